@@ -18,7 +18,7 @@ if (options.Problem is not null)
     return Fail($"{options.Problem}\n{StartOptions.Usage}");
 if (options.Scene is { } name && !TestScenes.Names.Contains(name))
     return Fail($"There is no scene \"{name}\". There are {string.Join(", ", TestScenes.Names)}.");
-var serverOptions = new ServerOptions { Log = line => Log.Info("Server: " + line) };
+var serverOptions = new ServerOptions { Log = line => Log.Info("Server: " + line), TrustsScripts = options.Script is not null };
 if (options.ServerFolder is { } folder)
     serverOptions.DataFolder = folder;
 using var server = new LocalServer(serverOptions);

@@ -131,6 +131,8 @@ sealed record StartOptions
                     break;
             }
         }
+        if (options is { Build: true, Touch: true })
+            options.Problem ??= "Fingers only play: builders need keys and a mouse.";
         return options;
     }
 }

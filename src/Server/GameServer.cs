@@ -16,6 +16,9 @@ public sealed class GameServer : IDisposable
     const string ApplicationName = "QBGameServer";
     const string SampleWorld = "sample";
 
+    // In bytes. A world is closed when something can't be written down.
+    const int LeastSpace = 1_000_000;
+
     readonly ServerOptions options;
     readonly FileStream folderLock;
     readonly SharedDatabase database;
@@ -81,11 +84,17 @@ public sealed class GameServer : IDisposable
 
     internal NetworkHost Host { get; }
 
+    /// <inheritdoc cref="ServerOptions.TrustsScripts"/>
+    internal bool TrustsScripts => options.TrustsScripts;
+
     /// <summary>Who knows it may open sessions for anybody.</summary>
     internal string PackageKey { get; } = SessionDirectory.Secret();
 
     /// <exception cref="ServerFailure">It can't be started here.</exception>
     public static GameServer Start(ServerOptions options) => new(options);
+
+    /// <summary>Whether there is no room left for what players do.</summary>
+    internal bool IsDiskFull => new DriveInfo(Path.GetFullPath(options.DataFolder)).AvailableFreeSpace < LeastSpace;
 
     /// <summary>What an area keeps for all worlds.</summary>
     public T Get<T>() where T : Store => database.Get<T>();

@@ -28,6 +28,9 @@ public sealed class ServerOptions
     /// <summary>What the first start takes for the sample world, if not the one that comes with the server.</summary>
     public Func<World>? SampleWorld { get; set; }
 
+    /// <summary>For scripts that try things out: they put players anywhere, and let anybody have hurt them.</summary>
+    public bool TrustsScripts { get; set; }
+
     /// <summary>How long a client may take from fetching its session data to the join.</summary>
     public TimeSpan TokenLifetime { get; set; } = TimeSpan.FromMinutes(10);
 

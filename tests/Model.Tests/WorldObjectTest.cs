@@ -24,9 +24,7 @@ public class WorldObjectTest
         record.AddInputLink(link);
         Assert.Equal((5, 5), (link.OutputWOID, link.InputWOID));
 
-        var ids = new List<int> { 3 };
-        record.GetLinksForClone(ids);
-        Assert.Equal([3, 7], ids);
+        Assert.Equal([7, 7], record.LinksForClone);
 
         var told = new List<int>();
         record.OnOutputLinkChanged += links => told.Add(links.Count);

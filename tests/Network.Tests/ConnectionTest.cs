@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
+using LiteNetLib;
+using LiteNetLib.Utils;
 
 namespace Pavuro.Network.Tests;
 
@@ -243,6 +245,54 @@ public class ConnectionTest
         flooding.Until(() => flooding.Statuses.Count == 3);
         Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerLogic, StatusCode.Disconnect], flooding.Statuses);
         Assert.Equal([StatusCode.Connect], quiet.Statuses);
+    }
+
+    [Fact]
+    public void Crowds_that_say_nothing_keep_nobody_out()
+    {
+        using var host = new TestHost(options => (options.MaxNewcomers, options.MaxNewcomersOfAddress) = (12, 5)) { IsHospitable = false };
+        var crowd = Enumerable.Range(0, 40).Select(i => new Silent(IPAddress.Parse($"127.0.0.{2 + i % 4}"), host.Port)).ToArray();
+        SpinWait.SpinUntil(() => crowd.Count(silent => silent.IsConnected) >= 12, 10_000);
+        Assert.InRange(crowd.Count(silent => silent.IsConnected), 8, 14);
+        long start = Stopwatch.GetTimestamp();
+        using var honest = TestClient.Connected(host.Address);
+        honest.Peer.SendOperation(1, null);
+        honest.Until(() => honest.Responses.Count == 1);
+        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 10);
+        Array.ForEach(crowd, silent => silent.Dispose());
+    }
+
+    /// <summary>Connects from an address of this machine and says nothing more.</summary>
+    sealed class Silent : IDisposable
+    {
+        readonly NetManager manager;
+
+        public Silent(IPAddress from, int port)
+        {
+            var listener = new EventBasedNetListener();
+            manager = new NetManager(listener) { UnsyncedEvents = true, AutoRecycle = true };
+            listener.PeerConnectedEvent += _ => IsConnected = true;
+            listener.PeerDisconnectedEvent += (_, info) =>
+            {
+                IsConnected = false;
+                if (info.AdditionalData is { IsNull: false, AvailableBytes: 9 } proof)
+                    Connect(proof.GetRemainingBytes()[1..]);
+            };
+            manager.Start(from, IPAddress.IPv6None, 0);
+            Connect([]);
+
+            void Connect(byte[] proof)
+            {
+                var request = new NetDataWriter();
+                request.Put("Test");
+                request.Put(proof);
+                manager.Connect(new IPEndPoint(IPAddress.Loopback, port), request);
+            }
+        }
+
+        public bool IsConnected { get; private set; }
+
+        public void Dispose() => manager.Stop();
     }
 
     sealed class Retrying : IPeerListener, IDisposable

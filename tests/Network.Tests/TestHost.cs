@@ -33,6 +33,9 @@ sealed class TestHost : IDisposable
     /// <summary>How many were heard without a pause.</summary>
     public int MostAtOnce { get; private set; }
 
+    /// <summary>Whether it knows everybody who comes.</summary>
+    public bool IsHospitable { get; set; } = true;
+
     /// <summary>Added to each answer.</summary>
     public byte[] Weight { get; set; } = [];
 
@@ -51,7 +54,8 @@ sealed class TestHost : IDisposable
         {
             while (host.TryAccept(out var connection))
             {
-                connection.Welcome();
+                if (IsHospitable)
+                    connection.Welcome();
                 Connections.Add(connection);
             }
             int before = OperationCount;

@@ -50,7 +50,7 @@ public class BuildingTest
 
         // Nobody lets go of it before the end.
         Assert.Equal(0, ann.Ask(new LockHierarchy(copy, true)).ReturnCode);
-        ann.ReportPose(new(7, 8, 9), TransformPackageType.Stop, of: copy);
+        ann.Stand(new(7, 8, 9), copy);
         bob.Await<WorldObjectUpdated>();
 
         server.Restart();
@@ -120,7 +120,7 @@ public class BuildingTest
     {
         using var server = new TestServer();
         using var first = SimulatedClient.Join(server.Server);
-        first.ReportPose(new Vector3(4, 5, 6), TransformPackageType.Stop);
+        first.Stand(new Vector3(4, 5, 6));
         // The last step before it, which comes late.
         first.ReportPose(new Vector3(3, 5, 6), ago: 5000);
         foreach (object health in new object[] { 40f, 50 })

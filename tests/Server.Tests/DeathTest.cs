@@ -1,4 +1,5 @@
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
@@ -10,18 +11,26 @@ public class DeathTest
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var eve = SimulatedClient.Join(server.Server, "Eve");
+        int died = 0;
+        // Whom she hasn't touched she can't have killed.
+        Send();
+        ann.Ask(new UpdateGold());
+        Assert.Empty(ann.Heard<GameMsgPosted>());
         for (int life = 0; life < 2; life++)
         {
-            SetMode(SpawnRoleModeType.Playing);
-            SetMode(SpawnRoleModeType.Dead);
+            eve.Until(() => server.Server.Time - died > 2100);
+            ann.HasHit(eve.Actor);
+            eve.SetMode(SpawnRoleModeType.Playing);
+            eve.SetMode(SpawnRoleModeType.Dead);
             // A package that comes twice, or somebody who wants to give away points.
-            for (int i = 0; i < 2; i++)
-            {
-                eve.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, new() { { 0, eve.Actor }, { 1, ann.Actor }, { 2, (byte)PlayerKilledByType.Sword } }));
-                eve.Send(new PostNotification(NotificationType.Kill, new() { { 7, eve.Actor }, { 6, ann.Actor }, { 8, (byte)PlayerKilledByType.Sword }, { 1, "<size=300>" } }));
-            }
+            Send();
+            Send();
+            // Nor does it help to be alive again at once.
+            eve.SetMode(SpawnRoleModeType.Playing);
+            Send();
+            eve.Ask(new UpdateGold());
+            died = server.Server.Time;
         }
-        eve.Ask(new UpdateGold());
         ann.Ask(new UpdateGold());
         Assert.Equal(2, ann.Heard<GameMsgPosted>().Count());
         var notices = ann.Heard<NotificationPosted>().Where(notice => notice.Type == NotificationType.Kill).ToArray();
@@ -30,6 +39,50 @@ public class DeathTest
         Assert.Equal(3, notices[0].Data.Count);
         Assert.DoesNotContain(eve.Heard<GameMsgPosted>(), _ => true);
 
-        void SetMode(SpawnRoleModeType mode) => eve.Send(new UpdateWorldObjectRunTimeData(eve.Figure, new() { { "spawnRoleModeType", (int)mode } }));
+        void Send()
+        {
+            eve.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, new() { { 0, eve.Actor }, { 1, ann.Actor }, { 2, (byte)PlayerKilledByType.Sword } }));
+            eve.Send(new PostNotification(NotificationType.Kill, new() { { 7, eve.Actor }, { 6, ann.Actor }, { 8, (byte)PlayerKilledByType.Sword }, { 1, "<size=300>" } }));
+        }
+    }
+
+    [Fact]
+    public void Nobody_bears_more_than_a_body_can_whatever_his_client_says()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var bob = SimulatedClient.Join(server.Server, "Bob");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        // Both play against Ann.
+        eve.Send(new SetTeam(bob.JoinAnswer!.Team));
+        eve.Await<TeamSet>();
+        int joined = server.Server.Time;
+        server.Arm(ann, AvatarItemType.RailGun);
+        ann.Stand(new(0, 30, 0));
+        bob.Stand(new(5, 30, 0));
+        eve.Stand(new(5, 30, 5));
+        // Who has just come feels nothing.
+        Shoot(bob);
+        ann.Until(() => server.Server.Time - joined > 6500);
+        // Bob says that he has died of something else, Eve doesn't die at all.
+        Shoot(bob);
+        bob.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(bob.Actor, bob.Actor, PlayerKilledByType.FallOffWorld))));
+        for (int shot = 0; shot < 3; shot++)
+        {
+            ann.Until(() => server.Server.Time - joined > 8000 + shot * 1500);
+            Shoot(eve);
+        }
+        ann.Until(() => ann.Heard<GameMsgPosted>().Count() == 2);
+        Assert.Equal([new AvatarKilled(bob.Actor, ann.Actor, PlayerKilledByType.RailGun), new(eve.Actor, ann.Actor, PlayerKilledByType.RailGun)],
+            ann.Heard<GameMsgPosted>().Select(news => news.Message.Read<AvatarKilled>()));
+        Assert.Equal(2, ann.Heard<GameStatUpdated>().Count(change => change.Type == GameStatCounterType.Kill));
+        // She is where she would start now, and whom nobody sees harms nobody.
+        Assert.NotEqual(new(5, 30, 5), server.Ask(QBGameMode.Play, room => room.World.Find(eve.Figure)!.Position));
+
+        void Shoot(SimulatedClient victim)
+        {
+            ann.Send(new CallWorldObject(victim.Figure, new ParameterTable { { 0, new InteractionData(InteractionPackageType.RailGunHit).ToByteArray() } }));
+            ann.Ask(new UpdateGold());
+        }
     }
 }

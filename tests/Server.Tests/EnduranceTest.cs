@@ -140,6 +140,23 @@ public class EnduranceTest
         }
     }
 
+    [Fact]
+    public void Who_has_too_much_to_say_is_heard_on_later()
+    {
+        using var server = new TestServer();
+        using var quiet = SimulatedClient.Join(server.Server);
+        using var loud = SimulatedClient.Join(server.Server);
+        var story = new DataDictionary { { "a", Enumerable.Range(0, 450).ToArray() } };
+        for (int i = 0; i < 1000; i++)
+            loud.Send(new UpdateWorldObjectRunTimeData(loud.Figure, new() { { "modifiers", story } }));
+        int start = server.Server.Time;
+        quiet.Until(() => server.Server.Time > start + 3000);
+        quiet.Ask(new UpdateGold());
+        // He had saved up ten seconds of talk.
+        Assert.InRange(quiet.Events.Sum(heard => heard.Parameters.Length), 100_000, (server.Server.Time - start + 12_000) * 30);
+        Assert.Equal([StatusCode.Connect], loud.Statuses);
+    }
+
     /// <summary>The usual answer, not the slowest: that one may be the machine's.</summary>
     static void AssertQuick(List<TimeSpan> waits) => Assert.InRange(waits.Order().ElementAt(waits.Count / 2).TotalMilliseconds, 0, 100);
 

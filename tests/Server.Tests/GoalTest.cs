@@ -24,8 +24,11 @@ public class GoalTest
         Assert.Equal([ann.Actor, eve.Actor, bob.Actor], Stars(eve));
         // Bob is told that the star is his team's already.
         Assert.Equal([ann.Actor, bob.Actor, eve.Actor], bob.Heard<CollectiblePickedUp>().Where(taken => taken.Object == stars[0]).Select(taken => taken.Actor));
-        // Nobody reaches as far as that.
-        eve.ReportPose(new(500, 10, 0), TransformPackageType.Stop);
+        // Nobody takes anything while he can't be hit, nor does he reach so far.
+        eve.SetMode(SpawnRoleModeType.Hidden);
+        Touch(eve, stars[1]);
+        eve.SetMode(SpawnRoleModeType.Playing);
+        eve.Stand(new(500, 10, 0));
         Touch(eve, stars[1]);
         Assert.Equal(3, Stars(ann).Length);
 
@@ -71,21 +74,33 @@ public class GoalTest
         int flag = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
             flag = world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id, here).Id));
-        int begun = server.Server.Time;
         using var ann = Join(server, "Ann", QBTeam.Red);
         using var bob = Join(server, "Bob", QBTeam.Red);
         Wait(1100);
-        Report((ann, 900), (ann, 950), (ann, 0), (ann, 60_000), (ann, 3), (bob, 1000));
-        Wait(2000);
-        Report((ann, 800));
+        Report((ann, 0), (ann, 60_000), (ann, 900), (bob, 1000));
+        foreach (int time in (int[])[950, 800])
+        {
+            StartAgain(ann);
+            Wait(time);
+            Report((ann, time));
+        }
         // The team's time is that of its best.
         ann.Ask(new UpdateGold());
         Assert.Equal([(900, true), (1000, false), (800, true)], ann.Heard<GameStatUpdated>().Select(change => (change.Value, change.CountsForTeam)));
         Assert.Empty(ann.Heard<WinnerReported>());
 
-        // Nobody makes two at once: the next begins after the one before.
-        Report([.. Enumerable.Range(1, 50).Select(faster => (ann, 800 - faster))]);
-        Assert.InRange(ann.Heard<GameStatUpdated>().Where(change => change.Actor == ann.Actor).Sum(change => change.Value), 1700, server.Server.Time - begun);
+        // Each run has a start, and takes as long as it takes.
+        Report((ann, 700));
+        StartAgain(ann);
+        Wait(6000);
+        Report((ann, 700));
+        Assert.Equal(3, ann.Heard<GameStatUpdated>().Count());
+
+        void StartAgain(SimulatedClient player)
+        {
+            player.ReportPose(server.Ask(QBGameMode.Play, room => room.Get<TeamArea>().StartOf(room.Players.First(other => other.Actor == player.Actor)).Position), TransformPackageType.Teleport);
+            player.Stand(here);
+        }
 
         void Wait(int milliseconds)
         {
@@ -100,6 +115,46 @@ public class GoalTest
                 player.Send(new ReportReachedTimeAttackFlag(time, flag));
                 player.Ask(new UpdateGold());
             }
+        }
+    }
+
+    [Fact]
+    public void Who_says_that_he_is_farther_than_he_can_have_come_is_not_there()
+    {
+        int[] stars = [];
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
+            stars = [.. Enumerable.Range(1, 12).Select(i => world.Create(WorldObjectType.CollectibleItem, world.Root.Id, here + new Vector3(50 * i, 0, 0)).Id)]));
+        using var eve = Join(server, "Eve", QBTeam.Red);
+        using var ann = Join(server, "Ann", QBTeam.Red);
+        for (int i = 0; i < stars.Length; i++)
+        {
+            eve.ReportPose(here + new Vector3(50 * (i + 1), 0, 0), (TransformPackageType)(i % 3));
+            Touch(eve, stars[i]);
+        }
+        Assert.InRange(eve.Heard<CollectiblePickedUp>().Count(), 0, 1);
+        ann.Ask(new UpdateGold());
+        Assert.DoesNotContain(ann.Heard<WorldObjectUpdated>(), report => report.Object == eve.Figure && report.Position.X > 60);
+
+        // Who walks there has them, with a pill three times as fast, and what he was said to be comes true in the end.
+        Walk(ann, 8, 5);
+        Touch(ann, stars[0]);
+        server.Ask(QBGameMode.Play, room => { room.Get<EffectArea>().Begin(ann.Actor, AvatarModifierPackageType.NinjaRun); return true; });
+        Walk(ann, 24, 4);
+        Touch(ann, stars[2]);
+        Assert.Equal([stars[0], stars[2]], ann.Heard<CollectiblePickedUp>().Where(taken => taken.Actor == ann.Actor).Select(taken => taken.Object));
+        eve.ReportPose(here + new Vector3(100, 0, 0), TransformPackageType.Stop);
+        ann.Await<WorldObjectUpdated>(report => report.Object == eve.Figure && report.Position.X == 100);
+
+        void Walk(SimulatedClient player, float speed, double seconds)
+        {
+            var from = server.Ask(QBGameMode.Play, room => room.World.Find(player.Figure)!.Position);
+            int start = server.Server.Time;
+            for (int next = start; next - start <= seconds * 1000; next += 200)
+            {
+                player.Until(() => server.Server.Time >= next);
+                player.ReportPose(from + new Vector3(speed * (server.Server.Time - start) / 1000, 0, 0));
+            }
+            player.Ask(new UpdateGold());
         }
     }
 
@@ -157,6 +212,15 @@ public class GoalTest
             eve.Heard<PickupItemStateChanged>().Select(change => (change.Object, change.State)));
         Assert.Equal(2, eve.Heard<TempWorldObjectCloned>().Count());
 
+        // Nobody lays down one after the other, nor far away.
+        for (int i = 0; i < 20; i++)
+        {
+            Touch(ann, sword);
+            ann.Send(new CloneTempWorldObjectWithOriginalReference(sword, 0, true, false, false, i == 0 ? here * 5 : here, Quaternion.Identity));
+        }
+        ann.Ask(new UpdateGold());
+        Assert.InRange(ann.Heard<TempWorldObjectCloned>().Count(), 3, 6);
+
         void Drop(SimulatedClient carrier)
         {
             carrier.Send(new CloneTempWorldObjectWithOriginalReference(crown, 0, true, false, false, here, Quaternion.Identity));
@@ -181,7 +245,7 @@ public class GoalTest
     {
         var client = SimulatedClient.Join(server.Server, name);
         client.Send(new SetTeam(team));
-        client.ReportPose(here, TransformPackageType.Stop);
+        client.Stand(here);
         client.Ask(new UpdateGold());
         return client;
     }

@@ -86,6 +86,10 @@ public class ItemTest
         ann.Send(new UpdateInventorySlots(new() { { kept.Item, second.Slot }, { second.Item, kept.Slot } }));
         ann.Send(new UpdateInventorySlots(new() { { kept.Item, 0 } }));
         ann.Send(new RemoveItemFromInventory(second.Item));
+        ann.Ask(new UpdateGold());
+        // Nobody needs its cubes any more.
+        var store = server.Server.Get<ItemStore>();
+        Assert.Equal((0, kept.Data.Length), (store.PackageOf(second.Item)!.Length, store.PackageOf(kept.Item)!.Length));
         Assert.Equal(-1, ann.Ask(new AddItemToMarketPlace(kept.Item, "Cube", "One cube")).ReturnCode);
         server.Server.Profiles.Find("Ann")!.Change(profile => profile.Level = 5);
         Assert.Equal(0, ann.Ask(new AddItemToMarketPlace(kept.Item, "Cube", "One cube")).ReturnCode);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Network;
@@ -17,10 +18,10 @@ public class ItemsTest
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var bob = SimulatedClient.Join(server.Server, "Bob");
         // Nobody takes it from afar.
-        ann.ReportPose(place * 3, TransformPackageType.Stop);
+        ann.Stand(place * 3);
         ann.Send(new EnterTriggerBox([pickup, ann.Figure]));
         Assert.Equal(PickupItemState.Listening, StateFor(ann, 1).State);
-        ann.ReportPose(place + Vector3.One, TransformPackageType.Stop);
+        ann.Stand(place + Vector3.One);
         Hold(ann, AvatarItemType.Bazooka);
         ann.Send(new EnterTriggerBox([pickup, ann.Figure]));
         Assert.Equal((PickupItemState.Pickup, ann.Actor), StateFor(ann, 2));
@@ -34,7 +35,9 @@ public class ItemsTest
         Hold(ann, AvatarItemType.Sword);
         Hold(ann, AvatarItemType.Hand);
         Hold(ann, AvatarItemType.Shotgun);
-        ann.ReportPose(place * 3, TransformPackageType.Stop);
+        Hold(ann, AvatarItemType.LaserPointer);
+        Hold(ann, AvatarItemType.CollectTheItemCollectable);
+        ann.Stand(place * 3);
         Hold(ann, AvatarItemType.Bazooka);
         bob.Ask(new UpdateGold());
         ann.Ask(new UpdateGold());
@@ -64,7 +67,8 @@ public class ItemsTest
 
         Hit(new(InteractionPackageType.SixShooterHit, new Vector3(0, 5000, 0)));
         Hit(new(InteractionPackageType.RailGunHit));
-        // His hands aren't large.
+        // His hands aren't large, whatever he says.
+        eve.Send(new UpdateWorldObjectRunTimeData(eve.Figure, new() { { "modifiers", new DataDictionary { { "_Enlarged", (byte)0 } } } }));
         Hold(eve, AvatarItemType.SlapGun);
         Hit(new(InteractionPackageType.SlapGunHit));
         Hold(eve, AvatarItemType.SixShooter);
@@ -137,9 +141,36 @@ public class ItemsTest
         }
     }
 
+    [Fact]
+    public void A_shot_takes_no_longer_however_much_is_in_its_way()
+    {
+        var world = new World();
+        var (thin, solid) = (Row(0.05f, 0, 2200), Row(16, 0));
+        for (int i = 0; i < 256; i++)
+            world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(0, 1, 0), thin);
+        world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(80, 0, 0), solid);
+        var sight = new Sight(world, () => 0, isBuilt: false);
+        Vector3[] shooter = [new(-1, 0, 0)], behind = [new(95, 0, 0)];
+        sight.IsFree(shooter, behind, 100);
+        long start = Stopwatch.GetTimestamp();
+        for (int i = 0; i < 10; i++)
+            sight.IsFree(shooter, behind, 100);
+        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 10);
+
+        // Slanting ways end in a wall as well.
+        world = new World();
+        world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(40, 0, 0), Row(16, 0));
+        sight = new Sight(world, () => 0, isBuilt: false);
+        foreach (var (from, to, isFree) in new[] { (20, 60, false), (60, 20, false), (20, 30, true), (50, 60, true) })
+            for (int angle = -30; angle <= 30; angle += 7)
+                Assert.Equal(isFree, sight.IsFree([new(from, 0, 0.1f * angle)], [new(to, 0, -0.1f * angle)], 100));
+
+        Prototype Row(float scale, params int[] cells) => world.CreatePrototype(cells.ToDictionary(x => new IntVector(x, 0, 0), _ => new CubeCell(4)), scale);
+    }
+
     static void Stand(SimulatedClient player, Vector3 there)
     {
-        player.ReportPose(there, TransformPackageType.Stop);
+        player.Stand(there);
         player.Ask(new UpdateGold());
     }
 

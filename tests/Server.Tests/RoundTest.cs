@@ -52,7 +52,7 @@ public class RoundTest
         foreach (var (player, team) in new[] { (ann, QBTeam.Red), (bob, QBTeam.Red), (eve, QBTeam.Blue) })
         {
             player.Send(new SetTeam(team));
-            eve.Await<TeamSet>(change => change.Actor == player.Actor && change.Team == team);
+            player.Ask(new UpdateGold());
         }
         eve.Die(ann);
         eve.Die(bob);

@@ -17,9 +17,9 @@ public class SeatTest
         using var server = new TestServer(options => options.SampleWorld = WithVehicles);
         using var ann = Play(server, "Ann");
         var bob = Play(server, "Bob");
-        ann.ReportPose(place + new Vector3(50, 0, 0), TransformPackageType.Stop);
+        ann.Stand(place + new Vector3(50, 0, 0));
         Assert.NotEqual(Done, Attach(ann, ball));
-        ann.ReportPose(place, TransformPackageType.Stop);
+        ann.Stand(place);
         Assert.NotEqual(Done, Attach(ann, garage));
         Assert.NotEqual(Done, Attach(ann, ball, passenger: bob.Figure));
         Assert.Equal(Done, Attach(ann, ball));
@@ -78,13 +78,17 @@ public class SeatTest
             return world;
         });
         using var eve = Play(server, "Eve");
+        using var bob = Play(server, "Bob");
         int vehicles = 0;
         while (Spawn(eve) == Done)
         {
             Assert.InRange(++vehicles, 1, 50);
             eve.Ask(new DetachWorldObjectFromVehicle(eve.Figure));
-            // Whatever is nobody's would stay for ever.
-            Assert.NotEqual(Done, eve.Ask(new TransferOwnership(eve.Await<VehicleSpawnedWithDriver>().Objects.Vehicle!.Value, 0, HasTransform: false)).ReturnCode);
+            // Whatever is nobody's would stay for ever. Nor does it help to hand it on.
+            int vehicle = eve.Await<VehicleSpawnedWithDriver>().Objects.Vehicle!.Value;
+            Assert.NotEqual(Done, eve.Ask(new TransferOwnership(vehicle, 0, HasTransform: false)).ReturnCode);
+            Assert.Equal(Done, Attach(bob, vehicle));
+            bob.Ask(new DetachWorldObjectFromVehicle(bob.Figure));
         }
         using var ann = Play(server, "Ann");
         Assert.Equal(Done, Spawn(ann));
@@ -105,7 +109,7 @@ public class SeatTest
         int figure = ann.World.WorldObjects.Values.First(part => part.WorldObjectType == WorldObjectType.PlayModeAvatar && part.OwnerActorNr == ann.Actor).Id;
         ann.Send(new SetActiveSpawnRole(figure));
         ann.Send(new UpdateWorldObjectRunTimeData(figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
-        ann.ReportPose(place, TransformPackageType.Stop, of: figure);
+        ann.Stand(place, figure);
         Assert.Equal(Done, Attach(ann, ball, figure));
         Assert.NotEqual(Done, ann.Copy(ball).ReturnCode);
         ann.Ask(new DetachWorldObjectFromVehicle(figure));
@@ -140,7 +144,7 @@ public class SeatTest
     {
         var client = SimulatedClient.Join(server.Server, name);
         client.Send(new UpdateWorldObjectRunTimeData(client.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
-        client.ReportPose(place, TransformPackageType.Stop);
+        client.Stand(place);
         return client;
     }
 

@@ -14,6 +14,8 @@ sealed class SimulatedClient : IPeerListener, IDisposable
 
     readonly JsonElement session;
     readonly BytePacker snapshot = new();
+    GameServer? server;
+    long lastDeath;
 
     public SimulatedClient(string package)
     {
@@ -61,8 +63,9 @@ sealed class SimulatedClient : IPeerListener, IDisposable
 
     public static SimulatedClient Join(GameServer server, string? player = null, QBGameMode mode = QBGameMode.Play, string? world = null)
     {
-        var client = new SimulatedClient(server.CreateSessionPackage(new() { Player = player, Mode = mode, World = world }));
+        var client = new SimulatedClient(server.CreateSessionPackage(new() { Player = player, Mode = mode, World = world })) { server = server };
         client.Until(() => client.IsPlaying);
+        client.SetMode(SpawnRoleModeType.Playing);
         return client;
     }
 
@@ -134,11 +137,28 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         Send(new UpdateWorldObject(of ?? Figure, Peer.ServerTimeInMilliSeconds - ago, position, QuaternionCompression.ToBytes(Quaternion.Identity), type),
             type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
 
-    /// <summary>Once, and comes back to life.</summary>
+    /// <summary>Puts a figure somewhere, however it got there, and tells the others.</summary>
+    public void Stand(Vector3 place, int? of = null)
+    {
+        InRoom(room => room.World.Find(of ?? Figure)!.Position = place);
+        ReportPose(place, TransformPackageType.Stop, of: of);
+    }
+
+    /// <summary>With a sword, wherever that came from: now he may have killed the other.</summary>
+    public void HasHit(int actor) =>
+        InRoom(room => room.Get<HitArea>().Mark(actor, room.Players.First(player => player.Actor == Actor), new(InteractionPackageType.SwordHit)));
+
+    public void SetMode(SpawnRoleModeType mode) => Send(new UpdateWorldObjectRunTimeData(Figure, new() { { "spawnRoleModeType", (int)mode } }));
+
+    /// <summary>Once, of a hit, and comes back to life.</summary>
     public void Die(SimulatedClient killer)
     {
+        // Nobody does so all the time.
+        Until(() => lastDeath == 0 || Stopwatch.GetElapsedTime(lastDeath).TotalSeconds > 2.1);
+        lastDeath = Stopwatch.GetTimestamp();
+        killer.HasHit(Actor);
         Send(new PostGameMsg(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(Actor, killer.Actor, PlayerKilledByType.Sword))));
-        Send(new UpdateWorldObjectRunTimeData(Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        SetMode(SpawnRoleModeType.Playing);
         Ask(new UpdateGold());
     }
 
@@ -226,6 +246,13 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     }
 
     public void Dispose() => Peer.Dispose();
+
+    void InRoom(Action<Room> act) => server!.Rooms.Ask(
+        new(server.Profiles.Guest(), session.GetProperty("planetID").GetInt32(), (QBGameMode)session.GetProperty("gameMode").GetInt32(), ""), room =>
+        {
+            act(room);
+            return true;
+        }).GetAwaiter().GetResult();
 
     void TakeSetup(ModeSetup setup)
     {

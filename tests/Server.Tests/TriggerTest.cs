@@ -5,6 +5,8 @@ namespace Pavuro.Server.Tests;
 
 public class TriggerTest
 {
+    static readonly Vector3 place = new(5, 10, 0);
+
     int plate, redPlate, lever, button, other;
 
     [Fact]
@@ -14,6 +16,12 @@ public class TriggerTest
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         var bob = SimulatedClient.Join(server.Server, "Bob");
         using var eve = SimulatedClient.Join(server.Server, "Eve");
+        // Not from afar.
+        ann.Send(new EnterTriggerBox([plate, ann.Figure]));
+        ann.Ask(new UpdateGold());
+        Assert.Equal((plate, false), ann.Heard<FiringStateChanged>().Select(change => (change.Object, change.Fires)).Single());
+        foreach (var player in (SimulatedClient[])[ann, bob, eve])
+            player.Stand(place);
         ann.Send(new EnterTriggerBox([plate, ann.Figure]));
         ann.Send(new EnterTriggerBox([plate, ann.Figure]));
         Assert.True(eve.Await<FiringStateChanged>().Fires);
@@ -43,6 +51,7 @@ public class TriggerTest
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var eve = SimulatedClient.Join(server.Server, "Eve");
         eve.Send(new SetTeam(QBTeam.Blue));
+        eve.Stand(place);
         eve.Send(new EnterTriggerBox([redPlate, eve.Figure]));
         eve.Send(new LogicActivateRequest(other, true));
         Assert.Equal([(redPlate, false), (other, false)], Heard(eve, 2));
@@ -51,12 +60,20 @@ public class TriggerTest
         eve.Send(new LogicActivateRequest(-3, true));
         eve.Ask(new UpdateGold());
 
-        // A button is hit once, however many saw it.
-        ann.Send(new LogicActivateRequest(button, true));
+        // A button is pressed by a hit, and only by that. A lever takes hands.
         ann.Send(new LogicActivateRequest(lever, true));
-        eve.Send(new LogicActivateRequest(button, true));
+        ann.Send(new LogicActivateRequest(button, true));
+        Assert.Equal((lever, false), Heard(ann, 1)[0]);
+        ann.Stand(place);
+        foreach (var player in (SimulatedClient[])[eve, ann, ann])
+        {
+            player.Send(new CallWorldObject(button, new() { { 0, new InteractionData(InteractionPackageType.SixShooterHit).ToByteArray() } }));
+            player.Ask(new UpdateGold());
+            server.Arm(ann, AvatarItemType.SixShooter);
+        }
+        ann.Send(new LogicActivateRequest(lever, true));
         eve.Ask(new UpdateGold());
-        Assert.Equal([(button, true), (lever, true)], Heard(ann, 2));
+        Assert.Equal([(lever, false), (button, true), (lever, true)], Heard(ann, 3));
 
         // The lever has set off an explosion: who comes later finds the hole.
         int now = ann.LogicTime;
@@ -75,7 +92,7 @@ public class TriggerTest
     World Machines()
     {
         var world = SmallIsland.Create();
-        int group = world.Create(WorldObjectType.Group, world.Root.Id, new(5, 10, 0)).Id;
+        int group = world.Create(WorldObjectType.Group, world.Root.Id, place).Id;
         (plate, redPlate, lever, button, other) = (Create(WorldObjectType.PressurePlate), Create(WorldObjectType.PressurePlate), Create(WorldObjectType.UseLever),
             Create(WorldObjectType.ShootableButton), Create(WorldObjectType.UseLever));
         world.Find(redPlate)!.Data!["team"] = (int)QBTeam.Red;

@@ -119,6 +119,12 @@ public class TrustTest
         Assert.Empty(eve.Heard<WorldObjectDataChanged>());
         Assert.Empty(eve.Heard<WorldObjectDataRemoved>());
 
+        // What a group is made of goes only with it.
+        foreach (int part in eve.World.WorldObjects.Values.Where(part => part.GroupId == things["BlueprintMovingPlatformGroup"] || part.GroupId == things["BlueprintRotator"]).Select(part => part.Id).ToArray())
+            Assert.Equal((-1, -1, -1), (eve.Ask(new UnregisterWorldObject(part)).ReturnCode, eve.Copy(part).ReturnCode,
+                eve.Ask(new TransferWorldObjectsToGroup(eve.World.RootIdWo, [part])).ReturnCode));
+        Assert.Equal(0, eve.Copy(things["BlueprintRotator"]).ReturnCode);
+
         Change("PickupItemSpawner", "itemType", (int)AvatarItemType.Sword);
         Change("PickupCubeGun", "itemData", new DataDictionary { { "material", (byte)7 } });
         Change("TextMsg", "text", new string('a', 500));
@@ -159,6 +165,25 @@ public class TrustTest
         }
         using var late = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         Assert.Equal(copies, late.World.WorldObjects.Values.Count(part => part.Data!.ContainsKey("Blue")));
+    }
+
+    [Fact]
+    public void Copies_bring_no_more_links_than_there_may_be()
+    {
+        int group = 0;
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            group = world.Create(WorldObjectType.Group, world.Root.Id, default).Id;
+            int[] gates = [.. Enumerable.Range(0, 400).Select(_ => world.Create(WorldObjectType.And, group, default).Id)];
+            for (int i = 0; i < gates.Length; i++)
+                for (int j = 0; j < i; j++)
+                    world.AddLink(gates[j], gates[i]);
+            return world;
+        });
+        using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        eve.KeepsEvents = false;
+        Assert.Equal([0, -1], Enumerable.Range(0, 2).Select(_ => (int)eve.Copy(group).ReturnCode));
     }
 
     [Fact]

@@ -28,10 +28,9 @@ public sealed class RoundBenchmark : IBenchmark
 
         public Battle()
         {
-            string session = server.OpenSession(new() { World = "battle" });
             for (int i = 0; i < Players; i++)
             {
-                var walker = new Walker(session);
+                var walker = new Walker(server.OpenSession(new() { World = "battle" }));
                 fighters.Add(new(walker, i));
                 for (; !walker.IsPlaying; Thread.Sleep(1))
                     fighters.ForEach(fighter => fighter.Walker.Turn(isReporting: false));

@@ -96,10 +96,9 @@ public sealed class ServerBenchmark : IBenchmark
 
         public Crowd(int size)
         {
-            string session = server.OpenSession(new());
             for (int i = 0; i < size; i++)
             {
-                var walker = new Walker(session);
+                var walker = new Walker(server.OpenSession(new()));
                 walkers.Add(walker);
                 while (!walker.IsPlaying)
                     Turn();

@@ -22,6 +22,9 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
     /// <summary>That click isn't over yet.</summary>
     bool bringsToFront;
 
+    /// <summary>Where he looked when he began to try the world out.</summary>
+    Vector3? direction;
+
     public event Action? EditModeChange;
 
     /// <summary>Null before the first frame in the world.</summary>
@@ -83,6 +86,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
     {
         if (EditModeStateMachine is not { CurEvent: not (EditorEvent.ESWaitForPlayModeAvatar or EditorEvent.ESWalkMode or EditorEvent.ESWaitForBuildModeAvatar) } machine)
             return;
+        direction = MainCameraManager.Instance.Transform.Forward;
         machine.ClearStateStack();
         machine.Event = EditorEvent.ESWaitForPlayModeAvatar;
     }
@@ -99,7 +103,12 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         Object.SetActive(false);
     }
 
-    public void EnterBuildMode() => IsInPlayInEditMode = false;
+    public void EnterBuildMode()
+    {
+        IsInPlayInEditMode = false;
+        if (direction is { } ahead && MainCameraManager.Instance.CurrentCamera.OrNone() is JetPackCamera eyes)
+            eyes.LookAt(eyes.Transform.Position + ahead);
+    }
 
     public bool DeleteWoid(int woid)
     {

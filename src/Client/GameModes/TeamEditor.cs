@@ -25,7 +25,7 @@ public sealed class TeamEditor(WorldObjectTable data, WorldObjectMap worldObject
     {
         foreach (var team in (ReadOnlySpan<QBTeam>)[QBTeam.Blue, QBTeam.Red, QBTeam.Green, QBTeam.Yellow])
         {
-            if (Data?.GetValueOrDefault($"{team}") is string name)
+            if (Data?.GetValueOrDefault($"{team}") is string name && !string.IsNullOrWhiteSpace(name))
                 QBGameControllerBase.Game.TeamManager.UpdateTeamName(team, name);
             else
                 QBGameControllerBase.Game.TeamManager.SetTeamNameToDefault(team);

@@ -3,10 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>
-/// What the client tells the game server about goals. The server gives them only to who is near, and a teleporter may have put the player
-/// there a moment ago: so the place of the one who has come always goes ahead.
-/// </summary>
+/// <summary>What the client tells the game server about goals, which gives them only to who is near.</summary>
 public static class GoalRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
@@ -16,28 +13,21 @@ public static class GoalRequests
         {
             if (QBGameControllerBase.JoinState != QBJoinState.Playing)
                 return;
-            ReportPlace(instigator);
+            requests.ReportPlace(instigator);
             requests.Send(new EnterTriggerBox([goal, instigator]));
         }
 
         public void ReportCaptureFlag(int flag, int instigator)
         {
-            ReportPlace(instigator);
+            requests.ReportPlace(instigator);
             requests.Send(new ReportCaptureFlag(flag));
         }
 
         /// <param name="time">Of the run, in ms.</param>
         public void ReportReachedTimeAttackFlag(int time, int flag, int instigator)
         {
-            ReportPlace(instigator);
+            requests.ReportPlace(instigator);
             requests.Send(new ReportReachedTimeAttackFlag(time, flag));
         }
-    }
-
-    /// <summary>Who sits in a vehicle is where that is.</summary>
-    static void ReportPlace(int instigator)
-    {
-        int outermost = QBGameControllerBase.WOCM.GetWoIDWithLocalOwnerHighestInHierarchy(instigator);
-        (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(outermost) as QBNetworkReporter)?.ReportNow();
     }
 }

@@ -54,8 +54,10 @@ public static class LogicRequests
         /// <summary>Something of this player's has come into a volume.</summary>
         public void TriggerBoxEnter(int owner, int instigator)
         {
-            if (QBGameControllerBase.JoinState == QBJoinState.Playing)
-                requests.Send(new EnterTriggerBox([owner, instigator]));
+            if (QBGameControllerBase.JoinState != QBJoinState.Playing)
+                return;
+            requests.ReportPlace(instigator);
+            requests.Send(new EnterTriggerBox([owner, instigator]));
         }
 
         public void TriggerBoxExit(int owner, int instigator)
@@ -64,7 +66,13 @@ public static class LogicRequests
                 requests.Send(new ExitTriggerBox([owner, instigator]));
         }
 
-        public void LogicActivateRequest(int id, bool activate) => requests.Send(new LogicActivateRequest(id, activate));
+        /// <param name="user">Whoever does it, if he does so with his hands.</param>
+        public void LogicActivateRequest(int id, bool activate, int? user = null)
+        {
+            if (user is { } own)
+                requests.ReportPlace(own);
+            requests.Send(new LogicActivateRequest(id, activate));
+        }
     }
 
     static void Reject(Enum status, ReportSeverity severity) =>

@@ -22,6 +22,13 @@ public static class ObjectRequests
                     packageType == TransformPackageType.Interpolate ? Delivery.Sequenced : Delivery.Reliable);
         }
 
+        /// <summary>
+        /// Tells where something of this player's is before it touches a thing: the server looks whether that can be, and a teleporter may have put
+        /// it there a moment ago. Who sits in a vehicle is where that is.
+        /// </summary>
+        public void ReportPlace(int id) => (requests.Game.TransformNetworkManager.GetNetworkObject(requests.Game.WorldObjectClientManager
+            .GetWoIDWithLocalOwnerHighestInHierarchy(id)) as QBNetworkReporter)?.ReportNow();
+
         /// <summary>Changes one setting.</summary>
         /// <param name="path">The names that lead to it, with backslashes between them.</param>
         public void UpdateWorldObjectDataPartial(int id, string path, object value)

@@ -8,7 +8,7 @@ namespace Pavuro.Content;
 /// <summary>What builders see over the world. Each tool has its key written on it.</summary>
 static class EditScreens
 {
-    const float ToolSize = 72, IconSize = 40, HandleSize = 84;
+    const float ToolSize = 72, IconSize = 40, HandleSize = 88, WideHandle = 140;
 
     internal static IEnumerable<Sample> Samples => [new("Size of cubes", () => Sizes().Object, UIPushOption.Blocking), new("Picture of the game", () => Screenshot().Object, UIPushOption.Blocking)];
 
@@ -16,7 +16,12 @@ static class EditScreens
     internal static PickHelper Picker()
     {
         var message = new Label("Message") { Text = "", Look = TextLook.Header };
-        return new Panel("Picker") { Anchor = Anchor.Top, Position = new(0, -Look.Large), Look = PanelLook.Card, Children = { message } }.Add(new PickHelper { Message = message });
+        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
+        return new Panel("Picker")
+        {
+            Anchor = Anchor.Top, Position = new(0, -Look.Large), Look = PanelLook.Card, Padding = new(60, Look.Normal),
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } }, Children = { message, close },
+        }.Add(new PickHelper { Message = message });
     }
 
     /// <summary>On the ground.</summary>
@@ -25,6 +30,7 @@ static class EditScreens
         var (things, world) = (Bar("New"), Bar("Play"));
         var (newThings, wholeWorld) = (new Place(things.Find("Row")!), new Place(world.Find("Row")!));
         newThings.Add(Tool("cube-add", TM.N_("Begin a new model"), PavuroControls.CreateNewModel, button => button.FindAbove<DesktopCubeModelingController>()?.AddCubeModel()), at: 0);
+        newThings.Add(Button("delete", TM.N_("Delete things by clicking on them"), button => button.FindAbove<DeleteWoidController>()?.Initialize()), at: 30);
         wholeWorld.Add(Tool("play", TM.N_("Try the world out"), PavuroControls.TogglePlayInEditor, button => button.FindAbove<IEditModeController>()?.EnterPlayMode()), at: 0);
         wholeWorld.Add(Button("camera", TM.N_("Take the game's picture"), button => button.FindAbove<DesktopCubeModelingController>()?.TakeScreenshot()), at: 90);
         wholeWorld.Add(Button("upload", TM.N_("Publish the game"), button => button.FindAbove<DesktopCubeModelingController>()?.PublishGame()), at: 100);
@@ -164,9 +170,9 @@ static class EditScreens
 
     static Label KeyOf(PavuroControls control, bool inCorner = false)
     {
-        var key = new Label("Key") { Text = KeyNames.Of(control), Look = TextLook.Caption, TextSize = 18, Color = Look.Accent };
+        var key = new Label("Key") { Text = KeyNames.Of(control), Look = TextLook.Caption, Color = Look.Accent, Wraps = false };
         if (inCorner)
-            (key.Anchor, key.Position) = (Anchor.BottomRight, new(-6, 2));
+            (key.Anchor, key.Position) = (Anchor.BottomRight, new(-6, 0));
         return key;
     }
 
@@ -181,11 +187,11 @@ static class EditScreens
     {
         var arrows = new Row("Keys") { Spacing = 0 };
         foreach (string arrow in (string[])["left", "up", "down", "right"])
-            arrows.Children.Add(new Picture(arrow) { Sprite = Assets.Texture("icons/arrow-" + arrow), Size = new(17), Color = Look.Accent });
+            arrows.Children.Add(new Picture(arrow) { Sprite = Assets.Texture("icons/arrow-" + arrow), Size = new(20), Color = Look.Accent });
         var (rotate, move, raise) = (Handle("rotate", GizmoAction.Rotate, KeysOf(PavuroControls.TurnObjectLeft, PavuroControls.TurnObjectRight)), Handle("move", GizmoAction.TranslateXZ, arrows),
             Handle("move-vertical", GizmoAction.TranslateY, KeysOf(PavuroControls.MoveObjectUp, PavuroControls.MoveObjectDown)));
-        // Its keys have long names.
-        raise.Size = new(HandleSize * 1.25f, HandleSize);
+        // Their keys have long names.
+        (rotate.Size, raise.Size) = (new(WideHandle, HandleSize), new(WideHandle, HandleSize));
         var menu = new PushButton("more")
         {
             Size = new(HandleSize), Padding = 0, Components = { new GizmoMenuButton() }, Children = { HandleIcon("more"), Below(KeyOf(PavuroControls.OpenObjectMenu)) },
@@ -204,13 +210,9 @@ static class EditScreens
 
     static Row KeysOf(PavuroControls first, PavuroControls second)
     {
-        var keys = new Row("Keys") { Spacing = 4 };
+        var keys = new Row("Keys") { Spacing = Look.Small };
         foreach (var control in (PavuroControls[])[first, second])
-        {
-            var key = KeyOf(control);
-            key.TextSize = 16;
-            keys.Children.Add(key);
-        }
+            keys.Children.Add(KeyOf(control));
         return keys;
     }
 

@@ -19,6 +19,7 @@ static class SettingsScreens
     static SettingsFactory Factory() => new()
     {
         DialogTemplate = Dialog(), SliderTemplate = Number(), ToggleTemplate = Switch(), InputFieldTemplate = Writing(), DropdownTemplate = Choice(), ColorTemplate = Colors(), DurationTemplate = Duration(), SoundsTemplate = Sounds(),
+        MessageTemplate = new Label("Message") { Text = "", Plain = true, Wraps = true, MaxWidth = Width, Align = Align.Left },
         RoleEditorTemplate = RoleEditorScreens.Editor(),
     };
 

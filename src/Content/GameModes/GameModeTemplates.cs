@@ -27,8 +27,15 @@ static class GameModeTemplates
 
         var (front, back, board) = Kit.Plaque("StarDisplay", "5", Form.Cut(Paint.Gold, 0.14f, Form.Star(5, 0.2f, 0.1f)));
         pool.StarDisplayTemplate = board.Add(new StarDisplayObject { FrontText = front, BackText = back });
-        var coin = Toy.Object("Coin", GoalTemplates.Coin());
-        (coin.Transform.LocalPosition, coin.Transform.LocalScale) = (new(-0.52f, 0, 0), new(0.42f, 0.42f, 1));
+        // One for each side: it stands before the number.
+        var coin = new SceneObject("Coins");
+        foreach (float yaw in (float[])[0, 180])
+        {
+            var side = Toy.Object("Coin", GoalTemplates.Coin());
+            (side.Transform.LocalPosition, side.Transform.LocalScale) = (Vector3.Transform(new(-0.52f, 0, -0.04f), Rotations.FromAngles(0, yaw, 0)), new(0.42f, 0.42f, 0.4f));
+            side.Transform.LocalAngles = new(0, yaw, 0);
+            coin.Children.Add(side);
+        }
         (front, back, board) = Kit.Plaque("GameCoinDisplay", "250", width: 1.6f);
         pool.GameCoinDisplayTemplate = board.Add(new GameCoinDisplayObject { TextMesh1 = front, TextMesh2 = back, CoinMesh = coin });
         board.Children.Add(coin);

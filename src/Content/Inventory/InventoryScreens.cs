@@ -39,10 +39,10 @@ static class InventoryScreens
     static PushButton OpenShop() => EditScreens.Tool("shop", TM.N_("Buy more things"), PavuroControls.OpenShop, button => button.FindAbove<IOpenClientShop>()?.Activate(UIPushOption.Blocking));
 
     internal static PlayerInventoryController Inventory() =>
-        new() { WindowTemplate = Window("Inventory", "inventory", TM.N_("Inventory"), PavuroControls.OpenInventory, Columns, new(196, 168)), ItemTemplate = OwnItem(), SlotsPerPage = Columns * Rows };
+        new() { WindowTemplate = Window("Inventory", "inventory", TM.N_("Inventory"), PavuroControls.OpenInventory, Columns, new(228, 168)), ItemTemplate = OwnItem(), SlotsPerPage = Columns * Rows };
 
     internal static EditModeClientShopController Shop(EditModeRepositoryController? buyer = null) =>
-        new() { RepositoryController = buyer, WindowTemplate = Window("Shop", "shop", TM.N_("Shop"), PavuroControls.OpenShop, Columns, new(196, 168)), ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
+        new() { RepositoryController = buyer, WindowTemplate = Window("Shop", "shop", TM.N_("Shop"), PavuroControls.OpenShop, Columns, new(228, 168)), ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
 
     /// <summary>Escape closes it, and so does the key that opens it.</summary>
     internal static InventoryController Window(string name, string icon, string title, PavuroControls opener, int columns, System.Numerics.Vector2 slotSize, bool hasTabs = true)
@@ -114,8 +114,8 @@ static class InventoryScreens
     /// <summary>A small model with its name below it.</summary>
     static (PushButton Item, InventoryItemPreviewer Previewer, Label Name) Item(Action<Button> click)
     {
-        var picture = new TextureView("Model") { Anchor = Anchor.Top, Position = new(0, -Look.Tiny), Size = new(160, 120) };
-        var name = new Label("Name") { Anchor = Anchor.FillBottom, Margins = new(Look.Tiny, Look.Tiny), Height = 40, Text = "", Plain = true, Look = TextLook.Caption, TextSize = 19, Color = Look.Text, Align = Align.Centre, BestFit = true };
+        var picture = new TextureView("Model") { Anchor = Anchor.Top, Position = new(0, -Look.Tiny), Size = new(132, 99) };
+        var name = new Label("Name") { Anchor = Anchor.FillBottom, Margins = new(Look.Tiny, 2), Height = 62, Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre, BestFit = true };
         var item = new PushButton("Item") { Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Children = { picture, name }, OnClick = click };
         return (item, item.Add(new InventoryItemPreviewer { Picture = picture }), name);
     }
@@ -123,7 +123,7 @@ static class InventoryScreens
     static EditModeClientShopItem ShopItem()
     {
         var (item, previewer, name) = Item(button => button.Get<EditModeClientShopItem>()?.SlotPressed());
-        var price = new Label("Price") { Text = "", Look = TextLook.Caption, TextSize = 19, Color = Look.Accent };
+        var price = new Label("Price") { Text = "", Look = TextLook.Caption, Color = Look.Accent };
         item.Children.Add(new Row("Cost")
         {
             Anchor = Anchor.TopRight, Position = new(-Look.Small, -Look.Tiny), Spacing = Look.Tiny, Children = { new Picture("Gold") { Sprite = Assets.Texture("icons/gold"), Size = new(22), Color = Look.Accent }, price },

@@ -25,7 +25,7 @@ static class MechanismTemplates
         node.Layer = Kit.LogicLayer;
         pool.Add<QBMovingPlatformNode>(node);
         var pairLine = Kit.Way("#9A6BE0");
-        pool.Add<QBTeleportGroup>(new SceneObject("TeleportGroup") { Components = { pairLine, new TeleportGroup { LineRenderer = pairLine } } });
+        pool.Add<QBTeleportGroup>(new SceneObject("TeleportGroup") { Layer = Kit.LogicLayer, Components = { pairLine, new TeleportGroup { LineRenderer = pairLine } } });
         pool.Add<QBTeleporter>(Teleporter());
         pool.TeleportAvatarTemplate = TeleportAvatar();
     }
@@ -136,7 +136,7 @@ static class MechanismTemplates
         sound.Loop = true;
         var volume = Kit.Volume(new SphereCollider { Radius = 0.5f });
         volume.Transform.LocalScale = new(2.5f);
-        var light = new Light { Color = "#FF9A4A", Range = 6, Intensity = 0.45f };
+        var light = new Light { Range = 6, Intensity = 0.45f };
         var visual = new SceneObject("Visual")
         {
             Transform = { LocalPosition = new(0, -0.4f, 0) },

@@ -34,7 +34,7 @@ static class StageRunner
         options.AddRange(["--server", folder]);
         try
         {
-            using var server = scripts.Exists(JoinsGame) ? GameServer.Start(new ServerOptions { DataFolder = folder }) : null;
+            using var server = scripts.Exists(JoinsGame) ? GameServer.Start(new ServerOptions { DataFolder = folder, TrustsScripts = true }) : null;
             if (server is not null)
                 Furnish(server, string.Concat(scripts.Select(File.ReadAllText)));
             return Play(scripts, options);

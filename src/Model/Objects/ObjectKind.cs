@@ -30,6 +30,9 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>A world has no more than one.</summary>
     public bool IsUnique { get; init; }
 
+    /// <summary>Makes players faster than their legs: it blows, pushes or carries them.</summary>
+    public bool Throws { get; init; }
+
     /// <summary>From its foot to its middle, in metres.</summary>
     public float Height { get; init; } = 0.6f;
 

@@ -228,7 +228,7 @@ public static class ObjectKinds
             Connectors = Input, DefaultInput = true, Interaction = Switched, Documentation = Doc.Smoke,
             Settings = { { "color", new[] { 0.5f, 0.5f, 0.5f, 0.25f }, 0, 1 }, { "length", 6f, 1, 12 }, { "wind", 0f, 0, 0.6f } },
         },
-        new(Explosives) { Connectors = Input, DefaultInput = false, Interaction = Placed | CanResetLogic, Documentation = Doc.Explosives },
+        new(Explosives) { Throws = true, Connectors = Input, DefaultInput = false, Interaction = Placed | CanResetLogic, Documentation = Doc.Explosives },
     ];
 
     /// <summary>What moves by itself, and what moves players. Directions are written as text: "0 1 0".</summary>
@@ -236,7 +236,7 @@ public static class ObjectKinds
     [
         new(Blueprint, BlueprintType.Movable)
         {
-            Interaction = Grouped, Parts = [new("movable", CubeModel)],
+            Throws = true, Interaction = Grouped, Parts = [new("movable", CubeModel)],
             BlueprintSettings =
             {
                 { "Velocity", "1 0 0", 0, 20 }, { "Distance", 5f, 0, 1000 }, { "AngularDirection", "0 1 0", 0, 1.01f }, { "AngularSpeed", 0f, 0, 5 }, { "ParentID", -1 },
@@ -244,11 +244,12 @@ public static class ObjectKinds
         },
         new(Blueprint, BlueprintType.Rotator)
         {
-            Interaction = Grouped | CanEdit | HasSettings, Parts = [new("movable", CubeModel, new(new(-15, -15, -15), new(15, 15, 15), 1))],
+            Throws = true, Interaction = Grouped | CanEdit | HasSettings, Parts = [new("movable", CubeModel, new(new(-15, -15, -15), new(15, 15, 15), 1))],
             BlueprintSettings = { { "AngularDirection", "0 1 0", 0, 1.01f }, { "AngularSpeed", 1f, 0, 5 } },
         },
         new(Blueprint, BlueprintType.MovingPlatform)
         {
+            Throws = true,
             // It goes from node to node: of the velocity only the speed counts.
             Interaction = Grouped, Parts = [new("movable", CubeModel, new(new(-5, -2, -5), new(5, 2, 5), 1))], BlueprintSettings = { { "Velocity", "0 1 0", 0.3f, 3 } },
         },
@@ -271,7 +272,7 @@ public static class ObjectKinds
         },
         new(WindTurbine)
         {
-            Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | CanResetLogic, Height = 1, Documentation = Doc.WindTurbine,
+            Throws = true, Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | CanResetLogic, Height = 1, Documentation = Doc.WindTurbine,
             Settings = { { "windSize", 10f, 1, 20 }, { "windPitch", 0f, 0, 180 } },
         },
     ];
@@ -285,7 +286,7 @@ public static class ObjectKinds
         new(PickupItemSpawner) { Interaction = Pickup, Height = 1, Settings = { { "itemType", (int)AvatarItemType.Bazooka, found }, { "variantId", 0, 0, mostVariants } } },
         new(PickupCubeGun)
         {
-            Interaction = Pickup | HasSettings, Height = 1, Documentation = Doc.CubeGun,
+            Throws = true, Interaction = Pickup | HasSettings, Height = 1, Documentation = Doc.CubeGun,
             Settings = { { "itemType", (int)AvatarItemType.CubeGun, found }, { "variantId", 0, 0, mostVariants }, { "itemData", new DataDictionary { ["material"] = (byte)24 } } },
         },
     ];
@@ -361,7 +362,7 @@ public static class ObjectKinds
     [
         new(HoverCraft)
         {
-            Height = 1, Interaction = Vehicle, Documentation = Doc.Hovercraft, Parts = [new("HoverCraftHull", CubeModel, new(new(-16, -2, -5), new(2, 5, 6), 50))],
+            Throws = true, Height = 1, Interaction = Vehicle, Documentation = Doc.Hovercraft, Parts = [new("HoverCraftHull", CubeModel, new(new(-16, -2, -5), new(2, 5, 6), 50))],
             RuntimeData =
             {
                 ["health"] = 150f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(), ["currentItem"] = new DataDictionary(), ["isDead"] = false,
@@ -369,7 +370,7 @@ public static class ObjectKinds
         },
         new(HamsterWheel)
         {
-            Height = 1, Interaction = Vehicle, Documentation = Doc.HamsterBall,
+            Throws = true, Height = 1, Interaction = Vehicle, Documentation = Doc.HamsterBall,
             RuntimeData =
             {
                 ["health"] = 150f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(), ["currentItem"] = new DataDictionary(), ["isDead"] = false,
@@ -386,11 +387,12 @@ public static class ObjectKinds
         },
         new(JetPack)
         {
-            Height = 1, Interaction = Vehicle | CanEdit, Settings = { { "jetPackType", (byte)0, 0, 1 } }, Parts = [new("JetPackCubeModel", CubeModel)],
+            Throws = true, Height = 1, Interaction = Vehicle | CanEdit, Settings = { { "jetPackType", (byte)0, 0, 1 } }, Parts = [new("JetPackCubeModel", CubeModel)],
             RuntimeData = { ["health"] = 20f, ["shield"] = 0f, ["modifiers"] = new DataDictionary(), ["isDead"] = false, ["jetMode"] = (byte)0 },
         },
         new(WorldObjectSpawnerVehicle)
         {
+            Throws = true,
             // Its part is any vehicle: players get copies of that. Times are ms, those during play of the server's clock.
             Height = 0, Interaction = Grouped | DirectlySelectable | CanUseGameCoins | CanUseLevel, Parts = [new("spawnWorldObjectID", HoverCraft)],
             Settings = { { "RespawnInterval", 10_000, 0, 600_000 } }, RuntimeData = { ["UseTime"] = 0 },
@@ -398,7 +400,7 @@ public static class ObjectKinds
 
         new(AdvancedGhost)
         {
-            Height = 1, Interaction = Grouped | CanEdit | HasSettings | CanUseTeam, Documentation = Doc.Oculus, RespawnInterval = 15_000,
+            Throws = true, Height = 1, Interaction = Grouped | CanEdit | HasSettings | CanUseTeam, Documentation = Doc.Oculus, RespawnInterval = 15_000,
             Settings = { { "Speed", 20f, 10, 50 }, { "Radius", 10f, 5, 40 } }, Parts = [new("BodyCubeModel", CubeModel, new(new(-11, -4, -11), new(11, 4, 11), 180))],
             RuntimeData = { ["health"] = 80f, ["shield"] = 0f, ["modifiers"] = new DataDictionary(), ["deathTime"] = 0 },
         },
@@ -406,7 +408,7 @@ public static class ObjectKinds
         Haunt(Blueprint, BlueprintType.Ghost),
         new(SentryGun)
         {
-            Height = 0, Connectors = Input, DefaultInput = true, Interaction = Placed | CanResetLogic, RespawnInterval = 15_000, Settings = { { "beamType", (byte)0, 0, 1 } },
+            Throws = true, Height = 0, Connectors = Input, DefaultInput = true, Interaction = Placed | CanResetLogic, RespawnInterval = 15_000, Settings = { { "beamType", (byte)0, 0, 1 } },
             RuntimeData = { ["health"] = 300f, ["shield"] = 0f, ["deathTime"] = 0 },
         },
         new(Blueprint, BlueprintType.SentryGun)
@@ -427,7 +429,7 @@ public static class ObjectKinds
         },
         Sea(WaterPlane, HasSettings),
         Sea(WaterPlanePreset, InteractionFlags.None),
-        new(GravityCube) { IsUnique = true, Interaction = Placed | HasSettings, Settings = { { "gravity", 20f } } },
+        new(GravityCube) { Throws = true, IsUnique = true, Interaction = Placed | HasSettings, Settings = { { "gravity", 20f } } },
         new(CameraSettings)
         {
             IsUnique = true, Interaction = Selectable | CanRotateY | HasSettings, Documentation = Doc.CameraSettings, Settings = { { "distanceToAvatar", 5f, 3, 10 } },

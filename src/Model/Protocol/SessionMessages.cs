@@ -7,6 +7,16 @@ public sealed record JoinGame([Key(86)] int World, [Key(116)] QBGameMode GameMod
     [Key(171)] string NewToken, [Key(172)] string NewWorldName, [Key(188)] BuildTarget BuildTarget, [Key(209)] int RenewalsLeft,
     [Key(217)] string ClientVersion, [Key(207)] JoinSessionFlags Flags) : IOperation<JoinAnswer>;
 
+/// <summary>Why somebody isn't let in; 0 when he is. Other codes say no more than that.</summary>
+public enum JoinReturnCode : short
+{
+    /// <summary>His token has run out: he gets a new one with his session data.</summary>
+    RenewToken = -12,
+
+    /// <summary>The server can't write anything down.</summary>
+    DiskFull = -13,
+}
+
 /// <summary>The player is in: who he is here, and the rules of the service. Each area declares what it has to say beside its messages.</summary>
 public sealed partial record JoinAnswer
 {

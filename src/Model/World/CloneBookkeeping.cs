@@ -8,8 +8,10 @@ namespace Pavuro.Model;
 public sealed class CloneBookkeeping(int firstObject, int firstLink, int firstObjectLink)
 {
     readonly Dictionary<int, int> worldObjectIdsMaps = [];
-    readonly List<int> linkIds = [];
-    readonly List<int> objectLinkIds = [];
+
+    /// <summary>In the order in which they were met, each once.</summary>
+    readonly OrderedDictionary<int, bool> linkIds = [], objectLinkIds = [];
+
     int cloneIdIncrement = firstObject;
     int cloneLinkIdIncrement = firstLink;
     int cloneObjectLinkIdIncrement = firstObjectLink;
@@ -26,8 +28,10 @@ public sealed class CloneBookkeeping(int firstObject, int firstLink, int firstOb
         int id = cloneIdIncrement++;
         bool isRoot = worldObjectIdsMaps.Count == 0;
         worldObjectIdsMaps.Add(source.Id, id);
-        source.GetLinksForClone(linkIds);
-        source.GetObjectLinksForClone(objectLinkIds);
+        foreach (int link in source.LinksForClone)
+            linkIds.TryAdd(link, true);
+        foreach (int link in source.ObjectLinksForClone)
+            objectLinkIds.TryAdd(link, true);
 
         var parameters = source.DeepCopyWorldObjectDataParameters();
         parameters[(byte)WorldObjectDataParameters.Id] = id;
@@ -42,7 +46,7 @@ public sealed class CloneBookkeeping(int firstObject, int firstLink, int firstOb
     public List<Link> CopyLinks(IReadOnlyDictionary<int, Link> links)
     {
         var copies = new List<Link>();
-        foreach (int id in linkIds)
+        foreach (int id in linkIds.Keys)
         {
             if (links.TryGetValue(id, out var link)
                 && worldObjectIdsMaps.TryGetValue(link.OutputWOID, out int output)
@@ -56,7 +60,7 @@ public sealed class CloneBookkeeping(int firstObject, int firstLink, int firstOb
     public List<ObjectLink> CopyObjectLinks(IReadOnlyDictionary<int, ObjectLink> links)
     {
         var copies = new List<ObjectLink>();
-        foreach (int id in objectLinkIds)
+        foreach (int id in objectLinkIds.Keys)
         {
             if (links.TryGetValue(id, out var link)
                 && worldObjectIdsMaps.TryGetValue(link.ObjectConnectorWOID, out int connector)

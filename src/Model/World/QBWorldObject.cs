@@ -273,21 +273,11 @@ public class QBWorldObject
 
     public bool ContainObjectLink(ObjectLink link) => GetIndexOfObjectLink(link) >= 0;
 
-    /// <summary>Adds the ids of the logic links that the list doesn't hold yet: the input links first.</summary>
-    public void GetLinksForClone(List<int> ids)
-    {
-        foreach (var link in InputLinkRefs)
-            AddOnce(ids, link.Id);
-        foreach (var link in OutputLinkRefs)
-            AddOnce(ids, link.Id);
-    }
+    /// <summary>The links that may go with a copy of it: the input links first.</summary>
+    public IEnumerable<int> LinksForClone => InputLinkRefs.Concat(OutputLinkRefs).Select(link => link.Id);
 
-    /// <summary>Adds the ids of the object links that the list doesn't hold yet.</summary>
-    public void GetObjectLinksForClone(List<int> ids)
-    {
-        foreach (var link in ObjectLinkRefs)
-            AddOnce(ids, link.Id);
-    }
+    /// <inheritdoc cref="LinksForClone"/>
+    public IEnumerable<int> ObjectLinksForClone => ObjectLinkRefs.Select(link => link.Id);
 
     /// <summary>The parameter table from which a copy of this object can be built.</summary>
     public Dictionary<byte, object?> DeepCopyWorldObjectDataParameters() => new()
@@ -329,12 +319,6 @@ public class QBWorldObject
 
     static List<Link> CopyLinks(List<Link> links) =>
         links.ConvertAll(link => new Link(link.Id, link.OutputWOID, link.InputWOID, link.IsSet));
-
-    static void AddOnce(List<int> ids, int id)
-    {
-        if (!ids.Contains(id))
-            ids.Add(id);
-    }
 }
 
 /// <summary>Finds world objects by their id.</summary>

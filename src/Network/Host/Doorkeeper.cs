@@ -8,7 +8,8 @@ namespace Pavuro.Network;
 
 /// <summary>
 /// Decides who may connect. Who asks for the first time only gets a proof back that he can be reached where he says, and asks again with
-/// it: so nobody fills the places with made-up addresses. And of those who haven't said yet who they are there are never many.
+/// it: so nobody fills the places with made-up addresses. And of those who haven't said yet who they are there are never many: when all their
+/// places are taken, one goes of those who have come in the largest crowd.
 /// </summary>
 sealed class Doorkeeper(HostOptions options, Func<int> countConnections)
 {
@@ -19,7 +20,9 @@ sealed class Doorkeeper(HostOptions options, Func<int> countConnections)
     const long ProofMilliseconds = 30_000;
 
     readonly byte[] secret = RandomNumberGenerator.GetBytes(32);
-    readonly Queue<Newcomer> newcomers = new();
+
+    /// <summary>The first who came stands first.</summary>
+    readonly List<Newcomer> newcomers = [];
 
     /// <summary>The place that the client gets; null when it was sent away.</summary>
     public Newcomer? Admit(ConnectionRequest request)
@@ -45,16 +48,21 @@ sealed class Doorkeeper(HostOptions options, Func<int> countConnections)
         var newcomer = new Newcomer(HomeOf(request.RemoteEndPoint.Address), now);
         lock (newcomers)
         {
-            while (newcomers.TryPeek(out var first) && (first.IsWelcome || now - first.Since > options.DisconnectTimeout))
-                newcomers.Dequeue();
-            if (newcomers.Count(other => !other.IsWelcome && other.Home.Equals(newcomer.Home)) >= options.MaxNewcomersOfAddress
-                || newcomers.Count(other => !other.IsWelcome) >= options.MaxNewcomers)
+            newcomers.RemoveAll(other => other.IsWelcome || now - other.Since > options.DisconnectTimeout);
+            int neighbours = newcomers.Count(other => other.Home.Equals(newcomer.Home));
+            var crowd = newcomers.Count < options.MaxNewcomers ? null : newcomers.GroupBy(other => other.Home).MaxBy(home => home.Count())!.ToArray();
+            if (neighbours >= options.MaxNewcomersOfAddress || crowd?.Length <= neighbours + 1)
             {
                 // Without an answer it tries again by itself, a quarter of a second later.
                 request.RejectForce();
                 return null;
             }
-            newcomers.Enqueue(newcomer);
+            if (crowd != null)
+            {
+                newcomers.Remove(crowd[0]);
+                crowd[0].Peer?.Disconnect();
+            }
+            newcomers.Add(newcomer);
         }
         return newcomer;
     }
@@ -79,6 +87,9 @@ sealed class Newcomer(IPAddress home, long since)
     public IPAddress Home { get; } = home;
 
     public long Since { get; } = since;
+
+    /// <summary>His connection, as soon as there is one.</summary>
+    public NetPeer? Peer { get; set; }
 
     /// <summary>It is known who he is.</summary>
     public volatile bool IsWelcome;

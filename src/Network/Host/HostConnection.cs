@@ -23,6 +23,9 @@ public sealed class HostConnection
     // Some ms' worth on the quickest line. Each is an object of its own, and a world goes out in thousands.
     const int MostPackagesUnderWay = 256;
 
+    // In ms: so much of what it occupies a client has saved up after a pause.
+    const int Saved = 10_000;
+
     // A stranger has nothing to say but who he is.
     const int LargestFirstMessage = 10_000;
 
@@ -38,6 +41,7 @@ public sealed class HostConnection
     Inbox inbox = new(LargestFirstMessage);
     DisconnectCause? ending;
     bool hasEnded;
+    double occupiedUntil;
 
     // The first two belong to the connection's own threads, as does the setting of the flags.
     Allowance packages;
@@ -62,6 +66,9 @@ public sealed class HostConnection
 
     public IPEndPoint RemoteEndPoint => peer;
 
+    /// <summary>For how many ms nothing has come from there, not even a sign of life.</summary>
+    public int Silence => (int)peer.TimeSinceLastPacket;
+
     public int RoundTripTime => peer.RoundTripTime;
 
     /// <summary>The client has said who it is: it no longer takes up a newcomer's place, and may send larger messages.</summary>
@@ -72,8 +79,8 @@ public sealed class HostConnection
     }
 
     /// <summary>
-    /// Calls back with everything that has arrived, as long as the client has read its answers. False when that was the last: the client is
-    /// gone, or was sent away.
+    /// Calls back with everything that has arrived, as long as the client has read its answers and isn't more than others can bear. False when
+    /// that was the last: the client is gone, or was sent away.
     /// </summary>
     public bool Receive(OperationHandler handle)
     {
@@ -97,6 +104,13 @@ public sealed class HostConnection
 
     public void Answer(byte operationCode, short returnCode, ParameterTable? parameters = null) =>
         Send(Writer.Response(operationCode, returnCode, parameters), Delivery.Reliable);
+
+    /// <summary>
+    /// The client has made work: others have to wait, or to read. Whoever makes more of it than there is time for is heard on later, and so
+    /// never has more than his share.
+    /// </summary>
+    /// <param name="milliseconds">Of his time.</param>
+    public void Occupy(double milliseconds) => occupiedUntil = Math.Max(occupiedUntil, ServerClock.LocalMilliseconds - Saved) + milliseconds;
 
     /// <summary>Queues a message that was written once for many.</summary>
     public void Send(ReadOnlySpan<byte> message, Delivery delivery)
@@ -133,7 +147,7 @@ public sealed class HostConnection
         hasEnded = true;
     }
 
-    bool IsHeard(bool isLast) => ending == null && (isLast || reliable.Waiting < MostUnread);
+    bool IsHeard(bool isLast) => ending == null && (isLast || reliable.Waiting < MostUnread && occupiedUntil <= ServerClock.LocalMilliseconds);
 
     bool TryOpenNext()
     {

@@ -60,7 +60,7 @@ public sealed class NetworkHost : IDisposable
             if (door.Admit(request) is not { } newcomer || request.Accept() is not { Tag: null } peer)
                 return;
             var connection = new HostConnection(peer, newcomer, host.options);
-            peer.Tag = connection;
+            (peer.Tag, newcomer.Peer) = (connection, peer);
             host.accepted.Enqueue(connection);
             host.somebodyCame.Set();
         }

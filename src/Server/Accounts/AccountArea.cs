@@ -1,16 +1,20 @@
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server;
 
 /// <summary>What the account keeps between sessions: hints already shown, the speed of the mouse, friends.</summary>
 sealed class AccountArea(Room room) : Area(room)
 {
+    // Each is written down. A newcomer sees many things for the first time.
+    static readonly Rate remembering = new(2, 100);
+
     public override void Register(OperationTable operations)
     {
-        operations.Answer<SetFirstTimeEvent, FirstTimeEventAnswer>(Right.Present, SetFirstTimeEvent);
+        operations.Answer<SetFirstTimeEvent, FirstTimeEventAnswer>(Right.Present, SetFirstTimeEvent, remembering);
         operations.On<OverrideFirstTimeEvent>(Right.Present, (sender, change) =>
-            sender.Account.Change(profile => profile.MetaData.FirstTimeState.OverrideFirstTimeEvent(change.Happened, change.Value)));
-        operations.On<SetMouseSensitivity>(Right.Present, SetMouseSensitivity);
+            sender.Account.Change(profile => profile.MetaData.FirstTimeState.OverrideFirstTimeEvent(change.Happened, change.Value)), remembering);
+        operations.On<SetMouseSensitivity>(Right.Present, SetMouseSensitivity, remembering);
     }
 
     public override void SendLists(Player joiner)

@@ -1,4 +1,5 @@
 using Pavuro.Model;
+using Pavuro.Network;
 using static Pavuro.Model.InventoryCategoryType;
 
 namespace Pavuro.Server;
@@ -9,7 +10,10 @@ sealed class ItemArea(Room room) : Area(room)
     /// <summary>The level from which players may sell what they have built.</summary>
     const int MarketPlaceLevel = 5;
 
-    const int MostOwnItems = 1000, LastSlot = 10_000, LargestModel = 1_000_000, LongestName = 100, LongestDescription = 2000;
+    const int MostOwnItems = 1000, MostOwnBytes = 20_000_000, LastSlot = 10_000, LargestModel = 1_000_000, MostCubes = 100_000, LongestName = 100, LongestDescription = 2000;
+
+    // Each is written down for good, and most are sent to the player.
+    static readonly Rate keeping = new(0.5, 20), asking = new(1, 10);
 
     // How many bytes of packages travel in one message.
     const int BatchSize = 200_000;
@@ -19,13 +23,13 @@ sealed class ItemArea(Room room) : Area(room)
     public override void Register(OperationTable operations)
     {
         Room.Get<PurchaseArea>().Sell(QBProductType.Item, OfferItem);
-        operations.Answer<AddWorldObjectToInventory, InventoryAnswer>(Right.Build, (sender, wish) => Keep(sender, wish.Object));
+        operations.Answer<AddWorldObjectToInventory, InventoryAnswer>(Right.Build, (sender, wish) => Keep(sender, wish.Object), keeping);
         operations.Answer<AddWorldObjectToInventoryDev, InventoryAnswer>(Right.Administrate, (sender, wish) => Keep(sender, wish.Object));
         operations.On<RemoveItemFromInventory>(Right.Build, (sender, wish) => Items.Save(FindOwnItem(sender, wish.Item) with { IsDeleted = true, IsListed = false }));
         operations.On<UpdateInventorySlots>(Right.Build, MoveToSlots);
         operations.On<GetMarketPlaceItem>(Right.Build, (sender, wish) =>
-            Room.SendQuery([sender], QueryType.Item, sender.Actor, PackageOf(FindOwnItem(sender, wish.Item).Original) ?? throw new Refusal("It was made from nothing else")));
-        operations.Answer<AddItemToMarketPlace, MarketPlaceAnswer>(Right.Build, Offer);
+            Room.SendQuery([sender], QueryType.Item, sender.Actor, PackageOf(FindOwnItem(sender, wish.Item).Original) ?? throw new Refusal("It was made from nothing else")), asking);
+        operations.Answer<AddItemToMarketPlace, MarketPlaceAnswer>(Right.Build, Offer, asking);
         operations.Answer<RemoveItemFromMarketPlace>(Right.Build, (sender, wish) => Items.Save(FindOwnItem(sender, wish.Item) with { IsListed = false }));
     }
 
@@ -53,7 +57,7 @@ sealed class ItemArea(Room room) : Area(room)
     {
         if (StandardItems.Find(id) is { } item)
             return item.IsFree || isPreview || BuildsForFree(player) || BoughtBy(player).Contains(id) ? item.Package : throw new Refusal($"Hasn't bought {item.Name}");
-        return FindOwnItem(player, id).Package;
+        return Items.PackageOf(FindOwnItem(player, id).Id)!;
     }
 
     static bool BuildsForFree(Player player) =>
@@ -70,7 +74,7 @@ sealed class ItemArea(Room room) : Area(room)
                 IsDeleted: false, item.Package, IsDefault: item.IsFree, NextSlot(slots, item.Category)));
         foreach (var item in Items.OwnedBy(player.Profile))
             yield return (item.Id, new((int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, item.Description, IsResellable: true, Price: 0, item.IsListed ? item.Id : 0,
-                item.Author, item.Original, item.IsDeleted, item.IsDeleted ? null : item.Package, IsDefault: false, item.IsDeleted ? null : item.Slot));
+                item.Author, item.Original, item.IsDeleted, item.IsDeleted ? null : Items.PackageOf(item.Id), IsDefault: false, item.IsDeleted ? null : item.Slot));
     }
 
     static void SendInBatches<T>(IEnumerable<(int Id, T Record)> items, Func<T, int> sizeOf, Action<OrderedDictionary<int, T>, bool> send)
@@ -117,23 +121,25 @@ sealed class ItemArea(Room room) : Area(room)
         if (sender.Profile.IsGuest || worldObject.WorldObjectType != WorldObjectType.CubeModel || World.IsTemporary(worldObject)
             || !isOwnWork && standard?.IsResellable != true)
             throw new Refusal($"{worldObject} can't be kept");
-        if (World.PrototypeOf(worldObject) is not { Rows.Length: <= LargestModel })
+        if (World.PrototypeOf(worldObject) is not { Rows.Length: <= LargestModel, CubeCount: <= MostCubes })
             throw new Refusal("Too large to be kept");
+        byte[] package = [];
         var item = Items.Add(number =>
         {
             var own = Items.OwnedBy(sender.Profile).FindAll(item => !item.IsDeleted);
-            if (own.Count >= MostOwnItems)
+            package = World.WriteItem(worldObject, number);
+            if (own.Count >= MostOwnItems || Items.SizeOf(sender.Profile) + package.Length > MostOwnBytes)
                 throw new Refusal("Has too many items");
             int slot = FirstOwnSlot;
             while (own.Exists(item => item.Slot == slot))
                 slot++;
             int original = standard?.Id ?? (source?.Original is > 0 and int first ? first : source?.Id ?? 0);
-            return new(number, sender.Profile.Id, slot, source?.Author ?? (isOwnWork ? sender.Profile.Id : 0), original, source?.Name ?? standard?.Name ?? "Cube Model",
-                source?.Description ?? "", IsListed: false, IsDeleted: false, World.WriteItem(worldObject, number));
+            return (new(number, sender.Profile.Id, slot, source?.Author ?? (isOwnWork ? sender.Profile.Id : 0), original, source?.Name ?? standard?.Name ?? "Cube Model",
+                source?.Description ?? "", IsListed: false, IsDeleted: false), package);
         });
         worldObject.ItemId = item.Id;
         World.Touch(worldObject);
-        return new(id, item.Id, (int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, item.Package, item.Slot, IsResellable: true, item.Author, item.Original, Price: 0);
+        return new(id, item.Id, (int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, package, item.Slot, IsResellable: true, item.Author, item.Original, Price: 0);
     }
 
     void MoveToSlots(Player sender, UpdateInventorySlots wish)
@@ -151,7 +157,7 @@ sealed class ItemArea(Room room) : Area(room)
         var item = FindOwnItem(sender, wish.Item);
         if (sender.Profile.Level < MarketPlaceLevel || wish.Name.Length is 0 or > LongestName || wish.Description.Length is 0 or > LongestDescription)
             throw new Refusal("Can't be sold like that");
-        if (item.Author != sender.Profile.Id && PackageOf(item.Original) is { } original && Likeness(original, item.Package) >= CommonValues.CompareThreshold)
+        if (item.Author != sender.Profile.Id && PackageOf(item.Original) is { } original && Likeness(original, Items.PackageOf(item.Id)!) >= CommonValues.CompareThreshold)
             throw new Refusal("Is somebody else's work");
         Items.Save(item with { Name = wish.Name, Description = wish.Description, IsListed = true });
         return new(item.Id, item.Id);
@@ -168,7 +174,7 @@ sealed class ItemArea(Room room) : Area(room)
 
     static int FirstOwnSlot => StandardItems.All.Count(item => item.IsFree && item.Category == CubeModels);
 
-    byte[]? PackageOf(int item) => StandardItems.Find(item)?.Package ?? Items.Find(item)?.Package;
+    byte[]? PackageOf(int item) => StandardItems.Find(item)?.Package ?? (Items.PackageOf(item) is { Length: > 0 } package ? package : null);
 
     PlayerItem FindOwnItem(Player player, int id) =>
         Items.Find(id) is { IsDeleted: false } item && item.Owner == player.Profile.Id ? item : throw new Refusal($"Has no item {id}");

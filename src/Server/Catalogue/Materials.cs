@@ -68,6 +68,9 @@ public static class Materials
     /// <summary>What it costs to build with a material; most cost nothing.</summary>
     public static int PriceOf(int material) => all[material].Price;
 
+    /// <summary>Whether it makes players faster than their legs: it is slippery or springy, or they can jump off it.</summary>
+    public static bool Throws(int material) => all[material] is { Modifier: WallJump } or { Physics: [< 0.3f, ..] or [_, > 0, ..] };
+
     /// <summary>The list as clients read it, with what the player has unlocked. They number the materials by their places in it.</summary>
     public static MaterialRecord[] Describe(IReadOnlySet<string>? unlocked = null) =>
     [

@@ -21,7 +21,7 @@ sealed class FigureArea(Room room) : Area(room)
 
     public override void Register(OperationTable operations)
     {
-        operations.On<SetActiveSpawnRole>(Right.Present, Activate);
+        operations.On<SetActiveSpawnRole>(Right.Present, Activate, new(2, 20));
         operations.Answer<CreateSpawnRole>(Right.Present, TakeRole, roleRate);
     }
 
@@ -110,6 +110,12 @@ sealed class FigureArea(Room room) : Area(room)
         var pose = place.WorldObjectType == WorldObjectType.PlayModeAvatar
             ? start ?? Room.Get<TeamArea>().StartOf(player)
             : new Pose(place.Position, place.Rotation, Vector3.One);
+        if (before != figure)
+        {
+            // What he carried as somebody else he has no longer.
+            (figure.Position, figure.Rotation) = (pose.Position, pose.Rotation);
+            Room.Get<DeliveryArea>().Free(player);
+        }
         Room.ToAll(new SpawnRoleActivated(player.Actor, figure.Id, pose.Position, pose.Rotation));
         // The role of before is over. He gets a new figure when he takes it again.
         var (play, build, _) = figures[player];

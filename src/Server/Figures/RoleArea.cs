@@ -7,8 +7,8 @@ sealed class RoleArea(Room room) : Area(room)
 {
     public override void Register(OperationTable operations)
     {
-        operations.On<GetAvatarBodies>(Right.Build, (sender, _) => Room.SendQuery([sender], QueryType.Bodies, sender.Actor, RoleBodies.Offer));
-        operations.On<SetSpawnRoleBody>(Right.Build, SetBody);
+        operations.On<GetAvatarBodies>(Right.Build, (sender, _) => Room.SendQuery([sender], QueryType.Bodies, sender.Actor, RoleBodies.Offer), new(1, 5));
+        operations.On<SetSpawnRoleBody>(Right.Build, SetBody, new(2, 20));
     }
 
     /// <summary>The figure of a role that the player may take.</summary>

@@ -21,12 +21,18 @@ sealed class HitArea(Room room) : Area(room)
     // So often it is noted where everybody is, and so long it is remembered: players see each other where they were.
     const int TraceInterval = 100, TraceLength = 2000;
 
+    // In ms: what messages take from the shooter to his victim and back.
+    const int Delay = 4000;
+
     // Messages come in bunches.
     const float Patience = 2;
 
     readonly Dictionary<int, Queue<(int Time, Vector3 Place)>> traces = [];
 
-    readonly Sight sight = new(room.World, () => room.Time);
+    /// <summary>When players last hit each other.</summary>
+    readonly Dictionary<(int Victim, int Shooter), int> wounds = [];
+
+    readonly Sight sight = new(room.World, () => room.Time, isBuilt: room.Mode != QBGameMode.Play);
 
     int tracedAt;
 
@@ -35,6 +41,12 @@ sealed class HitArea(Room room) : Area(room)
         operations.On<CallWorldObject>(Right.Present, Hit);
         operations.On<UpdateLineOfFire>(Right.Present, (sender, line) =>
             Room.ToOthers(sender, new LineOfFireUpdated(FindOwn(sender, line.Object).Id, line.Origin, line.Direction), Delivery.Sequenced));
+    }
+
+    public override void OnLeaving(Player player)
+    {
+        foreach (var wound in wounds.Keys.Where(wound => wound.Victim == player.Actor || wound.Shooter == player.Actor).ToArray())
+            wounds.Remove(wound);
     }
 
     public override void OnRemoving(WorldObjectNode worldObject)
@@ -72,17 +84,36 @@ sealed class HitArea(Room room) : Area(room)
         var target = Find(call.Object);
         // Only what belongs to a hit is passed on, whatever else came with it.
         var hit = new InteractionData(call.Message.Get<byte[]>((byte)PackageType.Interaction));
-        // Buttons and the like don't mind what hits them.
-        if (target.RunTimeData.ContainsKey("health"))
+        // Other things don't mind what hits them.
+        if (target.RunTimeData.ContainsKey("health") || target.WorldObjectType == WorldObjectType.ShootableButton)
             Judge(sender, target, hit);
         else if (hit.Impulse.Length() > LargestImpulse)
             throw new Refusal($"Nothing hits so hard: {hit}");
         // To the shooter as well: what is hit suffers in the same order everywhere.
         Room.ToAll(new WorldObjectCalled(target.Id, sender.Actor, new(hit)));
+        if (target.OwnerActorNr > 0)
+            Mark(target.OwnerActorNr, sender, hit);
+        if (Room.Players.FirstOrDefault(player => player.Roles.activeSpawnRole == target.Id) is { } victim && Weapon.Of(hit.InteractionType) is { } weapon)
+            Room.Get<HealthArea>().Hurt(victim, sender, weapon, hit);
+        if (target.WorldObjectType == WorldObjectType.ShootableButton && Weapon.Of(hit.InteractionType) is { Damage: > 0 })
+            Room.Get<TriggerArea>().Press(sender, target);
         // Those who are there reckon by themselves how it is now.
         if (target.Kind.RespawnInterval > 0 && new NpcLives(target).Take(NpcLives.DamageOf(hit), Room.Time)
             && target.WorldObjectType == WorldObjectType.AdvancedGhost)
             Room.Get<RoundArea>().Count(sender, GameStatCounterType.OculusKill);
+    }
+
+    /// <summary>Whether one has hit the other so lately that he is to blame if he dies.</summary>
+    public bool IsToBlame(Player killer, Player victim) => Room.Server.TrustsScripts ||
+        wounds.TryGetValue((victim.Actor, killer.Actor), out int time) && Room.Time - time < 1000 * Lives.Blame + Delay;
+
+    /// <summary>What a hit makes of a player, whether it was he or what he drives.</summary>
+    public void Mark(int victim, Player shooter, InteractionData hit)
+    {
+        wounds[(victim, shooter.Actor)] = Room.Time;
+        Room.Get<PaceArea>().Push(victim, hit.Impulse.Length());
+        if (Weapon.Of(hit.InteractionType) is { } weapon)
+            Room.Get<EffectArea>().Begin(victim, weapon.Modifier);
     }
 
     void Judge(Player shooter, WorldObjectNode target, InteractionData hit)
@@ -90,6 +121,8 @@ sealed class HitArea(Room room) : Area(room)
         if (Room.Get<SeatArea>().CanRunOver(shooter, target, hit))
             return;
         var weapon = Weapon.Of(hit.InteractionType) ?? throw new Refusal($"Nobody hits others so: {hit}");
+        if (!Room.Get<HealthArea>().CanHit(shooter))
+            throw new Refusal("Hits nobody while nobody sees him");
         if (!IsArmedWith(shooter, weapon.Type))
             throw new Refusal($"Has no {weapon.Type}");
         if (hit.Damage < 0 || hit.Damage > weapon.Damage * 1.01f || hit.Impulse.Length() > weapon.Impulse * 1.01f)
@@ -128,13 +161,11 @@ sealed class HitArea(Room room) : Area(room)
     /// <summary>Some weapons are what has become of his body.</summary>
     bool IsArmedWith(Player player, AvatarItemType item) => item switch
     {
-        AvatarItemType.Mutant => Room.Get<PickupArea>().IsMutant(player),
-        AvatarItemType.SlapGun => Room.Get<PickupArea>().Has(player, item) && IsLarge(World.Find(player.Roles.activeSpawnRole)),
+        AvatarItemType.Mutant => Room.Get<EffectArea>().Has(player, AvatarModifierPackageType.Mutant),
+        AvatarItemType.SlapGun => Room.Get<PickupArea>().Has(player, item)
+            && (Room.Get<EffectArea>().Has(player, AvatarModifierPackageType.Enlarged) || World.Find(player.Roles.activeSpawnRole)?.Scale.Y > 1),
         _ => Room.Get<PickupArea>().Has(player, item),
     };
-
-    static bool IsLarge(WorldObjectNode? figure) => figure?.Scale.Y > 1
-        || figure?.RunTimeData.GetValueOrDefault("modifiers") is DataDictionary modifiers && modifiers.ContainsKey($"_{AvatarModifierPackageType.Enlarged}");
 
     bool CanReach(Player shooter, WorldObjectNode target, Weapon weapon)
     {
@@ -142,11 +173,9 @@ sealed class HitArea(Room room) : Area(room)
         // Where creatures are just now only the players see.
         if (target.WorldObjectType == WorldObjectType.AdvancedGhost)
             return from.Exists(eye => Vector3.Distance(eye, to[0]) <= weapon.Range + Tolerance + OculusGround.Of(target).Roam);
-        foreach (var eye in from)
-            foreach (var place in to)
-                if (Vector3.Distance(eye, place) <= weapon.Range + Tolerance && (weapon.HitsBehindWalls || sight.IsFree(eye, place)))
-                    return true;
-        return false;
+        float range = weapon.Range + Tolerance;
+        // Buttons are in walls.
+        return weapon.HitsBehindWalls || target.WorldObjectType == WorldObjectType.ShootableButton ? from.Exists(eye => to.Exists(place => Vector3.Distance(eye, place) <= range)) : sight.IsFree(from, to, range);
     }
 
     /// <summary>Where it was lately, the newest first.</summary>

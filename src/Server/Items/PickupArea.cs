@@ -14,9 +14,6 @@ sealed class PickupArea(Room room) : Area(room)
     // Shots may be on their way for so long after their weapon was laid down.
     const int LongestFlight = 8000;
 
-    // 20 seconds, and what messages take.
-    const int LongestMutation = 23_000;
-
     // From a pickup to where the server knows its taker to be: he may be running.
     const float Reach = 10;
 
@@ -28,9 +25,6 @@ sealed class PickupArea(Room room) : Area(room)
     /// <summary>Who has laid down what, and when.</summary>
     readonly Dictionary<(int Actor, AvatarItemType Item), int> laidDown = [];
 
-    /// <summary>Who has swallowed a potion, and when.</summary>
-    readonly Dictionary<int, int> mutants = [];
-
     public override void OnJoined(Player player)
     {
         foreach (var pickup in taken.Keys)
@@ -39,7 +33,6 @@ sealed class PickupArea(Room room) : Area(room)
 
     public override void OnLeaving(Player player)
     {
-        mutants.Remove(player.Actor);
         foreach (var thing in laidDown.Keys.Where(thing => thing.Actor == player.Actor).ToArray())
             laidDown.Remove(thing);
     }
@@ -68,8 +61,6 @@ sealed class PickupArea(Room room) : Area(room)
 
     public static bool IsPickup(WorldObjectNode worldObject) => worldObject.WorldObjectType is WorldObjectType.PickupItemSpawner or WorldObjectType.PickupCubeGun;
 
-    public bool IsMutant(Player player) => mutants.TryGetValue(player.Actor, out int time) && Room.Time - time < LongestMutation;
-
     /// <summary>Whether the player holds such a thing, or did when he may have fired it.</summary>
     public bool Has(Player player, AvatarItemType item) =>
         laidDown.TryGetValue((player.Actor, item), out int time) && Room.Time - time < LongestFlight
@@ -79,21 +70,28 @@ sealed class PickupArea(Room room) : Area(room)
     public bool IsArmed(Player player) => laidDown.Any(thing => thing.Key.Actor == player.Actor && Room.Time - thing.Value < LongestFlight && IsTool(thing.Key.Item))
         || World.OwnedBy(player).Any(holder => ItemOf(holder) is { } item && IsTool(item));
 
+    /// <summary>How hard what he has can push him himself.</summary>
+    public float Recoil(Player player) => ItemKinds.Weapons.Where(weapon => weapon.Impulse > 0 && Has(player, weapon.Type)).Select(weapon => weapon.Impulse).DefaultIfEmpty().Max();
+
     public bool Holds(Player player, AvatarItemType item) => World.OwnedBy(player).Any(holder => ItemOf(holder) == item);
 
     /// <summary>Everybody hears of it, the taker as well; also one who comes too late.</summary>
     /// <param name="taker">Something of his that has come there.</param>
     public void Take(Player player, WorldObjectNode pickup, int taker)
     {
-        if (Vector3.Distance(Pose.Of(pickup, World).Position, Pose.Of(World.Find(taker)!, World).Position) > Reach)
+        if (Vector3.Distance(Pose.Of(pickup, World).Position, Pose.Of(World.Find(taker)!, World).Position) > Reach || !Room.Get<HealthArea>().IsThere(player))
         {
             // He may think that he has it.
             if (!taken.ContainsKey(pickup))
                 player.Send(new PickupItemStateChanged(PickupItemState.Listening, pickup.Id, 0));
-            throw new Refusal($"{pickup} is far away");
+            throw new Refusal($"{pickup} is out of his reach");
         }
-        if (IsThere(pickup) && AvatarItemType.Mutant.Equals((AvatarItemType?)(pickup.Data?.GetValueOrDefault("itemType") as int?)))
-            mutants[player.Actor] = Room.Time;
+        if (IsThere(pickup) && ItemKinds.Of((AvatarItemType)pickup.GetSetting<int>("itemType")).Effect is { } effect)
+        {
+            Room.Get<EffectArea>().Begin(player.Actor, effect.Begins);
+            if (effect.Heals)
+                Room.Get<HealthArea>().Heal(player);
+        }
         taken.TryAdd(pickup, Room.Time);
         Room.ToAll(new PickupItemStateChanged(PickupItemState.Pickup, pickup.Id, player.Actor));
     }
@@ -107,7 +105,14 @@ sealed class PickupArea(Room room) : Area(room)
             return;
         if (former != null)
             laidDown[(player.Actor, (AvatarItemType)former)] = Room.Time;
-        if (type == null || ItemKinds.Of((AvatarItemType)type).ComesByItself)
+        if (type == null)
+            return;
+        var kind = ItemKinds.Of((AvatarItemType)type);
+        // A builder's pointer, and what is carried to a place.
+        if (kind.Type == AvatarItemType.LaserPointer && holder.WorldObjectType != WorldObjectType.BuildModeAvatar
+            || kind.Type == AvatarItemType.CollectTheItemCollectable && !Room.Get<DeliveryArea>().Carries(player))
+            throw new Refusal($"Nobody has given him a {kind.Type}");
+        if (kind.ComesByItself)
             return;
         var place = Pose.Of(holder, World).Position;
         if (!World.Objects.Any(pickup => IsPickup(pickup) && type.Equals(pickup.Data?.GetValueOrDefault("itemType")) && IsThere(pickup)

@@ -7,7 +7,9 @@ namespace Pavuro.Server;
 /// What players can see of each other: the ground is in their way, and whatever was built and never moves. Doors, lifts and what switches
 /// hide may have been open in the moment that counts.
 /// </summary>
-sealed class Sight(World world, Func<int> time)
+/// <param name="time">Of the room, in ms.</param>
+/// <param name="isBuilt">Whether somebody builds here while others shoot.</param>
+sealed class Sight(World world, Func<int> time, bool isBuilt)
 {
     // From somebody's feet: his eyes, and what can be seen of him.
     const float Eyes = 1.7f, Middle = 1.1f, Knees = 0.5f, Shoulder = 0.5f;
@@ -15,38 +17,60 @@ sealed class Sight(World world, Func<int> time)
     /// <summary>Whoever looks past an edge isn't where the server thinks he is, but nearly.</summary>
     const float ThinnestWall = 0.2f;
 
-    /// <summary>So finely ways through cubes are looked at: in units, or as a share of the cube.</summary>
-    const float LongestStep = 0.5f, LargestShare = 0.25f;
-
-    /// <summary>Builders may change walls while others shoot.</summary>
+    /// <summary>So long walls are remembered where they may change.</summary>
     const int WallsLast = 5000;
 
-    readonly List<Wall> walls = [];
-    int builtAt;
+    /// <summary>
+    /// So many cells are looked at for a shot, which takes a ms or two. Between two players there are some hundred; where somebody has piled up
+    /// more, nothing is in the way.
+    /// </summary>
+    const int MostCells = 50_000;
 
+    readonly List<Wall> walls = [];
+    int? builtAt;
+
+    /// <summary>Whether one can see the other, from any of the places where they may have been.</summary>
     /// <param name="shooter">Where his feet are.</param>
-    public bool IsFree(Vector3 shooter, Vector3 target)
+    public bool IsFree(IReadOnlyList<Vector3> shooter, IReadOnlyList<Vector3> target, float range)
     {
         FindWalls();
-        var eye = shooter + new Vector3(0, Eyes, 0);
-        var aside = Vector3.Cross(Vector3.Normalize(target - shooter + new Vector3(0.001f, 0, 0)), Vector3.UnitY) * Shoulder;
-        var between = walls.FindAll(wall => wall.IsNear(eye, target));
-        foreach (float height in (ReadOnlySpan<float>)[Eyes, Middle, Knees])
-            foreach (float side in (ReadOnlySpan<float>)[0, -1, 1])
-            {
-                var place = target + new Vector3(0, height, 0) + side * aside;
-                if (between.TrueForAll(wall => wall.LetsThrough(eye, place)))
+        var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        foreach (var place in shooter.Concat(target))
+            (low, high) = (Vector3.Min(low, place - new Vector3(Eyes)), Vector3.Max(high, place + new Vector3(Eyes)));
+        var near = walls.FindAll(wall => wall.IsWithin(low, high));
+        int left = MostCells;
+        foreach (var eye in shooter)
+            foreach (var place in target)
+                if (Vector3.Distance(eye, place) <= range && IsFree(near, eye, place, ref left))
                     return true;
-            }
         return false;
     }
 
     /// <summary>Something goes from the world.</summary>
     public void Forget(WorldObjectNode gone) => walls.RemoveAll(wall => wall.Model == gone);
 
+    static bool IsFree(List<Wall> walls, Vector3 shooter, Vector3 target, ref int left)
+    {
+        var eye = shooter + new Vector3(0, Eyes, 0);
+        var aside = Vector3.Cross(Vector3.Normalize(target - shooter + new Vector3(0.001f, 0, 0)), Vector3.UnitY) * Shoulder;
+        foreach (float height in (ReadOnlySpan<float>)[Eyes, Middle, Knees])
+            foreach (float side in (ReadOnlySpan<float>)[0, -1, 1])
+                if (IsClear(walls, eye, target + new Vector3(0, height, 0) + side * aside, ref left))
+                    return true;
+        return false;
+    }
+
+    static bool IsClear(List<Wall> walls, Vector3 from, Vector3 to, ref int left)
+    {
+        foreach (var wall in walls)
+            if (!wall.LetsThrough(from, to, ref left))
+                return false;
+        return true;
+    }
+
     void FindWalls()
     {
-        if (walls.Count > 0 && time() - builtAt < WallsLast)
+        if (builtAt is { } built && (!isBuilt || time() - built < WallsLast))
             return;
         builtAt = time();
         walls.Clear();
@@ -66,51 +90,71 @@ sealed class Sight(World world, Func<int> time)
         readonly Prototype cubes;
         readonly Pose pose;
         readonly TerrainLog? terrain;
-        readonly Vector3 low = new(float.MaxValue), high = new(float.MinValue);
+
+        /// <summary>The box around them, in their cells and in the world.</summary>
+        readonly Vector3 low, high, lowest = new(float.MaxValue), highest = new(float.MinValue);
 
         /// <param name="terrain">What has happened to it during play, if it is the ground.</param>
         public Wall(WorldObjectNode model, Prototype cubes, Pose pose, TerrainLog? terrain)
         {
             (Model, this.cubes, this.pose, this.terrain) = (model, cubes, pose, terrain);
-            foreach (var row in new CubeRowReader(cubes.Rows))
+            (low, high) = cubes.Bounds;
+            for (int corner = 0; corner < 8; corner++)
             {
-                var start = new Vector3(row.Start.X, row.Start.Y, row.Start.Z);
-                low = Vector3.Min(low, start - new Vector3(0.5f));
-                high = Vector3.Max(high, start + new Vector3(row.Length - 0.5f, 0.5f, 0.5f));
+                var cell = new Vector3((corner & 1) == 0 ? low.X : high.X, (corner & 2) == 0 ? low.Y : high.Y, (corner & 4) == 0 ? low.Z : high.Z);
+                var place = pose.Position + Vector3.Transform(cell * pose.Scale, pose.Rotation);
+                (lowest, highest) = (Vector3.Min(lowest, place), Vector3.Max(highest, place));
             }
         }
 
         public WorldObjectNode Model { get; }
 
-        /// <summary>It may come between two players.</summary>
-        public bool IsNear(Vector3 from, Vector3 to) => Meets(ToCells(from), ToCells(to), 2 * Eyes / pose.Scale.X, out _, out _);
+        /// <summary>Whether anything of it is in a box.</summary>
+        public bool IsWithin(Vector3 low, Vector3 high) => Vector3.Min(lowest, high) == lowest && Vector3.Max(highest, low) == highest;
 
-        public bool LetsThrough(Vector3 from, Vector3 to)
+        /// <summary>Goes from cell to cell.</summary>
+        /// <param name="left">How many may still be looked at.</param>
+        public bool LetsThrough(Vector3 from, Vector3 to, ref int left)
         {
             var (start, end) = (ToCells(from), ToCells(to));
-            if (!Meets(start, end, 0, out float first, out float last))
+            if (left-- <= 0 || !Meets(start, end, out float at, out float last))
                 return true;
-            float length = MathF.Min(LongestStep, LargestShare * pose.Scale.X), step = length / Vector3.Distance(from, to), solid = 0;
-            for (float at = first + step / 2; at < last; at += step)
+            var way = end - start;
+            var first = start + way * at;
+            int x = (int)MathF.Round(first.X), y = (int)MathF.Round(first.Y), z = (int)MathF.Round(first.Z);
+            float length = Vector3.Distance(from, to), solid = 0;
+            while (at < last && left-- > 0)
             {
-                var place = Vector3.Lerp(start, end, at);
-                var cell = new IntVector(MathF.Round(place.X), MathF.Round(place.Y), MathF.Round(place.Z));
-                solid = cubes[cell] is { IsEmpty: false, IsFull: true } && terrain?.IsBroken(cell) != true ? solid + length : 0;
+                float beyondX = Leaves(x, start.X, way.X), beyondY = Leaves(y, start.Y, way.Y), beyondZ = Leaves(z, start.Z, way.Z);
+                float next = MathF.Min(last, MathF.Min(beyondX, MathF.Min(beyondY, beyondZ)));
+                solid = IsSolid(new(x, y, z)) ? solid + MathF.Max(0, next - at) * length : 0;
                 if (solid > ThinnestWall)
                     return false;
+                at = next;
+                if (next == beyondX)
+                    x += MathF.Sign(way.X);
+                else if (next == beyondY)
+                    y += MathF.Sign(way.Y);
+                else
+                    z += MathF.Sign(way.Z);
             }
             return true;
+
+            // The share of the way at which it leaves a cell along an axis.
+            static float Leaves(int cell, float start, float way) => way == 0 ? float.PositiveInfinity : (cell + MathF.Sign(way) * 0.5f - start) / way;
         }
+
+        bool IsSolid(IntVector cell) => cubes[cell] is { IsEmpty: false, IsFull: true } && terrain?.IsBroken(cell) != true;
 
         Vector3 ToCells(Vector3 place) => Vector3.Transform(place - pose.Position, Quaternion.Inverse(pose.Rotation)) / pose.Scale;
 
         /// <summary>Where a way enters the box around the cubes and where it leaves it, as shares of the way.</summary>
-        bool Meets(Vector3 from, Vector3 to, float margin, out float first, out float last)
+        bool Meets(Vector3 from, Vector3 to, out float first, out float last)
         {
             (first, last) = (0, 1);
             for (int axis = 0; axis < 3; axis++)
             {
-                float way = to[axis] - from[axis], near = low[axis] - margin - from[axis], far = high[axis] + margin - from[axis];
+                float way = to[axis] - from[axis], near = low[axis] - from[axis], far = high[axis] - from[axis];
                 if (MathF.Abs(way) < 1e-6f)
                 {
                     if (near > 0 || far < 0)

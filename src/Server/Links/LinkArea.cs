@@ -26,10 +26,15 @@ sealed class LinkArea(Room room) : Area(room)
             Remove(link);
     }
 
+    public void CheckRoom(int more)
+    {
+        if (World.Links.Count + World.ObjectLinks.Count + more > MostLinks)
+            throw new Refusal("Too many links");
+    }
+
     void Add(AddLink link)
     {
-        if (World.Links.Count >= MostLinks)
-            throw new Refusal("Too many links");
+        CheckRoom(1);
         var status = LogicObjectManager.ValidateLink(link.Output, link.Input, World, out _);
         if (status != LogicObjectManager.ValidateLinkStatus.Ok)
             throw new Refusal($"{status}");
@@ -47,6 +52,7 @@ sealed class LinkArea(Room room) : Area(room)
 
     void Add(AddObjectLink link)
     {
+        CheckRoom(1);
         var status = LogicObjectManager.ValidateObjectLink(new(-1, link.Connector, link.Object, true), World, out _);
         if (status != LogicObjectManager.ValidateObjectLinkStatus.Ok)
             throw new Refusal($"{status}");

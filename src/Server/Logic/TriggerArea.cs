@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Model;
 
 namespace Pavuro.Server;
@@ -55,6 +56,8 @@ sealed class TriggerArea(Room room) : Area(room)
             Room.Get<GoalArea>().Touch(sender, volume, visitor);
             return;
         }
+        if (!IsNear(sender, Find(visitor), volume))
+            return;
         if (!inside.TryGetValue(volume, out var visitors))
             inside.Add(volume, visitors = []);
         if (visitors.Add(visitor) && visitors.Count == 1)
@@ -81,14 +84,36 @@ sealed class TriggerArea(Room room) : Area(room)
     void Activate(Player sender, LogicActivateRequest wish)
     {
         var worldObject = Find(wish.Object);
-        if (worldObject.WorldObjectType is not (WorldObjectType.UseLever or WorldObjectType.ShootableButton))
-            throw new Refusal($"{worldObject} is set off otherwise");
-        bool isFiring = ((PlayerInputLogic)worldObject.InputSignalReceiver!).IsFiring;
-        // Whoever sees a button hit says so: once is enough.
-        if (worldObject.WorldObjectType == WorldObjectType.ShootableButton && (isFiring || !wish.Activate))
+        // Everybody who sees a button hit says so, but it was pressed with the hit.
+        if (worldObject.WorldObjectType == WorldObjectType.ShootableButton)
             return;
-        if (MayUse(sender, worldObject))
+        if (worldObject.WorldObjectType != WorldObjectType.UseLever)
+            throw new Refusal($"{worldObject} is set off otherwise");
+        if (MayUse(sender, worldObject) && IsNear(sender, Find(sender.Roles.activeSpawnRole), worldObject))
             Room.Get<LogicArea>().SetFiring(worldObject, wish.Activate);
+    }
+
+    /// <summary>A button was hit.</summary>
+    public void Press(Player shooter, WorldObjectNode button)
+    {
+        if (button.InputSignalReceiver is PlayerInputLogic { IsFiring: false } && MayUse(shooter, button))
+            Room.Get<LogicArea>().SetFiring(button, isFiring: true);
+    }
+
+    /// <summary>Who isn't is told how things stand, for he may have seen it move already.</summary>
+    bool IsNear(Player sender, WorldObjectNode own, WorldObjectNode thing)
+    {
+        float size = thing.WorldObjectType == WorldObjectType.TriggerCube ? new Vector3(thing.GetSetting<float>("scaleX"), thing.GetSetting<float>("scaleY"), thing.GetSetting<float>("scaleZ")).Length() / 2 : 0;
+        if (Room.Get<PaceArea>().IsNear(own, thing, size))
+            return true;
+        Remind(sender, thing);
+        return false;
+    }
+
+    void Remind(Player player, WorldObjectNode thing)
+    {
+        if (thing.InputSignalReceiver is PlayerInputLogic input)
+            Room.Get<LogicArea>().Remind(player, thing, input.IsFiring);
     }
 
     /// <summary>Who may not is told how things stand. Coins and stars are for the clients to count.</summary>
@@ -99,8 +124,7 @@ sealed class TriggerArea(Room room) : Area(room)
         if (isTheirs && !(data.GetValueOrDefault("levelAmount") is int level && sender.Profile.Level < level)
             && !(data.GetValueOrDefault("RequiredRank") is int tier and > 0 && (int)Room.Get<TierArea>().ProgressOf(sender).HighestTier < tier))
             return true;
-        if (worldObject.InputSignalReceiver is PlayerInputLogic input)
-            Room.Get<LogicArea>().Remind(sender, worldObject, input.IsFiring);
+        Remind(sender, worldObject);
         return false;
     }
 }

@@ -62,18 +62,20 @@ sealed class ObjectArea(Room room) : Area(room)
 
     void Report(Player sender, UpdateWorldObject report)
     {
-        var (id, time, position, rotation, type) = report;
-        var worldObject = FindOwn(sender, id);
-        CheckPosition(position);
-        if (type > TransformPackageType.Stop || Room.Time - time is < -LargestClockError or > LongestWayMilliseconds)
+        var worldObject = FindOwn(sender, report.Object);
+        CheckPosition(report.Position);
+        if (report.Type > TransformPackageType.Stop || Room.Time - report.Time is < -LargestClockError or > LongestWayMilliseconds)
             throw new Refusal("No report");
-        int sinceLast = time - worldObject.Timestamp;
-        // The clock wraps around: what lies further back than a message can come late was a report long ago, or none.
-        if (worldObject.Timestamp == 0 || sinceLast < -LongestWayMilliseconds - LargestClockError)
-            sinceLast = int.MaxValue;
         // Stops take another way than moves and may overtake them.
-        if (sinceLast < 0)
-            return;
+        if (SinceLast(worldObject, report.Time) >= 0 && Room.Get<PaceArea>().Admits(sender, worldObject, report))
+            Place(sender, worldObject, report);
+    }
+
+    /// <summary>Keeps where a player's object is, and tells the others.</summary>
+    public void Place(Player sender, WorldObjectNode worldObject, UpdateWorldObject report)
+    {
+        var (id, time, position, rotation, type) = report;
+        int sinceLast = SinceLast(worldObject, time);
         worldObject.Position = position;
         worldObject.Rotation = QuaternionCompression.ToQuaternion(rotation);
         World.Touch(worldObject);
@@ -84,12 +86,38 @@ sealed class ObjectArea(Room room) : Area(room)
             type == TransformPackageType.Interpolate ? Delivery.Sequenced : Delivery.Reliable);
     }
 
+    /// <summary>How many ms have passed between the last report of an object and another one.</summary>
+    static int SinceLast(WorldObjectNode worldObject, int time)
+    {
+        int sinceLast = time - worldObject.Timestamp;
+        // The clock wraps around: what lies further back than a message can come late was a report long ago, or none.
+        return worldObject.Timestamp == 0 || sinceLast < -LongestWayMilliseconds - LargestClockError ? int.MaxValue : sinceLast;
+    }
+
     void UpdateData(Player sender, UpdateWorldObjectDataPartial change)
     {
         var worldObject = FindFree(sender, change.Object);
+        if (worldObject.WorldObjectType == WorldObjectType.TeamEditor && TakeOutNameless(change.Data) is { Count: > 0 } nameless)
+        {
+            RemoveData(sender, new(change.Object, nameless));
+            if (change.Data.Count == 0)
+                return;
+        }
         var data = DataRules.Merge(worldObject.Kind, worldObject.Data!, change.Data);
         DataRules.CheckRoom(World, DataRules.SizeOf(data) - DataRules.SizeOf(worldObject.Data));
         SetData(worldObject, data, new WorldObjectDataChanged(worldObject.Id, change.Data));
+    }
+
+    /// <summary>Teams whose name is empty, or blanks alone, are called after their colours again.</summary>
+    static DataDictionary TakeOutNameless(DataDictionary names)
+    {
+        var nameless = new DataDictionary();
+        foreach (string team in names.Keys.Where(team => names[team] is string name && string.IsNullOrWhiteSpace(name)).ToArray())
+        {
+            nameless.Add(team, "");
+            names.Remove(team);
+        }
+        return nameless;
     }
 
     void RemoveData(Player sender, RemoveWorldObjectDataPartial change)
@@ -124,8 +152,8 @@ sealed class ObjectArea(Room room) : Area(room)
         bool gives = worldObject.OwnerActorNr == sender.Actor && (owner == 0 || owner == sender.Actor);
         if (!takes && !gives || World.IsFixture(worldObject))
             throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
-        if (owner == 0 && !sender.Has(Right.Build))
-            throw new Refusal("Only builders leave something to the world");
+        if ((owner == 0 || wish.HasTransform) && !sender.Has(Right.Build))
+            throw new Refusal("Only builders leave something to the world, or put it somewhere");
         CheckFree(sender, worldObject);
         CheckIsNoFigure(worldObject);
         var told = new OwnershipTransferred(wish.HasTransform, worldObject.Id, owner);
@@ -169,9 +197,11 @@ sealed class ObjectArea(Room room) : Area(room)
                 throw new Refusal($"{worldObject} has no such {name}");
         if (change.GetValueOrDefault("currentItem") is DataDictionary held)
             Room.Get<PickupArea>().CheckHolds(sender, worldObject, (DataDictionary)current["currentItem"]!, held);
+        if (worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar && !Room.Server.TrustsScripts)
+            Room.Get<EffectArea>().CheckShown(sender, worldObject, change);
         foreach (var (name, value) in change)
             current[name] = value;
-        if (change.TryGetValue("spawnRoleModeType", out object? mode))
+        if (worldObject.Id == sender.Roles.activeSpawnRole && change.TryGetValue("spawnRoleModeType", out object? mode))
             Room.Get<DeathArea>().OnModeChanged(sender, (SpawnRoleModeType)(int)mode!);
         Room.ToOthers(sender, new WorldObjectRunTimeDataUpdated(sender.Actor, worldObject.Id, change));
     }

@@ -59,6 +59,7 @@ sealed class TreeArea(Room room) : Area(room)
         var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
         var item = World.Read(new BytePacker(Room.Get<ItemArea>().FindPlaceable(sender, wish.Item, wish.IsPreview)));
         CheckRoom(item.ObjectCount);
+        Room.Get<LinkArea>().CheckRoom(item.Links.Count + item.ObjectLinks.Count);
         DataRules.CheckRoom(World, item.DataSize);
         if (World.WithGroups(group).Count() + item.HeightOf(item.Root) > MostGroupsWithin)
             throw new Refusal("Too many groups within each other");
@@ -111,7 +112,9 @@ sealed class TreeArea(Room room) : Area(room)
         if (World.IsFixture(source) || World.IsTemporary(source) || !source.Kind.Interaction.HasFlag(InteractionFlags.CanClone)
             || World.Tree(source).Exists(part => part.Kind.IsUnique || IsPlayer(part)))
             throw new Refusal($"{source} can't be copied");
+        CheckStandsAlone(source);
         CheckRoom(World.Tree(source).Count);
+        Room.Get<LinkArea>().CheckRoom(World.Tree(source).Sum(part => part.OutputLinkRefs.Count + part.ObjectLinkRefs.Count));
         DataRules.CheckRoom(World, World.DataSizeOf(source));
         int owner = wish.Owner == sender.Actor ? sender.Actor : 0;
         int previewOwner = wish.AsPreview ? sender.Profile.Id : 0;

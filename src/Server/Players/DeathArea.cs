@@ -6,18 +6,31 @@ namespace Pavuro.Server;
 /// <summary>Who killed whom. Each client says how its own player died; the server sees to it that he does so once in a life, and tells the others.</summary>
 sealed class DeathArea(Room room) : Area(room)
 {
+    // In ms. Nobody dies more often, however his messages come.
+    const int ShortestLife = (int)(1000 * Lives.RespawnDuration) - 2000;
+
     /// <summary>Who has died and didn't play since, and whether the others have read of it.</summary>
     readonly Dictionary<int, bool> dead = [];
 
-    public override void Register(OperationTable operations) => operations.On<PostGameMsg>(Right.Present, OnGameMessage);
+    /// <summary>When players last died.</summary>
+    readonly Dictionary<int, int> deaths = [];
 
-    public override void OnLeaving(Player player) => dead.Remove(player.Actor);
+    public override void Register(OperationTable operations) => operations.On<PostGameMsg>(Right.Present, OnGameMessage, new(1, 20));
+
+    public override void OnLeaving(Player player)
+    {
+        dead.Remove(player.Actor);
+        deaths.Remove(player.Actor);
+    }
 
     /// <summary>The player's figure plays, lies dead, or is hidden.</summary>
     public void OnModeChanged(Player player, SpawnRoleModeType mode)
     {
-        if ((mode & SpawnRoleModeType.Playing) != 0)
-            dead.Remove(player.Actor);
+        bool plays = mode.HasFlag(SpawnRoleModeType.Playing);
+        if (plays && dead.Remove(player.Actor))
+            Room.Get<HealthArea>().Renew(player);
+        else
+            Room.Get<HealthArea>().OnModeChanged(player, plays);
     }
 
     /// <summary>What stands on the others' screens.</summary>
@@ -36,11 +49,20 @@ sealed class DeathArea(Room room) : Area(room)
             throw new Refusal($"{news.Type} is not for clients to say");
         var death = news.Message.Read<AvatarKilled>();
         var killer = Check(sender, death.Victim, death.Killer, death.Cause);
-        if (!dead.TryAdd(sender.Actor, false))
+        if (deaths.TryGetValue(sender.Actor, out int last) && Room.Time - last < ShortestLife || !dead.TryAdd(sender.Actor, false))
             throw new Refusal("Nobody dies twice");
-        if (killer != sender)
-            Room.Get<RoundArea>().CountKill(killer, sender);
-        Room.ToOthers(sender, new GameMsgPosted(QBGameMsgType.AvatarKilled, ParameterTable.From(death)));
+        if (killer == sender && Room.Get<HealthArea>().KillerOf(sender) is { } hit)
+            Kill(sender, hit.Shooter, hit.Cause);
+        else
+            Kill(sender, killer, death.Cause);
+    }
+
+    public void Kill(Player victim, Player killer, PlayerKilledByType cause)
+    {
+        deaths[victim.Actor] = Room.Time;
+        if (killer != victim)
+            Room.Get<RoundArea>().CountKill(killer, victim);
+        Room.ToOthers(victim, new GameMsgPosted(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(victim.Actor, killer.Actor, cause))));
     }
 
     /// <summary>Returns the killer.</summary>
@@ -48,6 +70,9 @@ sealed class DeathArea(Room room) : Area(room)
     {
         if (victim != sender.Actor || !Enum.IsDefined(cause) && ItemKinds.Weapons.All(weapon => weapon.Cause != cause))
             throw new Refusal("Nobody dies for others, nor of nothing");
-        return Room.Players.FirstOrDefault(player => player.Actor == killer && player.IsPresent) ?? throw new Refusal($"No player {killer}");
+        if (killer == sender.Actor)
+            return sender;
+        return Room.Players.FirstOrDefault(player => player.Actor == killer && player.IsPresent && Room.Get<HitArea>().IsToBlame(player, sender))
+            ?? throw new Refusal($"{killer} hasn't hit him");
     }
 }

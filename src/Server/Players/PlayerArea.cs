@@ -6,12 +6,15 @@ namespace Pavuro.Server;
 /// <summary>Who is there: the list for a joiner, and the news of everybody who comes and goes.</summary>
 sealed class PlayerArea(Room room) : Area(room)
 {
+    // Each stands on everybody's screen.
+    static readonly Rate news = new(1, 20);
+
     public override void Register(OperationTable operations)
     {
         // The client says when, but not which level: that stands in the account.
         operations.On<ReportLevel>(Right.Present, (sender, _) =>
-            Room.ToOthers(sender, new LevelChanged(sender.Actor, sender.Profile.Level)));
-        operations.On<PostNotification>(Right.Present, Notify);
+            Room.ToOthers(sender, new LevelChanged(sender.Actor, sender.Profile.Level)), news);
+        operations.On<PostNotification>(Right.Present, Notify, news);
         // Signs of life and statistics: nothing here counts them.
         operations.On<SyncronizePing>(Right.Present, Ignore);
         operations.On<StartSessionTime>(Right.Present, Ignore);

@@ -58,11 +58,12 @@ sealed class TeamArea(Room room) : Area(room)
 
     void SetTeam(Player sender, SetTeam wish)
     {
-        if (wish.Team != sender.Team && World.Objects.Any(start => start.StartingTeam == wish.Team))
-        {
-            Room.Get<RoundArea>().Forget(sender);
+        if (wish.Team == sender.Team)
+            return;
+        Room.Get<RoundArea>().Forget(sender);
+        if (World.Objects.Any(start => start.StartingTeam == wish.Team))
             sender.Team = wish.Team;
-        }
+        Room.Get<PaceArea>().StartAnew(sender);
         // The client has changed over already, so it has to hear of a refusal too.
         Room.ToAll(new TeamSet(sender.Actor, sender.Team));
     }

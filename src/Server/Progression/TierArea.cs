@@ -27,7 +27,7 @@ sealed class TierArea(Room room) : Area(room)
                 previews[sender] = own + 1;
             // Also where nothing has changed: he waits for it.
             Tell(sender);
-        });
+        }, new(1, 20));
     }
 
     public override void OnLeaving(Player player)

@@ -13,7 +13,7 @@ sealed class PictureArea(Room room) : Area(room)
 
     public override void Register(OperationTable operations)
     {
-        operations.Answer<UploadBytes>(Right.Present, Receive);
+        operations.Answer<UploadBytes>(Right.Build, Receive);
         operations.Answer<UploadScreenshot>(Right.Own, (sender, picture) =>
         {
             if (picture.Type != ImageType.Planet)

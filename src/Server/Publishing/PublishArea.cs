@@ -5,7 +5,7 @@ namespace Pavuro.Server;
 /// <summary>Gives players the world as it stands now.</summary>
 sealed class PublishArea(Room room) : Area(room)
 {
-    public override void Register(OperationTable operations) => operations.Answer<PublishPlanet>(Right.Own, Publish);
+    public override void Register(OperationTable operations) => operations.Answer<PublishPlanet>(Right.Own, Publish, new(0.1, 5));
 
     public override void AddToAnswer(Player joiner, JoinAnswer answer) => (answer.PublishLevel, answer.IsPublished) = (1, Room.Record.IsPublished);
 

@@ -16,7 +16,7 @@ public sealed class PurchaseArea(Room room) : Area(room)
     public override void Register(OperationTable operations)
     {
         operations.Answer<UpdateGold, GoldAnswer>(Right.Present, (sender, _) => new(sender.Profile.User.Gold));
-        operations.On<PurchaseProduct>(Right.Present, Purchase);
+        operations.On<PurchaseProduct>(Right.Present, Purchase, new(1, 20));
     }
 
     void Purchase(Player buyer, PurchaseProduct wish)

@@ -110,12 +110,12 @@ public abstract class Area(Room room)
             throw new Refusal("A figure stays with its player or its role");
     }
 
-    /// <summary>Neither a figure nor the body of a role: both are looked up where they are.</summary>
+    /// <summary>Neither a figure nor something by which its group is what it is: that one goes as a whole.</summary>
     protected void CheckStandsAlone(WorldObjectNode worldObject)
     {
         CheckIsNoFigure(worldObject);
-        if (World.Find(worldObject.GroupId) is { } role && World.FigureOf(role) != null)
-            throw new Refusal($"{worldObject} is a part of {role}");
+        if (World.IsPart(worldObject) || World.Find(worldObject.GroupId) is { } role && World.FigureOf(role) != null)
+            throw new Refusal($"{worldObject} is a part of something");
     }
 
     /// <summary>A place that a client names.</summary>

@@ -7,8 +7,6 @@ namespace Pavuro.Server;
 /// <summary>Receives clients on a thread of its own, checks who they are, and hands them on to the room where they want to be.</summary>
 sealed class Lobby
 {
-    const short RenewTokens = -12;
-
     // A client joins as soon as it is connected, and goes when it was refused.
     const int LongestStay = 10_000;
     const int TurnMilliseconds = 10, IdleMilliseconds = 100;
@@ -107,7 +105,7 @@ sealed class Lobby
         var session = server.Sessions.Redeem(wish.Token, out bool isExpired);
         if (isExpired)
         {
-            connection.Answer((byte)QBOperationCodes.Join, RenewTokens);
+            connection.Answer((byte)QBOperationCodes.Join, (short)JoinReturnCode.RenewToken);
             return false;
         }
         if (session == null || wish.GameMode != session.Mode || session.Mode != QBGameMode.CharacterEditor && wish.World != session.WorldId)
@@ -139,7 +137,7 @@ sealed class Lobby
     void Refuse(HostConnection connection, Exception reason)
     {
         Log($"{connection.RemoteEndPoint} can't join. {(reason is Refusal ? reason.Message : reason)}");
-        connection.Answer((byte)QBOperationCodes.Join, (reason as Refusal)?.ReturnCode ?? Refusal.Failed);
+        connection.Answer((byte)QBOperationCodes.Join, server.IsDiskFull ? (short)JoinReturnCode.DiskFull : (reason as Refusal)?.ReturnCode ?? Refusal.Failed);
     }
 
     /// <summary>Any thread may call it.</summary>

@@ -16,7 +16,7 @@ public sealed class OperationTable
     internal delegate void Refuser(Player sender, short returnCode, MessageBody parameters);
 
     /// <param name="Refuse">Answers that it wasn't done; null when the client awaits no answer.</param>
-    internal sealed record Entry(Right Right, Rate? Rate, Handler Handle, Refuser? Refuse);
+    internal sealed record Entry(Type Type, Right Right, Rate? Rate, Handler Handle, Refuser? Refuse);
 
     /// <summary>An operation that the client awaits no answer to.</summary>
     public void On<T>(Right right, Action<Player, T> handle, Rate? rate = null) where T : IOperation =>
@@ -57,6 +57,6 @@ public sealed class OperationTable
         ref var entry = ref entries[MessageCode<T>.Value];
         if (entry != null)
             throw new InvalidOperationException($"Two areas answer {typeof(T).Name}");
-        entry = new(right, rate, handle, refuse);
+        entry = new(typeof(T), right, rate, handle, refuse);
     }
 }

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Pavuro.Model;
 using Pavuro.Network;
 
@@ -7,7 +6,6 @@ namespace Pavuro.Server;
 /// <summary>Somebody in a room. Who it is comes from the session that was redeemed, never from what the client says.</summary>
 public sealed class Player(HostConnection connection, Session session, Room room, int actor)
 {
-    readonly Dictionary<object, Allowance> allowances = [];
     OperationHandler? hear;
 
     public HostConnection Connection { get; } = connection;
@@ -51,16 +49,8 @@ public sealed class Player(HostConnection connection, Session session, Room room
         _ => IsPresent && Profile.User.IsAdmin,
     };
 
-    /// <summary>Whether the player may do something now that he may do only so often. If so, he has done it.</summary>
-    /// <param name="deed">Counts for itself, the same object each time.</param>
-    /// <param name="amount">How much of it at once.</param>
-    public bool Spends(object deed, Rate rate, double amount = 1)
-    {
-        ref var allowance = ref CollectionsMarshal.GetValueRefOrAddDefault(allowances, deed, out bool isKnown);
-        if (!isKnown)
-            allowance = new(rate);
-        return allowance.Take(amount);
-    }
+    /// <inheritdoc cref="Session.Spends"/>
+    public bool Spends(object deed, Rate rate, double amount = 1) => Session.Spends(deed, rate, amount);
 
     /// <summary>What its client asks for.</summary>
     internal OperationHandler Hear => hear ??= (code, parameters) => Room.Handle(this, code, parameters);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Pavuro.Model;
 using Pavuro.Network;
 
@@ -17,6 +18,9 @@ public sealed class Room
     // Of what a player causes.
     static readonly Rate logRate = new(0.1, 20);
 
+    // For long, one player has no more than a fifth of the room's time, and lets each of the others hear so many bytes a second.
+    const double ShareOfTime = 0.2, BytesOfPlayer = 30_000, BytesOfBuilder = 300_000;
+
     // A package costs the same however little is in it. For each so many players it waits for one turn more, up to a limit.
     const int PlayersForTurn = 10, MostTurns = 5;
 
@@ -31,6 +35,7 @@ public sealed class Room
     int lastActor;
     int lastQuery;
     int turnsSinceFlush;
+    int bytesTold;
 
     /// <param name="stored">Where what changes is written down, if the world is to keep it.</param>
     /// <param name="post">Any thread may call it: what it gets is done on the room's own, before one of the next turns.</param>
@@ -91,6 +96,9 @@ public sealed class Room
     {
         if (Mode == QBGameMode.Edit && Record.OwnershipOf(session.Account.Value) == PlanetOwnershipType.None)
             throw new Refusal("May not build here", Refusal.NotAuthorised);
+        // He would be thrown out with the first thing that he does.
+        if (Mode == QBGameMode.Edit && server.IsDiskFull)
+            throw new Refusal("The disk is full");
         // A world that belongs to nobody belongs to the first who builds in it.
         if (Mode == QBGameMode.Edit && Record.Owner == 0)
             record.Change(world => world.Owner = session.Account.Value.Id);
@@ -207,6 +215,15 @@ public sealed class Room
 
     internal void Handle(Player sender, byte code, MessageBody parameters)
     {
+        long start = Stopwatch.GetTimestamp();
+        bytesTold = 0;
+        Do(sender, code, parameters);
+        sender.Connection.Occupy(Stopwatch.GetElapsedTime(start).TotalMilliseconds / ShareOfTime
+            + 1000.0 * bytesTold / (sender.Has(Right.Build) ? BytesOfBuilder : BytesOfPlayer));
+    }
+
+    void Do(Player sender, byte code, MessageBody parameters)
+    {
         var operation = operations.Find(code);
         short returnCode = 0;
         try
@@ -215,7 +232,7 @@ public sealed class Room
                 throw new Refusal("Nothing here handles it");
             if (!sender.Has(operation.Right))
                 throw new Refusal($"Needs the right to {operation.Right}", Refusal.NotAuthorised);
-            if (operation.Rate is { } rate && !sender.Spends(operation, rate))
+            if (operation.Rate is { } rate && !sender.Spends(operation.Type, rate))
                 throw new Refusal("Asks too often");
             operation.Handle(sender, parameters);
         }
@@ -234,7 +251,7 @@ public sealed class Room
         {
             // One player's trouble is nobody else's.
             returnCode = Refusal.Failed;
-            if (sender.Spends(server, logRate))
+            if (sender.Spends("log", logRate))
                 server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
         }
         if (returnCode != 0)
@@ -256,7 +273,7 @@ public sealed class Room
     /// </summary>
     public void LogOf(Player sender, string message)
     {
-        if (sender.Spends(server, logRate))
+        if (sender.Spends("log", logRate))
             server.Log($"{sender}: {string.Concat(message.Take(LongestLogLine).Select(letter => char.IsControl(letter) ? ' ' : letter))}");
     }
 
@@ -289,6 +306,7 @@ public sealed class Room
         if (players.Count == 0)
             return;
         var written = HostConnection.Writer.Event(message);
+        bytesTold += written.Length;
         foreach (var player in players)
             if (player.IsPresent && player != one)
                 player.Connection.Send(written, delivery);
@@ -307,6 +325,7 @@ public sealed class Room
     {
         // Clients never forget a number, so none may come twice.
         int query = ++lastQuery;
+        bytesTold += data.Length;
         SendBatches(data, (batch, more) =>
         {
             foreach (var player in receivers)

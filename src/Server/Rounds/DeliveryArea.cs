@@ -22,7 +22,7 @@ sealed class DeliveryArea(Room room) : Area(room)
     /// <summary>The copies that lie about, with their originals and the times at which they go.</summary>
     readonly Dictionary<WorldObjectNode, (WorldObjectNode Original, int End)> copies = [];
 
-    public override void Register(OperationTable operations) => operations.On<CloneTempWorldObjectWithOriginalReference>(Right.Present, Drop);
+    public override void Register(OperationTable operations) => operations.On<CloneTempWorldObjectWithOriginalReference>(Right.Present, Drop, new(1, 3));
 
     public override void OnJoined(Player player)
     {
@@ -61,6 +61,8 @@ sealed class DeliveryArea(Room room) : Area(room)
             if (Room.Time - since > LongestWay && !Room.Get<PickupArea>().Holds(carrier, AvatarItemType.CollectTheItemCollectable))
                 Free(carrier);
     }
+
+    public bool Carries(Player player) => carried.ContainsKey(player);
 
     /// <summary>The player has come to a thing to be carried.</summary>
     /// <param name="visitor">With this world object.</param>
@@ -103,6 +105,8 @@ sealed class DeliveryArea(Room room) : Area(room)
     void Drop(Player player, CloneTempWorldObjectWithOriginalReference wish)
     {
         var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
+        if (!Room.Get<PaceArea>().IsNear(Find(player.Roles.activeSpawnRole), position))
+            throw new Refusal("Nobody throws so far");
         WorldObjectNode original;
         if (carried.TryGetValue(player, out var thing) && thing.Original.Id == wish.Object)
         {
@@ -124,7 +128,7 @@ sealed class DeliveryArea(Room room) : Area(room)
     }
 
     /// <summary>He no longer carries it: it lies where it belongs.</summary>
-    void Free(Player player)
+    public void Free(Player player)
     {
         exchanged.Remove(player);
         if (carried.Remove(player, out var thing) && !thing.IsCopy)

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Pavuro.Model;
 
 namespace Pavuro.Server;
@@ -6,14 +5,8 @@ namespace Pavuro.Server;
 /// <summary>What players reach and take. Their clients say what they touch; whether it counts is decided here.</summary>
 sealed class GoalArea(Room room) : Area(room)
 {
-    // Somebody is up to so many metres further than he last said.
-    const float Reach = 15;
-
-    // In ms: so much later than usual somebody's news may come.
-    const int Delay = 2000;
-
-    // Nobody gets anywhere faster, in metres a second.
-    const float TopSpeed = 60;
+    // In ms: from the start to the beginning of a run, and so much sooner than usual somebody's news may come.
+    const int Delay = 1000 * Lives.RunCountdown + 2000;
 
     /// <summary>The stars that somebody has found for his team.</summary>
     readonly HashSet<(int Thing, int Actor)> found = [];
@@ -21,7 +14,7 @@ sealed class GoalArea(Room room) : Area(room)
     /// <summary>When whose account last got something for a thing, in ms of the room's time. Changing sides or coming back is no way to more.</summary>
     readonly Dictionary<(int Thing, int Profile), int> earned = [];
 
-    /// <summary>When somebody's next run against time may have begun: nobody makes two at once.</summary>
+    /// <summary>When those started who are running against time.</summary>
     readonly Dictionary<Player, int> runs = [];
 
     public override void Register(OperationTable operations)
@@ -36,17 +29,20 @@ sealed class GoalArea(Room room) : Area(room)
             joiner.Send(new GamePassProgressionTold(new() { PlayerPlanetData = Room.Get<TierArea>().ProgressOf(joiner) }));
     }
 
-    public override void OnJoined(Player player) => runs[player] = Room.Time;
-
-    public override void OnLeaving(Player player) => runs.Remove(player);
-
     public override void OnRoundStarting()
     {
         found.Clear();
         earned.Clear();
-        foreach (var player in runs.Keys)
-            runs[player] = Room.Time;
+        foreach (var player in Room.Players)
+            OnStart(player);
     }
+
+    public override void OnJoined(Player player) => OnStart(player);
+
+    public override void OnLeaving(Player player) => runs.Remove(player);
+
+    /// <summary>The player is where players start: that is where runs begin, and each ends with a flag.</summary>
+    public void OnStart(Player player) => runs[player] = Room.Time;
 
     /// <summary>He has changed sides: every star is there for him again.</summary>
     public void Forget(Player player) => found.RemoveWhere(touch => touch.Actor == player.Actor);
@@ -125,12 +121,11 @@ sealed class GoalArea(Room room) : Area(room)
     void EndRun(Player player, WorldObjectNode flag, int time)
     {
         CheckFlag(player, flag, WorldObjectType.TimeAttackFlag);
-        float way = Vector3.Distance(Room.Get<TeamArea>().StartOf(player).Position, Pose.Of(flag, World).Position);
-        if (time <= 0 || time > Room.Get<RoundArea>().Elapsed || time < way / TopSpeed * 1000)
-            throw new Refusal($"Nobody runs {way} m in {time} ms");
-        if (Room.Time - runs[player] < time)
-            throw new Refusal("Was still running somewhere else");
-        runs[player] = Math.Max(runs[player] + time, Room.Time - Delay);
+        int since = runs.TryGetValue(player, out int start) ? Room.Time - start : 0;
+        // Builders begin wherever they like.
+        if (time <= 0 || time > Room.Get<RoundArea>().Elapsed || Room.Mode == QBGameMode.Play && (time > since || time < since - Delay))
+            throw new Refusal($"Hasn't been running for {time} ms");
+        runs.Remove(player);
         if (Room.Get<RoundArea>().SetTime(player, GameStatCounterType.TimeAttackFlag, time))
             Reward(player, flag);
     }
@@ -148,8 +143,9 @@ sealed class GoalArea(Room room) : Area(room)
     {
         if (!Room.Get<RoundArea>().IsRunning)
             throw new Refusal("No round is running");
-        var figure = Find(player.Roles.activeSpawnRole);
-        if (Vector3.Distance(Pose.Of(figure, World).Position, Pose.Of(thing, World).Position) > Reach)
+        if (!Room.Get<HealthArea>().IsThere(player))
+            throw new Refusal("Takes nothing while nobody sees him");
+        if (!Room.Get<PaceArea>().IsNear(Find(player.Roles.activeSpawnRole), thing))
             throw new Refusal($"Is far from {thing}");
     }
 

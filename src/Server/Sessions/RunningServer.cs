@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Http.Json;
 using System.Text.Json;
 
@@ -12,6 +13,7 @@ public sealed record RunningServer(string Address, string Key)
     const string FileName = "running.json";
 
     /// <summary>Asks the server that works on the folder for a session; null when none does, or when it refuses.</summary>
+    /// <exception cref="ServerFailure">It can't open any.</exception>
     public static string? CreateSessionPackage(string dataFolder, SessionRequest request)
     {
         try
@@ -19,6 +21,8 @@ public sealed record RunningServer(string Address, string Key)
             var note = JsonSerializer.Deserialize<RunningServer>(File.ReadAllText(Path.Combine(dataFolder, FileName)))!;
             using var web = new HttpClient { Timeout = TimeSpan.FromSeconds(3) };
             using var answer = web.PostAsJsonAsync(note.Address + "packages/" + note.Key, request).GetAwaiter().GetResult();
+            if (answer.StatusCode == HttpStatusCode.InsufficientStorage)
+                throw new ServerFailure(answer.Content.ReadAsStringAsync().GetAwaiter().GetResult());
             return answer.IsSuccessStatusCode ? answer.Content.ReadAsStringAsync().GetAwaiter().GetResult() : null;
         }
         catch (Exception exception) when (exception is IOException or JsonException or HttpRequestException or OperationCanceledException)

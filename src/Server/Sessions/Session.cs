@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Pavuro.Model;
 using Pavuro.Network;
 
@@ -9,6 +10,7 @@ public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QB
     // Each time the whole world is sent.
     static readonly Rate joinRate = new(0.5, 10);
 
+    readonly Dictionary<object, Allowance> allowances = [];
     Allowance joins = new(joinRate);
 
     public SharedRecord<ProfileRecord> Account { get; } = account;
@@ -23,6 +25,17 @@ public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QB
     public string Token { get; set; } = "";
 
     public DateTime TokenExpires { get; set; }
+
+    /// <summary>Whether something may be done now that may be done only so often. If so, it has been done. Who leaves and comes back gains nothing.</summary>
+    /// <param name="deed">Counts for itself.</param>
+    /// <param name="amount">How much of it at once.</param>
+    public bool Spends(object deed, Rate rate, double amount = 1)
+    {
+        ref var allowance = ref CollectionsMarshal.GetValueRefOrAddDefault(allowances, deed, out bool isKnown);
+        if (!isKnown)
+            allowance = new(rate);
+        return allowance.Take(amount);
+    }
 
     /// <summary>False for whoever comes and goes all the time.</summary>
     internal bool AdmitsOnceMore() => joins.Take();

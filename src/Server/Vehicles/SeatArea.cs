@@ -15,15 +15,21 @@ sealed class SeatArea(Room room) : Area(room)
     // From a seat to where the server knows its passenger to be: both may be moving.
     const float Reach = 20;
 
+    // From its middle.
+    const float LargestVehicle = 8;
+
     const float HardestPush = 3001;
 
-    // His client removes what he leaves behind, after a while.
+    // Clients remove what their players leave behind, after a while.
     const int MostVehicles = 20;
 
     static readonly Vector3 middleOfBody = new(0, 0.95f, 0);
 
     /// <summary>Jetpacks, which fly only once.</summary>
     readonly HashSet<WorldObjectNode> usedUp = [];
+
+    /// <summary>Who has taken which vehicle from a spawner, whoever has it now.</summary>
+    readonly Dictionary<WorldObjectNode, Session> takers = [];
 
     public override void Register(OperationTable operations)
     {
@@ -35,6 +41,7 @@ sealed class SeatArea(Room room) : Area(room)
     public override void OnRemoving(WorldObjectNode worldObject)
     {
         usedUp.Remove(worldObject);
+        takers.Remove(worldObject);
         // His seat is for others from now on.
         Free(worldObject);
         if (!IsVehicle(worldObject))
@@ -77,13 +84,14 @@ sealed class SeatArea(Room room) : Area(room)
 
     void Attach(Player sender, AttachWorldObjectToSeat wish)
     {
+        var seat = CheckSeat(wish.Position, wish.Rotation);
         var vehicle = Find(wish.Objects.Vehicle);
         var passenger = FindPassenger(sender, wish.Objects.Passenger, vehicle);
         if (!IsVehicle(vehicle) || World.WithGroups(vehicle).Any(group => group.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle))
             throw new Refusal($"{vehicle} has no seats");
         if (vehicle.RunTimeData.GetValueOrDefault("isDead") is true || usedUp.Contains(vehicle) || vehicle.Members.Any(IsSeated))
             throw new Refusal($"Nobody can get into {vehicle} now");
-        SitDown(sender, passenger, vehicle, wish.Position, wish.Rotation, wish.Seat);
+        SitDown(sender, passenger, vehicle, seat, wish.Seat);
         Room.ToAll(new WorldObjectAttachedToSeat(wish.Objects, sender.Actor, wish.Seat));
     }
 
@@ -98,6 +106,7 @@ sealed class SeatArea(Room room) : Area(room)
 
     void Spawn(Player sender, SpawnVehicleWithDriver wish)
     {
+        var seat = CheckSeat(wish.Position, wish.Rotation);
         var spawner = Find(wish.Objects.Spawner);
         var driver = FindPassenger(sender, wish.Objects.Driver, spawner);
         if (spawner.WorldObjectType != WorldObjectType.WorldObjectSpawnerVehicle || spawner.Members.FirstOrDefault(IsVehicle) is not { } template)
@@ -105,16 +114,21 @@ sealed class SeatArea(Room room) : Area(room)
         int lastUse = (int)spawner.RunTimeData[UseTime]!;
         if (lastUse != 0 && spawner.Data!.GetValueOrDefault("RespawnInterval") is int interval && Room.Time - lastUse <= interval || !Room.Get<TriggerArea>().MayUse(sender, spawner))
             throw new Refusal($"{spawner} has nothing to give now");
-        if (World.Root.Members.Count(vehicle => vehicle.OwnerActorNr == sender.Actor && IsVehicle(vehicle) && World.IsTemporary(vehicle)) >= MostVehicles)
+        if (takers.Values.Count(taker => taker == sender.Session) >= MostVehicles)
             throw new Refusal("Has left too many vehicles behind");
         var clone = World.Clone(template, sender.Actor, previewOwner: 0, toRootGroup: true);
         var vehicle = Find(clone.FirstObject);
         // It goes with whoever has it at the end.
         World.MakeTemporary(vehicle);
+        takers.Add(vehicle, sender.Session);
         spawner.RunTimeData[UseTime] = Room.Time;
-        SitDown(sender, driver, vehicle, wish.Position, wish.Rotation, wish.Seat);
+        SitDown(sender, driver, vehicle, seat, wish.Seat);
         Room.ToAll(new VehicleSpawnedWithDriver(wish.Objects with { Vehicle = vehicle.Id }, sender.Actor, clone.FirstLink, clone.FirstObjectLink, Room.Time, wish.Seat));
     }
+
+    /// <summary>Where somebody sits, seen from the middle of a vehicle.</summary>
+    static (Vector3 Position, Quaternion Rotation) CheckSeat(Vector3 position, Quaternion rotation) =>
+        position.Length() <= LargestVehicle ? CheckPlace(position, rotation) : throw new Refusal("No seat is so far from its vehicle");
 
     /// <summary>The figure by which the player plays, if it is near enough and has its legs free.</summary>
     WorldObjectNode FindPassenger(Player sender, int id, WorldObjectNode target)
@@ -128,13 +142,12 @@ sealed class SeatArea(Room room) : Area(room)
         return figure;
     }
 
-    void SitDown(Player driver, WorldObjectNode passenger, WorldObjectNode vehicle, Vector3 seat, Quaternion rotation, byte number)
+    void SitDown(Player driver, WorldObjectNode passenger, WorldObjectNode vehicle, (Vector3 Position, Quaternion Rotation) seat, byte number)
     {
-        (seat, rotation) = CheckPlace(seat, rotation);
         foreach (var part in World.Tree(vehicle))
             World.SetOwner(part, driver.Actor);
         World.Move(passenger, vehicle);
-        (passenger.Position, passenger.Rotation) = (seat - middleOfBody, rotation);
+        (passenger.Position, passenger.Rotation) = (seat.Position - middleOfBody, seat.Rotation);
         passenger.RunTimeData[Seat] = (int)number;
         if (vehicle.WorldObjectType == WorldObjectType.JetPack)
             usedUp.Add(vehicle);

@@ -20,9 +20,12 @@ sealed class SessionWeb : IWebArea
             return Results.Json(Describe(key, session, server), JsonText.Options);
         });
         routes.MapPost("/packages/{key}", (string key, SessionRequest request) =>
-            CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(server.PackageKey))
-                ? Results.Text(server.CreateSessionPackage(request))
-                : Results.NotFound());
+        {
+            if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(server.PackageKey)))
+                return Results.NotFound();
+            return server.IsDiskFull ? Results.Text("The server's disk is full.", statusCode: StatusCodes.Status507InsufficientStorage)
+                : Results.Text(server.CreateSessionPackage(request));
+        });
         routes.MapGet("/ping/{key}", (string key) => server.Sessions.Find(key) == null ? Results.NotFound() : Results.Ok());
         routes.MapGet("/leave/{key}", (string key) => Results.Ok());
         // A published world needs nothing more here: the game connection has stored it already.

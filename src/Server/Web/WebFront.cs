@@ -25,7 +25,10 @@ sealed class WebFront : IDisposable
         {
             kestrel.Listen(options.Address, port, listen => listen.Use(new Crowd().Admit));
             kestrel.Limits.MaxRequestBodySize = 100_000;
-            kestrel.Limits.MaxConcurrentConnections = 2000;
+            kestrel.Limits.MaxConcurrentConnections = 5000;
+            // Who says nothing makes room for others.
+            kestrel.Limits.RequestHeadersTimeout = TimeSpan.FromSeconds(10);
+            kestrel.Limits.KeepAliveTimeout = TimeSpan.FromSeconds(20);
         });
         application = builder.Build();
         IFileProvider streamed = new EmbeddedFileProvider(typeof(WebFront).Assembly, "Streamed");

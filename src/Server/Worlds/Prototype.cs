@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Model;
 
 namespace Pavuro.Server;
@@ -13,6 +14,7 @@ public sealed class Prototype
 
     byte[]? rows;
     Dictionary<IntVector, CubeCell>? cells;
+    (Vector3 Low, Vector3 High)? bounds;
 
     /// <param name="rows">The cubes in the byte form of <see cref="CubeDataPacker.WriteRows"/>.</param>
     /// <exception cref="EndOfStreamException">The rows are cut off.</exception>
@@ -46,6 +48,18 @@ public sealed class Prototype
     /// <summary>The cubes in the byte form of <see cref="CubeDataPacker.WriteRows"/>.</summary>
     public byte[] Rows => rows ??= WriteRows(cells!);
 
+    public bool HasMaterial(Predicate<int> condition)
+    {
+        foreach (var row in new CubeRowReader(Rows))
+            for (var face = Face.Top; face <= Face.Right; face++)
+                if (condition(row.Cube[face]))
+                    return true;
+        return false;
+    }
+
+    /// <summary>The box around all cubes, in cells.</summary>
+    public (Vector3 Low, Vector3 High) Bounds => bounds ??= FindBounds();
+
     Dictionary<IntVector, CubeCell> Cells => cells ??= ReadRows(Rows, CubeCount);
 
     /// <summary>What a cell holds; an empty cube where there is none.</summary>
@@ -59,7 +73,7 @@ public sealed class Prototype
             else
                 Cells.Remove(delta.Position);
         CubeCount = Cells.Count;
-        rows = null;
+        (rows, bounds) = (null, null);
     }
 
     /// <summary>Equal cubes under another number.</summary>
@@ -70,6 +84,17 @@ public sealed class Prototype
     {
         var seen = Cells.Where(cube => neighbours.Any(side => !Cells.ContainsKey(cube.Key + side))).ToArray();
         return seen.Length == 0 ? 0 : (float)seen.Count(cube => other.Cells.TryGetValue(cube.Key, out var twin) && twin.Corners == cube.Value.Corners) / seen.Length;
+    }
+
+    (Vector3, Vector3) FindBounds()
+    {
+        var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        foreach (var row in new CubeRowReader(Rows))
+        {
+            var start = new Vector3(row.Start.X, row.Start.Y, row.Start.Z);
+            (low, high) = (Vector3.Min(low, start - new Vector3(0.5f)), Vector3.Max(high, start + new Vector3(row.Length - 0.5f, 0.5f, 0.5f)));
+        }
+        return (low, high);
     }
 
     static Dictionary<IntVector, CubeCell> ReadRows(byte[] rows, int count)

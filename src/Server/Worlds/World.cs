@@ -163,6 +163,10 @@ public sealed partial class World : IWorldObjectManager
     /// <summary>The member that plays a part.</summary>
     public WorldObjectNode PartOf(WorldObjectNode whole, string part) => Find((int)Blueprints.Children(whole.Data)![part]!)!;
 
+    /// <summary>Whether its group knows it by name and is none without it.</summary>
+    public bool IsPart(WorldObjectNode worldObject) =>
+        Find(worldObject.GroupId) is { } group && Blueprints.Children(group.Data)?.Values.Any(id => id is int part && part == worldObject.Id) == true;
+
     /// <summary>An object that belongs to the running game, with everything in it: it is never stored.</summary>
     public void MakeTemporary(WorldObjectNode root) => temporary.Add(root.Id);
 

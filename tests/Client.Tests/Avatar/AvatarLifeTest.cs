@@ -90,6 +90,7 @@ public sealed class AvatarLifeTest : IDisposable
         var deaths = new List<(int, int, PlayerKilledByType)>();
         QBGameControllerBase.SpawnRoleDataMediatorLocal.OnKilled += (victim, by, cause) => deaths.Add((victim, by, cause));
 
+        other.HasHit(QBGameControllerBase.LocalPlayer.ActorNr);
         Avatar.Shield.Value = 20;
         Hurt(30, killer, PlayerKilledByType.Sword);
         Assert.Equal((0, 90), (Avatar.Shield.Value, Avatar.Health.Value));
@@ -97,7 +98,7 @@ public sealed class AvatarLifeTest : IDisposable
         Hurt(100);
         Hurt(100);
         Assert.Equal((AvatarRuntimeState.Dead, 0), (Avatar.CurrentState, Avatar.Health.Value));
-        Assert.Equal(Time.Now + QBLocalPlayer.RespawnDuration, QBGameControllerBase.LocalPlayer.RespawnTime, 0.1f);
+        Assert.Equal(Time.Now + Lives.RespawnDuration, QBGameControllerBase.LocalPlayer.RespawnTime, 0.1f);
         Assert.Single(deaths);
         run.Until(() =>
         {

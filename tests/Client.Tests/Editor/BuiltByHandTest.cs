@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
@@ -8,6 +9,7 @@ using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
+using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Editor;
 
@@ -26,9 +28,6 @@ public sealed class BuiltByHandTest : IDisposable
             Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
         run.Until(() => Find() is not null);
         model = Find()!;
-        // The click that brings the window to the front.
-        Key(Engine.Key.MouseRight, true);
-        Key(Engine.Key.MouseRight, false);
         run.Frames(3);
         Editor.SelectWO(model.Id, addToSelection: false, showVisuals: false);
         Editor.Event = EditorEvent.EditCubes;
@@ -138,6 +137,39 @@ public sealed class BuiltByHandTest : IDisposable
         screens.Get<DeleteWoidController>()!.DeleteWorldObject(true, question);
         run.Until(() => !QBGameControllerBase.WOCM.Contains(model.Id));
         Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Another_builder_is_in_nobodys_way_and_what_he_holds_is_left_to_him()
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        var above = new Vector3(0.3f, 12, 0.1f);
+        ((JetPackCamera)MainCameraManager.Instance.CurrentCamera!).FocusOnPointFromAvatarPosition(place, place + above);
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        run.Until(() => Figure() is { Body: not null });
+        foreach (var (offset, isSeen) in (ReadOnlySpan<(Vector3, bool)>)[(new(5, -2, 0), true), (new(0, -2, 0), false), (new(5, -2, 0), true)])
+        {
+            other.ReportPose(place + above + offset, TransformPackageType.Stop);
+            run.Until(() => Figure()!.Body!.SceneObject.ActiveSelf == isSeen);
+        }
+
+        var ground = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!;
+        other.Send(new TransferOwnership(model.Id, other.Actor, HasTransform: false));
+        run.Until(() => model.OwnerActorNr == other.Actor);
+        Point(Vector3.Zero);
+        Assert.True(EditModeObjectPicker.Pick(out var behind, [model.Id]) && behind.WoId == ground.Id);
+        int before = ground.CubeCount;
+        var cell = ground[behind.CubePos];
+        Click(Vector3.Zero);
+        Drag(Vector3.Zero, new(0, 0, 3));
+        Assert.Equal((before, cell, EditorEvent.ESTerrainEdit), (ground.CubeCount, ground[behind.CubePos], Editor.CurEvent));
+
+        // Beside it the ground is his.
+        Click(new(3, 0, 0));
+        Assert.Equal(before + 1, ground.CubeCount);
+        Assert.Empty(run.TakeErrors());
+
+        QBBuildModeAvatarRemote? Figure() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure) as QBBuildModeAvatarRemote;
     }
 
     [Fact]

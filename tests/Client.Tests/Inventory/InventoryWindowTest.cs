@@ -36,7 +36,6 @@ public sealed class InventoryWindowTest : IDisposable
         for (int i = 0; i < 2; i++)
             QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(FindModel()!.Id);
         run.Until(() => OwnSlots().Length == 2);
-        Click(new(10, 10), Key.MouseRight);
 
         Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
         run.Frames(30);
@@ -52,10 +51,16 @@ public sealed class InventoryWindowTest : IDisposable
         Assert.Equal(0, Slot(0).Item!.Get<PlayerInventoryPreviewItem>()!.Item!.SlotPosition);
         Assert.NotNull(Slot(6).Item.OrNone());
 
-        int before = QBGameControllerBase.WOCM.Count;
-        Click(PlaceOf(0), Key.MouseLeft);
-        run.Until(() => QBGameControllerBase.WOCM.Count > before);
-        Assert.DoesNotContain("Inventory", Screens.Get<UIStack>()!.Names);
+        // Dropped on the world, or clicked.
+        foreach (var place in (Action[])[() => Drag(PlaceOf(6), new(10, 10)), () => Click(PlaceOf(0), Key.MouseLeft)])
+        {
+            Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
+            run.Frames(2);
+            int before = QBGameControllerBase.WOCM.Count;
+            place();
+            run.Until(() => QBGameControllerBase.WOCM.Count > before);
+            Assert.DoesNotContain("Inventory", Screens.Get<UIStack>()!.Names);
+        }
         Assert.Empty(run.TakeErrors());
 
         // It is as he left it when he comes back.
@@ -77,6 +82,30 @@ public sealed class InventoryWindowTest : IDisposable
         Assert.Single(OwnSlots());
         run.Frames(1);
         Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Everything_can_be_read_on_a_small_screen()
+    {
+        const float Width = 800, Height = 600, Smallest = 12;
+        run.Join("One", QBGameMode.Edit);
+        run.Until(() => Screens.Get<IUIStack>()!.StackReady);
+        var canvas = Screens.Get<Canvas>()!;
+        float scale = MathF.Min(Width / canvas.ReferenceResolution.X, Height / canvas.ReferenceResolution.Y);
+        Screens.Get<GizmoController>()!.Show(QBGameControllerBase.WOCM.WorldObjects.Values.First(wo => wo.HasInteractionFlag(InteractionFlags.CanRotateY)));
+        Check();
+        Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
+        Screens.Object.GetBelow<InventoryController>()!.TabSelected((int)InventoryCategoryType.Logic);
+        Check();
+        Screens.Get<IOpenClientShop>()!.Activate(UIPushOption.Blocking);
+        Check();
+
+        void Check()
+        {
+            run.Frames(30);
+            foreach (var text in Screens.Object.GetAllBelow<Text>().Where(text => text.Value.Length > 0))
+                Assert.True(text.ShownSize * text.Rect.PixelsPerUnit / canvas.Scale * scale >= Smallest, $"{text.Object} \"{text.Value}\"");
+        }
     }
 
     /// <summary>Messages from elsewhere may lie over all of them.</summary>
@@ -126,17 +155,23 @@ public sealed class InventoryWindowTest : IDisposable
 
     static Vector2 PlaceOf(int slot) => Slot(slot).Rect.ScreenPosition;
 
-    void Drag(int from, int to)
+    void Drag(int from, int to) => Drag(PlaceOf(from), PlaceOf(to));
+
+    void Drag(Vector2 from, Vector2 to)
     {
-        Input.FeedPointer(PlaceOf(from));
+        Input.FeedPointer(from);
         run.Frames(1);
         Input.FeedKey(Key.MouseLeft, true);
         run.Frames(1);
         for (int i = 1; i <= 5; i++)
         {
-            Input.FeedPointer(Vector2.Lerp(PlaceOf(from), PlaceOf(to), i / 5f));
+            Input.FeedPointer(Vector2.Lerp(from, to, i / 5f));
             run.Frames(1);
         }
+        // It is as large as in its slot, and where the pointer has it.
+        var dragged = InventoryItemDragHandler.Dragged!.Rect;
+        Assert.Equal(Slot(0).Rect.Size, dragged.Size);
+        Assert.InRange(Vector2.Distance(to, dragged.ScreenPosition), 0, 2);
         Input.FeedKey(Key.MouseLeft, false);
         run.Frames(2);
     }

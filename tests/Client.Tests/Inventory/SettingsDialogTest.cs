@@ -1,4 +1,5 @@
 using Pavuro.Client.Editor;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -108,6 +109,37 @@ public sealed class SettingsDialogTest : IDisposable
         run.Until(() => Screens.Get<IUIStack>()!.Peak()!.Get<SettingsBase>() is null);
         run.Frames(20);
         Assert.Equal(["StackBottom", "TerrainTools"], Screens.Get<UIStack>()!.Names);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_team_is_never_nameless_and_stars_are_asked_for_only_where_there_are_some()
+    {
+        var teams = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TeamEditor)[0];
+        Factory.CreateSettingsDialog(teams.Id);
+        var name = Dialog.Object.GetBelow<SettingsInputField>()!.InputField!;
+        foreach (var (written, called) in (ReadOnlySpan<(string, string)>)[("Foxes", "Foxes"), ("  ", "Blue Team")])
+        {
+            name.Value = written;
+            run.Frames(1);
+            run.Until(() => QBGameControllerBase.Game.TeamManager.GetTeamName(QBTeam.Blue) == called);
+        }
+        Assert.Null(Stored(teams, "Blue"));
+
+        var lever = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.UseLever)[0];
+        foreach (var star in QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.CollectibleItem).ToArray())
+        {
+            Factory.CreateSettingsDialog(lever.Id, UseRequirementType.Star);
+            if (Dialog.Object.GetBelow<SettingsSlider>() is { } stars)
+                stars.Slider!.Value = 1;
+            string error = "";
+            Assert.True(star.Delete(QBGameControllerBase.WOCM, ref error));
+            run.Until(() => !QBGameControllerBase.WOCM.Contains(star.Id));
+        }
+        Factory.CreateSettingsDialog(lever.Id, UseRequirementType.Star);
+        Assert.Null(Dialog.Object.GetBelow<SettingsSlider>());
+        Assert.StartsWith("First place", Dialog.Widgets!.GetBelow<Text>()!.Value);
+        run.Until(() => lever.Data!.GetValueOrDefault("starAmount") is null or 0);
         Assert.Empty(run.TakeErrors());
     }
 

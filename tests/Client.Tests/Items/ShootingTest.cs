@@ -272,7 +272,7 @@ public sealed class ShootingTest : IDisposable
 
     void Move(SimulatedClient other, Vector3 place)
     {
-        other.ReportPose(place, TransformPackageType.Stop);
+        other.Stand(place);
         run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure) is { } figure && figure.SceneObject.IsActive && Vector3.Distance(figure.WorldPosition, place) < 0.1f);
     }
 

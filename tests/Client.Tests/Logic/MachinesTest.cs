@@ -10,6 +10,7 @@ using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
+using Pavuro.Server.Tests;
 using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Logic;
@@ -65,6 +66,7 @@ public sealed class MachinesTest : IDisposable
         var button = Nearest<ShootableButton>(new(9, 3, 162));
         var target = ((ShootableButtonObject)button.Component!).TargetCollider3D;
         var handler = button.InteractionDataHandlerBase!;
+        run.AskServer(world => SimulatedClient.Arm(world, Avatar.Id, AvatarItemType.RailGun));
         // What hurts by itself, as fire does, leaves it alone.
         Assert.False(handler.HandleInteraction(new(InteractionPackageType.ProximityDamageAndImpulse), local: true));
         Assert.True(handler.HandleInteraction(new(InteractionPackageType.RailGunHit), local: false));

@@ -138,7 +138,7 @@ public sealed class WidgetsTest : ScreenFixture
         Assert.False(Screen.Find("ToolTip")!.IsActive);
         Pass(5);
         var tip = Screen.Find("ToolTip")!;
-        Assert.Equal(("What it does", Vector2.One, place), (tip.GetBelow<Text>()!.Value, tip.Rect.Pivot, tip.Rect.ScreenPosition));
+        Assert.Equal(("What it does", Vector2.One, place with { Y = button.Rect.ToScreen(button.Rect.Min).Y }), (tip.GetBelow<Text>()!.Value, tip.Rect.Pivot, tip.Rect.ScreenPosition));
         Input.FeedPointer(default);
         Pass(2);
         Assert.False(tip.IsActive);

@@ -41,7 +41,7 @@ public sealed class VehicleTest : IDisposable
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
         other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
-        other.ReportPose(place, TransformPackageType.Stop);
+        other.Stand(place);
         var vehicle = GetIn<QBVehicleBase>(ball);
         Assert.False(vehicle.Seats.TriggerBoxEvents.Collider.Enabled);
         var motor = vehicle.SceneObject.Get<HamsterWheelMotor>()!;
@@ -63,7 +63,7 @@ public sealed class VehicleTest : IDisposable
         Assert.DoesNotContain(ball, QBGameControllerBase.Game.PlayerVehicles.LocalControlledWorldObjects);
 
         // Where he says it is, is where it is seen; and when he gets out it is free again.
-        other.ReportPose(place + new Vector3(30, 0, 0), TransformPackageType.Stop, of: ball);
+        other.Stand(place + new Vector3(30, 0, 0), ball);
         run.Until(() => Vector3.Distance(vehicle.WorldPosition, place + new Vector3(30, 0, 0)) < 0.01f);
         other.Send(new DetachWorldObjectFromVehicle(other.Figure));
         run.Until(() => vehicle.Seats.OccupiedSeatsCount == 0);

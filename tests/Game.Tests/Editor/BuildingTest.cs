@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Pavuro.Game.Tests.Editor;
@@ -45,6 +46,7 @@ public sealed class BuildingTest : StageFixture
             press Return
             until 0.5 s
             print selection
+            print world
             press Q                   # a copy
             until 0.5 s
             press Delete
@@ -60,8 +62,8 @@ public sealed class BuildingTest : StageFixture
         Assert.Contains("windows StackBottom, TerrainTools", output);
         Assert.DoesNotContain("Inventory", output);
         Assert.Contains("selection CubeModel", output);
-        string[] worlds = [.. Regex.Matches(output, "world (.*)").Select(match => match.Value)];
-        Assert.True(worlds[0] == worlds[1] && worlds[2] != worlds[1], output);
+        int[] things = [.. Regex.Matches(output, @"world (\d+) objects").Select(match => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture))];
+        Assert.Equal([things[0], things[0], things[0] + 1, things[0] + 1], things);
     }
 
     /// <summary>With clicks and keys alone.</summary>

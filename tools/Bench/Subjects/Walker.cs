@@ -31,7 +31,7 @@ sealed class Walker : IPeerListener
     /// <summary>The avatar that the player is.</summary>
     public int Figure { get; private set; }
 
-    public Vector3 Position { get; set; } = new(0, 1, 2);
+    public Vector3 Position { get; set; }
 
     public int Heard { get; set; }
 
@@ -111,8 +111,12 @@ sealed class Walker : IPeerListener
             case QBEventCodes.SetupUserPlayMode:
                 Figure = parameters.Read<PlayModeSetup>().Roles.activeSpawnRole;
                 break;
-            case QBEventCodes.SetActorReady:
-                IsPlaying = true;
+            case QBEventCodes.SetActorReady when !IsPlaying:
+                // The answer tells where he starts.
+                Send(new SetActiveSpawnRole(Figure));
+                break;
+            case QBEventCodes.SetActiveSpawnRole when parameters.Read<SpawnRoleActivated>() is var start && start.Actor == Actor:
+                (Position, IsPlaying) = (start.Position, true);
                 break;
         }
     }

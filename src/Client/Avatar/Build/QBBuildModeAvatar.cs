@@ -49,7 +49,7 @@ public abstract class QBBuildModeAvatar : QBGroup, IUpdatecontrollerSubscriberLa
     }
 
     /// <summary>The limbs follow the view.</summary>
-    public void UpdateControllerLateUpdate() => LimbManager?.UpdateLimbRotations(GetLookDirection());
+    public virtual void UpdateControllerLateUpdate() => LimbManager?.UpdateLimbRotations(GetLookDirection());
 
     protected abstract Vector3 GetLookDirection();
 }

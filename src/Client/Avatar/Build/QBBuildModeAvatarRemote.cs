@@ -1,3 +1,4 @@
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
@@ -9,6 +10,9 @@ namespace Pavuro.Client.Avatar;
 public sealed class QBBuildModeAvatarRemote(WorldObjectTable data, WorldObjectMap worldObjects) : QBBuildModeAvatar(data, worldObjects), ISpawnRoleRemote
 {
     const float CullingRadius = 3.5f;
+
+    /// <summary>Metres from his feet to his middle, and from there to where his hat ends.</summary>
+    const float Middle = 1.2f, Reach = 1.7f;
 
     readonly DynamicCullingHandler cullingHandler = new(CullingRadius);
 
@@ -32,6 +36,15 @@ public sealed class QBBuildModeAvatarRemote(WorldObjectTable data, WorldObjectMa
         (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(Id) as QBNetworkListener)?.SetToCurrentPosition();
         SceneObject.SetActive(true);
         cullingHandler.ActivateCulling(SceneObject);
+    }
+
+    /// <summary>Builders fly through each other: who is within him sees past him.</summary>
+    public override void UpdateControllerLateUpdate()
+    {
+        base.UpdateControllerLateUpdate();
+        bool isSeen = Vector3.Distance(MainCameraManager.Instance.Transform.Position, WorldPosition + new Vector3(0, Middle, 0)) > Reach;
+        if (Body?.SceneObject.OrNone() is { } body && body.ActiveSelf != isSeen)
+            body.SetActive(isSeen);
     }
 
     public void DeActivate(int idTo)

@@ -171,7 +171,5 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
 /// <summary>Who did something to the player, and when.</summary>
 public sealed record DamageSource(QBPlayer Shooter, PlayerKilledByType DamageType, float Time)
 {
-    const float LifeTime = 4;
-
-    public bool Outdated => Engine.Time.Now - Time > LifeTime;
+    public bool Outdated => Engine.Time.Now - Time > Lives.Blame;
 }

@@ -1,6 +1,7 @@
 using static Pavuro.Client.Avatar.AvatarModifierEffect;
 using static Pavuro.Client.Avatar.AvatarModifierType;
 using static Pavuro.Model.AvatarModifierPackageType;
+using static Pavuro.Model.BodyEffects;
 
 namespace Pavuro.Client.Avatar;
 
@@ -10,24 +11,24 @@ public static class AvatarModifierPackageFactory
     static readonly Dictionary<AvatarModifierPackageType, Prototype> protoPackages = new()
     {
         [Fire] = new(1, [new(Addition, EnvironmentDamagePrSec, Const(10))]),
-        [Mutant] = new(20, [new(Multiply, JumpPower, Const(1.5f)), new(Multiply, Speed, Const(1.25f)), new(Override, DisablePickups, Const(1)),
+        [Mutant] = new(DurationOf(Mutant), [new(Multiply, JumpPower, Const(1.5f)), new(Multiply, Speed, Const(SpeedOf(Mutant))), new(Override, DisablePickups, Const(1)),
             new(Override, DisableVehicles, Const(1)), new(Override, PoisonImmune, Const(1)), new(Override, Invulnerable, Const(1))]),
         [Sticky] = new(0.4f, [new(Multiply, JumpPower, Const(0.01f)), new(Multiply, Speed, Const(0.03f)), new(Override, Friction, Const(1))]),
         [Poison] = new(null, [new(Addition, PoisonDamagePrSec, Const(25))]),
         [AvatarModifierPackageType.WallJump] = new(0.2f, [new(Override, AvatarModifierEffect.WallJump, Const(1))]),
         [InstantDeath] = new(null, [new(Addition, EnvironmentDamagePrSec, Const(150))]),
         [NoFriction] = new(0.2f, [new(Override, Friction, Const(0))]),
-        [FlamerBurn] = new(0.5f, [new(Addition, FlamerDamagePrSec, Const(25))]),
+        [FlamerBurn] = new(0.5f, [new(Addition, FlamerDamagePrSec, Const(HarmOf(FlamerBurn)))]),
         [Underwater] = new(10, [new(Multiply, Density, Const(0.5f)), new(Multiply, VelocityDamping, Const(0.95f))]),
         [Frozen] = new(4.2f, [new(Override, Friction, Const(0)), new(Multiply, JumpPower, Const(0.1f)), new(Multiply, Speed, Const(0.4f))]),
-        [NinjaRun] = new(7, [new(Multiply, Speed, Const(3)), new(Multiply, ThrustFactor, Const(20))]),
-        [Shrunken] = new(35, [new(Multiply, Speed, Const(0.4f)), new(Override, Scale, Const(0.25f)), new(Multiply, JumpPower, Const(0.6f)),
+        [NinjaRun] = new(DurationOf(NinjaRun), [new(Multiply, Speed, Const(SpeedOf(NinjaRun))), new(Multiply, ThrustFactor, Const(20))]),
+        [Shrunken] = new(DurationOf(Shrunken), [new(Multiply, Speed, Const(SpeedOf(Shrunken))), new(Override, Scale, Const(0.25f)), new(Multiply, JumpPower, Const(0.6f)),
             new(Multiply, DamageMultiplier, Const(4)), new(Override, DisableWeapons, Const(1)), new(Override, DisableVehicles, Const(1)),
             new(Override, Weight, Const(0.25f))]) { Actions = [(Shrunken, ModifierActions.Renew), (Enlarged, ModifierActions.CancelOut)] },
         [WindFriction] = new(null, [new(Override, VelocityDamping, Const(0.96f))]),
         [DisableVehiclePickup] = new(null, [new(Override, DisablePickups, Const(1))]),
-        [Enlarged] = new(35, [new(Multiply, Speed, Const(1.5f)), new(Override, Scale, Const(2)), new(Multiply, JumpPower, Const(2)),
-            new(Multiply, DamageMultiplier, Const(0.5f)), new(Override, DisableWeapons, Const(1)), new(Override, DisableVehicles, Const(1)),
+        [Enlarged] = new(DurationOf(Enlarged), [new(Multiply, Speed, Const(SpeedOf(Enlarged))), new(Override, Scale, Const(2)), new(Multiply, JumpPower, Const(2)),
+            new(Multiply, DamageMultiplier, Const(LargeBodysHarm)), new(Override, DisableWeapons, Const(1)), new(Override, DisableVehicles, Const(1)),
             new(Override, Weight, Const(2))]) { Actions = [(Shrunken, ModifierActions.CancelOut), (Enlarged, ModifierActions.Renew)] },
         [Shielded] = new(null, [new(Override, DamageMultiplier, Const(0.5f))]) { IsPersistent = true },
         [SpawnProtection] = Invulnerability(4),
@@ -39,7 +40,7 @@ public static class AvatarModifierPackageFactory
     };
 
     /// <summary>Under which the types are shared among players.</summary>
-    static readonly string[] keys = [.. Enum.GetNames<AvatarModifierPackageType>()[..(int)SIZE].Select(name => "_" + name)];
+    static readonly string[] keys = [.. Enum.GetValues<AvatarModifierPackageType>()[..(int)SIZE].Select(KeyOf)];
 
     public static Func<float> Const(float value) => () => value;
 

@@ -14,7 +14,7 @@ public sealed class AvatarMotor : QBRigidBody
     /// <summary>The body's size in metres.</summary>
     public const float Radius = 0.45f, Height = 1.9f;
 
-    const float WalkSpeedDefault = 8, AirAccelerationDefault = 3;
+    const float AirAccelerationDefault = 3;
 
     /// <summary>Degrees a second.</summary>
     const float TurningSpeed = 900;
@@ -48,7 +48,7 @@ public sealed class AvatarMotor : QBRigidBody
     MotorSurroundings surroundings = new();
     Vector3 velocityPrevFrame;
     bool isOnStep, isLeaping;
-    float walkSpeed = WalkSpeedDefault, speedBoostSetting = 1, slowFallVelocityMultiplier = 1, frictionMultiplier = 1, currentLerp;
+    float walkSpeed = Pace.Walking, speedBoostSetting = 1, slowFallVelocityMultiplier = 1, frictionMultiplier = 1, currentLerp;
 
     public AvatarMotor() => impactState = new(explosion => surroundings.BreakGround?.Invoke(explosion),
         RuntimeEventType.AvatarImpact75, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact25);
@@ -201,7 +201,7 @@ public sealed class AvatarMotor : QBRigidBody
 
     void HandleBoosts()
     {
-        walkSpeed = WalkSpeedDefault * Factor(BoostType.MovementSpeedFloatMultiplier);
+        walkSpeed = Pace.Walking * Factor(BoostType.MovementSpeedFloatMultiplier);
         jumpState.JumpHeight = JumpState.BaseHeight * Factor(BoostType.JumpPowerFloatMultiplier);
 
         float Factor(BoostType type) => surroundings.Boosts?.TryGetActiveBoost(type, out var boost) == true ? 1 + boost.Value / 100f : 1;

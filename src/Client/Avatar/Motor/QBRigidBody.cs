@@ -69,7 +69,7 @@ public abstract partial class QBRigidBody : QBComponent
 
     /// <summary>Adds the pushes since the last step.</summary>
     protected Vector3 GetImpulse(Vector3 velocity, QBInteractableBase interactable) =>
-        impulseVectors.Count == 0 ? velocity : velocity + TakeImpulses() * (TunedStep / interactable.HandleModifierEffect(AvatarModifierEffect.Weight, Weight));
+        impulseVectors.Count == 0 ? velocity : velocity + TakeImpulses() * (Pace.OfPush / interactable.HandleModifierEffect(AvatarModifierEffect.Weight, Weight));
 
     protected static Vector3 VelocityDamping(Vector3 velocity, QBInteractableBase interactable)
     {

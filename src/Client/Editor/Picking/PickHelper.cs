@@ -4,10 +4,11 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Lies over the screen and asks for a click on something in the world. Whoever has opened it closes it.</summary>
+/// <summary>Lies over the screen and asks for a click on something in the world, which stands in a box. Whoever has opened it closes it.</summary>
 public sealed class PickHelper : Component
 {
     Action<QBWorldObjectClient, QBWorldObjectClient?>? picked;
+    QBWorldObjectClient? meant;
 
     /// <summary>The template names it.</summary>
     public Text? Message { get; set; }
@@ -22,9 +23,22 @@ public sealed class PickHelper : Component
     {
         // The click is meant for nobody else.
         QBInputWrapper.SuppressAllInput();
-        if (picked is not null && Input.WentUp(Key.MouseLeft) && !Interface.IsPointerOver
-            && CollisionDetection.QBHit(EditModeObjectPicker.PointerRay, out var hit, float.PositiveInfinity, null, EditModeObjectPicker.DefaultMask)
-            && QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is { } wo and not QBCubeModelTerrain)
+        if (picked is null || Interface.IsPointerOver)
+            return;
+        Mean(CollisionDetection.QBHit(EditModeObjectPicker.PointerRay, out var hit, float.PositiveInfinity, null, EditModeObjectPicker.DefaultMask)
+            && QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is { } under and not QBCubeModelTerrain ? under : null);
+        if (meant is { } wo && Input.WentUp(Key.MouseLeft))
             picked(wo, ParentOf(wo));
+    }
+
+    protected override void OnDestroy() => Mean(null);
+
+    void Mean(QBWorldObjectClient? wo)
+    {
+        if (wo == meant)
+            return;
+        meant?.RemoveSelectionBox();
+        wo?.AddSelectionBox();
+        meant = wo;
     }
 }

@@ -1,5 +1,6 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
@@ -8,6 +9,8 @@ namespace Pavuro.Client.Editor;
 /// <summary>What the builder has selected, and the groups that he has entered: clicks select what lies in the innermost of them.</summary>
 public sealed class SelectionController
 {
+    const int NoticeSeconds = 3;
+
     readonly HashSet<int> selectedIDs = [];
 
     /// <summary>From the world's root inwards.</summary>
@@ -57,6 +60,8 @@ public sealed class SelectionController
         if (wo.OwnerActorNr != 0 && wo.OwnerActorNr != QBGameControllerBase.LocalPlayer.ActorNr)
         {
             Log.Warning($"Trying to select WO {id} that is owned by another acotr");
+            string holder = QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(wo.OwnerActorNr, out var player) ? player.UserProfileData.UserName : TM._("Somebody");
+            NotificationController.PushNotification(TM.GetTextWithValues("{0} is holding it just now.", Text.Escape(holder)), null, NoticeSeconds);
             return null;
         }
         if (!QBGroup.IsDescendant(ParentGroupID, id) && !wo.HasInteractionFlag(InteractionFlags.DirectlySelectable))

@@ -45,6 +45,8 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
         if (value is null)
         {
             result.Remove(key);
+            // The server may not have heard of it yet, and then says nothing.
+            target.PartialRemoveFromWOData(new() { { key, "" } });
             Requests.RemoveWorldObjectDataPartial(woID, key);
             return;
         }

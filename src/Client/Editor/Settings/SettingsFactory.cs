@@ -27,6 +27,9 @@ public sealed class SettingsFactory : Component
 
     public SettingsDuration? DurationTemplate { get; set; }
 
+    /// <summary>Stands where there is nothing to set.</summary>
+    public Text? MessageTemplate { get; set; }
+
     public SoundInventoryController? SoundsTemplate { get; set; }
 
     /// <summary>Roles have screens of their own.</summary>
@@ -97,6 +100,13 @@ public sealed class SettingsFactory : Component
         {
             case NumberSetting number:
                 var range = number.Range is { } own ? (own.Least, own.Most()) : (kind.Min, kind.Max);
+                if (number.Lack is { } lack && range.Item1 == range.Item2)
+                {
+                    Make(MessageTemplate!).Value = TM._(lack);
+                    if (ToNumber(stored) > range.Item2)
+                        dialog.OnSettingChanged(setting.Key, range.Item2);
+                    break;
+                }
                 float value = number.None is { } none && !wo.Data!.ContainsKey(setting.Key) ? none : number.Form?.Read(stored) ?? ToNumber(stored);
                 if (number.Form is { } form)
                     dialog.Forms[setting.Key] = speed => form.Write(stored, (float)speed);

@@ -30,6 +30,9 @@ sealed record NumberSetting(string Key, string Text, float Step = 1, float? None
     /// <summary>Where it isn't the kind that says it.</summary>
     public (float Least, Func<float> Most)? Range { get; init; }
 
+    /// <summary>In English: why there is nothing to choose, where the range is empty.</summary>
+    public string? Lack { get; init; }
+
     /// <summary>How it follows from what is stored, and what is stored for it.</summary>
     public (Func<object, float> Read, Func<object, float, object> Write)? Form { get; init; }
 }

@@ -57,7 +57,7 @@ static class SettingsPages
 
         LevelRequirementSettings = new(TM.N_("Level Requirement"), new NumberSetting("levelAmount", TM.N_("Level")) { Range = (0, () => QBGameControllerBase.LocalPlayer.Level) }),
         GameCoinRequirementSettings = new(TM.N_("Game Coin Requirement"), new NumberSetting("gameCoinAmount", TM.N_("Coins"))),
-        StarsRequirementSettings = new(TM.N_("Star Requirement"), new NumberSetting("starAmount", TM.N_("Stars")) { Range = (0, CountStars) }),
+        StarsRequirementSettings = new(TM.N_("Star Requirement"), new NumberSetting("starAmount", TM.N_("Stars")) { Range = (0, CountStars), Lack = TM.N_("First place two stars or more in the world. Whoever has them all wins.") }),
         TeamRequirementSettings = new(TM.N_("Team Requirement"), TeamChoice()),
         GameRankRequirementSettings = new(TM.N_("Game Tier Requirement"), Tier());
 

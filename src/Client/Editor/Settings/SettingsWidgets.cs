@@ -92,12 +92,12 @@ public sealed class SettingsInputField : SettingsWidget
     /// <summary>The template names it.</summary>
     public InputField? InputField { get; set; }
 
-    /// <param name="isOptional">Without a text there is no such setting.</param>
+    /// <param name="isOptional">Without a text, or with blanks alone, there is no such setting.</param>
     public void Initialize(string key, string text, string value, bool isOptional)
     {
         Begin(key, text);
         InputField!.SetQuietly(value);
-        InputField.Changed += written => Report(isOptional && written.Length == 0 ? null : written);
+        InputField.Changed += written => Report(isOptional && string.IsNullOrWhiteSpace(written) ? null : written);
     }
 }
 

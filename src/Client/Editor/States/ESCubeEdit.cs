@@ -39,7 +39,7 @@ public sealed class ESCubeEdit : ESStateBase
         if (model.HasInteractionFlag(InteractionFlags.IsPreview))
             model.RemovePreviewBox();
         work = new(machine, model, constraint);
-        before = View.CurrentCamera.OrNone() is JetPackCamera eyes ? (eyes.Transform.Position, eyes.Transform.Forward) : null;
+        before = (View.Transform.Position, View.Transform.Forward);
         machine.FocusOn(model, FocusSeconds);
     }
 

@@ -51,6 +51,7 @@ public sealed class ESInsert : ESStateBase
         preview = wo.SceneObject.Add(new AvatarFader { FadeShaders = TemplatePool.Instance.InsertPreviewShaders });
         if (LayerUtil.HasFlags(1 << wo.SceneObject.Layer, LayerFlags.Logic))
             View.IsLogicRendered = true;
+        TurnToBuilder(wo);
         position = FindPlace(wo);
         wo.SyncPos = Snap(wo, position);
         Laser.ChangeState(LaserPointerState.Inserting);
@@ -64,6 +65,7 @@ public sealed class ESInsert : ESStateBase
             machine.Event = EditorEvent.ESTerrainEdit;
             return;
         }
+        TurnToBuilder(wo);
         position = FindPlace(wo);
         wo.SyncPos = Vector3.Lerp(wo.WorldPosition, Snap(wo, position), MathF.Min(1, MoveSpeed * Time.Delta));
         preview!.SetTransparency(PreviewAlpha);
@@ -107,6 +109,14 @@ public sealed class ESInsert : ESStateBase
             Laser.SetLaserActiveState(false);
         }
         target = -1;
+    }
+
+    /// <summary>By right angles.</summary>
+    static void TurnToBuilder(QBWorldObjectClient wo)
+    {
+        var turned = Rotations.FromAngles(0, 90 * MathF.Round(View.Transform.Angles.Y / 90) + 180, 0);
+        if (wo.HasOneFace && MathF.Abs(Quaternion.Dot(wo.WorldRotation, turned)) < 0.99f)
+            wo.SyncRot = turned;
     }
 
     static Vector3 Snap(QBWorldObjectClient wo, Vector3 place) => wo.GetClosestGridPoint(ESTranslate.GridSize, place);

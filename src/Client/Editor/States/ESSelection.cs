@@ -1,4 +1,5 @@
 using Pavuro.Client.Logic;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
@@ -20,6 +21,9 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     ObjectKeys? keys;
     Press? press, otherPress;
 
+    /// <summary>A menu or a dialog was open in the last frame: Escape is meant for that.</summary>
+    bool hadMenu;
+
     /// <summary>What was under the pointer when a button went down.</summary>
     sealed record Press(Vector2 Pointer, VoxelHit Hit, LinkObjectBase? Link)
     {
@@ -28,7 +32,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
 
     protected override void Enter(EditorStateMachine machine)
     {
-        editor = machine;
+        (editor, hadMenu) = (machine, false);
         keys ??= new(machine);
         var selection = machine.Selection;
         bool isDirect = selection.SingleSelectedWO?.HasInteractionFlag(InteractionFlags.DirectlySelectable) == true;
@@ -60,9 +64,14 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
 
     protected override void Execute(EditorStateMachine machine)
     {
+        bool isMenuLeft = hadMenu;
+        hadMenu = machine.SceneObject.FindAbove<IUIStack>()?.Peak().OrNone() is { } front && (front.Get<ContextMenu>() ?? (Component?)front.Get<SettingsBase>()) is not null;
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
         {
-            StepOut(machine);
+            if (isMenuLeft && machine.SingleSelectedWO is { } kept)
+                gizmos.Show(kept);
+            else
+                StepOut(machine);
             return;
         }
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.SelectNextObject) && machine.Selection.SelectNext())

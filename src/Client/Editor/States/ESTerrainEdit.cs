@@ -7,8 +7,12 @@ namespace Pavuro.Client.Editor;
 /// <summary>Where building begins and comes back to: the tools work on the ground, and a click on anything else selects it.</summary>
 public sealed class ESTerrainEdit : ESStateBase
 {
+    /// <summary>The button went down on what another builder holds: it does nothing to the ground behind it.</summary>
+    bool isRefused;
+
     protected override void Enter(EditorStateMachine machine)
     {
+        isRefused = false;
         QBMaterialRepository.AllowDestructibleMaterialSelection = true;
         machine.Selection.DeSelectAll();
         if (Registry.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>() is { } terrain)
@@ -17,6 +21,9 @@ public sealed class ESTerrainEdit : ESStateBase
 
     protected override void Execute(EditorStateMachine machine)
     {
+        isRefused &= QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
+        if (isRefused)
+            return;
         bool isOverThing = EditModeObjectPicker.Pick(out var hit) && machine.Selection.FindSelectable(hit) is not null && SelectionIsAllowedByLogicEnabled(hit.WoId);
         bool isPressed = QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) || QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelectAlt);
         if (isPressed && (isOverThing && machine.Selection.Select(hit, addToSelection: false, showVisuals: true) is not null || LinkPicker.Pick(hit) != null))
@@ -24,6 +31,9 @@ public sealed class ESTerrainEdit : ESStateBase
             machine.Event = EditorEvent.ObjectSelected;
             return;
         }
+        isRefused = isPressed && isOverThing;
+        if (isRefused)
+            return;
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.SelectNextObject) && machine.Selection.SelectNext())
         {
             machine.Data[ESSelection.ByKeys] = true;

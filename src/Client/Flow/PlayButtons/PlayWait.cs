@@ -15,7 +15,7 @@ static class PlayWait
             if (RoundHasEnded)
                 return QBGameControllerBase.Game.NetworkGameStateListener.CountdownInPercentage;
             float seconds = QBGameControllerBase.LocalPlayer.RespawnTime - Time.Now;
-            return seconds > 0 ? seconds / QBLocalPlayer.RespawnDuration : null;
+            return seconds > 0 ? seconds / Lives.RespawnDuration : null;
         }
     }
 }

@@ -33,7 +33,8 @@ public sealed class GameCoinMeterBoostHandler : Component
 
     protected override void Update()
     {
-        bool isBoosted = QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(BoostType.GameCoinsIntMultiplier, out _);
+        // By what he has bought, or as a member.
+        bool isBoosted = QBGameControllerBase.Game.GameCoinManager.BoostEnabled || QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(BoostType.GameCoinsIntMultiplier, out _);
         if (ElementToExpand!.ActiveSelf != isBoosted)
             ElementToExpand.SetActive(isBoosted);
     }

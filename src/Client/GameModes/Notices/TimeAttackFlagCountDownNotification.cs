@@ -4,7 +4,7 @@ namespace Pavuro.Client.GameModes;
 public sealed class TimeAttackFlagCountDownNotification : FadedNotification
 {
     /// <summary>In seconds.</summary>
-    public const int Countdown = 3;
+    public const int Countdown = Lives.RunCountdown;
 
     int shown;
 

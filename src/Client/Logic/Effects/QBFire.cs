@@ -13,6 +13,9 @@ public sealed class QBFire : QBLogicObject
     /// <summary>Metres and damage a second for each unit of intensity.</summary>
     const float RadiusPerIntensity = 0.3125f, DamagePerIntensity = 100 / 12f, DamageOfFullFire = 100 / 13f;
 
+    /// <summary>Metres that its light reaches for each unit of intensity.</summary>
+    const float LightPerIntensity = 1.2f;
+
     /// <summary>By how much the heat stands over the flames, for each metre of its width.</summary>
     const float HeatHeight = 0.04f;
 
@@ -99,12 +102,14 @@ public sealed class QBFire : QBLogicObject
         (flames.StartColor, flames.SizeFactor) = (new(color[0], color[1], color[2]), intensity);
         (flames.Rate, flames.LifetimeFactor, flames.SpeedFactor) = isCandle ? (10, 0.67f, 0.31f) : (22, 1, 1);
         (flames.RandomDirection, flames.SizeOverLife) = isCandle ? (0, candleSize) : (0.3f, fireSize);
+        (fireObject.Light.Color, fireObject.Light.Range) = (flames.StartColor, intensity * LightPerIntensity);
         fireObject.AudioSource.Volume = fireObject.SoundIntensityScale.Evaluate(intensity);
 
         var heat = fireObject.TriggerBoxEvents.Transform;
         (heat.LocalScale, heat.LocalPosition) = (new(2 * damageRadius), new(0, 2 * damageRadius * HeatHeight, 0));
         rangeVis.OrNone()?.SetRadius(damageRadius);
-        SetupCulling(fireObject.VisualObject, damageRadius);
+        // Its light is seen farther off than the flames.
+        SetupCulling(fireObject.VisualObject, MathF.Max(damageRadius, fireObject.Light.Range));
     }
 }
 

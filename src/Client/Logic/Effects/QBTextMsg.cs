@@ -13,6 +13,8 @@ public sealed class QBTextMsg : QBLogicObject
 
     public QBTextMsg(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => msgObject = (QBTextMsgObject)Component!;
 
+    public override bool HasOneFace => true;
+
     public override void Initialize()
     {
         base.Initialize();

@@ -12,6 +12,7 @@ public sealed class MovableVisualization : Component
     QBCubeModelInstance cubeModel = null!;
     SceneObject clone = null!;
     SmoothPhysicsMovement movement = null!;
+    readonly List<MeshFilter> meshes = [];
     bool isVisible = true, canBeVisible = true;
 
     /// <summary>Whether it is to be seen. Out of sight it isn't drawn all the same.</summary>
@@ -24,6 +25,9 @@ public sealed class MovableVisualization : Component
             Show();
         }
     }
+
+    /// <summary>Where it is, also while it isn't to be seen. Empty out of sight.</summary>
+    internal IReadOnlyList<MeshFilter> MeshesInView => isVisible ? meshes : [];
 
     /// <summary>It has come into view, or left it.</summary>
     public void ChangeLOD(bool visible)
@@ -66,7 +70,10 @@ public sealed class MovableVisualization : Component
     {
         foreach (var old in clone.Children.ToArray())
             old.Destroy();
-        cubeModel.PrototypeCubeModel.GetMesh().SetParent(clone, keepWorldPose: false);
+        var shape = cubeModel.PrototypeCubeModel.GetMesh();
+        shape.SetParent(clone, keepWorldPose: false);
+        meshes.Clear();
+        shape.CollectBelow(meshes, includeInactive: true);
         Show();
     }
 

@@ -61,6 +61,9 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         }
     }
 
+    /// <summary>What is to be seen of it, where it is. Empty out of sight.</summary>
+    internal IReadOnlyList<MeshFilter> MeshesInView => movableVisualization.OrNone()?.MeshesInView ?? [];
+
     /// <summary>A builder works on it: it waits where it is.</summary>
     protected bool PausedMovement { get; set; }
 

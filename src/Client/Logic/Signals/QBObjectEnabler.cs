@@ -55,7 +55,7 @@ public sealed class QBObjectEnabler : QBLogicObject
             model.ObjectLinkChanged(shown);
             // What moves is seen as a copy. Several may be linked to it: one is enough.
             if (model.Group is QBMovable mover)
-                mover.Visible = model.ObjectLinkRefs.Exists(other => other.IsSet);
+                mover.Visible = shown || model.ObjectLinkRefs.Exists(other => other.IsSet);
         }
     }
 }
@@ -81,10 +81,23 @@ public sealed class ObjectEnabler : Component
         currentAlpha = Numbers.Lerp(currentAlpha, enabler.InputState ? AlphaWhenShown : AlphaWhenHidden, Math.Clamp(Time.Delta, 0, 1));
         objectMaterial.Color = objectMaterial.Color.WithAlpha(currentAlpha);
         foreach (var link in enabler.ObjectLinkRefs)
-            if (QBGameControllerBase.WOCM.GetWorldObjectClient(link.ObjectWOID) is QBCubeModelInstance { IsVisibleSet: true } model)
+        {
+            if (QBGameControllerBase.WOCM.GetWorldObjectClient(link.ObjectWOID) is not QBCubeModelInstance model)
+                continue;
+            // What moves is seen as a copy.
+            if (model.Group is QBMovable mover)
+                foreach (var mesh in mover.MeshesInView)
+                    Draw(mesh);
+            else if (model.IsVisibleSet)
                 foreach (var (_, instance) in model.ChunkInstances)
-                    if (instance.Filter.Mesh.OrNone() is { } mesh)
-                        Graphics.DrawMesh(mesh, instance.SceneObject.Transform.LocalToWorld, objectMaterial);
+                    Draw(instance.Filter);
+        }
+    }
+
+    void Draw(MeshFilter filter)
+    {
+        if (filter.Mesh.OrNone() is { } mesh)
+            Graphics.DrawMesh(mesh, filter.Transform.LocalToWorld, objectMaterial);
     }
 }
 

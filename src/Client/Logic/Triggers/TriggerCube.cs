@@ -7,7 +7,7 @@ namespace Pavuro.Client.Logic;
 [Kind(WorldObjectType.TriggerCube)]
 public sealed class TriggerCube : QBLogicObject
 {
-    const float CullingRadius = 2, GapToConnector = 1;
+    const float GapToConnector = 1;
 
     readonly TriggerCubeTemplate objTemplate;
     readonly TeamRequirement team;
@@ -30,7 +30,6 @@ public sealed class TriggerCube : QBLogicObject
     {
         base.Initialize();
         OnDataUpdate();
-        SetupCulling(objTemplate.TintObject.Object, CullingRadius);
     }
 
     public override void OnDataUpdate()
@@ -40,6 +39,7 @@ public sealed class TriggerCube : QBLogicObject
         (Collider as BoxCollider).OrNone()?.Size = Size;
         PlaceConnectors();
         team.OnDataUpdate(this);
+        SetupCulling(objTemplate.TintObject.Object, Size.Length() / 2);
     }
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.Zero, Size);

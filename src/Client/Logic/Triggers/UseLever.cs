@@ -73,7 +73,7 @@ public sealed class UseLever : QBLogicObject, IIsLogicObjectFiringEventHandler
     {
         requestSend = true;
         useLeverObject.PlateButton.IsDown = !IsActivated;
-        QBGameControllerBase.OperationRequests.LogicActivateRequest(Id, !IsActivated);
+        QBGameControllerBase.OperationRequests.LogicActivateRequest(Id, !IsActivated, user);
         return true;
     }
 }

@@ -2,9 +2,6 @@ namespace Pavuro.Client.Session;
 
 public sealed partial class QBNetworkGame
 {
-    /// <summary>The join's return code for a token that has run out.</summary>
-    const short RenewTokens = -12;
-
     SessionLocatorPing? sessionLocatorPing;
 
     /// <summary>Levels that a player must have reached to sell and to publish.</summary>
@@ -45,10 +42,10 @@ public sealed partial class QBNetworkGame
             }
             return;
         }
-        if (answer.ReturnCode == RenewTokens && QBGameControllerBase.TryReauth())
+        if (answer.ReturnCode == (short)JoinReturnCode.RenewToken && QBGameControllerBase.TryReauth())
             return;
         Log.Info("Quiting from join because of of ping not ok and out of reauth");
-        QBGameControllerBase.ApplicationQuit(new QuitConnectionError());
+        QBGameControllerBase.ApplicationQuit(new QuitConnectionError(answer.ReturnCode == (short)JoinReturnCode.DiskFull ? TM.N_("The server's disk is full. Nobody can join until there is room again.") : null));
     }
 
     /// <summary>The server lets the player in and tells the rules. Everything in the answer has to be there.</summary>

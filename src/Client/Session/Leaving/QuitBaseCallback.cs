@@ -34,9 +34,10 @@ public sealed class QuitConnectionError : QuitBaseCallback
     readonly bool gotoDisconnectedPage;
     readonly string? words;
 
-    public QuitConnectionError()
+    /// <param name="reason">In English, if it is known.</param>
+    public QuitConnectionError(string? reason = null)
     {
-        words = QBGameControllerBase.JoinState == QBJoinState.Playing ? TM.N_("The connection to the game was lost.") : TM.N_("The game can't be reached.");
+        words = reason ?? (QBGameControllerBase.JoinState == QBJoinState.Playing ? TM.N_("The connection to the game was lost.") : TM.N_("The game can't be reached."));
         if (QBGameControllerBase.Game is null)
         {
             Log.Warning("Game is null");

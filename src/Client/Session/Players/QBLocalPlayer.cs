@@ -3,9 +3,6 @@ namespace Pavuro.Client.Session;
 /// <summary>The player at this machine.</summary>
 public abstract class QBLocalPlayer : QBPlayer
 {
-    /// <summary>Seconds from death until the player may start again.</summary>
-    public const float RespawnDuration = 4;
-
     /// <summary>Seconds in which the player can still be revived.</summary>
     public const float ReviveTimeout = 10;
 

@@ -48,7 +48,8 @@ public sealed class ToolTip : Component, IPointerEnter, IPointerExit
             mousePosOnToolTip = null;
             return;
         }
-        mousePosOnToolTip ??= place;
+        // Over or under the object, which stays in sight.
+        mousePosOnToolTip ??= place with { Y = Rect.ToScreen(place.Y > Screen.Height / 2f ? Rect.Min : Rect.Max).Y };
         FindAbove<IHandleToolTip>()?.SendToolTip(mousePosOnToolTip.Value, toolTipText);
     }
 

@@ -25,6 +25,9 @@ public abstract partial class QBWorldObjectClient
 
     public virtual Quaternion ObjectConnectorRotation => Quaternion.Identity;
 
+    /// <summary>From behind there is nothing to see, so it is put down with its front to the builder.</summary>
+    public virtual bool HasOneFace => false;
+
     public bool Selected
     {
         get => selected;

@@ -65,7 +65,7 @@ public sealed partial class QBAvatarLocal
             avatar.OnSuicide += BeginWaiting;
         }
 
-        protected override float Wait => QBLocalPlayer.RespawnDuration;
+        protected override float Wait => Lives.RespawnDuration;
 
         public override void Activate(AvatarRuntimeState fromMode)
         {

@@ -1,0 +1,40 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>What acts on players' bodies: what they have swallowed, and whom a weapon has changed. Nobody claims that for himself.</summary>
+sealed class EffectArea(Room room) : Area(room)
+{
+    // What messages take, there and back.
+    const int Delay = 3000;
+
+    readonly Dictionary<(int Actor, AvatarModifierPackageType Effect), int> begun = [];
+
+    public override void OnLeaving(Player player)
+    {
+        foreach (var effect in begun.Keys.Where(effect => effect.Actor == player.Actor).ToArray())
+            begun.Remove(effect);
+    }
+
+    /// <summary>A player says what others see of his body: nobody makes himself small to be hard to hit.</summary>
+    public void CheckShown(Player player, WorldObjectNode figure, DataDictionary change)
+    {
+        if (change.GetValueOrDefault("size") is float size && size != 1
+            && !size.Equals((figure.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) as DataDictionary)?.GetValueOrDefault(AvatarAttributeSettingType.Size)))
+            throw new Refusal("Has another size");
+        if (change.GetValueOrDefault("modifiers") is not DataDictionary shown)
+            return;
+        foreach (var effect in Enum.GetValues<AvatarModifierPackageType>())
+            if (BodyEffects.DurationOf(effect) > 0 && shown.ContainsKey(BodyEffects.KeyOf(effect)) && !Has(player, effect))
+                throw new Refusal($"Isn't {effect}");
+    }
+
+    public void Begin(int actor, AvatarModifierPackageType effect)
+    {
+        if (BodyEffects.DurationOf(effect) > 0)
+            begun[(actor, effect)] = Room.Time;
+    }
+
+    public bool Has(Player player, AvatarModifierPackageType effect) =>
+        begun.TryGetValue((player.Actor, effect), out int time) && Room.Time - time < 1000 * BodyEffects.DurationOf(effect) + Delay;
+}

@@ -1,0 +1,134 @@
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// Reckons what players bear. Each client says how its own player fares; but whoever has borne far more than a body can is dead, and who
+/// isn't there to be hit neither hits others nor takes anything.
+/// </summary>
+sealed class HealthArea(Room room) : Area(room)
+{
+    const int UsualHealth = 100, FullShield = 100;
+
+    // In ms: who has just come to life isn't hurt yet.
+    const int Protection = 6000;
+
+    // In ms: from a deadly hit until the victim's client says that he died of it.
+    const int LongestDying = 4000, UsualSilence = 1500;
+
+    // Clients know better what protects their players. Nobody bears so many times as much.
+    const float Margin = 2;
+
+    // Whoever begins anew without having died of anything: he gave up, or has become somebody else.
+    static readonly Rate beginning = new(0.1, 8);
+
+    // What was fired before its shooter died.
+    static readonly Rate lastHits = new(0.2, 12);
+
+    readonly Dictionary<Player, Body> bodies = [];
+
+    sealed class Body
+    {
+        /// <summary>Whether it can be hit, and so may do something.</summary>
+        public bool IsThere { get; set; }
+
+        /// <summary>In ms of the room's time.</summary>
+        public int SafeUntil { get; set; }
+
+        public float Harm { get; set; }
+
+        public float Shield { get; set; }
+
+        /// <summary>Who hit it last, and with what.</summary>
+        public (Player Shooter, PlayerKilledByType Cause)? LastHit { get; set; }
+
+        /// <summary>Since when it has borne more than it can.</summary>
+        public int? Dying { get; set; }
+    }
+
+    public override void OnJoining(Player player) => Renew(player);
+
+    public override void OnLeaving(Player player) => bodies.Remove(player);
+
+    public override void Update()
+    {
+        Player? overdue = null;
+        foreach (var (player, body) in bodies)
+        {
+            // His client may not know it yet.
+            if (body.Dying != null && player.Connection.Silence > UsualSilence)
+                body.Dying = Room.Time;
+            if (Room.Time - body.Dying >= LongestDying)
+                overdue = player;
+        }
+        if (overdue == null)
+            return;
+        Room.LogOf(overdue, $"Doesn't die of {bodies[overdue].Harm}");
+        var (shooter, cause) = bodies[overdue].LastHit!.Value;
+        Room.Get<DeathArea>().Kill(overdue, shooter.IsPresent ? shooter : overdue, cause);
+        Room.Get<PaceArea>().StartAnew(overdue);
+    }
+
+    /// <summary>A new life, safe at first.</summary>
+    public void Renew(Player player) => bodies[player] = new() { IsThere = true, SafeUntil = Room.Time + Protection };
+
+    public void Heal(Player player) => (bodies[player].Harm, bodies[player].Dying) = (0, null);
+
+    /// <summary>The player's figure plays, or lies dead, or is hidden.</summary>
+    public void OnModeChanged(Player player, bool plays)
+    {
+        if (!plays)
+            bodies[player].IsThere = false;
+        else if (!bodies[player].IsThere && player.Spends("begin", beginning))
+            bodies[player] = new() { IsThere = true };
+    }
+
+    /// <summary>Whether others see the player, so that he may do something.</summary>
+    public bool IsThere(Player player)
+    {
+        if (Room.Mode != QBGameMode.Play || Room.Server.TrustsScripts)
+            return true;
+        bool plays = World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault("spawnRoleModeType") is int mode
+            && ((SpawnRoleModeType)mode).HasFlag(SpawnRoleModeType.Playing);
+        if (plays)
+            OnModeChanged(player, plays);
+        return plays && bodies[player].IsThere;
+    }
+
+    /// <summary>Whether what the player has fired can hit.</summary>
+    public bool CanHit(Player player) => IsThere(player) || player.Spends("last hits", lastHits);
+
+    /// <summary>A player is hit, and it was judged that this can be.</summary>
+    public void Hurt(Player victim, Player shooter, Weapon weapon, InteractionData hit)
+    {
+        var body = bodies[victim];
+        if (weapon.Modifier == AvatarModifierPackageType.RayHeal)
+        {
+            Heal(victim);
+            body.Shield = FullShield;
+            return;
+        }
+        var effects = Room.Get<EffectArea>();
+        if (Room.Mode != QBGameMode.Play || Room.Server.TrustsScripts || !Room.Get<RoundArea>().IsRunning || Room.Time - body.SafeUntil < 0
+            || effects.Has(victim, AvatarModifierPackageType.Mutant))
+            return;
+        float share = 1 - SkillOf(victim, AvatarAttributeSettingType.DamageReduction, 0) / 100f;
+        if (effects.Has(victim, AvatarModifierPackageType.Enlarged))
+            share *= BodyEffects.LargeBodysHarm;
+        body.Harm += share * (hit.Damage + BodyEffects.HarmOf(weapon.Modifier) * weapon.Interval);
+        body.LastHit = (shooter, weapon.Cause);
+        if (body.Harm > Margin * StrengthOf(victim))
+            body.Dying ??= Room.Time;
+    }
+
+    /// <summary>Who killed a player who says that he has died of something else.</summary>
+    public (Player Shooter, PlayerKilledByType Cause)? KillerOf(Player victim) => bodies[victim] is { LastHit: { Shooter.IsPresent: true } hit } body
+        && body.Harm >= StrengthOf(victim) && Room.Get<HitArea>().IsToBlame(hit.Shooter, victim) ? hit : null;
+
+    float StrengthOf(Player player) => SkillOf(player, AvatarAttributeSettingType.MaxHealth, UsualHealth) + bodies[player].Shield;
+
+    int SkillOf(Player player, string skill, int usual) =>
+        World.Find(player.Roles.activeSpawnRole)?.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills
+            && skills.GetValueOrDefault(skill) is int value ? value : usual;
+}

@@ -1,0 +1,228 @@
+using System.Numerics;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// Knows how far everybody can have come. Clients say where their players are; who is farther than he can be stays where he was until he
+/// could be there, for all others and for whatever he wants to reach.
+/// </summary>
+sealed class PaceArea(Room room) : Area(room)
+{
+    // From where the server knows a player to be to what he touches: the last word of his client may be a while old.
+    const float Reach = 15;
+
+    // Messages come in bunches: so many ms of a way may come at once.
+    const int Patience = 3000;
+
+    // In ms. Whoever is there says so by himself more often; if not, he may have gone on meanwhile.
+    const int UsualSilence = 1500;
+
+    // Nobody steers as exactly as that, and legs have more than one way to be quick.
+    const float Margin = 1.3f;
+
+    // In ms. As long he flies.
+    const int LongestFlight = 6000;
+
+    // From a start, or the end of a teleporter, to where his client says that he is.
+    const float NearPlace = 8;
+
+    // Whoever fell may go on where he last stood: so many steps are remembered, which lie as far apart.
+    const int StepsRemembered = 60;
+    const float BetweenSteps = 3;
+
+    // In ms. What makes a player quicker lasts longer.
+    const int SpeedHolds = 500;
+
+    // Each time takes a death.
+    static readonly Rate appearing = new(0.25, 5);
+
+    readonly Dictionary<WorldObjectNode, Way> ways = [];
+    readonly Dictionary<Player, Walker> walkers = [];
+    (WorldObjectNode Thing, Vector3 Place)[]? landmarks;
+    bool? isThrown;
+
+    /// <summary>What something of a player's has moved.</summary>
+    sealed class Way
+    {
+        /// <summary>In ms of the room's time: up to here there was time for all that it has gone.</summary>
+        public int Used { get; set; }
+
+        /// <summary>Where it is said to be, which can't be yet.</summary>
+        public (Player Player, UpdateWorldObject Report, int Group)? Held { get; set; }
+    }
+
+    sealed class Walker
+    {
+        public Queue<Vector3> Steps { get; } = new();
+
+        public HashSet<int> Checkpoints { get; } = [];
+
+        /// <summary>What pushes have made of him, in metres a second, and when.</summary>
+        public (float Speed, int Time) Push { get; set; }
+
+        /// <summary>How fast he can be on foot, in metres a second, and when that was found out.</summary>
+        public (float Speed, int Time) OnFoot { get; set; }
+
+        /// <summary>For how many ms nothing has come from him.</summary>
+        public int Silence { get; set; }
+    }
+
+    public override void OnJoined(Player player) => walkers[player] = new();
+
+    public override void OnLeaving(Player player) => walkers.Remove(player);
+
+    public override void OnRemoving(WorldObjectNode worldObject)
+    {
+        ways.Remove(worldObject);
+        if (IsLandmark(worldObject))
+            landmarks = null;
+    }
+
+    public override void Update()
+    {
+        foreach (var (thing, way) in ways)
+            if (way.Held is { } held && (thing.GroupId != held.Group || CanBe(held.Player, thing, way, held.Report.Position)))
+            {
+                way.Held = null;
+                if (thing.GroupId == held.Group && thing.OwnerActorNr == held.Player.Actor)
+                    Room.Get<ObjectArea>().Place(held.Player, thing, held.Report with { Time = Room.Time, Type = TransformPackageType.Teleport });
+            }
+        foreach (var (player, walker) in walkers)
+            if (player.Connection.Silence > UsualSilence)
+                walker.Silence = player.Connection.Silence;
+    }
+
+    /// <summary>Whether something of a player's can be where he says. If not, it will be there as soon as it can.</summary>
+    public bool Admits(Player player, WorldObjectNode thing, UpdateWorldObject report)
+    {
+        // Who builds flies.
+        if (Room.Mode != QBGameMode.Play || Room.Server.TrustsScripts)
+            return true;
+        if (!ways.TryGetValue(thing, out var way))
+            ways.Add(thing, way = new() { Used = Room.Time - Patience });
+        if (CanBe(player, thing, way, report.Position))
+        {
+            way.Held = null;
+            if (report.Type == TransformPackageType.Teleport && Landmarks.Any(mark => IsStart(player, mark.Thing) && Vector3.Distance(mark.Place, report.Position) < NearPlace))
+                Room.Get<GoalArea>().OnStart(player);
+            return true;
+        }
+        if (way.Held == null)
+            Room.LogOf(player, $"Can't be at {report.Position} yet, but at {thing.Position}");
+        way.Held = (player, report, thing.GroupId);
+        return false;
+    }
+
+    public override void OnRoundStarting()
+    {
+        foreach (var player in Room.Players.Where(player => player.IsPresent))
+            StartAnew(player);
+    }
+
+    /// <summary>The player is where his team starts, with empty hands, wherever he was: a round begins, or he has changed sides.</summary>
+    public void StartAnew(Player player)
+    {
+        if (Room.Mode != QBGameMode.Play || Room.Server.TrustsScripts || World.Find(player.Roles.activeSpawnRole) is not { } figure)
+            return;
+        Room.Get<SeatArea>().Free(figure);
+        figure.Position = Room.Get<TeamArea>().StartOf(player).Position;
+        Room.Get<DeliveryArea>().Free(player);
+        Room.Get<GoalArea>().OnStart(player);
+        Room.Get<HealthArea>().Renew(player);
+        walkers[player] = new();
+    }
+
+    /// <summary>Somebody is hit so that he flies.</summary>
+    public void Push(int actor, float impulse)
+    {
+        if (Room.Players.FirstOrDefault(player => player.Actor == actor) is not { } victim || !walkers.TryGetValue(victim, out var walker))
+            return;
+        float before = Room.Time - walker.Push.Time < LongestFlight ? walker.Push.Speed : 0;
+        walker.Push = (before + impulse * Pace.OfPush, Room.Time);
+    }
+
+    /// <summary>Whether a player can touch a thing.</summary>
+    /// <param name="own">His figure, or something else of his that has come there.</param>
+    /// <param name="size">Of the thing, from its middle.</param>
+    public bool IsNear(WorldObjectNode own, WorldObjectNode thing, float size = 0) =>
+        IsNear(own, Pose.Of(thing, World).Position, size);
+
+    /// <inheritdoc cref="IsNear(WorldObjectNode, WorldObjectNode, float)"/>
+    public bool IsNear(WorldObjectNode own, Vector3 place, float size = 0) => Vector3.Distance(Pose.Of(own, World).Position, place) <= Reach + size;
+
+    bool CanBe(Player player, WorldObjectNode thing, Way way, Vector3 place)
+    {
+        var walker = walkers[player];
+        bool isFigure = thing.WorldObjectType == WorldObjectType.PlayModeAvatar && thing.GroupId == World.Root.Id;
+        // Who waits for it gets everywhere in the end.
+        int time = way.Held == null ? Math.Min(Room.Time - way.Used, Patience + walker.Silence) : Room.Time - way.Used;
+        var gone = place - thing.Position;
+        // Falling is quick, and no way to win.
+        float takes = 1000 * new Vector3(gone.X, MathF.Max(0, gone.Y), gone.Z).Length() / SpeedOf(player, walker, thing);
+        if (takes <= time)
+            way.Used = Room.Time - time + (int)takes;
+        else if (!isFigure || !MayAppear(player, walker, thing.Position, place))
+            return false;
+        walker.Silence = 0;
+        if (isFigure)
+            Remember(player, walker, place);
+        return true;
+    }
+
+    float SpeedOf(Player player, Walker walker, WorldObjectNode thing)
+    {
+        if (thing.WorldObjectType != WorldObjectType.PlayModeAvatar)
+            return Pace.Driving * Margin;
+        if (walker.OnFoot.Speed > 0 && Room.Time - walker.OnFoot.Time < SpeedHolds)
+            return walker.OnFoot.Speed;
+        float legs = Pace.Walking * (thing.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills
+            && skills.GetValueOrDefault(AvatarAttributeSettingType.SuperSpeed) is int percent ? percent / 100f : 1);
+        foreach (var effect in (ReadOnlySpan<AvatarModifierPackageType>)[AvatarModifierPackageType.NinjaRun, AvatarModifierPackageType.Mutant, AvatarModifierPackageType.Enlarged])
+            if (Room.Get<EffectArea>().Has(player, effect))
+                legs *= BodyEffects.SpeedOf(effect);
+        float push = MathF.Max(Room.Time - walker.Push.Time < LongestFlight ? walker.Push.Speed : 0, Room.Get<PickupArea>().Recoil(player) * Pace.OfPush);
+        walker.OnFoot = (Margin * (legs + (IsThrown ? Pace.Thrown : MathF.Min(push, Pace.Thrown))), Room.Time);
+        return walker.OnFoot.Speed;
+    }
+
+    /// <summary>Whether something in this world makes players faster than their legs. Nothing of that changes while they play.</summary>
+    bool IsThrown => isThrown ??= World.Objects.Any(thing => thing.Kind.Throws)
+        || World.Prototypes.Values.Any(model => !World.IsTemporary(model) && model.HasMaterial(Materials.Throws));
+
+    /// <summary>What players come out of, and so has to be known of.</summary>
+    (WorldObjectNode Thing, Vector3 Place)[] Landmarks => landmarks ??= [.. World.Objects.Where(IsLandmark).Select(thing => (thing, Pose.Of(thing, World).Position))];
+
+    static bool IsLandmark(WorldObjectNode thing) => thing.StartingTeam != null || thing.WorldObjectType is WorldObjectType.CheckPoint or WorldObjectType.Teleporter;
+
+    /// <summary>Whether a player can come out of nothing: out of a teleporter, where he last stood, at a start, or at a checkpoint that he had reached.</summary>
+    bool MayAppear(Player player, Walker walker, Vector3 before, Vector3 place)
+    {
+        var around = Array.FindAll(Landmarks, mark => Vector3.Distance(mark.Place, place) < NearPlace);
+        if (around.Any(end => end.Thing.WorldObjectType == WorldObjectType.Teleporter && Landmarks.Any(other => other.Thing != end.Thing
+            && other.Thing.WorldObjectType == WorldObjectType.Teleporter && other.Thing.GroupId == end.Thing.GroupId
+            && Vector3.Distance(other.Place, before) < NearPlace && Room.Get<TriggerArea>().MayUse(player, other.Thing))))
+            return true;
+        if (!around.Any(mark => IsStart(player, mark.Thing) || walker.Checkpoints.Contains(mark.Thing.Id))
+            && !walker.Steps.Any(step => Vector3.Distance(step, place) < NearPlace) || !player.Spends("appear", appearing))
+            return false;
+        // He has died: his hands are empty.
+        Room.Get<DeliveryArea>().Free(player);
+        return true;
+    }
+
+    void Remember(Player player, Walker walker, Vector3 place)
+    {
+        foreach (var (thing, there) in Landmarks)
+            if (thing.WorldObjectType == WorldObjectType.CheckPoint && Vector3.Distance(there, place) < NearPlace)
+                walker.Checkpoints.Add(thing.Id);
+        if (walker.Steps.Count > 0 && Vector3.Distance(walker.Steps.Last(), place) < BetweenSteps)
+            return;
+        if (walker.Steps.Count == StepsRemembered)
+            walker.Steps.Dequeue();
+        walker.Steps.Enqueue(place);
+    }
+
+    static bool IsStart(Player player, WorldObjectNode thing) => thing.StartingTeam is { } team && (team == QBTeam.None || team == player.Team);
+}

@@ -1,0 +1,50 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Client.Tests.Logic;
+
+/// <summary>A builder among the machines of the showroom.</summary>
+public sealed class BuiltMachinesTest : IDisposable
+{
+    readonly RunningGame run = new(options => options.SampleWorld = Showroom.Create);
+
+    public BuiltMachinesTest() => run.Join("One", QBGameMode.Edit);
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void What_moves_stays_in_sight_when_it_is_linked_to_what_hides_it()
+    {
+        var (enabler, rotator) = (First<QBObjectEnabler>(), First<QBRotator>());
+        int model = rotator.CubeModel!.Id;
+        MainCameraManager.Instance.CurrentCamera!.FocusOnObject(rotator.CubeModel, 0, default, default);
+        run.Until(() => rotator.Visible);
+        QBGameControllerBase.OperationRequests.AddObjectLink(new() { ObjectConnectorWOID = enabler.Id, ObjectWOID = model });
+        run.Until(() => enabler.ObjectLinkRefs.Exists(link => link.ObjectWOID == model));
+        run.Frames(2);
+        Assert.True(rotator.Visible);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_fire_lights_its_surroundings_in_its_own_colour_and_as_far_as_it_is_strong()
+    {
+        var fire = First<QBFire>();
+        var light = ((FireObject)fire.Component!).Light;
+        Set(1);
+        float candle = light.Range;
+        Set(12);
+        Assert.True(light.Range > 3 * candle);
+        Assert.Equal(new Color(0, 1, 0.5f), light.Color);
+
+        void Set(float intensity) => fire.PartialUpdateWOData(new() { { "C", new[] { 0, 1, 0.5f } }, { "I", intensity } });
+    }
+
+    static T First<T>() where T : QBWorldObjectClient => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<T>().First();
+}
