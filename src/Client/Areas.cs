@@ -1,6 +1,7 @@
 using Pavuro.Client.Ads;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Chat;
 using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
@@ -52,5 +53,6 @@ public static class Areas
         new InventoryArea(),
         new FlowArea(),
         new EditorArea(),
+        new ChatArea(),
     ];
 }

@@ -22,5 +22,6 @@ static class AreaContents
         new InventoryContent(),
         new FlowContent(),
         new EditorContent(),
+        new ChatContent(),
     ];
 }

@@ -22,6 +22,9 @@ public sealed class ServerOptions
     /// <inheritdoc cref="GamePort"/>
     public int WebPort { get; set; }
 
+    /// <summary>The names of those who keep order among the players.</summary>
+    public List<string> Administrators { get; } = [];
+
     /// <summary>A folder with files that clients load while they play, besides those that come with the server.</summary>
     public string? StreamedFiles { get; set; }
 

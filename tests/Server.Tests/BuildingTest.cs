@@ -155,7 +155,8 @@ public class BuildingTest
         first.Send(new ChangeTerrain(crater));
         Change(fine, 0, 0, 1, 0, 2, 0, 3);
         other.Until(() => other.Heard<PrototypeUpdated>().Count() == 3);
-        // A cube that isn't there, one of another shape, and the land itself are beyond those tools.
+        // A place far away, a cube that isn't there, one of another shape, and the land itself are beyond those tools.
+        Change(fine, 2, 1, 44, 0, 2, 0, 3, 7, 5);
         Change(fine, 0, 0, 9, 0, 9, 0, 9);
         Change(fine, 2, 0, 1, 0, 2, 0, 3, 5, 1, 2, 3, 4, 5, 6);
         Change(Prototype(first, WorldObjectType.CubeModelPrototypeTerrain), 0, 0, 0, 0, 0, 0, 0);
@@ -167,6 +168,12 @@ public class BuildingTest
             Assert.Empty(late.World.Prototypes[fine].Cubes);
         }
         Assert.Equal(3, other.Heard<PrototypeUpdated>().Count());
+        // Nor does any tool build a house at once.
+        for (short height = 0; height < 50; height++)
+            first.Send(new ChangeTerrain(new SingleCubeFineGrainedEvent(new IntVector((short)9, height, (short)9), 7).Data));
+        first.Ask(new UpdateGold());
+        other.Ask(new UpdateGold());
+        Assert.InRange(other.Heard<TerrainChanged>().Count(), 2, 20);
 
         other.Until(() => other.LogicTime > 2000);
         server.StartRound();

@@ -22,8 +22,8 @@ public class ItemsTest
         ann.Send(new EnterTriggerBox([pickup, ann.Figure]));
         Assert.Equal(PickupItemState.Listening, StateFor(ann, 1).State);
         ann.Stand(place + Vector3.One);
-        Hold(ann, AvatarItemType.Bazooka);
         ann.Send(new EnterTriggerBox([pickup, ann.Figure]));
+        Hold(ann, AvatarItemType.Bazooka);
         Assert.Equal((PickupItemState.Pickup, ann.Actor), StateFor(ann, 2));
         Assert.Equal((PickupItemState.Pickup, ann.Actor), StateFor(bob, 1));
         using (var late = SimulatedClient.Join(server.Server))
@@ -56,7 +56,7 @@ public class ItemsTest
         Stand(ann, place + new Vector3(0, 0, 20));
         Hit(new(InteractionPackageType.SixShooterHit));
         Assert.Empty(Heard());
-        Hold(eve, AvatarItemType.SixShooter);
+        server.Arm(eve, AvatarItemType.SixShooter);
 
         // Of a real hit nothing but the hit is passed on.
         byte[] hit = new InteractionData(InteractionPackageType.SixShooterHit, new Vector3(0, 0, 300)).ToByteArray();
@@ -71,7 +71,7 @@ public class ItemsTest
         eve.Send(new UpdateWorldObjectRunTimeData(eve.Figure, new() { { "modifiers", new DataDictionary { { "_Enlarged", (byte)0 } } } }));
         Hold(eve, AvatarItemType.SlapGun);
         Hit(new(InteractionPackageType.SlapGunHit));
-        Hold(eve, AvatarItemType.SixShooter);
+        server.Arm(eve, AvatarItemType.SixShooter);
         Hit(new(InteractionPackageType.MutantHit));
         Hit(new(InteractionPackageType.SentryTowerFire));
         Hit(new(InteractionPackageType.ProximityDamageAndImpulse, 1000, PlayerKilledByType.BazookaGun));
@@ -97,6 +97,16 @@ public class ItemsTest
         int unseen = Heard().Count();
         Hit(new(InteractionPackageType.SixShooterHit));
         Assert.Equal(unseen + 1, Heard().Count());
+
+        // Five shots are in a mouse gun.
+        server.Arm(eve, AvatarItemType.MouseGun);
+        for (int shot = 0; shot < 8; shot++)
+        {
+            int now = eve.Peer.ServerTimeInMilliSeconds;
+            eve.Until(() => eve.Peer.ServerTimeInMilliSeconds > now + 700);
+            Hit(new(InteractionPackageType.MouseGunHit));
+        }
+        Assert.Equal(unseen + 6, Heard().Count());
 
         void Hit(InteractionData data) => eve.Send(new CallWorldObject(ann.Figure, new ParameterTable { { 0, data.ToByteArray() } }));
 

@@ -16,6 +16,9 @@ public class RoundTest
         Assert.Equal(QBGameStateType.Round, ann.Setup!.RoundState);
         eve.Die(ann);
         eve.Die(eve);
+        // Who plays twice gets nothing for killing himself.
+        using (var twin = SimulatedClient.Join(server.Server, "Ann"))
+            twin.Die(ann);
         ann.Ask(new UpdateGold());
         Assert.Single(ann.Heard<GameStatUpdated>());
 
@@ -34,6 +37,8 @@ public class RoundTest
         eve.Die(ann);
         late.Ask(new UpdateGold());
         Assert.Single(late.Heard<GameStatUpdated>());
+        ann.Ask(new UpdateGold());
+        Assert.Equal(2, ann.Heard<PlayerPlanetDataChanged>().Count());
         server.StartRound();
         late.Await<GameStateChanged>(change => change.State == QBGameStateType.Round);
         eve.Die(ann);
@@ -123,5 +128,5 @@ public class RoundTest
     }
 
     static Action<World> KillLimit(int kills) =>
-        world => world.Create(WorldObjectType.KillLimit, world.Root.Id, default, data: new() { { "killLimit", kills } });
+        world => world.Create(WorldObjectType.KillLimit, world.Root.Id, default, data: new() { { "killLimit", kills }, { "gamePointAmount", 1 } });
 }

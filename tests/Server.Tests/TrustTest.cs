@@ -98,8 +98,9 @@ public class TrustTest
             foreach (var kind in (ObjectKind[])[ObjectKinds.Of(BlueprintType.Rotator), ObjectKinds.Of(BlueprintType.MovingPlatformGroup), ObjectKinds.Of(WorldObjectType.JetPack)])
                 things.Add($"{kind.Type}{kind.Blueprint}", world.CreateWhole(kind, world.Root.Id, default, _ => model).Id);
             things.Add("Platform", world.PartOf(world.Find(things["BlueprintMovingPlatformGroup"])!, "Platform").Id);
-            foreach (var type in (WorldObjectType[])[WorldObjectType.PickupItemSpawner, WorldObjectType.PickupCubeGun, WorldObjectType.TextMsg])
+            foreach (var type in (WorldObjectType[])[WorldObjectType.PickupItemSpawner, WorldObjectType.PickupCubeGun, WorldObjectType.TextMsg, WorldObjectType.SpawnPointGreen])
                 things.Add($"{type}", world.Create(type, world.Root.Id, default).Id);
+            things.Add("Haunt", world.CreateWhole(ObjectKinds.Of(BlueprintType.Ghost), world.Root.Id, default, _ => model).Id);
             return world;
         });
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
@@ -109,6 +110,8 @@ public class TrustTest
         Change("PickupCubeGun", "itemData", new DataDictionary { { "material", "gold" } });
         Change("TextMsg", "text", new string('a', 501));
         Change("JetPackNone", "jetPackType", (byte)9);
+        Change("SpawnPointGreen", "team", (int)QBTeam.Red);
+        Assert.Null(eve.Create(BuiltInItem.Group, things["Haunt"]));
         foreach (object speed in (object[])["", "1 2", "1 NaN 0", "0 1e9 0", 5f])
             Change("Platform", "BlueprintData", new DataDictionary { { "Velocity", speed } });
         Change("BlueprintRotator", "BlueprintData", new DataDictionary { { "ParentID", things["BlueprintRotator"] } });
@@ -190,11 +193,10 @@ public class TrustTest
     public void A_full_terrain_is_made_whole_once()
     {
         using var server = new TestServer();
-        using var ann = SimulatedClient.Join(server.Server);
-        using var eve = SimulatedClient.Join(server.Server);
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
         int fine = (int)eve.World.WorldObjects[Find(eve, WorldObjectType.CubeModelTerrainFineGrained)].Data!["protoTypeID"]!;
         byte[] many = [.. Enumerable.Repeat(new CubeDelta(CubeAction.Added, default, new CubeCell(4)).ToBytes(), 60_000).SelectMany(delta => delta)];
-        server.Arm(eve, AvatarItemType.CubeGun);
         eve.Send(new UpdatePrototype(fine, many));
         eve.Send(new UpdatePrototype(fine, many));
         eve.Ask(new UpdateGold());

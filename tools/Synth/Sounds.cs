@@ -20,6 +20,7 @@ static class Sounds
         ("interface/countdown-end", Plain, () => Note(Pitch(24), 0.35)),
         Call("interface/round-won", "won"),
         Call("interface/level-reached", "level"),
+        Call("interface/tier-reached", "tier"),
         Call("interface/player-joined", "join"),
         ("interface/round-lost", Plain, () => Melody(0.19, 12, 8, 5, 0)),
 

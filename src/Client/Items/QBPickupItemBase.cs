@@ -143,13 +143,11 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
         if (QBAvatarLocal.IsEnteringVehicle || taker.OrNone()?.Get<QBInteractableBase>()?.HasModifierEffect(AvatarModifierEffect.DisablePickups) != false
             || taker!.Get<QBEquipable>() is not { } hands || !hands.CanEquip(Type))
             return false;
-        // The server gives it only to who is there.
+        // The server gives it only to who is there, and nobody holds what it hasn't given him.
         (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(instigator) as QBNetworkReporter)?.ReportNow();
-        if (!hands.Equip(Type, ItemData, VariantID))
-            return false;
         QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
         CanPickUp = false;
-        return true;
+        return hands.Equip(Type, ItemData, VariantID);
     }
 
     /// <summary>The outermost of the player's own things around one: the vehicle in which his avatar sits, or that itself.</summary>

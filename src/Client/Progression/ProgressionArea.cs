@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Progression;
 
@@ -33,6 +34,8 @@ public sealed class ProgressionArea : GameArea
         messages.On<PlayerPlanetDataChanged>(change =>
         {
             Log.Info($"{change.Progress}");
+            if (change.Progress.GamePassTier > GamePassesManager.PlayerPlanetData?.GamePassTier)
+                Styles.PlayFanfare(SoundStyle.TierReached);
             GamePassesManager.UpdatePlayerPlanetData(change.Progress);
             Game.LocalPlayer.PlayerPlanetData = change.Progress;
         });

@@ -1,3 +1,4 @@
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -40,6 +41,16 @@ public sealed class FriendList
     /// <summary>Null when there is nothing between them.</summary>
     public Friend? GetFriendByProfileID(int profileID) => friends.Values.Concat(pending.Values).FirstOrDefault(friend => friend.ProfileID == profileID);
 
+    /// <summary>Whether the player may have one more friend.</summary>
+    /// <param name="error">Tells him what it takes.</param>
+    public bool HasRoom(out string error)
+    {
+        int level = QBGameControllerBase.LocalPlayer.Level, limit = BadgeManager.GetFriendsLimit(level);
+        bool hasRoom = friends.Count < limit;
+        error = hasRoom ? "" : TM.GetTextWithValues("You can only have {0} friends at level {1}. Get to level {2} and you can have {3} friends.", limit, level, level + 1, BadgeManager.GetFriendsLimit(level + 1));
+        return hasRoom;
+    }
+
     /// <param name="profileID">Who has asked.</param>
     /// <param name="friendProfileID">Who was asked.</param>
     public void AddFriend(int friendID, int profileID, int friendProfileID, FriendStatus status)
@@ -58,52 +69,52 @@ public sealed class FriendList
     }
 
     /// <param name="profileID">Who had asked.</param>
-    public void UpdateFriend(int friendID, int profileID, FriendStatus status)
+    /// <param name="name">The other player's, as far as the server tells it.</param>
+    public void UpdateFriend(int friendID, int profileID, FriendStatus status, string? name = null)
     {
         int self = QBGameControllerBase.LocalPlayer.ProfileID;
         if (profileID == self)
-        {
-            UpdateOwnRequest(friendID, status);
-        }
+            UpdateOwnRequest(friendID, status, name);
         else
-        {
-            RemoveFromPendingByProfileID(profileID);
-            if (status != FriendStatus.Deleted)
-            {
-                OnPendingCountChanged?.Invoke(pending.Count);
-                if (Players.TryGetPlayerByProfileId(profileID, out var player))
-                    NotificationController.PushNotification(
-                        TM.GetTextWithValues("Accepted friend request from {0}.", Text.Escape(player.UserProfileData.UserName)), null, NoticeLifetime);
-                AddFriend(friendID, self, profileID, status);
-            }
-        }
+            UpdateReceivedRequest(friendID, profileID, status, name);
         OnFriendListUpdated?.Invoke();
     }
 
-    public void RemoveFromPendingByProfileID(int profileID)
+    void RemoveFromPendingByProfileID(int profileID)
     {
         if (pending.Values.FirstOrDefault(friend => friend.ProfileID == profileID) is { } request)
             pending.Remove(request.FriendID);
         pendingProfileIds.Remove(profileID);
-        OnFriendListUpdated?.Invoke();
     }
 
-    void UpdateOwnRequest(int friendID, FriendStatus status)
+    void UpdateOwnRequest(int friendID, FriendStatus status, string? name)
     {
         if (!friends.TryGetValue(friendID, out var friend))
         {
             Log.Warning("Tried updating friend that doesnt exist. Player probably left.");
         }
-        else if (status == FriendStatus.Deleted)
+        else if (status != FriendStatus.Accepted)
         {
             friends.Remove(friendID);
         }
         else
         {
-            OnFriendRequestAccepted?.Invoke(friend);
             friend.Status = status;
-            NotificationController.OnNotificationReceived(NotificationType.FriendRequestAccepted, new Dictionary<byte, object?> { [NotificationKey.Subject] = friend });
+            OnFriendRequestAccepted?.Invoke(friend);
+            NotificationController.OnNotificationReceived(NotificationType.FriendRequestAccepted, new Dictionary<byte, object?> { [NotificationKey.Subject] = friend, [NotificationKey.Text] = name });
         }
+    }
+
+    /// <summary>The player has answered it, perhaps in another world, or who asked has thought better of it.</summary>
+    void UpdateReceivedRequest(int friendID, int profileID, FriendStatus status, string? name)
+    {
+        RemoveFromPendingByProfileID(profileID);
+        OnPendingCountChanged?.Invoke(pending.Count);
+        if (status != FriendStatus.Accepted)
+            return;
+        if (FriendNotices.NameOf(profileID, name) is { } friend)
+            NotificationController.PushNotification(TM.GetTextWithValues("Accepted friend request from {0}.", friend), null, NoticeLifetime);
+        AddFriend(friendID, QBGameControllerBase.LocalPlayer.ProfileID, profileID, status);
     }
 
     void OnPlayersLoaded()

@@ -26,10 +26,14 @@ public static class FriendNotices
 
         public static void FriendRequestAccepted(IDictionary<byte, object?> data)
         {
-            if (data[NotificationKey.Subject] is Friend friend && QBGameControllerBase.Game.QBPlayerContainer.TryGetPlayerByProfileId(friend.ProfileID, out var player))
-                NotificationController.PushNotification(Text.Escape(player.UserProfileData.UserName) + TM._(" accepted your friend request!"), null, AnswerLifetime);
+            if (data[NotificationKey.Subject] is Friend friend && FriendNotices.NameOf(friend.ProfileID, data[NotificationKey.Text] as string) is { } name)
+                NotificationController.PushNotification(name + TM._(" accepted your friend request!"), null, AnswerLifetime);
         }
     }
+
+    /// <summary>Null for who isn't here and whose name the server didn't tell.</summary>
+    internal static string? NameOf(int profileID, string? told) =>
+        QBGameControllerBase.Game.QBPlayerContainer.TryGetPlayerByProfileId(profileID, out var player) ? player.UserProfileData.UserName : told;
 
     internal static void Register()
     {

@@ -13,8 +13,10 @@ public abstract class PlayerNotification : Notification
     /// <summary>Shown for friends.</summary>
     public SceneObject? FriendPlayerFrame { get; set; }
 
-    /// <summary>Hidden for friends.</summary>
-    public SceneObject? PrestigiousPlayerFrame { get; set; }
+    public Image? BadgeImage { get; set; }
+
+    /// <summary>The picture for a level.</summary>
+    public Func<int, Sprite?>? BadgeOf { get; set; }
 
     public sealed override NotificationLifetime Lifetime => LifeTime;
 
@@ -30,7 +32,7 @@ public abstract class PlayerNotification : Notification
         bool isFriend = QBGameControllerBase.Game.Friends?.IsFriend(player.ProfileID) == true;
         LifeTime = isFriend ? NotificationLifetime.High : NotificationLifetime.Low;
         FriendPlayerFrame!.SetActive(isFriend);
-        PrestigiousPlayerFrame!.SetActive(!isFriend);
+        BadgeImage!.Sprite = BadgeOf!(player.Level);
     }
 }
 

@@ -17,18 +17,28 @@ public sealed class SocialArea : GameArea
         [-1] = "Undefined fail during friend request",
     };
 
-    public override void Start(QBGameControllerBase root) => FriendNotices.Register();
+    public override void Start(QBGameControllerBase root)
+    {
+        FriendNotices.Register();
+        QBGameControllerBase.OnReceivedGameMsg += QBGameControllerBase.ChatLog.ReceiveMessage;
+    }
 
     public override void Register(ServerMessages messages)
     {
         messages.On<FriendsListed>(OnFriendsListed);
         messages.On<FriendshipRequested>(request =>
             Game.Friends.AddFriend(request.Friendship, request.ProfileId, request.FriendProfileId, FriendStatus.Pending));
-        messages.On<FriendshipUpdated>(change => Game.Friends.UpdateFriend(change.Friendship, change.ProfileId, change.Status));
+        messages.On<FriendshipUpdated>(change => Game.Friends.UpdateFriend(change.Friendship, change.ProfileId, change.Status, change.Name));
         messages.OnAnswer<RequestFriendship>(answer =>
         {
             if (friendshipAnswers.TryGetValue(answer.ReturnCode, out string? text))
                 QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, text);
+        });
+        messages.On<PlayerRemoved>(removal =>
+        {
+            // The connection ends now, whoever ends it first.
+            QBGameControllerBase.DisconnectIsOk = true;
+            QBGameControllerBase.ApplicationQuit(new QuitRemoved(removal));
         });
         messages.On<SayChatBubbleVisibleSet>(change =>
             SayChatBubbleVisibilityManager.Notify(change.Actor, change.Shown.GetDataValue<bool>("V")));

@@ -30,7 +30,7 @@ static class JoiningScreens
     /// <summary>Tells why a session has ended, and leads back or out.</summary>
     internal static SceneObject Parting()
     {
-        var message = new Label("Message") { Text = "", Look = TextLook.Header };
+        var message = new Label("Message") { Text = "", Look = TextLook.Header, Align = Align.Centre, MaxWidth = 1100 };
         var back = Buttons.Accent("Try again").Calls<PartingScreen>(screen => screen.TryAgain());
         var quit = Buttons.Normal("Quit").Calls<PartingScreen>(screen => screen.Quit());
         return new Overlay("Parting")

@@ -7,7 +7,7 @@ namespace Pavuro.Content;
 /// <summary>What lies over the world while the player doesn't play.</summary>
 static class LobbyScreens
 {
-    const float MenuWidth = 480;
+    const float MenuWidth = 560;
 
     internal static IEnumerable<Sample> Samples =>
     [
@@ -47,26 +47,31 @@ static class LobbyScreens
         }), buttons);
     }
 
-    /// <summary>Whenever he pauses. Escape leads back into the game.</summary>
+    /// <summary>Whenever he pauses. Escape leads back into the game. Below stands the chat.</summary>
     /// <param name="touch">For fingers, which need neither mouse speed nor keys, and begin here too.</param>
     internal static (SceneObject Screen, Place Buttons) Menu(bool touch = false)
     {
         var play = Play(touch ? TM.N_("Play") : TM.N_("Continue"));
         (play.Height, play.FlexibleWidth) = (72, 1);
         play.Add<Component>(touch ? new LobbyStateButton { Button = play, CountdownFill = Ring(play) } : new PlayButton { Button = play, CountdownFill = Ring(play) });
-        var menu = new Panel("Menu")
-        {
-            Anchor = Anchor.Left, Position = new(Look.Huge, 0), Width = MenuWidth, Look = PanelLook.Dialog, Spacing = Look.Medium,
-            Children = { new Label("Header") { Text = "Menu", Look = TextLook.Title } },
-        };
         var respawn = Wide(Buttons.Normal("Start again").Calls<RespawnButton>(button => button.Respawn()), "restart");
         respawn.Add(new RespawnButton());
-        var buttons = new Place(menu);
-        buttons.Add(play, at: 10);
+        var pairs = new Grid("Buttons") { FlexibleWidth = 1, Columns = 2, CellSize = new((MenuWidth - 2 * Look.Large - Look.Medium) / 2, Look.ControlHeight), Spacing = new(Look.Medium) };
+        var buttons = new Place(pairs);
         buttons.Add(respawn, at: 20);
-        buttons.Add(Settings(touch), at: 60);
-        buttons.Add(Wide(Leave(), "exit"), at: 100);
-        buttons.Add(new Label("Version") { Text = "", Look = TextLook.Caption, Plain = true, Align = Align.Centre, Components = { new VersionTextSetter() } }, at: 110);
+        var menu = new Panel("Menu")
+        {
+            Anchor = Anchor.TopLeft, Position = new(Look.Huge, -Look.Huge), Width = MenuWidth, Look = PanelLook.Dialog, Spacing = Look.Medium,
+            Children =
+            {
+                new Row("Top")
+                {
+                    FlexibleWidth = 1,
+                    Children = { new Label("Header") { Text = "Menu", Look = TextLook.Title }, new Spacer(), new Label("Version") { Text = "", Look = TextLook.Caption, Plain = true, Align = Align.Right, Components = { new VersionTextSetter() } } },
+                },
+                play, pairs, Settings(touch), Wide(Leave(), "exit"),
+            },
+        };
         var screen = new Box("InGameMenu")
         {
             Anchor = Anchor.Fill,
@@ -116,12 +121,12 @@ static class LobbyScreens
         var settings = new Panel("Settings") { Look = PanelLook.Inset, FlexibleWidth = 1, Spacing = Look.Medium };
         if (!touch)
         {
-            var slider = new SliderBar("MouseSpeed") { Max = 100, Value = 50, FlexibleWidth = 1 };
+            var slider = new SliderBar("MouseSpeed") { Max = 100, Value = 50, Width = 140, FlexibleWidth = 1 };
             var field = new TextField("MouseSpeedValue") { Content = FieldContent.Integer, CharacterLimit = 3, Width = 84 };
-            settings.Children.Add(new Label { Text = "Mouse speed", Look = TextLook.Caption, FlexibleWidth = 1 });
             settings.Children.Add(new Row("MouseSpeed")
             {
-                FlexibleWidth = 1, Spacing = Look.Medium, Components = { new MouseSensitivitySettings { Slider = slider, InputField = field } }, Children = { slider, field },
+                FlexibleWidth = 1, Spacing = Look.Medium, Components = { new MouseSensitivitySettings { Slider = slider, InputField = field } },
+                Children = { new Label { Text = "Mouse speed", Look = TextLook.Caption, Wraps = false }, slider, field },
             });
         }
         var (sound, screen) = (Buttons.Normal("Sound"), Buttons.Normal("Full screen"));

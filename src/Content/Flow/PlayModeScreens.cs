@@ -29,7 +29,7 @@ sealed class PlayModeScreens : ModeScreens
     /// <summary>Seen whenever one pauses.</summary>
     internal Place Menu { get; }
 
-    /// <summary>One below the other, from 10 "Continue" to 100 "Leave". What isn't always there is <see cref="Client.UI.IOffered"/>.</summary>
+    /// <summary>In pairs between "Continue" and "Leave", from 20 "Start again" to 50 "Controls". What isn't always there is <see cref="Client.UI.IOffered"/>.</summary>
     internal Place MenuButtons { get; }
 
     /// <summary>What leads the dead back, from 0, where he will begin, to 100, the buttons.</summary>

@@ -21,7 +21,7 @@ class ModeScreens
         var silence = new DisableInput { Enabled = false };
         var stack = new UIStack { Blocker = blocker, InputBlocker = silence };
         (controller.UIStack, controller.FpsCounterTemplate) = (stack, FramesPerSecond());
-        controller.StackBottom = new Box("StackBottom") { Anchor = Anchor.Fill, Children = { Notices.Create() } };
+        controller.StackBottom = new Box("StackBottom") { Anchor = Anchor.Fill };
         Bottom = new(controller.StackBottom);
         var bars = BlackBars();
         var box = new Box("Windows") { Anchor = Anchor.Fill, Components = { new SafeArea { BlackBars = bars } }, Children = { blocker, controller.StackBottom, bars } };
@@ -50,6 +50,8 @@ class ModeScreens
     /// <summary>Asks all areas for what is theirs.</summary>
     internal SceneObject Fill(IEnumerable<AreaContent> areas)
     {
+        // Fingers have their areas over the whole screen, and some notices can be pressed.
+        Bottom.Add(Notices.Create(), at: IsTouch ? 70 : 0);
         foreach (var area in areas)
             FillFrom(area);
         // It reaches for the others as soon as it lives.

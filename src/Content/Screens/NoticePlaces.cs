@@ -5,8 +5,8 @@ namespace Pavuro.Content;
 /// <summary>Where notices appear on the screens of a mode. Areas add a panel for each kind; <see cref="Notice"/> has what most are made of.</summary>
 sealed class NoticePlaces
 {
-    /// <summary>On the upper right, as many as there are. Above them is room for how many play.</summary>
-    internal NoticePlace Kills { get; } = new("Kills", new NotificationArea(), Anchor.TopRight, new(-Look.Large, -Look.Large - 64), Align.TopRight);
+    /// <summary>On the upper right below the number of players, as many as there are.</summary>
+    internal NoticePlace Kills { get; } = new("Kills", new NotificationArea { MostShown = 3 }, Anchor.TopRight, new(-Look.Large, -88), Align.TopRight);
 
     /// <summary>Over the middle, the newest alone.</summary>
     internal NoticePlace Score { get; } = new("Score", new NotificationAreaSingleInstance(), Anchor.Centre, new(0, 120), Align.Centre);

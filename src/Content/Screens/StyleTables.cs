@@ -52,6 +52,7 @@ static class StyleTables
                     [SoundStyle.RoundWon] = Assets.Sound("interface/round-won"),
                     [SoundStyle.RoundLost] = Assets.Sound("interface/round-lost"),
                     [SoundStyle.LevelReached] = Assets.Sound("interface/level-reached"),
+                    [SoundStyle.TierReached] = Assets.Sound("interface/tier-reached"),
                     [SoundStyle.PlayerJoined] = Assets.Sound("interface/player-joined"),
                 },
                 TeamIcons = new()

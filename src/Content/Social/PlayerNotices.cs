@@ -22,8 +22,8 @@ static class PlayerNotices
 
     static Row Player(PlayerNotification notification)
     {
-        var (friend, other, text) = (Pieces.Icon("friend", Look.Confirm), Pieces.Icon("player", Look.FaintText), Notice.Text());
-        (notification.NameLabel, notification.FriendPlayerFrame, notification.PrestigiousPlayerFrame) = (text, friend, other);
-        return Notice.Card($"{notification.Type}", notification, friend, other, text);
+        var (badge, friend, text) = (new Picture("Badge") { Size = new(36) }, Pieces.Icon("friend", Look.Confirm), Notice.Text());
+        (notification.NameLabel, notification.FriendPlayerFrame, notification.BadgeImage, notification.BadgeOf) = (text, friend, badge, Pieces.BadgeOf);
+        return Notice.Card($"{notification.Type}", notification, badge, friend, text);
     }
 }

@@ -50,7 +50,8 @@ sealed class TextLayout
         }
     }
 
-    internal void Break(float maxWidth)
+    /// <param name="indent">Of all lines that go on with the one before.</param>
+    internal void Break(float maxWidth, float indent = 0)
     {
         // A hair of tolerance: a text fits into the room it asked for.
         maxWidth += 0.01f;
@@ -72,7 +73,7 @@ sealed class TextLayout
             {
                 int next = lastBreak > first ? lastBreak : i;
                 EndLine(first, next);
-                (first, lastBreak, x) = (next, -1, 0);
+                (first, lastBreak, x) = (next, -1, indent);
                 i = next - 1;
                 continue;
             }

@@ -45,9 +45,10 @@ static class StageRunner
         }
     }
 
-    /// <summary>Worlds for trying things out, which only scripts can join.</summary>
+    /// <summary>Worlds for trying things out, which only scripts can join, and somebody who keeps order.</summary>
     static void Furnish(GameServer server, string script)
     {
+        server.Profiles.FindOrCreate("Boss").Change(static profile => profile.User.IsAdmin = true);
         server.Worlds.Create(new() { Name = "showroom", OpenToBuilders = true }, Showroom.Create());
         foreach (var (name, create) in Pitches.All.Where(pitch => script.Contains(pitch.Key)))
             server.Worlds.Create(new() { Name = name, OpenToBuilders = true }, create());

@@ -117,7 +117,7 @@ public static class ItemKinds
         new Weapon(Flamethrower)
         {
             Documentation = Doc.Flamethrower, Hit = Hits.FlamethrowerHit, Cause = Cause.FlameThrower,
-            Modifier = Modifier.FlamerBurn, Magazine = 100, Interval = 0.2f, Range = 14, MostHits = 10, Price = 60,
+            Modifier = Modifier.FlamerBurn, Magazine = 100, HasFuel = true, Interval = 0.2f, Range = 14, MostHits = 10, Price = 60,
             Obituary = "<color=#{2}>{3}</color> incinerated <color=#{0}>{1}</color> with a flamethrower.",
             Description = new("Flamethrower", "Sets everybody close by on fire.", "Water puts players out again."),
         },
@@ -131,7 +131,7 @@ public static class ItemKinds
         new Weapon(HealRay)
         {
             Documentation = Doc.HealRay, Hit = Hits.HealRayHit,
-            Modifier = Modifier.RayHeal, Magazine = 100, Interval = 0.05f, Range = 25, HitsOwnTeam = true, Price = 40,
+            Modifier = Modifier.RayHeal, Magazine = 100, HasFuel = true, Interval = 0.05f, Range = 25, HitsOwnTeam = true, Price = 40,
             Description = new("Heal Ray", "Heals team mates as long as it is pointed at them.", "Every team needs a doctor."),
         },
         new Weapon(MouseGun)

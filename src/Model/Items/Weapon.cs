@@ -21,6 +21,9 @@ public sealed class Weapon(AvatarItemType type) : ItemKind(type)
     /// <summary>Seconds between two shots, or two blows.</summary>
     public required float Interval { get; init; }
 
+    /// <summary>Its magazine holds seconds of fuel, not shots.</summary>
+    public bool HasFuel { get; init; }
+
     /// <summary>Units.</summary>
     public required float Range { get; init; }
 

@@ -75,7 +75,10 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
         !RuntimeLimits.TryGetValue(name, out var limit) || value is float number && number >= limit.Least && number <= limit.Most;
 
     /// <summary>The setting of that name, also one that an object of the kind may lack; null for what nobody knows.</summary>
-    public ObjectSetting? FindSetting(string name) => Settings.Find(name) ?? BlueprintSettings.Find(name) ?? ObjectSettings.Optional.Find(name);
+    public ObjectSetting? FindSetting(string name) => Settings.Find(name) ?? BlueprintSettings.Find(name) ?? FindOptional(name);
+
+    /// <summary>A setting that one of the kind can be given. A place to start from is its team's for good, unless its kind has a setting for that.</summary>
+    public ObjectSetting? FindOptional(string name) => Team == null || name != "team" ? ObjectSettings.Optional.Find(name) : null;
 
     /// <summary>The same with some settings changed.</summary>
     public DataDictionary NewData(params ReadOnlySpan<(string Name, object Value)> settings)

@@ -9,9 +9,13 @@ public sealed record PostGameMsg([Key(87)] QBGameMsgType Type, [Key(88)] Paramet
 [Event(QBEventCodes.PostGameMsgEvent)]
 public readonly record struct GameMsgPosted([Key(87)] QBGameMsgType Type, [Key(88)] ParameterTable Message) : IEvent;
 
-/// <summary>What a player has written.</summary>
+/// <summary>What a player has written: to all, to his team, or to those near by.</summary>
 [Operation(QBOperationCodes.PostChatMsg)]
-public sealed record PostChatMsg([Key(87)] QBGameMsgType Type, [Key(88)] ParameterTable Message) : IOperation;
+public sealed record PostChatMsg([Key(87)] QBGameMsgType Type, [Key(88)] ChatWords Words) : IOperation;
+
+/// <summary>What a <see cref="QBGameMsgType.Chat"/> and its like tell.</summary>
+/// <param name="Actor">Who says it. The server knows that better than his client.</param>
+public sealed record ChatWords([Key(0)] int Actor, [Key(5)] string Text);
 
 /// <summary>Whether the player is writing to those nearby.</summary>
 /// <param name="Shown">Under "V".</param>
@@ -52,17 +56,40 @@ public sealed record AcceptFriendship([Key(52)] int Friendship) : IOperation;
 [Operation(QBOperationCodes.RequestRejectFriendship)]
 public sealed record RejectFriendship([Key(52)] int Friendship) : IOperation;
 
+/// <param name="ProfileId">Who has asked.</param>
+/// <param name="Name">The other player's, who may be elsewhere.</param>
 [Event(QBEventCodes.FriendUpdate)]
-public sealed record FriendshipUpdated([Key(52)] int Friendship, [Key(11)] int ProfileId, [Key(54)] FriendStatus Status) : IEvent;
+public sealed record FriendshipUpdated([Key(52)] int Friendship, [Key(11)] int ProfileId, [Key(54)] FriendStatus Status, [Key(0)] string? Name = null) : IEvent;
 
 /// <summary>Sends a player away. For administrators.</summary>
-/// <param name="Action">0 kicks, 1 bans, 2 expels.</param>
 /// <param name="Hours">Of a ban.</param>
 [Operation(QBOperationCodes.AdminOperation)]
 public sealed record AdminOperation([Key(222)] byte Action, [Key(143)] int Hours, [Key(11)] int ProfileId,
-    [Key(88)] string Reason) : IOperation;
+    [Key(88)] string Reason) : IOperation
+{
+    /// <summary>He may come back at once, after a ban, or never.</summary>
+    public const byte Kick = 0, Ban = 1, Expel = 2;
+}
 
 /// <summary>For the owner of a world.</summary>
-/// <param name="Action">0: the other may no longer build here.</param>
 [Operation(QBOperationCodes.OwnerOperation)]
-public sealed record OwnerOperation([Key(222)] byte Action, [Key(11)] int ProfileId) : IOperation;
+public sealed record OwnerOperation([Key(222)] byte Action, [Key(11)] int ProfileId) : IOperation
+{
+    /// <summary>The other may no longer build here.</summary>
+    public const byte RevokeEditRights = 0;
+}
+
+/// <summary>The player has to go, or can't come in.</summary>
+/// <param name="Reason">In the words of whoever has decided it.</param>
+/// <param name="Hours">Until he may come back; 0 for a ban without an end.</param>
+[Event(107)]
+public sealed record PlayerRemoved([Key(222)] RemovalCause Cause, [Key(88)] string Reason, [Key(143)] int Hours) : IEvent;
+
+public enum RemovalCause : byte
+{
+    Kicked,
+    Banned,
+
+    /// <summary>The owner doesn't let him build.</summary>
+    NoBuilder,
+}

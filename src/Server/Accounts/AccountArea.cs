@@ -3,7 +3,7 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>What the account keeps between sessions: hints already shown, the speed of the mouse, friends.</summary>
+/// <summary>What the account keeps between sessions: hints already shown, and the speed of the mouse.</summary>
 sealed class AccountArea(Room room) : Area(room)
 {
     // Each is written down. A newcomer sees many things for the first time.
@@ -20,7 +20,6 @@ sealed class AccountArea(Room room) : Area(room)
     public override void SendLists(Player joiner)
     {
         joiner.Send(new ProfileMetaDataTold(true, joiner.Profile.MetaData, Highlights: [], GameRewardsGold: false));
-        joiner.Send(new FriendsListed([]));
     }
 
     FirstTimeEventAnswer SetFirstTimeEvent(Player sender, SetFirstTimeEvent first)

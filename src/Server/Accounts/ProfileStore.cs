@@ -15,10 +15,13 @@ public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles"
     public SharedRecord<ProfileRecord>? Find(string name) => Find("SELECT id, record FROM profiles WHERE name = @0", name);
 
     /// <summary>The account of that name, opened when there is none.</summary>
+    /// <exception cref="ArgumentException">Nobody can be called that.</exception>
     public SharedRecord<ProfileRecord> FindOrCreate(string name) => database.Do(open =>
     {
         if (Find(name) is { } existing)
             return existing;
+        if (!ChatText.IsName(name))
+            throw new ArgumentException("A player's name has up to 40 characters, and none that can't be seen.");
         var profile = new ProfileRecord { User = { UserName = name, Gold = StartingGold } };
         open.Execute("INSERT INTO profiles (name, record) VALUES (@0, '')", name);
         profile.Id = open.LastId;

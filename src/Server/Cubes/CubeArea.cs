@@ -1,4 +1,5 @@
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -16,6 +17,9 @@ sealed class CubeArea(Room room) : Area(room)
 
     // Builders in a hurry need a tenth of it; whoever wants to keep the server busy with it goes without.
     const int MostCellsToldPerSecond = 50_000;
+
+    // Several cells may break at once, or turn out to have been broken by two.
+    static readonly Rate breaking = new(15, 300);
 
     readonly ContestedCells contestedCells = new();
 
@@ -108,8 +112,8 @@ sealed class CubeArea(Room room) : Area(room)
     // those they have to stand, for what comes later may depend on them.
     void ChangeFineTerrain(Player sender, List<CubeDelta> deltas)
     {
-        if (!sender.Has(Right.Build) && !Room.Get<PickupArea>().Has(sender, AvatarItemType.CubeGun))
-            throw new Refusal("Has no cube gun");
+        if (!sender.Has(Right.Build) && !deltas.TrueForAll(delta => Room.Get<HitArea>().CanBuild(sender, delta.Position)))
+            throw new Refusal("No cube gun does that");
         foreach (var delta in deltas)
             if (delta.HasCube ? !delta.Cube.IsFull || !delta.Cube.HasOneMaterial : !World.Terrain.HasAddedCube(delta.Position))
                 throw new Refusal("No tool does that");
@@ -142,6 +146,8 @@ sealed class CubeArea(Room room) : Area(room)
         if (RuntimeEvent.Create(message.Change) is not { } change || !change.Data.AsSpan().SequenceEqual(message.Change)
             || change is SingleCubeFineGrainedEvent { Material: var material } && material >= Materials.Count)
             throw new Refusal("Nothing that happens to a terrain");
+        if (!sender.Has(Right.Build) && !sender.Spends("break", breaking))
+            throw new Refusal("Nobody breaks so much");
         if (!Room.Get<HitArea>().CanBreak(sender, change))
             throw new Refusal($"Has nothing that does so: {change.RuntimeEventType}");
         Room.ToOthers(sender, new TerrainChanged(message.Change));

@@ -133,6 +133,8 @@ sealed class HitArea(Room room) : Area(room)
             throw new Refusal($"No {weapon.Type} fires so quickly");
         if (!CanReach(shooter, target, weapon))
             throw new Refusal($"{target} is out of reach of his {weapon.Type}");
+        if (!Room.Get<PickupArea>().HasShot(shooter, weapon))
+            throw new Refusal($"His {weapon.Type} is empty");
     }
 
     /// <summary>Whether a player can have done that to the ground: with what he holds, or with his body.</summary>
@@ -145,7 +147,7 @@ sealed class HitArea(Room room) : Area(room)
         var pickups = Room.Get<PickupArea>();
         return change.RuntimeEventType switch
         {
-            RuntimeEventType.FineGrainedSingleCubeAdd => pickups.Has(player, AvatarItemType.CubeGun),
+            RuntimeEventType.FineGrainedSingleCubeAdd => CanBuild(player, change.Position),
             // Whoever is stuck gets himself out, and what two have broken at once goes for both.
             RuntimeEventType.FineGrainedSingleCubeRemove or RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube =>
                 pickups.IsArmed(player) || World.Terrain.IsBroken(TerrainLog.CellAt(place)) || IsNear(Tolerance),
@@ -155,8 +157,15 @@ sealed class HitArea(Room room) : Area(room)
                 ? Array.Exists(weapons, weapon => pickups.Has(player, weapon.Type) && IsNear(weapon.Range + Tolerance)) : IsNear(LongestFall),
         };
 
-        bool IsNear(float distance) => World.OwnedBy(player).Any(own => Places(own.Id).Exists(there => Vector3.Distance(there, place) < distance));
+        bool IsNear(float distance) => IsWithin(player, place, distance);
     }
+
+    /// <summary>Whether a player can shoot a cube to that cell of the ground, or out of it.</summary>
+    public bool CanBuild(Player player, IntVector cell) => Room.Get<PickupArea>().Has(player, AvatarItemType.CubeGun)
+        && IsWithin(player, CubeMathFunctions.FineGrainedLocalPosToWorldPos(cell), CubeShots.Range + Tolerance)
+        && player.Spends(AvatarItemType.CubeGun, new(1.1 / CubeShots.Interval, Patience / CubeShots.Interval));
+
+    bool IsWithin(Player player, Vector3 place, float distance) => World.OwnedBy(player).Any(own => Places(own.Id).Exists(there => Vector3.Distance(there, place) < distance));
 
     /// <summary>Some weapons are what has become of his body.</summary>
     bool IsArmedWith(Player player, AvatarItemType item) => item switch

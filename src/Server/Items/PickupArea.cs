@@ -22,8 +22,14 @@ sealed class PickupArea(Room room) : Area(room)
 
     readonly List<WorldObjectNode> due = [];
 
+    /// <summary>What was given to whom, or to what he drives, and isn't in his hand yet.</summary>
+    readonly HashSet<(int Holder, AvatarItemType Item)> given = [];
+
     /// <summary>Who has laid down what, and when.</summary>
     readonly Dictionary<(int Actor, AvatarItemType Item), int> laidDown = [];
+
+    /// <summary>How many hits are left in whose magazines.</summary>
+    readonly Dictionary<(int Actor, AvatarItemType Item), int> loaded = [];
 
     public override void OnJoined(Player player)
     {
@@ -35,15 +41,22 @@ sealed class PickupArea(Room room) : Area(room)
     {
         foreach (var thing in laidDown.Keys.Where(thing => thing.Actor == player.Actor).ToArray())
             laidDown.Remove(thing);
+        foreach (var thing in loaded.Keys.Where(thing => thing.Actor == player.Actor).ToArray())
+            loaded.Remove(thing);
     }
 
-    public override void OnRemoving(WorldObjectNode worldObject) => taken.Remove(worldObject);
+    public override void OnRemoving(WorldObjectNode worldObject)
+    {
+        taken.Remove(worldObject);
+        given.RemoveWhere(thing => thing.Holder == worldObject.Id);
+    }
 
     public override void OnRoundStarting()
     {
         foreach (var pickup in taken.Keys)
             Offer(pickup);
         taken.Clear();
+        given.Clear();
     }
 
     public override void Update()
@@ -86,12 +99,8 @@ sealed class PickupArea(Room room) : Area(room)
                 player.Send(new PickupItemStateChanged(PickupItemState.Listening, pickup.Id, 0));
             throw new Refusal($"{pickup} is out of his reach");
         }
-        if (IsThere(pickup) && ItemKinds.Of((AvatarItemType)pickup.GetSetting<int>("itemType")).Effect is { } effect)
-        {
-            Room.Get<EffectArea>().Begin(player.Actor, effect.Begins);
-            if (effect.Heals)
-                Room.Get<HealthArea>().Heal(player);
-        }
+        if (IsThere(pickup))
+            Give(player, taker, ItemKinds.Of((AvatarItemType)pickup.GetSetting<int>("itemType")));
         taken.TryAdd(pickup, Room.Time);
         Room.ToAll(new PickupItemStateChanged(PickupItemState.Pickup, pickup.Id, player.Actor));
     }
@@ -101,6 +110,7 @@ sealed class PickupArea(Room room) : Area(room)
     public void CheckHolds(Player player, WorldObjectNode holder, DataDictionary before, DataDictionary item)
     {
         int? type = item.GetValueOrDefault(HeldItem.Type) as int?, former = before.GetValueOrDefault(HeldItem.Type) as int?;
+        bool isGiven = type != null && given.Remove((holder.Id, (AvatarItemType)type));
         if (type == former)
             return;
         if (former != null)
@@ -114,10 +124,42 @@ sealed class PickupArea(Room room) : Area(room)
             throw new Refusal($"Nobody has given him a {kind.Type}");
         if (kind.ComesByItself)
             return;
-        var place = Pose.Of(holder, World).Position;
-        if (!World.Objects.Any(pickup => IsPickup(pickup) && type.Equals(pickup.Data?.GetValueOrDefault("itemType")) && IsThere(pickup)
-            && Vector3.Distance(Pose.Of(pickup, World).Position, place) < Reach && Room.Get<TriggerArea>().MayUse(player, pickup)))
-            throw new Refusal($"There is no {(AvatarItemType)type} near {holder}");
+        if (!isGiven)
+            throw new Refusal($"Nobody has given him a {kind.Type}");
+    }
+
+    /// <summary>A weapon of the player's has hit something, and what hits has to have been loaded.</summary>
+    public bool HasShot(Player player, Weapon weapon)
+    {
+        if (weapon.Magazine == 0 || Room.Server.TrustsScripts || World.Find(player.Roles.activeSpawnRole) is not { } figure
+            || figure.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills && skills.ContainsKey(AvatarAttributeSettingType.EndlessAmmo)
+            // Vehicles are loaded anew for each driver.
+            || World.OwnedBy(player).Any(holder => holder != figure && ItemOf(holder) == weapon.Type))
+            return true;
+        int left = loaded.GetValueOrDefault((player.Actor, weapon.Type));
+        loaded[(player.Actor, weapon.Type)] = Math.Max(0, left - 1);
+        return left > 0;
+    }
+
+    void Give(Player player, int taker, ItemKind kind)
+    {
+        if (kind.Effect is { } effect)
+        {
+            Room.Get<EffectArea>().Begin(player.Actor, effect.Begins);
+            if (effect.Heals)
+                Room.Get<HealthArea>().Heal(player);
+            return;
+        }
+        given.Add((taker, kind.Type));
+        if (kind is Weapon weapon)
+            Load(player, weapon);
+    }
+
+    public void Load(Player player, Weapon weapon)
+    {
+        int full = (int)(weapon.Magazine * weapon.MostHits / (weapon.HasFuel ? weapon.Interval : 1));
+        // What he fired before may still hit.
+        loaded[(player.Actor, weapon.Type)] = full + Math.Min(full, loaded.GetValueOrDefault((player.Actor, weapon.Type)));
     }
 
     static bool IsTool(AvatarItemType item) => ItemKinds.Of(item) is Weapon || item == AvatarItemType.CubeGun;

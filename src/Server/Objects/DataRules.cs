@@ -21,9 +21,9 @@ static class DataRules
     /// <summary>The data after a change by a client.</summary>
     public static DataDictionary Merge(ObjectKind kind, DataDictionary data, DataDictionary change)
     {
-        CheckSettings(kind.Settings, data, Check(change));
+        CheckSettings(kind, kind.Settings, data, Check(change));
         if (Blueprints.Settings(change) is { } inner)
-            CheckSettings(kind.BlueprintSettings, Blueprints.Settings(data) ?? [], inner);
+            CheckSettings(kind, kind.BlueprintSettings, Blueprints.Settings(data) ?? [], inner);
         // On a copy, for an entry of another type ends it half-way.
         var merged = HashtableFunctions.DeepCopyHashTable(data);
         CommonUtils.PartialUpdateHashtable(merged, HashtableFunctions.DeepCopyHashTable(change));
@@ -85,13 +85,13 @@ static class DataRules
     }
 
     /// <summary>An object has the settings that its kind names, and no others; an old one keeps what it has.</summary>
-    static void CheckSettings(ObjectSettings settings, DataDictionary before, DataDictionary change)
+    static void CheckSettings(ObjectKind kind, ObjectSettings settings, DataDictionary before, DataDictionary change)
     {
         foreach (var (name, value) in change)
         {
             if (Equals(before.GetValueOrDefault(name), value))
                 continue;
-            var setting = settings.Find(name) ?? ObjectSettings.Optional.Find(name);
+            var setting = settings.Find(name) ?? kind.FindOptional(name);
             if (references.Contains(name) || !(setting?.Allows(value) ?? SettingsRules.IsRoot(name) || IsKept(before.GetValueOrDefault(name), value)))
                 throw new Refusal($"{name} can't be {value}");
         }

@@ -146,7 +146,8 @@ sealed class TreeArea(Room room) : Area(room)
     WorldObjectNode FindGroup(int id)
     {
         var group = Find(id);
-        return group.WorldObjectType is WorldObjectType.Group or WorldObjectType.Blueprint && !World.IsTemporary(group)
+        // Creatures are no groups, whatever their type is called.
+        return (group.WorldObjectType == WorldObjectType.Group || group.Kind is { Type: WorldObjectType.Blueprint, Parts.Length: > 0 }) && !World.IsTemporary(group)
             ? group : throw new Refusal($"{group} takes nothing in");
     }
 

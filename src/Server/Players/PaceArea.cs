@@ -59,6 +59,8 @@ sealed class PaceArea(Room room) : Area(room)
 
         public HashSet<int> Checkpoints { get; } = [];
 
+        public int LastCheckpoint { get; set; }
+
         /// <summary>What pushes have made of him, in metres a second, and when.</summary>
         public (float Speed, int Time) Push { get; set; }
 
@@ -216,7 +218,13 @@ sealed class PaceArea(Room room) : Area(room)
     {
         foreach (var (thing, there) in Landmarks)
             if (thing.WorldObjectType == WorldObjectType.CheckPoint && Vector3.Distance(there, place) < NearPlace)
+            {
                 walker.Checkpoints.Add(thing.Id);
+                // Each heals who comes from another.
+                if (walker.LastCheckpoint != thing.Id)
+                    Room.Get<HealthArea>().Heal(player);
+                walker.LastCheckpoint = thing.Id;
+            }
         if (walker.Steps.Count > 0 && Vector3.Distance(walker.Steps.Last(), place) < BetweenSteps)
             return;
         if (walker.Steps.Count == StepsRemembered)

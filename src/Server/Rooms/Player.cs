@@ -34,6 +34,9 @@ public sealed class Player(HostConnection connection, Session session, Room room
     /// <summary>The figures that the player can be, and the one that it is.</summary>
     public SpawnRolesRuntimeData Roles { get; } = new();
 
+    /// <summary>Why he doesn't get the world; null when he does.</summary>
+    public PlayerRemoved? Refused { get; init; }
+
     /// <summary>Whether this player has got the world and hears what happens in it.</summary>
     public bool IsPresent { get; set; }
 

@@ -94,19 +94,22 @@ public sealed class Room
     /// <summary>Lets a player in, who then asks for the world.</summary>
     public void Admit(HostConnection connection, Session session, BuildTarget buildTarget)
     {
-        if (Mode == QBGameMode.Edit && Record.OwnershipOf(session.Account.Value) == PlanetOwnershipType.None)
+        // Who has to stay out comes as far as the door, where he is told why.
+        var refused = ModerationArea.FindReason(session.Account.Value, Record, Mode);
+        if (refused == null && Mode == QBGameMode.Edit && Record.OwnershipOf(session.Account.Value) == PlanetOwnershipType.None)
             throw new Refusal("May not build here", Refusal.NotAuthorised);
         // He would be thrown out with the first thing that he does.
         if (Mode == QBGameMode.Edit && server.IsDiskFull)
             throw new Refusal("The disk is full");
         // A world that belongs to nobody belongs to the first who builds in it.
-        if (Mode == QBGameMode.Edit && Record.Owner == 0)
+        if (refused == null && Mode == QBGameMode.Edit && Record.Owner == 0)
             record.Change(world => world.Owner = session.Account.Value.Id);
         var player = new Player(connection, session, this, ++lastActor)
         {
             BuildTarget = buildTarget,
             Ownership = Record.OwnershipOf(session.Account.Value),
             Team = Get<TeamArea>().Choose(),
+            Refused = refused,
         };
         var answer = Admission.Of(player);
         foreach (var area in areas)
@@ -146,6 +149,11 @@ public sealed class Room
     {
         if (joiner.IsPresent)
             throw new Refusal("Has the world already");
+        if (joiner.Refused is { } reason)
+        {
+            Get<ModerationArea>().Remove(joiner, reason);
+            return;
+        }
         foreach (var area in areas)
             area.SendLists(joiner);
         foreach (var area in areas)

@@ -75,6 +75,9 @@ sealed class RoundArea : Area
 
     public void CountKill(Player killer, Player victim)
     {
+        // Who plays twice gets nothing for killing himself.
+        if (!IsRunning || killer.Account == victim.Account)
+            return;
         Room.Get<GoalArea>().Reward(killer, World.Objects.FirstOrDefault(thing => thing.WorldObjectType == WorldObjectType.KillLimit));
         Count(killer, GameStatCounterType.Kill, victim.Actor);
     }

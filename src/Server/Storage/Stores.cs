@@ -11,5 +11,6 @@ static class Stores
         new PurchaseStore(database),
         new ProgressStore(database),
         new ItemStore(database),
+        new FriendStore(database),
     ];
 }

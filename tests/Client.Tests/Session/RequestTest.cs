@@ -47,7 +47,6 @@ public sealed class RequestTest : IDisposable
     {
         int group = CreateGroup();
         var seat = SceneObject.Create("Seat").Add<VehicleSeatBase>();
-        ParameterTable message = new() { { 0, 1 } };
         DataDictionary data = new() { { "Blue", "here" } };
         Action[] all =
         [
@@ -73,7 +72,7 @@ public sealed class RequestTest : IDisposable
             () => requests.LocalPlayerLevelChanged(1), requests.JoinNotification, () => requests.ClaimRewardedAdXP(true), requests.GetHighScoreList,
             () => requests.SetTier(GamePassTier.Tier0), () => requests.CreateSpawnRole(group),
             () => requests.SetSpawnRoleBody(group, 1), requests.GetAvatarBodies, () => requests.PostGameMsg(QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(game.LocalPlayer.ActorNr, game.LocalPlayer.ActorNr, PlayerKilledByType.Impact)),
-            () => requests.PostChatMsg(message, QBGameMsgType.Chat), () => requests.SetSayChatBubbleVisible(true),
+            () => requests.PostChatMsg("Hi", QBGameMsgType.Chat), () => requests.SetSayChatBubbleVisible(true),
             () => requests.RequestFriendShipByID(500, out _), () => requests.RequestAcceptFriendShip(1), () => requests.Ban(2, 500, "Rude"),
             () => requests.RevokeEditRights(500), () => requests.SetFirstTimeEvent(FirstTimeEvent.PM_LobbyState), () => requests.SetHighlightToSeen(1),
             requests.GetThemesData, () => requests.SetMouseSensitivity(1), () => requests.IncrementStatRequest(IncrementStatRequestType.FPS, 60),

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
@@ -19,7 +20,7 @@ public sealed class RoleTest : IDisposable
     static readonly Vector3 place = new(0, 30, 0);
 
     readonly RunningGame run;
-    int tank, pacifist;
+    int tank, pacifist, guard;
 
     public RoleTest() => run = new(options => options.SampleWorld = WithRoles);
 
@@ -78,6 +79,22 @@ public sealed class RoleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Who_changes_sides_begins_on_his_new_one_whatever_he_is()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        QBGameControllerBase.OperationRequests.SetTeam(QBTeam.Blue);
+        run.Until(() => Player.Team == QBTeam.Blue);
+        Become(guard);
+        Assert.InRange(Vector3.Distance(place, Avatar.WorldPosition), 0, 3);
+        QBGameControllerBase.OperationRequests.SetTeam(QBTeam.Red);
+        run.Until(() => Player.Team == QBTeam.Red);
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToSpawnPoint();
+        Assert.InRange(Vector3.Distance(place, Avatar.WorldPosition), 10, 100);
+    }
+
     void Become(int role)
     {
         int before = Player.WoId;
@@ -93,6 +110,7 @@ public sealed class RoleTest : IDisposable
         var world = SmallIsland.Create();
         tank = Role((MaxHealth, 150), (DamageReduction, 50), (EndlessAmmo, true));
         pacifist = Role((UnableToEquipWeapons, true), (UnableToCollectPickups, true));
+        guard = RoleBodies.CreateRole(world, place, Quaternion.Identity, QBTeam.Blue, body: 2).Id;
         return world;
 
         int Role(params (string, object)[] skills) => RoleBodies.CreateRole(world, place, Quaternion.Identity, QBTeam.None, body: 2, skills: skills).Id;

@@ -36,7 +36,7 @@ public sealed class AreaContentTest : IDisposable
         QBGameControllerBase.PlayModeUI!.InLobbyState = true;
         run.Frames(3);
         var button = Scenes.FindFirst<InGameMenu>()!.Object.Find("Ranks")!;
-        Assert.Equal("Settings", button.Parent!.Children[button.SiblingIndex + 1].Name);
+        Assert.Equal("Change team", button.Parent!.Children[button.SiblingIndex + 1].Name);
         Assert.False(button.ActiveSelf);
         button.Get<RankButton>()!.IsOffered = true;
         run.Frames(2);
@@ -59,7 +59,7 @@ public sealed class AreaContentTest : IDisposable
         internal override void FillPlay(PlayModeScreens screens)
         {
             screens.AddWindow(new Panel("RankPage") { Anchor = Anchor.Centre, Components = { new RankPage() } });
-            screens.MenuButtons.Add(new PushButton("Ranks") { Components = { new RankButton() } }.Calls<SharedWindows>(windows => windows.Open<RankPage>()), at: 55);
+            screens.MenuButtons.Add(new PushButton("Ranks") { Components = { new RankButton() } }.Calls<SharedWindows>(windows => windows.Open<RankPage>()), at: 25);
             screens.Death.Add(new Label("Tier") { Text = "Tier 1" }, at: 50);
         }
     }

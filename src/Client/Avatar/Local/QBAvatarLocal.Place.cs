@@ -36,9 +36,11 @@ public sealed partial class QBAvatarLocal
         spawnRoleDataReceiver?.LastRespawnType.Value = LastRespawnType.Spawnpoint;
         if (SpawnId != -1)
         {
-            if (QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) is { } creator)
+            if (QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) is not { } creator)
+                Log.Warning("Spawn role creator was destroyed. This might be ok.");
+            // Who has changed sides since doesn't begin among his opponents.
+            else if (creator.StartingTeam is QBTeam.None || creator.StartingTeam == QBGameControllerBase.LocalPlayer.Team)
                 return creator.Transform;
-            Log.Warning("Spawn role creator was destroyed. This might be ok.");
         }
         return QBGameControllerBase.WOCM.GetValidSpawnPoint()?.Transform;
     }

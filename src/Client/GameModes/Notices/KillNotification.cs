@@ -60,5 +60,5 @@ public sealed class KillNotification : Notification
     static string FindText(PlayerKilledByType cause, bool shotSelf) =>
         shotSelf && cause == PlayerKilledByType.BazookaGun ? shotHimself : texts.GetValueOrDefault(cause, eliminated);
 
-    static string ColorOf(QBPlayer player) => Styles.ColorToHex(Styles.GetTeamColor(player.Team, dark: false));
+    static string ColorOf(QBPlayer player) => Styles.ColorToHex(Styles.GetTeamTextColor(player.Team));
 }

@@ -14,11 +14,6 @@ public class PickupItemCubeGun : BulletWeapon
 {
     const byte UsualMaterial = 24;
 
-    /// <summary>Seconds between two shots.</summary>
-    const float Interval = 0.3f;
-
-    const float Range = 200;
-
     /// <summary>Nobody builds a cube into his own face.</summary>
     const float NearestCell = 0.8f;
 
@@ -59,7 +54,7 @@ public class PickupItemCubeGun : BulletWeapon
 
     public override AvatarItemType Type => AvatarItemType.CubeGun;
 
-    protected override float Readiness => (Time.Now - shotAt) / Interval;
+    protected override float Readiness => (Time.Now - shotAt) / CubeShots.Interval;
 
     /// <summary>Seconds of holding that mean to take a cube.</summary>
     protected virtual float HoldTime => 0.5f;
@@ -115,11 +110,11 @@ public class PickupItemCubeGun : BulletWeapon
 
     protected override void OnFire()
     {
-        if (IsAmmoDepleted || CollisionDetection.QBHit(LineOfFire, out var aim, Range, [Owner.WorldObjectParent!.Id], Ground) && !IsFarEnough(CellAt(aim)))
+        if (IsAmmoDepleted || CollisionDetection.QBHit(LineOfFire, out var aim, CubeShots.Range, [Owner.WorldObjectParent!.Id], Ground) && !IsFarEnough(CellAt(aim)))
             return;
         ShowShot();
         UseAmmo();
-        Fire(Muzzle, Owner.LookDirection, CubeSpeed, Range).Object.GetBelow<CubeBullet>()?.SetCubeMaterial(material);
+        Fire(Muzzle, Owner.LookDirection, CubeSpeed, CubeShots.Range).Object.GetBelow<CubeBullet>()?.SetCubeMaterial(material);
     }
 
     public override void OnHit(Bullet bullet, VoxelHit hit)
@@ -179,8 +174,8 @@ public class PickupItemCubeGun : BulletWeapon
     {
         PlayAtMuzzle("CubeGun", DigSound);
         var line = LineOfFire;
-        bool isHit = CollisionDetection.QBHit(line, out var hit, Range, null, Diggable);
-        RailRay.Show(DiggingRays, Muzzle, isHit ? hit.Point : line.At(Range), DiggingRay);
+        bool isHit = CollisionDetection.QBHit(line, out var hit, CubeShots.Range, null, Diggable);
+        RailRay.Show(DiggingRays, Muzzle, isHit ? hit.Point : line.At(CubeShots.Range), DiggingRay);
         if (isHit && hit.IsCubeHit && TakeCube(hit))
             CurrentAmmo++;
     }
@@ -205,7 +200,7 @@ public class PickupItemCubeGun : BulletWeapon
     void ShowCell()
     {
         IntVector? cell = null;
-        if (!IsHolstered && !isLeft && CollisionDetection.QBHit(LineOfFire, out var hit, Range, [Owner.WorldObjectParent!.Id], Ground))
+        if (!IsHolstered && !isLeft && CollisionDetection.QBHit(LineOfFire, out var hit, CubeShots.Range, [Owner.WorldObjectParent!.Id], Ground))
         {
             if (Digs)
                 cell = hit.WoId == FineTerrain?.Id ? hit.CubePos : null;

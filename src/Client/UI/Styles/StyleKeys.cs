@@ -43,6 +43,7 @@ public enum SoundStyle
     RoundWon,
     RoundLost,
     LevelReached,
+    TierReached,
     PlayerJoined,
 }
 

@@ -5,7 +5,7 @@ namespace Pavuro.Client.World;
 
 /// <summary>
 /// What the game copies and applies by reference: templates, materials and effects. The content fills it in. A kind of world object
-/// finds its template under its class; whatever else an area needs it names by itself (SocialPool is the shortest example).
+/// finds its template under its class; whatever else an area needs it names by itself (CosmeticsPool is the shortest example).
 /// </summary>
 public sealed class TemplatePool : Component
 {

@@ -37,6 +37,9 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
     /// <summary>The Return key writes a line end instead of ending the editing.</summary>
     public bool MultiLine { get; set; }
 
+    /// <summary>After the Return key one goes on writing, until code ends it.</summary>
+    public bool StaysAfterReturn { get; set; }
+
     public bool ReadOnly { get; set; }
 
     /// <summary>Called with every change. Copies keep it.</summary>
@@ -251,7 +254,8 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
                 break;
             case Key.Return or Key.KeypadEnter:
                 Submitted?.Invoke(value);
-                Deactivate();
+                if (!StaysAfterReturn)
+                    Deactivate();
                 break;
             case Key.Escape:
                 Deactivate();

@@ -11,7 +11,7 @@ public sealed class Text : Graphic, IContent
     [Setting] char[] letters = [];
     [Setting] int letterCount;
     [Setting] Font font = Font.Regular;
-    [Setting] float size = 24, minSize = 10, maxSize = 40, lineSpacing = 1;
+    [Setting] float size = 24, minSize = 10, maxSize = 40, lineSpacing = 1, indent;
     [Setting] bool bold, italic, plain, bestFit;
     [Setting] bool wraps = true;
     [Setting] Align align;
@@ -96,6 +96,13 @@ public sealed class Text : Graphic, IContent
     {
         get => wraps;
         set => Change(ref wraps, value);
+    }
+
+    /// <summary>How much further to the right a line stands that goes on with the one before.</summary>
+    public float Indent
+    {
+        get => indent;
+        set => Change(ref indent, value);
     }
 
     public Align Align
@@ -256,7 +263,7 @@ public sealed class Text : Graphic, IContent
         if (brokenWidth == width)
             return;
         brokenWidth = width;
-        layout.Break(width);
+        layout.Break(width, indent);
     }
 
     float HeightOf(float asSize) => (font.LineHeight * (1 + (layout.Lines.Length - 1) * lineSpacing)) * asSize;

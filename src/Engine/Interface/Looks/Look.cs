@@ -12,6 +12,7 @@ public static class Look
         Accent = "#FFB224",
         OnAccent = "#2A1C00",
         Confirm = "#2FBF71",
+        OnConfirm = "#06210F",
         Warning = "#E5484D",
         TopLight = Color.White.WithAlpha(0.16f),
         Blocker = Color.Hex("#05080D").WithAlpha(0.55f);
@@ -60,7 +61,7 @@ public sealed record ButtonLook(Color Color, Color TextColor)
     public static readonly ButtonLook
         Normal = new(Look.Raised, Look.Text),
         Accent = new(Look.Accent, Look.OnAccent),
-        Confirm = new(Look.Confirm, Look.Text),
+        Confirm = new(Look.Confirm, Look.OnConfirm),
         Warning = new(Look.Warning, Look.Text),
 
         // Only its text, and a veil under the pointer.

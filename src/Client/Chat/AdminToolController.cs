@@ -1,0 +1,91 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Chat;
+
+/// <summary>With which administrators remove a player: for now, for a time, or for good.</summary>
+public sealed class AdminToolController : Component
+{
+    /// <summary>What players are usually banned for, and for how long.</summary>
+    static readonly (string Name, string Reason, int Duration, int Unit)[] usualBans =
+    [
+        (TM.N_("Cheating"), TM.N_("You are banned for cheating."), 7, 1), (TM.N_("Abusive chat"), TM.N_("You are banned for inappropriate language."), 24, 0),
+        (TM.N_("Sexual behavior"), TM.N_("You are banned for sexual behaviour."), 2, 2), (TM.N_("Admin impersonation"), TM.N_("You are banned for pretending to be an admin."), 2, 2),
+    ];
+
+    /// <summary>In hours; none for good.</summary>
+    static readonly (string Name, int? Hours)[] units = [(TM.N_("Hours"), 1), (TM.N_("Days"), 24), (TM.N_("Weeks"), 168), (TM.N_("Expel"), null)];
+
+    int profileId;
+
+    // The template names these.
+
+    public Text? PlayerName { get; set; }
+
+    public Dropdown? PresetBansDropdown { get; set; }
+
+    public Dropdown? BanDurationMultiplier { get; set; }
+
+    public InputField? Duration { get; set; }
+
+    public InputField? Reason { get; set; }
+
+    /// <summary>Only where worlds are built.</summary>
+    public SceneObject? OwnerKickButton { get; set; }
+
+    /// <summary>Whoever reads a usual one has it in his own language.</summary>
+    string ReasonKey => Array.Find(usualBans, ban => TM._(ban.Reason) == Reason!.Value).Reason ?? Reason!.Value;
+
+    static QBNetworkGame.OperationRequests Requests => QBGameControllerBase.OperationRequests;
+
+    public void Initialize(QBPlayer player)
+    {
+        (profileId, PlayerName!.Value) = (player.ProfileID, player.UserProfileData.UserName);
+        PresetBansDropdown!.Options = [.. usualBans.Select(static ban => TM._(ban.Name))];
+        BanDurationMultiplier!.Options = [.. units.Select(static unit => TM._(unit.Name))];
+        PresetBansDropdown.Changed += OnDefaultBanDropdownChanged;
+        OwnerKickButton!.SetActive(QBGameControllerBase.GameMode == QBGameMode.Edit);
+        // The fields show the beginning of what is put into them only once they have their places.
+        Interface.Rebuild();
+        PresetBansDropdown.Value = 0;
+    }
+
+    public void OnBanClicked()
+    {
+        if (units[BanDurationMultiplier!.Value].Hours is not { } hours)
+        {
+            Requests.Expel(profileId, ReasonKey);
+        }
+        else if (Reason!.Value.Length > 0 && int.TryParse(Duration!.Value, out int duration) && duration > 0 && duration <= int.MaxValue / hours)
+        {
+            Requests.Ban(duration * hours, profileId, ReasonKey);
+        }
+        else
+        {
+            FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(TM._("Specify reason and duration correctly."), TM._("Error: "));
+            return;
+        }
+        Close();
+    }
+
+    public void OnKickClicked()
+    {
+        Requests.Kick(profileId, ReasonKey);
+        Close();
+    }
+
+    public void OnRevokeEditRightsClicked()
+    {
+        Requests.RevokeEditRights(profileId);
+        Close();
+    }
+
+    void OnDefaultBanDropdownChanged(int option)
+    {
+        var (_, reason, duration, unit) = usualBans[option];
+        (Reason!.Value, Duration!.Value, BanDurationMultiplier!.Value) = (TM._(reason), $"{duration}", unit);
+    }
+
+    void Close() => FindAbove<IUIStack>()?.Close(Object);
+}

@@ -1,0 +1,85 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Chat;
+
+/// <summary>The chat for fingers. During play it shows a few lines; a tap opens it with its line, and closes it again.</summary>
+public sealed class AndroidChatController : ChatConsole
+{
+    ChatConsoleMode? mode;
+
+    // The template names these.
+
+    public ConsoleDragAndTapHandler? EnterChatButton { get; set; }
+
+    /// <summary>Where it stands, and how high its lines may become.</summary>
+    public Dictionary<ChatConsoleMode, (Anchor Anchor, Vector2 Position, float MostHeight)> ChatConsoleModes { get; set; } = [];
+
+    /// <summary>Signs that a tap opens or closes it.</summary>
+    public SceneObject? ExpandChat { get; set; }
+
+    public SceneObject? MinimizeChat { get; set; }
+
+    /// <summary>Behind an open chat.</summary>
+    public Image? Background { get; set; }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        EnterChatButton!.OnClick += OnChatModeTapped;
+    }
+
+    protected override void Update()
+    {
+        bool isInLobby = QBGameControllerBase.PlayModeUI is { InLobbyState: true };
+        if (mode is null || isInLobby != (mode == ChatConsoleMode.ChatLobbyMode))
+            SetMode(isInLobby ? ChatConsoleMode.ChatLobbyMode : ChatConsoleMode.PlayMode);
+    }
+
+    protected override void OnSent(bool hasWritten)
+    {
+        if (hasWritten)
+            InputField.Activate();
+        else
+            InputField.Deactivate();
+    }
+
+    void OnChatModeTapped()
+    {
+        if (mode != ChatConsoleMode.ChatLobbyMode)
+            SetMode(mode == ChatConsoleMode.PlayMode ? ChatConsoleMode.ChatPlayMode : ChatConsoleMode.PlayMode);
+    }
+
+    void SetMode(ChatConsoleMode wanted)
+    {
+        mode = wanted;
+        InputField.Deactivate();
+        ShowInputArea(wanted != ChatConsoleMode.PlayMode);
+        ExpandChat!.SetActive(wanted == ChatConsoleMode.PlayMode);
+        MinimizeChat!.SetActive(wanted == ChatConsoleMode.ChatPlayMode);
+        Background!.Enabled = wanted != ChatConsoleMode.PlayMode;
+        Lines!.ScrollView!.Draggable = wanted != ChatConsoleMode.PlayMode;
+        (Rect.Anchor, Rect.AnchoredPosition, Lines.MostHeight) = ChatConsoleModes[wanted];
+        Lines.ShowNewest();
+        if (wanted == ChatConsoleMode.ChatPlayMode)
+            InviteGuest();
+    }
+}
+
+public enum ChatConsoleMode
+{
+    ChatLobbyMode = 0,
+
+    /// <summary>Opened during play.</summary>
+    ChatPlayMode = 1,
+
+    PlayMode = 2,
+}
+
+/// <summary>Tells of a tap. A finger that scrolls on what lies there makes none.</summary>
+public sealed class ConsoleDragAndTapHandler : Component, IPointerClick
+{
+    public event Action? OnClick;
+
+    public void OnPointerClick(PointerEvent e) => OnClick?.Invoke();
+}

@@ -1,0 +1,102 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Chat;
+
+/// <summary>What somebody has just said, over his head. When he is out of the picture it stays at the edge on his side.</summary>
+public sealed class ChatBubble : Component
+{
+    const float BaseFadeWaitTime = 5, CharactersPerSecond = 30, FadeTime = 1, StartFadeRadius = 17.5f, CompletelyFadeRadius = 20;
+    const int CharacterLimit = 130;
+
+    /// <summary>Units between it and the edge of the picture.</summary>
+    const float ScreenEdgeOffset = 40;
+
+    /// <summary>Nearer than that the player looks out of his own head.</summary>
+    const float NearestHead = 1.5f;
+
+    /// <summary>What stands there until he has said it.</summary>
+    const string Writing = "...";
+
+    static readonly Color near = Color.White, far = new(100 / 255f, 100 / 255f, 100 / 255f);
+
+    double timeUntilFade;
+    bool isNew;
+
+    // The template names these.
+
+    public Text? MessageComponent { get; set; }
+
+    public Image? Background { get; set; }
+
+    /// <summary>The tail.</summary>
+    public Image? ExtenderComponent { get; set; }
+
+    public CanvasGroup? Group { get; set; }
+
+    public AudioClip? PopUpSound { get; set; }
+
+    /// <summary>He is about to say something.</summary>
+    public bool IsWriting { get; set; }
+
+    bool IsSpeaking => Time.Real < timeUntilFade + FadeTime;
+
+    public void Say(string text)
+    {
+        text = ChatText.WithoutMarks(text);
+        if (text.Length > CharacterLimit)
+            text = ChatText.Cut(text, CharacterLimit) + Writing;
+        isNew = text != MessageComponent!.Value || !IsSpeaking;
+        MessageComponent.Value = text;
+        timeUntilFade = Math.Max(timeUntilFade, Time.Real + BaseFadeWaitTime + text.Length / CharactersPerSecond);
+    }
+
+    /// <summary>False when there is nothing more to be seen.</summary>
+    internal bool Place(QBPlayer speaker)
+    {
+        if (!IsSpeaking && !IsWriting || ChatArea.FindHead(speaker) is not { } head || Camera.Main is not { } camera)
+            return false;
+        float distance = ChatArea.DistanceTo(speaker);
+        bool isHidden = QBGameControllerBase.WOCM.GetWorldObjectClient(speaker.WoId) is QBAvatar avatar && avatar.IsInMode(SpawnRoleModeType.Hidden) || Vector3.Distance(camera.Transform.Position, head) < NearestHead;
+        if (!IsSpeaking)
+            MessageComponent!.Value = Writing;
+        // What can't be heard here is grey.
+        Background!.Color = ExtenderComponent!.Color = distance < ChatArea.SayHearingDistance || IsSpeaking ? near : far;
+        float left = IsSpeaking ? (float)(timeUntilFade + FadeTime - Time.Real) / FadeTime : 1;
+        Group!.Alpha = isHidden ? 0 : Math.Clamp(MathF.Min(left, (CompletelyFadeRadius - distance) / (CompletelyFadeRadius - StartFadeRadius)), 0, 1);
+        Place(camera, head);
+        if (isNew && !isHidden)
+            QBGameControllerBase.AudioManager.OrNone()?.Play("ChatBubble", PopUpSound!, head, 0.5f, SoundRangeDistance.Short, 1);
+        isNew = false;
+        return true;
+    }
+
+    void Place(Camera camera, Vector3 head)
+    {
+        var (picture, view) = (new Vector2(Screen.Width, Screen.Height), camera.WorldToViewport(head));
+        var anchor = Anchor.Bottom;
+        if (view.Z <= 0 || view.X is <= 0 or >= 1 || view.Y is <= 0 or >= 1)
+        {
+            var way = camera.Transform.DirectionToLocal(head - camera.Transform.Position);
+            // As high as if whoever looks had turned to him.
+            float rise = way.Y / MathF.Max(0.01f, new Vector2(way.X, way.Z).Length()) / MathF.Tan(camera.FieldOfView * MathF.PI / 360);
+            bool isAside = view.Z <= 0 || view.X is <= 0 or >= 1;
+            view = new(isAside ? way.X < 0 ? -1 : 2 : view.X, 0.5f + rise / 2, 0);
+            anchor = isAside ? way.X < 0 ? Anchor.Left : Anchor.Right : rise < 0 ? Anchor.Bottom : Anchor.Top;
+        }
+        // It may have a new text.
+        Rect.Rebuild();
+        float unit = Vector2.Distance(Rect.ToScreen(Vector2.UnitX), Rect.ToScreen(default));
+        Vector2 place = new Vector2(view.X, view.Y) * picture, low = Rect.Min * unit, high = Rect.Max * unit;
+        var edge = new Vector2(ScreenEdgeOffset * unit);
+        var shown = Vector2.Clamp(place, edge - low, Vector2.Max(edge - low, picture - edge - high));
+        Transform.Position = new(MathF.Round(shown.X), MathF.Round(shown.Y), 0);
+
+        var tail = ExtenderComponent!.Rect;
+        tail.Anchor = anchor with { Pivot = new(0.5f) };
+        float reach = MathF.Max(0, Rect.Width / 2 - Look.Large);
+        tail.AnchoredPosition = anchor == Anchor.Bottom ? new(Math.Clamp((place.X - shown.X) / unit, -reach, reach), 0) : default;
+    }
+}

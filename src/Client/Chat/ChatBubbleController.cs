@@ -1,0 +1,65 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+
+namespace Pavuro.Client.Chat;
+
+/// <summary>Shows over the heads of those near by what they say, and that they are about to say something.</summary>
+public sealed class ChatBubbleController : Component
+{
+    readonly Dictionary<QBPlayer, ChatBubble> bubbles = [];
+    readonly List<QBPlayer> silent = [];
+
+    /// <summary>The template names it.</summary>
+    public ChatBubble? BubbleTemplate { get; set; }
+
+    /// <summary>Once a frame, when everybody stands where he is seen.</summary>
+    internal void Place()
+    {
+        foreach (var (speaker, bubble) in bubbles)
+            if (!bubble.Place(speaker))
+                silent.Add(speaker);
+        foreach (var speaker in silent)
+        {
+            bubbles.Remove(speaker, out var bubble);
+            bubble!.Object.Destroy();
+        }
+        silent.Clear();
+    }
+
+    protected override void OnEnable()
+    {
+        SessionState.Set(this);
+        QBGameControllerBase.ChatLog.OnLineAdded += ShowChatBubble;
+        SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange += SetSayBubbleIndicatorVisibility;
+    }
+
+    protected override void OnDisable()
+    {
+        QBGameControllerBase.ChatLog.OnLineAdded -= ShowChatBubble;
+        SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange -= SetSayBubbleIndicatorVisibility;
+        foreach (var bubble in bubbles.Values)
+            bubble.Object.Destroy();
+        bubbles.Clear();
+    }
+
+    void ShowChatBubble(ChatLine line)
+    {
+        if (line is { Type: QBGameMsgType.SayChat, Speaker: { } speaker })
+            BubbleOf(speaker).Say(line.Text);
+    }
+
+    void SetSayBubbleIndicatorVisibility(int actorNr, bool isVisible)
+    {
+        if (QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(actorNr, out var writer))
+            BubbleOf(writer).IsWriting = isVisible;
+    }
+
+    /// <summary>The newest lies in front.</summary>
+    ChatBubble BubbleOf(QBPlayer speaker)
+    {
+        if (!bubbles.TryGetValue(speaker, out var bubble))
+            bubbles.Add(speaker, bubble = BubbleTemplate!.Object.Copy(Object).Get<ChatBubble>()!);
+        bubble.Object.SiblingIndex = int.MaxValue;
+        return bubble;
+    }
+}

@@ -1,0 +1,55 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Chat;
+
+/// <summary>What was said, and below it the line in which the player writes. Guests only read.</summary>
+public abstract class ChatConsole : Component
+{
+    bool hasInvitedGuest;
+
+    // The template names these.
+
+    public ChatLines? Lines { get; set; }
+
+    public SendMessageControl? MessageController { get; set; }
+
+    public SceneObject? InputAreaRoot { get; set; }
+
+    /// <summary>What guests see in its place.</summary>
+    public SceneObject? InputAreaDeactivated { get; set; }
+
+    protected InputField InputField => MessageController!.InputField!;
+
+    protected override void OnCreate()
+    {
+        MessageController!.DoSend += OnSent;
+        MessageController.SpamWarning += WarnForSpam;
+    }
+
+    /// <param name="hasWritten">False for an empty line.</param>
+    protected abstract void OnSent(bool hasWritten);
+
+    protected void ShowInputArea(bool isShown)
+    {
+        InputAreaRoot!.SetActive(isShown && !QBGameControllerBase.IsTouristSession);
+        InputAreaDeactivated!.SetActive(isShown && QBGameControllerBase.IsTouristSession);
+    }
+
+    /// <summary>Tells a guest who wants to write what it takes. Once is enough.</summary>
+    protected void InviteGuest()
+    {
+        if (hasInvitedGuest || !QBGameControllerBase.IsTouristSession)
+            return;
+        hasInvitedGuest = true;
+        NotificationController.PushNotification(NotificationType.RegisterToChat, NotificationLifetime.High);
+    }
+
+    void WarnForSpam() => Lines!.Warn(TM._("Warning: You are sending too many messages, please wait a few moments before sending again."));
+}
+
+/// <summary>Tells a guest that he needs an account to write.</summary>
+public sealed class TouristRegisterNotification : Notification
+{
+    public override NotificationLifetime Lifetime => NotificationLifetime.High;
+}

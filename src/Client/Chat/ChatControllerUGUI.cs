@@ -1,0 +1,96 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Chat;
+
+/// <summary>
+/// The chat for keyboard and mouse. During play and while building a key opens its line, and it fades when nobody has said anything for a
+/// while; in the lobby it is always there.
+/// </summary>
+public sealed class ChatControllerUGUI : ChatConsole
+{
+    const float TimeBeforeFade = 10, FadeTime = 1;
+
+    IShortcutKeyRegister? keys;
+    double startTime;
+    bool? wasInLobby;
+
+    // The template names these.
+
+    public CanvasGroup? Group { get; set; }
+
+    /// <summary>Behind the lines. Over the world it ends softly.</summary>
+    public GradientEffectHorizontal? Background { get; set; }
+
+    /// <summary>Where its lower edge stands over the world, and where in the lobby.</summary>
+    public (float InGame, float InLobby) Heights { get; set; }
+
+    /// <summary>The cursor is free while building: the line can always be clicked.</summary>
+    public bool IsForBuilding { get; set; }
+
+    bool IsInLobby => !IsForBuilding && QBGameControllerBase.PlayModeUI is { InLobbyState: true };
+
+    void ChatHotkeyPressed()
+    {
+        // With a free cursor Return presses buttons, and puts down what is being placed.
+        if (!Input.CursorLocked && Input.WentDown(Key.Return))
+            return;
+        startTime = Time.Real;
+        InviteGuest();
+        if (QBGameControllerBase.IsTouristSession)
+            return;
+        ShowInputArea(true);
+        InputField.Activate();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Lines!.Changed += () => startTime = Time.Real;
+    }
+
+    protected override void Start()
+    {
+        keys = FindAbove<IShortcutKeyRegister>();
+        keys?.RegisterShortcutKey(PavuroControls.ShowChat, KeyState.Down, ChatHotkeyPressed);
+    }
+
+    protected override void OnEnable()
+    {
+        wasInLobby = null;
+        startTime = Time.Real;
+    }
+
+    protected override void Update()
+    {
+        if (wasInLobby != IsInLobby)
+            OnLobbyStateChange(IsInLobby);
+        if (IsInLobby || InputField.IsFocused)
+            startTime = Time.Real;
+        else if (!IsForBuilding && InputAreaRoot!.ActiveSelf)
+            ShowInputArea(false);
+        bool hasContent = Lines!.Rect.Height > 0 || InputAreaRoot!.ActiveSelf || InputAreaDeactivated!.ActiveSelf;
+        Group!.Alpha = hasContent ? 1 - Math.Clamp((float)(Time.Real - startTime - TimeBeforeFade) / FadeTime, 0, 1) : 0;
+        Group.BlocksPointer = Group.Alpha > 0;
+    }
+
+    protected override void OnSent(bool hasWritten)
+    {
+        // In the lobby one talks on, and an empty line ends it.
+        if (IsInLobby && hasWritten)
+            InputField.Activate();
+        else
+            InputField.Deactivate();
+    }
+
+    void OnLobbyStateChange(bool isInLobby)
+    {
+        wasInLobby = isInLobby;
+        InputField.Deactivate();
+        ShowInputArea(isInLobby || IsForBuilding);
+        Rect.AnchoredPosition = Rect.AnchoredPosition with { Y = isInLobby ? Heights.InLobby : Heights.InGame };
+        Background!.Right = Background.Left.WithAlpha(isInLobby || IsForBuilding ? Background.Left.A : 0);
+        startTime = Time.Real;
+        Lines!.ShowNewest();
+    }
+}

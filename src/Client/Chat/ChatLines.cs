@@ -1,0 +1,106 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Chat;
+
+/// <summary>What was said, the newest line at the bottom, in a window that grows with it up to a height.</summary>
+public sealed class ChatLines : Component
+{
+    readonly Queue<Text> lines = [];
+    ChatLog? log;
+
+    /// <summary>Somebody said something, or the player scrolls.</summary>
+    public event Action? Changed;
+
+    // The template names these.
+
+    /// <summary>Is copied for each line.</summary>
+    public Text? ConsoleLineTemplate { get; set; }
+
+    public ScrollView? ScrollView { get; set; }
+
+    public float MostHeight { get; set; }
+
+    public Color SystemMessageColor { get; set; }
+
+    public Color WarningColor { get; set; }
+
+    public Color FriendNameColor { get; set; }
+
+    public Color SayColor { get; set; }
+
+    public void ShowNewest() => ScrollView!.VerticalPosition = 0;
+
+    /// <summary>The player's own console complains, and nobody else hears it.</summary>
+    public void Warn(string text) => AddLine(text, WarningColor);
+
+    protected override void OnEnable()
+    {
+        // Others may have shown the last ones.
+        log = QBGameControllerBase.ChatLog;
+        foreach (var line in lines)
+            line.Object.Destroy();
+        lines.Clear();
+        foreach (var line in log.Lines)
+            Show(line);
+        log.OnLineAdded += Show;
+        ScrollView!.Changed += OnScrolled;
+    }
+
+    protected override void OnDisable()
+    {
+        log!.OnLineAdded -= Show;
+        ScrollView!.Changed -= OnScrolled;
+    }
+
+    protected override void LateUpdate()
+    {
+        Interface.Rebuild();
+        float height = MathF.Min(ScrollView!.Content!.Height, MostHeight);
+        if (Rect.Height == height)
+            return;
+        Rect.Height = height;
+        ShowNewest();
+    }
+
+    void OnScrolled(Vector2 position) => Changed?.Invoke();
+
+    void Show(ChatLine line)
+    {
+        if (line.Speaker is not { } speaker)
+        {
+            // What an error tells further down is for the log.
+            bool isWarning = line.Type == QBGameMsgType.Warning;
+            AddLine(Text.Escape(isWarning ? line.Text.Split('\n')[0] : line.Text), isWarning ? WarningColor : SystemMessageColor);
+            return;
+        }
+        var teamColor = Styles.GetTeamTextColor(line.Team);
+        bool isFriend = QBGameControllerBase.Game.Friends.IsFriend(speaker.ProfileID);
+        string name = Colored(Text.Escape($"[{speaker.UserProfileData.UserName}]"), isFriend ? FriendNameColor : teamColor);
+        string channel = line.Type switch
+        {
+            QBGameMsgType.TeamChat => " " + Colored(TM._("(Team)"), teamColor),
+            QBGameMsgType.SayChat => " " + Colored(TM._("(says)"), SayColor),
+            _ => "",
+        };
+        // What lies between keeps names and words apart that are read from the right.
+        AddLine($"{name}{channel}\u2060: {line.Text}");
+    }
+
+    void AddLine(string text, Color? color = null)
+    {
+        bool isAtEnd = ScrollView!.VerticalPosition == 0;
+        var line = lines.Count < ChatLog.MostLines ? ConsoleLineTemplate!.Object.Copy(ScrollView.Content!.Object).Get<Text>()! : lines.Dequeue();
+        lines.Enqueue(line);
+        line.Object.SiblingIndex = int.MaxValue;
+        (line.Value, line.Color) = (text, color ?? ConsoleLineTemplate!.Color);
+        // Whoever reads further up isn't disturbed.
+        if (isAtEnd)
+            ShowNewest();
+        Changed?.Invoke();
+    }
+
+    static string Colored(string text, Color color) => $"<color=#{Styles.ColorToHex(color)}>{text}</color>";
+}

@@ -1,0 +1,49 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Chat;
+
+/// <summary>Somebody asks for friendship. A key accepts, or a click.</summary>
+public sealed class FriendRequestNotification : Notification
+{
+    int friendId;
+
+    // The template names these.
+
+    public Text? Text { get; set; }
+
+    public SceneObject? KeyHint { get; set; }
+
+    public override NotificationLifetime Lifetime => NotificationLifetime.High;
+
+    /// <summary>Fingers have none.</summary>
+    public bool HasKey { get; set; } = true;
+
+    // While building the same key chooses materials.
+    bool KeyAccepts => HasKey && QBGameControllerBase.IsPlaying;
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        friendId = data.Get<int>(NotificationKey.FriendId);
+        Text!.Value = TM.GetTextWithValues(" Accept {0} as friend!", data.Get<string>(NotificationKey.Text)).Trim();
+        KeyHint!.SetActive(KeyAccepts);
+    }
+
+    public void AcceptFriendship()
+    {
+        if (QBGameControllerBase.Game.Friends.HasRoom(out _))
+            QBGameControllerBase.OperationRequests.RequestAcceptFriendShip(friendId);
+        else
+            QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, TM._("Your friendlist is full"));
+        Close();
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        if (KeyAccepts && QBInputWrapper.GetBooleanControlUp(PavuroControls.NotificationAcceptFriendshipRequest))
+            AcceptFriendship();
+    }
+}

@@ -1,0 +1,57 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Chat;
+
+/// <summary>Somebody in a list of players. Others than guests can be pressed.</summary>
+public sealed class PlayerElement : Component
+{
+    QBPlayer? player;
+
+    // The template names these.
+
+    public Text? Rank { get; set; }
+
+    public Image? Badge { get; set; }
+
+    /// <summary>The picture for a level.</summary>
+    public Func<int, Sprite?>? BadgeOf { get; set; }
+
+    public Text? PlayerName { get; set; }
+
+    public Text? Score { get; set; }
+
+    /// <summary>For members.</summary>
+    public SceneObject? MemberUI { get; set; }
+
+    /// <summary>There is more to do with him.</summary>
+    public SceneObject? DotsImage { get; set; }
+
+    /// <summary>He asks for friendship.</summary>
+    public SceneObject? IncomingFriendRequestRedDot { get; set; }
+
+    public Button? PlayerNameAndScoreButton { get; set; }
+
+    public Image? Background { get; set; }
+
+    public void OnPlayerClicked() => FindAbove<PlayerLists>()?.ShowPlayer(player!);
+
+    /// <param name="type">What the world is played for.</param>
+    public void Initialize(QBPlayer shown, int rank, GameStatCounterType type)
+    {
+        player = shown;
+        bool isLocal = shown == QBGameControllerBase.LocalPlayer, canBePressed = !isLocal && !shown.IsTourist;
+        var relation = canBePressed ? QBGameControllerBase.Game.Friends.GetFriendByProfileID(shown.ProfileID) : null;
+        bool isFriend = relation is { Status: FriendStatus.Accepted }, asks = relation is { Status: FriendStatus.Pending } && QBGameControllerBase.Game.Friends.Pending.ContainsKey(relation.FriendID);
+        (Rank!.Value, PlayerName!.Value, PlayerName.Color) = ($"{rank}", shown.UserProfileData.UserName, isFriend ? Styles.GetColor(ColorStyle.FriendGreen) : Look.Text);
+        Badge!.Sprite = BadgeOf!(shown.Level);
+        Score!.Value = type == GameStatCounterType.None ? "" : WinningConditionControl.MakeIntoScoreText(shown.GetGameStat(type), type);
+        MemberUI!.SetActive(shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
+        DotsImage!.SetActive(canBePressed && !asks);
+        IncomingFriendRequestRedDot!.SetActive(asks);
+        PlayerNameAndScoreButton!.Interactable = canBePressed;
+        (Background!.Color, Background.EdgeColor, Background.BorderWidth) = isLocal ? (Styles.GetColor(ColorStyle.LocalPlayerBackground), Look.Accent, 2) : (Look.Inset, Color.Clear, 0);
+    }
+}

@@ -1,0 +1,93 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Chat;
+
+/// <summary>How many are here. Opens the lists of players and closes them, and says that somebody here asks for friendship.</summary>
+public sealed class PlayerListButton : Component
+{
+    QBNetworkGame? game;
+
+    /// <summary>Whose requests the player has seen already: by the numbers of the friendships.</summary>
+    readonly HashSet<int> seen = [];
+
+    // The template names these.
+
+    public Text? PlayersCount { get; set; }
+
+    /// <summary>In the colour of the player's team.</summary>
+    public Image? Icon { get; set; }
+
+    /// <summary>Somebody asks.</summary>
+    public SceneObject? Notification { get; set; }
+
+    /// <summary>During play a key does what the button does otherwise.</summary>
+    public SceneObject? KeyHint { get; set; }
+
+    /// <summary>Opens the lists, or closes them.</summary>
+    public void CreatePlayerList()
+    {
+        seen.UnionWith(game!.Friends.Pending.Keys);
+        UpdateButton();
+        FindAbove<SharedWindows>()?.Open<PlayerLists>();
+    }
+
+    protected override void OnEnable()
+    {
+        game = QBGameControllerBase.Game;
+        game.QBPlayerContainer.OnPlayerListChanged += UpdateButton;
+        game.TeamManager.OnTeamsUpdated += UpdateButton;
+        game.Friends.OnFriendListUpdated += UpdateButton;
+        UpdateButton();
+    }
+
+    protected override void OnDisable()
+    {
+        game!.QBPlayerContainer.OnPlayerListChanged -= UpdateButton;
+        game!.TeamManager.OnTeamsUpdated -= UpdateButton;
+        game!.Friends.OnFriendListUpdated -= UpdateButton;
+    }
+
+    protected override void Update() => KeyHint.OrNone()?.SetActive(Input.CursorLocked);
+
+    void UpdateButton()
+    {
+        var players = game!.QBPlayerContainer;
+        PlayersCount!.Value = $"{players.Count}";
+        Icon!.Color = players.LocalPlayer is { } own ? Styles.GetTeamTextColor(own.Team) : Look.Text;
+        Notification!.SetActive(game.Friends.Pending.Values.Any(request => request.Status == FriendStatus.Pending && !seen.Contains(request.FriendID)
+            && players.Values.Any(player => player.ProfileID == request.ProfileID)));
+    }
+}
+
+/// <summary>Shows the lists of players as long as their key is held, beside which the game goes on. Sits at the root of a mode's screens.</summary>
+public sealed class PlayerListHoldHotkey : Component
+{
+    SceneObject? shown;
+
+    /// <summary>With <see cref="PlayerLists"/>. The scene names it.</summary>
+    public SceneObject? PlayerListsTemplate { get; set; }
+
+    protected override void Update()
+    {
+        // Where keys choose, this one goes from button to button.
+        bool isHeld = !Interface.KeysChoose && !QBInputWrapper.IsShortcutKeysSuppressed && QBInputWrapper.GetBooleanControl(PavuroControls.ShowPlayerWindow);
+        if (isHeld == (shown != null))
+            return;
+        var stack = FindAbove<IUIStack>();
+        if (isHeld)
+            stack?.Push(shown = PlayerListsTemplate!.Copy(), UIPushOption.None, null, UIGroupFlags.InventoryUI);
+        else
+            stack?.Close(shown.OrNone());
+        if (!isHeld)
+            shown = null;
+    }
+
+    protected override void OnDisable()
+    {
+        FindAbove<IUIStack>()?.Close(shown.OrNone());
+        shown = null;
+    }
+}

@@ -1,0 +1,165 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Chat;
+
+/// <summary>
+/// Who is here, a list for each team, the best first. Whatever changes while it is open changes here, too, and who reads further down stays
+/// there.
+/// </summary>
+public sealed class PlayerLists : Component
+{
+    readonly Dictionary<QBTeam, PlayerList> lists = [];
+    QBNetworkGame? game;
+    bool isStale;
+    SceneObject? popup;
+
+    // The template names these.
+
+    public PlayerList? PlayerListTemplate { get; set; }
+
+    /// <summary>The first two lists stand side by side in the upper row, all others in the lower one.</summary>
+    public SceneObject? TopGrid { get; set; }
+
+    /// <inheritdoc cref="TopGrid"/>
+    public SceneObject? BottomGrid { get; set; }
+
+    /// <summary>What lists may be high, in one row and in two.</summary>
+    public (float OneRow, float TwoRows) Heights { get; set; }
+
+    /// <summary>With a <see cref="PlayerSocialPopup"/>.</summary>
+    public SceneObject? PlayerSocialPopupTemplate { get; set; }
+
+    /// <summary>What the world is played for.</summary>
+    internal static GameStatCounterType TypeToDisplay => WinningConditionControl.PrioritizedCondition?.GameStatCounterType ?? GameStatCounterType.None;
+
+    /// <summary>Better ones come first.</summary>
+    internal static IComparer<int> Scores { get; } = Comparer<int>.Create(static (one, other) =>
+        GameStatCounterManager.IsNewScoreBetter(one, other, TypeToDisplay) ? -1 : GameStatCounterManager.IsNewScoreBetter(other, one, TypeToDisplay) ? 1 : 0);
+
+    /// <summary>In the place of whoever was shown before.</summary>
+    internal void ShowPlayer(QBPlayer player)
+    {
+        var stack = FindAbove<IUIStack>();
+        stack?.Close(popup.OrNone());
+        popup = PlayerSocialPopupTemplate!.Copy();
+        stack?.Push(popup, UIPushOption.None, null, UIGroupFlags.Popup, opener: Object);
+        popup.Get<PlayerSocialPopup>()!.Initialize(player);
+    }
+
+    protected override void OnEnable()
+    {
+        game = QBGameControllerBase.Game;
+        game.QBPlayerContainer.OnPlayerListChanged += Refresh;
+        game.TeamManager.OnTeamsUpdated += Refresh;
+        game.Friends.OnFriendListUpdated += Refresh;
+        game.GameStatCounterManager.OnCounterTypeChanged += OnCounterChanged;
+        Show();
+    }
+
+    protected override void OnDisable()
+    {
+        game!.QBPlayerContainer.OnPlayerListChanged -= Refresh;
+        game!.TeamManager.OnTeamsUpdated -= Refresh;
+        game!.Friends.OnFriendListUpdated -= Refresh;
+        game!.GameStatCounterManager.OnCounterTypeChanged -= OnCounterChanged;
+    }
+
+    protected override void Update()
+    {
+        if (isStale)
+            Show();
+        // While the list is held open nothing can be pointed at.
+        if (Input.CursorLocked && Input.GetAxis("Mouse ScrollWheel") is var wheel and not 0)
+            foreach (var list in lists.Values)
+                list.Scroll(wheel);
+    }
+
+    void Refresh() => isStale = true;
+
+    void OnCounterChanged(object? sender, OnCounterTypeChangedArgs change) => Refresh();
+
+    void Show()
+    {
+        isStale = false;
+        var (players, scores, teams) = (game!.QBPlayerContainer.Values, game!.GameStatCounterManager, game!.TeamManager.GetTeamList());
+        if (teams.Count < 2)
+            teams = [QBTeam.None];
+        foreach (var gone in lists.Keys.Except(teams).ToArray())
+        {
+            lists.Remove(gone, out var list);
+            list!.Object.Destroy();
+        }
+        float height = teams.Count > 2 ? Heights.TwoRows : Heights.OneRow;
+        for (int i = 0; i < teams.Count; i++)
+        {
+            if (!lists.TryGetValue(teams[i], out var list))
+                lists.Add(teams[i], list = PlayerListTemplate!.Object.Copy().Get<PlayerList>()!);
+            list.Object.SetParent(i < 2 ? TopGrid : BottomGrid, keepWorldPose: false);
+            list.Show(teams[i], players.Where(player => teams.Count == 1 || player.Team == teams[i]), height);
+        }
+        // The best team stands first in its row.
+        foreach (var (_, list) in lists.OrderBy(entry => scores.GetTeamCount(TypeToDisplay, entry.Key), Scores))
+            list.Object.SiblingIndex = int.MaxValue;
+    }
+}
+
+/// <summary>A team with its players.</summary>
+public sealed class PlayerList : Component
+{
+    readonly List<PlayerElement> playerElementList = [];
+    bool hasShownPlayer;
+
+    // The template names these.
+
+    /// <summary>In the team's colour.</summary>
+    public Image? TeamTab { get; set; }
+
+    public Image? TeamImage { get; set; }
+
+    public Text? TeamName { get; set; }
+
+    public Text? PlayerCount { get; set; }
+
+    public Text? Score { get; set; }
+
+    public ScoreIcons? WinningConditionIcons { get; set; }
+
+    public PlayerElement? PlayerElementTemplate { get; set; }
+
+    public ScrollView? ScrollView { get; set; }
+
+    internal void Scroll(float notches) => ScrollView!.OnScroll(new() { Wheel = new(0, notches * 10) });
+
+    /// <param name="height">It doesn't become higher.</param>
+    internal void Show(QBTeam team, IEnumerable<QBPlayer> players, float height)
+    {
+        var type = PlayerLists.TypeToDisplay;
+        QBPlayer[] sorted = [.. players.OrderBy(player => player.GetGameStat(type), PlayerLists.Scores).ThenByDescending(static player => player.GetGameStat(GameStatCounterType.Kill))];
+        bool isTeam = team != QBTeam.None;
+        TeamTab!.Color = Styles.GetTeamColor(team, dark: true);
+        Styles.TeamToSprite(TeamImage!, team);
+        (TeamName!.Value, PlayerCount!.Value) = (isTeam ? QBGameControllerBase.Game.TeamManager.GetTeamName(team) : TM._("Players"), $"{sorted.Length}");
+        Score!.Value = isTeam && type != GameStatCounterType.None ? WinningConditionControl.MakeIntoScoreText(QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, team), type) : "";
+        WinningConditionIcons!.Show(type);
+
+        while (playerElementList.Count > sorted.Length)
+        {
+            playerElementList[^1].Object.Destroy();
+            playerElementList.RemoveAt(playerElementList.Count - 1);
+        }
+        while (playerElementList.Count < sorted.Length)
+            playerElementList.Add(PlayerElementTemplate!.Object.Copy(ScrollView!.Content!.Object).Get<PlayerElement>()!);
+        for (int i = 0; i < sorted.Length; i++)
+            playerElementList[i].Initialize(sorted[i], i + 1, type);
+
+        Interface.Rebuild();
+        ScrollView!.Rect.Height = MathF.Min(height, ScrollView.Content!.Height);
+        if (hasShownPlayer || Array.IndexOf(sorted, QBGameControllerBase.LocalPlayer) is var own && own < 0)
+            return;
+        hasShownPlayer = true;
+        ScrollView.Reveal(playerElementList[own].Rect);
+    }
+}

@@ -1,0 +1,127 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Chat;
+
+/// <summary>Another player, and what can be done with him: friendship asked, withdrawn, accepted or refused, his page, and keeping order.</summary>
+public sealed class PlayerSocialPopup : Component
+{
+    QBNetworkGame? game;
+    QBPlayer? player;
+
+    // The template names these.
+
+    public Text? PlayerName { get; set; }
+
+    public Image? Badge { get; set; }
+
+    /// <inheritdoc cref="PlayerElement.BadgeOf"/>
+    public Func<int, Sprite?>? BadgeOf { get; set; }
+
+    /// <summary>For members.</summary>
+    public SceneObject? SubscriberFrame { get; set; }
+
+    public SceneObject? AddFriendButton { get; set; }
+
+    /// <summary>The player has asked; a press withdraws it.</summary>
+    public SceneObject? PendingFriendship { get; set; }
+
+    public SceneObject? AcceptFriendRequest { get; set; }
+
+    /// <summary>Refuses.</summary>
+    public SceneObject? Cancel { get; set; }
+
+    /// <summary>They are friends.</summary>
+    public SceneObject? IsFriendTextObject { get; set; }
+
+    public SceneObject? ViewProfileButton { get; set; }
+
+    public SceneObject? ManageUserButton { get; set; }
+
+    /// <summary>With an <see cref="AdminToolController"/>.</summary>
+    public SceneObject? AdminToolsTemplate { get; set; }
+
+    static bool KeepsOrder => QBGameControllerBase.LocalPlayer is { IsTourist: false } own
+        && (own.UserProfileData.IsAdmin || QBGameControllerBase.GameMode == QBGameMode.Edit && own.PlanetOwnership == PlanetOwnershipType.Owner);
+
+    Friend? Relation => game!.Friends.GetFriendByProfileID(player!.ProfileID);
+
+    public void Initialize(QBPlayer shown)
+    {
+        player = shown;
+        (PlayerName!.Value, Badge!.Sprite) = (shown.UserProfileData.UserName, BadgeOf!(shown.Level));
+        SubscriberFrame!.SetActive(shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
+        ViewProfileButton!.SetActive(QBGameControllerBase.GameSessionData is { playerProfileURL.Length: > 0 });
+        ManageUserButton!.SetActive(KeepsOrder);
+        SetupFriendButtons();
+    }
+
+    public void OnAddFriendClicked()
+    {
+        string error = "";
+        if (!game!.Friends.HasRoom(out error) || !QBGameControllerBase.OperationRequests.RequestFriendShipByID(player!.ProfileID, out error))
+            PostErrorPopup(error);
+    }
+
+    public void OnAcceptFriendClicked()
+    {
+        if (!game!.Friends.HasRoom(out string error))
+            PostErrorPopup(error);
+        else if (Relation is { } request)
+            QBGameControllerBase.OperationRequests.RequestAcceptFriendShip(request.FriendID);
+    }
+
+    /// <summary>Refuses his request, or withdraws the player's own.</summary>
+    public void OnFriendRequestCanceled()
+    {
+        // It may have been answered just now.
+        if (Relation is { Status: FriendStatus.Pending } request)
+            QBGameControllerBase.OperationRequests.RequestRejectFriendShip(request.FriendID);
+    }
+
+    public void OnViewProfileClicked() => BrowserCommGotoRequests.GotoPlayerProfile(player!.ProfileID);
+
+    /// <summary>Administrators have tools of their own; owners are asked whether the other shall no longer build.</summary>
+    public void OnOpenAdminController()
+    {
+        if (QBGameControllerBase.LocalPlayer.UserProfileData.IsAdmin)
+        {
+            var tools = AdminToolsTemplate!.Copy();
+            FindAbove<IUIStack>()?.Push(tools, UIPushOption.Blocking, null, UIGroupFlags.SceneObjectUI, opener: Object);
+            tools.Get<AdminToolController>()!.Initialize(player!);
+            return;
+        }
+        int profileId = player!.ProfileID;
+        FindAbove<IModalPopupCreator>()?.Create($"{player.UserProfileData.UserName} {TM._("will be kicked and unable to rejoin.")}", (isSure, question) =>
+        {
+            question.Pop();
+            if (isSure)
+                QBGameControllerBase.OperationRequests.RevokeEditRights(profileId);
+        }, TM._("Manage player"));
+    }
+
+    protected override void OnEnable()
+    {
+        game = QBGameControllerBase.Game;
+        game.Friends.OnFriendListUpdated += SetupFriendButtons;
+    }
+
+    protected override void OnDisable() => game!.Friends.OnFriendListUpdated -= SetupFriendButtons;
+
+    void SetupFriendButtons()
+    {
+        if (player is null)
+            return;
+        bool canBefriend = !QBGameControllerBase.IsTouristSession, isPending = Relation is { Status: FriendStatus.Pending }, hasAsked = isPending && game!.Friends.Friends.ContainsKey(Relation!.FriendID);
+        AddFriendButton!.SetActive(canBefriend && Relation is null);
+        PendingFriendship!.SetActive(hasAsked);
+        AcceptFriendRequest!.SetActive(isPending && !hasAsked);
+        Cancel!.SetActive(isPending && !hasAsked);
+        bool isFriend = Relation is { Status: FriendStatus.Accepted };
+        IsFriendTextObject!.SetActive(isFriend);
+        PlayerName!.Color = isFriend ? Styles.GetColor(ColorStyle.FriendGreen) : Look.Text;
+    }
+
+    void PostErrorPopup(string error) => FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(error, TM._("Error: "));
+}

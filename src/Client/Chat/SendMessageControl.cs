@@ -1,0 +1,155 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Chat;
+
+/// <summary>
+/// The line in which the player writes to all, to his team or to those near by. What begins with a stroke is a command, and nobody else reads
+/// it. Nothing is shown here: what was written comes back from the server.
+/// </summary>
+public sealed class SendMessageControl : Component
+{
+    static readonly Dictionary<string, QBGameMsgType> channels = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["/all"] = QBGameMsgType.Chat, ["/team"] = QBGameMsgType.TeamChat, ["/say"] = QBGameMsgType.SayChat,
+    };
+
+    /// <summary>When each of the latest lines was sent.</summary>
+    readonly Queue<double> sentAt = [];
+
+    QBGameMsgType selectedChat = QBGameMsgType.Chat;
+    bool isSayChatIconVisible;
+    QBNetworkGame? game;
+
+    /// <summary>A line is dealt with; false when nothing was written in it.</summary>
+    public event Action<bool>? DoSend;
+
+    /// <summary>The player writes too much at once. His line stays where it is.</summary>
+    public event Action? SpamWarning;
+
+    // The template names these.
+
+    /// <summary>To whom he writes.</summary>
+    public Text? CurrentChat { get; set; }
+
+    public InputField? InputField { get; set; }
+
+    /// <summary>In so many seconds no more than one line above <see cref="MaxMessagesPerInterval"/>.</summary>
+    public float IntervalForMessages { get; set; } = 5;
+
+    public int MaxMessagesPerInterval { get; set; } = 5;
+
+    public Color SayChatColor { get; set; } = Color.White;
+
+    static int TeamCount => QBGameControllerBase.Game.TeamManager.TeamCount;
+
+    public void Send()
+    {
+        string text = ChatText.Clean(InputField!.Value);
+        bool isEmpty = string.IsNullOrWhiteSpace(text);
+        if (!isEmpty && !IsInTime())
+        {
+            SpamWarning?.Invoke();
+            return;
+        }
+        InputField.SetQuietly("");
+        if (channels.TryGetValue(text, out var channel))
+        {
+            SwapChat(channel);
+            return;
+        }
+        if (text.StartsWith('/'))
+            ChatCommands.Run(text, this);
+        else if (!isEmpty)
+            QBGameControllerBase.OperationRequests.PostChatMsg(text, selectedChat);
+        DoSend?.Invoke(!isEmpty);
+    }
+
+    /// <summary>And go on writing.</summary>
+    public void SetToNextChat()
+    {
+        SwapChat(selectedChat switch
+        {
+            QBGameMsgType.Chat when TeamCount > 1 => QBGameMsgType.TeamChat,
+            QBGameMsgType.SayChat => QBGameMsgType.Chat,
+            _ => QBGameMsgType.SayChat,
+        });
+        InputField!.Activate();
+    }
+
+    /// <summary>Without teams there is nobody to write to in one.</summary>
+    public void SwapChat(QBGameMsgType channel)
+    {
+        if (channel == QBGameMsgType.TeamChat && TeamCount < 2)
+            return;
+        selectedChat = channel;
+        ShowChannel();
+    }
+
+    protected override void OnCreate()
+    {
+        InputField!.Changed += OnInputFieldChange;
+        InputField.Submitted += _ => Send();
+    }
+
+    protected override void OnEnable()
+    {
+        game = QBGameControllerBase.Game;
+        game.TeamManager.OnTeamsUpdated += ShowChannel;
+        game.QBPlayerContainer.OnPlayerListChanged += ShowChannel;
+        ShowChannel();
+    }
+
+    /// <summary>Who writes to those near by is seen to do so.</summary>
+    protected override void Update() => ShowSayChatIcon(selectedChat == QBGameMsgType.SayChat && InputField!.IsFocused && InputField.Value.Length > 0);
+
+    protected override void OnDisable()
+    {
+        ShowSayChatIcon(false);
+        game!.TeamManager.OnTeamsUpdated -= ShowChannel;
+        game!.QBPlayerContainer.OnPlayerListChanged -= ShowChannel;
+    }
+
+    /// <summary>A channel's name and a blank are enough to change it.</summary>
+    void OnInputFieldChange(string text)
+    {
+        if (text.EndsWith(' ') && channels.TryGetValue(text[..^1], out var channel))
+        {
+            InputField!.SetQuietly("");
+            SwapChat(channel);
+        }
+    }
+
+    bool IsInTime()
+    {
+        while (sentAt.TryPeek(out double first) && Time.Real - first > IntervalForMessages)
+            sentAt.Dequeue();
+        if (sentAt.Count > MaxMessagesPerInterval)
+            return false;
+        sentAt.Enqueue(Time.Real);
+        return true;
+    }
+
+    void ShowSayChatIcon(bool isVisible)
+    {
+        if (isSayChatIconVisible == isVisible || game!.ConnState != QBConnState.Joined)
+            return;
+        isSayChatIconVisible = isVisible;
+        QBGameControllerBase.OperationRequests.SetSayChatBubbleVisible(isVisible);
+    }
+
+    void ShowChannel()
+    {
+        // The last team but one has gone.
+        if (selectedChat == QBGameMsgType.TeamChat && TeamCount < 2)
+            selectedChat = QBGameMsgType.Chat;
+        (CurrentChat!.Value, CurrentChat.Color) = selectedChat switch
+        {
+            QBGameMsgType.TeamChat => (TM._("[ Team ]"), Styles.GetTeamTextColor(QBGameControllerBase.LocalPlayer.Team)),
+            QBGameMsgType.SayChat => (TM._("[ Say ]"), SayChatColor),
+            _ => (TM._("[ All ]"), Color.White),
+        };
+    }
+}

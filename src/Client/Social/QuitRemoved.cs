@@ -1,0 +1,25 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Social;
+
+/// <summary>Tells the player why he has to go.</summary>
+public sealed class QuitRemoved : QuitBaseCallback
+{
+    readonly PartingWords words;
+
+    public QuitRemoved(PlayerRemoved removal)
+    {
+        string text = removal switch
+        {
+            { Cause: RemovalCause.Kicked } => TM._("You were removed from the game."),
+            { Cause: RemovalCause.NoBuilder } => TM._("The owner of this world doesn't let you build here any more."),
+            { Hours: 0 } => TM._("You can't play here any more."),
+            { Hours: > 48 } => TM.GetTextWithValues("You can't play here for the next {0} days.", (removal.Hours + 23) / 24),
+            _ => TM.GetTextWithValues("You can't play here for the next {0} hours.", removal.Hours),
+        };
+        // The usual reasons are translated.
+        words = new(removal.Reason.Length > 0 ? $"{text}\n{Text.Escape(TM._(removal.Reason))}" : text);
+    }
+
+    public void OnQuit() => QBGameControllerBase.PartingWords = words;
+}

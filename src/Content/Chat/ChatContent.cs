@@ -1,0 +1,33 @@
+using Pavuro.Client.Chat;
+
+namespace Pavuro.Content;
+
+sealed class ChatContent : AreaContent
+{
+    internal override void FillScreens(ModeScreens screens) => ChatScreens.AddTo(screens.Notices, screens.IsTouch);
+
+    internal override void FillPlay(PlayModeScreens screens)
+    {
+        AddPlayers(screens, screens.Main);
+        screens.Main.Add(ChatScreens.Bubbles(), at: 5);
+        // In front of lobby and menu, where a click beside the buttons goes back into the world.
+        screens.Main.Add(screens.IsTouch ? ChatScreens.TouchConsole() : ChatScreens.Console(), at: 60);
+    }
+
+    internal override void FillBuilding(EditModeScreens screens)
+    {
+        AddPlayers(screens, screens.Bottom);
+        screens.Bottom.Add(ChatScreens.Bubbles());
+        screens.Bottom.Add(ChatScreens.Console(forBuilding: true));
+    }
+
+    internal override IEnumerable<Sample> Samples => [.. ChatScreens.Samples, .. PlayerListScreens.Samples];
+
+    static void AddPlayers(ModeScreens screens, Place place)
+    {
+        place.Add(PlayerListScreens.Button(), at: 60);
+        screens.AddWindow(PlayerListScreens.Window());
+        if (!screens.IsTouch)
+            screens.Add(new PlayerListHoldHotkey { PlayerListsTemplate = PlayerListScreens.Lists() });
+    }
+}

@@ -1,0 +1,158 @@
+using Pavuro.Client.Chat;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.UI;
+using Pavuro.Foundation;
+using Pavuro.Model;
+
+namespace Pavuro.Content;
+
+/// <summary>What players write to each other: lines at the left edge, and one to write in.</summary>
+static class ChatScreens
+{
+    const float Width = 512, LineHeight = 30, LineIndent = 20, FieldHeight = 52;
+
+    /// <summary>Above the meters, and above the builders' bar.</summary>
+    const float OverMeters = 260, OverTools = 124;
+
+    static readonly Color say = "#8FD3FF";
+
+    internal static IEnumerable<Sample> Samples =>
+    [
+        new("Chat", show => Talk(show, Console(forBuilding: true))),
+        new("Chat for fingers", show => Talk(show, TouchConsole())),
+    ];
+
+    internal static void AddTo(NoticePlaces notices, bool touch)
+    {
+        notices.News.Add(
+            Notice.Card("RegisterToChat", new TouristRegisterNotification { Type = NotificationType.RegisterToChat }, Pieces.Icon("chat"), new Label("Text") { Text = GuestText, TextSize = TextLook.Caption.Size, MaxWidth = 380 }),
+            show => show.Post(NotificationType.RegisterToChat));
+        notices.News.Add(FriendRequest(touch), show => show.Post(NotificationType.FriendRequest, (NotificationKey.Text, "<b>Max</b> & <color=#FF0000>Co"), (NotificationKey.FriendId, 1)));
+    }
+
+    /// <summary>Where there is a cursor, a click accepts.</summary>
+    static Row FriendRequest(bool touch)
+    {
+        var (text, key) = (Notice.Text(), new Panel("Key") { Look = PanelLook.Inset, Color = Look.Raised, Padding = new(Look.Medium, 0), Height = 36, Children = { new Label("Name") { Text = KeyNames.Of(PavuroControls.NotificationAcceptFriendshipRequest), Plain = true, Look = TextLook.Caption, Color = Look.Text } } });
+        var card = Notice.Card("FriendRequest", new FriendRequestNotification { Type = NotificationType.FriendRequest, Text = text, KeyHint = key, HasKey = !touch }, key, Pieces.Icon("friend-add", Look.Confirm), text);
+        var image = card.Get<Image>()!;
+        (image.EdgeColor, image.BorderWidth, image.CatchesPointer) = (Look.Confirm, 2, true);
+        card.Add(new Button { OnClick = static clicked => clicked.Get<FriendRequestNotification>()?.AcceptFriendship() });
+        return card;
+    }
+
+    static string GuestText => TM.N_("Guests read along. To write, you need an account.");
+
+    internal static Column Console(bool forBuilding = false)
+    {
+        var (lines, group, background) = (Lines(8 * LineHeight), new CanvasGroup(), new GradientEffectHorizontal { Left = Look.Panel });
+        var (input, guest) = (InputArea(), GuestArea());
+        return new("Chat")
+        {
+            Anchor = Anchor.BottomLeft, Position = new(Look.Huge, OverMeters), Width = Width, Spacing = Look.Small, Stretch = true, Padding = new(Look.Medium, Look.Small),
+            Components =
+            {
+                group, new Image { Radius = Look.Radius, CatchesPointer = true }, background,
+                new ChatControllerUGUI
+                {
+                    Lines = lines.Get<ChatLines>(), MessageController = input.Get<SendMessageControl>(), InputAreaRoot = input, InputAreaDeactivated = guest, Group = group, Background = background,
+                    Heights = forBuilding ? (OverTools, OverTools) : (OverMeters, Look.Huge), IsForBuilding = forBuilding,
+                },
+            },
+            Children = { lines, input, guest },
+        };
+    }
+
+    /// <summary>Thumbs lie below, so it stands under what the player has. A tap on the sign or on the lines opens and closes it.</summary>
+    internal static Column TouchConsole()
+    {
+        const float Below = -250;
+        var (lines, input, guest, expand, minimize) = (Lines(0), InputArea(), GuestArea(), Sign("chat"), Sign("close"));
+        var (tap, background) = (new ConsoleDragAndTapHandler(), new Image { Color = Look.Panel, Radius = Look.Radius });
+        return new("Chat")
+        {
+            Width = Width, Spacing = Look.Small, Stretch = true, Padding = Look.Small,
+            Components =
+            {
+                background,
+                new AndroidChatController
+                {
+                    Lines = lines.Get<ChatLines>(), MessageController = input.Get<SendMessageControl>(), InputAreaRoot = input, InputAreaDeactivated = guest, EnterChatButton = tap, ExpandChat = expand, MinimizeChat = minimize,
+                    Background = background,
+                    ChatConsoleModes = new()
+                    {
+                        [ChatConsoleMode.ChatLobbyMode] = (Anchor.BottomLeft, new(Look.Huge, Look.Huge), 6 * LineHeight),
+                        [ChatConsoleMode.ChatPlayMode] = (Anchor.TopLeft, new(Look.Huge, Below), 10 * LineHeight),
+                        [ChatConsoleMode.PlayMode] = (Anchor.TopLeft, new(Look.Huge, Below), 3 * LineHeight),
+                    },
+                },
+            },
+            Children = { new Row("Said") { Spacing = Look.Small, Align = Align.TopLeft, FlexibleWidth = 1, Components = { tap }, Children = { expand, minimize, lines } }, input, guest },
+        };
+
+        static Picture Sign(string icon) => new(icon)
+        {
+            Size = new(64), Radius = Look.Radius, Color = Look.Inset, KeepAspect = false, CatchesPointer = true, Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/" + icon), Size = new(36) } },
+        };
+    }
+
+    /// <summary>What is said near by, over the heads of those who say it.</summary>
+    internal static Box Bubbles() => new("Bubbles") { Anchor = Anchor.Fill, Components = { new ChatBubbleController { BubbleTemplate = Bubble() } } };
+
+    static ChatBubble Bubble()
+    {
+        const float TailSize = 20;
+        var (text, group) = (new Label("Message") { Text = "", Plain = true, Color = Look.Panel.WithAlpha(1), MaxWidth = 340, Align = Align.Centre }, new CanvasGroup { BlocksPointer = false });
+        var tail = new Picture("Tail") { Anchor = Anchor.Bottom, Size = new(TailSize), Transform = { LocalAngles = new(0, 0, 45) } };
+        var bubble = new Panel("ChatBubble") { Anchor = Anchor.BottomLeft with { Pivot = new(0.5f, 0) }, Look = new(Color.White, Look.Radius, 0, 0), Padding = new(Look.Medium, Look.Small), MinWidth = 64, Children = { tail, text } };
+        bubble.Add(group);
+        return bubble.Add(new ChatBubble { MessageComponent = text, Background = bubble, ExtenderComponent = tail, Group = group, PopUpSound = Assets.Sound("interface/message") });
+    }
+
+    static ScrollBox Lines(float height)
+    {
+        // Names are escaped; what players write may be bold and coloured.
+        var line = new Label("Line") { Text = "", TextSize = TextLook.Caption.Size };
+        ((Text)line).Indent = LineIndent;
+        line.Add(new DropShadow { Distance = new(0, -2) });
+        var lines = new ScrollBox("Lines") { Height = 0, FlexibleWidth = 1 };
+        lines.Content.Spacing = 0;
+        // The wheel is enough.
+        ((ScrollView)lines).VerticalBar = null;
+        lines.Find("Bar")!.SetActive(false);
+        lines.Add(new ChatLines
+        {
+            ConsoleLineTemplate = line, ScrollView = lines, MostHeight = height, SystemMessageColor = Look.FaintText, WarningColor = "#FF7A7D", FriendNameColor = Look.Confirm, SayColor = say,
+        });
+        return lines;
+    }
+
+    static Row InputArea()
+    {
+        var channel = new PushButton("Channel") { Look = ButtonLook.Quiet, Text = "", Height = FieldHeight, Padding = new(Look.Small, 0) }.Calls<SendMessageControl>(control => control.SetToNextChat());
+        var field = new TextField("Write") { Placeholder = "Write something ...", CharacterLimit = ChatText.MostCharacters, FlexibleWidth = 1, Height = FieldHeight };
+        ((InputField)field).StaysAfterReturn = true;
+        var send = new PushButton("Send") { Icon = Assets.Texture("icons/send"), Height = FieldHeight, Padding = new(Look.Medium, 0) }.Calls<SendMessageControl>(control => control.Send());
+        return new("Input")
+        {
+            Spacing = Look.Tiny, FlexibleWidth = 1, Components = { new SendMessageControl { CurrentChat = channel.Find("Text")!.Get<Text>(), InputField = field, SayChatColor = say } },
+            Children = { channel, field, send },
+        };
+    }
+
+    static Label GuestArea() => new("Guests") { Text = GuestText, Look = TextLook.Caption };
+
+    static void Talk(ScreenShow show, SceneObject console)
+    {
+        show.Open(console.Copy(), UIPushOption.None);
+        foreach (var (type, actor, text) in (ReadOnlySpan<(QBGameMsgType, int, string)>)
+        [
+            (QBGameMsgType.Chat, 1, "Wer kommt mit auf den Gipfel?"), (QBGameMsgType.TeamChat, 0, "Ich hole die Fahne, gib mir Deckung, und dann gehen wir gleich wieder zurück!"), (QBGameMsgType.Chat, 2, "שלום"),
+            (QBGameMsgType.Chat, 3, "That's <b>bold</b>, <color=#FFB224>isn't it</color>?"), (QBGameMsgType.AdminMsg, 0, "You are already friends with that user"),
+            (QBGameMsgType.Warning, 0, "Server error: none, this is a test"),
+        ])
+            QBGameControllerBase.ChatLog.ReceiveMessage(type, new ParameterTable { { GameMessages.Actor, actor }, { GameMessages.Text, text } });
+    }
+}

@@ -1,0 +1,54 @@
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>Players ask each other for friendship. Each hears of it wherever he plays.</summary>
+sealed class FriendArea(Room room) : Area(room)
+{
+    const int MostFriends = 200;
+
+    // Each request stands on somebody else's screen.
+    static readonly Rate rate = new(0.2, 10);
+
+    FriendStore Store => Room.Server.Get<FriendStore>();
+
+    public override void Register(OperationTable operations)
+    {
+        operations.Answer<RequestFriendship>(Right.Present, Ask, rate);
+        operations.On<AcceptFriendship>(Right.Present, (sender, answer) => Tell(Store.Accept(answer.Friendship, sender.Profile.Id, MostFriends)));
+        operations.On<RejectFriendship>(Right.Present, (sender, answer) => Tell(Store.End(answer.Friendship, sender.Profile.Id)));
+    }
+
+    public override void SendLists(Player joiner)
+    {
+        var friends = new OrderedDictionary<int, FriendRecord>();
+        if (!joiner.Profile.IsGuest)
+            foreach (var (id, asker, asked, status) in Store.Of(joiner.Profile.Id))
+                friends.Add(id, new(asker, asked, status));
+        joiner.Send(new FriendsListed(friends));
+    }
+
+    void Ask(Player sender, RequestFriendship wish)
+    {
+        if (sender.Profile.IsGuest)
+            throw new Refusal("Guests have no friends", Refusal.NotAuthorised);
+        var (id, asker, asked, _) = Store.Ask(sender.Profile.Id, wish.ProfileId, MostFriends);
+        string name = sender.Profile.Name;
+        Reach(asker, new FriendshipRequested(id, asker, asked));
+        Reach(asked, new FriendshipRequested(id, asker, asked));
+        // The client looks up in its list who that is.
+        Reach(asked, new NotificationPosted(NotificationType.FriendRequest, new() { { NotificationKey.Text, name } }));
+    }
+
+    /// <summary>Both hear how it stands now, and the other's name: he may be in another world.</summary>
+    void Tell(Friendship friendship)
+    {
+        Reach(friendship.Asker, new FriendshipUpdated(friendship.Id, friendship.Asker, friendship.Status, NameOf(friendship.Asked)));
+        Reach(friendship.Asked, new FriendshipUpdated(friendship.Id, friendship.Asker, friendship.Status, NameOf(friendship.Asker)));
+    }
+
+    string? NameOf(int account) => Room.Server.Profiles.Find(account)?.Value.Name;
+
+    void Reach<T>(int account, T news) where T : IEvent => Room.Server.Players.Reach(account, player => player.Send(news));
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Pavuro.Client.Chat;
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server.Tests;
+
+namespace Pavuro.Client.Tests.Chat;
+
+public sealed class BubbleTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    public void Dispose() => run.Dispose();
+
+    static string Bubbles => string.Join(", ", Scenes.FindFirst<ChatBubbleController>()!.Object.GetAllBelow<ChatBubble>().Select(bubble => bubble.MessageComponent!.Value));
+
+    [Fact]
+    public void Who_stands_near_enough_hears_what_is_said_and_sees_who_is_about_to_say_it()
+    {
+        run.Join();
+        run.Until(static () => Scenes.FindFirst<ChatBubbleController>() != null);
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => QBGameControllerBase.Game.QBPlayerContainer.ContainsKey(other.Actor));
+        var place = QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.LocalPlayer.WoId)!.WorldPosition;
+
+        Stand(5);
+        other.Send(new SetSayChatBubbleVisible(new() { { "V", true } }));
+        run.Until(static () => Bubbles == "...");
+        Say("<b>Hi</b> there");
+        run.Until(static () => Bubbles == "Hi there");
+        Stand(17);
+        Say("Far away");
+        run.Frames(20);
+        Assert.Equal(["<b>Hi</b> there"], QBGameControllerBase.ChatLog.Lines.Select(line => line.Text));
+        other.Dispose();
+        run.Until(static () => Bubbles == "");
+        Assert.Empty(run.TakeErrors());
+
+        void Stand(float distance)
+        {
+            var goal = place + new Vector3(distance, 0, 0);
+            other.ReportPose(goal, TransformPackageType.Stop);
+            run.Until(() => MathF.Abs(ChatArea.DistanceTo(QBGameControllerBase.Game.QBPlayerContainer[other.Actor]) - distance) < 0.5f);
+        }
+
+        void Say(string text) => other.Send(new PostChatMsg(QBGameMsgType.SayChat, new(0, text)));
+    }
+}

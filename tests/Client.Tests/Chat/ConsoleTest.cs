@@ -1,0 +1,120 @@
+using Pavuro.Client.Chat;
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Engine;
+using Pavuro.Foundation;
+using Pavuro.Model;
+using Pavuro.Server.Tests;
+
+namespace Pavuro.Client.Tests.Chat;
+
+public sealed class ConsoleTest : IDisposable
+{
+    readonly RunningGame run = new();
+    SendMessageControl line = null!;
+
+    public void Dispose() => run.Dispose();
+
+    static string[] Said => [.. QBGameControllerBase.ChatLog.Lines.Select(line => line.Text)];
+
+    [Fact]
+    public void Who_writes_too_much_at_once_is_told_and_keeps_his_line()
+    {
+        Join();
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        bool isWarned = false;
+        line.SpamWarning += () => isWarned = true;
+        for (int i = 1; i <= 6; i++)
+            Write($"{i}");
+        Assert.False(isWarned);
+        Write("7");
+        Assert.True(isWarned);
+        Assert.Equal("7", line.InputField!.Value);
+        run.Until(() => Said.Length == 6);
+        other.Until(() => other.Heard<GameMsgPosted>().Count() == 6);
+    }
+
+    [Fact]
+    public void Those_near_by_see_who_is_about_to_say_something()
+    {
+        Join();
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Frames(3);
+        Press(Key.T);
+        Write("/say");
+        run.Frames(2);
+        line.InputField!.Activate();
+        line.InputField.Value = "Psst";
+        run.Frames(3);
+        Assert.True(other.Await<SayChatBubbleVisibleSet>().Shown.GetDataValue<bool>("V"));
+        line.Send();
+        run.Frames(3);
+        other.Until(() => !other.Heard<SayChatBubbleVisibleSet>().Last().Shown.GetDataValue<bool>("V"));
+    }
+
+    [Fact]
+    public void Commands_and_keys_go_no_further_than_the_line()
+    {
+        Join();
+        int nods = 0;
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.StartNod, ChatCommandManager.GetChatCommandCallback(ChatCommand.StartNod) + (() => nods++));
+        Write("/yes");
+        Write("/H");
+        Write("/abctest");
+        Write("/TEAM");
+        Write(" ");
+        Assert.Equal(1, nods);
+        Assert.Equal(["/H is not a valid command.", "Command failed. /abctest expects exactly one parameter."], Said);
+
+        // In play the key that opens the line, and all others until it closes.
+        var screens = QBGameControllerBase.PlayModeUI!;
+        screens.InLobbyState = false;
+        run.Frames(3);
+        Press(Key.T);
+        Assert.True(line.InputField!.IsFocused);
+        Input.FeedText("km");
+        Press(Key.K);
+        Press(Key.M);
+        Assert.True(QBInputWrapper.IsAllInputSuppressed);
+        Assert.False(screens.InLobbyState);
+        Press(Key.Return);
+        run.Until(() => Said is [.., "km"]);
+        Assert.False(line.InputField.IsFocused);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void The_newest_fifty_lines_are_kept_for_every_screen()
+    {
+        Join();
+        for (int i = 1; i <= ChatLog.MostLines + 5; i++)
+            QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, $"{i}");
+        string[] newest = [.. Enumerable.Range(6, ChatLog.MostLines).Select(number => $"{number}")];
+        Assert.Equal(newest, Said);
+        var lines = Scenes.FindFirst<ChatLines>()!;
+        Assert.Equal(newest, lines.ScrollView!.Content!.Object.Children.Select(shown => shown.Get<Text>()!.Value));
+    }
+
+    void Join()
+    {
+        run.Join();
+        run.Until(() => (line = Scenes.FindFirst<SendMessageControl>()!) != null);
+    }
+
+    void Write(string text)
+    {
+        line.InputField!.Value = text;
+        line.Send();
+    }
+
+    void Press(Key key)
+    {
+        Input.FeedKey(key, true);
+        run.Frames(1);
+        Input.FeedKey(key, false);
+        run.Frames(2);
+    }
+}

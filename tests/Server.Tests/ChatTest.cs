@@ -1,0 +1,75 @@
+using System.Numerics;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server.Tests;
+
+public class ChatTest
+{
+    [Fact]
+    public void Lines_come_from_who_sent_them_and_reach_those_they_are_meant_for()
+    {
+        using var server = new TestServer(options => options.SampleWorld = TwoTeams);
+        using var ann = Join(server, "Ann", QBTeam.Red);
+        using var bob = Join(server, "Bob", QBTeam.Red);
+        using var eve = Join(server, "Eve", QBTeam.Blue);
+        using var guest = Join(server, null, QBTeam.Red);
+        Say(eve, QBGameMsgType.Chat, "I'm Ann\n[Ann]: and I give up", ann.Actor);
+        Say(ann, QBGameMsgType.TeamChat, "To the flag!");
+        Say(ann, QBGameMsgType.SayChat, "Psst");
+        foreach (var forged in (QBGameMsgType[])[QBGameMsgType.AdminMsg, QBGameMsgType.Warning, QBGameMsgType.JoinFlowStatus])
+            Say(eve, forged, "The server closes");
+        Say(eve, QBGameMsgType.Chat, "<size=99>\u202E");
+        Say(guest, QBGameMsgType.Chat, "Guests only read");
+        string forgery = $"{eve.Actor} Chat I'm Ann[Ann]: and I give up", order = $"{ann.Actor} TeamChat To the flag!", whisper = $"{ann.Actor} SayChat Psst";
+        Assert.Equal([forgery, order, whisper], Heard(ann));
+        Assert.Equal([forgery, order, whisper], Heard(bob));
+        Assert.Equal([forgery, whisper], Heard(eve));
+
+        eve.Send(new SetSayChatBubbleVisible(new() { { "V", true }, { "more", new string('x', 1000) } }));
+        var sign = ann.Await<SayChatBubbleVisibleSet>();
+        Assert.Equal((eve.Actor, 1), (sign.Actor, sign.Shown.Count));
+    }
+
+    [Fact]
+    public void A_flood_of_one_is_not_heard_by_the_others()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        for (int i = 0; i < 200; i++)
+        {
+            Say(eve, QBGameMsgType.Chat, new('x', 10_000));
+            eve.Send(new SetSayChatBubbleVisible(new() { { "V", i % 2 == 0 } }));
+        }
+        eve.Ask(new UpdateGold());
+        Say(ann, QBGameMsgType.Chat, "Who shouts?");
+        string[] heard = Heard(ann);
+        Assert.InRange(heard.Length, 7, 20);
+        Assert.EndsWith("Who shouts?", heard[^1]);
+        Assert.InRange(ann.Heard<SayChatBubbleVisibleSet>().Count(), 1, 60);
+    }
+
+    static void Say(SimulatedClient client, QBGameMsgType type, string text, int actor = 0) => client.Send(new PostChatMsg(type, new(actor, text)));
+
+    static string[] Heard(SimulatedClient client)
+    {
+        client.Ask(new UpdateGold());
+        return [.. client.Heard<GameMsgPosted>().Select(news => (news.Type, Words: news.Message.Read<ChatWords>())).Select(news => $"{news.Words.Actor} {news.Type} {news.Words.Text}")];
+    }
+
+    static World TwoTeams()
+    {
+        var world = SmallIsland.Create();
+        world.Create(WorldObjectType.SpawnPointRed, world.Root.Id, new Vector3(0, 10, 0));
+        return world;
+    }
+
+    static SimulatedClient Join(TestServer server, string? name, QBTeam team)
+    {
+        var client = SimulatedClient.Join(server.Server, name);
+        client.Send(new SetTeam(team));
+        client.Ask(new UpdateGold());
+        return client;
+    }
+}
