@@ -19,7 +19,7 @@ public class JoinTest
 
         // The one who was there is told of the newcomer first, then of its roles, its figure, and that it is ready.
         first.Await<ActorReady>(ready => ready.Actor == second.Actor);
-        var news = first.Events.Select(heard => heard.Code).SkipWhile(code => code != QBEventCodes.Join).Take(4);
+        var news = first.Events.Select(heard => heard.Code).SkipWhile(code => code != QBEventCodes.Join);
         Assert.Equal(
             [QBEventCodes.Join, QBEventCodes.ReplicateSpawnRoleData, QBEventCodes.PendingByteDataBatch, QBEventCodes.SetActorReady], news.Take(4));
         Assert.Equal("Ann", first.Heard<PlayerJoined>().Single().UserProfile.UserName);
