@@ -2,6 +2,8 @@ namespace Pavuro.Content;
 
 sealed class RanksContent : AreaContent
 {
+    internal override void FillScreens(ModeScreens screens) => TierNotices.AddTo(screens.Notices);
+
     internal override void FillPlay(PlayModeScreens screens) => BoostScreens.AddTo(screens);
 
     internal override void FillBuilding(EditModeScreens screens) => OwnerScreens.AddTo(screens);

@@ -62,9 +62,6 @@ public sealed class BoosterTest : StageFixture
             until text "Keep your boosters?"
             until 0.3 s
             click "Keep"
-            until text "Click to go on"
-            until 0.3 s
-            click
             until alive
             print boosts
             leave

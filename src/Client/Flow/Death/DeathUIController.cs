@@ -7,17 +7,24 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Tells the player how he died, and leads him back: to a safe place near by, or to where everybody begins.</summary>
+/// <summary>
+/// Tells the player how he died, and leads him back: to a safe place near by, or to where everybody begins. Who died by the key for it
+/// wants nothing but that.
+/// </summary>
 public sealed class DeathUIController : Component
 {
     /// <summary>So many seconds into the message it waits for the rest of the news.</summary>
     const float NewsPause = 0.99f;
 
+    QBNetworkGame game = null!;
     SpawnRoleDataMediator player = null!;
+    AvatarCommandsPlayModeManager commands = null!;
     SceneObject? blocker, offer;
     List<IDeathNews> news = [];
     List<IDeathStep> steps = [];
     List<IDeathOffer> offers = [];
+    string reason = "";
+    float diedAt, gaveUpAt = float.NegativeInfinity;
     bool isDeathBriefActive;
 
     // The scene names these.
@@ -40,16 +47,21 @@ public sealed class DeathUIController : Component
 
     bool IsDead => player.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead);
 
+    bool HasGivenUp => gaveUpAt >= diedAt;
+
     protected override void OnCreate()
     {
         Fader!.OnFinished += OnFadeFinished;
         news = Message!.GetAllBelow<IDeathNews>(includeInactive: true);
         steps = Object.GetAllBelow<IDeathStep>(includeInactive: true);
         offers = Object.GetAllBelow<IDeathOffer>(includeInactive: true);
-        player = QBGameControllerBase.SpawnRoleDataMediatorLocal;
+        (game, player, commands) = (QBGameControllerBase.Game, QBGameControllerBase.SpawnRoleDataMediatorLocal,
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode);
         player.OnKilled += OnLocalPlayerKilled;
         player.OnSuicide += OnLocalAvatarSuicide;
         player.SpawnRoleMode.OnChange += OnModeChange;
+        commands.OnKillSelf += OnKillSelf;
+        game.OnWinningConditionFulfilled += OnRoundEnd;
     }
 
     protected override void Update()
@@ -67,12 +79,22 @@ public sealed class DeathUIController : Component
         player.OnKilled -= OnLocalPlayerKilled;
         player.OnSuicide -= OnLocalAvatarSuicide;
         player.SpawnRoleMode.OnChange -= OnModeChange;
+        commands.OnKillSelf -= OnKillSelf;
+        game.OnWinningConditionFulfilled -= OnRoundEnd;
+    }
+
+    void OnKillSelf()
+    {
+        gaveUpAt = Time.Now;
+        // The avatar may have heard it first.
+        if (isDeathBriefActive)
+            Fader!.Deactivate();
     }
 
     void OnLocalPlayerKilled(int victim, int killer, PlayerKilledByType cause) =>
         StartDeathBriefing(KillNotification.Tell(victim, killer, cause));
 
-    void OnLocalAvatarSuicide() => StartDeathBriefing(TM._("Respawning.."));
+    void OnLocalAvatarSuicide() => StartDeathBriefing("");
 
     /// <summary>He plays again before he has read it.</summary>
     void OnModeChange(SpawnRoleModeType mode)
@@ -81,18 +103,32 @@ public sealed class DeathUIController : Component
             Fader!.Deactivate();
     }
 
+    /// <summary>Everybody reads who has won, and plays in the next round, also who was about to come back.</summary>
+    void OnRoundEnd(RoundResult? result)
+    {
+        isDeathBriefActive = false;
+        Fader!.Deactivate();
+        Message!.SetActive(false);
+        FindAbove<IUIStack>()?.Close(blocker);
+        if (offer == null)
+            return;
+        FindAbove<IUIStack>()?.Close(offer);
+        offer = null;
+        commands.EnterPlayingState();
+    }
+
     void StartDeathBriefing(string text)
     {
         if (isDeathBriefActive || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
             return;
+        (isDeathBriefActive, diedAt, reason) = (true, Time.Now, text);
         blocker = InvisibleBlocker!.Copy();
         FindAbove<IUIStack>()?.Push(blocker, UIPushOption.InvisibleBlocker | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
-        isDeathBriefActive = true;
         DeathReason!.Value = text;
         Message!.SetActive(true);
         news.ForEach(static part => part.Begin());
         Fader!.Activate();
-        if (QBGameControllerBase.PlayModeUI is { InLobbyState: true })
+        if (HasGivenUp || QBGameControllerBase.PlayModeUI is { InLobbyState: true })
             Fader.Deactivate();
     }
 
@@ -112,7 +148,7 @@ public sealed class DeathUIController : Component
     /// <summary>One after the other, from the given one on.</summary>
     void ShowSteps(int first)
     {
-        for (int i = first; i < steps.Count && IsDead; i++)
+        for (int i = first; i < steps.Count && IsDead && !HasGivenUp; i++)
         {
             int next = i + 1;
             if (steps[i].TryShow(() => ShowSteps(next)))
@@ -126,47 +162,68 @@ public sealed class DeathUIController : Component
     {
         if (!IsDead)
             return;
-        bool hasSafePlace = player.ReviveState.Value.CanSafelySpawn;
-        if (hasSafePlace && QBClientSettings.ReviveEnabled)
-            ShowReviveMenu();
-        else if (hasSafePlace || !QBClientSettings.RewardedAdsEnabled || !offers.Exists(keep => keep.TryOffer(GoOnWithout)))
+        var template = FindOffer();
+        if (template == null)
+        {
             EndLife();
+            return;
+        }
+        Offer(template, template == ReviveHandler ? static () => StatsWrapper.Count("Revive.Closed", 1) : null);
+        offer!.Get<ReviveUIHandlerBase>()!.Initialize(OnDeclined);
     }
 
-    /// <summary>Unless the round has ended meanwhile.</summary>
-    void GoOnWithout()
+    /// <summary>He gets one at most. Who could get up again keeps everything by that.</summary>
+    SceneObject? FindOffer()
     {
-        if (IsDead)
-            EndLife();
+        if (HasGivenUp)
+            return null;
+        if (player.ReviveState.Value.CanSafelySpawn)
+            return QBClientSettings.ReviveEnabled ? ReviveHandler : null;
+        return QBClientSettings.RewardedAdsEnabled ? offers.Find(static keep => keep.IsWanted)?.Template : null;
+    }
+
+    void OnDeclined()
+    {
+        FindAbove<IUIStack>()?.Close(offer);
+        EndLife();
     }
 
     void EndLife()
     {
+        if (QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Revive or AvatarRuntimeState.ReviveWait })
+            commands.SetToDeadMode();
+        if (!IsDead)
+            return;
         QBGameControllerBase.LocalPlayer.BoostController.RemoveAllBoosts();
         FreeTry.End(this, ShowBoostMenu);
     }
 
-    void ShowReviveMenu()
-    {
-        offer = ReviveHandler!.Copy();
-        FindAbove<IUIStack>()?.Push(offer, UIPushOption.HideAll, static () => StatsWrapper.Count("Revive.Closed", 1),
-            UIGroupFlags.SceneObjectUI);
-        offer.Get<ReviveUIHandler>()!.Initialize(ReviveNotClicked);
-    }
-
-    void ReviveNotClicked()
-    {
-        // Who has watched in vain stands already where he would have gone on.
-        if (IsDead || QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.ReviveWait })
-            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToDeadMode();
-        FindAbove<IUIStack>()?.Close(offer);
-        GoOnWithout();
-    }
-
     void ShowBoostMenu()
     {
-        var menu = BoostMenuTemplate!.Copy();
-        FindAbove<IUIStack>()?.Push(menu, UIPushOption.HideAll, null, UIGroupFlags.SceneObjectUI);
-        menu.Get<DeathUIBoostMenuController>()!.Initialize();
+        Offer(BoostMenuTemplate!, null);
+        var menu = offer!.Get<DeathUIBoostMenuController>()!;
+        menu.Initialize();
+        if (HasGivenUp)
+            menu.OnRespawn();
+    }
+
+    void Offer(SceneObject template, Action? onPop)
+    {
+        offer = template.Copy();
+        offer.GetBelow<Obituary>()?.Show(reason);
+        FindAbove<IUIStack>()?.Push(offer, UIPushOption.HideAll, onPop, UIGroupFlags.SceneObjectUI);
+    }
+}
+
+/// <summary>Keeps telling how the player died while he decides how he comes back.</summary>
+public sealed class Obituary : Component
+{
+    /// <summary>The template names it.</summary>
+    public Text? Text { get; set; }
+
+    public void Show(string reason)
+    {
+        Text!.Value = reason;
+        Object.SetActive(reason.Length > 0);
     }
 }

@@ -20,7 +20,9 @@ public interface IDeathStep
 /// <summary>Sits among the screens of death: lets the player keep something that he would lose. He gets one offer at most.</summary>
 public interface IDeathOffer
 {
-    /// <summary>False when there is nothing to keep.</summary>
-    /// <param name="declined">Called once, if he goes on without it. Who takes it is led back into play.</param>
-    bool TryOffer(Action declined);
+    /// <summary>There is something to keep.</summary>
+    bool IsWanted { get; }
+
+    /// <summary>With a <see cref="ReviveUIHandlerBase"/>.</summary>
+    SceneObject? Template { get; }
 }

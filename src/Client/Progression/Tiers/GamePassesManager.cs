@@ -34,8 +34,8 @@ public static class GamePassesManager
     public static Dictionary<GamePassTier, PlayerTierState> TierStates =>
         PlayerTierStateCalculator!.GetTierPricingState(PlayerPlanetData!.ProgressionGamePoints, PlayerPlanetData.GamePassTier);
 
-    /// <summary>His own, or a higher one that he tries for a while. All of them where there are none.</summary>
-    public static GamePassTier UsableTier => PlayerPlanetData?.GetGamePassTierWithPreview() ?? GamePassTier.Tier3;
+    /// <summary>His own, or a higher one that he tries for a while.</summary>
+    public static GamePassTier UsableTier => PlayerPlanetData?.GetGamePassTierWithPreview() ?? GamePassTier.Tier0;
 
     /// <summary>Null where there are no tiers.</summary>
     public static TogglePreviewState? TogglePreviewState =>

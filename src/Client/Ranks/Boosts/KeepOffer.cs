@@ -13,19 +13,7 @@ public sealed class KeepOffer : Component, IDeathOffer
     /// <summary>With a <see cref="KeepOfferHandler"/>. The template names it.</summary>
     public SceneObject? Template { get; set; }
 
-    public bool TryOffer(Action declined)
-    {
-        if (QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Count == 0 && !FreeTry.IsOn)
-            return false;
-        var (stack, offer) = (FindAbove<IUIStack>(), Template!.Copy());
-        stack?.Push(offer, UIPushOption.HideAll, null, UIGroupFlags.SceneObjectUI);
-        offer.Get<KeepOfferHandler>()!.Initialize(() =>
-        {
-            stack?.Close(offer);
-            declined();
-        });
-        return true;
-    }
+    public bool IsWanted => QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Count > 0 || FreeTry.IsOn;
 }
 
 /// <summary>Says what the player would lose, and keeps it for him if he watches an advertisement.</summary>
@@ -59,13 +47,19 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
             Figure.Show(QBGameControllerBase.LocalPlayer.PlayAvatar?.Body?.SceneObject);
     }
 
-    // What he has kept he has already.
-    protected override void OnRewardedAdWatched(RewardedAdResult result) => GoOnWithout(result);
-
-    protected override void OnAdFinishedContinue()
+    /// <summary>What he keeps he has still, so he only has to go on.</summary>
+    protected override void OnRewardedAdWatched(RewardedAdResult result)
     {
-        Close();
-        Commands.SetRespawnWhenPossible();
+        // The round was over before the advertisement.
+        if (IsGone)
+            return;
+        if (result != RewardedAdResult.RewardUnlocked)
+        {
+            GoOnWithout(result);
+            return;
+        }
+        FindAbove<IUIStack>()?.Close(Object);
         Commands.EnterPlayingState();
+        QBGameControllerBase.PlayModeUI?.InLobbyState = false;
     }
 }

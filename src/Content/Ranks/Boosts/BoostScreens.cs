@@ -127,8 +127,8 @@ static class BoostScreens
     /// <summary>What ends with a life, and how it can be kept.</summary>
     static SceneObject Keep()
     {
-        var (keep, anew) = (Buttons.Accent("Keep"), Buttons.Normal("Go on without"));
-        (keep.Icon, keep.Height, keep.FlexibleWidth, anew.Height) = (Assets.Texture("icons/film"), 72, 1, 72);
+        var (keep, anew) = (DeathScreens.Main("Keep"), Buttons.Normal("Go on without"));
+        (keep.Icon, keep.FlexibleWidth, anew.Height) = (Assets.Texture("icons/film"), 1, 72);
         var (header, boosts, figure) = (new Label("Header") { Text = "", Look = TextLook.Title, FlexibleWidth = 1 }, new Row("Boosts") { Spacing = Look.Large }, RoleScreens.Figure(220, 380));
         var (ring, seconds) = (DeathScreens.Ring(), new Label("Seconds") { Text = "", Look = TextLook.Number, Plain = true, Anchor = Anchor.Centre });
         return new Panel("KeepOffer")
@@ -137,11 +137,11 @@ static class BoostScreens
             Children =
             {
                 new Row("Head") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { header, new Box("Timer") { Size = new(64), Children = { ring, seconds } } } },
-                figure, boosts, new Row("Answers") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { keep, anew } },
+                DeathScreens.Reason(640), figure, boosts, new Row("Answers") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { keep, anew } },
             },
         }.Add(new KeepOfferHandler
         {
-            ContinueButton = anew, WatchAdButton = keep, TimerFill = ring, TimerText = seconds, ContinuePopup = DeathScreens.ClickToGoOn(), Header = header,
+            ContinueButton = anew, WatchAdButton = keep, TimerFill = ring, TimerText = seconds, Header = header,
             BoostTemplate = Icon(72, Look.Text).Object, Boosts = boosts, Figure = figure.Get<SpawnRolePreviewer>(),
         }).Object;
     }
