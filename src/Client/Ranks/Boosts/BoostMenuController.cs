@@ -48,7 +48,21 @@ public sealed class BoostMenuController : Component
 /// <summary>Leads to the boosts, where there are any.</summary>
 public sealed class BoostMenuButton : Component, IOffered
 {
-    public bool IsOffered => BoostMenuController.Offered.Any();
+    /// <summary>Seconds: asked in every frame, it looks now and then.</summary>
+    const float Interval = 0.5f;
+
+    float lookedAt = float.NegativeInfinity;
+
+    public bool IsOffered
+    {
+        get
+        {
+            if (Time.Now < lookedAt + Interval)
+                return field;
+            lookedAt = Time.Now;
+            return field = BoostMenuController.Offered.Any();
+        }
+    }
 }
 
 /// <summary>The boosts in a window of their own.</summary>

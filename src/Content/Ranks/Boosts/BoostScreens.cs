@@ -18,7 +18,7 @@ static class BoostScreens
         [BoostType.AmmoIntMultiplier] = ("ammo", "#FF9A4D"),
         [BoostType.JumpPowerFloatMultiplier] = ("jump", "#6BD6FF"),
         [BoostType.GameCoinsIntMultiplier] = ("coin", "#FFE36B"),
-        [BoostType.PoisonResistPercentage] = ("poison", "#7BE87F"),
+        [BoostType.PoisonResistPercentage] = ("poison-proof", "#7BE87F"),
         [BoostType.XRayVision] = ("eye", "#C79BFF"),
     };
 
@@ -164,7 +164,9 @@ static class BoostScreens
         var (icon, group) = (Icon(72, Color.White), new CanvasGroup());
         icon.Rect.Anchor = Anchor.Centre;
         var light = new Picture("Light") { Anchor = Anchor.Centre, Size = new(220), Sprite = Assets.Texture("effects/rays") };
-        var rising = new Box("RisingBoost") { Anchor = Anchor.Centre, Components = { group }, Children = { light, icon.Object } }
+        // Readable against the sky as well.
+        var shade = new Picture("Shade") { Anchor = Anchor.Centre, Size = new(180), Sprite = Assets.Texture("effects/soft"), Color = Look.Inset };
+        var rising = new Box("RisingBoost") { Anchor = Anchor.Centre, Components = { group }, Children = { shade, light, icon.Object } }
             .Add(new RisingBoost { Picture = icon, Light = (Image)light, Group = group, Colors = looks.ToDictionary(look => look.Key, look => look.Value.Light) });
         return new("BoostReminder")
         {

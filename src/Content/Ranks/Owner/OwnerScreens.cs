@@ -10,7 +10,7 @@ namespace Pavuro.Content;
 /// <summary>Where the owner of a game decides what its players get for crystals and gold, and sees what they have paid.</summary>
 static class OwnerScreens
 {
-    const float CardWidth = 440, CardHeight = 200, BoostWidth = 196;
+    const float CardWidth = 440, CardHeight = 180, BoostWidth = 196;
 
     /// <summary>Boosters and the tiers.</summary>
     static readonly Color[] shareColors = [Look.Confirm, "#B9794A", "#AEBBCB", "#FFB224"];
