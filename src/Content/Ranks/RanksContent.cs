@@ -4,7 +4,13 @@ sealed class RanksContent : AreaContent
 {
     internal override void FillScreens(ModeScreens screens) => TierNotices.AddTo(screens.Notices);
 
-    internal override void FillPlay(PlayModeScreens screens) => BoostScreens.AddTo(screens);
+    internal override void FillPlay(PlayModeScreens screens)
+    {
+        // Beside the menu's column, and right of who the player is in the lobby.
+        screens.Menu.Add(TierBarScreens.Panel(190), at: 60);
+        screens.Lobby?.Add(TierBarScreens.Panel(120), at: 60);
+        BoostScreens.AddTo(screens);
+    }
 
     internal override void FillBuilding(EditModeScreens screens) => OwnerScreens.AddTo(screens);
 
