@@ -9,6 +9,7 @@ sealed class RanksContent : AreaContent
         // Beside the menu's column, and right of who the player is in the lobby.
         screens.Menu.Add(TierBarScreens.Panel(190), at: 60);
         screens.Lobby?.Add(TierBarScreens.Panel(120), at: 60);
+        screens.DeathNews.Add(TierBarScreens.OnDeath());
         BoostScreens.AddTo(screens);
     }
 

@@ -37,6 +37,13 @@ public sealed class GameTierProgressBar : Component
     public static bool IsLeading => GamePassProgressionController.IsProgressionEnabled
         && GamePassesManager.PlayerTierStateCalculator is { GamePassRewardsActivated: true };
 
+    /// <summary>What the player has seen so far, on whichever bar.</summary>
+    public static float ShownWay
+    {
+        get => Present.ShownWay ?? TierWay.Present;
+        set => Present.ShownWay = value;
+    }
+
     static Kept Present => SessionState.Get<Kept>();
 
     /// <summary>The one that fills at the moment.</summary>
@@ -47,7 +54,7 @@ public sealed class GameTierProgressBar : Component
         GamePassesManager.OnPlayerPlanetDataUpdated += Follow;
         GamePassProgressionController.OnGamePassesProgressionUpdate += ShowPresent;
         Head!.SetupPreviewer();
-        shown = goal = from = Present.ShownWay ?? TierWay.Present;
+        shown = goal = from = ShownWay;
         ShowPresent();
         Follow();
         startedAt += Rest;
@@ -117,7 +124,6 @@ public sealed class GameTierProgressBar : Component
 
     sealed class Kept
     {
-        /// <summary>What the player has seen so far, on whichever bar.</summary>
         public float? ShownWay;
     }
 }

@@ -90,6 +90,21 @@ static class TierBarScreens
         return panel.Add(new GamePassesTextBubble { Fader = fade, Text = text });
     }
 
+    /// <summary>Told with the player's death: what he has gained until then.</summary>
+    internal static SceneObject OnDeath()
+    {
+        var gained = Pieces.Number();
+        var part = new Row("Gained") { Spacing = Look.Small, Children = { Pieces.Icon("crystal"), gained } };
+        var progress = new TierOnDeathProgress { Gained = gained, GainedPart = part };
+        var row = new Row("TierProgress") { Spacing = Look.Large, Components = { progress }, Children = { part } };
+        for (int tier = 1; tier <= TierPieces.Colors.Length; tier++)
+        {
+            progress.Stretches.Add(Stretch(tier));
+            row.Children.Add(progress.Stretches[^1].Object);
+        }
+        return row;
+    }
+
     /// <summary>From the player's crystals to the tiers.</summary>
     static Box Flying(GameTierProgressBar bar, float left)
     {
