@@ -13,7 +13,11 @@ sealed class RanksContent : AreaContent
         BoostScreens.AddTo(screens);
     }
 
-    internal override void FillBuilding(EditModeScreens screens) => OwnerScreens.AddTo(screens);
+    internal override void FillBuilding(EditModeScreens screens)
+    {
+        BoostScreens.AddTo(screens);
+        OwnerScreens.AddTo(screens);
+    }
 
     internal override IEnumerable<Sample> Samples => [.. BoostScreens.Samples, .. OwnerScreens.Samples];
 }

@@ -22,7 +22,12 @@ public sealed class BoostMenuItem : Component
     /// <summary>The ways to have it.</summary>
     public SceneObject? Ways { get; set; }
 
+    public SceneObject? BuyButton { get; set; }
+
     public SceneObject? WatchAdButton { get; set; }
+
+    /// <summary>For builders, who try their own boosters out.</summary>
+    public SceneObject? TryButton { get; set; }
 
     /// <summary>Seen while he has it.</summary>
     public List<SceneObject> ActiveLooks { get; set; } = [];
@@ -63,11 +68,7 @@ public sealed class BoostMenuItem : Component
     public void WatchAd()
     {
         var (wanted, popups) = (boost!.Type, FindAbove<IModalPopupCreator>());
-        // Builders who try their world out needn't earn anything.
-        if (QBGameControllerBase.EditModeUI is not null)
-            OnAdWatched(RewardedAdResult.RewardUnlocked);
-        else
-            QBGameControllerBase.AdManager?.RequestRewardedAd(OnAdWatched, AdContext.Booster);
+        QBGameControllerBase.AdManager?.RequestRewardedAd(OnAdWatched, AdContext.Booster);
 
         // By then his window may have gone, and he may have bought it.
         void OnAdWatched(RewardedAdResult result)
@@ -82,6 +83,8 @@ public sealed class BoostMenuItem : Component
                 Boosts.ActivateBoost(wanted);
         }
     }
+
+    public void Try() => Boosts.ActivateBoost(boost!.Type);
 
     protected override void Update()
     {
@@ -108,6 +111,9 @@ public sealed class BoostMenuItem : Component
         foreach (var look in ActiveLooks)
             look.SetActive(isActive);
         Ways!.SetActive(!isActive);
-        WatchAdButton!.SetActive(QBClientSettings.BoostersEnabled || QBGameControllerBase.EditModeUI is not null);
+        bool isBuilder = QBGameControllerBase.GameMode == QBGameMode.Edit;
+        BuyButton!.SetActive(!isBuilder);
+        WatchAdButton!.SetActive(!isBuilder && QBClientSettings.BoostersEnabled);
+        TryButton!.SetActive(isBuilder);
     }
 }

@@ -30,6 +30,9 @@ static class BoostScreens
 
     static Boost[] All => [.. BoostMenuController.Sort(QBGameControllerBase.LocalPlayer.BoostController.GetAllBoosts())];
 
+    /// <summary>Builders try out what they offer.</summary>
+    internal static void AddTo(EditModeScreens screens) => screens.AddWindow(Window(), UIPushOption.Blocking);
+
     internal static void AddTo(PlayModeScreens screens)
     {
         screens.AddWindow(Window(), UIPushOption.Blocking);
@@ -100,13 +103,16 @@ static class BoostScreens
         };
         var buy = Prices.Button("Buy", price).Calls<BoostMenuItem>(item => item.Buy());
         var watch = new PushButton("Watch") { Icon = Assets.Texture("icons/film"), Padding = Look.Medium, Components = { new ToolTip { Text = "Watch an advertisement instead" } } }.Calls<BoostMenuItem>(item => item.WatchAd());
-        var ways = new Row("Ways") { Spacing = Look.Small, Children = { buy, watch } };
+        var tryOut = Buttons.Normal("Try").Calls<BoostMenuItem>(item => item.Try());
+        foreach (var button in (PushButton[])[buy, tryOut])
+            (button.FlexibleWidth, button.MinWidth) = (1, 0);
+        var ways = new Row("Ways") { Spacing = Look.Small, FlexibleWidth = 1, Children = { buy, watch, tryOut } };
         return new Panel("Boost")
         {
             Look = PanelLook.Inset, Width = CardWidth, Spacing = Look.Medium, Padding = new(Look.Medium, Look.Normal), Children = { frame, icon.Object, text, active, ways },
         }.Add(new BoostMenuItem
         {
-            Picture = icon, Description = text, Price = price, Ways = ways, WatchAdButton = watch, ActiveLooks = [frame, active], PurchasePopup = Purchase(),
+            Picture = icon, Description = text, Price = price, Ways = ways, BuyButton = buy, WatchAdButton = watch, TryButton = tryOut, ActiveLooks = [frame, active], PurchasePopup = Purchase(),
             ActivePictureSize = Curve.Smooth((0, 1), (0.12f, 1.4f), (0.26f, 0.92f), (0.4f, 1)),
         }).Object;
     }

@@ -81,7 +81,10 @@ static class OwnerScreens
     static SceneObject Boosters()
     {
         var content = new Row("Boosters") { Spacing = Look.Medium, Align = Align.Top, Stretch = true };
-        return Window("SetUpBoosters", TM.N_("Boosters for your players"), new BoostEditMenu { ItemTemplate = BoosterCard(), Content = content }, content, Note(TM.N_("Players get them once the game is published.")));
+        var tryOut = Buttons.Normal("Try them out").Calls<SharedWindows>(windows => windows.Open<BoostWindow>());
+        tryOut.Icon = Assets.Texture("icons/play");
+        return Window("SetUpBoosters", TM.N_("Boosters for your players"), new BoostEditMenu { ItemTemplate = BoosterCard(), Content = content }, content,
+            new Row("Next") { Spacing = Look.Large, Children = { Note(TM.N_("Players get them once the game is published.")), tryOut } });
     }
 
     static SceneObject BoosterCard()
