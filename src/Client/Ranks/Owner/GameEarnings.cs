@@ -26,16 +26,14 @@ public static class GameEarnings
             return shares;
         int missing = 100;
         for (int i = 0; i < shares.Length; i++)
-            missing -= shares[i] = (int)Exactly(earnings[i]);
+            missing -= shares[i] = (int)(100L * earnings[i] / total);
         for (int point = 0; point < missing; point++)
         {
             int share = Math.Min(point, shares.Length - 1);
-            while (share < shares.Length - 1 && Exactly(earnings[share]) % 1 == 0)
+            while (share < shares.Length - 1 && 100L * earnings[share] % total == 0)
                 share++;
             shares[share]++;
         }
         return shares;
-
-        float Exactly(int part) => (float)part / total * 100;
     }
 }
