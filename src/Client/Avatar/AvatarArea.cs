@@ -17,7 +17,8 @@ public static class AvatarAccess
 {
     extension(QBGameControllerBase)
     {
-        public static SkinnedMeshOptimizeManager SkinnedMeshOptimizeManager => QBGameControllerBase.Area<AvatarArea>().SkinnedMeshOptimizeManager;
+        public static SkinnedMeshOptimizeManager SkinnedMeshOptimizeManager =>
+            QBGameControllerBase.Area<AvatarArea>().SkinnedMeshOptimizeManager;
     }
 
     extension(QBNetworkGame game)
@@ -32,7 +33,8 @@ public static class AvatarAccess
         public QBBody? Body => QBGameControllerBase.WOCM.GetWorldObjectClient<QBBody>(player.DefaultBodyWoId);
 
         /// <summary>The avatar that he is; null for a builder, and before it stands in the world.</summary>
-        public QBAvatarLocal? PlayAvatar => QBGameControllerBase.WOCM.GetWorldObjectClient(player.SpawnRoleDataMediator.WoId.Value) as QBAvatarLocal;
+        public QBAvatarLocal? PlayAvatar =>
+            QBGameControllerBase.WOCM.GetWorldObjectClient(player.SpawnRoleDataMediator.WoId.Value) as QBAvatarLocal;
     }
 
     extension(GameEventManager events)

@@ -21,7 +21,8 @@ static class FeedbackScreens
     internal static void AddTo(FirstPersonCamera camera)
     {
         var (damage, healing, modifiers) = (Damage(), Healing(), Modifiers());
-        (camera.DamageIndicator, camera.HealingIndicator, camera.ModifierIndicator) = (damage.Get<DamageIndicator>(), healing.Get<HealingIndicator>(), modifiers.Get<ModifierIndicator>());
+        (camera.DamageIndicator, camera.HealingIndicator, camera.ModifierIndicator) =
+            (damage.Get<DamageIndicator>(), healing.Get<HealingIndicator>(), modifiers.Get<ModifierIndicator>());
         camera.Object.Children.Add(damage);
         camera.Object.Children.Add(healing);
         camera.Object.Children.Add(modifiers);
@@ -62,7 +63,9 @@ static class FeedbackScreens
     static ModifierIndicator.AnimatedImage Pulsing(string name, float faintest, float beats)
     {
         var picture = Ailment(name);
-        var animator = picture.Add(new ImageAnimator { Image = picture, StartColor = picture.Color, EndColor = Color.White.WithAlpha(faintest), Speed = beats, Curve = Curve.Smooth((0, 0), (0.5f, 1), (1, 0)) });
+        var animator =
+            picture.Add(new ImageAnimator { Image = picture, StartColor = picture.Color, EndColor = Color.White.WithAlpha(faintest),
+                Speed = beats, Curve = Curve.Smooth((0, 0), (0.5f, 1), (1, 0)) });
         animator.Curve.Loops = true;
         return new(picture, animator, null, picture.Add<CanvasGroup>());
     }

@@ -17,11 +17,14 @@ static class DeathScreens
     /// <param name="respawn">Leads him back.</param>
     static Box Death(SceneObject respawn)
     {
-        var (text, group) = (new Label("Reason") { Text = "", TextSize = TextLook.Header.Size, Align = Align.Centre, MaxWidth = 900 }, new CanvasGroup());
-        var fader = new NotificationFade { Group = group, Duration = MessageSeconds, TextVisibilityCurve = Curve.Linear((0, 0), (0.12f, 1), (0.85f, 1), (1, 0)) };
+        var (text, group) = (new Label("Reason") { Text = "", TextSize = TextLook.Header.Size, Align = Align.Centre, MaxWidth = 900 },
+            new CanvasGroup());
+        var fader = new NotificationFade { Group = group, Duration = MessageSeconds,
+            TextVisibilityCurve = Curve.Linear((0, 0), (0.12f, 1), (0.85f, 1), (1, 0)) };
         var message = new Panel("Message")
         {
-            Anchor = Anchor.Centre, Position = new(0, 180), Look = PanelLook.Bar, Padding = new(Look.Huge, Look.Large), Components = { group, fader }, Children = { text },
+            Anchor = Anchor.Centre, Position = new(0, 180), Look = PanelLook.Bar, Padding = new(Look.Huge, Look.Large),
+            Components = { group, fader }, Children = { text },
         };
         message.SetActive(false);
         return new("Death")
@@ -29,7 +32,8 @@ static class DeathScreens
             Anchor = Anchor.Fill,
             Components =
             {
-                new DeathUIController { Message = message, DeathReason = text, Fader = fader, InvisibleBlocker = new Box("Silence"), ReviveHandler = Revive(), BoostMenuTemplate = respawn },
+                new DeathUIController { Message = message, DeathReason = text, Fader = fader, InvisibleBlocker = new Box("Silence"),
+                    ReviveHandler = Revive(), BoostMenuTemplate = respawn },
             },
             Children = { message },
         };
@@ -41,7 +45,8 @@ static class DeathScreens
         const float Width = 640;
         var (here, anew) = (Buttons.Accent("Go on here"), Buttons.Normal("Start anew"));
         (here.Icon, here.Height, here.FlexibleWidth, anew.Height) = (Assets.Texture("icons/health"), 72, 1, 72);
-        var (place, ring, seconds) = (new TextureView("Place") { Size = new(Width, Width * 9 / 16), Radius = Look.Radius }, Ring(), new Label("Seconds") { Text = "", Look = TextLook.Number, Plain = true, Anchor = Anchor.Centre });
+        var (place, ring, seconds) = (new TextureView("Place") { Size = new(Width, Width * 9 / 16), Radius = Look.Radius }, Ring(),
+            new Label("Seconds") { Text = "", Look = TextLook.Number, Plain = true, Anchor = Anchor.Centre });
         return new("Revive")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
@@ -49,7 +54,8 @@ static class DeathScreens
             {
                 new ReviveUIHandler
                 {
-                    ContinueButton = anew, WatchAdButton = here, TimerFill = ring, TimerText = seconds, TargetTexture = place, ContinuePopup = ClickToGoOn(),
+                    ContinueButton = anew, WatchAdButton = here, TimerFill = ring, TimerText = seconds, TargetTexture = place,
+                    ContinuePopup = ClickToGoOn(),
                 },
                 new BackButtonHandler { InvokedButton = anew },
             },
@@ -58,7 +64,8 @@ static class DeathScreens
                 new Row("Head")
                 {
                     Spacing = Look.Normal, FlexibleWidth = 1,
-                    Children = { new Label("Header") { Text = "Get up again?", Look = TextLook.Title, FlexibleWidth = 1 }, new Box("Timer") { Size = new(64), Children = { ring, seconds } } },
+                    Children = { new Label("Header") { Text = "Get up again?", Look = TextLook.Title, FlexibleWidth = 1 },
+                        new Box("Timer") { Size = new(64), Children = { ring, seconds } } },
                 },
                 place,
                 new Row("Answers") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { here, anew } },
@@ -72,7 +79,8 @@ static class DeathScreens
         Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true, Components = { new Button { IsMain = true } },
         Children =
         {
-            new Panel("Hint") { Anchor = Anchor.Bottom, Position = new(0, 180), Look = PanelLook.Bar, Padding = new(Look.Huge, Look.Large), Children = { new Label("Text") { Text = "Click to go on", Look = TextLook.Header } } },
+            new Panel("Hint") { Anchor = Anchor.Bottom, Position = new(0, 180), Look = PanelLook.Bar, Padding = new(Look.Huge, Look.Large),
+                Children = { new Label("Text") { Text = "Click to go on", Look = TextLook.Header } } },
         },
     };
 
@@ -88,12 +96,15 @@ static class DeathScreens
         var parts = new Place(new Panel("Respawn")
         {
             Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog,
-            Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play, ResetButton = reset } },
+            Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play,
+                ResetButton = reset } },
         });
         parts.Add(text, at: 0);
         parts.Add(new Row("Buttons") { Spacing = Look.Normal, Children = { play, reset } }, at: 100);
         return parts;
     }
 
-    static Picture Ring() => new("Ring") { Anchor = Anchor.Centre, Size = new(64), Radius = 32, BorderWidth = 6, Color = Color.Clear, EdgeColor = Look.Accent, Fill = FillKind.Radial };
+    static Picture Ring() =>
+        new("Ring") { Anchor = Anchor.Centre, Size = new(64), Radius = 32, BorderWidth = 6, Color = Color.Clear, EdgeColor = Look.Accent,
+            Fill = FillKind.Radial };
 }

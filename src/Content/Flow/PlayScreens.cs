@@ -8,25 +8,31 @@ namespace Pavuro.Content;
 /// <summary>What is seen over the world during play.</summary>
 static class PlayScreens
 {
-    internal static IEnumerable<Sample> Samples => [new("Using", show => Use(show, ShowUseOption.Normal)), new("Using what the player can't", show => Use(show, ShowUseOption.UsingLevels | ShowUseOption.LevelInsufficient))];
+    internal static IEnumerable<Sample> Samples =>
+        [new("Using", show => Use(show, ShowUseOption.Normal)),
+            new("Using what the player can't", show => Use(show, ShowUseOption.UsingLevels | ShowUseOption.LevelInsufficient))];
 
     internal static Box Display()
     {
         var (use, logo, leave) = (UseSign(), GuestLogo(), LeaveTrial());
         return new("InGame")
         {
-            Anchor = Anchor.Fill, Components = { new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave } }, Children = { use, logo, leave },
+            Anchor = Anchor.Fill,
+            Components = { new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave } },
+            Children = { use, logo, leave },
         };
     }
 
     static void Use(ScreenShow show, ShowUseOption option) =>
-        show.Open(PlayModeScreens.Whole().Display.Holder.Copy(), UIPushOption.None, display => display.Get<DesktopInGameGUIController>()!.ShowEUseIcon(option, 0));
+        show.Open(PlayModeScreens.Whole().Display.Holder.Copy(), UIPushOption.None,
+            display => display.Get<DesktopInGameGUIController>()!.ShowEUseIcon(option, 0));
 
     /// <summary>In the lower middle, where the eyes are when something is near.</summary>
     static Box UseSign()
     {
         var (can, cannot) = (Sign("Can", "use", Look.Accent, TextLook.Body), Sign("Cannot", "lock", Look.Warning, TextLook.Body));
-        var sign = new Box("Use") { Anchor = Anchor.Bottom, Position = new(0, 180), Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot } }, Children = { can, cannot } };
+        var sign = new Box("Use") { Anchor = Anchor.Bottom, Position = new(0, 180),
+            Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot } }, Children = { can, cannot } };
         sign.SetActive(false);
         return sign;
     }
@@ -39,14 +45,16 @@ static class PlayScreens
             new Row("Line")
             {
                 Spacing = Look.Medium,
-                Children = { new Label("Key") { Text = $"{Key.E}", Plain = true, Look = TextLook.Number, Color = color }, new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(32), Color = color } },
+                Children = { new Label("Key") { Text = $"{Key.E}", Plain = true, Look = TextLook.Number, Color = color },
+                    new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(32), Color = color } },
             },
         },
     };
 
     static Picture GuestLogo()
     {
-        var logo = new Picture("Logo") { Anchor = Anchor.TopLeft, Position = new(Look.Large, -Look.Large), Size = new(72), Sprite = Assets.Texture("interface/logo"), Alpha = 0.8f };
+        var logo = new Picture("Logo") { Anchor = Anchor.TopLeft, Position = new(Look.Large, -Look.Large), Size = new(72),
+            Sprite = Assets.Texture("interface/logo"), Alpha = 0.8f };
         logo.SetActive(false);
         return logo;
     }
@@ -56,7 +64,8 @@ static class PlayScreens
     {
         var button = Buttons.Accent("Back to building").Calls<LeavePlayModeButton>(leave => leave.Execute());
         (button.Anchor, button.Position, button.Icon) = (Anchor.TopLeft, new(Look.Large, -Look.Large), Assets.Texture("icons/edit"));
-        button.Children.Add(new Label("Key") { Text = KeyNames.Of(PavuroControls.TogglePlayInEditor), Plain = true, Look = TextLook.Number, Color = Look.OnAccent });
+        button.Children.Add(new Label("Key") { Text = KeyNames.Of(PavuroControls.TogglePlayInEditor), Plain = true, Look = TextLook.Number,
+            Color = Look.OnAccent });
         button.Add(new ShortcutHandler { Control = PavuroControls.TogglePlayInEditor });
         button.Add(new LeavePlayModeButton());
         button.SetActive(false);

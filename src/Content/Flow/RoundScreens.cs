@@ -37,17 +37,22 @@ static class RoundScreens
         return new("TeamMenu")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Width = Width,
-            Components = { new TeamMenu { TeamButtonTemplate = Team(), Layout = teams, BackButton = back }, new BackButtonHandler { InvokedButton = back } },
+            Components = { new TeamMenu { TeamButtonTemplate = Team(), Layout = teams, BackButton = back },
+                new BackButtonHandler { InvokedButton = back } },
             Children = { new Label("Header") { Text = "Choose your team", Look = TextLook.Title }, teams, back },
         };
     }
 
     static PushButton Team()
     {
-        var (name, players, friends) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Header, FlexibleWidth = 1, MaxWidth = 460, Components = { new AddDotsToTruncatedText() } }, Pieces.Number(), Pieces.Number());
+        var (name, players, friends) =
+            (new Label("Name") { Text = "", Plain = true, Look = TextLook.Header, FlexibleWidth = 1, MaxWidth = 460,
+                Components = { new AddDotsToTruncatedText() } }, Pieces.Number(), Pieces.Number());
         var withFriends = new Row("Friends") { Spacing = Look.Small, Children = { Pieces.Icon("friend", Look.Text), friends } };
-        var button = new PushButton("Team") { Height = 84, FlexibleWidth = 1, Spacing = Look.Normal, Children = { name, withFriends, Pieces.Icon("players", Look.Text), players } };
-        button.Add(new TeamSelectButton { Button = button, TeamName = name, PlayerCount = players, FriendCount = friends, Friends = withFriends });
+        var button = new PushButton("Team") { Height = 84, FlexibleWidth = 1, Spacing = Look.Normal,
+            Children = { name, withFriends, Pieces.Icon("players", Look.Text), players } };
+        button.Add(new TeamSelectButton { Button = button, TeamName = name, PlayerCount = players, FriendCount = friends,
+            Friends = withFriends });
         return button;
     }
 
@@ -59,7 +64,8 @@ static class RoundScreens
         foreach (var icon in images.Children)
             icon.Rect.Size = new(96);
         var (best, standing) = (Pieces.Number(), Standing());
-        var bestTime = new Row("BestTime") { Spacing = Look.Medium, Children = { Pieces.Icon("trophy"), new Label { Text = "Best time", Look = TextLook.Caption }, best } };
+        var bestTime = new Row("BestTime") { Spacing = Look.Medium,
+            Children = { Pieces.Icon("trophy"), new Label { Text = "Best time", Look = TextLook.Caption }, best } };
         var boards = new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } };
         var own = OwnRow();
         var (play, button) = Play(TM.N_("Play"), touch);
@@ -71,13 +77,15 @@ static class RoundScreens
             {
                 new WinningConditionBriefing
                 {
-                    Header = header, OtherGoals = others, Images = images.Get<ScoreIcons>(), WinningConditions = [.. standing.Children.Select(static own => own.Get<WinningConditionBase>()!)],
+                    Header = header, OtherGoals = others, Images = images.Get<ScoreIcons>(),
+                    WinningConditions = [.. standing.Children.Select(static own => own.Get<WinningConditionBase>()!)],
                     BestTime = bestTime, FlagScoreText = best, ScoreBoardController = boards.Get<ScoreBoardController>(),
                     LocalPlayerScore = own.Get<LocalPlayerScore>(), PlayButton = button,
                 },
                 new BackButtonHandler { InvokedButton = back },
             },
-            Children = { images, header, others, standing, bestTime, boards, own, new Row("Buttons") { Spacing = Look.Normal, Children = { play, back } } },
+            Children = { images, header, others, standing, bestTime, boards, own,
+                new Row("Buttons") { Spacing = Look.Normal, Children = { play, back } } },
         };
     }
 
@@ -97,8 +105,10 @@ static class RoundScreens
             Children =
             {
                 new Row("None") { Components = { new NoWinningCondition { RoundTimerTemplate = roundTime } } },
-                Limit(new KillLimitWinningCondition()), Limit(new OculusKillLimitWinningCondition()), Limit(new CollectiblesWinningCondition()),
-                new Row("Flag") { Components = { new FlagWinningCondition { Graphics = run, Score = ownTime, RoundTimerTemplate = roundTime } }, Children = { run } },
+                Limit(new KillLimitWinningCondition()), Limit(new OculusKillLimitWinningCondition()),
+                Limit(new CollectiblesWinningCondition()),
+                new Row("Flag") { Components = { new FlagWinningCondition { Graphics = run, Score = ownTime,
+                    RoundTimerTemplate = roundTime } }, Children = { run } },
             },
         };
 
@@ -113,11 +123,13 @@ static class RoundScreens
     }
 
     /// <summary>Waits among the screens of play until somebody reaches the flag.</summary>
-    static Box Runs(bool touch) => new("Runs") { Anchor = Anchor.Fill, Components = { new TimeAttackFlagDebriefing { ResultTemplate = RunResult(touch) } } };
+    static Box Runs(bool touch) =>
+        new("Runs") { Anchor = Anchor.Fill, Components = { new TimeAttackFlagDebriefing { ResultTemplate = RunResult(touch) } } };
 
     static Panel RunResult(bool touch = false)
     {
-        var (time, description, sunshine) = (new Label("Time") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 64 }, new Label("Description") { Text = "", Plain = true, Look = TextLook.Header, Color = Look.Accent }, Pieces.Icon("trophy"));
+        var (time, description, sunshine) = (new Label("Time") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 64 },
+            new Label("Description") { Text = "", Plain = true, Look = TextLook.Header, Color = Look.Accent }, Pieces.Icon("trophy"));
         sunshine.Size = new(72);
         var boards = new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } };
         var own = OwnRow();
@@ -131,7 +143,8 @@ static class RoundScreens
             {
                 new TimeAttackFlagResult
                 {
-                    TimeText = time, DescriptionText = description, SunshineObject = sunshine, ScoreBoardController = boards.Get<ScoreBoardController>(), LocalPlayerScore = own.Get<LocalPlayerScore>(),
+                    TimeText = time, DescriptionText = description, SunshineObject = sunshine,
+                    ScoreBoardController = boards.Get<ScoreBoardController>(), LocalPlayerScore = own.Get<LocalPlayerScore>(),
                     PlayButton = button,
                 },
                 new BackButtonHandler { InvokedButton = play },
@@ -143,12 +156,14 @@ static class RoundScreens
     /// <summary>Lies over everything that is seen during play and between.</summary>
     static Box Debriefing()
     {
-        var (group, camera) = (new CanvasGroup { Alpha = 0, BlocksPointer = false }, new Camera { Enabled = false, FieldOfView = 30, Background = Color.Clear, Fog = false });
+        var (group, camera) = (new CanvasGroup { Alpha = 0, BlocksPointer = false },
+            new Camera { Enabled = false, FieldOfView = 30, Background = Color.Clear, Fog = false });
         var capture = new AvatarCapture { RenderCam = camera };
         var winner = Winner();
         return new("Debriefing")
         {
-            Anchor = Anchor.Fill, Components = { group, new WinningConditionDebriefing { Group = group, Debriefing = winner.Get<DebriefingWinnerGUI>(), CaptureCamera = capture } },
+            Anchor = Anchor.Fill, Components = { group,
+                new WinningConditionDebriefing { Group = group, Debriefing = winner.Get<DebriefingWinnerGUI>(), CaptureCamera = capture } },
             Children = { winner, new SceneObject("Photographer") { Components = { camera, capture } } },
         };
     }
@@ -156,12 +171,15 @@ static class RoundScreens
     static Panel Winner()
     {
         const float PictureWidth = 960;
-        var (name, value, timer, icons) = (new Label("Winner") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 48, MaxWidth = PictureWidth, Align = Align.Centre }, Pieces.Number(), Pieces.Number(), RoundNotices.ScoreIcons());
+        var (name, value, timer, icons) =
+            (new Label("Winner") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 48, MaxWidth = PictureWidth,
+                Align = Align.Centre }, Pieces.Number(), Pieces.Number(), RoundNotices.ScoreIcons());
         value.TextSize = 40;
         timer.Look = TextLook.Caption;
         var score = new Row("Score") { Spacing = Look.Medium, Children = { icons, value } };
         var picture = new TextureView("Players") { Anchor = Anchor.Fill, Radius = Look.Radius };
-        var background = new Picture("Background") { Size = new(PictureWidth, PictureWidth / 2), Radius = Look.Radius, KeepAspect = false, Children = { picture } };
+        var background = new Picture("Background") { Size = new(PictureWidth, PictureWidth / 2), Radius = Look.Radius, KeepAspect = false,
+            Children = { picture } };
         var glow = background.Add(new ImageAnimator { Image = background, Speed = 0.5f, Curve = Curve.Smooth((0, 0), (0.5f, 1), (1, 0)) });
         glow.Curve.Loops = true;
         return new("Winner")
@@ -171,7 +189,8 @@ static class RoundScreens
             {
                 new DebriefingWinnerGUI
                 {
-                    WinnerText = name, WinValueText = value, Score = score, TimerText = timer, WinnerImage = picture, Background = glow, ScoreImages = icons.Get<ScoreIcons>(),
+                    WinnerText = name, WinValueText = value, Score = score, TimerText = timer, WinnerImage = picture, Background = glow,
+                    ScoreImages = icons.Get<ScoreIcons>(),
                 },
             },
             Children = { name, background, score, timer },
@@ -196,7 +215,8 @@ static class RoundScreens
         return own;
     }
 
-    static ScoreBoardController Boards() => new() { SingleTemplate = Board(new ScoreBoardSingleBase(), BoardRows), TeamTemplate = Board(new ScoreBoardTeamBase(), 4) };
+    static ScoreBoardController Boards() =>
+        new() { SingleTemplate = Board(new ScoreBoardSingleBase(), BoardRows), TeamTemplate = Board(new ScoreBoardTeamBase(), 4) };
 
     static Column Board(ScoreBoardBase board, int rows)
     {
@@ -213,12 +233,14 @@ static class RoundScreens
     static Row Row()
     {
         var (place, name, score) = (new Label("Place") { Text = "", Plain = true, Look = TextLook.Number, Width = 44 },
-            new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1, MaxWidth = 440, Components = { new AddDotsToTruncatedText() } }, Pieces.Number());
+            new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1, MaxWidth = 440, Components = { new AddDotsToTruncatedText() } },
+            Pieces.Number());
         var (member, background) = (Pieces.Icon("crown"), new Image { Radius = Look.SmallRadius });
         return new("Row")
         {
             Padding = new(Look.Medium, Look.Tiny), Spacing = Look.Medium, FlexibleWidth = 1, Height = 48,
-            Components = { background, new ScoreData { PlacementText = place, NameText = name, ScoreText = score, Background = background, MemberUI = member } },
+            Components = { background,
+                new ScoreData { PlacementText = place, NameText = name, ScoreText = score, Background = background, MemberUI = member } },
             Children = { place, name, member, score },
         };
     }
@@ -228,7 +250,8 @@ static class RoundScreens
     {
         var filling = new Picture("Filling") { Anchor = Anchor.Fill, Color = color, Radius = 8, KeepAspect = false };
         var bar = new ProgressBar { Bar = filling.Rect };
-        var way = new Picture("Way") { Size = new(360, 24), Color = Look.Inset, Radius = 12, KeepAspect = false, Components = { bar }, Children = { new Box("Inside") { Anchor = Anchor.Fill, Margins = 4, Children = { filling } } } };
+        var way = new Picture("Way") { Size = new(360, 24), Color = Look.Inset, Radius = 12, KeepAspect = false, Components = { bar },
+            Children = { new Box("Inside") { Anchor = Anchor.Fill, Margins = 4, Children = { filling } } } };
         var row = new Row("Progress") { Spacing = Look.Medium };
         foreach (var thing in beside[..^1])
             row.Children.Add(thing);

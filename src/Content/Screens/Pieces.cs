@@ -10,5 +10,6 @@ static class Pieces
     /// <summary>The picture for a level.</summary>
     internal static Sprite? BadgeOf(int level) => Assets.Texture($"badges/level-{Math.Clamp(level, 0, HighestBadge)}");
 
-    internal static Picture Icon(string name, Color? color = null, float size = 32) => new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(size), Color = color ?? Look.Accent };
+    internal static Picture Icon(string name, Color? color = null, float size = 32) =>
+        new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(size), Color = color ?? Look.Accent };
 }

@@ -46,7 +46,8 @@ public sealed class PlayerTierStateCalculator
     [JsonPropertyName("progressionThresholds")]
     public Dictionary<GamePassTier, PlayerTierThresholds> ProgressionThresholds { get; set; } = [];
 
-    public override string ToString() => $"gamePassRewardsActivated {GamePassRewardsActivated}. gamePointVelocityIsZero {GamePointVelocityIsZero}. "
+    public override string ToString() =>
+        $"gamePassRewardsActivated {GamePassRewardsActivated}. gamePointVelocityIsZero {GamePointVelocityIsZero}. "
         + $"welcomeReward {WelcomeReward}. {string.Join(" ", ProgressionThresholds)}";
 }
 

@@ -128,7 +128,8 @@ sealed class ObjectArea(Room room) : Area(room)
         var worldObject = FindFree(sender, change.Object);
         if (!change.Names.Keys.Any(worldObject.Data!.ContainsKey))
             return;
-        SetData(worldObject, DataRules.Remove(worldObject.Kind, worldObject.Data, change.Names), new WorldObjectDataRemoved(worldObject.Id, change.Names));
+        SetData(worldObject, DataRules.Remove(worldObject.Kind, worldObject.Data, change.Names),
+            new WorldObjectDataRemoved(worldObject.Id, change.Names));
     }
 
     /// <summary>Where one team has started, another may start from now on.</summary>
@@ -193,7 +194,8 @@ sealed class ObjectArea(Room room) : Area(room)
         var change = DataRules.CheckLive(message.Data);
         var current = worldObject.RunTimeData;
         foreach (var (name, value) in change)
-            if (name == SeatArea.Seat || current.GetValueOrDefault(name)?.GetType() != value!.GetType() || !worldObject.Kind.AllowsLive(name, value))
+            if (name == SeatArea.Seat || current.GetValueOrDefault(name)?.GetType() != value!.GetType()
+                || !worldObject.Kind.AllowsLive(name, value))
                 throw new Refusal($"{worldObject} has no such {name}");
         if (change.GetValueOrDefault("currentItem") is DataDictionary held)
             Room.Get<PickupArea>().CheckHolds(sender, worldObject, (DataDictionary)current["currentItem"]!, held);

@@ -39,7 +39,8 @@ sealed class TierArea(Room room) : Area(room)
     /// <summary>How far the player has come, as he may know it.</summary>
     public PlayerPlanetData ProgressOf(Player player)
     {
-        var game = Room.Mode == QBGameMode.Play ? Room.Server.Get<ProgressStore>().Find(player.Profile, Room.Record).Game : new() { GamePassTier = tests.GetValueOrDefault(player) };
+        var game = Room.Mode == QBGameMode.Play ? Room.Server.Get<ProgressStore>().Find(player.Profile, Room.Record).Game
+            : new() { GamePassTier = tests.GetValueOrDefault(player) };
         game.PreviewGamePassTier = previews.GetValueOrDefault(player);
         return game;
     }

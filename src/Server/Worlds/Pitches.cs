@@ -14,7 +14,8 @@ public static class Pitches
     {
         // To build on.
         ["pitch-bare"] = SmallIsland.Create,
-        ["pitch-kills"] = () => Lay(true, (world, root) => world.Create(WorldObjectType.KillLimit, root, new(0, 30, 0), data: new() { { "killLimit", 1 } })),
+        ["pitch-kills"] = () =>
+            Lay(true, (world, root) => world.Create(WorldObjectType.KillLimit, root, new(0, 30, 0), data: new() { { "killLimit", 1 } })),
         ["pitch-stars"] = () => Lay(false, (world, root) =>
         {
             for (int x = -8; x <= 8; x += 8)
@@ -30,23 +31,27 @@ public static class Pitches
         ["pitch-oculi"] = () => Lay(false, (world, root) =>
         {
             world.Create(WorldObjectType.OculusKillLimit, root, new(0, 30, 0), data: new() { { "killLimit", 1 } });
-            var oculus = world.CreateWhole(ObjectKinds.Of(WorldObjectType.AdvancedGhost), root, new(0, Ground + 3, 16), part => ItemModels.Of(world, part));
+            var oculus = world.CreateWhole(ObjectKinds.Of(WorldObjectType.AdvancedGhost), root, new(0, Ground + 3, 16),
+                part => ItemModels.Of(world, part));
             oculus.Data!["Radius"] = 5f;
-            world.Create(WorldObjectType.PickupItemSpawner, root, new(0, Ground + 1, 0), data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 } });
+            world.Create(WorldObjectType.PickupItemSpawner, root, new(0, Ground + 1, 0),
+                data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 } });
         }),
         // The star is under a lid, until somebody has delivered the crown.
         ["pitch-crown"] = () => Lay(false, (world, root) =>
         {
             world.Create(WorldObjectType.CollectibleItem, root, new(0, Ground + 1, -12));
             var lid = world.CreateModel(WorldObjectType.CubeModel, root, new(0, Ground + 1, -12), Showroom.Block(world, 9));
-            var quest = world.CreateWhole(ObjectKinds.Of(WorldObjectType.CollectTheItem), root, new(0, Ground, 12), part => ItemModels.Of(world, part));
+            var quest = world.CreateWhole(ObjectKinds.Of(WorldObjectType.CollectTheItem), root, new(0, Ground, 12),
+                part => ItemModels.Of(world, part));
             world.PartOf(quest, "CollectTheItemCollectable").Position = new(-8, 1, 0);
             var place = world.PartOf(quest, "CollectTheItemDropOff");
             place.Position = new(8, 0, 0);
             Blueprints.Settings(place.Data)!["doOnce"] = true;
             // For those who would rather fly.
             StandardItems.Of(QBWorldObjectDocumentationType.SmallJetpack).Build(world).Position = new(-8, Ground, 2);
-            var (memory, negate, toggle) = (Put(WorldObjectType.ToggleBox, 0), Put(WorldObjectType.Negate, 2), Put(WorldObjectType.ModelToggle, 4));
+            var (memory, negate, toggle) = (Put(WorldObjectType.ToggleBox, 0), Put(WorldObjectType.Negate, 2),
+                Put(WorldObjectType.ModelToggle, 4));
             world.AddLink(place.Id, memory.Id);
             world.AddLink(memory.Id, negate.Id);
             world.AddLink(negate.Id, toggle.Id);
@@ -57,7 +62,8 @@ public static class Pitches
         // Twenty thousand things, as many as large worlds have: whoever joins sees how long that takes, and that the game stays alive.
         ["pitch-large"] = () => Lay(false, (world, root) =>
         {
-            WorldObjectType[] kinds = [WorldObjectType.ToggleBox, WorldObjectType.PointLight, WorldObjectType.PressurePlate, WorldObjectType.TextMsg];
+            WorldObjectType[] kinds = [WorldObjectType.ToggleBox, WorldObjectType.PointLight, WorldObjectType.PressurePlate,
+                WorldObjectType.TextMsg];
             var blocks = Enumerable.Range(0, 50).Select(number => Showroom.Block(world, 1 + number)).ToArray();
             for (int place = 0; place < 2000; place++)
             {

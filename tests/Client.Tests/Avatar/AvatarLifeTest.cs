@@ -95,7 +95,8 @@ public sealed class AvatarLifeTest : IDisposable
         Commands.EnterPlayingState();
         Hurt(100);
         Assert.Equal((AvatarRuntimeState.Playing, 100), (Avatar.CurrentState, Avatar.Health.Value));
-        Assert.Contains(QBGameControllerBase.Game.TeamManager.GetOnlySpawnPointsForTeam(QBGameControllerBase.LocalPlayer.Team), place => place.WorldPosition == Avatar.WorldPosition);
+        Assert.Contains(QBGameControllerBase.Game.TeamManager.GetOnlySpawnPointsForTeam(QBGameControllerBase.LocalPlayer.Team),
+            place => place.WorldPosition == Avatar.WorldPosition);
         run.Until(() => !Avatar.InteractableLocal.HasModifierEffect(AvatarModifierEffect.Invulnerable));
         Hurt(100);
         Assert.Equal(AvatarRuntimeState.Dead, Avatar.CurrentState);

@@ -16,7 +16,8 @@ public class AvatarInputController : IAvatarInputController
 
     protected static Transform View => MainCameraManager.Instance.Transform;
 
-    public virtual void HandleInput(Vector3 moveDirection, bool jump, bool didShoot, Vector3 velocity, bool inGunMode, bool forceRotateToCamDirection)
+    public virtual void HandleInput(Vector3 moveDirection, bool jump, bool didShoot, Vector3 velocity, bool inGunMode,
+        bool forceRotateToCamDirection)
     {
         Direction = SeenBy(moveDirection);
         Jump = jump;

@@ -26,7 +26,9 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
     SceneObject? IFollowedAvatar.Torso => Body?.BodyData.GetPartBone(BodyData.PartIndex.Torso).Object;
 
     (Vector3 Position, Quaternion Rotation)? IFollowedAvatar.ReviveView =>
-        CurrentState == AvatarRuntimeState.ReviveWait && ReviveState?.SafeGroundedData is { } spot ? (spot.CameraPosition, spot.CameraRotation) : null;
+        CurrentState == AvatarRuntimeState.ReviveWait && ReviveState?.SafeGroundedData is { } spot
+            ? (spot.CameraPosition, spot.CameraRotation)
+            : null;
 
     /// <summary>Through its own eyes the flashes of its body would be seen from within.</summary>
     void IFollowedAvatar.ToggleBlinking(bool on) => Body?.Blinker.Visible = on;

@@ -49,7 +49,8 @@ public sealed class DeathUIController : Component
         player.SpawnRoleMode.OnChange -= OnModeChange;
     }
 
-    void OnLocalPlayerKilled(int victim, int killer, PlayerKilledByType cause) => StartDeathBriefing(KillNotification.Tell(victim, killer, cause));
+    void OnLocalPlayerKilled(int victim, int killer, PlayerKilledByType cause) =>
+        StartDeathBriefing(KillNotification.Tell(victim, killer, cause));
 
     void OnLocalAvatarSuicide() => StartDeathBriefing(TM._("Respawning.."));
 
@@ -102,7 +103,8 @@ public sealed class DeathUIController : Component
     void ShowReviveMenu()
     {
         offer = ReviveHandler!.Copy();
-        FindAbove<IUIStack>()?.Push(offer, UIPushOption.HideAll, static () => StatsWrapper.Count("Revive.Closed", 1), UIGroupFlags.SceneObjectUI);
+        FindAbove<IUIStack>()?.Push(offer, UIPushOption.HideAll, static () => StatsWrapper.Count("Revive.Closed", 1),
+            UIGroupFlags.SceneObjectUI);
         offer.Get<ReviveUIHandler>()!.Initialize(ReviveNotClicked);
     }
 

@@ -45,7 +45,8 @@ public sealed class AvatarCapture : Component
         if (!result.HasWinner)
             return Capture([[.. QBGameControllerBase.Game.QBPlayerContainer.Values]]);
         return Capture(result.IsTeamMode
-            ? result.Teams.ConvertAll(team => result.Players.Where(player => player.Team == team).OrderBy(player => player.GetGameStat(result.Counts)).ToList())
+            ? result.Teams.ConvertAll(team => result.Players.Where(player => player.Team == team)
+                .OrderBy(player => player.GetGameStat(result.Counts)).ToList())
             : [result.Players]);
     }
 
@@ -73,7 +74,9 @@ public sealed class AvatarCapture : Component
         return places;
     }
 
-    /// <summary>Where one of several groups stands: the first in the middle if their number is odd, the others on alternate sides.</summary>
+    /// <summary>
+    /// Where one of several groups stands: the first in the middle if their number is odd, the others on alternate sides.
+    /// </summary>
     public static Vector3 CalculateTieOffset(int group, int groups)
     {
         float x = group == 0 && groups % 2 == 1 ? 0 : (group / 2 + 1) * (1 + 4f / ((groups + 2) / 2));
@@ -115,7 +118,8 @@ public sealed class AvatarCapture : Component
         var pose = avatar.GetBelow<QBBodyObject>(includeInactive: true)?.Transform ?? avatar.Transform;
         float turned = Random.Shared.Next(-MostTurned, MostTurned);
         var around = Quaternion.CreateFromAxisAngle(Vector3.UnitY, turned * MathF.PI / 180);
-        var from = pose.Right * (CameraOffset.X - place.X) + Vector3.UnitY * (CameraOffset.Y + place.Y) - pose.Forward * (CameraOffset.Z + place.Z);
+        var from = pose.Right * (CameraOffset.X - place.X) + Vector3.UnitY * (CameraOffset.Y + place.Y)
+            - pose.Forward * (CameraOffset.Z + place.Z);
         camera.Transform.Position = pose.Position + Vector3.Transform(from, around);
         camera.Transform.Rotation = Rotations.FromAngles(0, Rotations.ToAngles(pose.Rotation).Y + 180 + turned, 0);
         foreach (var filter in avatar.GetAllBelow<MeshFilter>(includeInactive: true))

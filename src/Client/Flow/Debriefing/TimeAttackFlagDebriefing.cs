@@ -28,7 +28,8 @@ public sealed class TimeAttackFlagDebriefing : Component
     protected override void OnEnable()
     {
         (game, run) = (QBGameControllerBase.Game, QBGameControllerBase.FlagDebriefingControl);
-        (player, commands) = (QBGameControllerBase.SpawnRoleDataMediatorLocal, QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode);
+        (player, commands) = (QBGameControllerBase.SpawnRoleDataMediatorLocal,
+            QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode);
         run.OnFlagDebriefing += ShowResult;
         game.OnWinningConditionFulfilled += OnRoundEnd;
         player.SpawnRoleMode.OnChange += OnAvatarStateChanged;
@@ -60,7 +61,8 @@ public sealed class TimeAttackFlagDebriefing : Component
     {
         bool comesToLife = mode == SpawnRoleModeType.Playing && previousMode != SpawnRoleModeType.Playing;
         previousMode = mode;
-        if (comesToLife && !run.IsInFlagDebriefing && player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint && WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached)
+        if (comesToLife && !run.IsInFlagDebriefing && player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint
+            && WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached)
             CountDown();
     }
 
@@ -68,7 +70,8 @@ public sealed class TimeAttackFlagDebriefing : Component
     {
         runStartsAt = Time.Now + TimeAttackFlagCountDownNotification.Countdown;
         run.StartFlagCountDown();
-        NotificationController.PushNotification(NotificationType.TimeAttackFlagCountDown, new ParameterTable { [NotificationKey.ShowNow] = true }, NotificationLifetime.High);
+        NotificationController.PushNotification(NotificationType.TimeAttackFlagCountDown,
+            new ParameterTable { [NotificationKey.ShowNow] = true }, NotificationLifetime.High);
     }
 
     /// <param name="time">In ms.</param>

@@ -28,7 +28,9 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
     /// <summary>A picture for each game.</summary>
     public ScoreIcons? Images { get; set; }
 
-    /// <summary>How the player stands, for each game its own. The first, for <see cref="GameStatCounterType.None"/>, serves all others.</summary>
+    /// <summary>
+    /// How the player stands, for each game its own. The first, for <see cref="GameStatCounterType.None"/>, serves all others.
+    /// </summary>
     public List<WinningConditionBase> WinningConditions { get; set; } = [];
 
     /// <summary>For games against time.</summary>
@@ -56,7 +58,8 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
         }
         var type = played.GameStatCounterType;
         Header!.Value = TM._(headers[WinningConditionControl.TypeOf(played)]);
-        OtherGoals!.Value = string.Join('\n', WinningConditionControl.All.Skip(1).Select(other => TM._(headers[WinningConditionControl.TypeOf(other)])));
+        OtherGoals!.Value = string.Join('\n', WinningConditionControl.All.Skip(1)
+            .Select(other => TM._(headers[WinningConditionControl.TypeOf(other)])));
         OtherGoals.Object.SetActive(OtherGoals.Value.Length > 0);
         Images!.Show(type);
         ShowStanding(type);
@@ -75,7 +78,8 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
 
     /// <summary>The best time of all who are here; 0 when nobody has one.</summary>
     static int GetHighScore(GameStatCounterType type) =>
-        QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.GetGameStat(type)).Where(time => time > 0).DefaultIfEmpty().Min();
+        QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.GetGameStat(type)).Where(time => time > 0)
+            .DefaultIfEmpty().Min();
 
     void ShowStanding(GameStatCounterType type)
     {

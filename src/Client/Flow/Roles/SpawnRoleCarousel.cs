@@ -3,8 +3,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// A row of roles of which one stands in the middle. A finger, the wheel, the arrow keys or a click bring another one there. Sits beside the
-/// view that scrolls it.
+/// A row of roles of which one stands in the middle. A finger, the wheel, the arrow keys or a click bring another one there. Sits beside
+/// the view that scrolls it.
 /// </summary>
 public sealed class SpawnRoleCarousel : Component, IBeginDrag, IDrag, IEndDrag, IScroll
 {

@@ -119,7 +119,8 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 public sealed class SpawnRoleMenuButton : Component, IOffered
 {
     /// <summary>There is something to choose.</summary>
-    public bool IsOffered => QBGameControllerBase.Game.TeamManager.TeamCount < 2 && QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).Count > 0;
+    public bool IsOffered => QBGameControllerBase.Game.TeamManager.TeamCount < 2
+        && QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).Count > 0;
 
     public void ShowSpawnRoleMenu()
     {

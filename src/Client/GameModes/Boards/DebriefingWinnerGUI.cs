@@ -29,7 +29,8 @@ public sealed class DebriefingWinnerGUI : Component
     /// <param name="picture">Of the winners.</param>
     public void Show(RoundResult result, Texture? picture)
     {
-        var color = result.Teams is [var team] ? Styles.GetTeamColor(team, dark: false) : Styles.GetColor(result.HasWinner ? ColorStyle.TeamBlue : ColorStyle.BackgroundBlue);
+        var color = result.Teams is [var team] ? Styles.GetTeamColor(team, dark: false)
+            : Styles.GetColor(result.HasWinner ? ColorStyle.TeamBlue : ColorStyle.BackgroundBlue);
         Background!.SetColor(color, (color * Glow).WithAlpha(1));
         (WinnerText!.Value, WinValueText!.Value, TimerText!.Value) = (result.WinnerText, result.HasWinner ? result.ScoreText : "", "");
         Score!.SetActive(result.HasWinner);

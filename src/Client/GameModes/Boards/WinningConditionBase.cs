@@ -92,7 +92,8 @@ public sealed class FlagWinningCondition : WinningConditionBase
 
     /// <summary>Where there is only one team, nobody reaches a flag that belongs to one.</summary>
     static bool IsFor(QBTeam team, QBWorldObjectClient flag) =>
-        flag.Data?.GetValueOrDefault("team") is not int owner || owner == (int)QBTeam.None || owner == (int)team && QBGameControllerBase.Game.TeamManager.TeamCount > 1;
+        flag.Data?.GetValueOrDefault("team") is not int owner || owner == (int)QBTeam.None
+            || owner == (int)team && QBGameControllerBase.Game.TeamManager.TeamCount > 1;
 
     void UpdateFlagGraphics() => Graphics!.SetActive(WinningConditionAbleToBeFulfilled);
 

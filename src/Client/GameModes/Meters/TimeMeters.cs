@@ -15,7 +15,8 @@ public sealed class GameMeterRoundTime : GameMeterBase
 
     protected override bool IsWanted => roundCube is not null;
 
-    protected internal override void OnRulesChanged(WinningCondition[] played) => roundCube = QBGameControllerBase.WOCM?.GetSingletonWorldObject<QBRoundCube>();
+    protected internal override void OnRulesChanged(WinningCondition[] played) =>
+        roundCube = QBGameControllerBase.WOCM?.GetSingletonWorldObject<QBRoundCube>();
 
     protected override void UpdateValue()
     {
@@ -25,7 +26,8 @@ public sealed class GameMeterRoundTime : GameMeterBase
             return;
         // Another round has begun.
         if (seconds > shownSeconds)
-            timeNotifications.UnionWith(WinningConditionNotificationManager.HurryUpAt.Where(at => at * 1000 < roundCube!.DurationInMilliseconds));
+            timeNotifications.UnionWith(WinningConditionNotificationManager.HurryUpAt.Where(
+                at => at * 1000 < roundCube!.DurationInMilliseconds));
         shownSeconds = seconds;
         RoundTime!.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], seconds * 1000));
         if (!isOver && timeNotifications.Remove(seconds))
@@ -47,8 +49,10 @@ public sealed class GameMeterRunTime : GameMeterBase
 
     protected override bool IsWanted => isPlayedForIt;
 
-    protected internal override void OnRulesChanged(WinningCondition[] played) => isPlayedForIt = Array.Exists(played, condition => WinningConditionControl.TypeOf(condition) == Type);
+    protected internal override void OnRulesChanged(WinningCondition[] played) =>
+        isPlayedForIt = Array.Exists(played, condition => WinningConditionControl.TypeOf(condition) == Type);
 
     protected override void UpdateValue() =>
-        Time!.Write(WinningConditionControl.WriteRunTime(stackalloc char[WinningConditionControl.LongestTime], Math.Max(0, WinningConditionControl.GetRunTime(Type))));
+        Time!.Write(WinningConditionControl.WriteRunTime(stackalloc char[WinningConditionControl.LongestTime], Math.Max(0,
+            WinningConditionControl.GetRunTime(Type))));
 }

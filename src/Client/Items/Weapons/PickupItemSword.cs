@@ -40,11 +40,13 @@ public sealed class PickupItemSword : PickupItemWithDelay
         swungAt = Time.Now;
         var ahead = Owner.LookDirection;
         var line = new Ray(Transform.Position - ahead * BladeRadius, ahead);
-        if (Shots.Find(new(Transform.Position, ahead), BladeRadius + Reach, Owner.IgnoreWOIDs, out var ground) && Shots.FindTarget(ground.WoId) is null)
+        if (Shots.Find(new(Transform.Position, ahead), BladeRadius + Reach, Owner.IgnoreWOIDs, out var ground)
+            && Shots.FindTarget(ground.WoId) is null)
         {
             Shots.ShowImpact(ground, line, -1, 0);
             if (Owner.IsLocal)
-                QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(Weapon.Breaks, ground.Point, ground.Normal));
+                QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(
+                    new ExplosionEvent(Weapon.Breaks, ground.Point, ground.Normal));
         }
         var push = Vectors.Normalize(new(ahead.X, 0.02f, ahead.Z));
         foreach (var (target, hit) in Shots.Sweep(Owner, line, BladeRadius, BladeRadius + Reach, Shots.Bodies | Shots.Things))

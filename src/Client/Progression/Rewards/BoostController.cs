@@ -9,7 +9,8 @@ public sealed class BoostController
     readonly Dictionary<BoostType, Action> onBoostTypeUpdate = [];
 
     /// <summary>Boosts that are good for something in the present game.</summary>
-    readonly HashSet<BoostType> allowedForGame = [.. Enum.GetValues<BoostType>().Except([BoostType.AmmoIntMultiplier, BoostType.GameCoinsIntMultiplier])];
+    readonly HashSet<BoostType> allowedForGame =
+        [.. Enum.GetValues<BoostType>().Except([BoostType.AmmoIntMultiplier, BoostType.GameCoinsIntMultiplier])];
 
     public void ActivateBoost(Boost boost)
     {

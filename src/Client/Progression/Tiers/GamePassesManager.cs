@@ -30,7 +30,8 @@ public static class GamePassesManager
     public static GamePassTier UsableTier => PlayerPlanetData?.HighestTier ?? GamePassTier.Tier3;
 
     /// <summary>He can try a higher tier, or give back the one that he tries.</summary>
-    public static bool CanTogglePreview => GamePassesActive && PlayerPlanetData is { } own && (own.PreviewGamePassTier != GamePassTier.Tier0 || own.GamePassTier != GamePassTier.Tier3);
+    public static bool CanTogglePreview => GamePassesActive && PlayerPlanetData is { } own
+        && (own.PreviewGamePassTier != GamePassTier.Tier0 || own.GamePassTier != GamePassTier.Tier3);
 
     /// <summary>The next try takes no advertisement: once in a run of the program.</summary>
     public static bool FreeTryWithoutAdAvailable

@@ -4,4 +4,5 @@ namespace Pavuro.Client.Progression;
 
 /// <summary>What the tiers of this game give.</summary>
 [Kind(WorldObjectType.GamePassProgressionDataObject)]
-public sealed class QBGamePassProgressionDataObject(WorldObjectTable data, WorldObjectMap worldObjects) : QBWorldObjectClient(data, worldObjects);
+public sealed class QBGamePassProgressionDataObject(WorldObjectTable data, WorldObjectMap worldObjects)
+: QBWorldObjectClient(data, worldObjects);
