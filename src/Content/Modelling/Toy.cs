@@ -20,6 +20,7 @@ static class Toy
     public static Dictionary<Shader, Shader> FadeShaders => new()
     {
         [shader] = FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader,
+        [MaterialLoader.ClothesShader] = MaterialLoader.FadedClothesShader,
     };
 
     /// <summary>For what can't be had now.</summary>

@@ -12,4 +12,13 @@ static class Pieces
 
     internal static Picture Icon(string name, Color? color = null, float size = 32) =>
         new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(size), Color = color ?? Look.Accent };
+
+    /// <summary>A key with its name.</summary>
+    /// <param name="ink">Of what it lies on; grey caps lie on dark windows.</param>
+    internal static Panel KeyCap(string name, Color? ink = null) => new(name)
+    {
+        Look = PanelLook.Inset, Color = ink?.WithAlpha(0.14f) ?? Look.Raised, Padding = new(Look.Medium, Look.Tiny),
+        MinWidth = 44, Height = 44,
+        Children = { new Label { Text = name, Look = TextLook.Caption, Color = ink ?? Look.Text } },
+    };
 }
