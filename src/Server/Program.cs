@@ -4,9 +4,9 @@ using Pavuro.Model;
 using Pavuro.Server;
 
 const string Usage = """
-    pavuro-server [--data FOLDER] [--address IP] [--host NAME] [--port N] [--web-port N] [--files FOLDER] [--admin NAME]
+    pavuro-server [--data FOLDER] [--address IP] [--host NAME] [--port N] [--web-port N] [--files FOLDER] [--admin NAME] [--member NAME]
     Serves this machine alone unless given another address (0.0.0.0 for everybody).
-    Administrators can remove players; there may be several.
+    Administrators can remove players; members have their membership for a month from now. There may be several of each.
     Prints the argument with which one player starts: [--player NAME] [--world NAME] [--mode play|edit|charactereditor]
     While it runs, the same command prints one more.
     """;
@@ -42,6 +42,7 @@ int Serve()
             case "--port": options.GamePort = Port(); break;
             case "--web-port": options.WebPort = Port(); break;
             case "--files": options.StreamedFiles = Directory.Exists(value) ? value : throw Wrong("a folder that there is"); break;
+            case "--member": options.Members = [.. options.Members, Text()]; break;
             case "--admin": options.Administrators.Add(Text()); break;
             case "--player": request = request with { Player = Text() }; break;
             case "--world": request = request with { World = Text() }; break;

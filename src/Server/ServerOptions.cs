@@ -31,6 +31,9 @@ public sealed class ServerOptions
     /// <summary>What the first start takes for the sample world, if not the one that comes with the server.</summary>
     public Func<World>? SampleWorld { get; set; }
 
+    /// <summary>The names of players who are members from now on, for a month.</summary>
+    public IReadOnlyCollection<string> Members { get; set; } = [];
+
     /// <summary>For scripts that try things out: they put players anywhere, and let anybody have hurt them.</summary>
     public bool TrustsScripts { get; set; }
 

@@ -40,7 +40,7 @@ public class GoalTest
 
         static int[] Stars(SimulatedClient client)
         {
-            client.Ask(new UpdateGold());
+            client.Settle();
             return [.. client.Heard<GameStatUpdated>().Where(change => change.Type == GameStatCounterType.Collectible)
                 .Select(change => change.Actor)];
         }
@@ -257,13 +257,13 @@ public class GoalTest
         var client = SimulatedClient.Join(server.Server, name);
         client.Send(new SetTeam(team));
         client.Stand(here);
-        client.Ask(new UpdateGold());
+        client.Settle();
         return client;
     }
 
     static void Touch(SimulatedClient client, int thing)
     {
         client.Send(new EnterTriggerBox([thing, client.Figure]));
-        client.Ask(new UpdateGold());
+        client.Settle();
     }
 }

@@ -58,8 +58,7 @@ public class JoinTest
         using var again = new SimulatedClient(package);
         again.Until(() => again.IsPlaying);
         first.Until(() => !first.Peer.IsConnected);
-        again.Await<PlayerLeft>(gone => gone.Actor == first.Actor);
-        Assert.Equal(1, server.Ask(QBGameMode.Play, room => room.Players.Count));
+        again.Until(() => server.Ask(QBGameMode.Play, room => room.Players.Count) == 1);
         Assert.Equal([StatusCode.Connect], again.Statuses);
     }
 

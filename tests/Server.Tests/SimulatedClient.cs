@@ -103,6 +103,9 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         return answer!;
     }
 
+    /// <summary>Waits until the server has done all that it was asked. (It tells of gold unasked, too.)</summary>
+    public void Settle() => Ask(new SetFirstTimeEvent(FirstTimeEvent.NoEvent));
+
     /// <summary>Asks for a copy of a tree in the root group.</summary>
     public HeardAnswer Copy(int root) => Ask(new CloneWorldObjectTree(root, Owner: 0, ToRootGroup: true, AsPreview: false));
 

@@ -47,5 +47,5 @@ public static class GamePointAmountManager
 public abstract class QBGamePointRewardLogicObject(WorldObjectTable data, WorldObjectMap worldObjects) : QBModeObject(data, worldObjects)
 {
     /// <summary>How many, if it is achieved as far as it can be.</summary>
-    public virtual int GamePointRewardAmount => Data?.GetValueOrDefault("gamePointAmount") as int? ?? 0;
+    public int GamePointRewardAmount => ModeObjects.GamePointsOf(this);
 }

@@ -18,10 +18,11 @@ static class LevelTemplates
 
     static LevelDisplayCube LevelDisplay()
     {
-        var badge = new Material("LitCutout") { MainTexture = Assets.Texture("badges/level-1") };
-        var cube = new SceneObject("Cube") { Components = { new MeshFilter { Mesh = Shapes.Card },
-            new MeshRenderer { SharedMaterial = badge } } };
-        return new SceneObject("LevelDisplay") { Children = { cube } }.Add(
-            new LevelDisplayCube { Cube = cube, BadgeOf = static level => Assets.Texture($"badges/level-{level}") });
+        var cube = new SceneObject("Cube")
+        {
+            ActiveSelf = false, Components = { new MeshFilter { Mesh = Shapes.Card },
+                new MeshRenderer { SharedMaterial = new Material("LitCutout") } },
+        };
+        return new SceneObject("LevelDisplay") { Children = { cube } }.Add(new LevelDisplayCube { Cube = cube });
     }
 }

@@ -27,6 +27,7 @@ static class GameSteps
         ItemSteps.Register();
         RoundSteps.Register();
         RoleSteps.Register();
+        ProgressionSteps.Register();
         ChatSteps.Register();
         StageSteps.Register("join", (_, words) => Join(entrance, words));
         StageSteps.Register("explode", (_, _) => Explode());
@@ -165,7 +166,8 @@ static class GameSteps
         yield return null;
     }
 
-    // join sample play as One in de_DE: world, mode (play, edit or avatar), player and language; without a player, a guest.
+    // join sample play as One in de_DE: world, mode (play, edit or avatar), player and language; without a player, a guest. "with
+    // membership" is for StageRunner.
     /// <summary>Until the client ends.</summary>
     /// <param name="milliseconds">There and back.</param>
     /// <param name="loss">In percent.</param>

@@ -37,7 +37,7 @@ static class StageRunner
         try
         {
             using var server = scripts.Exists(JoinsGame)
-                ? GameServer.Start(new ServerOptions { DataFolder = folder, TrustsScripts = true })
+                ? GameServer.Start(new ServerOptions { DataFolder = folder, TrustsScripts = true, Members = FindMembers(scripts) })
                 : null;
             if (server is not null)
                 Furnish(server, string.Concat(scripts.Select(File.ReadAllText)));
@@ -54,6 +54,13 @@ static class StageRunner
                 Directory.Delete(folder, true);
         }
     }
+
+    // join sample play as Mia with membership
+    static string[] FindMembers(List<string> scripts) =>
+    [
+        .. scripts.SelectMany(File.ReadLines).Select(StageWords.Split).Where(words => words is ["join", ..] && words.Contains("membership"))
+            .Select(words => words.Word(words.IndexOf("as") + 1)).Distinct(),
+    ];
 
     /// <summary>Worlds for trying things out, which only scripts can join, and somebody who keeps order.</summary>
     static void Furnish(GameServer server, string script)

@@ -108,7 +108,8 @@ static class StageSteps
             yield return null;
             yield break;
         }
-        var condition = Conditions.GetValueOrDefault(words.Word(1)) ?? throw new StageException($"nothing is known about \"{words[1]}\".");
+        string name = string.Join(' ', words.Skip(1));
+        var condition = Conditions.GetValueOrDefault(name) ?? throw new StageException($"nothing is known about \"{name}\".");
         while (!condition())
         {
             if (Time.Real - start > Patience)

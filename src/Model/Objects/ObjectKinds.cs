@@ -476,15 +476,25 @@ public static class ObjectKinds
         },
         new(GamePassProgressionDataObject)
         {
-            IsUnique = true, KeptBy = Keeper.World, Interaction = InteractionFlags.None,
+            IsUnique = true, KeptBy = Keeper.World, IsForOwner = true, Interaction = InteractionFlags.None,
             Settings =
             {
-                { "gamePassProgressionEnabled", false },
-                { "gamePassProgressionDataObject",
+                { GamePassProgressionDataObjectShared.EnabledKey, false },
+                { GamePassProgressionDataObjectShared.Key,
                     """{"xpTierRewards":{"xpTierRewards":{"Tier1":50,"Tier2":100,"Tier3":200}}}""", 0, 2000 },
             },
+            // So much an owner may give, and no more: experience is worth gold.
+            RuntimeData =
+            {
+                [GamePassProgressionDataObjectShared.ValidationKey] = """
+                    {"XpTiersRewardsValidator":{"xpTierRewardsValidators":{
+                    "Tier1":{"isRemovalAllowed":false,"rangeValidator":{"min":10,"max":50}},
+                    "Tier2":{"isRemovalAllowed":false,"rangeValidator":{"min":10,"max":100}},
+                    "Tier3":{"isRemovalAllowed":false,"rangeValidator":{"min":10,"max":200}}}}}
+                    """,
+            },
         },
-        new(GameOptionsDataObject) { IsUnique = true, KeptBy = Keeper.World, Interaction = InteractionFlags.None },
+        new(GameOptionsDataObject) { IsUnique = true, KeptBy = Keeper.World, IsForOwner = true, Interaction = InteractionFlags.None },
     ];
 
     /// <summary>The figures of the players, and the roles that a world offers them.</summary>

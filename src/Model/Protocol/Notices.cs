@@ -16,5 +16,10 @@ public readonly record struct KillNotice([Key(NotificationKey.Killer)] int Kille
 /// <param name="Region">A language and region such as en_US; left out when he goes.</param>
 public readonly record struct PlayerNotice([Key(NotificationKey.Actor)] int Actor, [Key(NotificationKey.Region)] string? Region = null);
 
+/// <summary>The player has gained experience: <see cref="NotificationType.XP"/>.</summary>
+/// <param name="Amount">Without what it was raised by.</param>
+/// <param name="Members">The subscribers who were there to raise it.</param>
+public readonly record struct XpNotice([Key(NotificationKey.Amount)] int Amount, [Key(NotificationKey.Members)] int Members);
+
 /// <summary>What <see cref="QBGameMsgType.AvatarKilled"/> tells.</summary>
 public readonly record struct AvatarKilled([Key(0)] int Victim, [Key(1)] int Killer, [Key(2)] PlayerKilledByType Cause);

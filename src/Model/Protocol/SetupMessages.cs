@@ -11,7 +11,7 @@ public abstract partial record ModeSetup
 }
 
 [Event(QBEventCodes.SetupUserPlayMode)]
-public sealed record PlayModeSetup : ModeSetup, IEvent;
+public sealed partial record PlayModeSetup : ModeSetup, IEvent;
 
 [Event(QBEventCodes.SetupUserBuildMode)]
 public sealed record BuildModeSetup : ModeSetup, IEvent;

@@ -18,7 +18,7 @@ sealed class RoleArea(Room room) : Area(room)
         var (role, figure) = FindRole(creator);
         if (role.StartingTeam is { } team and not QBTeam.None && team != player.Team)
             throw new Refusal($"{role} is for {team}");
-        if (role.GetSetting<int>("RequiredRank") > (int)Room.Get<TierArea>().ProgressOf(player).HighestTier)
+        if (role.GetSetting<int>("RequiredRank") > (int)Room.Get<TierArea>().ProgressOf(player).GetGamePassTierWithPreview())
             throw new Refusal($"{role} takes a higher tier");
         return figure;
     }

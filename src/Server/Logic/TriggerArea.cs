@@ -127,7 +127,7 @@ sealed class TriggerArea(Room room) : Area(room)
         bool isTheirs = data.GetValueOrDefault("team") is not int team || team == (int)QBTeam.None || team == (int)sender.Team;
         if (isTheirs && !(data.GetValueOrDefault("levelAmount") is int level && sender.Profile.Level < level)
             && !(data.GetValueOrDefault("RequiredRank") is int tier and > 0
-                && (int)Room.Get<TierArea>().ProgressOf(sender).HighestTier < tier))
+                && (int)Room.Get<TierArea>().ProgressOf(sender).GetGamePassTierWithPreview() < tier))
             return true;
         Remind(sender, worldObject);
         return false;

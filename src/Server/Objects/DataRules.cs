@@ -40,6 +40,7 @@ static class DataRules
         var rest = HashtableFunctions.DeepCopyHashTable(data);
         CommonUtils.PartialRemoveFromHashtable(rest, names);
         CheckReferences(data, rest);
+        SettingsRules.CheckRemoval(names, rest);
         return rest;
     }
 

@@ -141,7 +141,9 @@ sealed class HealthArea(Room room) : Area(room)
     bool Plays(Player player) => World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault("spawnRoleModeType") is int mode
         && ((SpawnRoleModeType)mode).HasFlag(SpawnRoleModeType.Playing);
 
-    float StrengthOf(Player player) => SkillOf(player, AvatarAttributeSettingType.MaxHealth, UsualHealth) + bodies[player].Shield;
+    float StrengthOf(Player player) =>
+        SkillOf(player, AvatarAttributeSettingType.MaxHealth, UsualHealth) * Room.Get<BoosterArea>().MostOf(GameBoosterSettingType.Health)
+            + bodies[player].Shield;
 
     int SkillOf(Player player, string skill, int usual) =>
         World.Find(player.Roles.activeSpawnRole)?.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings)

@@ -183,7 +183,8 @@ sealed class PaceArea(Room room) : Area(room)
         if (walker.OnFoot.Speed > 0 && Room.Time - walker.OnFoot.Time < SpeedHolds)
             return walker.OnFoot.Speed;
         float legs = Pace.Walking * (thing.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills
-            && skills.GetValueOrDefault(AvatarAttributeSettingType.SuperSpeed) is int percent ? percent / 100f : 1);
+            && skills.GetValueOrDefault(AvatarAttributeSettingType.SuperSpeed) is int percent ? percent / 100f : 1)
+            * Room.Get<BoosterArea>().MostOf(GameBoosterSettingType.Speed);
         foreach (var effect in (ReadOnlySpan<AvatarModifierPackageType>)[AvatarModifierPackageType.NinjaRun,
             AvatarModifierPackageType.Mutant, AvatarModifierPackageType.Enlarged])
             if (Room.Get<EffectArea>().Has(player, effect))

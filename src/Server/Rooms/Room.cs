@@ -233,6 +233,7 @@ public sealed class Room
     void Do(Player sender, byte code, MessageBody parameters)
     {
         var operation = operations.Find(code);
+        sender.LastHeard = Time;
         short returnCode = 0;
         try
         {

@@ -9,6 +9,8 @@ public static class Pitches
     /// <summary>Where everybody starts it is flat.</summary>
     const float Ground = 6;
 
+    const byte Lava = 26;
+
     /// <summary>By the names under which scripts join them. They belong to the player "One".</summary>
     public static readonly IReadOnlyDictionary<string, Func<World>> All = new Dictionary<string, Func<World>>
     {
@@ -58,6 +60,32 @@ public static class Pitches
             world.AddObjectLink(toggle.Id, lid.Id);
 
             WorldObjectNode Put(WorldObjectType type, int x) => world.Create(type, root, new(x, 30, 0));
+        }),
+        // The ten crystals to the right lead to the first tier, ten more to the second, and all to the third. Each has a class and a lever
+        // of its own.
+        ["pitch-tiers"] = () => Lay(false, (world, root) =>
+        {
+            for (int i = 0; i < 40; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i % 10 * MathF.Tau / 10);
+                world.Create(WorldObjectType.GamePoint, root, new(i / 10 * 5 - 7.5f + cos, Ground + 1, 12 + sin));
+            }
+            for (int tier = 1; tier <= 3; tier++)
+            {
+                var lever = world.Create(WorldObjectType.UseLever, root, new(tier * 5 - 10, Ground, -8),
+                    data: ObjectKinds.Of(WorldObjectType.UseLever).NewData(("RequiredRank", tier)));
+                world.AddLink(lever.Id, world.Create(WorldObjectType.PointLight, root, new(tier * 5 - 10, Ground + 3, -10)).Id);
+                RoleBodies.CreateRole(world, new(tier * 5 - 10, Ground, -14), Quaternion.Identity, QBTeam.None, body: tier + 1,
+                    (GamePassTier)tier, (AvatarAttributeSettingType.SuperSpeed, 100 + 30 * tier));
+            }
+            // What there is to have more of, and lava to lose it in.
+            world.SetData(world.FindOrCreate(WorldObjectType.GameOptionsDataObject),
+                GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet([GameBoosterSettingType.Speed,
+                    GameBoosterSettingType.Health]));
+            world.Create(WorldObjectType.PickupItemSpawner, root, new(-8, Ground + 1, 0),
+                data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 } });
+            world.Create(WorldObjectType.GameCoin, root, new(-8, Ground + 1, 4));
+            world.CreateModel(WorldObjectType.CubeModel, root, new(10, Ground, 0), Showroom.Block(world, 25, Lava));
         }),
         // Twenty thousand things, as many as large worlds have: whoever joins sees how long that takes, and that the game stays alive.
         ["pitch-large"] = () => Lay(false, (world, root) =>

@@ -128,8 +128,8 @@ public static class Showroom
             world.PartOf(whole, "teleporter2").Position = new(0, 0, -6);
     }
 
-    /// <summary>A wooden block of at least so many cubes.</summary>
-    internal static Prototype Block(World world, int cubes)
+    /// <summary>A flat block of at least so many cubes, of wood unless something else is asked for.</summary>
+    internal static Prototype Block(World world, int cubes, byte material = Wood)
     {
         int half = 1;
         while ((2 * half + 1) * (2 * half + 1) < cubes)
@@ -137,7 +137,7 @@ public static class Showroom
         var block = new Dictionary<IntVector, CubeCell>();
         for (int x = -half; x <= half; x++)
             for (int z = -half; z <= half; z++)
-                block[new(x, 0, z)] = new(Wood);
+                block[new(x, 0, z)] = new(material);
         return world.CreatePrototype(block, half > 1 ? 0.25f : 1);
     }
 }

@@ -44,12 +44,12 @@ public sealed class AvatarMotorTest : IDisposable
     public void Boosts_make_it_faster_and_let_it_jump_higher()
     {
         place.AddFloor();
-        var boosts = new BoostController();
-        boosts.ActivateBoost(new(BoostType.MovementSpeedFloatMultiplier, 50));
+        var boosts = new BoostController(key => key == GameBoosterSettingType.Speed ? 50 : 100);
+        boosts.ActivateBoost(BoostType.MovementSpeedFloatMultiplier);
         using var walker = new Walker(new(0, 0.01f, 0), new() { Boosts = boosts });
         walker.Walk(Vector3.UnitX, 1);
         Assert.Equal(11.8f, walker.Motor.Velocity.X, 0.1f);
-        boosts.ActivateBoost(new(BoostType.JumpPowerFloatMultiplier, 100));
+        boosts.ActivateBoost(BoostType.JumpPowerFloatMultiplier);
         walker.Walk(default, 1);
         Assert.Equal(2.1f, Highest(walker, pressed: 0.02f), 0.15f);
     }

@@ -141,7 +141,7 @@ public sealed class EventTest : IDisposable
             { 208, true }, { 207, JsonText.Of(new ProfileMetaData { MS = 2 }) }, { 245, """{"4":{"id":4,"slot":1}}""" }, { 196, true },
         });
         Assert.Equal((2, 1, true), (QBInputWrapper.MouseSensitivityModifier, HighlightManager.Highlights[4].Slot,
-            QBGameControllerBase.GoldRewardManager.GameRewardsGold));
+            QBGameControllerBase.GoldRewardManager.IsGoldRewardGame));
         QBInputWrapper.MouseSensitivityModifier = 1;
         Assert.NotNull(FirstTimeEventManager.State);
         Hear(QBEventCodes.GetPublishedPlanetProfileData, new() { { 245, "" } });
@@ -158,7 +158,7 @@ public sealed class EventTest : IDisposable
                 GamePassesManager.PlayerPlanetData!.GamePassTier));
         Hear(QBEventCodes.GoldRewardedForLevel, new() { { 245, """{"levelGoldRewards":{"3":50}}""" } });
         Hear(QBEventCodes.NextLevelGoldReward, new() { { 245, """{"level":4,"goldReward":60}""" } });
-        Assert.Equal((50, (4, 60)), (game.LevelRewardsManager.UnseenLevelRewards[3], game.LevelRewardsManager.NextLevelReward));
+        Assert.Equal((50, (4, 60)), (game.LevelRewardsManager.RewardsToShow[3], game.LevelRewardsManager.NextReward));
         Hear(QBEventCodes.XPReward, new() { { 220, 20 }, { 219, XPRewardType.RewardedAd }, { 85, 20 }, { 209, 0 } });
         var progress = QBGameControllerBase.LocalPlayer.XPProgressData!;
         Assert.Equal((20, 20), (progress.XP, progress.XPDelta));

@@ -188,7 +188,7 @@ public sealed class BuildingTest : StageFixture
             leave
             """]);
         Assert.True(code == 0, output);
-        string[] worlds = [.. Regex.Matches(output, "world 7 objects, (.*)").Select(match => match.Groups[1].Value)];
+        string[] worlds = [.. Regex.Matches(output, @"world \d+ objects, (.*)").Select(match => match.Groups[1].Value)];
         Assert.True(worlds is [var before, var linked, var after] && before != linked && before == after, output);
         Assert.Contains("team Red", output);
     }

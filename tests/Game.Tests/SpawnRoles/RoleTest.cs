@@ -13,7 +13,7 @@ public sealed class RoleTest : StageFixture
         var (code, output) = await Play("""
             join arena play as One
             until playing
-            until accompanied
+            await changed
             role SuperSpeed
             until 0.5 s
             print health
@@ -37,6 +37,7 @@ public sealed class RoleTest : StageFixture
             join arena play as Two
             until playing
             role CanWallJumpAnySurface
+            shot changed
             until accompanied
             until alone
             print figures

@@ -1,5 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
@@ -150,8 +151,10 @@ public sealed class DeathUIController : Component
     {
         if (QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Revive or AvatarRuntimeState.ReviveWait })
             commands.SetToDeadMode();
-        if (IsDead)
-            FreeTry.End(this, ShowBoostMenu);
+        if (!IsDead)
+            return;
+        QBGameControllerBase.LocalPlayer.BoostController.RemoveAllBoosts();
+        FreeTry.End(this, ShowBoostMenu);
     }
 
     void ShowBoostMenu()

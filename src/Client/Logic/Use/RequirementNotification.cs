@@ -89,8 +89,9 @@ public class NotificationRequirementPanel : Component, INotificationRequirementP
 /// <summary>Shows the badge of the level that it takes.</summary>
 public sealed class NotificationLevelRequirementPanel : NotificationRequirementPanel
 {
-    /// <summary>There is none for what lies beyond.</summary>
-    const int HighestBadge = 60;
+    readonly BadgeOfLevel badge;
+
+    public NotificationLevelRequirementPanel() => badge = new(texture => LevelImage!.Sprite = texture);
 
     /// <summary>The template names it.</summary>
     public Image? LevelImage { get; set; }
@@ -98,8 +99,10 @@ public sealed class NotificationLevelRequirementPanel : NotificationRequirementP
     public override void OnToggleEnabled(object value, Sprite? checkMark, bool enabled)
     {
         base.OnToggleEnabled(value, checkMark, enabled);
-        LevelImage!.Sprite = Assets.Texture($"badges/level-{Math.Clamp((int)value, 0, HighestBadge)}");
+        badge.Set((int)value);
     }
+
+    protected override void OnDestroy() => badge.Dispose();
 }
 
 /// <summary>Names the team that it takes.</summary>

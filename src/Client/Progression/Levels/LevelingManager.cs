@@ -24,7 +24,9 @@ public static class LevelingManager
             Log.Warning("The player's level can't be had.");
             return;
         }
-        QBGameControllerBase.LocalPlayer.InitializeLeveling(JsonText.Read<InitialLevelData>(request.Text));
+        var data = JsonText.Read<InitialLevelData>(request.Text);
+        BadgeManager.Initialize(data.BadgeUrlData);
+        QBGameControllerBase.LocalPlayer.InitializeLeveling(data);
         Present.IsInitialized = true;
         var waiting = Present.Waiting;
         Present.Waiting = default;
