@@ -29,7 +29,8 @@ static class LobbyScreens
         return (Hidden(new Box("Lobby")
         {
             Anchor = Anchor.Fill,
-            Components = { new LobbyStateController(), new OfferedButtons(), QuitQuestion(), new BackButtonHandler { InvokedButton = leave } },
+            Components = { new LobbyStateController(), new OfferedButtons(), QuitQuestion(),
+                new BackButtonHandler { InvokedButton = leave } },
             Children =
             {
                 World(new LobbyStateButton()),
