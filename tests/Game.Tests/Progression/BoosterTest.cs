@@ -67,6 +67,7 @@ public sealed class BoosterTest : StageFixture
             leave
             """);
         Assert.True(code == 0, output);
-        Assert.Equal(["gold 480", "boosts +50% Poison Resist"], Regex.Matches(output, "(gold|boosts) .*(?=\r?\n)").Select(told => told.Value));
+        Assert.Equal(["gold 480", "boosts +50% Poison Resist"], Regex.Matches(output,
+            "(gold|boosts) .*(?=\r?\n)").Select(told => told.Value));
     }
 }

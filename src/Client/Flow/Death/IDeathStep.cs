@@ -9,7 +9,9 @@ public interface IDeathNews
     void Begin();
 }
 
-/// <summary>Sits among the screens of death: something that the player sees after the news and before he goes on, such as what he has reached.</summary>
+/// <summary>
+/// Sits among the screens of death: something that the player sees after the news and before he goes on, such as what he has reached.
+/// </summary>
 public interface IDeathStep
 {
     /// <summary>False when there is nothing to be seen.</summary>

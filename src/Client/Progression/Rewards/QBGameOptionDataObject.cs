@@ -36,7 +36,8 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
     }
 
     PavuroSettingBoolBase ReviveOption =>
-        GameOptionSettingsManager.GetOptions.OfType<PavuroSettingBoolBase>().First(option => option.Key == GameOptionSettingType.AllowRevive);
+        GameOptionSettingsManager.GetOptions.OfType<PavuroSettingBoolBase>()
+            .First(option => option.Key == GameOptionSettingType.AllowRevive);
 
     /// <summary>What is set about a booster, or would be if the game offered it. Null for an unknown key.</summary>
     public GameBoosterSettingWithGoldSetting? FindBooster(string key) =>

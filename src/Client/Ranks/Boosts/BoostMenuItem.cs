@@ -42,7 +42,8 @@ public sealed class BoostMenuItem : Component
 
     /// <summary>Also those that this game doesn't offer have one.</summary>
     public static int PriceOf(Boost boost) =>
-        QBGameOptionDataObject.Present?.FindBooster(boost.BoostKey)?.GoldPrice.NumericValue ?? GameBoosterPrototypeSettingsManager.DefaultValGold;
+        QBGameOptionDataObject.Present?.FindBooster(boost.BoostKey)?.GoldPrice.NumericValue
+            ?? GameBoosterPrototypeSettingsManager.DefaultValGold;
 
     public void Initialize(Boost boost)
     {

@@ -4,7 +4,9 @@ using Pavuro.Client.SpawnRoles;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Lets the player see what he has more of when he gets it, and once more whenever he comes back: one after the other rises over the world.</summary>
+/// <summary>
+/// Lets the player see what he has more of when he gets it, and once more whenever he comes back: one after the other rises over the world.
+/// </summary>
 public sealed class BoostReminder : Component
 {
     readonly Queue<BoostType> waiting = [];

@@ -71,7 +71,8 @@ public sealed class BoostEditMenuItem : Component
         ShowEarnings();
     }
 
-    public void ShowEarnings() => Earnings!.Value = GameEarnings.Write(GameEarnings.Own?.GameBoosterEarningsGold.GetValueOrDefault(boost.BoostKey) ?? 0);
+    public void ShowEarnings() => Earnings!.Value =
+        GameEarnings.Write(GameEarnings.Own?.GameBoosterEarningsGold.GetValueOrDefault(boost.BoostKey) ?? 0);
 
     public void Edit()
     {
@@ -164,5 +165,6 @@ public sealed class BoostEditPopup : PopElement, IHandleSettingChanged
         Pop();
     }
 
-    static (float, float) RangeOf(PavuroSettingNumericBase<int> number) => (number.PavuroSettingNumeric.RangeValidator.Min, number.PavuroSettingNumeric.RangeValidator.Max);
+    static (float, float) RangeOf(PavuroSettingNumericBase<int> number) =>
+        (number.PavuroSettingNumeric.RangeValidator.Min, number.PavuroSettingNumeric.RangeValidator.Max);
 }

@@ -4,7 +4,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Tells the owner that crystals give his game tiers, and opens his inventory where they lie. What he lacks of them he buys first.</summary>
+/// <summary>
+/// Tells the owner that crystals give his game tiers, and opens his inventory where they lie. What he lacks of them he buys first.
+/// </summary>
 public sealed class CrystalShortcut : PopElement
 {
     const InventoryCategoryType Category = InventoryCategoryType.Pickups;

@@ -15,8 +15,8 @@ public static class GameEarnings
     public static string Write(int gold) => gold.ToString("N0", CultureInfo.InvariantCulture).Replace(',', '.');
 
     /// <summary>
-    /// Whole percentages that add up to 100. What rounding has taken away goes back, point by point, to shares that lost something, and in the
-    /// end to the last.
+    /// Whole percentages that add up to 100. What rounding has taken away goes back, point by point, to shares that lost something, and in
+    /// the end to the last.
     /// </summary>
     /// <param name="total">Can be more than the shares together.</param>
     public static int[] SharesOf(ReadOnlySpan<int> earnings, int total)

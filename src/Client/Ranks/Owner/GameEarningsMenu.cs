@@ -83,7 +83,8 @@ public sealed class GameEarningsMenu : PopElement
     /// <param name="start">Where its segment begins, as a part of the whole way round.</param>
     void Show(int share, string percentage, string amount, float part, float start)
     {
-        ShareTexts[share].Value = share == 0 ? TM.GetTextWithValues("Boosters ({0}%)", percentage) : TM.GetTextWithValues("Game Tier {0} ({1}%)", share, percentage);
+        ShareTexts[share].Value = share == 0 ? TM.GetTextWithValues("Boosters ({0}%)", percentage)
+            : TM.GetTextWithValues("Game Tier {0} ({1}%)", share, percentage);
         Amounts[share].Value = amount;
         Segments[share].FillAmount = part;
         Segments[share].Transform.LocalRotation = Rotations.FromAngles(0, 0, -360 * start);
@@ -113,7 +114,8 @@ public sealed class KeptShareText : Component
         if (SubscriberRewardDataManager.VatValues is not { } withheld)
             return;
         Enabled = false;
-        Text!.Value = TM.GetTextWithValues("You keep {0}% of what players pay, as a member {1}%.", Kept(withheld.RegularUserVat), Kept(withheld.SubscribedUserVat));
+        Text!.Value = TM.GetTextWithValues("You keep {0}% of what players pay, as a member {1}%.", Kept(withheld.RegularUserVat),
+            Kept(withheld.SubscribedUserVat));
 
         static float Kept(float part) => MathF.Round((1 - part) * 100, 2);
     }

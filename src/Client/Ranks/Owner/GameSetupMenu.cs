@@ -4,7 +4,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>What the owner decides about his game, each matter with how it stands: tiers, boosters, earnings and the rules of play.</summary>
+/// <summary>
+/// What the owner decides about his game, each matter with how it stands: tiers, boosters, earnings and the rules of play.
+/// </summary>
 public sealed class GameSetupMenu : PopElement
 {
     readonly List<(string Key, SceneObject Picture)> boosts = [];

@@ -67,7 +67,8 @@ public sealed class TierOnDeathProgress : Component, IDeathNews
             Stretches[i].Object.SetActive(i == filling);
         Stretches[filling].Show(Math.Clamp(shown - filling, 0, 1), leads: true);
         Gained!.Value = $"+{(int)MathF.Ceiling(gained * (1 - MathF.Min(1, flowed / FlowSeconds)))}";
-        float shake = IsTelling ? MathF.Sin(flowed * ShakesPerSecond * MathF.Tau) * ShakeDegrees * (1 - MathF.Min(1, flowed / FlowSeconds)) : 0;
+        float shake = IsTelling ? MathF.Sin(flowed * ShakesPerSecond * MathF.Tau) * ShakeDegrees * (1 - MathF.Min(1, flowed / FlowSeconds))
+            : 0;
         Stretches[filling].Lock!.Transform.LocalRotation = Rotations.FromAngles(0, 0, shake);
     }
 }

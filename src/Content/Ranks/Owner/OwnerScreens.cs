@@ -17,13 +17,15 @@ static class OwnerScreens
 
     internal static IEnumerable<Sample> Samples =>
     [
-        new("Game set-up", Setup, UIPushOption.Blocking), new("Earnings", Earnings, UIPushOption.Blocking, _ => GamePassesProjectEarningsManager.UpdateProjectEarningReport(SomeEarnings())),
+        new("Game set-up", Setup, UIPushOption.Blocking),
+        new("Earnings", Earnings, UIPushOption.Blocking, _ => GamePassesProjectEarningsManager.UpdateProjectEarningReport(SomeEarnings())),
         new("Tiers of a game", Tiers, UIPushOption.Blocking), new("No tiers yet", NoTiers, UIPushOption.Blocking),
     ];
 
     internal static void AddTo(EditModeScreens screens)
     {
-        var button = EditScreens.Button("settings", TM.N_("Set up the game: tiers, boosters, earnings"), clicked => clicked.Get<GameSetupButton>()!.ShowGameSetupMenu());
+        var button = EditScreens.Button("settings", TM.N_("Set up the game: tiers, boosters, earnings"),
+            clicked => clicked.Get<GameSetupButton>()!.ShowGameSetupMenu());
         button.Add(new GameSetupButton());
         screens.WorldTools.Add(button, at: 95);
         foreach (var window in (SceneObject[])[Setup(), TierReward(), NoTiers()])
@@ -35,7 +37,8 @@ static class OwnerScreens
 
     static ProjectEarningsReport SomeEarnings()
     {
-        var (report, makers) = (new ProjectEarningsReport(), new Dictionary<int, bool> { [QBGameControllerBase.LocalPlayer.ProfileID] = false });
+        var (report, makers) = (new ProjectEarningsReport(),
+            new Dictionary<int, bool> { [QBGameControllerBase.LocalPlayer.ProfileID] = false });
         report.AddGameBoosterGoldRevenue(420, 0, GameBoosterSettingType.Speed, makers);
         report.AddTierGoldRevenue(235, 0, GamePassTier.Tier1, makers);
         report.AddTierGoldRevenue(345, 0, GamePassTier.Tier2, makers);
@@ -48,17 +51,21 @@ static class OwnerScreens
     {
         var (tiers, noTiers) = (new Row("Tiers") { Spacing = Look.Medium }, Note(TM.N_("Lay out crystals, and your game gets tiers.")));
         for (int tier = 1; tier <= 3; tier++)
-            tiers.Children.Add(new Picture($"Tier {tier}") { Sprite = Assets.Texture("icons/tier"), Size = new(56), Color = shareColors[tier] });
-        var (boosts, noBoosts, earned) = (new Row("Offered") { Spacing = Look.Medium }, Note(TM.N_("None is offered yet.")), new Label("Earned") { Text = "", Plain = true, Look = TextLook.Title });
+            tiers.Children.Add(new Picture($"Tier {tier}") { Sprite = Assets.Texture("icons/tier"), Size = new(56),
+                Color = shareColors[tier] });
+        var (boosts, noBoosts, earned) = (new Row("Offered") { Spacing = Look.Medium }, Note(TM.N_("None is offered yet.")),
+            new Label("Earned") { Text = "", Plain = true, Look = TextLook.Title });
         var revival = new CheckBox("Revival") { Text = "Players may get up again where they died" };
         var cards = new Grid("Matters") { Columns = 2, CellSize = new(CardWidth, CardHeight), Spacing = new(Look.Normal) };
         cards.Children.Add(Matter("tier", TM.N_("Tiers"), menu => menu.ShowTiers(), tiers, noTiers));
         cards.Children.Add(Matter("booster", TM.N_("Boosters"), menu => menu.ShowBoosters(), boosts, noBoosts));
-        cards.Children.Add(Matter("earnings", TM.N_("Earnings"), menu => menu.ShowEarnings(), new Row("Gold") { Spacing = Look.Medium, Children = { Pieces.Icon("gold", size: 44), earned } }));
+        cards.Children.Add(Matter("earnings", TM.N_("Earnings"), menu => menu.ShowEarnings(),
+            new Row("Gold") { Spacing = Look.Medium, Children = { Pieces.Icon("gold", size: 44), earned } }));
         cards.Children.Add(Matter("settings", TM.N_("Rules"), null, revival));
         return Window("Setup", TM.N_("My game"), new GameSetupMenu
         {
-            ActiveTiers = tiers, InactiveTiers = noTiers, Earnings = earned, BoostTemplate = BoostScreens.Icon(44, Look.Text).Object, Boosts = boosts, NoBoosts = noBoosts, Revival = revival,
+            ActiveTiers = tiers, InactiveTiers = noTiers, Earnings = earned, BoostTemplate = BoostScreens.Icon(44, Look.Text).Object,
+            Boosts = boosts, NoBoosts = noBoosts, Revival = revival,
         }, cards);
     }
 
@@ -67,9 +74,11 @@ static class OwnerScreens
     {
         var head = new Row("Head")
         {
-            Spacing = Look.Medium, FlexibleWidth = 1, Children = { Pieces.Icon(icon, size: 36), new Label("Title") { Text = title, Look = TextLook.Header, FlexibleWidth = 1 } },
+            Spacing = Look.Medium, FlexibleWidth = 1,
+            Children = { Pieces.Icon(icon, size: 36), new Label("Title") { Text = title, Look = TextLook.Header, FlexibleWidth = 1 } },
         };
-        var content = new Column("Content") { Anchor = Anchor.Fill, Padding = Look.Normal, Spacing = Look.Large, Align = Align.TopLeft, Children = { head } };
+        var content = new Column("Content") { Anchor = Anchor.Fill, Padding = Look.Normal, Spacing = Look.Large, Align = Align.TopLeft,
+            Children = { head } };
         foreach (var part in state)
             content.Children.Add(part);
         if (open is null)
@@ -83,13 +92,16 @@ static class OwnerScreens
         var content = new Row("Boosters") { Spacing = Look.Medium, Align = Align.Top, Stretch = true };
         var tryOut = Buttons.Normal("Try them out").Calls<SharedWindows>(windows => windows.Open<BoostWindow>());
         tryOut.Icon = Assets.Texture("icons/play");
-        return Window("SetUpBoosters", TM.N_("Boosters for your players"), new BoostEditMenu { ItemTemplate = BoosterCard(), Content = content }, content,
+        return Window("SetUpBoosters", TM.N_("Boosters for your players"),
+            new BoostEditMenu { ItemTemplate = BoosterCard(), Content = content }, content,
             new Row("Next") { Spacing = Look.Large, Children = { Note(TM.N_("Players get them once the game is published.")), tryOut } });
     }
 
     static SceneObject BoosterCard()
     {
-        var (icon, text, price, earned) = (BoostScreens.Icon(64, Look.Text), new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre, Width = BoostWidth - 2 * Look.Medium, Height = 60 },
+        var (icon, text, price, earned) = (BoostScreens.Icon(64, Look.Text),
+            new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre,
+                Width = BoostWidth - 2 * Look.Medium, Height = 60 },
             Pieces.Number(), new Label("Earned") { Text = "", Plain = true, Look = TextLook.Caption });
         var (offered, group) = (new CheckBox("Offered") { Text = "Offered" }, new CanvasGroup());
         var edit = Buttons.Normal("Change").Calls<BoostEditMenuItem>(item => item.Edit());
@@ -102,21 +114,27 @@ static class OwnerScreens
                 new Column("Booster")
                 {
                     Spacing = Look.Medium, Align = Align.Centre, Components = { group },
-                    Children = { icon.Object, text, new Row("Price") { Spacing = Look.Small, Children = { Pieces.Icon("gold", size: 28), price } } },
+                    Children = { icon.Object, text,
+                        new Row("Price") { Spacing = Look.Small, Children = { Pieces.Icon("gold", size: 28), price } } },
                 },
-                new Row("Earnings") { Spacing = Look.Small, Children = { Pieces.Icon("earnings", Look.FaintText, size: 22), earned } }, edit, offered,
+                new Row("Earnings") { Spacing = Look.Small, Children = { Pieces.Icon("earnings", Look.FaintText, size: 22), earned } },
+                edit, offered,
             },
-        }.Add(new BoostEditMenuItem { Picture = icon, Description = text, Price = price, Earnings = earned, Offered = offered, Group = group, EditPopup = BoosterEditor() }).Object;
+        }.Add(new BoostEditMenuItem { Picture = icon, Description = text, Price = price, Earnings = earned, Offered = offered,
+            Group = group, EditPopup = BoosterEditor() }).Object;
     }
 
     static SceneObject BoosterEditor()
     {
-        var (icon, header, strength, price) = (BoostScreens.Icon(96, Look.Text), new Label("Header") { Text = "", Look = TextLook.Title }, SettingsScreens.Number(), SettingsScreens.Number());
-        var (done, no) = (Buttons.Accent("Done").Calls<BoostEditPopup>(popup => popup.Confirm()), Buttons.Cancel("Cancel").Calls<BoostEditPopup>(popup => popup.Pop()));
+        var (icon, header, strength, price) = (BoostScreens.Icon(96, Look.Text), new Label("Header") { Text = "", Look = TextLook.Title },
+            SettingsScreens.Number(), SettingsScreens.Number());
+        var (done, no) = (Buttons.Accent("Done").Calls<BoostEditPopup>(popup => popup.Confirm()),
+            Buttons.Cancel("Cancel").Calls<BoostEditPopup>(popup => popup.Pop()));
         return new Panel("EditBooster")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new BackButtonHandler { InvokedButton = no } },
-            Children = { header, icon.Object, strength.Object, price.Object, new Row("Answers") { Spacing = Look.Normal, Children = { done, no } } },
+            Children = { header, icon.Object, strength.Object, price.Object,
+                new Row("Answers") { Spacing = Look.Normal, Children = { done, no } } },
         }.Add(new BoostEditPopup { Picture = icon, Header = header, StrengthSlider = strength, PriceSlider = price }).Object;
     }
 
@@ -125,15 +143,19 @@ static class OwnerScreens
         const float Size = 420, RowWidth = 480;
         var (menu, total) = (new GameEarningsMenu(), new Label("Total") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 56 });
         menu.Total = total;
-        var (pie, rows) = (new Box("Pie") { Size = new(Size) }, new Column("Shares") { Width = RowWidth + 40, Spacing = Look.Normal, Align = Align.Left });
+        var (pie, rows) = (new Box("Pie") { Size = new(Size) },
+            new Column("Shares") { Width = RowWidth + 40, Spacing = Look.Normal, Align = Align.Left });
         for (int i = 0; i < shareColors.Length; i++)
         {
-            var segment = new Picture($"Segment {i}") { Anchor = Anchor.Centre, Size = new(Size), Radius = Size / 2, BorderWidth = 96, Color = Color.Clear, EdgeColor = shareColors[i], Fill = FillKind.Radial };
+            var segment = new Picture($"Segment {i}") { Anchor = Anchor.Centre, Size = new(Size), Radius = Size / 2, BorderWidth = 96,
+                Color = Color.Clear, EdgeColor = shareColors[i], Fill = FillKind.Radial };
             var (text, amount) = (new Label("Text") { Text = "", FlexibleWidth = 1 }, Pieces.Number());
             amount.ActiveSelf = false;
             var row = new Row($"Share {i}")
             {
-                Width = RowWidth, Height = 72, Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium, Components = { new Image { Color = Look.Inset, Radius = Look.SmallRadius, CatchesPointer = true }, new EarningsShare { Share = i } },
+                Width = RowWidth, Height = 72, Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium,
+                Components = { new Image { Color = Look.Inset, Radius = Look.SmallRadius, CatchesPointer = true },
+                    new EarningsShare { Share = i } },
                 Children = { new Picture("Color") { Size = new(28), Radius = Look.SmallRadius, Color = shareColors[i] }, text, amount },
             };
             pie.Children.Add(segment);
@@ -143,7 +165,8 @@ static class OwnerScreens
             menu.Amounts.Add(amount);
             menu.Rows.Add(row.Rect);
         }
-        pie.Children.Add(new Column("Middle") { Anchor = Anchor.Centre, Align = Align.Centre, Children = { Pieces.Icon("gold", size: 56), total, new Label("What") { Text = "gold earned", Look = TextLook.Caption } } });
+        pie.Children.Add(new Column("Middle") { Anchor = Anchor.Centre, Align = Align.Centre,
+            Children = { Pieces.Icon("gold", size: 56), total, new Label("What") { Text = "gold earned", Look = TextLook.Caption } } });
         var kept = Note("");
         kept.Add(new KeptShareText { Text = kept });
         return Window("Earnings", TM.N_("Earnings"), menu, new Row("Content") { Spacing = Look.Huge, Children = { pie, rows } }, kept);
@@ -154,13 +177,19 @@ static class OwnerScreens
         var tiers = new Row("Tiers") { Spacing = Look.Normal };
         for (var tier = GamePassTier.Tier1; tier <= GamePassTier.Tier3; tier++)
         {
-            var outline = new Picture("Outline") { Anchor = Anchor.Fill, Color = Color.Clear, Radius = Look.SmallRadius, BorderWidth = 3, EdgeColor = shareColors[(int)tier], KeepAspect = false, Components = { new CanvasGroup() } };
-            var (reward, members) = (new Label("Reward") { Text = "", Look = TextLook.Header }, new Label("Members") { Text = "", Look = TextLook.Caption });
+            var outline = new Picture("Outline") { Anchor = Anchor.Fill, Color = Color.Clear, Radius = Look.SmallRadius, BorderWidth = 3,
+                EdgeColor = shareColors[(int)tier], KeepAspect = false, Components = { new CanvasGroup() } };
+            var (reward, members) = (new Label("Reward") { Text = "", Look = TextLook.Header },
+                new Label("Members") { Text = "", Look = TextLook.Caption });
             var edit = Buttons.Normal("Change").Calls<TierSummary>(summary => summary.EditReward());
             tiers.Children.Add(new Panel($"{tier}")
             {
-                Look = PanelLook.Inset, Width = 300, Padding = Look.Large, Spacing = Look.Medium, Components = { new TierSummary { Tier = tier, Outline = outline.Get<CanvasGroup>(), Reward = reward, MemberReward = members } },
-                Children = { outline, new Picture("Emblem") { Sprite = Assets.Texture("icons/tier"), Size = new(120), Color = shareColors[(int)tier] }, reward, members, edit },
+                Look = PanelLook.Inset, Width = 300, Padding = Look.Large, Spacing = Look.Medium,
+                Components = { new TierSummary { Tier = tier, Outline = outline.Get<CanvasGroup>(), Reward = reward,
+                    MemberReward = members } },
+                Children = { outline,
+                    new Picture("Emblem") { Sprite = Assets.Texture("icons/tier"), Size = new(120), Color = shareColors[(int)tier] },
+                    reward, members, edit },
             });
         }
         return Window("TierOverview", TM.N_("What tiers bring"), new TierOverview(), tiers);
@@ -169,7 +198,8 @@ static class OwnerScreens
     static SceneObject TierReward()
     {
         var (header, slider, members) = (new Label("Header") { Text = "", Look = TextLook.Title }, SettingsScreens.Number(), Note(""));
-        var (done, no) = (Buttons.Accent("Done").Calls<TierRewardOption>(option => option.Confirm()), Buttons.Cancel("Cancel").Calls<TierRewardOption>(option => option.Pop()));
+        var (done, no) = (Buttons.Accent("Done").Calls<TierRewardOption>(option => option.Confirm()),
+            Buttons.Cancel("Cancel").Calls<TierRewardOption>(option => option.Pop()));
         return new Panel("TierReward")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new BackButtonHandler { InvokedButton = no } },
@@ -181,7 +211,9 @@ static class OwnerScreens
     {
         var get = Buttons.Accent("Get crystals").Calls<CrystalShortcut>(shortcut => shortcut.GetCrystals());
         get.Icon = Assets.Texture("icons/crystal");
-        var text = new Label("Text") { Text = "Players who collect crystals in your game rise from tier to tier. Each tier can open doors, classes and things for them.", Align = Align.Centre, MaxWidth = 640 };
+        var text = new Label("Text") { Text =
+            "Players who collect crystals in your game rise from tier to tier. Each tier can open doors, classes and things for them.",
+            Align = Align.Centre, MaxWidth = 640 };
         return Window("NoTiers", TM.N_("Tiers begin with crystals"), new CrystalShortcut(), Pieces.Icon("crystal", size: 112), text, get);
     }
 
@@ -192,7 +224,8 @@ static class OwnerScreens
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var window = new Panel(name)
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { component, new BackButtonHandler { InvokedButton = close } }, Children = { new Label("Header") { Text = title, Look = TextLook.Title }, close },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { component, new BackButtonHandler { InvokedButton = close } },
+            Children = { new Label("Header") { Text = title, Look = TextLook.Title }, close },
         };
         foreach (var part in content)
             window.Children.Add(part);
