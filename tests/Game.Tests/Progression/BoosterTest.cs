@@ -63,6 +63,8 @@ public sealed class BoosterTest : StageFixture
             until 0.3 s
             click "Keep"
             until alive
+            join pitch-tiers play as Ida
+            until playing
             print boosts
             leave
             """);

@@ -194,7 +194,11 @@ public sealed class DeathUIController : Component
             commands.SetToDeadMode();
         if (!IsDead)
             return;
-        QBGameControllerBase.LocalPlayer.BoostController.RemoveAllBoosts();
+        if (QBGameControllerBase.LocalPlayer.BoostController is { } boosts && boosts.GetActiveBoosts().Count > 0)
+        {
+            boosts.RemoveAllBoosts();
+            QBGameControllerBase.OperationRequests.LoseBoosters();
+        }
         FreeTry.End(this, ShowBoostMenu);
     }
 

@@ -65,5 +65,27 @@ public sealed class BoostMenuButton : Component, IOffered
     }
 }
 
+/// <summary>Says on the way to the boosts how many the player has.</summary>
+public sealed class BoostNotificationDisplay : Component
+{
+    int shown = -1;
+
+    // The template names these.
+
+    public SceneObject? Mark { get; set; }
+
+    public Text? Count { get; set; }
+
+    protected override void Update()
+    {
+        int count = QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Count;
+        if (count == shown)
+            return;
+        shown = count;
+        Mark!.SetActive(count > 0);
+        Count!.Value = $"{count}";
+    }
+}
+
 /// <summary>The boosts in a window of their own.</summary>
 public sealed class BoostWindow : PopElement;
