@@ -85,6 +85,8 @@ public abstract partial class QBAvatar
     {
         body.Attach(this, IsLocal);
         LimbManager = CreateLimbManager((QBBodyObject)body.Component!);
+        LimbManager.OnEmoteStart += body.Accessories.OnMovement;
+        body.Accessories.Changed += () => SceneObject.OrNone()?.Get<AvatarFader>()?.OnPartsChanged();
     }
 
     void InitializeBody()

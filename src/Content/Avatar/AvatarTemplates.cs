@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Vehicles;
@@ -105,11 +106,12 @@ public static class AvatarTemplates
         };
         var (bones, animation, skeleton) = (new BodyData(), new AnimationPlayer { Clips = Movements.All, PlayOnStart = "Idle" }, Skeleton());
         bones.PartBones = [.. BodyData.PartNames.Select(name => skeleton.Find(name)!.Transform)];
+        var accessories = new BodyAccessories { Head = skeleton.Find("Head")!, Torso = skeleton.Find("Torso")! };
         var (movement, blob, blinker) = (new BoneAnimation { AvatarAnimation = animation, Footsteps = Steps(), Stroke = Assets.Sound("player/swim"), Death = Assets.Sound("player/death") },
             new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()!, BaseScale = 1.3f }, new AvatarBlinker { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, LayerMask = playerLayer });
-        var body = Kit.Thing("Body", new QBBodyObject { BodyData = bones, BoneAnimation = movement, AvatarBlobShadowController = blob, AvatarBlinker = blinker },
+        var body = Kit.Thing("Body", new QBBodyObject { BodyData = bones, Accessories = accessories, BoneAnimation = movement, AvatarBlobShadowController = blob, AvatarBlinker = blinker },
             Kit.Box(0.8f, 2, 0.6f, new(0, 1, 0)), skeleton, shadow);
-        body.Object.With(bones, animation, movement, blob, blinker, StepSource());
+        body.Object.With(bones, accessories, animation, movement, blob, blinker, StepSource());
         body.Object.SetLayerBelow(playerLayer);
         return body;
     }
