@@ -15,6 +15,7 @@ static class Areas
         new TeamArea(room),
         new TierArea(room),
         new RoleArea(room),
+        new AvatarArea(room),
         new FigureArea(room),
         new RoundArea(room),
         new GoalArea(room),

@@ -12,5 +12,6 @@ static class Stores
         new ProgressStore(database),
         new ItemStore(database),
         new FriendStore(database),
+        new AvatarStore(database),
     ];
 }
