@@ -86,7 +86,13 @@ public abstract partial class QBAvatar
         body.Attach(this, IsLocal);
         LimbManager = CreateLimbManager((QBBodyObject)body.Component!);
         LimbManager.OnEmoteStart += body.Accessories.OnMovement;
-        body.Accessories.Changed += () => SceneObject.OrNone()?.Get<AvatarFader>()?.OnPartsChanged();
+        body.Accessories.Changed += OnAccessoriesChanged;
+    }
+
+    void OnAccessoriesChanged()
+    {
+        SceneObject.Get<AvatarFader>()?.OnPartsChanged();
+        SceneObject.Get<AvatarUIHandlerRemote>()?.Plate.HatHeight = Body!.Accessories.HatHeight;
     }
 
     void InitializeBody()

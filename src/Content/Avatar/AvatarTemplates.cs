@@ -72,7 +72,7 @@ public static class AvatarTemplates
             Shapes = [Diamond(0.17f, Paint.Ink), Diamond(0.14f, Paint.Gold)],
         };
         var plate = new AvatarPlate { Label = label, Icon = icon, Badge = badge };
-        _ = new SceneObject("Plate") { Transform = { LocalPosition = new(0, 2.3f, 0) }, Components = { plate, icon, label, badge } };
+        _ = new SceneObject("Plate") { Transform = { LocalPosition = new(0, AvatarPlate.Height, 0) }, Components = { plate, icon, label, badge } };
         return plate;
 
         static PlacardShape Diamond(float size, Color color) => new(new(-size, 0.055f), new(0, 0.055f + size), new(size, 0.055f), new(0, 0.055f - size), color);

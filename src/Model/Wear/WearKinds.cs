@@ -210,7 +210,7 @@ public static class WearKinds
         },
         new(18, BackAccessories, "cat", "Cat in a Basket", 2400)
         {
-            Level = 12,
+            Level = 12, IsShownToNewcomers = true,
             Look = new()
             {
                 Shape = "Straw 12x6x8/1 y-11; Sand 14x1x10/1 y-5; Iron 2x2x2 y-4 x±3 z-4, 2x6x2 y-11 x5 z-4",

@@ -19,7 +19,7 @@ sealed class AccountArea(Room room) : Area(room)
 
     public override void SendLists(Player joiner)
     {
-        joiner.Send(new ProfileMetaDataTold(true, joiner.Profile.MetaData, Highlights: [], GameRewardsGold: false));
+        joiner.Send(new ProfileMetaDataTold(true, joiner.Profile.MetaData, Room.Get<WearArea>().NewTo(joiner.Profile), GameRewardsGold: false));
     }
 
     FirstTimeEventAnswer SetFirstTimeEvent(Player sender, SetFirstTimeEvent first)

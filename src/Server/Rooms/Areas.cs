@@ -16,6 +16,7 @@ static class Areas
         new TierArea(room),
         new RoleArea(room),
         new AvatarArea(room),
+        new WearArea(room),
         new FigureArea(room),
         new RoundArea(room),
         new GoalArea(room),

@@ -95,7 +95,6 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         base.Initialize();
         AttachCubes();
         OnDataUpdate();
-        Animation.OnAnimationSeen += Accessories.OnMovement;
         CollidersEnabled = !hasAvatarBeenAttached;
         BlobShadow.Enabled = hasAvatarBeenAttached;
         initialized = true;

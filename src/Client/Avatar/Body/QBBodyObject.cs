@@ -15,4 +15,10 @@ public sealed class QBBodyObject : ObjectTemplate
     public BodyData BodyData { get; set; } = null!;
 
     public BodyAccessories Accessories { get; set; } = null!;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        BoneAnimation.OnAnimationSeen += Accessories.OnMovement;
+    }
 }

@@ -122,6 +122,7 @@ public sealed class SpawnRolePreviewer : Previewer
             part.Add(new MeshFilter { Mesh = filter.Mesh });
             part.Add(new MeshRenderer { SharedMaterial = MaterialLoader.Current!.CubeModelMaterial });
         }
+        figure.Accessories.Wear(source.Accessories.Worn);
         var shadow = figure.AvatarBlobShadowController;
         shadow.Enabled = false;
         shadow.ScaleShadow(1);

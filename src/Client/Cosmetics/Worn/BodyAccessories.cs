@@ -18,7 +18,7 @@ public sealed class BodyAccessories : Component
 
     public SceneObject Torso { get; set; } = null!;
 
-    /// <summary>Something has come or gone.</summary>
+    /// <summary>Something has come or gone, or sits in another way.</summary>
     public event Action? Changed;
 
     /// <summary>In the order of the slots, also what is still on its way.</summary>
@@ -49,6 +49,9 @@ public sealed class BodyAccessories : Component
         }
     }
 
+    /// <summary>How far it reaches above the head, in metres.</summary>
+    public float HatHeight => attached.TryGetValue(AccessorySlotType.Head, out var hat) ? MathF.Max(0, hat.Top * worn[AccessorySlotType.Head].Scale + worn[AccessorySlotType.Head].Offset) : 0;
+
     public WornAccessory? this[AccessorySlotType slot] => worn.GetValueOrDefault(slot);
 
     public bool Wears(int asset) => worn.Values.Any(thing => thing.Asset == asset);
@@ -59,14 +62,12 @@ public sealed class BodyAccessories : Component
         worn.Clear();
         foreach (var thing in things)
             worn[thing.Slot] = thing;
-        bool changed = false;
         foreach (var (slot, accessory) in attached.ToArray())
         {
             if (worn.GetValueOrDefault(slot)?.Path == accessory.Path)
                 continue;
             accessory.OrNone()?.Object.Destroy();
             attached.Remove(slot);
-            changed = true;
         }
         foreach (var (slot, thing) in worn)
         {
@@ -75,8 +76,7 @@ public sealed class BodyAccessories : Component
             else
                 AccessoryLoader.Load(thing.Path, accessory => Attach(slot, accessory));
         }
-        if (changed)
-            Changed?.Invoke();
+        Changed?.Invoke();
     }
 
     /// <summary>The body begins to do something.</summary>
