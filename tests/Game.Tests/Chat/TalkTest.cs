@@ -32,14 +32,14 @@ public sealed class TalkTest : StageFixture
             until text "Ann as friend"
             press R
             await heard
-            print friends
             press Escape
             until text "Continue"
             click 230 6
             click "Eve"
             click "Manage player"
             click "Kick"
-            await gone
+            until text "Eve left!"
+            print friends
             print players
             leave
             """, """
