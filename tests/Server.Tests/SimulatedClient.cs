@@ -15,7 +15,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     readonly JsonElement session;
     readonly BytePacker snapshot = new();
     GameServer? server;
-    long lastDeath;
+    int? lastDeath;
 
     public SimulatedClient(string package)
     {
@@ -154,12 +154,12 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public void Die(SimulatedClient killer)
     {
         // Nobody does so all the time.
-        Until(() => lastDeath == 0 || Stopwatch.GetElapsedTime(lastDeath).TotalSeconds > 2.1);
-        lastDeath = Stopwatch.GetTimestamp();
+        Until(() => lastDeath is not { } last || server!.Time - last > 2000);
         killer.HasHit(Actor);
         Send(new PostGameMsg(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(Actor, killer.Actor, PlayerKilledByType.Sword))));
         SetMode(SpawnRoleModeType.Playing);
         Ask(new UpdateGold());
+        lastDeath = server!.Time;
     }
 
     public void Until(Func<bool> condition, double seconds = 60)

@@ -24,14 +24,8 @@ sealed class DeathArea(Room room) : Area(room)
     }
 
     /// <summary>The player's figure plays, lies dead, or is hidden.</summary>
-    public void OnModeChanged(Player player, SpawnRoleModeType mode)
-    {
-        bool plays = mode.HasFlag(SpawnRoleModeType.Playing);
-        if (plays && dead.Remove(player.Actor))
-            Room.Get<HealthArea>().Renew(player);
-        else
-            Room.Get<HealthArea>().OnModeChanged(player, plays);
-    }
+    public void OnModeChanged(Player player, SpawnRoleModeType mode) =>
+        Room.Get<HealthArea>().OnModeChanged(player, mode.HasFlag(SpawnRoleModeType.Playing) && dead.Remove(player.Actor));
 
     /// <summary>What stands on the others' screens.</summary>
     public void Notify(Player victim, KillNotice notice)

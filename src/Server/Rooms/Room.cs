@@ -257,9 +257,9 @@ public sealed class Room
         }
         catch (Exception exception) when (exception is not (OutOfMemoryException or MalformedMessageException))
         {
-            // One player's trouble is nobody else's.
+            // One player's trouble is nobody else's. No number of refusals hides it.
             returnCode = Refusal.Failed;
-            if (sender.Spends("log", logRate))
+            if (sender.Spends("failure", logRate))
                 server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
         }
         if (returnCode != 0)

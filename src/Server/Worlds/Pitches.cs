@@ -9,9 +9,11 @@ public static class Pitches
     /// <summary>Where everybody starts it is flat.</summary>
     const float Ground = 6;
 
-    /// <summary>By the names under which scripts join them.</summary>
+    /// <summary>By the names under which scripts join them. They belong to the player "One".</summary>
     public static readonly IReadOnlyDictionary<string, Func<World>> All = new Dictionary<string, Func<World>>
     {
+        // To build on.
+        ["pitch-bare"] = SmallIsland.Create,
         ["pitch-kills"] = () => Lay(true, (world, root) => world.Create(WorldObjectType.KillLimit, root, new(0, 30, 0), data: new() { { "killLimit", 1 } })),
         ["pitch-stars"] = () => Lay(false, (world, root) =>
         {

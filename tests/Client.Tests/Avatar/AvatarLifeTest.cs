@@ -38,9 +38,14 @@ public sealed class AvatarLifeTest : IDisposable
     }
 
     [Fact]
-    public void Landings_are_heard()
+    public void Jumps_are_told_and_landings_heard()
     {
+        int jumps = 0;
+        QBGameControllerBase.SpawnRoleDataMediatorLocal.OnJump += () => jumps++;
         run.Until(() => Avatar.IsOnFoot);
+        Input.FeedKey(Key.Space, true);
+        run.Until(() => jumps == 1);
+        Input.FeedKey(Key.Space, false);
         Avatar.SetTransform(Avatar.WorldPosition + new Vector3(0, 3, 0), Quaternion.Identity);
         run.Until(() => QBGameControllerBase.AudioManager!.Object.Find("Landing") != null);
         Assert.True(Avatar.IsOnFoot);

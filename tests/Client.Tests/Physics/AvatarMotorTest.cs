@@ -268,12 +268,13 @@ public sealed class AvatarMotorTest : IDisposable
         place.AddBlock(new(2, 0, -5), new(3, 12, 5), Parkour);
         using (var walker = new Walker(new(0, 0.01f, 0)))
         {
-            int jumps = 0;
-            walker.Motor.OnWallJump += () => jumps++;
+            var (jumps, wallJumps) = (0, 0);
+            walker.Motor.OnJump += () => jumps++;
+            walker.Motor.OnWallJump += () => wallJumps++;
             walker.Walk(Vector3.UnitX, 0.5f, jump: true);
             walker.Walk(Vector3.UnitX, 0.04f);
             walker.Walk(Vector3.UnitX, 0.1f, jump: true);
-            Assert.Equal(1, jumps);
+            Assert.Equal((2, 1), (jumps, wallJumps));
             Assert.True(walker.Motor.Velocity.X < -2);
         }
 

@@ -66,6 +66,37 @@ public sealed class BuildingTest : StageFixture
         Assert.Equal([things[0], things[0], things[0] + 1, things[0] + 1], things);
     }
 
+    /// <summary>What a new world begins with asks for it: three clicks close the bridge, and the way goes on into the wind.</summary>
+    [Fact]
+    public async Task A_newcomer_mends_the_bridge_and_runs_over_it()
+    {
+        var (code, output) = await Play("640x360", ["""
+            join garden edit as One
+            until playing
+            until 0.5 s
+            point 329 104
+            until 0.3 s
+            click
+            until 0.3 s
+            point 328 120
+            until 0.3 s
+            click
+            until 0.3 s
+            point 328 134
+            until 0.3 s
+            click
+            until 0.3 s
+            press P
+            until standing
+            down W
+            until 9 s
+            print position
+            leave
+            """]);
+        Assert.True(code == 0, output);
+        Assert.True(Positions(output)[0] is { Y: > 5, Z: > 20 }, output);
+    }
+
     /// <summary>With clicks and keys alone.</summary>
     [Fact]
     public async Task A_builder_shapes_a_model_and_whoever_comes_next_finds_it()
@@ -109,7 +140,7 @@ public sealed class BuildingTest : StageFixture
     public async Task A_builder_links_by_keys_and_chooses_again_when_his_team_is_gone()
     {
         var (code, output) = await Play("640x360", ["""
-            join garden edit as One
+            join pitch-bare edit as One
             until playing
             create "Lever" 3 8 5
             create "Cube Model Hider" 6 8 8
@@ -154,7 +185,7 @@ public sealed class BuildingTest : StageFixture
             leave
             """]);
         Assert.True(code == 0, output);
-        string[] worlds = [.. Regex.Matches(output, "world 8 objects, (.*)").Select(match => match.Groups[1].Value)];
+        string[] worlds = [.. Regex.Matches(output, "world 7 objects, (.*)").Select(match => match.Groups[1].Value)];
         Assert.True(worlds is [var before, var linked, var after] && before != linked && before == after, output);
         Assert.Contains("team Red", output);
     }
@@ -164,7 +195,7 @@ public sealed class BuildingTest : StageFixture
     public async Task A_newcomer_builds_a_game_tries_it_out_publishes_it_and_wins_it_against_another()
     {
         var (code, output) = await Play("640x360", [$"""
-            join garden edit as One
+            join pitch-bare edit as One
             until playing
             stand -12 6 0 0
             down MouseRight
@@ -227,7 +258,7 @@ public sealed class BuildingTest : StageFixture
             until text "OK"
             click "OK"
             until text "Successfully published planet"
-            join garden play as One
+            join pitch-bare play as One
             until playing
             shot open
             await here
@@ -242,7 +273,7 @@ public sealed class BuildingTest : StageFixture
             leave
             """, """
             await open
-            join garden play as Two
+            join pitch-bare play as Two
             until playing
             until standing
             shot here

@@ -16,6 +16,8 @@ public sealed class PlayTest : StageFixture
             hold W 0.5
             print position
             click "Play"
+            until text "FIND ALL THE STARS!"
+            click "Play"
             hold W 0.8
             print position
             press Escape
