@@ -26,8 +26,8 @@ public static class GamePassesManager
         }
     }
 
-    /// <summary>His own, or a higher one that he tries for a while. All of them where there are none.</summary>
-    public static GamePassTier UsableTier => PlayerPlanetData?.HighestTier ?? GamePassTier.Tier3;
+    /// <summary>His own, or a higher one that he tries for a while. Guests have none.</summary>
+    public static GamePassTier UsableTier => PlayerPlanetData?.HighestTier ?? GamePassTier.Tier0;
 
     /// <summary>He can try a higher tier, or give back the one that he tries.</summary>
     public static bool CanTogglePreview => GamePassesActive && PlayerPlanetData is { } own && (own.PreviewGamePassTier != GamePassTier.Tier0 || own.GamePassTier != GamePassTier.Tier3);
