@@ -1,3 +1,5 @@
+using Pavuro.Client.UI;
+
 namespace Pavuro.Content;
 
 sealed class RanksContent : AreaContent
@@ -8,6 +10,8 @@ sealed class RanksContent : AreaContent
     {
         // Beside the menu's column, and right of who the player is in the lobby.
         screens.Menu.Add(TierBarScreens.Panel(190), at: 60);
+        screens.AddWindow(TierCelebration.Window(), UIPushOption.HideAll | UIPushOption.InvisibleBlocker);
+        TierPage.AddTo(screens);
         screens.Lobby?.Add(TierBarScreens.Panel(120), at: 60);
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Pavuro.Client.Progression;
 
 namespace Pavuro.Client.Ranks;
@@ -14,12 +15,21 @@ public sealed class GamePassesUI : Component
 
     public Text? TotalGamePointAmountText { get; set; }
 
+    public GameTierProgressBar? TierProgressBar { get; set; }
+
     static bool IsOffered => GamePassesManager.GamePassesActive && GamePassProgressionController.IsProgressionEnabled;
+
+    protected override void OnCreate() => TierProgressBar!.OnArrived += isTierReached =>
+    {
+        if (isTierReached && TierUnlockedPopupController.IsDue)
+            StartRoutine(Celebrate());
+    };
 
     protected override void OnEnable()
     {
         GamePassesManager.OnPlayerPlanetDataUpdated += Show;
         GamePassProgressionController.OnGamePassesProgressionUpdate += Show;
+        TierUnlockedPopupController.UpdateHighestTierRewardShown();
         Show();
     }
 
@@ -27,6 +37,14 @@ public sealed class GamePassesUI : Component
     {
         GamePassesManager.OnPlayerPlanetDataUpdated -= Show;
         GamePassProgressionController.OnGamePassesProgressionUpdate -= Show;
+    }
+
+    /// <summary>The lock fades first.</summary>
+    IEnumerator Celebrate()
+    {
+        yield return Wait.Seconds(0.7f);
+        if (TierUnlockedPopupController.IsDue)
+            TierUnlockedPopupController.Open(this, GamePassesManager.PlayerPlanetData!.GamePassTier, wasPurchased: false, wasTempUnlocked: false);
     }
 
     void Show()

@@ -1,4 +1,5 @@
 using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
@@ -61,6 +62,21 @@ public sealed class TierStretch : Component
         unlocked = Time.Now;
         Light!.Object.SetActive(true);
         Light.Begin();
+    }
+
+    /// <summary>Tells all about the tier.</summary>
+    public void ShowTier() => GamePassesShop.Open(this, Tier);
+
+    /// <summary>Says how far it is, or why it leads nowhere.</summary>
+    public void Explain()
+    {
+        int left = TierWay.NeededFor(Tier) - TierWay.PointsToward(Tier, GamePassesManager.PlayerPlanetData?.ProgressionGamePoints ?? 0);
+        if (QBGameControllerBase.IsTouristSession)
+            FindAbove<SharedWindows>()?.Open<GamePassesTouristInformationPopup>();
+        else if (!GameTierProgressBar.IsLeading)
+            Bubble!.Activate(TM._("Crystals lead nowhere in this game yet."));
+        else if (GamePassesManager.PlayerPlanetData?.GamePassTier < Tier)
+            Bubble!.Activate(TM.GetTextWithValues("{0} Crystals to go!", left));
     }
 
     /// <summary>A crystal has come in.</summary>

@@ -1,6 +1,5 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
 using Pavuro.Model;
@@ -28,7 +27,7 @@ static class TierBarScreens
         foreach (var thing in more)
             panel.Children.Add(thing);
         panel.Children.Add(Flying(bar, -panel.Padding.Left));
-        return new("TierPanel") { Anchor = Anchor.Fill, Components = { new GamePassesUI { Panel = panel, TotalGamePointAmountText = total } }, Children = { panel } };
+        return new("TierPanel") { Anchor = Anchor.Fill, Components = { new GamePassesUI { Panel = panel, TotalGamePointAmountText = total, TierProgressBar = bar } }, Children = { panel } };
     }
 
     static (GameTierProgressBar Bar, Row Stretches) Bar(Picture icon)
@@ -55,7 +54,7 @@ static class TierBarScreens
         var filling = new Picture("Filling") { Anchor = Anchor.Fill, Radius = WayHeight / 2, KeepAspect = false };
         var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text, Components = { new DropShadow() } };
         var fill = new ProgressBar { Bar = filling.Rect };
-        var way = new Picture("Way") { Size = new(WayWidth, WayHeight), Color = Look.Inset, Radius = WayHeight / 2, KeepAspect = false, Components = { fill }, Children = { filling, count } };
+        var way = new Picture("Way") { Size = new(WayWidth, WayHeight), Color = Look.Inset, Radius = WayHeight / 2, KeepAspect = false, CatchesPointer = true, Components = { fill, new Button { OnClick = clicked => clicked.FindAbove<TierStretch>()?.Explain() } }, Children = { filling, count } };
         var emblem = TierPieces.Emblem(EmblemSize);
         emblem.Show((GamePassTier)tier);
         emblem.Rect.Anchor = Anchor.Centre;
@@ -69,25 +68,16 @@ static class TierBarScreens
             Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/lock"), Size = new(20) } },
         };
         var trying = new Picture("Trying") { Anchor = Anchor.TopRight, Position = new(6, 4), Size = new(30), Color = Look.Confirm, Radius = 15, KeepAspect = false, Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/gift"), Size = new(20), Color = Look.OnConfirm } } };
-        var tip = Tip();
-        var sign = new Box("Sign") { Size = new(EmblemSize), Children = { rays, emblem.Object, locked, trying, tip.Object } };
+        var tip = TierPieces.Tip(420);
+        (tip.Rect.Anchor, tip.Rect.AnchoredPosition) = (new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1)), new(0, -Look.Large));
+        var sign = new PushButton("Sign")
+        {
+            Look = ButtonLook.Quiet, Size = new(EmblemSize), Padding = 0, Children = { rays, emblem.Object, locked, trying, tip.Object },
+        }.Calls<TierStretch>(stretch => stretch.ShowTier());
         return new Row($"Tier{tier}") { Spacing = -Look.Small, Children = { way, sign } }.Add(new TierStretch
         {
             Tier = (GamePassTier)tier, Bar = fill, Filling = filling, TierColor = TierPieces.Colors[tier - 1], Count = count, Way = way, Emblem = emblem.Rect, Light = light, Lock = closed, Trying = trying, Bubble = tip,
         });
-    }
-
-    /// <summary>Below what it is about.</summary>
-    static GamePassesTextBubble Tip()
-    {
-        var (group, text) = (new CanvasGroup { Alpha = 0, BlocksPointer = false }, new Label("Text") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text, MaxWidth = 420, Align = Align.Centre });
-        var fade = new NotificationFade { Group = group, Duration = 4 };
-        var panel = new Panel("Tip")
-        {
-            Anchor = new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1)), Position = new(0, -Look.Large), Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small), Components = { group, fade }, Children = { text },
-        };
-        panel.SetActive(false);
-        return panel.Add(new GamePassesTextBubble { Fader = fade, Text = text });
     }
 
     /// <summary>From the player's crystals to the tiers.</summary>
