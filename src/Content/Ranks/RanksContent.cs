@@ -13,5 +13,7 @@ sealed class RanksContent : AreaContent
         screens.AddWindow(TierCelebration.Window(), UIPushOption.HideAll | UIPushOption.InvisibleBlocker);
         TierPage.AddTo(screens);
         screens.Lobby?.Add(TierBarScreens.Panel(120), at: 60);
+        screens.Lobby?.Add(TierBarScreens.Welcome());
+        screens.Display.Add(TierBarScreens.AfterRound(screens.GameMeters.Holder));
     }
 }

@@ -77,7 +77,7 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
     {
         var (stack, popup) = (FindAbove<IUIStack>()!, UnlockedTemplate!.Copy());
         stack.Close(Object);
-        stack.Push(popup, UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
+        stack.Push(popup, UIPushOption.HideAllExceptStackBottom | UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
         popup.Get<SpawnRoleUnlockedPopupController>()!.Initialize(role, Team, isLent: true);
     });
 

@@ -17,11 +17,15 @@ public sealed class GamePassesUI : Component
 
     public GameTierProgressBar? TierProgressBar { get; set; }
 
-    static bool IsOffered => GamePassesManager.GamePassesActive && GamePassProgressionController.IsProgressionEnabled;
+    /// <summary>Off where a window would be in the way.</summary>
+    public bool Celebrates { get; set; } = true;
+
+    /// <summary>There are tiers here, and the player may know of them.</summary>
+    public static bool IsOffered => GamePassesManager.GamePassesActive && GamePassProgressionController.IsProgressionEnabled;
 
     protected override void OnCreate() => TierProgressBar!.OnArrived += isTierReached =>
     {
-        if (isTierReached && TierUnlockedPopupController.IsDue)
+        if (Celebrates && isTierReached && TierUnlockedPopupController.IsDue)
             StartRoutine(Celebrate());
     };
 
@@ -31,12 +35,23 @@ public sealed class GamePassesUI : Component
         GamePassProgressionController.OnGamePassesProgressionUpdate += Show;
         TierUnlockedPopupController.UpdateHighestTierRewardShown();
         Show();
+        if (Celebrates)
+            StartRoutine(PointOut());
     }
 
     protected override void OnDisable()
     {
         GamePassesManager.OnPlayerPlanetDataUpdated -= Show;
         GamePassProgressionController.OnGamePassesProgressionUpdate -= Show;
+    }
+
+    /// <summary>He may have gone on before a tier was celebrated.</summary>
+    IEnumerator PointOut()
+    {
+        yield return null;
+        foreach (var stretch in TierProgressBar!.Stretches)
+            stretch.Arrow!.SetActive(
+                !TierProgressBar.IsMoving && TierUnlockedPopupController.IsDue && stretch.Tier == GamePassesManager.PlayerPlanetData?.GamePassTier);
     }
 
     /// <summary>The lock fades first.</summary>

@@ -37,6 +37,9 @@ public sealed class GameTierProgressBar : Component
     public static bool IsLeading => GamePassProgressionController.IsProgressionEnabled
         && GamePassesManager.PlayerTierStateCalculator is { GamePassRewardsActivated: true };
 
+    /// <summary>Something is still coming in.</summary>
+    public bool IsMoving => shown != goal;
+
     static Kept Present => SessionState.Get<Kept>();
 
     /// <summary>The one that fills at the moment.</summary>

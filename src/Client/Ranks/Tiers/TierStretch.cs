@@ -37,6 +37,9 @@ public sealed class TierStretch : Component
     /// <summary>He tries the tier at the moment.</summary>
     public SceneObject? Trying { get; set; }
 
+    /// <summary>Leads to a tier that nobody has celebrated yet.</summary>
+    public SceneObject? Arrow { get; set; }
+
     /// <summary>Says something about this stretch for a moment.</summary>
     public GamePassesTextBubble? Bubble { get; set; }
 
@@ -64,8 +67,15 @@ public sealed class TierStretch : Component
         Light.Begin();
     }
 
-    /// <summary>Tells all about the tier.</summary>
-    public void ShowTier() => GamePassesShop.Open(this, Tier);
+    /// <summary>Tells all about the tier, or celebrates it if that is still to be done.</summary>
+    public void ShowTier()
+    {
+        Arrow!.SetActive(false);
+        if (TierUnlockedPopupController.IsDue && GamePassesManager.PlayerPlanetData?.GamePassTier == Tier)
+            TierUnlockedPopupController.Open(this, Tier, wasPurchased: false, wasTempUnlocked: false);
+        else
+            GamePassesShop.Open(this, Tier);
+    }
 
     /// <summary>Says how far it is, or why it leads nowhere.</summary>
     public void Explain()

@@ -117,6 +117,8 @@ public sealed class TierUnlockedPopupController : Component
     {
         startedAt = Time.Now;
         cards[present].Object.SetActive(true);
+        // Everything stands in its place before it bounces in.
+        cards[present].Rect.Rebuild();
         cards[present].Show(0);
     }
 

@@ -30,6 +30,19 @@ static class TierBarScreens
         return new("TierPanel") { Anchor = Anchor.Fill, Components = { new GamePassesUI { Panel = panel, TotalGamePointAmountText = total, TierProgressBar = bar } }, Children = { panel } };
     }
 
+    /// <summary>For the lobby alone.</summary>
+    internal static Box Welcome() => new("Welcome") { Components = { new GamePassesWelcomeReward { CrystalIcon = Assets.Texture("icons/crystal") } } };
+
+    /// <summary>At the top, in place of what is there otherwise, while the next round draws near.</summary>
+    /// <param name="others">Give way.</param>
+    internal static Box AfterRound(SceneObject others)
+    {
+        var panel = Panel(0);
+        panel.Get<GamePassesUI>()!.Celebrates = false;
+        panel.SetActive(false);
+        return new("TiersAfterRound") { Anchor = Anchor.Fill, Components = { new GameTierProgressBarRoundEndController { Panel = panel, InGameUIContent = others } }, Children = { panel } };
+    }
+
     static (GameTierProgressBar Bar, Row Stretches) Bar(Picture icon)
     {
         var row = new Row("Stretches");
@@ -70,13 +83,19 @@ static class TierBarScreens
         var trying = new Picture("Trying") { Anchor = Anchor.TopRight, Position = new(6, 4), Size = new(30), Color = Look.Confirm, Radius = 15, KeepAspect = false, Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/gift"), Size = new(20), Color = Look.OnConfirm } } };
         var tip = TierPieces.Tip(420);
         (tip.Rect.Anchor, tip.Rect.AnchoredPosition) = (new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1)), new(0, -Look.Large));
+        var arrow = new Picture("Arrow")
+        {
+            Anchor = new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1)), Position = new(0, -Look.Medium), Sprite = Assets.Texture("icons/arrow-up"), Size = new(56), Color = Look.Accent,
+            Components = { new GamePassesHighlightArrow() },
+        };
+        arrow.SetActive(false);
         var sign = new PushButton("Sign")
         {
-            Look = ButtonLook.Quiet, Size = new(EmblemSize), Padding = 0, Children = { rays, emblem.Object, locked, trying, tip.Object },
+            Look = ButtonLook.Quiet, Size = new(EmblemSize), Padding = 0, Children = { rays, emblem.Object, locked, trying, arrow, tip.Object },
         }.Calls<TierStretch>(stretch => stretch.ShowTier());
         return new Row($"Tier{tier}") { Spacing = -Look.Small, Children = { way, sign } }.Add(new TierStretch
         {
-            Tier = (GamePassTier)tier, Bar = fill, Filling = filling, TierColor = TierPieces.Colors[tier - 1], Count = count, Way = way, Emblem = emblem.Rect, Light = light, Lock = closed, Trying = trying, Bubble = tip,
+            Tier = (GamePassTier)tier, Bar = fill, Filling = filling, TierColor = TierPieces.Colors[tier - 1], Count = count, Way = way, Emblem = emblem.Rect, Light = light, Lock = closed, Trying = trying, Bubble = tip, Arrow = arrow,
         });
     }
 
