@@ -142,7 +142,7 @@ static class RoleScreens
         return picture;
     }
 
-    static Panel Unlocked()
+    internal static Panel Unlocked()
     {
         var (title, figure, taking) = (new Label("Title") { Text = "", Look = TextLook.Title, MaxWidth = 640, Align = Align.Centre },
             Figure(360, 520), new SpawnRoleSwitch());
@@ -202,7 +202,7 @@ static class RoleScreens
     }
 
     /// <summary>What a role is better and worse at.</summary>
-    static Panel Skills()
+    internal static Panel Skills()
     {
         var (figure, rows, power) = (Figure(340, 560), new ScrollBox("Skills") { Size = new(760, 560) },
             new Label("Power") { Text = "", Plain = true, Look = TextLook.Number });

@@ -1,3 +1,6 @@
+using Pavuro.Client.Ranks;
+using Pavuro.Client.UI;
+
 namespace Pavuro.Content;
 
 sealed class RanksContent : AreaContent
@@ -8,13 +11,19 @@ sealed class RanksContent : AreaContent
     {
         // Beside the menu's column, and right of who the player is in the lobby.
         screens.Menu.Add(TierBarScreens.Panel(190), at: 60);
+        screens.AddWindow(TierCelebration.Window(), UIPushOption.HideAll | UIPushOption.InvisibleBlocker);
+        TierPage.AddTo(screens);
         screens.Lobby?.Add(TierBarScreens.Panel(120), at: 60);
         screens.DeathNews.Add(TierBarScreens.OnDeath());
+        screens.DeathSteps.Add(new Box("TierReached") { Components = { new TierReachedStep() } });
         BoostScreens.AddTo(screens);
+        screens.Lobby?.Add(TierBarScreens.Welcome());
+        screens.Display.Add(TierBarScreens.AfterRound(screens.GameMeters.Holder));
     }
 
     internal override void FillBuilding(EditModeScreens screens)
     {
+        TierPage.AddTo(screens);
         BoostScreens.AddTo(screens);
         OwnerScreens.AddTo(screens);
     }

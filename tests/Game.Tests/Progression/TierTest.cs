@@ -6,7 +6,7 @@ public sealed class TierTest : StageFixture
 {
     /// <summary>A member beside him raises what he learns by it.</summary>
     [Fact]
-    public async Task Who_has_collected_enough_uses_what_is_kept_for_his_tier_and_rises()
+    public async Task Who_has_collected_enough_uses_what_is_kept_for_his_tier_and_plays_as_its_class()
     {
         var (code, output) = await Play("""
             join pitch-tiers play as Ida
@@ -16,7 +16,11 @@ public sealed class TierTest : StageFixture
             until tier 1
             stand -5 6.2 -6.5 180
             use
-            role SuperSpeed
+            press Escape
+            until text "THESE CLASSES ARE YOURS NOW!"
+            until 1 s
+            click "Play"
+            until role
             print role
             stand -2.5 6.2 12 0
             until tier 2

@@ -44,6 +44,9 @@ public sealed class GameTierProgressBar : Component
         set => Present.ShownWay = value;
     }
 
+    /// <summary>Something is still coming in.</summary>
+    public bool IsMoving => shown != goal;
+
     static Kept Present => SessionState.Get<Kept>();
 
     /// <summary>The one that fills at the moment.</summary>

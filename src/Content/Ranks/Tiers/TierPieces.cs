@@ -1,4 +1,6 @@
+using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
@@ -28,5 +30,20 @@ static class TierPieces
         {
             Size = new(size), Components = { new EmblemEntrance { Emblem = emblem.Rect, Rays = (Image)rays, RestingLight = restingLight } }, Children = { rays, emblem.Object },
         }, emblem);
+    }
+
+    /// <summary>A few words that fade by themselves. Whoever uses it says where it stands.</summary>
+    internal static GamePassesTextBubble Tip(float width)
+    {
+        var text = new Label("Text") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text, MaxWidth = width, Align = Align.Centre };
+        var group = new CanvasGroup { Alpha = 0, BlocksPointer = false };
+        var fade = new NotificationFade { Group = group, Duration = 4 };
+        var panel = new Panel("Tip")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Bar with { Color = Look.Panel.WithAlpha(1) }, Padding = new(Look.Medium, Look.Small),
+            Components = { group, fade }, Children = { text },
+        };
+        panel.SetActive(false);
+        return panel.Add(new GamePassesTextBubble { Fader = fade, Text = text });
     }
 }

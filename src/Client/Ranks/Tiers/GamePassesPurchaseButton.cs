@@ -1,0 +1,86 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>What the player can do to have a tier: buy it, cheaper with each crystal, or try it until he dies.</summary>
+public sealed class GamePassesPurchaseButton : Component
+{
+    GamePassTier tier;
+    GamePassesShop page = null!;
+
+    // The template names these.
+
+    public SceneObject? PurchaseButton { get; set; }
+
+    public Text? PriceText { get; set; }
+
+    /// <summary>Another tier comes first. A press says so.</summary>
+    public SceneObject? DisabledPurchaseButton { get; set; }
+
+    public Text? DisabledPriceText { get; set; }
+
+    public SceneObject? FreeTryButton { get; set; }
+
+    /// <summary>He tries it at the moment.</summary>
+    public SceneObject? FreeTryActivated { get; set; }
+
+    /// <summary>What he can pay with, while there is something to buy.</summary>
+    public SceneObject? Purse { get; set; }
+
+    public Text? GoldText { get; set; }
+
+    public GamePassesTextBubble? InformationTextBubble { get; set; }
+
+    static int Gold => QBGameControllerBase.LocalPlayer.UserProfileData.Gold;
+
+    PlayerTierState State => GamePassesManager.TierStates[tier];
+
+    public void Initialize(GamePassTier tier, GamePassesShop page)
+    {
+        (this.tier, this.page) = (tier, page);
+        GamePassesManager.OnPlayerPlanetDataUpdated += Show;
+        GamePassProgressionController.OnGamePassesProgressionUpdate += Show;
+        Show();
+    }
+
+    public void OnButtonPress()
+    {
+        int price = State.RemainingGoldPriceRequired;
+        var windows = FindAbove<SharedWindows>()!;
+        if (Gold >= price)
+            windows.Open<TierPurchasePopup>(popup => popup.Initialize(tier, price, () => page.OrNone()?.Celebrate(wasPurchased: true)));
+        else if (QBGameControllerBase.IsTouristSession)
+            windows.Open<GamePassesTouristInformationPopup>();
+        else
+            windows.Open<TierPurchaseNotEnoughGoldErrorPopup>(popup => popup.Initialize(tier, price - Gold));
+    }
+
+    public void OnDisabledButtonPressed() =>
+        InformationTextBubble!.Activate(TM.GetTextWithValues("You need to unlock Tier {0} before you can unlock this Tier.", (int)tier - 1));
+
+    public void OnFreeTryPressed() => FreeTry.Start(this, tier, () => page.OrNone()?.Celebrate(wasPurchased: false));
+
+    protected override void OnDestroy()
+    {
+        GamePassesManager.OnPlayerPlanetDataUpdated -= Show;
+        GamePassProgressionController.OnGamePassesProgressionUpdate -= Show;
+    }
+
+    void Show()
+    {
+        if (!GamePassesManager.GamePassesActive)
+            return;
+        var state = State;
+        bool isNext = state.TierLockState == TierLockState.PurchaseUnlock, isTried = GamePassesManager.UsableTier >= tier;
+        PurchaseButton!.SetActive(isNext);
+        DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked);
+        FreeTryButton!.SetActive(isNext && !isTried && FreeTry.IsOffered);
+        FreeTryActivated!.SetActive(isNext && isTried);
+        Purse!.SetActive(state.TierLockState != TierLockState.Unlocked);
+        PriceText!.Value = DisabledPriceText!.Value = $"{state.RemainingGoldPriceRequired}";
+        GoldText!.Value = $"{Gold}";
+    }
+}

@@ -1,0 +1,175 @@
+using Pavuro.Client.Ranks;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Content;
+
+/// <summary>All about one tier, and the small windows through which it is bought.</summary>
+static class TierPage
+{
+    const float Width = 1620, Height = 728, Side = 440, CardWidth = 264, CardHeight = 600;
+
+    internal static void AddTo(ModeScreens screens)
+    {
+        screens.AddWindow(Page(), UIPushOption.HideAllExceptStackBottom | UIPushOption.Blocking);
+        screens.AddWindow(Purchase(), UIPushOption.Blocking);
+        screens.AddWindow(NotEnoughGold(), UIPushOption.Blocking);
+        screens.AddWindow(ForGuests(), UIPushOption.Blocking, UIGroupFlags.Popup);
+    }
+
+    static Panel Page()
+    {
+        var (emblem, header, time) = (TierPieces.Emblem(116), new Label("Tier") { Text = "", Look = TextLook.Title }, new Label("Time") { Text = "", Look = TextLook.Caption });
+        var closed = new Picture("Lock")
+        {
+            Anchor = Anchor.BottomRight, Size = new(44), Color = "#141B24", Radius = 22, KeepAspect = false,
+            Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/lock"), Size = new(30) } },
+        };
+        emblem.Object.Children.Add(closed);
+        var (progressHeader, progress, all) = (new Label("Header") { Text = "" }, Pieces.Number(), new Label("All") { Text = "", Look = TextLook.Caption, MaxWidth = Side - Look.Huge });
+        var filling = new Picture("Filling") { Anchor = Anchor.Fill, Color = Look.Accent, Radius = 11, KeepAspect = false };
+        var bar = new ProgressBar { Bar = filling.Rect };
+        var way = new Picture("Way") { FlexibleWidth = 1, Height = 22, Color = Look.Inset, Radius = 11, KeepAspect = false, Components = { bar }, Children = { filling } };
+        var (list, view) = Rewards(out var culler);
+        var buying = Buying();
+        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
+        return new("TierPage")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Size = new(Width, Height),
+            Components =
+            {
+                new PopElement(), new BackButtonHandler { InvokedButton = close }, new GamePassesShop
+                {
+                    Emblem = emblem, Lock = closed, HeaderText = header, UnlockTimeText = time, ProgressHeader = progressHeader, ProgressText = progress, ProgressBar = bar, CrystalAmount = all,
+                    PurchaseButton = buying.Get<GamePassesPurchaseButton>(), TierList = list, ContentCuller = culler, SpawnRoleRewardInfoTemplate = TierCelebration.RoleCard(CardWidth, CardHeight), XpRewardInfoTemplate = Experience(),
+                },
+            },
+            Children =
+            {
+                new Row("Columns")
+                {
+                    Spacing = Look.Large, Align = Align.TopLeft,
+                    Children =
+                    {
+                        new Column("Tier")
+                        {
+                            Width = Side, Height = Height - 2 * Look.Large, Spacing = Look.Large, Align = Align.TopLeft,
+                            Children =
+                            {
+                                new Row("Head") { Spacing = Look.Normal, Children = { emblem.Object, new Column("Text") { Align = Align.Left, Children = { header, time } } } },
+                                new Panel("Progress")
+                                {
+                                    Look = PanelLook.Inset, FlexibleWidth = 1, Padding = Look.Normal, Spacing = Look.Medium, Align = Align.TopLeft,
+                                    Children = { new Row("Head") { FlexibleWidth = 1, Spacing = Look.Small, Children = { progressHeader, new Spacer(), Pieces.Icon("crystal", size: 28), progress } }, way, all },
+                                },
+                                new Spacer(), buying,
+                            },
+                        },
+                        new Column("Rewards") { Spacing = Look.Medium, Align = Align.TopLeft, Children = { new Label("Header") { Text = "What you get", Look = TextLook.Header }, view } },
+                    },
+                },
+                close,
+            },
+        };
+    }
+
+    /// <summary>A row that can be longer than its window.</summary>
+    static (Row List, Box View) Rewards(out GamePassesShopContentCuller culler)
+    {
+        var list = new Row("List") { Anchor = Anchor.Left, Spacing = Look.Normal, Height = CardHeight };
+        var view = new ScrollView { Content = list.Rect, Horizontal = true, Vertical = false };
+        culler = new() { View = view };
+        return (list, new("Window")
+        {
+            Size = new(Width - Side - 3 * Look.Large, CardHeight), Components = { new Image { Color = Color.Clear, CatchesPointer = true }, new Mask(), view, culler }, Children = { list },
+        });
+    }
+
+    static Column Buying()
+    {
+        var (price, disabledPrice, gold, tip) = (Pieces.Number(), Pieces.Number(), Pieces.Number(), TierPieces.Tip(Side));
+        price.Color = Look.OnConfirm;
+        var buy = Wide(new("Buy") { Look = ButtonLook.Confirm, Text = "Buy", Children = { Pieces.Icon("gold", Look.OnConfirm), price } }, button => button.OnButtonPress());
+        var disabled = Wide(new("Locked") { Text = "Buy", Children = { Pieces.Icon("gold", Look.Text), disabledPrice } }, button => button.OnDisabledButtonPressed());
+        var tryOut = Wide(new("Free try") { Text = "Free try", Icon = Assets.Texture("icons/gift") }, button => button.OnFreeTryPressed());
+        disabled.Alpha = 0.6f;
+        var tried = new Label("Tried") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent };
+        var purse = new Row("Purse") { FlexibleWidth = 1, Spacing = Look.Small, Children = { new Label("Text") { Text = "You have", Look = TextLook.Caption }, new Spacer(), Pieces.Icon("gold", size: 30), gold } };
+        (tip.Rect.Anchor, tip.Rect.AnchoredPosition) = (new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0)), new(0, Look.Small));
+        return new("Buying")
+        {
+            FlexibleWidth = 1, Spacing = Look.Medium,
+            Components =
+            {
+                new GamePassesPurchaseButton
+                {
+                    PurchaseButton = buy, PriceText = price, DisabledPurchaseButton = disabled, DisabledPriceText = disabledPrice, FreeTryButton = tryOut, FreeTryActivated = tried, Purse = purse, GoldText = gold, InformationTextBubble = tip,
+                },
+            },
+            Children = { tried, buy, disabled, tryOut, purse, tip.Object },
+        };
+
+        static PushButton Wide(PushButton button, Action<GamePassesPurchaseButton> action)
+        {
+            (button.FlexibleWidth, button.Height) = (1, 72);
+            return button.Calls(action);
+        }
+    }
+
+    static Panel Experience()
+    {
+        var (amount, bonus) = (new Label("Amount") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 56 }, new Label("Bonus") { Text = "", Look = TextLook.Caption, Color = "#D9C2FF", MaxWidth = CardWidth - Look.Large, Align = Align.Centre });
+        var claimed = new Row("Claimed") { Spacing = Look.Tiny, Children = { Pieces.Icon("confirm", Look.Confirm, 28), new Label("Text") { Text = "Received", Look = TextLook.Caption, Color = Look.Text } } };
+        return new("Experience")
+        {
+            Look = PanelLook.Card with { Color = "#4A3480" }, Size = new(CardWidth, CardHeight), Align = Align.Centre, Spacing = Look.Small,
+            Components = { new GamePassesXpRewardInfo { Amount = amount, BonusAmount = bonus, Claimed = claimed } },
+            Children = { Pieces.Icon("experience", "#C9A9FF", 110), amount, new Label("Unit") { Text = "XP", Look = TextLook.Header }, bonus, claimed },
+        };
+    }
+
+    static Panel Purchase()
+    {
+        var (emblem, text, price) = (TierPieces.Emblem(140), new Label("Text") { Text = "", Look = TextLook.Title }, Pieces.Number());
+        price.Color = Look.OnConfirm;
+        var (buy, cancel) = (new PushButton("Buy") { Look = ButtonLook.Confirm, Text = "Buy", MinWidth = 240, Children = { Pieces.Icon("gold", Look.OnConfirm), price } }.Calls<TierPurchasePopup>(popup => popup.Purchase()),
+            Buttons.Cancel("Cancel").Calls<PopElement>(element => element.Pop()));
+        return new("BuyTier")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600, Components = { new PopElement(), new BackButtonHandler { InvokedButton = cancel }, new TierPurchasePopup { Emblem = emblem, TierText = text, PriceText = price } },
+            Children = { emblem.Object, text, new Row("Answers") { Spacing = Look.Normal, Children = { buy, cancel } } },
+        };
+    }
+
+    static Panel NotEnoughGold()
+    {
+        var (emblem, text) = (TierPieces.Emblem(140), new Label("Text") { Text = "", MaxWidth = 560, Align = Align.Centre });
+        var (gold, close) = (new PushButton("Get gold") { Look = ButtonLook.Confirm, Text = "Get gold", Icon = Assets.Texture("icons/gold") }.Calls<TierPurchaseNotEnoughGoldErrorPopup>(popup => popup.GetGold()),
+            Buttons.Accent("OK").Calls<PopElement>(element => element.Pop()));
+        return new("NotEnoughGold")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600, Components = { new PopElement(), new BackButtonHandler { InvokedButton = close }, new TierPurchaseNotEnoughGoldErrorPopup { Emblem = emblem, LackText = text, GoldButton = gold } },
+            Children = { emblem.Object, text, new Row("Answers") { Spacing = Look.Normal, Children = { gold, close } } },
+        };
+    }
+
+    static Panel ForGuests()
+    {
+        var signs = new Row("Tiers") { Spacing = Look.Normal };
+        for (int tier = 1; tier <= 3; tier++)
+        {
+            var emblem = TierPieces.Emblem(110);
+            emblem.Show((Model.GamePassTier)tier);
+            signs.Children.Add(emblem.Object);
+        }
+        var (signUp, close) = (new PushButton("Sign up") { Look = ButtonLook.Confirm, Text = "Sign up" }.Calls<GamePassesTouristInformationPopup>(popup => popup.OnSignupClicked()), Buttons.Accent("OK").Calls<PopElement>(element => element.Pop()));
+        return new("TiersForGuests")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600, Components = { new PopElement(), new BackButtonHandler { InvokedButton = close }, new GamePassesTouristInformationPopup { SignupButton = signUp } },
+            Children =
+            {
+                signs, new Label("Text") { Text = "Players with an account collect crystals here for tiers, which bring classes and more. Guests keep none.", MaxWidth = 560, Align = Align.Centre },
+                new Row("Answers") { Spacing = Look.Normal, Children = { signUp, close } },
+            },
+        };
+    }
+}
