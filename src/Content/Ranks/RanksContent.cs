@@ -1,0 +1,10 @@
+namespace Pavuro.Content;
+
+sealed class RanksContent : AreaContent
+{
+    internal override void FillScreens(ModeScreens screens) => LevelNotices.AddTo(screens.Notices);
+
+    internal override void FillPlay(PlayModeScreens screens) => LevelScreens.AddTo(screens);
+
+    internal override IEnumerable<Sample> Samples => LevelScreens.Samples;
+}
