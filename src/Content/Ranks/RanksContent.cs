@@ -2,9 +2,17 @@ namespace Pavuro.Content;
 
 sealed class RanksContent : AreaContent
 {
-    internal override void FillScreens(ModeScreens screens) => LevelNotices.AddTo(screens.Notices);
+    internal override void FillScreens(ModeScreens screens)
+    {
+        LevelNotices.AddTo(screens.Notices);
+        RewardScreens.AddTo(screens.Notices);
+    }
 
-    internal override void FillPlay(PlayModeScreens screens) => LevelScreens.AddTo(screens);
+    internal override void FillPlay(PlayModeScreens screens)
+    {
+        LevelScreens.AddTo(screens);
+        RewardScreens.AddTo(screens);
+    }
 
-    internal override IEnumerable<Sample> Samples => LevelScreens.Samples;
+    internal override IEnumerable<Sample> Samples => [.. LevelScreens.Samples, .. RewardScreens.Samples];
 }

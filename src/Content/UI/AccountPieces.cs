@@ -42,4 +42,23 @@ static class AccountPieces
             way.FlexibleWidth = 1;
         return (way, bar);
     }
+
+    /// <summary>Says that something takes a higher level than the player has.</summary>
+    internal static Panel TooLowLevel()
+    {
+        var (required, own) = (Level("Required", "You need"), Level("Own", "You have"));
+        var close = Buttons.Accent("OK").Calls<LevelErrorPopup>(static popup => popup.OnButtonPressed());
+        return new("TooLowLevel")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
+            Components = { new LevelErrorPopup { Required = required.Get<LevelRequirementPanel>(), Own = own.Get<LevelRequirementPanel>() }, new BackButtonHandler { InvokedButton = close } },
+            Children = { new Label("Header") { Text = "Your level is too low", Look = TextLook.Title }, new Row("Levels") { Spacing = 3 * Look.Huge, Children = { own, required } }, close },
+        };
+
+        static Column Level(string name, string text)
+        {
+            var badge = new Picture("Badge") { Size = new(140) };
+            return new(name) { Spacing = Look.Small, Align = Align.Centre, Components = { new LevelRequirementPanel { LevelImage = badge } }, Children = { badge, new Label { Text = text, Look = TextLook.Caption } } };
+        }
+    }
 }

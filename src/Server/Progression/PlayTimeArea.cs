@@ -7,8 +7,7 @@ namespace Pavuro.Server;
 /// <summary>What players get for the time that they play, build and dress up. It is counted by account, in whatever worlds they are and however often they come.</summary>
 sealed class PlayTimeArea(Room room) : Area(room)
 {
-    /// <summary>In seconds: what the reward of the day takes, as clients count it down.</summary>
-    public const int SecondsForDaily = 600;
+    const int SecondsForDaily = 600;
 
     public const int XpForDaily = 50;
 
@@ -80,6 +79,10 @@ sealed class PlayTimeArea(Room room) : Area(room)
 
     /// <summary>Whether there is something today for who plays a while.</summary>
     public static bool IsDailyLeft(GameServer server, ProfileRecord profile) => !profile.IsGuest && !server.Get<RewardStore>().Has(profile, $"daily {Today}");
+
+    /// <summary>What the reward of the day still takes, as clients count it down. Whoever comes back goes on where he was.</summary>
+    public static int SecondsToDaily(ProfileRecord profile) =>
+        Math.Max(0, SecondsForDaily - (profile.PlayTime.Today == Today ? profile.PlayTime.MinutesToday * 60 : 0));
 
     /// <summary>False when he hasn't played for long enough, or has had it.</summary>
     public bool ClaimDaily(Player player)

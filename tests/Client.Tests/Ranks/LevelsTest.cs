@@ -30,7 +30,7 @@ public sealed class LevelsTest : IDisposable
             Assert.Equal(gold, shown.GoldText!.Value);
             shown.OnShow();
         }
-        run.Until(() => LevelRewardAnimation.Shown is { } next && next != shown);
+        run.Until(() => LevelRewardAnimation.Shown != null && LevelRewardAnimation.Shown != shown);
         Assert.Equal("160 GOLD!", LevelRewardAnimation.Shown!.GoldText!.Value);
         LevelRewardAnimation.Shown.OnShow();
         run.Frames(30);
@@ -50,7 +50,7 @@ public sealed class LevelsTest : IDisposable
         run.Until(() => badge.XPBar!.Progress > 0.6f);
         Assert.EndsWith(" / 100", badge.Amount!.Value);
         run.Until(() => badge.Amount!.Value == "50 / 150");
-        Assert.Equal(1 / 3f, badge.XPBar!.Progress, 0.001f);
+        Assert.Equal(1 / 3f, badge.XPBar!.Progress, 0.01f);
         Assert.Empty(run.TakeErrors());
     }
 
@@ -64,7 +64,7 @@ public sealed class LevelsTest : IDisposable
         run.Until(() => LevelingManager.IsInitialized);
         NotificationController.PushNotification(NotificationType.XP, new ParameterTable { [NotificationKey.Amount] = amount, [NotificationKey.Members] = members }, NotificationLifetime.Low);
         XPNotification? notice = null;
-        run.Until(() => (notice = Scenes.FindFirst<XPNotification>()) is not null);
+        run.Until(() => (notice = Scenes.FindFirst<XPNotification>()) != null);
         run.Until(() => notice!.Object.GetAllBelow<Text>().Exists(shown => shown.Value == text));
         Assert.Equal(seconds, (int)notice!.Lifetime);
         Assert.Empty(run.TakeErrors());

@@ -18,6 +18,8 @@ static class LevelNotices
         });
         notices.Earned.Add(LevelUp(), show => show.Post(NotificationType.LevelUp, (NotificationKey.Amount, 12)));
         notices.Earned.Add(NextReward(), show => show.Post(NotificationType.NextLevelReward));
+        notices.Earned.Add(Member(new SubscriberJoinedNotification { Type = NotificationType.SubscriberJoined }), show => show.Post(NotificationType.SubscriberJoined, (NotificationKey.Actor, 1)));
+        notices.Earned.Add(Member(new XPBoostNotification { Type = NotificationType.XPBoost }), show => show.Post(NotificationType.XPBoost));
     }
 
     static Row Experience()
@@ -75,6 +77,25 @@ static class LevelNotices
     {
         var (badge, level, gold) = (new Picture("Badge") { Size = new(56) }, Notice.Text(), Pieces.Number());
         return Notice.Card("NextReward", new NextLevelRewardNotification { Type = NotificationType.NextLevelReward, Icon = badge, LevelText = level, GoldText = gold }, badge, level, AccountPieces.Gold(gold));
+    }
+
+    static Box Member(MemberNotification notice)
+    {
+        const float Height = 92;
+        var (first, second, boost, group) = (Name("First"), Name("Second"), new Label("Boost") { Anchor = Anchor.BottomLeft, Position = new(64, 0), Text = "More XP for everybody!", Look = TextLook.Caption, Color = "#4ADE80", Wraps = false }, new CanvasGroup());
+        var content = new Box("Content") { Anchor = Anchor.Centre, Size = new(Width - 2 * Look.Normal, Height - 2 * Look.Small), Children = { Crown(), first, second, boost } };
+        var background = new Picture("Background") { Anchor = Anchor.Centre, Size = new(Width, Height), Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.Accent.WithAlpha(0.7f), BorderWidth = 2, KeepAspect = false, Components = { group, new Mask() }, Children = { content } };
+        (notice.BoostAmountText, notice.UserNameTexts, notice.Background, notice.BackgroundGroup, notice.Content) = (boost, [first, second], background.Rect, group, content);
+        return new($"{notice.Type}") { Size = new(Width, Height), Components = { notice }, Children = { background } };
+
+        static Picture Crown()
+        {
+            var crown = Pieces.Icon("crown", size: 48);
+            crown.Anchor = Anchor.Left;
+            return crown;
+        }
+
+        static Label Name(string name) => new(name) { Anchor = Anchor.TopLeft, Position = new(64, 0), Text = "", Plain = true, Look = TextLook.Header, MaxWidth = Width - 100, Wraps = false, Components = { new AddDotsToTruncatedText() } };
     }
 
     internal static Color[] Confetti => [Look.Accent, AccountPieces.Experience, "#4ADE80", "#5BC8F5", "#FF7A8A", Color.White];

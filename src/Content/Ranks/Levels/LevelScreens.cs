@@ -1,3 +1,4 @@
+using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -9,6 +10,7 @@ static class LevelScreens
 {
     internal static IEnumerable<Sample> Samples =>
     [
+        new("Level too low", AccountPieces.TooLowLevel, UIPushOption.Blocking, static popup => popup.Get<LevelErrorPopup>()!.Initialize(null, 30)),
         new("Level reached", Reward, UIPushOption.Blocking | UIPushOption.HideAll, static reward => reward.Get<LevelRewardAnimation>()!.Initialize(new Dictionary<int, int> { [12] = 240 })),
     ];
 
@@ -22,6 +24,14 @@ static class LevelScreens
     {
         var card = MeCard();
         return new("Me") { Anchor = Anchor.TopLeft, Position = new(Look.Large, -Look.Large), Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small), Width = 460, Children = { card } };
+    }
+
+    /// <summary>Over every avatar.</summary>
+    internal static SceneObject LevelUp()
+    {
+        var (stars, text) = (Effects.Burst("star", "#FFD23A", count: 36, speed: 6, size: 0.4f, gravity: 5), new Placard { Color = "#FFD23A", Offset = new(0, 0.95f), SteadyUntil = 4 });
+        stars.PlaysOnStart = false;
+        return new("LevelUp") { Transform = { LocalPosition = new(0, 1.9f, 0) }, Components = { stars, text } };
     }
 
     /// <summary>The player's badge, name, experience and gold. A press on the badge tells what the next level brings.</summary>
