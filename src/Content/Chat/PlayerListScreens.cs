@@ -63,7 +63,7 @@ static class PlayerListScreens
     }
 
     /// <summary>Beside the lists. What can be done now is green.</summary>
-    static Panel Popup()
+    internal static Panel Popup()
     {
         var (name, badge, crown, friend) = (Name(TextLook.Title, 320), new Picture("Badge") { Size = new(56) }, Pieces.Icon("crown"), new Label("Friend") { Text = "You are friends.", Color = Look.Confirm });
         var (add, accept, refuse, withdraw) = (Button(Buttons.Confirm("Add friend"), "friend-add", static popup => popup.OnAddFriendClicked()), Button(Buttons.Confirm("Accept friendship"), "friend-add", static popup => popup.OnAcceptFriendClicked()),
@@ -151,7 +151,7 @@ static class PlayerListScreens
     /// <summary>Somebody waits for an answer.</summary>
     static Picture Dot() => new("Dot") { Size = new(20), Radius = 10, Color = Look.Warning };
 
-    static Label Name(TextLook look, float width) => new("Name") { Text = "", Plain = true, Look = look, MaxWidth = width, Wraps = false, Components = { new AddDotsToTruncatedText() } };
+    internal static Label Name(TextLook look, float width) => new("Name") { Text = "", Plain = true, Look = look, MaxWidth = width, Wraps = false, Components = { new AddDotsToTruncatedText() } };
 
     static Label Caption() => new("Number") { Text = "", Plain = true, Look = TextLook.Caption };
 }

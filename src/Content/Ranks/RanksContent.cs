@@ -6,6 +6,7 @@ sealed class RanksContent : AreaContent
     {
         LevelNotices.AddTo(screens.Notices);
         RewardScreens.AddTo(screens.Notices);
+        screens.AddWindow(HighScoreScreens.List());
     }
 
     internal override void FillPlay(PlayModeScreens screens)
@@ -14,5 +15,5 @@ sealed class RanksContent : AreaContent
         RewardScreens.AddTo(screens);
     }
 
-    internal override IEnumerable<Sample> Samples => [.. LevelScreens.Samples, .. RewardScreens.Samples];
+    internal override IEnumerable<Sample> Samples => [.. LevelScreens.Samples, .. RewardScreens.Samples, .. HighScoreScreens.Samples];
 }

@@ -1,5 +1,6 @@
 using Pavuro.Client.Progression;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -46,7 +47,7 @@ static class AccountPieces
     /// <summary>Says that something takes a higher level than the player has.</summary>
     internal static Panel TooLowLevel()
     {
-        var (required, own) = (Level("Required", "You need"), Level("Own", "You have"));
+        var (required, own) = (Level("Required", TM.N_("You need")), Level("Own", TM.N_("You have")));
         var close = Buttons.Accent("OK").Calls<LevelErrorPopup>(static popup => popup.OnButtonPressed());
         return new("TooLowLevel")
         {

@@ -83,7 +83,11 @@ static class LevelNotices
     {
         const float Height = 92;
         var (first, second, boost, group) = (Name("First"), Name("Second"), new Label("Boost") { Anchor = Anchor.BottomLeft, Position = new(64, 0), Text = "More XP for everybody!", Look = TextLook.Caption, Color = "#4ADE80", Wraps = false }, new CanvasGroup());
-        var content = new Box("Content") { Anchor = Anchor.Centre, Size = new(Width - 2 * Look.Normal, Height - 2 * Look.Small), Children = { Crown(), first, second, boost } };
+        var content = new Box("Content")
+        {
+            Anchor = Anchor.Centre, Size = new(Width - 2 * Look.Normal, Height - 2 * Look.Small),
+            Children = { Crown(), new Box("Names") { Anchor = Anchor.TopLeft, Position = new(64, 0), Size = new(Width - 100, 40), Children = { first, second } }, boost },
+        };
         var background = new Picture("Background") { Anchor = Anchor.Centre, Size = new(Width, Height), Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.Accent.WithAlpha(0.7f), BorderWidth = 2, KeepAspect = false, Components = { group, new Mask() }, Children = { content } };
         (notice.BoostAmountText, notice.UserNameTexts, notice.Background, notice.BackgroundGroup, notice.Content) = (boost, [first, second], background.Rect, group, content);
         return new($"{notice.Type}") { Size = new(Width, Height), Components = { notice }, Children = { background } };
@@ -95,7 +99,7 @@ static class LevelNotices
             return crown;
         }
 
-        static Label Name(string name) => new(name) { Anchor = Anchor.TopLeft, Position = new(64, 0), Text = "", Plain = true, Look = TextLook.Header, MaxWidth = Width - 100, Wraps = false, Components = { new AddDotsToTruncatedText() } };
+        static Label Name(string name) => new(name) { Anchor = Anchor.TopLeft, Text = "", Plain = true, Look = TextLook.Header, MaxWidth = Width - 100, Wraps = false, Components = { new AddDotsToTruncatedText() } };
     }
 
     internal static Color[] Confetti => [Look.Accent, AccountPieces.Experience, "#4ADE80", "#5BC8F5", "#FF7A8A", Color.White];

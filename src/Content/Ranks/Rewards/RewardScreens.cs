@@ -16,9 +16,9 @@ static class RewardScreens
 
     internal static void AddTo(NoticePlaces notices)
     {
-        notices.Earned.Add(Waiting("GoldRewardReady", "gift", "Your reward is ready!", new GoldRewardNotification { Type = NotificationType.GoldRewardReady }, static button => button.FindAbove<GoldRewardNotification>()?.RewardClicked()),
+        notices.Earned.Add(Waiting("GoldRewardReady", "gift", TM.N_("Your reward is ready!"), new GoldRewardNotification { Type = NotificationType.GoldRewardReady }, static button => button.FindAbove<GoldRewardNotification>()?.RewardClicked()),
             static show => show.Post(NotificationType.GoldRewardReady));
-        notices.Earned.Add(Waiting("AdReady", "gift", "Free XP for you!", new AdReadyNotification { Type = NotificationType.AdReady }, static button => button.FindAbove<AdReadyNotification>()?.OnClick()),
+        notices.Earned.Add(Waiting("AdReady", "gift", TM.N_("Free XP for you!"), new AdReadyNotification { Type = NotificationType.AdReady }, static button => button.FindAbove<AdReadyNotification>()?.OnClick()),
             static show => show.Post(NotificationType.AdReady));
     }
 
@@ -30,10 +30,10 @@ static class RewardScreens
         screens.Menu.Holder.Components.Add(new GoldRewardMenuOffer { ClaimPopupTemplate = ClaimGold() });
         if (screens.Lobby is not { } lobby)
             return;
-        var gold = new PushButton("Gold") { Text = "Play and earn gold!", Icon = Assets.Texture("icons/gold"), Anchor = Anchor.Bottom, Position = new(0, 250) };
+        var gold = new PushButton("Gold") { Text = "Earn gold", Icon = Assets.Texture("icons/gold"), Height = 72 };
         gold.SetActive(false);
         lobby.Holder.Components.Add(new GoldRewardLobbyOffer { Button = gold, StartPopupTemplate = StartGold() });
-        lobby.Add(gold, at: 20);
+        screens.LobbyButtons!.Add(gold, at: 50);
     }
 
     /// <summary>A press on it takes what it tells of.</summary>
