@@ -152,7 +152,7 @@ public sealed class GameServer : IDisposable
         var world = int.TryParse(name, out int id) ? Worlds.Find(id) : Worlds.Find(name) ?? included.Find(name);
         if (world == null && (request.Mode != QBGameMode.Edit || profile.IsGuest || id != 0))
             throw new ArgumentException($"There is no world \"{name}\".");
-        return (world ?? Worlds.FindOrCreate(new WorldRecord { Name = name, Owner = profile.Id }, SmallIsland.CreateWithMusic())).Value;
+        return (world ?? Worlds.FindOrCreate(new WorldRecord { Name = name, Owner = profile.Id }, WorldFile.LoadNew())).Value;
     }
 
     // Two servers on the same data would undo each other's work.

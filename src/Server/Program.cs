@@ -35,7 +35,9 @@ int Serve()
         switch (name)
         {
             case "--data": options.DataFolder = Text(); break;
-            case "--address": options.Address = IPAddress.TryParse(value, out var address) ? address : throw Wrong("an address such as 0.0.0.0"); break;
+            case "--address": options.Address = IPAddress.TryParse(value, out var address)
+                ? address
+                : throw Wrong("an address such as 0.0.0.0"); break;
             case "--host": options.PublicHost = Text(); break;
             case "--port": options.GamePort = Port(); break;
             case "--web-port": options.WebPort = Port(); break;
@@ -44,7 +46,10 @@ int Serve()
             case "--admin": options.Administrators.Add(Text()); break;
             case "--player": request = request with { Player = Text() }; break;
             case "--world": request = request with { World = Text() }; break;
-            case "--mode": request = request with { Mode = Enum.TryParse<QBGameMode>(value, true, out var mode) ? mode : throw Wrong("play, edit or charactereditor") }; break;
+            case "--mode": request =
+                request with { Mode = Enum.TryParse<QBGameMode>(value, true, out var mode)
+                    ? mode
+                    : throw Wrong("play, edit or charactereditor") }; break;
             default: throw new ArgumentException($"There is no argument {name}; --help tells which there are.");
         }
 
@@ -63,7 +68,9 @@ int Serve()
     var stopped = new TaskCompletionSource();
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
     using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
-    return Task.WhenAny(stopped.Task, server.Ended).Result == stopped.Task ? 0 : Fail($"The server has to stop: {server.Ended.Result!.Message}");
+    return Task.WhenAny(stopped.Task, server.Ended).Result == stopped.Task
+        ? 0
+        : Fail($"The server has to stop: {server.Ended.Result!.Message}");
 
     void Stop(PosixSignalContext signal)
     {

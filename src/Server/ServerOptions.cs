@@ -40,7 +40,9 @@ public sealed class ServerOptions
     /// <summary>How long a client may take from fetching its session data to the join.</summary>
     public TimeSpan TokenLifetime { get; set; } = TimeSpan.FromMinutes(10);
 
-    /// <summary>Where the clients' clock begins, in ms: well above zero, for "0" stands for "long ago" in many places of the game.</summary>
+    /// <summary>
+    /// Where the clients' clock begins, in ms: well above zero, for "0" stands for "long ago" in many places of the game.
+    /// </summary>
     internal int ClockStart { get; set; } = 1_000_000;
 
     /// <summary>Gets a line of the log. Any thread calls it.</summary>

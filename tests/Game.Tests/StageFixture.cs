@@ -14,6 +14,9 @@ public abstract class StageFixture : IDisposable
     /// <summary>Where they save what they see and hear.</summary>
     protected string Folder { get; } = Directory.CreateTempSubdirectory("pavuro-stage").FullName;
 
+    /// <summary>Where the server keeps accounts and worlds, if they are to stay for the next scripts.</summary>
+    protected string? ServerFolder { get; set; }
+
     public void Dispose()
     {
         Directory.Delete(Folder, true);
@@ -35,7 +38,8 @@ public abstract class StageFixture : IDisposable
         for (int i = 0; i < files.Length; i++)
             File.WriteAllText(files[i], scripts[i]);
         string program = Path.Combine(AppContext.BaseDirectory, "pavuro.dll");
-        var start = new ProcessStartInfo("dotnet", [program, "stage", "--size", size, "--pictures", $"{PictureRate}", "--out", Folder, .. files])
+        string[] server = ServerFolder is null ? [] : ["--server", ServerFolder];
+        var start = new ProcessStartInfo("dotnet", [program, "stage", "--size", size, "--pictures", $"{PictureRate}", "--out", Folder, .. server, .. files])
         {
             RedirectStandardOutput = true, RedirectStandardError = true,
         };

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Pavuro.Content;
 
 namespace Pavuro.Game.Tests;
 
@@ -14,12 +15,42 @@ public sealed class StageTest : StageFixture
             click "Play"
             hold W+A 0.1
             shot widgets
-            print objects
+            repeat 2
+                print objects
+
+                repeat 2
+                    print errors
             leave
             """);
         Assert.True(code == 0, output);
-        Assert.Matches("objects [1-9]", output);
+        Assert.Matches("(?s)(objects [1-9].*(errors 0.*){2}){2}", output);
         Assert.True(new FileInfo(Path.Combine(Folder, "widgets.png")).Length > 10_000);
+    }
+
+    /// <summary>Without a session, too: what needs one has to be switched off there.</summary>
+    [Fact]
+    public async Task Scenes_for_trying_things_out_log_no_errors()
+    {
+        var (code, output) = await Play(string.Concat(TestScenes.Names.Select(name => $"scene {name}\nuntil 0.2 s\n")));
+        Assert.True(code == 0, output);
+    }
+
+    [Fact]
+    public async Task Accounts_and_worlds_stay_in_the_folder_that_one_names()
+    {
+        ServerFolder = Path.Combine(Folder, "server");
+        var (code, before) = await Play("""
+            join showroom edit as One
+            until playing
+            create cube 3 8 5
+            print world
+            """);
+        Assert.True(code == 0, before);
+        (code, string after) = await Play("join showroom edit as One\nuntil playing\nprint world");
+        Assert.True(code == 0, after);
+        Assert.Equal(World(before), World(after));
+
+        static string World(string output) => output.Split('\n').Last(line => line.StartsWith("world "));
     }
 
     /// <summary>As at the end of the session at the machine, or by Ctrl+C.</summary>

@@ -37,9 +37,9 @@ public class RecordTest
 
         static void Check<TAttribute, TMessage>(IEnumerable<byte> named) where TAttribute : CodeAttribute
         {
-            byte[] codes = [.. messages.Where(typeof(TMessage).IsAssignableFrom).Select(type => type.GetCustomAttribute<TAttribute>()!.Code)];
-            Assert.Equal(codes.Distinct(), codes);
-            Assert.Empty(named.Except(codes));
+            var codes = messages.Where(typeof(TMessage).IsAssignableFrom).ToLookup(type => type.GetCustomAttribute<TAttribute>()!.Code, type => type.Name);
+            Assert.Empty(codes.Where(records => records.Count() > 1).Select(records => $"{records.Key} for {string.Join(" and ", records)}"));
+            Assert.Empty(named.Except(codes.Select(records => records.Key)));
         }
     }
 
@@ -48,7 +48,7 @@ public class RecordTest
     public void All_of_them_arrive_as_they_were()
     {
         var carry = typeof(RecordTest).GetMethod(nameof(Carry), BindingFlags.Static | BindingFlags.NonPublic)!;
-        foreach (var type in messages.Concat(Answers))
+        foreach (var type in messages.Concat(Answers).Append(typeof(Knock)))
             carry.MakeGenericMethod(type).Invoke(null, BindingFlags.DoNotWrapExceptions, null, [Sample(type)], null);
     }
 
@@ -62,6 +62,14 @@ public class RecordTest
         Assert.Equal(role, table.Read<SpawnRoleActivated>());
         Assert.Equal(new PlayerNotice(5), ParameterTable.From(new PlayerNotice(5)).Read<PlayerNotice>());
         Assert.Throws<ParameterException>(() => table.Read<KillNotice>());
+    }
+
+    /// <summary>Whoever declares a key a second time reads where the first one is.</summary>
+    [Fact]
+    public void A_key_can_not_stand_for_two_values()
+    {
+        var failure = Assert.Throws<TypeInitializationException>(() => ParameterTable.From(new Crowded(Vector3.Zero, 1)));
+        Assert.Equal("Crowded has key 7 twice: Place and Count", failure.InnerException!.Message);
     }
 
     [Fact]
@@ -142,7 +150,8 @@ public class RecordTest
                 array.SetValue(Sample(type.GetElementType()!), i);
             return array;
         }
-        var constructor = type.GetConstructors().MinBy(constructor => constructor.GetParameters().Length)!;
+        if (type.GetConstructors().MinBy(constructor => constructor.GetParameters().Length) is not { } constructor)
+            return Activator.CreateInstance(type)!;
         object sample = constructor.Invoke([.. constructor.GetParameters().Select(parameter => Sample(parameter.ParameterType))]);
         if (sample is IDictionary dictionary && type.IsGenericType && type.GetGenericTypeDefinition() == typeof(OrderedDictionary<,>))
             dictionary.Add(3, Sample(type.GetGenericArguments()[1]));
@@ -150,4 +159,9 @@ public class RecordTest
             property.SetValue(sample, Sample(property.PropertyType));
         return sample;
     }
+
+    /// <summary>Comes often and says nothing more.</summary>
+    readonly record struct Knock : IOperation;
+
+    sealed record Crowded([Key(5)] Vector3 Place, [Key(7)] int Count);
 }

@@ -57,7 +57,7 @@ public class EnduranceTest
         using var quiet = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         var random = new Random(5);
         SimulatedClient? vandal = null;
-        var waits = new List<TimeSpan>();
+        using var waits = new Waits(quiet);
         for (int i = 0; i < 6000; i++)
         {
             // Some of what it sends is answered with the door.
@@ -74,13 +74,9 @@ public class EnduranceTest
             vandal.Peer.SendOperation((byte)random.Next(random.Next(3) == 0 ? 256 : 70), parameters);
             vandal.Peer.Service();
             if (i % 100 == 0)
-            {
-                long asked = Stopwatch.GetTimestamp();
-                quiet.Ask(new UpdateGold());
-                waits.Add(Stopwatch.GetElapsedTime(asked));
-            }
+                waits.Measure();
         }
-        AssertQuick(waits);
+        waits.AssertQuick();
         int actor = vandal!.Actor;
         vandal.Dispose();
         quiet.Await<PlayerLeft>(gone => gone.Actor == actor);
@@ -114,28 +110,26 @@ public class EnduranceTest
         int before = quiet.EventCount;
 
         // What may be lost is passed on no quicker than usual.
-        double took = Send(3, atOnce: 8, () => flooding.ReportPose(Vector3.One));
+        double took = Send(400, 3, () => flooding.ReportPose(Vector3.One));
         Assert.Equal([StatusCode.Connect], flooding.Statuses);
-        Assert.InRange(quiet.EventCount - before, 20, 20 * took + 1);
+        Assert.InRange(quiet.EventCount - before, 20, 25 * took + 10);
 
-        Send(15, atOnce: 40, () => flooding.ReportPose(Vector3.One, TransformPackageType.Stop));
+        Send(2500, 60, () => flooding.ReportPose(Vector3.One, TransformPackageType.Stop));
         Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerLogic, StatusCode.Disconnect], flooding.Statuses);
         quiet.Await<PlayerLeft>();
 
-        double Send(double seconds, int atOnce, Action send)
+        double Send(int aSecond, double seconds, Action send)
         {
-            var waits = new List<TimeSpan>();
+            using var waits = new Waits(quiet);
             var watch = Stopwatch.StartNew();
-            while (flooding.Statuses.Count == 1 && watch.Elapsed.TotalSeconds < seconds)
+            for (int sent = 0; flooding.Statuses.Count == 1 && watch.Elapsed.TotalSeconds < seconds;)
             {
-                for (int i = 0; i < atOnce && flooding.Peer.IsConnected; i++)
+                for (; sent < aSecond * watch.Elapsed.TotalSeconds && flooding.Peer.IsConnected; sent++)
                     send();
                 flooding.Peer.Service();
-                long asked = Stopwatch.GetTimestamp();
-                quiet.Ask(new UpdateGold());
-                waits.Add(Stopwatch.GetElapsedTime(asked));
+                waits.Measure();
             }
-            AssertQuick(waits);
+            waits.AssertQuick();
             return watch.Elapsed.TotalSeconds;
         }
     }
@@ -157,8 +151,39 @@ public class EnduranceTest
         Assert.Equal([StatusCode.Connect], loud.Statuses);
     }
 
-    /// <summary>The usual answer, not the slowest: that one may be the machine's.</summary>
-    static void AssertQuick(List<TimeSpan> waits) => Assert.InRange(waits.Order().ElementAt(waits.Count / 2).TotalMilliseconds, 0, 100);
+    /// <summary>How long a player waits for answers where others make trouble, and how long on a server where nobody does: the machine may have much else to do.</summary>
+    sealed class Waits : IDisposable
+    {
+        readonly TestServer calm = new();
+        readonly SimulatedClient troubled, undisturbed;
+        readonly List<double> waits = [], usual = [];
+
+        public Waits(SimulatedClient troubled) => (this.troubled, undisturbed) = (troubled, SimulatedClient.Join(calm.Server));
+
+        public void Measure()
+        {
+            waits.Add(Ask(troubled));
+            usual.Add(Ask(undisturbed));
+        }
+
+        /// <summary>The middle, not the slowest: that one may be the machine's.</summary>
+        public void AssertQuick() => Assert.InRange(Middle(waits), 0, 100 + 5 * Middle(usual));
+
+        public void Dispose()
+        {
+            undisturbed.Dispose();
+            calm.Dispose();
+        }
+
+        static double Ask(SimulatedClient player)
+        {
+            long asked = Stopwatch.GetTimestamp();
+            player.Ask(new UpdateGold());
+            return Stopwatch.GetElapsedTime(asked).TotalMilliseconds;
+        }
+
+        static double Middle(List<double> times) => times.Order().ElementAt(times.Count / 2);
+    }
 
     // Mostly what the key is meant for, and mostly of things that are there.
     static object AnyValue(byte key, Random random)

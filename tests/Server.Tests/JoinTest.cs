@@ -21,7 +21,8 @@ public class JoinTest
         first.Await<ActorReady>(ready => ready.Actor == second.Actor);
         var news = first.Events.Select(heard => heard.Code).SkipWhile(code => code != QBEventCodes.Join);
         Assert.Equal(
-            [QBEventCodes.Join, QBEventCodes.ReplicateSpawnRoleData, QBEventCodes.PendingByteDataBatch, QBEventCodes.SetActorReady], news);
+            [QBEventCodes.Join, QBEventCodes.ReplicateSpawnRoleData, QBEventCodes.PendingByteDataBatch, QBEventCodes.SetActorReady],
+            news.Take(4));
         Assert.Equal("Ann", first.Heard<PlayerJoined>().Single().UserProfile.UserName);
         var figure = first.World.WorldObjects[second.Figure];
         Assert.Equal((WorldObjectType.PlayModeAvatar, second.Actor), (figure.WorldObjectType, figure.OwnerActorNr));

@@ -23,19 +23,25 @@ public class ProgressionTest
         using (var bob = Join(server, "Bob"))
         {
             var told = ann.Await<GamePassProgressionTold>().Progression!;
-            Assert.Equal([0, 2, 2, 4], told.PlayerTierStateCalculator.ProgressionThresholds.Values.Select(tier => tier.GamePointRequirement));
+            Assert.Equal([0, 2, 2, 4], told.PlayerTierStateCalculator.ProgressionThresholds.Values.Select(
+                tier => tier.GamePointRequirement));
             Take(ann, 0, 2);
-            Assert.Equal((1, GamePassTier.Tier0), (ann.Heard<PlayerPlanetDataChanged>().First().Progress.HighScoreGamePoints, ann.Heard<PlayerPlanetDataChanged>().First().Progress.GamePassTier));
+            Assert.Equal((1, GamePassTier.Tier0),
+                (ann.Heard<PlayerPlanetDataChanged>().First().Progress.HighScoreGamePoints, ann.Heard<PlayerPlanetDataChanged>()
+                    .First().Progress.GamePassTier));
             Assert.Equal(GamePassTier.Tier1, ann.Heard<PlayerPlanetDataChanged>().Last().Progress.GamePassTier);
-            Assert.Equal(GamePassTier.Tier1, bob.Await<PlayerPlanetDataRemoteChanged>(change => change.Progress.HighScoreGamePoints == 2).Progress.GamePassTier);
+            Assert.Equal(GamePassTier.Tier1,
+                bob.Await<PlayerPlanetDataRemoteChanged>(change => change.Progress.HighScoreGamePoints == 2).Progress.GamePassTier);
             Assert.Equal(new(50, XPRewardType.TierUnlockedReward, 50, 0), ann.Await<XpRewarded>());
 
             Take(ann, 2, 4);
             // Also where she builds at the same time.
             foreach (var client in new[] { ann, twin })
             {
-                Assert.Equal((150, 100), (client.Await<XpRewarded>(reward => reward.Gained == 100).Xp, client.Heard<XpRewarded>().Last().Gained));
-                client.Until(() => client.Responses.Any(answer => answer.Code == QBOperationCodes.UpdateGold && answer.Read<GoldAnswer>().Gold == 540));
+                Assert.Equal((150, 100),
+                    (client.Await<XpRewarded>(reward => reward.Gained == 100).Xp, client.Heard<XpRewarded>().Last().Gained));
+                client.Until(() =>
+                    client.Responses.Any(answer => answer.Code == QBOperationCodes.UpdateGold && answer.Read<GoldAnswer>().Gold == 540));
                 Assert.Equal(3, client.Await<NextLevelGoldReward>(next => next.Reward.Level == 3).Reward.Level);
             }
             Assert.Equal(40, ann.Await<GoldRewardedForLevel>().Rewards.LevelGoldRewards[2]);
@@ -88,7 +94,9 @@ public class ProgressionTest
         ann.Events.Clear();
         Assert.Equal((QBPurchaseReturnCode.Success, 475), Buy(ann, 1));
         // Cards read how far he has come as soon as he has paid.
-        Assert.Equal((GamePassTier.Tier1, 2), (ann.Heard<PlayerPlanetDataChanged>().Single().Progress.GamePassTier, ann.Heard<PlayerPlanetDataChanged>().Single().Progress.ProgressionGamePoints));
+        Assert.Equal((GamePassTier.Tier1, 2),
+            (ann.Heard<PlayerPlanetDataChanged>().Single().Progress.GamePassTier, ann.Heard<PlayerPlanetDataChanged>()
+                .Single().Progress.ProgressionGamePoints));
         Assert.Equal(QBPurchaseReturnCode.AlreadyPurchased, Buy(ann, 1).Code);
         Assert.Equal(QBPurchaseReturnCode.AlreadyPurchased, Buy(twin, 1).Code);
         twin.Await<PlayerPlanetDataChanged>(change => change.Progress.GamePassTier == GamePassTier.Tier1);
@@ -96,7 +104,8 @@ public class ProgressionTest
             Assert.Equal(QBPurchaseReturnCode.ProductSubtypeNotSold, Buy(ann, none).Code);
         server.Server.Profiles.Find("Ann")!.Change(profile => profile.User.Gold = 99);
         Assert.Equal(QBPurchaseReturnCode.InsufficientFunds, Buy(ann, 2).Code);
-        Assert.Equal(GamePassTier.Tier1, server.Ask(QBGameMode.Play, room => room.Get<TierArea>().ProgressOf(room.Players[0]).GamePassTier));
+        Assert.Equal(GamePassTier.Tier1, server.Ask(QBGameMode.Play,
+            room => room.Get<TierArea>().ProgressOf(room.Players[0]).GamePassTier));
         Assert.Equal(QBPurchaseReturnCode.ProductSubtypeNotSold, Buy(owner, 1).Code);
 
         // The maker reads of it, and gets none of it.
@@ -117,21 +126,25 @@ public class ProgressionTest
         using var server = new TestServer(options => options.SampleWorld = Game);
         var (store, world) = (server.Server.Get<ProgressStore>(), server.Server.Worlds.Find("sample")!.Value);
         for (int i = 1; i <= 60; i++)
-            store.Change(server.Server.Profiles.FindOrCreate($"Player {i}").Value, world, progress => progress.Game.HighScoreGamePoints = i / 2);
+            store.Change(server.Server.Profiles.FindOrCreate($"Player {i}").Value, world,
+                progress => progress.Game.HighScoreGamePoints = i / 2);
         using var ann = Join(server, "Player 10");
         Assert.Equal(50, ann.Await<GamePassProgressionTold>().Progression!.PlayerPlanetData.Rank);
         ann.Send(new GetHighScoreList());
         var scores = ann.Await<HighScoresTold>().Scores;
         // His place in the list tells the places of all others.
-        Assert.Equal((50, 20, 5), (scores.TopRank, scores.HighScores.FindIndex(score => score.Username == "Player 10"), scores.HighScores[20].GamePoints));
+        Assert.Equal((50, 20, 5),
+            (scores.TopRank, scores.HighScores.FindIndex(score => score.Username == "Player 10"), scores.HighScores[20].GamePoints));
         Assert.Equal(scores.HighScores.OrderByDescending(score => score.GamePoints), scores.HighScores);
         ann.Send(new GetTopHighScoreList());
-        Assert.Equal((1, 40, "Player 60"), (ann.Await<TopHighScoresTold>().Scores.TopRank, ann.Heard<TopHighScoresTold>().Last().Scores.HighScores.Count,
+        Assert.Equal((1, 40, "Player 60"),
+            (ann.Await<TopHighScoresTold>().Scores.TopRank, ann.Heard<TopHighScoresTold>().Last().Scores.HighScores.Count,
             ann.Heard<TopHighScoresTold>().Last().Scores.HighScores[0].Username));
         using var newcomer = Join(server, "Zoe");
         newcomer.Send(new GetHighScoreList());
         // The last 20 of 59.
-        Assert.Equal((40, 20), (newcomer.Await<HighScoresTold>().Scores.TopRank, newcomer.Heard<HighScoresTold>().Last().Scores.HighScores.Count));
+        Assert.Equal((40, 20), (newcomer.Await<HighScoresTold>().Scores.TopRank, newcomer.Heard<HighScoresTold>()
+            .Last().Scores.HighScores.Count));
     }
 
     [Fact]
@@ -166,7 +179,8 @@ public class ProgressionTest
         // What is done for the first time, and only then.
         for (int i = 0; i < 2; i++)
         {
-            Assert.Equal(i == 0 ? XPRewardType.SmallFirstTimeReward : XPRewardType.None, ann.Ask(new SetFirstTimeEvent(FirstTimeEvent.PM_LobbyState)).Read<FirstTimeEventAnswer>().Reward);
+            Assert.Equal(i == 0 ? XPRewardType.SmallFirstTimeReward : XPRewardType.None,
+                ann.Ask(new SetFirstTimeEvent(FirstTimeEvent.PM_LobbyState)).Read<FirstTimeEventAnswer>().Reward);
             ann.Send(new OverrideFirstTimeEvent(FirstTimeEvent.PM_LobbyState, false));
         }
 
@@ -177,7 +191,8 @@ public class ProgressionTest
         Assert.Equal(20, ann.Heard<NotificationPosted>().Last(notice => notice.Type == NotificationType.XP).Data.Read<XpNotice>().Amount);
 
         // For a month.
-        server.Server.Profiles.Find("Mia")!.Change(profile => profile.User.SubscriptionData.SubscriptionActivateTime -= TimeSpan.FromDays(31));
+        server.Server.Profiles.Find("Mia")!.Change(
+            profile => profile.User.SubscriptionData.SubscriptionActivateTime -= TimeSpan.FromDays(31));
         using var later = SimulatedClient.Join(server.Server, "Mia");
         Assert.Equal(SubscriptionType.None, later.JoinAnswer!.UserProfile.SubscriptionData.SubscriptionType);
 
@@ -193,7 +208,8 @@ public class ProgressionTest
         }
 
         async Task<string> Claim() => await (await web.PostAsync(ann.Text("gameRewardURL"),
-            new FormUrlEncodedContent(new Dictionary<string, string> { ["token"] = ann.Text("token"), ["profile_id"] = "2", ["planet_id"] = "1" }))).Content.ReadAsStringAsync();
+            new FormUrlEncodedContent(new Dictionary<string, string> { ["token"] = ann.Text("token"), ["profile_id"] = "2",
+                ["planet_id"] = "1" }))).Content.ReadAsStringAsync();
     }
 
     [Fact]
@@ -220,14 +236,18 @@ public class ProgressionTest
         // As soon as there is something to collect, there are tiers.
         Assert.Equal(false, rewards.Data![GamePassProgressionDataObjectShared.EnabledKey]);
         server.Ask(QBGameMode.Edit, room => room.World.Create(WorldObjectType.GamePointChest, room.World.Root.Id, here).Id);
-        Assert.Equal(true, bob.Await<WorldObjectDataChanged>(change => change.Object == rewards.Id && !change.Data.ContainsKey(Key)).Data.Values.Single());
-        Assert.Equal([0, 7, 8, 15], bob.Await<PlayerTierStateCalculatorChanged>().Calculator.ProgressionThresholds.Values.Select(tier => tier.GamePointRequirement));
+        Assert.Equal(true, bob.Await<WorldObjectDataChanged>(
+            change => change.Object == rewards.Id && !change.Data.ContainsKey(Key)).Data.Values.Single());
+        Assert.Equal([0, 7, 8, 15], bob.Await<PlayerTierStateCalculatorChanged>().Calculator.ProgressionThresholds.Values.Select(
+            tier => tier.GamePointRequirement));
 
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         Assert.Equal(0, Buy("Speed").ReturnCode);
         Assert.Equal((int)QBPurchaseReturnCode.ProductSubtypeNotSold, Buy("Health").ReturnCode);
         Assert.Equal(480, server.Server.Profiles.Find("Ann")!.Value.User.Gold);
-        Assert.Equal(14, eve.Await<ProjectEarningsTold>(told => told.Report.EarningsReport.GameBoosterEarningsGold.Count > 0).Report.EarningsReport.GameBoosterEarningsGold["Speed"]);
+        Assert.Equal(14,
+            eve.Await<ProjectEarningsTold>(told =>
+                told.Report.EarningsReport.GameBoosterEarningsGold.Count > 0).Report.EarningsReport.GameBoosterEarningsGold["Speed"]);
 
         // It is for one life, in whatever pieces.
         using (var again = SimulatedClient.Join(server.Server, "Ann"))
@@ -246,7 +266,8 @@ public class ProgressionTest
 
         static DataDictionary Price(int gold) => new()
         {
-            [GameBoosterPrototypeSettingsManager.Root] = new DataDictionary { ["Speed"] = new DataDictionary { ["sk"] = 10, ["gsk"] = gold, ["tsk"] = 600 } },
+            [GameBoosterPrototypeSettingsManager.Root] =
+                new DataDictionary { ["Speed"] = new DataDictionary { ["sk"] = 10, ["gsk"] = gold, ["tsk"] = 600 } },
         };
     }
 

@@ -68,7 +68,7 @@ static class MaterialAtlas
         ("Metal Scraps", on => Scraps(on, "#8D97A3", "#B4653A")),
         ("Slime", on => Bubbling(on, "#7CC62B", "#B4EE52", 51)),
         ("Wrapping Paper", on => Gift(on, "#D93A6A", "#F0608A", "#FFE07A")),
-        ("Dark Wood", on => Planks(on, "#7A4A2C", 53)),
+        ("Dark Wood", on => Timber(on, "#7A4A2C", 53)),
         ("Super Bouncy", on => Rings(on, "#E8337F", "#FFE36B", 10)),
         ("Cloud", on => Clouds(on, "#A8DAFF", "#FFFFFF")),
         ("Soft Destructible", on => Cracked(on, "#E8C9A0", 0, 56)),

@@ -152,6 +152,31 @@ static class Surfaces
         on.Light(0.5f, 0.35f);
     }
 
+    /// <summary>Rough-hewn trunks side by side: furrows run up all of it, as in bark.</summary>
+    public static void Timber(Canvas on, Colour wood, int seed)
+    {
+        const int Ribs = 5;
+        on.Each((p, _) =>
+        {
+            var (far, rib) = Rib(p);
+            var tone = wood.Lit(-0.12f + 0.26f * Noise.At(rib, 0, seed) + 0.16f * (Noise.Rough(p, 4, seed) - 0.5f));
+            return wood.Lit(-0.55f).Mix(tone, Canvas.Smooth((far - 0.05f) / 0.09f));
+        });
+        on.Raise(p => 0.03f * Canvas.Dome(Rib(p).Far / 0.32f));
+        for (var i = 0; i < 3 * Ribs; i++)
+            on.Draw(Stroke((i % Ribs + 0.35f + 0.3f * R(i, 0, seed)) / Ribs, R(i, 1, seed), 0.16f + 0.2f * R(i, 2, seed), 0.014f, 90, 0.012f),
+                wood.Lit(i % 3 == 0 ? 0.3f : -0.38f).Fade(0.75f), 0.004f);
+        on.Light(0.5f, 0.35f);
+
+        // How far inside of a rib a place lies, in widths of one.
+        (float Far, int Number) Rib(Vector2 p)
+        {
+            var x = p.X * Ribs + 0.16f * MathF.Sin(p.Y * MathF.Tau) + 0.09f * MathF.Sin((2 * p.Y + p.X) * MathF.Tau);
+            var number = (int)MathF.Floor(x);
+            return (0.5f - MathF.Abs(x - number - 0.5f), (number % Ribs + Ribs) % Ribs);
+        }
+    }
+
     public static void Cobbles(Canvas on, Colour stone, Colour joint, int columns, int rows, int seed, float disorder = 0.5f,
         float roundness = 0.3f)
     {

@@ -3,7 +3,7 @@ using Pavuro.Server;
 using Pavuro.Worlds;
 
 // Builds the worlds that come with the server, or those that are named. Run it from the top of the repository.
-var worlds = new Dictionary<string, Func<Site>> { ["sample"] = Island.Build, ["arena"] = Arena.Build, ["race"] = Race.Build, ["hunt"] = Hunt.Build };
+var worlds = new Dictionary<string, Func<Site>> { ["sample"] = Island.Build, ["arena"] = Arena.Build, ["race"] = Race.Build, ["hunt"] = Hunt.Build, ["garden"] = Garden.Build };
 foreach (string name in args.Length > 0 ? args : [.. worlds.Keys])
 {
     var time = Stopwatch.StartNew();

@@ -55,13 +55,41 @@ sealed class Site(int reach)
         return Create(type, foot + new Vector3(0, kind.Height, 0), kind.NewData(settings), degrees);
     }
 
-    /// <summary>A place on the ground at which players get a vehicle, again and again.</summary>
-    public void Vehicle(QBWorldObjectDocumentationType vehicle, float x, float z, float degrees = 0) => Vehicle(vehicle, new Vector3(x, Land.HeightAt(x, z), z), degrees);
+    /// <summary>A cube model that moves by itself, seen from everywhere.</summary>
+    /// <param name="middle">Of its cell 0, where it begins.</param>
+    /// <param name="settings">Of a movable: "Velocity", "Distance", "AngularSpeed", and "ParentID" for what carries it.</param>
+    public WorldObjectNode Move(Prototype model, Vector3 middle, float degrees, params ReadOnlySpan<(string Name, object Value)> settings)
+    {
+        CubeCount += model.CubeCount;
+        var mover = World.CreateWhole(ObjectKinds.Of(BlueprintType.Movable), World.Root.Id, middle, _ => model, Turned(degrees));
+        foreach (var (name, value) in settings)
+            Blueprints.Settings(mover.Data)![name] = value;
+        return mover;
+    }
 
-    public void Vehicle(QBWorldObjectDocumentationType vehicle, Vector3 foot, float degrees)
+    /// <summary>Two ends of a way that takes no time, with their feet at the given places.</summary>
+    public (WorldObjectNode First, WorldObjectNode Second) Teleport(Vector3 first, Vector3 second)
+    {
+        var kind = ObjectKinds.Of(BlueprintType.Teleporter);
+        var way = World.CreateWhole(kind, World.Root.Id, first, part => ItemModels.Of(World, part));
+        var ends = (First: World.PartOf(way, kind.Parts[0].Name), Second: World.PartOf(way, kind.Parts[1].Name));
+        ends.Second.Position = second - first;
+        return ends;
+    }
+
+    /// <summary>Writing that stands in the world, in both languages: nobody translates it there.</summary>
+    /// <param name="degrees">The direction in which its readers look.</param>
+    public void Write(string english, string german, Vector3 middle, float degrees, float size = 0.15f) =>
+        Create(WorldObjectType.TextMsg, middle, new() { { "text", $"{english}\n{german}" }, { "textSize", size } }, degrees + 180);
+
+    /// <summary>A place on the ground at which players get a vehicle, again and again.</summary>
+    public WorldObjectNode Vehicle(QBWorldObjectDocumentationType vehicle, float x, float z, float degrees = 0) => Vehicle(vehicle, new Vector3(x, Land.HeightAt(x, z), z), degrees);
+
+    public WorldObjectNode Vehicle(QBWorldObjectDocumentationType vehicle, Vector3 foot, float degrees)
     {
         var place = StandardItems.Of(vehicle).Build(World);
         (place.Position, place.Rotation) = (foot, Turned(degrees));
+        return place;
     }
 
     /// <summary>An oculus, which hunts whoever comes near its ground.</summary>

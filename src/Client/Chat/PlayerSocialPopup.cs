@@ -4,7 +4,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>Another player, and what can be done with him: friendship asked, withdrawn, accepted or refused, his page, and keeping order.</summary>
+/// <summary>
+/// Another player, and what can be done with him: friendship asked, withdrawn, accepted or refused, his page, and keeping order.
+/// </summary>
 public sealed class PlayerSocialPopup : Component
 {
     QBNetworkGame? game;
@@ -46,16 +48,19 @@ public sealed class PlayerSocialPopup : Component
     public SceneObject? AdminToolsTemplate { get; set; }
 
     static bool KeepsOrder => QBGameControllerBase.LocalPlayer is { IsTourist: false } own
-        && (own.UserProfileData.IsAdmin || QBGameControllerBase.GameMode == QBGameMode.Edit && own.PlanetOwnership == PlanetOwnershipType.Owner);
+        && (own.UserProfileData.IsAdmin
+            || QBGameControllerBase.GameMode == QBGameMode.Edit && own.PlanetOwnership == PlanetOwnershipType.Owner);
 
     Friend? Relation => game!.Friends.GetFriendByProfileID(profileId);
 
-    public void Initialize(QBPlayer shown) => Initialize(shown.ProfileID, shown.UserProfileData.UserName, shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
+    public void Initialize(QBPlayer shown) =>
+        Initialize(shown.ProfileID, shown.UserProfileData.UserName, shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
 
     /// <summary>Somebody who needn't be here.</summary>
     public void Initialize(int profile, string name, bool isMember)
     {
-        (profileId, player) = (profile, QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(other => other.ProfileID == profile));
+        (profileId, player) =
+            (profile, QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(other => other.ProfileID == profile));
         PlayerName!.Value = name;
         Badge!.Object.SetActive(player is not null);
         if (player is not null)
@@ -122,7 +127,8 @@ public sealed class PlayerSocialPopup : Component
     {
         if (profileId < 0)
             return;
-        bool canBefriend = !QBGameControllerBase.IsTouristSession, isPending = Relation is { Status: FriendStatus.Pending }, hasAsked = isPending && game!.Friends.Friends.ContainsKey(Relation!.FriendID);
+        bool canBefriend = !QBGameControllerBase.IsTouristSession, isPending = Relation is { Status: FriendStatus.Pending },
+            hasAsked = isPending && game!.Friends.Friends.ContainsKey(Relation!.FriendID);
         AddFriendButton!.SetActive(canBefriend && Relation is null);
         PendingFriendship!.SetActive(hasAsked);
         AcceptFriendRequest!.SetActive(isPending && !hasAsked);

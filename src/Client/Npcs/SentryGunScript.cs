@@ -88,7 +88,7 @@ public class SentryGunBeam : Component
         Length = Vector3.Distance(start, end);
         if (Length > 0)
             Transform.SetPose(start, Rotations.Look((end - start) / Length));
-        LineRenderer.Points = [start, end];
+        LineRenderer.Connect(start, end);
     }
 
     protected override void Update()

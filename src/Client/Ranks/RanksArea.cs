@@ -13,7 +13,8 @@ public sealed class RanksArea : GameArea
 
     public override void OnEntered()
     {
-        if (QBGameControllerBase.GameMode == QBGameMode.Play && !QBGameControllerBase.IsTouristSession && !QBGameControllerBase.UsingDevSessionData)
+        if (QBGameControllerBase.GameMode == QBGameMode.Play && !QBGameControllerBase.IsTouristSession
+            && !QBGameControllerBase.UsingDevSessionData)
             TimedReward.Initialize();
     }
 

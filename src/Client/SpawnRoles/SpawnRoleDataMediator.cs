@@ -10,14 +10,18 @@ public sealed class SpawnRoleDataMediator
 
     public SpawnRoleDataMediator() => SpawnRoleModeTypeWrapper = new(SpawnRoleMode);
 
-    /// <summary>The player's number, the killer's, and the cause.</summary>
+    /// <summary>Each death, unless he took his own life: the player's number, the killer's, and the cause.</summary>
     public event Action<int, int, PlayerKilledByType>? OnKilled;
 
     public event Action? OnSuicide;
 
+    /// <summary>After each jump on his feet.</summary>
+    public event Action? OnJump;
+
     /// <summary>The avatar.</summary>
     public SpawnRoleVariable<int> WoId { get; } = new(-1);
 
+    /// <summary>Becomes dead once more when he refuses to be revived: <see cref="OnKilled"/> and <see cref="OnSuicide"/> tell of each death once.</summary>
     public SpawnRoleVariable<SpawnRoleModeType> SpawnRoleMode { get; } = new(SpawnRoleModeType.None);
 
     public SpawnRoleModeTypeWrapper SpawnRoleModeTypeWrapper { get; }
@@ -72,6 +76,8 @@ public sealed class SpawnRoleDataMediator
     internal void NotifyKilled(int actorNr, int killerActorNr, PlayerKilledByType cause) => OnKilled?.Invoke(actorNr, killerActorNr, cause);
 
     internal void NotifySuicide() => OnSuicide?.Invoke();
+
+    internal void NotifyJump() => OnJump?.Invoke();
 }
 
 /// <summary>Where the player came to life last.</summary>

@@ -48,4 +48,6 @@ public sealed class SpawnRoleDataReceiver(SpawnRoleDataMediator mediator)
     public void NotifyKilled(int actorNr, int killerActorNr, PlayerKilledByType cause) => mediator.NotifyKilled(actorNr, killerActorNr, cause);
 
     public void NotifySuicide() => mediator.NotifySuicide();
+
+    public void NotifyJump() => mediator.NotifyJump();
 }

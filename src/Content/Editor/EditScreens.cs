@@ -43,7 +43,9 @@ static class EditScreens
     {
         var done = Buttons.Confirm("Done").Calls<DesktopCubeModelingController>(tools => tools.Exit());
         (done.Icon, done.Height) = (Assets.Texture("icons/confirm"), ToolSize);
-        done.Children.Add(KeyOf(PavuroControls.LeaveObject));
+        var key = KeyOf(PavuroControls.LeaveObject);
+        key.Color = Look.Text;
+        done.Children.Add(key);
         done.Add(new ShortcutHandler { Control = PavuroControls.LeaveObject });
         var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), View(), Plane(), new Panel("Leave") { Look = PanelLook.Bar, Children = { done } } } };
         return Hud("ModelTools", tools, material);
@@ -122,20 +124,17 @@ static class EditScreens
         set => MainCameraManager.Instance.IsLogicRendered = value;
     }
 
+    /// <summary>What moves the plane comes up over the bar, where it pushes no other tool aside.</summary>
     static Panel Plane()
     {
         var altitude = new Label("Altitude") { Text = "", Look = TextLook.Number, Plain = true, Width = 90, Align = Align.Centre };
-        var more = new Row("More")
-        {
-            Spacing = Look.Small,
-            Children =
-            {
-                Tool("up", TM.N_("Move the plane up"), PavuroControls.MoveDrawPlaneUp, button => button.FindAbove<DrawPlaneControls>()?.Up()),
-                Tool("down", TM.N_("Move the plane down"), PavuroControls.MoveDrawPlaneDown, button => button.FindAbove<DrawPlaneControls>()?.Down()),
-                Tool("rotate", TM.N_("Turn the plane"), PavuroControls.FlipDrawPlane, button => button.FindAbove<DrawPlaneControls>()?.Flip()), altitude,
-            },
-        };
-        var panel = Bar("Plane", Tool("grid", TM.N_("Build in the air, on a plane"), PavuroControls.ToggleDrawPlane, _ => DrawPlane.ToggleDrawPlane(), _ => DrawPlane.IsDrawPlaneActive), more);
+        var more = Bar("More",
+            Tool("up", TM.N_("Move the plane up"), PavuroControls.MoveDrawPlaneUp, button => button.FindAbove<DrawPlaneControls>()?.Up()),
+            Tool("down", TM.N_("Move the plane down"), PavuroControls.MoveDrawPlaneDown, button => button.FindAbove<DrawPlaneControls>()?.Down()),
+            Tool("rotate", TM.N_("Turn the plane"), PavuroControls.FlipDrawPlane, button => button.FindAbove<DrawPlaneControls>()?.Flip()), altitude);
+        (more.Anchor, more.Position) = (new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0)), new(0, Look.Small));
+        var panel = Bar("Plane", Tool("grid", TM.N_("Build in the air, on a plane"), PavuroControls.ToggleDrawPlane, _ => DrawPlane.ToggleDrawPlane(), _ => DrawPlane.IsDrawPlaneActive));
+        panel.Children.Add(more);
         panel.Add(new DrawPlaneControls { Controls = more, AltitudeText = altitude });
         return panel;
     }

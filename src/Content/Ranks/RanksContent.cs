@@ -4,6 +4,7 @@ sealed class RanksContent : AreaContent
 {
     internal override void FillScreens(ModeScreens screens)
     {
+        TierNotices.AddTo(screens.Notices);
         LevelNotices.AddTo(screens.Notices);
         RewardScreens.AddTo(screens.Notices);
         screens.AddWindow(HighScoreScreens.List());

@@ -15,7 +15,9 @@ static class AccountPieces
         var amount = Pieces.Number();
         return new("Gold")
         {
-            Padding = new(Look.Medium, 0), Spacing = Look.Small, Height = 44, Components = { new Image { Color = Look.Inset, Radius = Look.SmallRadius }, new PlayerCurrentGoldAmountTracker { GoldText = amount } },
+            Padding = new(Look.Medium, 0), Spacing = Look.Small, Height = 44,
+            Components = { new Image { Color = Look.Inset, Radius = Look.SmallRadius },
+                new PlayerCurrentGoldAmountTracker { GoldText = amount } },
             Children = { Pieces.Icon("gold", size: 30), amount },
         };
     }
@@ -29,14 +31,16 @@ static class AccountPieces
     internal static LevelBadge Badge(float size, ProgressBar bar, Text? amount = null)
     {
         var picture = new Picture("Picture") { Anchor = Anchor.Centre, Size = new(size) };
-        return new Box("Badge") { Size = new(size), Children = { picture } }.Add(new LevelBadge { BadgeImage = picture, XPBar = bar, Amount = amount });
+        return new Box("Badge") { Size = new(size), Children = { picture } }.Add(
+            new LevelBadge { BadgeImage = picture, XPBar = bar, Amount = amount });
     }
 
     internal static (Picture Way, ProgressBar Bar) Bar(float height, Color color, float width = 0)
     {
         var filling = new Picture("Filling") { Anchor = Anchor.Fill, Color = color, Radius = height / 2, KeepAspect = false };
         var bar = new ProgressBar { Bar = filling.Rect };
-        var way = new Picture("Way") { Height = height, Color = Look.Inset, Radius = height / 2, KeepAspect = false, Components = { bar }, Children = { filling } };
+        var way = new Picture("Way") { Height = height, Color = Look.Inset, Radius = height / 2, KeepAspect = false, Components = { bar },
+            Children = { filling } };
         if (width > 0)
             way.Width = width;
         else
@@ -52,14 +56,18 @@ static class AccountPieces
         return new("TooLowLevel")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
-            Components = { new LevelErrorPopup { Required = required.Get<LevelRequirementPanel>(), Own = own.Get<LevelRequirementPanel>() }, new BackButtonHandler { InvokedButton = close } },
-            Children = { new Label("Header") { Text = "Your level is too low", Look = TextLook.Title }, new Row("Levels") { Spacing = 3 * Look.Huge, Children = { own, required } }, close },
+            Components = { new LevelErrorPopup { Required = required.Get<LevelRequirementPanel>(), Own = own.Get<LevelRequirementPanel>() },
+                new BackButtonHandler { InvokedButton = close } },
+            Children = { new Label("Header") { Text = "Your level is too low", Look = TextLook.Title },
+                new Row("Levels") { Spacing = 3 * Look.Huge, Children = { own, required } }, close },
         };
 
         static Column Level(string name, string text)
         {
             var badge = new Picture("Badge") { Size = new(140) };
-            return new(name) { Spacing = Look.Small, Align = Align.Centre, Components = { new LevelRequirementPanel { LevelImage = badge } }, Children = { badge, new Label { Text = text, Look = TextLook.Caption } } };
+            return new(name) { Spacing = Look.Small, Align = Align.Centre,
+                Components = { new LevelRequirementPanel { LevelImage = badge } },
+                Children = { badge, new Label { Text = text, Look = TextLook.Caption } } };
         }
     }
 }

@@ -1,3 +1,6 @@
+using Pavuro.Client.Goals;
+using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
 using Pavuro.Client.World;
 using Pavuro.Foundation;
 
@@ -77,6 +80,9 @@ static class ObjectsScene
             lowest = MathF.Min(lowest, box.Center.Y - box.Size.Y / 2);
         template.Transform.LocalPosition = place with { Y = -lowest };
         template.Transform.LocalAngles = new(0, Yaw, 0);
+        // There is no world to which it belongs, and nobody who holds it or follows it.
+        foreach (var part in template.GetAllBelow<Component>(includeInactive: true))
+            part.Enabled &= part is not (QBComponent or PickupItem or ObjectEnabler or ObjectiveArrow);
         // Lines get their points from those who use them.
         foreach (var line in template.GetAllBelow<LineRenderer>())
             if (line.Points.Length == 0)

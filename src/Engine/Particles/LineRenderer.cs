@@ -29,6 +29,14 @@ public sealed class LineRenderer : DynamicRenderer
         set => StartWidth = EndWidth = value;
     }
 
+    /// <summary>From one place straight to another; what follows something that moves makes no new points.</summary>
+    public void Connect(Vector3 start, Vector3 end)
+    {
+        if (Points.Length != 2)
+            Points = new Vector3[2];
+        (Points[0], Points[1]) = (start, end);
+    }
+
     public override Bounds Bounds => Ribbon.Measure(Build(), Transform.Position);
 
     protected internal override void Fill(Camera camera, QuadBuffer quads) => Ribbon.Fill(Build(), camera, quads);

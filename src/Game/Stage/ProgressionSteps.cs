@@ -20,6 +20,8 @@ static class ProgressionSteps
             + (GamePassesManager.TogglePreviewState is { IsOn: true } trying ? $", tries {(int)trying.PreviewTier}" : "");
         StageSteps.Values["gold"] = () => $"{Player.UserProfileData.Gold}";
         StageSteps.Values["xp"] = () => Player.XPProgressData is { } progress ? $"{progress.XP}, level {progress.Level}" : "not known yet";
-        StageSteps.Values["boosts"] = () => Player.BoostController.GetActiveBoosts() is { Count: > 0 } boosts ? string.Join(", ", boosts.Select(boost => boost.Description)) : "none";
+        StageSteps.Values["boosts"] = () => Player.BoostController.GetActiveBoosts() is { Count: > 0 } boosts
+            ? string.Join(", ", boosts.Select(boost => boost.Description))
+            : "none";
     }
 }

@@ -18,7 +18,7 @@ static class StageRunner
         }
         if (scripts.Count == 0)
         {
-            Console.Error.WriteLine("Usage: ./stage [--out DIR] [--size WxH] [--pictures RATE] [--controls touch] SCRIPT…");
+            Console.Error.WriteLine("Usage: ./stage [--out DIR] [--size WxH] [--pictures RATE] [--controls touch] [--server DIR] SCRIPT…");
             return 2;
         }
         foreach (string script in scripts)
@@ -29,19 +29,29 @@ static class StageRunner
             return 2;
         }
 
-        // Fresh accounts and worlds for every performance, shared by all who take part.
-        string folder = Directory.CreateTempSubdirectory("pavuro-stage-").FullName;
-        options.AddRange(["--server", folder]);
+        // Fresh accounts and worlds for every performance, shared by all who take part, unless they are to stay for the next.
+        string? kept = options.IndexOf("--server") is var given and >= 0 ? options[given + 1] : null;
+        string folder = kept ?? Directory.CreateTempSubdirectory("pavuro-stage-").FullName;
+        if (kept is null)
+            options.AddRange(["--server", folder]);
         try
         {
-            using var server = scripts.Exists(JoinsGame) ? GameServer.Start(new ServerOptions { DataFolder = folder, TrustsScripts = true, Members = FindMembers(scripts) }) : null;
+            using var server = scripts.Exists(JoinsGame)
+                ? GameServer.Start(new ServerOptions { DataFolder = folder, TrustsScripts = true, Members = FindMembers(scripts) })
+                : null;
             if (server is not null)
                 Furnish(server, string.Concat(scripts.Select(File.ReadAllText)));
             return Play(scripts, options);
         }
+        catch (ServerFailure failure)
+        {
+            Console.Error.WriteLine(failure.Message);
+            return 1;
+        }
         finally
         {
-            Directory.Delete(folder, true);
+            if (kept is null)
+                Directory.Delete(folder, true);
         }
     }
 
@@ -56,9 +66,10 @@ static class StageRunner
     static void Furnish(GameServer server, string script)
     {
         server.Profiles.FindOrCreate("Boss").Change(static profile => profile.User.IsAdmin = true);
-        server.Worlds.Create(new() { Name = "showroom", OpenToBuilders = true }, Showroom.Create());
+        server.Worlds.FindOrCreate(new() { Name = "showroom", OpenToBuilders = true }, Showroom.Create());
         foreach (var (name, create) in Pitches.All.Where(pitch => script.Contains(pitch.Key)))
-            server.Worlds.Create(new() { Name = name, OpenToBuilders = true }, create());
+            server.Worlds.FindOrCreate(new() { Name = name, OpenToBuilders = true, Owner = server.Profiles.FindOrCreate("One").Value.Id },
+                create());
     }
 
     internal static bool JoinsGame(string script) => File.ReadLines(script).Any(line => StageWords.Split(line) is ["join", ..]);

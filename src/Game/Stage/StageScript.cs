@@ -90,11 +90,9 @@ sealed class StageScript
 
     IEnumerator Play(string[] lines)
     {
-        for (int i = 0; i < lines.Length; i++)
+        foreach (int i in Order(lines, 0, lines.Length))
         {
             var words = StageWords.Split(lines[i]);
-            if (words.Count == 0)
-                continue;
             var start = StageSteps.Find(words[0]) ?? throw new StageException($"{file}:{i + 1}: there is no step \"{words[0]}\".");
             IEnumerator? step = null;
             while (true)
@@ -112,6 +110,32 @@ sealed class StageScript
                 yield return null;
             }
         }
+    }
+
+    /// <summary>The lines in the order in which they are played: those that stand further in than the "repeat" above them come again.</summary>
+    IEnumerable<int> Order(string[] lines, int from, int end)
+    {
+        for (int i = from; i < end; i++)
+        {
+            var words = StageWords.Split(lines[i]);
+            if (words is not ["repeat", ..])
+            {
+                if (words.Count > 0)
+                    yield return i;
+                continue;
+            }
+            if (words.Count != 2 || !int.TryParse(words[1], out int times))
+                throw new StageException($"{file}:{i + 1}: say how often, as in \"repeat 3\".");
+            int next = i + 1;
+            while (next < end && (StageWords.Split(lines[next]).Count == 0 || Indent(lines[next]) > Indent(lines[i])))
+                next++;
+            for (; times > 0; times--)
+                foreach (int line in Order(lines, i + 1, next))
+                    yield return line;
+            i = next - 1;
+        }
+
+        static int Indent(string line) => line.Length - line.TrimStart().Length;
     }
 
     void Collect(LogType type, string message, string stack)

@@ -4,6 +4,7 @@ using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Goals;
 using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
@@ -39,7 +40,7 @@ static class WinSteps
         if (played.OfType<TimeAttackFlagReached>().Any())
             return GoTo(FindStage(), random);
         if (played.OfType<AllCollectiblesCollected>().Any())
-            return GoTo(FindErrand() ?? FindNearest(WorldObjectType.CollectibleItem), random);
+            return GoTo(FindErrand() ?? FindStar(), random);
         var opponent = FindOpponent();
         if (!WanderSteps.IsArmed && FindWeapon() is { } weapon)
             return GoTo(weapon, random);
@@ -72,6 +73,21 @@ static class WinSteps
         return Nearest(from errand in All(WorldObjectType.CollectTheItem).OfType<CollectTheItem>()
             where errand.DropOff is { IsUsedUp: false } && errand.Collectable is { Original: not null }
             select carried == errand.Collectable!.Id ? errand.DropOff : (QBWorldObjectClient)errand.Collectable.Original!);
+    }
+
+    /// <summary>The nearest star, or the teleporter that leads to it. Those behind one that is still closed come last.</summary>
+    static QBWorldObjectClient? FindStar()
+    {
+        const float Near = 15;
+        int stars = QBGameControllerBase.LocalPlayer.GetGameStat(GameStatCounterType.Collectible);
+        var ways = All(WorldObjectType.Teleporter).OfType<QBTeleporter>().Where(end => end.Target is not null).ToArray();
+        var star = Nearest(All(WorldObjectType.CollectibleItem).Where(star => FindWay(star) is not { } way || IsOpen(way))) ?? FindNearest(WorldObjectType.CollectibleItem);
+        return star is not null && FindWay(star) is { } open && IsOpen(open) ? open : star;
+
+        QBTeleporter? FindWay(QBWorldObjectClient star) => Array.Find(ways, end => Vector3.Distance(end.Target!.WorldPosition, star.WorldPosition) < Near
+            && Vector3.Distance(Feet, star.WorldPosition) > Near && Vector3.Distance(end.WorldPosition, star.WorldPosition) > Near);
+
+        bool IsOpen(QBTeleporter end) => end.Data!.GetValueOrDefault("starAmount") is not int needed || needed <= stars;
     }
 
     static IEnumerable<QBWorldObjectClient> All(WorldObjectType type) => QBGameControllerBase.WOCM.GetWorldObjectsByType(type);

@@ -14,10 +14,12 @@ public sealed class EarningsReport
 
     public int TotalEarningsGold() => GamePassTierEarningsGold.Values.Sum() + GameBoosterEarningsGold.Values.Sum();
 
-    public void AddTierGoldRevenue(int gold, GamePassTier tier) => GamePassTierEarningsGold[tier] = GamePassTierEarningsGold.GetValueOrDefault(tier) + gold;
+    public void AddTierGoldRevenue(int gold, GamePassTier tier) =>
+        GamePassTierEarningsGold[tier] = GamePassTierEarningsGold.GetValueOrDefault(tier) + gold;
 
     /// <param name="booster">Its key.</param>
-    public void AddGameBoosterGoldRevenue(int gold, string booster) => GameBoosterEarningsGold[booster] = GameBoosterEarningsGold.GetValueOrDefault(booster) + gold;
+    public void AddGameBoosterGoldRevenue(int gold, string booster) =>
+        GameBoosterEarningsGold[booster] = GameBoosterEarningsGold.GetValueOrDefault(booster) + gold;
 
     public override string ToString() =>
         $"total earnings gold {TotalEarningsGold()}.\n{string.Concat(GamePassTierEarningsGold.Select(tier => $"{tier.Key}. {tier.Value}."))}";

@@ -6,7 +6,8 @@ namespace Pavuro.Model;
 public sealed class GamePassProgressionDataObjectShared
 {
     /// <summary>The names under which the world keeps it, whether there are game points to be had, and the limits for its owner.</summary>
-    public const string Key = "gamePassProgressionDataObject", EnabledKey = "gamePassProgressionEnabled", ValidationKey = "gamePassProgressionDataObjectValidation";
+    public const string Key = "gamePassProgressionDataObject", EnabledKey = "gamePassProgressionEnabled",
+        ValidationKey = "gamePassProgressionDataObjectValidation";
 
     [JsonPropertyName("xpTierRewards")]
     public XPTierRewards XpTierRewards { get; set; } = new();
@@ -18,9 +19,11 @@ public sealed class GamePassProgressionDataObjectShared
 public sealed class XPTierRewards
 {
     [JsonPropertyName("xpTierRewards")]
-    public Dictionary<GamePassTier, int> XpTierRewards { get; set; } = new() { [GamePassTier.Tier1] = 50, [GamePassTier.Tier2] = 100, [GamePassTier.Tier3] = 200 };
+    public Dictionary<GamePassTier, int> XpTierRewards { get; set; } =
+        new() { [GamePassTier.Tier1] = 50, [GamePassTier.Tier2] = 100, [GamePassTier.Tier3] = 200 };
 
-    public override string ToString() => $"Tier XP rewards\n{string.Concat(XpTierRewards.Select(reward => $"   {reward.Key}. {reward.Value}.\n"))}";
+    public override string ToString() =>
+        $"Tier XP rewards\n{string.Concat(XpTierRewards.Select(reward => $"   {reward.Key}. {reward.Value}.\n"))}";
 }
 
 /// <summary>The limits within which an owner can set that.</summary>
@@ -28,7 +31,8 @@ public sealed class GamePassProgressionDataObjectSharedValidator
 {
     public GamePassProgressionDataObjectSharedValidator() { }
 
-    public GamePassProgressionDataObjectSharedValidator(IReadOnlyDictionary<GamePassTier, RangeValidator<int>> ranges, IReadOnlyDictionary<GamePassTier, bool> isRemovalAllowed) =>
+    public GamePassProgressionDataObjectSharedValidator(IReadOnlyDictionary<GamePassTier, RangeValidator<int>> ranges,
+        IReadOnlyDictionary<GamePassTier, bool> isRemovalAllowed) =>
         XpTiersRewardsValidator = new(ranges, isRemovalAllowed);
 
     public XPTiersRewardsValidator XpTiersRewardsValidator { get; set; } = new();
@@ -49,8 +53,10 @@ public sealed class XPTiersRewardsValidator
 {
     public XPTiersRewardsValidator() { }
 
-    public XPTiersRewardsValidator(IReadOnlyDictionary<GamePassTier, RangeValidator<int>> ranges, IReadOnlyDictionary<GamePassTier, bool> isRemovalAllowed) =>
-        XpTierRewardsValidators = ranges.ToDictionary(range => range.Key, range => new XPTierRewardValidator(isRemovalAllowed[range.Key], range.Value));
+    public XPTiersRewardsValidator(IReadOnlyDictionary<GamePassTier, RangeValidator<int>> ranges,
+        IReadOnlyDictionary<GamePassTier, bool> isRemovalAllowed) =>
+        XpTierRewardsValidators = ranges.ToDictionary(range => range.Key,
+            range => new XPTierRewardValidator(isRemovalAllowed[range.Key], range.Value));
 
     [JsonPropertyName("xpTierRewardsValidators")]
     public Dictionary<GamePassTier, XPTierRewardValidator> XpTierRewardsValidators { get; set; } = [];

@@ -35,7 +35,9 @@ public sealed class PlayerTierStateCalculator
             var state = tier <= ownedTier || !GamePointVelocityIsZero && gamePoints >= reachedAt ? TierLockState.Unlocked
                 : below == TierLockState.Unlocked ? TierLockState.PurchaseUnlock
                 : TierLockState.Locked;
-            int earned = state == TierLockState.PurchaseUnlock && !GamePointVelocityIsZero ? Math.Max(gamePoints + needed - reachedAt, 0) : 0;
+            int earned = state == TierLockState.PurchaseUnlock && !GamePointVelocityIsZero
+                ? Math.Max(gamePoints + needed - reachedAt, 0)
+                : 0;
             // In this order, for the client shows what the server takes.
             int saved = earned == 0 ? 0 : (int)((double)earned / needed * threshold.GoldPriceRequirement);
             states.Add(tier, state == TierLockState.Unlocked

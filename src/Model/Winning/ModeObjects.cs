@@ -5,7 +5,8 @@ public static class ModeObjects
 {
     public static readonly WorldObjectType[] Types =
     [
-        WorldObjectType.Flag, WorldObjectType.TimeAttackFlag, WorldObjectType.CollectibleItem, WorldObjectType.KillLimit, WorldObjectType.OculusKillLimit,
+        WorldObjectType.Flag, WorldObjectType.TimeAttackFlag, WorldObjectType.CollectibleItem, WorldObjectType.KillLimit,
+        WorldObjectType.OculusKillLimit,
         WorldObjectType.RoundCube,
     ];
 
@@ -28,7 +29,8 @@ public static class ModeObjects
                 conditions.Follow(things, place => new KillLimit(place, KillLimitOf(things[0])), KillLimitOf(things.FirstOrDefault()));
                 break;
             case WorldObjectType.OculusKillLimit:
-                conditions.Follow(things, place => new OculusKillLimit(place, KillLimitOf(things[0])), KillLimitOf(things.FirstOrDefault()));
+                conditions.Follow(things, place => new OculusKillLimit(place, KillLimitOf(things[0])),
+                    KillLimitOf(things.FirstOrDefault()));
                 break;
             case WorldObjectType.RoundCube:
                 conditions.Follow(things, place => new TimeLimit(place), 0);
@@ -51,7 +53,8 @@ public static class ModeObjects
 
     public static int KillLimitOf(QBWorldObject? limit) => limit?.Data?.GetValueOrDefault("killLimit") as int? ?? 0;
 
-    static void Follow<T>(this WinningConditionManager conditions, IReadOnlyList<QBWorldObject> things, Func<ConditionPlace, T> create, int limit)
+    static void Follow<T>(this WinningConditionManager conditions, IReadOnlyList<QBWorldObject> things,
+        Func<ConditionPlace, T> create, int limit)
         where T : WinningCondition
     {
         var condition = conditions.GetSingletonWinnerConditionByType<T>();

@@ -20,8 +20,9 @@ static class MessageCodec<T> where T : notnull
     static MessageCodec()
     {
         for (int i = 0; i < fields.Length; i++)
-            for (int part = 0; part < fields[i].Size; part++)
-                places[fields[i].Key + part] = (byte)(i + 1);
+            for (int key = fields[i].Key; key < fields[i].Key + fields[i].Size; key++)
+                places[key] = places[key] == 0 ? (byte)(i + 1)
+                    : throw new InvalidOperationException($"{typeof(T).Name} has key {key} twice: {fields[places[key] - 1].Name} and {fields[i].Name}");
     }
 
     public static void Write(MessageWriter writer, T record)
@@ -65,7 +66,8 @@ static class MessageCodec<T> where T : notnull
 
     static MessageField<T>[] FindFields()
     {
-        var parameters = typeof(T).GetConstructors()[0].GetParameters().ToDictionary(parameter => parameter.Name!);
+        // A struct without values has no constructor.
+        var parameters = typeof(T).GetConstructors().Take(1).SelectMany(constructor => constructor.GetParameters()).ToDictionary(parameter => parameter.Name!);
         return
         [
             .. from property in typeof(T).GetProperties()

@@ -23,7 +23,8 @@ sealed class AccountArea(Room room) : Area(room)
     {
         operations.Answer<SetFirstTimeEvent, FirstTimeEventAnswer>(Right.Present, SetFirstTimeEvent, remembering);
         operations.On<OverrideFirstTimeEvent>(Right.Present, (sender, change) =>
-            sender.Account.Change(profile => profile.MetaData.FirstTimeState.OverrideFirstTimeEvent(change.Happened, change.Value)), remembering);
+            sender.Account.Change(profile => profile.MetaData.FirstTimeState.OverrideFirstTimeEvent(change.Happened, change.Value)),
+            remembering);
         operations.On<SetMouseSensitivity>(Right.Present, SetMouseSensitivity, remembering);
     }
 

@@ -7,14 +7,17 @@ static class Membership
 {
     public static void Begin(SharedRecord<ProfileRecord> account) => account.Change(profile => profile.User.SubscriptionData = new()
     {
-        SubscriptionType = SubscriptionType.Membership1, SubscriptionActivateTime = DateTime.UtcNow, SubscriptionDuration = TimeSpan.FromDays(30),
+        SubscriptionType = SubscriptionType.Membership1, SubscriptionActivateTime = DateTime.UtcNow,
+        SubscriptionDuration = TimeSpan.FromDays(30),
     });
 
     /// <summary>When its time is over.</summary>
     public static void End(SharedRecord<ProfileRecord> account)
     {
-        if (account.Value.User.SubscriptionData is { SubscriptionType: not SubscriptionType.None } membership && !membership.GetHasTimeLeft())
-            account.Change(profile => (profile.User.SubscriptionData.ExpiredSubscriptionType, profile.User.SubscriptionData.SubscriptionType) =
+        if (account.Value.User.SubscriptionData is { SubscriptionType: not SubscriptionType.None } membership
+            && !membership.GetHasTimeLeft())
+            account.Change(profile => (profile.User.SubscriptionData.ExpiredSubscriptionType,
+                profile.User.SubscriptionData.SubscriptionType) =
                 (profile.User.SubscriptionData.SubscriptionType, SubscriptionType.None));
     }
 }

@@ -7,7 +7,8 @@ sealed class RoleArea(Room room) : Area(room)
 {
     public override void Register(OperationTable operations)
     {
-        operations.On<GetAvatarBodies>(Right.Build, (sender, _) => Room.SendQuery([sender], QueryType.Bodies, sender.Actor, RoleBodies.Offer), new(1, 5));
+        operations.On<GetAvatarBodies>(Right.Build,
+            (sender, _) => Room.SendQuery([sender], QueryType.Bodies, sender.Actor, RoleBodies.Offer), new(1, 5));
         operations.On<SetSpawnRoleBody>(Right.Build, SetBody, new(2, 20));
     }
 
@@ -26,7 +27,8 @@ sealed class RoleArea(Room room) : Area(room)
     {
         var (role, figure) = FindRole(wish.Creator);
         CheckFree(sender, role);
-        var (oldBody, oldCopy) = (World.PartOf(role, AvatarAttributeSettingType.BodyIdKey), figure.Members.Find(member => member.Kind == ObjectKinds.Of(BlueprintType.Body)));
+        var (oldBody, oldCopy) = (World.PartOf(role, AvatarAttributeSettingType.BodyIdKey),
+            figure.Members.Find(member => member.Kind == ObjectKinds.Of(BlueprintType.Body)));
         var body = RoleBodies.Create(World, role, wish.Body) ?? throw new Refusal($"No body {wish.Body}");
         var copy = World.PutCopy(body, figure);
         Blueprints.Children(role.Data)![AvatarAttributeSettingType.BodyIdKey] = body.Id;

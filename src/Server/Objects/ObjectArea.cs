@@ -130,7 +130,8 @@ sealed class ObjectArea(Room room) : Area(room)
         if (!change.Names.Keys.Any(worldObject.Data!.ContainsKey))
             return;
         CheckMayChange(sender, worldObject);
-        SetData(worldObject, DataRules.Remove(worldObject.Kind, worldObject.Data, change.Names), new WorldObjectDataRemoved(worldObject.Id, change.Names));
+        SetData(worldObject, DataRules.Remove(worldObject.Kind, worldObject.Data, change.Names),
+            new WorldObjectDataRemoved(worldObject.Id, change.Names));
     }
 
     static void CheckMayChange(Player sender, WorldObjectNode worldObject)
@@ -201,7 +202,8 @@ sealed class ObjectArea(Room room) : Area(room)
         var change = DataRules.CheckLive(message.Data);
         var current = worldObject.RunTimeData;
         foreach (var (name, value) in change)
-            if (name == SeatArea.Seat || current.GetValueOrDefault(name)?.GetType() != value!.GetType() || !worldObject.Kind.AllowsLive(name, value))
+            if (name == SeatArea.Seat || current.GetValueOrDefault(name)?.GetType() != value!.GetType()
+                || !worldObject.Kind.AllowsLive(name, value))
                 throw new Refusal($"{worldObject} has no such {name}");
         if (change.GetValueOrDefault("currentItem") is DataDictionary held)
             Room.Get<PickupArea>().CheckHolds(sender, worldObject, (DataDictionary)current["currentItem"]!, held);

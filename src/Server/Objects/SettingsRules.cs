@@ -3,8 +3,8 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The ranges of skills, boosters, game options and what tiers bring. A client can't read an object's settings any more when one of them lies
-/// outside, so such a change is refused.
+/// The ranges of skills, boosters, game options and what tiers bring. A client can't read an object's settings any more when one of them
+/// lies outside, so such a change is refused.
 /// </summary>
 static class SettingsRules
 {
@@ -32,7 +32,8 @@ static class SettingsRules
                 CheckBoosters(after);
             if (change.ContainsKey(GameOptionsPrototypeManager.Root))
                 _ = new GameOptionSettingsManager(after).GetOptions;
-            if (change.ContainsKey(GamePassProgressionDataObjectShared.EnabledKey) || change.ContainsKey(GamePassProgressionDataObjectShared.Key) && !TierRewards.AreGood(after))
+            if (change.ContainsKey(GamePassProgressionDataObjectShared.EnabledKey)
+                || change.ContainsKey(GamePassProgressionDataObjectShared.Key) && !TierRewards.AreGood(after))
                 throw new Refusal("Tiers bring something else");
         }
         catch (Exception exception) when (exception is ArgumentException or InvalidCastException or KeyNotFoundException)
@@ -59,5 +60,6 @@ static class SettingsRules
         }
     }
 
-    static void CheckBoosters(DataDictionary data) => new GameBoosterSettingsManager(data).ActiveSettingsList.ForEach(booster => booster.Validate());
+    static void CheckBoosters(DataDictionary data) =>
+        new GameBoosterSettingsManager(data).ActiveSettingsList.ForEach(booster => booster.Validate());
 }

@@ -3,7 +3,9 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>Who killed whom. Each client says how its own player died; the server sees to it that he does so once in a life, and tells the others.</summary>
+/// <summary>
+/// Who killed whom. Each client says how its own player died; the server sees to it that he does so once in a life, and tells the others.
+/// </summary>
 sealed class DeathArea(Room room) : Area(room)
 {
     // In ms. Nobody dies more often, however his messages come.
@@ -24,14 +26,8 @@ sealed class DeathArea(Room room) : Area(room)
     }
 
     /// <summary>The player's figure plays, lies dead, or is hidden.</summary>
-    public void OnModeChanged(Player player, SpawnRoleModeType mode)
-    {
-        bool plays = mode.HasFlag(SpawnRoleModeType.Playing);
-        if (plays && dead.Remove(player.Actor))
-            Room.Get<HealthArea>().Renew(player);
-        else
-            Room.Get<HealthArea>().OnModeChanged(player, plays);
-    }
+    public void OnModeChanged(Player player, SpawnRoleModeType mode) =>
+        Room.Get<HealthArea>().OnModeChanged(player, mode.HasFlag(SpawnRoleModeType.Playing) && dead.Remove(player.Actor));
 
     /// <summary>What stands on the others' screens.</summary>
     public void Notify(Player victim, KillNotice notice)
@@ -63,7 +59,8 @@ sealed class DeathArea(Room room) : Area(room)
         Room.Get<BoosterArea>().OnDied(victim);
         if (killer != victim)
             Room.Get<RoundArea>().CountKill(killer, victim);
-        Room.ToOthers(victim, new GameMsgPosted(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(victim.Actor, killer.Actor, cause))));
+        Room.ToOthers(victim,
+            new GameMsgPosted(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(victim.Actor, killer.Actor, cause))));
     }
 
     /// <summary>Returns the killer.</summary>
@@ -73,7 +70,8 @@ sealed class DeathArea(Room room) : Area(room)
             throw new Refusal("Nobody dies for others, nor of nothing");
         if (killer == sender.Actor)
             return sender;
-        return Room.Players.FirstOrDefault(player => player.Actor == killer && player.IsPresent && Room.Get<HitArea>().IsToBlame(player, sender))
+        return Room.Players.FirstOrDefault(player =>
+            player.Actor == killer && player.IsPresent && Room.Get<HitArea>().IsToBlame(player, sender))
             ?? throw new Refusal($"{killer} hasn't hit him");
     }
 }

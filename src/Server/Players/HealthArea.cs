@@ -20,8 +20,8 @@ sealed class HealthArea(Room room) : Area(room)
     // Clients know better what protects their players. Nobody bears so many times as much.
     const float Margin = 2;
 
-    // Whoever begins anew without having died of anything: he gave up, or has become somebody else.
-    static readonly Rate beginning = new(0.1, 8);
+    // How often somebody comes to life, and how often without having died of anything: he gave up, or has become somebody else.
+    static readonly Rate beginning = new(0.25, 8), renewal = new(0.05, 4);
 
     // What was fired before its shooter died.
     static readonly Rate lastHits = new(0.2, 12);
@@ -32,6 +32,9 @@ sealed class HealthArea(Room room) : Area(room)
     {
         /// <summary>Whether it can be hit, and so may do something.</summary>
         public bool IsThere { get; set; }
+
+        /// <summary>It will begin to live now.</summary>
+        public bool IsNew { get; set; }
 
         /// <summary>In ms of the room's time.</summary>
         public int SafeUntil { get; set; }
@@ -71,17 +74,27 @@ sealed class HealthArea(Room room) : Area(room)
     }
 
     /// <summary>A new life, safe at first.</summary>
-    public void Renew(Player player) => bodies[player] = new() { IsThere = true, SafeUntil = Room.Time + Protection };
+    public void Renew(Player player) =>
+        bodies[player] = new() { IsNew = true, IsThere = Plays(player), SafeUntil = Room.Time + Protection };
 
     public void Heal(Player player) => (bodies[player].Harm, bodies[player].Dying) = (0, null);
 
     /// <summary>The player's figure plays, or lies dead, or is hidden.</summary>
-    public void OnModeChanged(Player player, bool plays)
+    /// <param name="hasDied">Since it played last.</param>
+    public void OnModeChanged(Player player, bool hasDied)
     {
-        if (!plays)
-            bodies[player].IsThere = false;
-        else if (!bodies[player].IsThere && player.Spends("begin", beginning))
-            bodies[player] = new() { IsThere = true };
+        var body = bodies[player];
+        if (!Plays(player))
+        {
+            // Whoever lies dead can't die of what hits him there.
+            (body.IsThere, body.Dying) = (false, null);
+            return;
+        }
+        if (body.IsThere)
+            return;
+        if (hasDied || body.IsNew || player.Spends("renew", renewal))
+            bodies[player] = body = new() { SafeUntil = Room.Time + Protection };
+        body.IsThere = player.Spends("begin", beginning);
     }
 
     /// <summary>Whether others see the player, so that he may do something.</summary>
@@ -89,11 +102,9 @@ sealed class HealthArea(Room room) : Area(room)
     {
         if (Room.Mode != QBGameMode.Play || Room.Server.TrustsScripts)
             return true;
-        bool plays = World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault("spawnRoleModeType") is int mode
-            && ((SpawnRoleModeType)mode).HasFlag(SpawnRoleModeType.Playing);
-        if (plays)
-            OnModeChanged(player, plays);
-        return plays && bodies[player].IsThere;
+        // What he has become somebody else with may have said so before.
+        OnModeChanged(player, hasDied: false);
+        return bodies[player].IsThere;
     }
 
     /// <summary>Whether what the player has fired can hit.</summary>
@@ -111,7 +122,7 @@ sealed class HealthArea(Room room) : Area(room)
         }
         var effects = Room.Get<EffectArea>();
         if (Room.Mode != QBGameMode.Play || Room.Server.TrustsScripts || !Room.Get<RoundArea>().IsRunning || Room.Time - body.SafeUntil < 0
-            || effects.Has(victim, AvatarModifierPackageType.Mutant))
+            || !body.IsThere || effects.Has(victim, AvatarModifierPackageType.Mutant))
             return;
         float share = 1 - SkillOf(victim, AvatarAttributeSettingType.DamageReduction, 0) / 100f;
         if (effects.Has(victim, AvatarModifierPackageType.Enlarged))
@@ -123,13 +134,19 @@ sealed class HealthArea(Room room) : Area(room)
     }
 
     /// <summary>Who killed a player who says that he has died of something else.</summary>
-    public (Player Shooter, PlayerKilledByType Cause)? KillerOf(Player victim) => bodies[victim] is { LastHit: { Shooter.IsPresent: true } hit } body
+    public (Player Shooter, PlayerKilledByType Cause)? KillerOf(Player victim) =>
+        bodies[victim] is { LastHit: { Shooter.IsPresent: true } hit } body
         && body.Harm >= StrengthOf(victim) && Room.Get<HitArea>().IsToBlame(hit.Shooter, victim) ? hit : null;
 
+    bool Plays(Player player) => World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault("spawnRoleModeType") is int mode
+        && ((SpawnRoleModeType)mode).HasFlag(SpawnRoleModeType.Playing);
+
     float StrengthOf(Player player) =>
-        SkillOf(player, AvatarAttributeSettingType.MaxHealth, UsualHealth) * Room.Get<BoosterArea>().MostOf(GameBoosterSettingType.Health) + bodies[player].Shield;
+        SkillOf(player, AvatarAttributeSettingType.MaxHealth, UsualHealth) * Room.Get<BoosterArea>().MostOf(GameBoosterSettingType.Health)
+            + bodies[player].Shield;
 
     int SkillOf(Player player, string skill, int usual) =>
-        World.Find(player.Roles.activeSpawnRole)?.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills
+        World.Find(player.Roles.activeSpawnRole)?.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings)
+            is DataDictionary skills
             && skills.GetValueOrDefault(skill) is int value ? value : usual;
 }

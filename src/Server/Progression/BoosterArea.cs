@@ -3,8 +3,8 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// What players can have more of for a while, at the price that the owner has set. It lasts for a life; whoever loses his connection meanwhile finds
-/// it again.
+/// What players can have more of for a while, at the price that the owner has set. It lasts for a life; whoever loses his connection
+/// meanwhile finds it again.
 /// </summary>
 sealed class BoosterArea(Room room) : Area(room)
 {
@@ -22,7 +22,8 @@ sealed class BoosterArea(Room room) : Area(room)
     public override void AddToSetup(Player joiner, ModeSetup setup)
     {
         if (setup is PlayModeSetup play)
-            play.Boosters = [.. Store.Find(joiner.Profile, Room.Record).Boosters.Where(booster => booster.Value > DateTime.UtcNow).Select(booster => booster.Key)];
+            play.Boosters = [.. Store.Find(joiner.Profile, Room.Record).Boosters.Where(booster => booster.Value > DateTime.UtcNow)
+                .Select(booster => booster.Key)];
     }
 
     /// <summary>
@@ -44,13 +45,16 @@ sealed class BoosterArea(Room room) : Area(room)
 
     Offer Offer(Player buyer, Product wish)
     {
-        var booster = Room.Mode != QBGameMode.Play ? null : new GameBoosterSettingsManager(options.Data!).ActiveSettingsList.Find(offered => offered.Key.Equals(wish.Choice));
+        var booster = Room.Mode != QBGameMode.Play
+            ? null
+            : new GameBoosterSettingsManager(options.Data!).ActiveSettingsList.Find(offered => offered.Key.Equals(wish.Choice));
         if (booster == null)
             throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
         int gold = booster.GoldPrice.NumericValue;
         return new($"{booster.Key} in {Room.Record.Id}", gold, () =>
         {
-            Store.Change(buyer.Profile, Room.Record, progress => progress.Boosters[booster.Key] = DateTime.UtcNow.AddSeconds(booster.BoostTime.NumericValue));
+            Store.Change(buyer.Profile, Room.Record,
+                progress => progress.Boosters[booster.Key] = DateTime.UtcNow.AddSeconds(booster.BoostTime.NumericValue));
             Room.Get<EarningsArea>().Add(gold, booster.Key);
             return null;
         });

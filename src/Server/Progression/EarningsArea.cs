@@ -3,8 +3,8 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// What players pay in a game is reported to whoever has made it, and goes no further: else every new account would bring the gold that it begins
-/// with to another one.
+/// What players pay in a game is reported to whoever has made it, and goes no further: else every new account would bring the gold that it
+/// begins with to another one.
 /// </summary>
 sealed class EarningsArea(Room room) : Area(room)
 {
@@ -21,11 +21,13 @@ sealed class EarningsArea(Room room) : Area(room)
     }
 
     /// <summary>A tier was sold, for so much gold.</summary>
-    public void Add(int gold, GamePassTier tier) => Add(gold, (report, regular, subscriber, makers) => report.AddTierGoldRevenue(regular, subscriber, tier, makers));
+    public void Add(int gold, GamePassTier tier) =>
+        Add(gold, (report, regular, subscriber, makers) => report.AddTierGoldRevenue(regular, subscriber, tier, makers));
 
     /// <summary>A booster was sold.</summary>
     /// <param name="booster">Its key.</param>
-    public void Add(int gold, string booster) => Add(gold, (report, regular, subscriber, makers) => report.AddGameBoosterGoldRevenue(regular, subscriber, booster, makers));
+    public void Add(int gold, string booster) =>
+        Add(gold, (report, regular, subscriber, makers) => report.AddGameBoosterGoldRevenue(regular, subscriber, booster, makers));
 
     void Add(int gold, Action<ProjectEarningsReport, int, int, IReadOnlyDictionary<int, bool>> enter)
     {
@@ -33,7 +35,8 @@ sealed class EarningsArea(Room room) : Area(room)
         if (server.Profiles.Find(world.Owner) is not { Value: var owner })
             return;
         var makers = new Dictionary<int, bool> { [owner.Id] = owner.User.SubscriptionData.SubscriptionType != SubscriptionType.None };
-        server.Worlds.Find(world.Id)!.Change(record => enter(record.Earnings, ShareOf(kept.RegularUserVat), ShareOf(kept.SubscribedUserVat), makers));
+        server.Worlds.Find(world.Id)!.Change(record =>
+            enter(record.Earnings, ShareOf(kept.RegularUserVat), ShareOf(kept.SubscribedUserVat), makers));
         server.Players.Reach(owner.Id, maker =>
         {
             if (maker.Room.Record.Id == world.Id && maker.Room.Mode == QBGameMode.Edit)

@@ -1,6 +1,8 @@
 namespace Pavuro.Server;
 
-/// <summary>The experience that each level takes: 100 for the second, and every further one 50 more than the one before. Five XP are worth two gold.</summary>
+/// <summary>
+/// The experience that each level takes: 100 for the second, and every further one 50 more than the one before. Five XP are worth two gold.
+/// </summary>
 public static class Levels
 {
     public const int Top = 100;

@@ -4,7 +4,10 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>What players get for the time that they play, build and dress up. It is counted by account, in whatever worlds they are and however often they come.</summary>
+/// <summary>
+/// What players get for the time that they play, build and dress up. It is counted by account, in whatever worlds they are and however
+/// often they come.
+/// </summary>
 sealed class PlayTimeArea(Room room) : Area(room)
 {
     const int SecondsForDaily = 600;
@@ -73,12 +76,16 @@ sealed class PlayTimeArea(Room room) : Area(room)
         }
     }
 
-    /// <summary>Whether playing here for a while brings the player gold: once for each game that others have made, and one of them a day.</summary>
-    public bool IsNewGame(Player player) => Room.Mode == QBGameMode.Play && !player.Profile.IsGuest && player.Profile.Id != Room.Record.Owner
+    /// <summary>
+    /// Whether playing here for a while brings the player gold: once for each game that others have made, and one of them a day.
+    /// </summary>
+    public bool IsNewGame(Player player) =>
+        Room.Mode == QBGameMode.Play && !player.Profile.IsGuest && player.Profile.Id != Room.Record.Owner
         && !Given.Has(player.Profile, ThisGame) && !Given.Has(player.Profile, $"new game {Today}");
 
     /// <summary>Whether there is something today for who plays a while.</summary>
-    public static bool IsDailyLeft(GameServer server, ProfileRecord profile) => !profile.IsGuest && !server.Get<RewardStore>().Has(profile, $"daily {Today}");
+    public static bool IsDailyLeft(GameServer server, ProfileRecord profile) =>
+        !profile.IsGuest && !server.Get<RewardStore>().Has(profile, $"daily {Today}");
 
     /// <summary>What the reward of the day still takes, as clients count it down. Whoever comes back goes on where he was.</summary>
     public static int SecondsToDaily(ProfileRecord profile) =>
@@ -88,7 +95,8 @@ sealed class PlayTimeArea(Room room) : Area(room)
     public bool ClaimDaily(Player player)
     {
         var time = player.Profile.PlayTime;
-        if (time.Today != Today || time.MinutesToday < MinutesForDaily || !Rewards.Give(player, XPRewardType.PlayModeRepeatPlayTime, XpForDaily, $"daily {Today}"))
+        if (time.Today != Today || time.MinutesToday < MinutesForDaily
+            || !Rewards.Give(player, XPRewardType.PlayModeRepeatPlayTime, XpForDaily, $"daily {Today}"))
             return false;
         player.Send(new RewardReceived(XpForDaily, RewardReason.Time, RewardType.XPReward));
         return true;
@@ -113,7 +121,8 @@ sealed class PlayTimeArea(Room room) : Area(room)
             GiveOfDay(player, XPRewardType.AvatarEditModeRepeatPlayTime, XpForDressing, "dressing", DressingsOfDay);
         if (isDressing || time.Playing % MinutesForReward != 0)
             return;
-        Rewards.Give(player, Room.Mode == QBGameMode.Play ? XPRewardType.PlayModeRepeatPlayTime : XPRewardType.EditModeRepeatPlayTime, XpForPlaying, $"{time.Playing} minutes");
+        Rewards.Give(player, Room.Mode == QBGameMode.Play ? XPRewardType.PlayModeRepeatPlayTime : XPRewardType.EditModeRepeatPlayTime,
+            XpForPlaying, $"{time.Playing} minutes");
         if (Room.Mode != QBGameMode.Play || Given.Has(player.Profile, OfDay("ad", AdsOfDay)))
             return;
         stays[player].IsAdOffered = true;
@@ -131,7 +140,8 @@ sealed class PlayTimeArea(Room room) : Area(room)
 
     void ClaimNewGame(Player sender, ClaimPlayingNewGameRewardedGold claim)
     {
-        if (!IsNewGame(sender) || Progress.Find(sender.Profile, Room.Record).Game.Playtime.TotalMinutes < MinutesForNewGame || !Given.Give(sender.Account, $"new game {Today}", xp: 0, gold: 0)
+        if (!IsNewGame(sender) || Progress.Find(sender.Profile, Room.Record).Game.Playtime.TotalMinutes < MinutesForNewGame
+            || !Given.Give(sender.Account, $"new game {Today}", xp: 0, gold: 0)
             || !Rewards.GiveGold(sender, GoldForNewGame, ThisGame))
             throw new Refusal("Nothing to be earned here");
     }

@@ -14,7 +14,8 @@ public sealed class ProgressStore(SharedDatabase database) : Store(new("progress
     readonly Dictionary<(int Profile, int World), ProgressRecord> changing = [];
 
     public ProgressRecord Find(ProfileRecord profile, WorldRecord world) => database.Do(open => open.Query(
-        "SELECT record FROM progress WHERE profile = @0 AND world = @1", row => JsonText.Read<ProgressRecord>(row.GetString(0)), profile.Id, world.Id)
+        "SELECT record FROM progress WHERE profile = @0 AND world = @1", row => JsonText.Read<ProgressRecord>(row.GetString(0)),
+        profile.Id, world.Id)
         .FirstOrDefault() ?? new());
 
     /// <summary>Changes it and returns what it is now. Of guests nobody keeps anything.</summary>
@@ -28,11 +29,14 @@ public sealed class ProgressStore(SharedDatabase database) : Store(new("progress
         }
         change(progress);
         if (!profile.IsGuest)
-            open.Execute("INSERT OR REPLACE INTO progress (profile, world, record) VALUES (@0, @1, @2)", profile.Id, world.Id, JsonText.Of(progress));
+            open.Execute("INSERT OR REPLACE INTO progress (profile, world, record) VALUES (@0, @1, @2)", profile.Id, world.Id,
+                JsonText.Of(progress));
         return progress;
     });
 
-    /// <summary>How many have more game points in a world; of equals the older account counts as better. Who has none shares the last place.</summary>
+    /// <summary>
+    /// How many have more game points in a world; of equals the older account counts as better. Who has none shares the last place.
+    /// </summary>
     public int CountBetter(ProfileRecord profile, WorldRecord world) => database.Do(open => open.Query(
         "SELECT COUNT(*) FROM progress WHERE world = @0 AND (points > @1 OR points = @1 AND points > 0 AND profile < @2)",
         row => row.GetInt32(0), world.Id, Find(profile, world).Game.HighScoreGamePoints, profile.Id)[0]);
@@ -44,7 +48,8 @@ public sealed class ProgressStore(SharedDatabase database) : Store(new("progress
 }
 
 /// <summary>
-/// How far a player has come in a world. Stored as JSON under the names of its values, which therefore never change. Each area declares its own.
+/// How far a player has come in a world. Stored as JSON under the names of its values, which therefore never change. Each area declares its
+/// own.
 /// </summary>
 public sealed partial class ProgressRecord
 {

@@ -16,12 +16,13 @@ sealed class RewardArea(Room room) : Area(room)
     }
 
     /// <summary>
-    /// Experience, raised by the members who are there. The same reason counts once for each account; false when he has had it, or has earned
-    /// enough for this week.
+    /// Experience, raised by the members who are there. The same reason counts once for each account; false when he has had it, or has
+    /// earned enough for this week.
     /// </summary>
     public bool Give(Player player, XPRewardType type, int xp, string reason)
     {
-        int members = Room.Players.Where(other => other.IsPresent && other.Profile.Id != player.Profile.Id && IsMember(other)).DistinctBy(other => other.Profile.Id).Count();
+        int members = Room.Players.Where(other => other.IsPresent && other.Profile.Id != player.Profile.Id && IsMember(other))
+            .DistinctBy(other => other.Profile.Id).Count();
         int boosted = RuleOf(player.Profile.User.SubscriptionData.SubscriptionType).GetBoostedXp(xp, members);
         if (!Room.Server.Get<RewardStore>().Give(player.Account, reason, boosted, gold: 0))
             return false;
@@ -45,9 +46,11 @@ sealed class RewardArea(Room room) : Area(room)
         return true;
     }
 
-    public static bool IsMember(Player player) => new SubscriptionRulesWrapper(player.Profile.User.SubscriptionData.SubscriptionType).HasBenefit(SubscriptionBenefit.XPBoost);
+    public static bool IsMember(Player player) =>
+        new SubscriptionRulesWrapper(player.Profile.User.SubscriptionData.SubscriptionType).HasBenefit(SubscriptionBenefit.XPBoost);
 
-    static XpBooster RuleOf(SubscriptionType subscription) => new SubscriptionRulesWrapper(subscription).GetRule<XpBooster>(SubscriptionBenefit.XPBoost);
+    static XpBooster RuleOf(SubscriptionType subscription) =>
+        new SubscriptionRulesWrapper(subscription).GetRule<XpBooster>(SubscriptionBenefit.XPBoost);
 
     /// <summary>What levels have paid since he was told last, which only those see who play, and what the next will pay.</summary>
     void TellLevel(Player player)

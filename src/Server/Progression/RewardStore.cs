@@ -16,16 +16,19 @@ public sealed class RewardStore(SharedDatabase database) : Store(new("rewards",
     const int MostXpOfWeek = 5000;
 
     public bool Has(ProfileRecord profile, string reason) =>
-        database.Do(open => open.Query("SELECT 1 FROM rewards WHERE profile = @0 AND reason = @1", _ => true, profile.Id, reason)).Count > 0;
+        database.Do(open => open.Query("SELECT 1 FROM rewards WHERE profile = @0 AND reason = @1", _ => true, profile.Id, reason)).Count
+            > 0;
 
     /// <summary>False when he has had it already, or has earned enough in this week: then it can still be given in the next.</summary>
     public bool Give(SharedRecord<ProfileRecord> account, string reason, int xp, int gold) => database.Do(open =>
     {
         var now = DateTime.UtcNow;
         int id = account.Value.Id;
-        if (account.Value.IsGuest || Has(account.Value, reason) || xp > 0 && xp + XpSince(open, id, now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7)) > MostXpOfWeek)
+        if (account.Value.IsGuest || Has(account.Value, reason)
+            || xp > 0 && xp + XpSince(open, id, now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7)) > MostXpOfWeek)
             return false;
-        open.Execute("INSERT INTO rewards (profile, reason, time, xp, gold) VALUES (@0, @1, @2, @3, @4)", id, reason, TextOf(now), xp, gold);
+        open.Execute("INSERT INTO rewards (profile, reason, time, xp, gold) VALUES (@0, @1, @2, @3, @4)", id, reason,
+            TextOf(now), xp, gold);
         account.Change(profile =>
         {
             profile.Xp += xp;
@@ -41,7 +44,8 @@ public sealed class RewardStore(SharedDatabase database) : Store(new("rewards",
     });
 
     static int XpSince(Database open, int profile, DateTime start) =>
-        open.Query("SELECT IFNULL(SUM(xp), 0) FROM rewards WHERE profile = @0 AND time >= @1", row => row.GetInt32(0), profile, TextOf(start))[0];
+        open.Query("SELECT IFNULL(SUM(xp), 0) FROM rewards WHERE profile = @0 AND time >= @1", row => row.GetInt32(0), profile,
+            TextOf(start))[0];
 
     static string TextOf(DateTime time) => time.ToString("O", CultureInfo.InvariantCulture);
 }

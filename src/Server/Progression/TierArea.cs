@@ -3,7 +3,10 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>How far players come in this game: the points that they collect, and the tiers that they reach, buy, try for a while, or test as builders.</summary>
+/// <summary>
+/// How far players come in this game: the points that they collect, and the tiers that they reach, buy, try for a while, or test as
+/// builders.
+/// </summary>
 sealed class TierArea(Room room) : Area(room)
 {
     // Builders see within a second what their crystals are good for.
@@ -14,7 +17,9 @@ sealed class TierArea(Room room) : Area(room)
     // All others hear of each change.
     static readonly Rate rate = new(2, 20);
 
-    /// <summary>As each was told last. Builders have come nowhere in a game that isn't one yet; they set their tiers as they like.</summary>
+    /// <summary>
+    /// As each was told last. Builders have come nowhere in a game that isn't one yet; they set their tiers as they like.
+    /// </summary>
     readonly Dictionary<Player, PlayerPlanetData> known = [];
 
     /// <summary>What the owner has set about tiers.</summary>
@@ -109,7 +114,8 @@ sealed class TierArea(Room room) : Area(room)
         if (!IsGame || player.Profile.Id == Room.Record.Owner)
             return;
         for (var tier = GamePassTier.Tier1; tier <= reached; tier++)
-            Room.Get<RewardArea>().Give(player, XPRewardType.TierUnlockedReward, TierRewards.Of(settings.Data!)[tier], $"{tier} in {Room.Record.Id}");
+            Room.Get<RewardArea>().Give(player, XPRewardType.TierUnlockedReward, TierRewards.Of(settings.Data!)[tier],
+                $"{tier} in {Room.Record.Id}");
     }
 
     PlayerPlanetData Read(Player player)
@@ -117,7 +123,8 @@ sealed class TierArea(Room room) : Area(room)
         var before = known.GetValueOrDefault(player);
         var progress = IsGame ? Store.Find(player.Profile, Room.Record).Game : before ?? new();
         if (before != null)
-            (progress.Rank, progress.PreviewGamePassTier) = (before.Rank, before.PreviewGamePassTier > progress.GamePassTier ? before.PreviewGamePassTier : GamePassTier.Tier0);
+            (progress.Rank, progress.PreviewGamePassTier) =
+                (before.Rank, before.PreviewGamePassTier > progress.GamePassTier ? before.PreviewGamePassTier : GamePassTier.Tier0);
         return known[player] = progress;
     }
 
@@ -184,7 +191,9 @@ sealed class TierArea(Room room) : Area(room)
         var progress = Store.Find(buyer.Profile, Room.Record).Game;
         var state = thresholds.GetTierPricingState(progress.ProgressionGamePoints, progress.GamePassTier)[tier];
         if (state.TierLockState != TierLockState.PurchaseUnlock)
-            throw new PurchaseRefusal(state.TierLockState == TierLockState.Unlocked ? QBPurchaseReturnCode.AlreadyPurchased : QBPurchaseReturnCode.ProductSubtypeNotSold);
+            throw new PurchaseRefusal(state.TierLockState == TierLockState.Unlocked
+                ? QBPurchaseReturnCode.AlreadyPurchased
+                : QBPurchaseReturnCode.ProductSubtypeNotSold);
         return new($"{tier} in {Room.Record.Id}", state.RemainingGoldPriceRequired, () =>
         {
             Change(buyer, change => change.Game.UpdateWithPurchase(state.RemainingGamePointRequired, tier));

@@ -7,11 +7,14 @@ namespace Pavuro.Server;
 static class TierRewards
 {
     static readonly GamePassProgressionDataObjectSharedValidator limits = JsonText.Read<GamePassProgressionDataObjectSharedValidator>(
-        (string)ObjectKinds.Of(WorldObjectType.GamePassProgressionDataObject).GetRuntimeVariables()[GamePassProgressionDataObjectShared.ValidationKey]!);
+        (string)ObjectKinds.Of(WorldObjectType.GamePassProgressionDataObject)
+            .GetRuntimeVariables()[GamePassProgressionDataObjectShared.ValidationKey]!);
 
     /// <param name="data">Of the game's settings about tiers.</param>
     public static IReadOnlyDictionary<GamePassTier, int> Of(DataDictionary data) =>
-        limits.Validate(data.GetValueOrDefault(GamePassProgressionDataObjectShared.Key) is string text ? JsonText.Read<GamePassProgressionDataObjectShared>(text) : new(), false)
+        limits.Validate(data.GetValueOrDefault(GamePassProgressionDataObjectShared.Key) is string text
+            ? JsonText.Read<GamePassProgressionDataObjectShared>(text)
+            : new(), false)
             .XpTierRewards.XpTierRewards;
 
     /// <inheritdoc cref="Of"/>

@@ -258,9 +258,9 @@ public sealed class Room
         }
         catch (Exception exception) when (exception is not (OutOfMemoryException or MalformedMessageException))
         {
-            // One player's trouble is nobody else's.
+            // One player's trouble is nobody else's. No number of refusals hides it.
             returnCode = Refusal.Failed;
-            if (sender.Spends("log", logRate))
+            if (sender.Spends("failure", logRate))
                 server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
         }
         if (returnCode != 0)
@@ -277,8 +277,8 @@ public sealed class Room
     }
 
     /// <summary>
-    /// Logs something that a client causes, and in which its own words may stand: a few lines a minute, one at a time, and nothing that steers a
-    /// terminal.
+    /// Logs something that a client causes, and in which its own words may stand: a few lines a minute, one at a time, and nothing that
+    /// steers a terminal.
     /// </summary>
     public void LogOf(Player sender, string message)
     {

@@ -11,7 +11,9 @@ sealed class GoalArea(Room room) : Area(room)
     /// <summary>The stars that somebody has found for his team.</summary>
     readonly HashSet<(int Thing, int Actor)> found = [];
 
-    /// <summary>When whose account last got something for a thing, in ms of the room's time. Changing sides or coming back is no way to more.</summary>
+    /// <summary>
+    /// When whose account last got something for a thing, in ms of the room's time. Changing sides or coming back is no way to more.
+    /// </summary>
     readonly Dictionary<(int Thing, int Profile), int> earned = [];
 
     /// <summary>When those started who are running against time.</summary>

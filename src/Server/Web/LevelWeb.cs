@@ -21,7 +21,8 @@ sealed class LevelWeb : IWebArea
             var profile = Find(server, profile_id);
             return Results.Json(new
             {
-                BadgeUrlData = Enumerable.Range(0, Levels.Top + 1).Select(level => new { Level = level, URL = $"{server.WebAddress}files/Badges/level-{level}.png", FriendsLimit }),
+                BadgeUrlData = Enumerable.Range(0, Levels.Top + 1)
+                    .Select(level => new { Level = level, URL = $"{server.WebAddress}files/Badges/level-{level}.png", FriendsLimit }),
                 profile.Level,
                 XP = profile.Xp,
                 XPLevelLimits = Levels.LimitsOf(profile.Level),

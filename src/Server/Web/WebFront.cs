@@ -52,7 +52,9 @@ sealed class WebFront : IDisposable
         ((IDisposable)application).Dispose();
     }
 
-    /// <summary>The program decides what Ctrl+C and the like do. The web library would end nothing but itself, and keep the signal from all others.</summary>
+    /// <summary>
+    /// The program decides what Ctrl+C and the like do. The web library would end nothing but itself, and keep the signal from all others.
+    /// </summary>
     sealed class GuestLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;

@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>What builders start from in a new world: a round island with a beach, a few trees and a place to start for two teams.</summary>
+/// <summary>A round island with a beach, a few trees and a place to start for two teams: ground for whatever is to be tried out.</summary>
 public static class SmallIsland
 {
     // One cube of the coarse terrain is as large as 4 x 4 x 4 of the fine one that lies over it.
@@ -28,15 +28,6 @@ public static class SmallIsland
         world.CreateModel(WorldObjectType.CubeModelTerrainFineGrained, root, fineTerrainPosition, world.CreatePrototype([], 1));
         world.Create(WorldObjectType.SpawnPointBlue, root, Above(-3, 0));
         world.Create(WorldObjectType.SpawnPointRed, root, Above(3, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI));
-        return world;
-    }
-
-    /// <summary>With quiet music, from a speaker behind the start.</summary>
-    public static World CreateWithMusic()
-    {
-        var world = Create();
-        var speaker = ObjectKinds.Of(WorldObjectType.GlobalSoundEmitter);
-        world.Create(speaker.Type, world.Root.Id, Above(0, -6) + new Vector3(0, speaker.Height, 0), data: speaker.NewData(("url", "AmbientAudio/Music/pvo_mus_garden"), ("volume", 0.7f)));
         return world;
     }
 

@@ -33,6 +33,13 @@ public static class WorldFile
         return file == null ? null : Load(file);
     }
 
+    /// <summary>What builders begin with.</summary>
+    public static World LoadNew()
+    {
+        using var file = typeof(WorldFile).Assembly.GetManifestResourceStream("NewWorld")!;
+        return Load(file);
+    }
+
     /// <summary>A few letters that change with the file.</summary>
     public static string DigestOfIncluded(string name)
     {

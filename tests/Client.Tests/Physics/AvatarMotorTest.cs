@@ -268,12 +268,13 @@ public sealed class AvatarMotorTest : IDisposable
         place.AddBlock(new(2, 0, -5), new(3, 12, 5), Parkour);
         using (var walker = new Walker(new(0, 0.01f, 0)))
         {
-            int jumps = 0;
-            walker.Motor.OnWallJump += () => jumps++;
+            var (jumps, wallJumps) = (0, 0);
+            walker.Motor.OnJump += () => jumps++;
+            walker.Motor.OnWallJump += () => wallJumps++;
             walker.Walk(Vector3.UnitX, 0.5f, jump: true);
             walker.Walk(Vector3.UnitX, 0.04f);
             walker.Walk(Vector3.UnitX, 0.1f, jump: true);
-            Assert.Equal(1, jumps);
+            Assert.Equal((2, 1), (jumps, wallJumps));
             Assert.True(walker.Motor.Velocity.X < -2);
         }
 
@@ -328,7 +329,8 @@ public sealed class AvatarMotorTest : IDisposable
         using var walker = new Walker(default, new() { BreakGround = explosion => crater = explosion });
         float hurt = 0;
         walker.Interactable.OnDamageTaken += (amount, _, _) => hurt += amount;
-        (float, RuntimeEventType?, float)[] falls = [(3, null, 0), (20, RuntimeEventType.AvatarImpact50, 0), (70, RuntimeEventType.AvatarImpact75, 255)];
+        (float, RuntimeEventType?, float)[] falls =
+            [(3, null, 0), (20, RuntimeEventType.AvatarImpact50, 0), (70, RuntimeEventType.AvatarImpact75, 255)];
         foreach (var (height, type, damage) in falls)
         {
             (crater, hurt) = (null, 0);
@@ -376,7 +378,9 @@ public sealed class AvatarMotorTest : IDisposable
         Assert.Equal(AvatarMotor.Radius, walker.Motor.GetSizeState.ControllerRadius, 0.001f);
     }
 
-    /// <summary>A teleporter holds whoever arrives, and the builders' grid puts it exactly on a floor. Rounding decides on which side of it.</summary>
+    /// <summary>
+    /// A teleporter holds whoever arrives, and the builders' grid puts it exactly on a floor. Rounding decides on which side of it.
+    /// </summary>
     [Fact]
     public void Who_is_put_exactly_on_a_floor_is_not_crushed_there()
     {

@@ -29,16 +29,21 @@ public sealed class HubsTest : IDisposable
         int updates = 0;
         GamePassesManager.OnPlayerPlanetDataUpdated += () => updates++;
         Assert.True(GamePassesManager.GamePassesActive && GamePassProgressionController.IsProgressionEnabled);
-        Assert.Equal((TierLockState.PurchaseUnlock, 50), (GamePassesManager.TierStates[GamePassTier.Tier1].TierLockState, GamePassesManager.TierStates[GamePassTier.Tier1].RemainingGoldPriceRequired));
-        Assert.Equal((100, true), (GamePassProgressionController.GetXPReward(GamePassTier.Tier2), GamePassesManager.TogglePreviewState!.CanToggle));
+        Assert.Equal((TierLockState.PurchaseUnlock, 50),
+            (GamePassesManager.TierStates[GamePassTier.Tier1].TierLockState,
+                GamePassesManager.TierStates[GamePassTier.Tier1].RemainingGoldPriceRequired));
+        Assert.Equal((100, true),
+            (GamePassProgressionController.GetXPReward(GamePassTier.Tier2), GamePassesManager.TogglePreviewState!.CanToggle));
 
         Give(10);
         run.Until(() => player.XPProgressData!.XP == 50);
-        Assert.Equal((GamePassTier.Tier1, 10, 1), (GamePassesManager.PlayerPlanetData!.GamePassTier, player.PlayerPlanetData!.HighScoreGamePoints, updates));
+        Assert.Equal((GamePassTier.Tier1, 10, 1),
+            (GamePassesManager.PlayerPlanetData!.GamePassTier, player.PlayerPlanetData!.HighScoreGamePoints, updates));
         // The next level comes with its band, its badge and its gold.
         Give(10);
         run.Until(() => player.XPProgressData!.Level == 2 && player.UserProfileData.Gold == 540);
-        Assert.Equal((2, 50, 150, 1 / 3f), (player.Level, player.XPProgressData!.XpRel, player.XPProgressData!.XpNextRel, player.XPProgressData!.Share));
+        Assert.Equal((2, 50, 150, 1 / 3f),
+            (player.Level, player.XPProgressData!.XpRel, player.XPProgressData!.XpNextRel, player.XPProgressData!.Share));
         run.Until(() => QBGameControllerBase.Game.LevelRewardsManager.NextReward == (3, 60));
         run.Until(() => LevelRewardAnimation.Shown != null);
         Assert.Equal("40 GOLD!", LevelRewardAnimation.Shown!.GoldText!.Value);
@@ -66,7 +71,8 @@ public sealed class HubsTest : IDisposable
         ((PavuroSettingNumericBase<int>)speed.Setting).NumericValue = 25;
         options.UpdateSetting(speed);
         options.Submit();
-        run.Until(() => changes == 2 && run.AskServer(world => new GameBoosterSettingsManager(DataOf(world)).ActiveSettingsList.Count) == 1);
+        run.Until(() =>
+            changes == 2 && run.AskServer(world => new GameBoosterSettingsManager(DataOf(world)).ActiveSettingsList.Count) == 1);
         Assert.True(QBGameControllerBase.LocalPlayer.BoostController.HasAvailableBoosts());
         options.RemoveSetting(options.FindBooster("Speed")!);
         options.Submit();
@@ -92,7 +98,8 @@ public sealed class HubsTest : IDisposable
         Assert.Equal(["Speed"], QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Select(boost => boost.BoostKey));
         Assert.Empty(run.TakeErrors());
 
-        static DataDictionary DataOf(Server.World world) => world.Objects.Single(thing => thing.WorldObjectType == WorldObjectType.GameOptionsDataObject).Data!;
+        static DataDictionary DataOf(Server.World world) =>
+            world.Objects.Single(thing => thing.WorldObjectType == WorldObjectType.GameOptionsDataObject).Data!;
     }
 
     [Fact]
@@ -147,7 +154,8 @@ public sealed class HubsTest : IDisposable
 
     void Give(int points) => AskRoom(room => room.Get<TierArea>().Give(room.Players[0], points));
 
-    void AskRoom(Action<Room> question) => run.Server.Rooms.Ask(new(run.Server.Profiles.Guest(), QBGameControllerBase.GameSessionData!.planetID, QBGameMode.Play, ""), room =>
+    void AskRoom(Action<Room> question) =>
+        run.Server.Rooms.Ask(new(run.Server.Profiles.Guest(), QBGameControllerBase.GameSessionData!.planetID, QBGameMode.Play, ""), room =>
     {
         question(room);
         return true;

@@ -62,7 +62,8 @@ public sealed class LevelsTest : IDisposable
     {
         run.Join();
         run.Until(() => LevelingManager.IsInitialized);
-        NotificationController.PushNotification(NotificationType.XP, new ParameterTable { [NotificationKey.Amount] = amount, [NotificationKey.Members] = members }, NotificationLifetime.Low);
+        NotificationController.PushNotification(NotificationType.XP,
+            new ParameterTable { [NotificationKey.Amount] = amount, [NotificationKey.Members] = members }, NotificationLifetime.Low);
         XPNotification? notice = null;
         run.Until(() => (notice = Scenes.FindFirst<XPNotification>()) != null);
         run.Until(() => notice!.Object.GetAllBelow<Text>().Exists(shown => shown.Value == text));

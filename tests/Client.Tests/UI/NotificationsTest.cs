@@ -74,10 +74,17 @@ public sealed class NotificationsTest : ScreenFixture
         first.Object.Destroy();
         Pass();
         Assert.Same(second, NotificationsManager.ActiveInstance);
-        second.Object.Destroy();
+    }
+
+    [Fact]
+    public void What_nobody_can_show_waits_for_the_next_screens()
+    {
+        Open<NotificationArea>().Object.Destroy();
         Pass();
-        NotificationController.PushNotification("Nobody hears it", null, 1);
-        Assert.Empty(TakeErrors());
+        Post("Early");
+        Open<NotificationAreaQueue>();
+        Pass();
+        Assert.Equal(["Early"], Shown());
     }
 
     [Fact]

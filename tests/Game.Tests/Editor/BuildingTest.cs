@@ -62,8 +62,40 @@ public sealed class BuildingTest : StageFixture
         Assert.Contains("windows StackBottom, TerrainTools", output);
         Assert.DoesNotContain("Inventory", output);
         Assert.Contains("selection CubeModel", output);
-        int[] things = [.. Regex.Matches(output, @"world (\d+) objects").Select(match => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture))];
+        int[] things = [.. Regex.Matches(output, @"world (\d+) objects")
+            .Select(match => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture))];
         Assert.Equal([things[0], things[0], things[0] + 1, things[0] + 1], things);
+    }
+
+    /// <summary>What a new world begins with asks for it: three clicks close the bridge, and the way goes on into the wind.</summary>
+    [Fact]
+    public async Task A_newcomer_mends_the_bridge_and_runs_over_it()
+    {
+        var (code, output) = await Play("640x360", ["""
+            join garden edit as One
+            until playing
+            until 0.5 s
+            point 329 104
+            until 0.3 s
+            click
+            until 0.3 s
+            point 328 120
+            until 0.3 s
+            click
+            until 0.3 s
+            point 328 134
+            until 0.3 s
+            click
+            until 0.3 s
+            press P
+            until standing
+            down W
+            until 9 s
+            print position
+            leave
+            """]);
+        Assert.True(code == 0, output);
+        Assert.True(Positions(output)[0] is { Y: > 5, Z: > 20 }, output);
     }
 
     /// <summary>With clicks and keys alone.</summary>
@@ -104,12 +136,14 @@ public sealed class BuildingTest : StageFixture
         Assert.Equal(cubes[0].Value, cubes[1].Value);
     }
 
-    /// <summary>A link is made and deleted by keys alone. Whose team has gone since he last tried his world out is asked for another.</summary>
+    /// <summary>
+    /// A link is made and deleted by keys alone. Whose team has gone since he last tried his world out is asked for another.
+    /// </summary>
     [Fact]
     public async Task A_builder_links_by_keys_and_chooses_again_when_his_team_is_gone()
     {
         var (code, output) = await Play("640x360", ["""
-            join garden edit as One
+            join pitch-bare edit as One
             until playing
             create "Lever" 3 8 5
             create "Cube Model Hider" 6 8 8
@@ -164,7 +198,7 @@ public sealed class BuildingTest : StageFixture
     public async Task A_newcomer_builds_a_game_tries_it_out_publishes_it_and_wins_it_against_another()
     {
         var (code, output) = await Play("640x360", [$"""
-            join garden edit as One
+            join pitch-bare edit as One
             until playing
             stand -12 6 0 0
             down MouseRight
@@ -227,7 +261,7 @@ public sealed class BuildingTest : StageFixture
             until text "OK"
             click "OK"
             until text "Successfully published planet"
-            join garden play as One
+            join pitch-bare play as One
             until playing
             shot open
             await here
@@ -237,23 +271,23 @@ public sealed class BuildingTest : StageFixture
             hold W 0.6
             until 0.5 s
             {string.Concat(Enumerable.Repeat("click\nuntil 0.5 s\n", 12))}
-            until text "Winner"
+            until text "You won!"
             print winner
             leave
             """, """
             await open
-            join garden play as Two
+            join pitch-bare play as Two
             until playing
             until standing
             shot here
-            until text "Winner"
+            until text "Blue Team wins!"
             print winner
             leave
             """]);
         Assert.True(code == 0, output);
         var places = Positions(output);
         Assert.True(places[0].Z < 3 && places[1].Z > 4, output);
-        Assert.Equal(2, Regex.Count(output, "winner Winner: Blue Team 1"));
+        Assert.Equal(2, Regex.Count(output, "winner Blue Team wins! 1"));
 
         static string Place(string tab, string item, string place) => $"""
             press I

@@ -16,6 +16,8 @@ public sealed class PlayTest : StageFixture
             hold W 0.5
             print position
             click "Play"
+            until text "FIND ALL THE STARS!"
+            click "Play"
             hold W 0.8
             print position
             press Escape
@@ -43,8 +45,6 @@ public sealed class PlayTest : StageFixture
             until text "Go on here"
             print mode
             click "Go on here"
-            until text "Click to go on"
-            click "Click to go on"
             until alive
             print position
             until 0.5 s               # so long he has to stand before the place counts as safe

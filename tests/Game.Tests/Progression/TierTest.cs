@@ -9,7 +9,7 @@ public sealed class TierTest : StageFixture
     public async Task Who_has_collected_enough_uses_what_is_kept_for_his_tier_and_rises()
     {
         var (code, output) = await Play("""
-            join pitch-tiers play as One
+            join pitch-tiers play as Ida
             until playing
             until accompanied
             stand -7.5 6.2 12 0
@@ -34,6 +34,7 @@ public sealed class TierTest : StageFixture
             leave
             """);
         Assert.True(code == 0, output);
-        Assert.Equal(["tier 2 with 20 crystals", "xp 165, level 2", "gold 540", "boosts none"], Regex.Matches(output, "(tier|xp|gold|boosts) .*(?=\r?\n)").Select(told => told.Value).Distinct());
+        Assert.Equal(["tier 2 with 20 crystals", "xp 165, level 2", "gold 540", "boosts none"], Regex.Matches(output,
+            "(tier|xp|gold|boosts) .*(?=\r?\n)").Select(told => told.Value).Distinct());
     }
 }

@@ -4,7 +4,9 @@ namespace Pavuro.Game.Tests.SpawnRoles;
 
 public sealed class RoleTest : StageFixture
 {
-    /// <summary>Changes in the middle of a round, dies, and changes again: who stands beside him sees the one that he is, and no other.</summary>
+    /// <summary>
+    /// Changes in the middle of a round, dies, and changes again: who stands beside him sees the one that he is, and no other.
+    /// </summary>
     [Fact]
     public async Task Players_change_what_they_are_and_leave_nothing_behind()
     {

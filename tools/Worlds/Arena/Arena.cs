@@ -35,6 +35,9 @@ static class Arena
         (AvatarItemType.NinjaRun, 64, 32), (AvatarItemType.MultiThrowingStar, 14, 42),
     ];
 
+    /// <summary>A trail from the gate over the broad bridge: who follows it can pay for the flag at its end.</summary>
+    static readonly (float X, float Z)[] trail = [(50, 7), (42, 5), (34, 3), (26, 1), (18, 0), (8, 0)];
+
     static readonly (float X, float Z)[] coins = [(14, 26), (16, -6), (24, -24), (28, 22), (44, 38), (46, -38), (12, -40), (36, -12), (60, 40), (20, 0)];
 
     public static Site Build()
@@ -54,6 +57,7 @@ static class Arena
         BuildMiddle(site);
         BuildSide(site, QBTeam.Blue, Stuff.Blue, -1);
         BuildSide(site, QBTeam.Red, Stuff.Red, 1);
+        LeadAcross(site);
         SetRules(site);
         return site;
     }
@@ -90,7 +94,7 @@ static class Arena
             site.Light(new(0, LavaLevel + 3, z), 1, 0.35f, 0.08f, 14, 2.4f);
             site.Speak("Nature/pvo_amb_lava", new(0, LavaLevel - 5, z), 1, 0.8f, 1 + z * 0.002f);
         }
-        site.Speak("Nature/pvo_amb_wind", new(0, Floor, 0), 2, 0.3f);
+        site.Speak("Nature/pvo_amb_wind", new(0, LavaLevel - 5, 0), 2, 0.3f);
         site.Fill("Music/pvo_mus_arena", 0.5f);
     }
 
@@ -112,7 +116,11 @@ static class Arena
 
         foreach (var (item, x, z) in pickups)
             Spawn(site, item, At(x, z));
-        foreach (var (x, z) in coins)
+        foreach (int aside in new[] { -1, 1 })
+            site.Write($"{Kills} kills win. So does their flag: {FlagPrice} coins.", $"{Kills} Treffer gewinnen. Ihre Flagge auch: {FlagPrice} Münzen.",
+                At(FortAway - Fort.BoardAway, aside * Fort.BoardAside, Fort.BoardHeight), -90 * side);
+        site.Move(site.Model(Fort.Banner(paint, team == QBTeam.Blue ? Stuff.Snow : Stuff.Yellow)), At(FortAway, 3, Fort.TowerHeight + 0.5f), 0, ("Velocity", "0 0 0"), ("AngularSpeed", 0.4f));
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[.. trail, .. coins])
             site.Create(WorldObjectType.GameCoin, At(x, z, 0.8f));
         var (wall, crates, rock) = (site.Model(Cover.Wall()), site.Model(Cover.Crates()), site.Model(Cover.Needle()));
         foreach (var (x, z, degrees) in new[] { (30, 12, 80), (32, -18, 100), (24, 28, 30), (40, 30, 0), (42, -32, 20) })
@@ -130,6 +138,20 @@ static class Arena
 
         // Half a turn lies between the two sides.
         Vector3 At(float x, float z, float up = 0) => new(x * side, Floor + up, z * side);
+    }
+
+    /// <summary>Each team has a way of its own over the lava: Storm flies, and Ember steps through fire.</summary>
+    static void LeadAcross(Site site)
+    {
+        var pad = new CubeSculpture();
+        pad.Fill(-2, 0, -2, 2, 0, 2, Cut.Box(Stuff.Blue, 0, 0, 0, 4, 1, 4));
+        foreach (int z in new[] { -22, 22 })
+        {
+            site.Place(site.Model(pad), new(-36, Floor, z));
+            site.Put(WorldObjectType.WindTurbine, new(-36, Floor, z), 90, ("windSize", 12f), ("windPitch", 35f));
+        }
+        var (gate, bank) = site.Teleport(new(42, Floor, 12), new(-14, Floor, -16));
+        gate.Data!["team"] = bank.Data!["team"] = (int)QBTeam.Red;
     }
 
     static void SetRules(Site site)

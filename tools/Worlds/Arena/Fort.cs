@@ -14,7 +14,10 @@ static class Fort
     /// <summary>From the middle to the side gates, which those see before them who start.</summary>
     public const int GateAside = 7;
 
-    const int Height = 6, Walk = 3;
+    /// <summary>Of the boards over the side gates: how far from the middle of the fort they hang, and how high.</summary>
+    public const float BoardAway = Depth - 2.6f, BoardAside = (BoardFrom + BoardTo) / 2f, BoardHeight = Walk + 0.5f;
+
+    const int Height = 6, Walk = 3, BoardFrom = 3, BoardTo = 10;
 
     public static CubeSculpture Build(byte paint)
     {
@@ -40,6 +43,8 @@ static class Fort
         {
             front.Clear(aside - 2, 0, 0, aside + 2, 2, 0);
             front.Fill(aside - 3, 3, 0, aside + 3, 3, 0, Stuff.DarkWood);
+            // Over the gate a board, which those who start can read.
+            front.Fill(aside > 0 ? BoardFrom : -BoardTo, Walk, 2, aside > 0 ? BoardTo : -BoardFrom, Walk, 2, Cut.Box(Stuff.DarkWood, 0, 0, 3, 4, 4, 4));
         }
         foreach (var side in new[] { left, right })
             side.Clear(3, 0, 0, 5, 2, 0);
@@ -62,6 +67,21 @@ static class Fort
             ramp.Fill(-3, TowerHeight, -3, 0, TowerHeight, -3, Cut.Box(Stuff.GreyBricks, 0, 0, 0, 4, 3, 2));
         }
         return fort;
+    }
+
+    /// <summary>In the team's colour, and so high that everybody sees whose fort it is. Its pole stands in the cells 0.</summary>
+    public static CubeSculpture Banner(byte paint, byte emblem)
+    {
+        const int Pole = 12, Length = 7, Cloth = 4;
+        var banner = new CubeSculpture();
+        banner.Fill(0, 0, 0, 0, Pole, 0, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
+        banner[0, Pole + 1, 0] = Cut.Taper(Stuff.Yellow, 4, 0);
+        for (int z = 1; z <= Length; z++)
+            for (int y = Pole - Cloth + 1; y <= Pole; y++)
+                // A swallow's tail.
+                if (z < Length || y is Pole or Pole - Cloth + 1)
+                    banner[0, y, z] = Cut.Box(z is 3 or 4 && y is Pole - 1 or Pole - 2 ? emblem : paint, 1, 0, 0, 3, 4, 4);
+        return banner;
     }
 
     static void BuildTurret(CubeSculpture corner, byte paint)

@@ -19,6 +19,12 @@ static class Ground
     /// <summary>From the meadow to the cave.</summary>
     static readonly Way cavePath = new(new(0, 6, 18), new(-8, 6, 30), new(-20, 6, 42), new(-32, 6, 54));
 
+    /// <summary>From there into the far wood.</summary>
+    static readonly Way woodPath = new(new(59, 19, 44), new(64, 18, 62), new(74, 15, 82), new(84, 13, 100));
+
+    /// <summary>Between the houses to the trampolines.</summary>
+    static readonly Way treePath = new(new(-2, 6, -45), new(-24, 6, -45), new(-45, 6, -46));
+
     static readonly Way stream = new(new(-70, -4, 2), new(-40, -3, -2), new(-12, -3, -4), new(14, -3, -4), new(48, -3, -14), new(84, -4, -40),
         new(130, -6, -62), new(190, -12, -80));
 
@@ -30,10 +36,11 @@ static class Ground
     static readonly (float X, float Z, float Radius, float Height)[] rocks =
         [(-142, -128, 18, 12), (-124, -146, 9, 7), (96, -142, 14, 9), (186, -36, 16, 20), (176, 62, 12, 14), (30, 196, 20, 24), (-186, 30, 14, 13)];
 
-    /// <summary>Where one walks out of the pool.</summary>
-    static readonly Way shore = new(new(-70, -5, 2), new(-64, 0, -14), new(-56, 6, -32), new(-46, 6, -42));
+    /// <summary>Where one walks out of the pool, and where boats land on the largest of the rocks.</summary>
+    static readonly Way shore = new(new(-70, -5, 2), new(-64, 0, -14), new(-56, 6, -32), new(-46, 6, -42)),
+        landing = new(new(-104, -3, -124), new(-118, 0, -125), new(-142, 9, -128));
 
-    static readonly (Way Way, float Width)[] freeWays = [(path, 7), (cavePath, 9), (stream, 12), (slide, 15)];
+    static readonly (Way Way, float Width)[] freeWays = [(path, 7), (cavePath, 9), (woodPath, 7), (treePath, 8), (stream, 12), (slide, 15), (landing, 7)];
 
     static readonly (Vector2 Place, float Radius)[] freePlaces =
         [(new(0, -100), 24), (Village, 44), (Field, 18), (Hill, 22), (Hill - new Vector2(6, 16), 26), (Terrace, 12), (Quarry.Place, Quarry.Radius + 2)];
@@ -48,11 +55,13 @@ static class Ground
         land.Level(Village, 6, 36, 14);
         land.Level(path, 4, 8);
         land.Level(cavePath, 5, 8);
+        land.Level(woodPath, 4, 8);
         land.Level(Hill, 30, 13, 12);
         land.Level(Tree, 10, 7, 10);
         land.Level(Field, 6, 17, 10);
         Dig(land);
         land.Level(shore, 5, 7);
+        land.Level(landing, 6, 7);
         land.Settle();
         Cover(land);
     }
@@ -113,7 +122,7 @@ static class Ground
                 return Stuff.DarkRock;
             if (rise > 4)
                 return Stuff.Rock;
-            return Noise.At(place, 30, 5) is var patch && patch > 0.66f ? Stuff.Meadow : patch < 0.28f ? Stuff.Moss : Stuff.Grass;
+            return Stuff.Grass;
         });
         land.Cover((place, height, _, old) => height < 0 || Vector2.Distance(place, Terrace) < 9 ? old : slide.DistanceTo(place) switch
         {
@@ -123,7 +132,9 @@ static class Ground
         });
         land.Cover((place, height, _, old) => path.DistanceTo(place) < 3.4f && (stream.DistanceTo(place) > 20 || height > 5.9f) ? Stuff.Earth : old);
         land.Cover(cavePath, 3.4f, Stuff.Earth);
-        land.Cover((place, height, _, old) => height < 3 && shore.DistanceTo(place) < 8 ? Stuff.Sand : old);
+        land.Cover(woodPath, 3.4f, Stuff.Earth);
+        land.Cover(treePath, 2, Stuff.Earth);
+        land.Cover((place, height, _, old) => height < 3 && shore.DistanceTo(place) < 8 || height < 6 && landing.DistanceTo(place) < 8 ? Stuff.Sand : old);
         land.Cover((place, _, _, old) => Vector2.Distance(place, Village) < 13 || Vector2.Distance(place, Hill) < 9 ? Stuff.Cobble : old);
     }
 }

@@ -30,9 +30,13 @@ static class Island
         CrystalBridge.Build(site);
         TreeHouse.Build(site);
         Vehicles.Park(site);
+        Stars.Hang(site);
+        Treasure.Lay(site);
+        Balloon.Tether(site);
+        Rainbow.Span(site);
         Woods.Plant(site);
         Sounds.Place(site);
-        // In the far wood, where no path leads.
+        // Over the star in the far wood.
         site.Haunt(new(84, site.Land.HeightAt(84, 104) + 1, 104), 12, 8);
         return site;
     }

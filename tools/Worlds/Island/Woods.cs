@@ -101,7 +101,7 @@ static class Woods
     {
         var tree = new CubeSculpture();
         for (int y = 0; y < height; y++)
-            tree[0, y, 0] = Cut.Taper(Stuff.Earth, 2, 3);
+            tree[0, y, 0] = Cut.Taper(Stuff.Straw, 2, 3);
         foreach (int turn in new[] { 0, 1, 2, 3 })
         {
             var leaf = tree.From(0, height, 0, turn);

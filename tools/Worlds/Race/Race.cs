@@ -16,6 +16,13 @@ static class Race
     static readonly Vector3 start = new(0, 50, 0), slideTop = new(0, 54, 60), slideEnd = new(84, 34, 60), springsTop = new(84, 50, 8),
         ferryEnd = new(44, 50, 0), finish = new(44, 58, -36);
 
+    /// <summary>The middles of the rings that show the way.</summary>
+    static readonly Vector3[] rings =
+    [
+        new(0, 53, 12), new(1.5f, 54.5f, 28.5f), new(0, 56.5f, 50), new(12, 56.5f, 60), new(33, 51, 60), new(57, 45, 60), new(84, 37, 46), new(84, 46, 30),
+        new(84, 55, 17), new(74, 53, 6), new(54, 53, 0), new(43, 53, -8), new(44, 60, -22),
+    ];
+
     public static Site Build()
     {
         var site = new Site(0);
@@ -52,7 +59,7 @@ static class Race
             site.Place(pine, island + new Vector3(x, 0, z), 90 * x);
         Decorate(site);
         foreach (var place in new[] { start, slideTop, slideEnd, springsTop, ferryEnd, finish })
-            site.Speak("Nature/pvo_amb_wind", place, 2, 0.25f, 1.2f);
+            site.Speak("Nature/pvo_amb_wind", place - 3 * Vector3.UnitY, 2, 0.25f, 1.2f);
         site.Fill("Music/pvo_mus_race", 0.5f);
         site.Create(WorldObjectType.RoundCube, start + new Vector3(0, 30, 0), new() { { "interval", Seconds } });
         return site;
@@ -61,14 +68,8 @@ static class Race
     static void Decorate(Site site)
     {
         site.Place(site.Model(Winter.StartGate), start + new Vector3(0, 0, 6));
-        var (arrow, spires, snowman) = (site.Model(Winter.Arrow, 0.5f), site.Model(Winter.Spires), site.Model(Winter.Snowman, 0.25f));
-        // On each island where one leaves it.
-        foreach (var (island, x, z, degrees) in new[]
-        {
-            (start, -4, 9, 0), (start, 4, 9, 0), (slideTop, 6, 5, 90), (slideEnd, -5, -9, 180), (slideEnd, 5, -9, 180),
-            (springsTop, -6, -6, 270), (springsTop, -6, 3, 270), (ferryEnd, -5, -6, 180), (ferryEnd, 3, -6, 180),
-        })
-            site.Place(arrow, island + new Vector3(x, 0, z), degrees);
+        ShowTheWay(site);
+        var (spires, snowman) = (site.Model(Winter.Spires), site.Model(Winter.Snowman, 0.25f));
         foreach (var (island, x, z) in new[] { (start, 10, 3), (slideTop, -7, -5), (slideEnd, -9, 3), (springsTop, 6, 6), (ferryEnd, 7, 3), (finish, -7, 4) })
             site.Place(spires, island + new Vector3(x, 0, z), 70 * x);
         site.Place(snowman, start + new Vector3(-6, 0, 2), 30);
@@ -87,6 +88,19 @@ static class Race
         foreach (var island in new[] { start, finish })
             foreach (int side in new[] { -1, 1 })
                 Lantern.Place(site, island + new Vector3(side * 7, 0, 9 * MathF.Sign(island.Z + 1)));
+    }
+
+    /// <summary>Rings, one behind the other: through each one sees the next.</summary>
+    static void ShowTheWay(Site site)
+    {
+        var ring = site.Model(Winter.Ring(11), 0.5f);
+        for (int i = 0; i < rings.Length; i++)
+        {
+            var (here, ahead) = (rings[i], i + 1 < rings.Length ? rings[i + 1] - rings[i] : rings[i] - rings[i - 1]);
+            float level = new Vector2(ahead.X, ahead.Z).Length();
+            var turn = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(ahead.X, ahead.Z), -MathF.Atan2(ahead.Y, level) / 2, 0);
+            site.World.CreateModel(WorldObjectType.CubeModel, site.World.Root.Id, here, ring, turn);
+        }
     }
 
     /// <summary>A flat top of snow over a cone of ice. The terrain's cubes are four metres wide.</summary>

@@ -21,17 +21,16 @@ static class Winter
         return gate;
     }
 
-    /// <summary>A sign that one sees from afar: go on here.</summary>
-    public static CubeSculpture Arrow()
+    /// <summary>A golden ring to run, leap and fly through. It stands in the cells 0, upright.</summary>
+    /// <param name="radius">Cells to the middle of its rim.</param>
+    public static CubeSculpture Ring(int radius)
     {
-        var arrow = new CubeSculpture();
-        arrow.Fill(0, 0, 0, 0, 2, 0, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
-        var board = Cut.Box(Stuff.Amber, 0, 0, 1, 4, 4, 3);
-        arrow.Fill(0, 3, 0, 0, 8, 0, board);
-        for (int i = 1; i <= 3; i++)
-            foreach (int side in new[] { -i, i })
-                arrow.Fill(side, 8 - i, 0, side, 8 - i, 0, board);
-        return arrow;
+        var ring = new CubeSculpture();
+        for (int x = -radius - 1; x <= radius + 1; x++)
+            for (int y = -radius - 1; y <= radius + 1; y++)
+                if (MathF.Abs(MathF.Sqrt(x * x + y * y) - radius) < 0.6f)
+                    ring.Put(x, y, 0, (x + y) % 2 == 0 ? Stuff.Yellow : Stuff.Amber);
+        return ring;
     }
 
     /// <summary>A little flag for the edge of the way.</summary>

@@ -82,6 +82,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         InteractableLocal.OnDamageTaken += RelayDamageEvent;
         InteractableLocal.OnNewSafePosition += RelayNewSafePosition;
         RigidBody.Init(InteractableLocal, CharacterControllerCenterOffset, this, Skills);
+        RigidBody.OnJump += () => spawnRoleDataReceiver?.NotifyJump();
         avatarLocalModes = new(this);
         (previousHealth, previousShield) = (Health.Value, Shield.Value);
         Shield.OnChange += _ => OnShieldChange(Shield.Value);

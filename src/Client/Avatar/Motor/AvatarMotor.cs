@@ -53,6 +53,9 @@ public sealed class AvatarMotor : QBRigidBody
     public AvatarMotor() => impactState = new(explosion => surroundings.BreakGround?.Invoke(explosion),
         RuntimeEventType.AvatarImpact75, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact25);
 
+    /// <inheritdoc cref="JumpState.OnJump"/>
+    public event Action? OnJump;
+
     /// <summary>After each jump off a wall.</summary>
     public event Action? OnWallJump;
 
@@ -112,6 +115,7 @@ public sealed class AvatarMotor : QBRigidBody
         waterState = new(surroundings.Water, skillDataManager);
         GetSizeState = new(interactableLocal, Controller, surroundings.RoleSize);
         jumpState = new(JumpButtonTimeLimit, skillDataManager);
+        jumpState.OnJump += () => OnJump?.Invoke();
         jumpState.OnWallJump += () => OnWallJump?.Invoke();
         GroundState.OnGroundChange += jumpState.UpdateJumpState;
 

@@ -58,6 +58,9 @@ public sealed class JumpState
         canWallJumpAnySurface = skillDataManager.HasSkill(AvatarAttributeSettingType.CanWallJumpAnySurface);
     }
 
+    /// <summary>After each jump, also off a wall, out of the water or in the air.</summary>
+    public event Action? OnJump;
+
     public event Action? OnWallJump;
 
     /// <summary>Of a tap, in metres. Boosters change it.</summary>
@@ -140,6 +143,7 @@ public sealed class JumpState
         float height = interactable.HandleModifierEffect(AvatarModifierEffect.JumpPower, JumpHeight) * jumpVelocityMultiplier;
         float jumpSpeed = QBPhysics.CalculateJumpVerticalSpeed(height);
         var result = KeptVelocity(velocity, type) + jumpDir * (jumpSpeed * (1 - slipperiness)) + movableVelocity;
+        OnJump?.Invoke();
         if (type == JumpType.Wall)
             OnWallJump?.Invoke();
         return result;

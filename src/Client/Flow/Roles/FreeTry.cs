@@ -58,7 +58,8 @@ static class FreeTry
                 return;
             }
             var (game, needed) = (QBGameControllerBase.Game, QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value);
-            bool staysInTeam = game.TeamManager.TeamCount < 2 || SpawnRole.Of(QBGameControllerBase.LocalPlayer.Team).Exists(role => role.Tier < needed);
+            bool staysInTeam = game.TeamManager.TeamCount < 2
+                || SpawnRole.Of(QBGameControllerBase.LocalPlayer.Team).Exists(role => role.Tier < needed);
             if (staysInTeam)
                 place.FindAbove<SharedWindows>()?.Open<SpawnRoleMenu>(static menu => menu.HideBackButton());
             else

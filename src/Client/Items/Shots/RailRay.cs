@@ -24,7 +24,7 @@ public sealed class RailRay : Component
         var ray = (RailRay)rays.Next();
         (ray.home, ray.startColor, ray.elapsed) = (rays, color, 0);
         ray.Transform.Position = to;
-        ray.Line.Points = [to, from];
+        ray.Line.Connect(to, from);
         ray.Line.Material.SetColor(Tint, color);
         ray.Sparks.Play();
     }

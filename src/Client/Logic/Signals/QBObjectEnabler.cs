@@ -70,9 +70,9 @@ public sealed class ObjectEnabler : Component
 
     public QBObjectEnabler? WoObjectEnabler { get; set; }
 
-    protected override void OnCreate() => objectMaterial = TemplatePool.Instance.ObjectHiddenMaterial.Copy();
+    protected override void Start() => objectMaterial = TemplatePool.Instance.ObjectHiddenMaterial.Copy();
 
-    protected override void OnDestroy() => objectMaterial.Destroy();
+    protected override void OnDestroy() => objectMaterial.OrNone()?.Destroy();
 
     protected override void LateUpdate()
     {

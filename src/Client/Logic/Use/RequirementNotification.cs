@@ -38,7 +38,8 @@ public sealed class RequirementNotification : Notification
         panelsToDestroy.ForEach(panel => panel.Destroy());
         panelsToDestroy.Clear();
         // Of an object in the world, or of one that is only thought of.
-        var settings = data[NotificationKey.Subject] as DataDictionary ?? QBGameControllerBase.WOCM.GetWorldObjectClient(data.Get<int>(NotificationKey.Subject))?.Data
+        var settings = data[NotificationKey.Subject] as DataDictionary
+            ?? QBGameControllerBase.WOCM.GetWorldObjectClient(data.Get<int>(NotificationKey.Subject))?.Data
             ?? throw new ParameterException("The object isn't there");
         var player = QBGameControllerBase.LocalPlayer;
         if (Find("levelAmount") is { } level)
@@ -50,7 +51,8 @@ public sealed class RequirementNotification : Notification
         if (Find("team") is { } team)
             Add(TeamPanel!, (QBTeam)team, player.Team == (QBTeam)team && QBGameControllerBase.Game.TeamManager.TeamCount != 1);
         if (Find("RequiredRank") is { } rank)
-            Add(GameTierPanel!, rank, GamePassesManager.GamePassesActive && GamePassesManager.PlayerPlanetData is { } progress && (int)progress.GamePassTier >= rank);
+            Add(GameTierPanel!, rank, GamePassesManager.GamePassesActive && GamePassesManager.PlayerPlanetData is { } progress
+                && (int)progress.GamePassTier >= rank);
 
         int? Find(string key) => settings.GetValueOrDefault(key) as int?;
     }

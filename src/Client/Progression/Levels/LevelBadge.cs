@@ -4,8 +4,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Progression;
 
 /// <summary>
-/// The level of the player at this machine, and how far it is to the next. What he gains runs into the bar, also what he gained while nobody
-/// saw it; where it is full, the badge turns into the next.
+/// The level of the player at this machine, and how far it is to the next. What he gains runs into the bar, also what he gained while
+/// nobody saw it; where it is full, the badge turns into the next.
 /// </summary>
 public sealed class LevelBadge : Component
 {

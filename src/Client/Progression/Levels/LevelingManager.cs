@@ -14,7 +14,8 @@ public static class LevelingManager
 
     /// <summary>Asks for the level, in the first frame in the world.</summary>
     public static void Initialize(int profileId) =>
-        AsyncWWWManager.WWWRequest(new GetRequest($"{Urls.InitialData}{profileId}", OnInitialData, WWWRequestPriority.WaitUntilSyncronizingIsDone));
+        AsyncWWWManager.WWWRequest(new GetRequest($"{Urls.InitialData}{profileId}", OnInitialData,
+            WWWRequestPriority.WaitUntilSyncronizingIsDone));
 
     static void OnInitialData(WebRequest request)
     {

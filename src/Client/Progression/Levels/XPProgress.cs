@@ -88,5 +88,6 @@ public sealed class InitialLevelData
 
     public BadgeUrlData[] BadgeUrlData { get; set; } = [];
 
-    public override string ToString() => $"BadgeUrlData.Length {BadgeUrlData.Length}. Level {Level}. XP {XP}. XPLevelLimits {XPLevelLimits}.";
+    public override string ToString() =>
+        $"BadgeUrlData.Length {BadgeUrlData.Length}. Level {Level}. XP {XP}. XPLevelLimits {XPLevelLimits}.";
 }

@@ -14,7 +14,9 @@ public static class BadgeManager
             Present.Badges.TryAdd(badge.Level, badge);
     }
 
-    /// <summary>Fetches a badge, or takes it from where it is already: then the answer comes at once. A level without one has the highest.</summary>
+    /// <summary>
+    /// Fetches a badge, or takes it from where it is already: then the answer comes at once. A level without one has the highest.
+    /// </summary>
     /// <param name="callback">Finds the picture in the request, or none if it failed.</param>
     public static void GetBadgeTexture(int level, Action<WebRequest> callback)
     {

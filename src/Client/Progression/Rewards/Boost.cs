@@ -4,7 +4,8 @@ namespace Pavuro.Client.Progression;
 
 /// <summary>Something that players can have more of for a while.</summary>
 /// <param name="valueOf">Finds out how much more, by its key.</param>
-public sealed class Boost(BoostType type, string boostKey, string title, string description, string valueDescription, Func<string, int> valueOf)
+public sealed class Boost(BoostType type, string boostKey, string title, string description, string valueDescription,
+    Func<string, int> valueOf)
 {
     public BoostType Type { get; } = type;
 
@@ -23,7 +24,9 @@ public sealed class Boost(BoostType type, string boostKey, string title, string 
     /// <summary>The present game has what it makes more of.</summary>
     public bool AllowedForGame { get; internal set; } = true;
 
-    /// <summary>How much more, in percent, as this game's owner has set it; 0 for those that only are or aren't. It is looked up each time.</summary>
+    /// <summary>
+    /// How much more, in percent, as this game's owner has set it; 0 for those that only are or aren't. It is looked up each time.
+    /// </summary>
     public int Value => valueOf(BoostKey);
 }
 

@@ -19,12 +19,18 @@ public sealed class BoostController
         boosts =
         [
             new(BoostType.XRayVision, GameBoosterSettingType.XRayVision, TM.N_("X-ray vision"), "X-ray vision", "", valueOf),
-            new(BoostType.AmmoIntMultiplier, GameBoosterSettingType.Ammo, TM.N_("Ammo"), TM.N_("x2 Ammo"), TM.N_("Ammo Percentage"), valueOf),
-            new(BoostType.MovementSpeedFloatMultiplier, GameBoosterSettingType.Speed, TM.N_("Speed"), TM.N_("+{0}% Speed"), TM.N_("Speed Percentage"), valueOf),
-            new(BoostType.GameCoinsIntMultiplier, GameBoosterSettingType.GameCoinBoost, TM.N_("Coins"), TM.N_("x2 Gamecoins"), TM.N_("Coin Percentage"), valueOf),
-            new(BoostType.ExtraHealthFloatMultiplier, GameBoosterSettingType.Health, TM.N_("Health"), TM.N_("+{0}% HP"), TM.N_("HP Percentage"), valueOf),
-            new(BoostType.JumpPowerFloatMultiplier, GameBoosterSettingType.JumpPower, TM.N_("Jump"), TM.N_("+{0}% Jump"), TM.N_("Jump Percentage"), valueOf),
-            new(BoostType.PoisonResistPercentage, GameBoosterSettingType.PoisonResist, TM.N_("Poison Resist"), TM.N_("+{0}% Poison Resist"), "Poison Resist", valueOf),
+            new(BoostType.AmmoIntMultiplier, GameBoosterSettingType.Ammo, TM.N_("Ammo"), TM.N_("x2 Ammo"),
+                TM.N_("Ammo Percentage"), valueOf),
+            new(BoostType.MovementSpeedFloatMultiplier, GameBoosterSettingType.Speed, TM.N_("Speed"), TM.N_("+{0}% Speed"),
+                TM.N_("Speed Percentage"), valueOf),
+            new(BoostType.GameCoinsIntMultiplier, GameBoosterSettingType.GameCoinBoost, TM.N_("Coins"), TM.N_("x2 Gamecoins"),
+                TM.N_("Coin Percentage"), valueOf),
+            new(BoostType.ExtraHealthFloatMultiplier, GameBoosterSettingType.Health, TM.N_("Health"), TM.N_("+{0}% HP"),
+                TM.N_("HP Percentage"), valueOf),
+            new(BoostType.JumpPowerFloatMultiplier, GameBoosterSettingType.JumpPower, TM.N_("Jump"), TM.N_("+{0}% Jump"),
+                TM.N_("Jump Percentage"), valueOf),
+            new(BoostType.PoisonResistPercentage, GameBoosterSettingType.PoisonResist, TM.N_("Poison Resist"), TM.N_("+{0}% Poison Resist"),
+                "Poison Resist", valueOf),
         ];
         // Until a weapon is found here, or coins count.
         AllowBoost(BoostType.AmmoIntMultiplier, false);
@@ -37,7 +43,8 @@ public sealed class BoostController
     /// <summary>The order in which they are shown.</summary>
     public static ReadOnlySpan<BoostType> BoostPriorityList =>
     [
-        BoostType.ExtraHealthFloatMultiplier, BoostType.MovementSpeedFloatMultiplier, BoostType.AmmoIntMultiplier, BoostType.JumpPowerFloatMultiplier,
+        BoostType.ExtraHealthFloatMultiplier, BoostType.MovementSpeedFloatMultiplier, BoostType.AmmoIntMultiplier,
+        BoostType.JumpPowerFloatMultiplier,
         BoostType.GameCoinsIntMultiplier, BoostType.PoisonResistPercentage, BoostType.XRayVision,
     ];
 
@@ -83,7 +90,8 @@ public sealed class BoostController
         return boost is not null;
     }
 
-    public bool TryGetBoost(BoostType type, [NotNullWhen(true)] out Boost? boost) => (boost = Array.Find(boosts, known => known.Type == type)) is not null;
+    public bool TryGetBoost(BoostType type, [NotNullWhen(true)] out Boost? boost) =>
+        (boost = Array.Find(boosts, known => known.Type == type)) is not null;
 
     /// <summary>The present game has, or has not, what such a boost makes more of.</summary>
     public void AllowBoost(BoostType type, bool allowed) => Find(type).AllowedForGame = allowed;

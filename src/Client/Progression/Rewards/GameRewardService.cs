@@ -11,8 +11,10 @@ public static class GameRewardService
     public static void Ask(Action<GameRewardData?> answered)
     {
         var session = QBGameControllerBase.GameSessionData!;
-        string address = $"{session.gameRewardDataURL}?profile_id={session.profileID}&planet_id={session.planetID}&token={Uri.EscapeDataString(session.token)}";
-        AsyncWWWManager.WWWRequest(new GetRequest(address, request => answered(Read<GameRewardData>(request)), WWWRequestPriority.WaitUntilSyncronizingIsDone));
+        string address =
+            $"{session.gameRewardDataURL}?profile_id={session.profileID}&planet_id={session.planetID}&token={Uri.EscapeDataString(session.token)}";
+        AsyncWWWManager.WWWRequest(new GetRequest(address, request => answered(Read<GameRewardData>(request)),
+            WWWRequestPriority.WaitUntilSyncronizingIsDone));
     }
 
     /// <summary>Wants it.</summary>
@@ -24,7 +26,8 @@ public static class GameRewardService
         form.Add("token", session.token);
         form.Add("profile_id", $"{session.profileID}");
         form.Add("planet_id", $"{session.planetID}");
-        AsyncWWWManager.WWWRequest(new PostRequest(session.gameRewardURL, form, request => answered(Read<Claimed>(request) is { rewarded: true }), WWWRequestPriority.ExecuteWhileSyncronizing));
+        AsyncWWWManager.WWWRequest(new PostRequest(session.gameRewardURL, form,
+            request => answered(Read<Claimed>(request) is { rewarded: true }), WWWRequestPriority.ExecuteWhileSyncronizing));
     }
 
     static T? Read<T>(WebRequest request) where T : class

@@ -28,7 +28,8 @@ public sealed class GoldPurchasedTracker : Component
     {
         (currentGold, goldGainedTotal) = (gold, 0);
         goldDeltaExpected += delta;
-        FindAbove<IModalPopupCreator>()?.Create(TM._("Thank you for your purchase! It may take up to 10 minutes before your gold is available"), TM._("Purchase pending"));
+        FindAbove<IModalPopupCreator>()?.Create(TM._(
+            "Thank you for your purchase! It may take up to 10 minutes before your gold is available"), TM._("Purchase pending"));
         if (poll is not null)
             return;
         QBGameControllerBase.LocalPlayer.OnGoldAmountChange += OnGoldChanged;
@@ -57,6 +58,7 @@ public sealed class GoldPurchasedTracker : Component
         poll!.Stop();
         poll = null;
         BrowserComm.ToJavaScript.RefreshCredentials();
-        NotificationController.PushNotification(TM._("Thank you for waiting! Your purchased gold should now be available."), null, NoticeLifetime);
+        NotificationController.PushNotification(TM._("Thank you for waiting! Your purchased gold should now be available."),
+            null, NoticeLifetime);
     }
 }

@@ -10,7 +10,8 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
     readonly SettingsManager settings;
 
     public QBGameOptionDataObject(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
-        settings = new(new SettingsReporter(this, QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial, QBGameControllerBase.OperationRequests.RemoveWorldObjectDataPartial));
+        settings = new(new SettingsReporter(this, QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial,
+            QBGameControllerBase.OperationRequests.RemoveWorldObjectDataPartial));
 
     /// <summary>That of this game; null before there is a world.</summary>
     public static QBGameOptionDataObject? Present =>
@@ -22,7 +23,8 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
 
     /// <summary>What is set about a booster, or would be if the game offered it. Null for an unknown key.</summary>
     public GameBoosterSettingWithGoldSetting? FindBooster(string key) =>
-        GameBoosterSettingsManager.ActiveSettingsList.Concat(GameBoosterSettingsManager.InactiveGameBoosterSettingsList).FirstOrDefault(booster => booster.Key == key);
+        GameBoosterSettingsManager.ActiveSettingsList.Concat(GameBoosterSettingsManager.InactiveGameBoosterSettingsList)
+            .FirstOrDefault(booster => booster.Key == key);
 
     /// <summary>Changes it here at once, and for everybody with the next <see cref="Submit"/>.</summary>
     public void UpdateSetting(PavuroSettingWrapperBase setting) => settings.UpdateSetting(setting);

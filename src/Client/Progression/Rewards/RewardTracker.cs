@@ -1,6 +1,8 @@
 namespace Pavuro.Client.Progression;
 
-/// <summary>Whether today's reward for playing a while has been collected. It can be claimed in several places, and is counted down in one.</summary>
+/// <summary>
+/// Whether today's reward for playing a while has been collected. It can be claimed in several places, and is counted down in one.
+/// </summary>
 public static class RewardTracker
 {
     /// <summary>Somebody claims it.</summary>

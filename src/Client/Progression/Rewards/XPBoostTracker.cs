@@ -2,7 +2,10 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>Says by how much the player's experience is raised here: by his membership, and by every other member who is there. It hides where that is nothing.</summary>
+/// <summary>
+/// Says by how much the player's experience is raised here: by his membership, and by every other member who is there. It hides where that
+/// is nothing.
+/// </summary>
 public sealed class XPBoostTracker : Component
 {
     QBPlayerContainer? players;
@@ -12,10 +15,12 @@ public sealed class XPBoostTracker : Component
 
     /// <summary>Those who raise what the others learn, without the player himself.</summary>
     public static IEnumerable<QBPlayer> Boosters => QBGameControllerBase.Game.QBPlayerContainer.Values
-        .Where(static player => player.IsReady && player != QBGameControllerBase.LocalPlayer && player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
+        .Where(static player => player.IsReady && player != QBGameControllerBase.LocalPlayer
+            && player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
 
     /// <summary>What so many of them add, with what he has himself: in percent.</summary>
-    public static int BoostOf(int boosters) => QBGameControllerBase.LocalPlayer.SubscriptionRules.GetRule<XpBooster>(SubscriptionBenefit.XPBoost).GetTotalXPBoost(boosters);
+    public static int BoostOf(int boosters) =>
+        QBGameControllerBase.LocalPlayer.SubscriptionRules.GetRule<XpBooster>(SubscriptionBenefit.XPBoost).GetTotalXPBoost(boosters);
 
     protected override void OnCreate()
     {

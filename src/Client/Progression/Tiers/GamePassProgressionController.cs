@@ -13,10 +13,12 @@ public static class GamePassProgressionController
     public static bool IsProgressionEnabled => Settings?.EnableProgression == true;
 
     static QBGamePassProgressionDataObject? Settings =>
-        QBGameControllerBase.WOCM?.GetWorldObjectsByType(WorldObjectType.GamePassProgressionDataObject).FirstOrDefault() as QBGamePassProgressionDataObject;
+        QBGameControllerBase.WOCM?.GetWorldObjectsByType(WorldObjectType.GamePassProgressionDataObject)
+            .FirstOrDefault() as QBGamePassProgressionDataObject;
 
     /// <summary>In experience points.</summary>
-    public static int GetXPReward(GamePassTier tier) => Settings?.GamePassProgressionDataObjectShared.XpTierRewards.XpTierRewards.GetValueOrDefault(tier) ?? 0;
+    public static int GetXPReward(GamePassTier tier) =>
+        Settings?.GamePassProgressionDataObjectShared.XpTierRewards.XpTierRewards.GetValueOrDefault(tier) ?? 0;
 
     /// <summary>Within these the owner sets it.</summary>
     public static RangeValidator<int> GetXPRewardRangeValidator(GamePassTier tier) =>

@@ -34,8 +34,8 @@ public static class GamePassesManager
     public static Dictionary<GamePassTier, PlayerTierState> TierStates =>
         PlayerTierStateCalculator!.GetTierPricingState(PlayerPlanetData!.ProgressionGamePoints, PlayerPlanetData.GamePassTier);
 
-    /// <summary>His own, or a higher one that he tries for a while. All of them where there are none.</summary>
-    public static GamePassTier UsableTier => PlayerPlanetData?.GetGamePassTierWithPreview() ?? GamePassTier.Tier3;
+    /// <summary>His own, or a higher one that he tries for a while.</summary>
+    public static GamePassTier UsableTier => PlayerPlanetData?.GetGamePassTierWithPreview() ?? GamePassTier.Tier0;
 
     /// <summary>Null where there are no tiers.</summary>
     public static TogglePreviewState? TogglePreviewState =>
@@ -62,7 +62,9 @@ public static class GamePassesManager
         if (ShowGamePassDataInConsole)
         {
             Tell($"{data}");
-            if (PlayerTierStateCalculator is not null && TierStates.FirstOrDefault(static tier => tier.Value.TierLockState == TierLockState.PurchaseUnlock) is { Value: not null } next)
+            if (PlayerTierStateCalculator is not null
+                && TierStates.FirstOrDefault(static tier => tier.Value.TierLockState == TierLockState.PurchaseUnlock)
+                    is { Value: not null } next)
                 Tell($"{next.Key}. {next.Value}");
         }
         Present.PlayerPlanetDataUpdated.All?.Invoke();
@@ -71,7 +73,8 @@ public static class GamePassesManager
     public static void SendTierUnlockedNotification(GamePassTier tier)
     {
         if (GamePassesActive)
-            NotificationController.PushNotification(NotificationType.TierUnlocked, new ParameterTable { [NotificationKey.Amount] = (int)tier }, NotificationLifetime.High);
+            NotificationController.PushNotification(NotificationType.TierUnlocked,
+                new ParameterTable { [NotificationKey.Amount] = (int)tier }, NotificationLifetime.High);
     }
 
     public static void SendCompleteStatus()

@@ -5,7 +5,8 @@ namespace Pavuro.Client.Progression;
 
 /// <summary>Keeps what the owner gives for tiers in the world itself.</summary>
 [Kind(WorldObjectType.GamePassProgressionDataObject)]
-public sealed class QBGamePassProgressionDataObject(WorldObjectTable data, WorldObjectMap worldObjects) : QBWorldObjectClient(data, worldObjects)
+public sealed class QBGamePassProgressionDataObject(WorldObjectTable data, WorldObjectMap worldObjects)
+: QBWorldObjectClient(data, worldObjects)
 {
     /// <summary>A copy. Setting it changes it for everybody.</summary>
     public GamePassProgressionDataObjectShared GamePassProgressionDataObjectShared

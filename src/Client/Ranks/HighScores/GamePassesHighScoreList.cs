@@ -6,7 +6,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Who has collected most in this game: players see those around them, and their own place in the middle; builders see the best.</summary>
+/// <summary>
+/// Who has collected most in this game: players see those around them, and their own place in the middle; builders see the best.
+/// </summary>
 public sealed class GamePassesHighScoreList : Component
 {
     /// <summary>Seconds after which nobody believes in an answer any more. It counts all the same.</summary>
@@ -100,7 +102,8 @@ public sealed class GamePassesHighScoreList : Component
     {
         Interface.Rebuild();
         var (content, window) = (ScrollView!.Content!, ScrollView.Viewport!);
-        float hidden = content.Height - window.Height, above = content.Max.Y - (row.Transform.LocalPosition.Y + (row.Min.Y + row.Max.Y) / 2);
+        float hidden = content.Height - window.Height,
+            above = content.Max.Y - (row.Transform.LocalPosition.Y + (row.Min.Y + row.Max.Y) / 2);
         if (hidden > 0)
             ScrollView.VerticalPosition = 1 - Math.Clamp((above - window.Height / 2) / hidden, 0, 1);
     }
@@ -133,16 +136,20 @@ public sealed class GamePassesHighScoreElement : Component
     internal void Initialize(HighScoreEntry score, int rank, bool isOwn)
     {
         shown = score;
-        (UserRankText!.Value, UserNameText!.Value, UserAmountOfGamePointText!.Value) = ($"{rank}", score.Username, Digits.AmountOf(score.GamePoints));
+        (UserRankText!.Value, UserNameText!.Value, UserAmountOfGamePointText!.Value) =
+            ($"{rank}", score.Username, Digits.AmountOf(score.GamePoints));
         SubscriberUI!.SetActive(score.IsSubscriber);
         ButtonElement!.Interactable = !isOwn;
         if (isOwn)
-            (Background!.Color, Background.EdgeColor, Background.BorderWidth) = (Styles.GetColor(ColorStyle.LocalPlayerBackground), Look.Accent, 2);
+            (Background!.Color, Background.EdgeColor, Background.BorderWidth) =
+                (Styles.GetColor(ColorStyle.LocalPlayerBackground), Look.Accent, 2);
         ShowFriendship();
     }
 
     internal void ShowFriendship() =>
-        UserNameText!.Color = QBGameControllerBase.Game.Friends.IsFriend(shown!.ProfileID) ? Styles.GetColor(ColorStyle.FriendGreen) : Look.Text;
+        UserNameText!.Color = QBGameControllerBase.Game.Friends.IsFriend(shown!.ProfileID)
+            ? Styles.GetColor(ColorStyle.FriendGreen)
+            : Look.Text;
 }
 
 /// <summary>Says how many crystals the player has collected in this game.</summary>

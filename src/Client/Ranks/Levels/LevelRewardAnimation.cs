@@ -4,7 +4,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Shows one level after the other that the player has reached: the old badge turns into the new one, and that into gold.</summary>
+/// <summary>
+/// Shows one level after the other that the player has reached: the old badge turns into the new one, and that into gold.
+/// </summary>
 public sealed class LevelRewardAnimation : Component
 {
     const int Confetti = 140, Glitter = 60;
@@ -55,7 +57,8 @@ public sealed class LevelRewardAnimation : Component
 
     public Curve PreviousBadgeBounceEffect { get; set; } = Curve.Smooth((0, 0), (0.35f, 1.08f), (0.55f, 1), (0.85f, 1), (1, 0.9f));
 
-    public Curve NextBadgeBounceEffect { get; set; } = Curve.Smooth((0, 0.9f), (0.14f, 1.3f), (0.3f, 0.94f), (0.42f, 1.03f), (0.52f, 1), (1, 1));
+    public Curve NextBadgeBounceEffect { get; set; } =
+        Curve.Smooth((0, 0.9f), (0.14f, 1.3f), (0.3f, 0.94f), (0.42f, 1.03f), (0.52f, 1), (1, 1));
 
     public Curve GoldBounceEffect { get; set; } = Curve.Smooth((0, 0.9f), (0.22f, 1.25f), (0.45f, 0.95f), (0.65f, 1), (1, 1));
 

@@ -4,7 +4,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Sits where the player sees his level between times: shows there what levels have brought him meanwhile, and tells what the next will bring.</summary>
+/// <summary>
+/// Sits where the player sees his level between times: shows there what levels have brought him meanwhile, and tells what the next will
+/// bring.
+/// </summary>
 public sealed class LevelRewardsLobbyState : Component
 {
     /// <summary>With a <see cref="LevelRewardAnimation"/>. The template names it.</summary>
@@ -26,7 +29,8 @@ public sealed class LevelRewardsLobbyState : Component
     // They come at any time: before badges are known, and while he reads something else.
     protected override void Update()
     {
-        if (Rewards.RewardsToShow.Count == 0 || !LevelingManager.IsInitialized || FindAbove<IUIStack>() is not { StackReady: true } stack || stack.IsUIElementBlocked(Object))
+        if (Rewards.RewardsToShow.Count == 0 || !LevelingManager.IsInitialized || FindAbove<IUIStack>() is not { StackReady: true } stack
+            || stack.IsUIElementBlocked(Object))
             return;
         var reward = RewardTemplate!.Copy();
         stack.Push(reward, UIPushOption.Blocking | UIPushOption.HideAll, null, UIGroupFlags.Popup);

@@ -90,7 +90,8 @@ public abstract class MemberNotification : Notification
 
     void Draw()
     {
-        float opened = seconds - Waits, closed = seconds - Closing, since = named == 0 ? opened - TextComesAfter : seconds - Waits - Opens - (named - 1) * NamesOne;
+        float opened = seconds - Waits, closed = seconds - Closing,
+            since = named == 0 ? opened - TextComesAfter : seconds - Waits - Opens - (named - 1) * NamesOne;
         Content!.SetActive(opened > 0);
         float text = UpdateBoostTextEffectCurve.Evaluate(since), shut = closed > 0 ? closed : Closes - opened;
         BoostAmountText!.Transform.LocalScale = new(text, text, 1);
@@ -100,7 +101,9 @@ public abstract class MemberNotification : Notification
         {
             bool isNamed = named % UserNameTexts.Length == i;
             UserNameTexts[i].Object.SetActive(isNamed || named > 0);
-            UserNameTexts[i].Rect.AnchoredPosition = new(named == 0 ? 0 : (isNamed ? SlideUserNameInCurve : SlideUserNameOutCurve).Evaluate(since), UserNameTexts[i].Rect.AnchoredPosition.Y);
+            UserNameTexts[i].Rect.AnchoredPosition =
+                new(named == 0 ? 0 : (isNamed ? SlideUserNameInCurve : SlideUserNameOutCurve).Evaluate(since),
+                    UserNameTexts[i].Rect.AnchoredPosition.Y);
         }
     }
 }

@@ -25,7 +25,8 @@ public sealed class SubscriberBenefitUIHandler : Component
 /// <summary>Leads from the menu to the page where one becomes a member, if there is one.</summary>
 public sealed class GotoSubscriptionURL : Component, IOffered
 {
-    public bool IsOffered => QBGameControllerBase.GameSessionData is { eliteUpgradeURL.Length: > 0 } && !QBGameControllerBase.IsTouristSession
+    public bool IsOffered => QBGameControllerBase.GameSessionData is { eliteUpgradeURL.Length: > 0 }
+        && !QBGameControllerBase.IsTouristSession
         && !QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost);
 
     public void OnGotoSubscription() => BrowserCommGotoRequests.GotoEliteUpgrade();

@@ -33,7 +33,8 @@ public sealed class XPNotification : Notification
         if (!int.TryParse(data[NotificationKey.Amount]?.ToString(), CultureInfo.InvariantCulture, out int xp))
             throw new ParameterException("There is no amount");
         var player = QBGameControllerBase.LocalPlayer;
-        int boosted = player.SubscriptionRules.GetRule<XpBooster>(SubscriptionBenefit.XPBoost).GetBoostedXp(xp, data.Get<int>(NotificationKey.Members));
+        int boosted = player.SubscriptionRules.GetRule<XpBooster>(SubscriptionBenefit.XPBoost)
+            .GetBoostedXp(xp, data.Get<int>(NotificationKey.Members));
         isBoosted = boosted > xp;
         DefaultLook!.SetActive(!isBoosted);
         BoostedLook!.Object.SetActive(isBoosted);

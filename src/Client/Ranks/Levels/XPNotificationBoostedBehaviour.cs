@@ -6,7 +6,8 @@ namespace Pavuro.Client.Ranks;
 public sealed class XPNotificationBoostedBehaviour : Component
 {
     // In seconds.
-    const float BackgroundFills = 1, BarFills = 1.125f, EffectsBegin = 1.2f, GlowBegins = 1.7817f, GlowIsSeen = 2.28167f, IsFull = 2.29167f, GradientTopDelay = 0.125f;
+    const float BackgroundFills = 1, BarFills = 1.125f, EffectsBegin = 1.2f, GlowBegins = 1.7817f, GlowIsSeen = 2.28167f, IsFull = 2.29167f,
+        GradientTopDelay = 0.125f;
 
     const int SparkCount = 26;
 
@@ -76,7 +77,8 @@ public sealed class XPNotificationBoostedBehaviour : Component
         XPText!.Object.SetActive(seconds > IsFull);
         BoostEffect!.Object.SetActive(raised > 0);
         Scale(BoostEffect, BoostEffectCurve.Evaluate(raised), BoostEffectCurve.Evaluate(raised));
-        (ArrowGradient!.Bottom, ArrowGradient.Top) = (Color.White.WithAlpha(GradientEffectCurve.Evaluate(raised)), Color.White.WithAlpha(GradientEffectCurve.Evaluate(raised - GradientTopDelay)));
+        (ArrowGradient!.Bottom, ArrowGradient.Top) = (Color.White.WithAlpha(GradientEffectCurve.Evaluate(raised)),
+            Color.White.WithAlpha(GradientEffectCurve.Evaluate(raised - GradientTopDelay)));
         float glow = GlowEffectCurve.Evaluate(seconds - GlowBegins);
         Glow!.Object.SetActive(seconds > GlowIsSeen);
         Scale(Glow, (glow - 1) / 2.5f + 1, glow);

@@ -61,7 +61,9 @@ public sealed class GoldRewardLobbyOffer : Component
 
     static GoldRewardManager Reward => QBGameControllerBase.GoldRewardManager;
 
-    protected override void OnCreate() => Button!.Clicked += () => FindAbove<IUIStack>()?.Push(StartPopupTemplate!.Copy(), UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+    protected override void OnCreate() =>
+        Button!.Clicked += () => FindAbove<IUIStack>()
+            ?.Push(StartPopupTemplate!.Copy(), UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
 
     protected override void Update()
     {

@@ -3,7 +3,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Experience for who plays a while today. It counts down wherever the player is, and is collected in the menu, by its notice or by going on playing.</summary>
+/// <summary>
+/// Experience for who plays a while today. It counts down wherever the player is, and is collected in the menu, by its notice or by going
+/// on playing.
+/// </summary>
 public sealed class TimedPlayReward
 {
     WaitForTicks countdown;

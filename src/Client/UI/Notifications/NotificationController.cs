@@ -3,8 +3,8 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// Short notices for the player. Anybody posts them here, at any time; the server's come this way too, as long as there is a component
-/// of this kind.
+/// Short notices for the player. Anybody posts them here, at any time: what comes before there are screens waits for them. The server's
+/// come this way too, as long as there is a component of this kind.
 /// </summary>
 public sealed class NotificationController : Component
 {
@@ -61,8 +61,11 @@ public sealed class NotificationController : Component
         if (NotificationsManager.OrNone() is { } manager)
             manager.InstantiateNotification(type, ParameterTable.Of(data));
         else
-            Log.Info($"Nobody sees the notice {type}: {string.Join(", ", data.Values)}");
+            SessionState.Get<EarlyNotices>().Enqueue((type, ParameterTable.Of(data)));
     }
 
     sealed class Handlers : Dictionary<NotificationType, Action<IDictionary<byte, object?>>>;
 }
+
+/// <summary>What was posted while nobody could show it.</summary>
+sealed class EarlyNotices : Queue<(NotificationType Type, ParameterTable Data)>;

@@ -22,4 +22,11 @@ public sealed class NotificationsManager : Component
     }
 
     protected override void OnEnable() => SessionState.Set(this);
+
+    /// <summary>The areas have their panels by now.</summary>
+    protected override void Start()
+    {
+        while (SessionState.Get<EarlyNotices>().TryDequeue(out var notice))
+            InstantiateNotification(notice.Type, notice.Data);
+    }
 }

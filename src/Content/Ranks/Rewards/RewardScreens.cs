@@ -11,14 +11,19 @@ static class RewardScreens
 {
     internal static IEnumerable<Sample> Samples =>
     [
-        new("Gold in this game", StartGold, UIPushOption.Blocking), new("Claim gold", ClaimGold, UIPushOption.Blocking), new("Gold claimed", GoldClaimed, UIPushOption.Blocking),
+        new("Gold in this game", StartGold, UIPushOption.Blocking), new("Claim gold", ClaimGold, UIPushOption.Blocking),
+        new("Gold claimed", GoldClaimed, UIPushOption.Blocking),
     ];
 
     internal static void AddTo(NoticePlaces notices)
     {
-        notices.Earned.Add(Waiting("GoldRewardReady", "gift", TM.N_("Your reward is ready!"), new GoldRewardNotification { Type = NotificationType.GoldRewardReady }, static button => button.FindAbove<GoldRewardNotification>()?.RewardClicked()),
+        notices.Earned.Add(Waiting("GoldRewardReady", "gift", TM.N_("Your reward is ready!"),
+            new GoldRewardNotification { Type = NotificationType.GoldRewardReady },
+            static button => button.FindAbove<GoldRewardNotification>()?.RewardClicked()),
             static show => show.Post(NotificationType.GoldRewardReady));
-        notices.Earned.Add(Waiting("AdReady", "gift", TM.N_("Free XP for you!"), new AdReadyNotification { Type = NotificationType.AdReady }, static button => button.FindAbove<AdReadyNotification>()?.OnClick()),
+        notices.Earned.Add(Waiting("AdReady", "gift", TM.N_("Free XP for you!"),
+            new AdReadyNotification { Type = NotificationType.AdReady },
+            static button => button.FindAbove<AdReadyNotification>()?.OnClick()),
             static show => show.Post(NotificationType.AdReady));
     }
 
@@ -70,7 +75,8 @@ static class RewardScreens
         return new("NewGameGold")
         {
             Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium, Height = 56,
-            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight }, new GoldRewardCountdownMeter { ProgressBar = bar.Bar, TimeText = time, ClaimableUI = claim, Tip = tip } },
+            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight },
+                new GoldRewardCountdownMeter { ProgressBar = bar.Bar, TimeText = time, ClaimableUI = claim, Tip = tip } },
             Children = { Pieces.Icon("gold", size: 36), bar.Way, time, claim, tip.Object },
         };
     }
@@ -78,14 +84,18 @@ static class RewardScreens
     static Panel StartGold()
     {
         var go = Buttons.Accent("OK").Calls<PopElement>(static window => window.Pop());
-        return Question("StartGold", TM.N_("Earn gold!"), TM.N_("This game is new to you. Play for two minutes, and gold waits for you in the menu."), go, new PopElement(), new BackButtonHandler { InvokedButton = go });
+        return Question("StartGold", TM.N_("Earn gold!"),
+            TM.N_("This game is new to you. Play for two minutes, and gold waits for you in the menu."), go, new PopElement(),
+            new BackButtonHandler { InvokedButton = go });
     }
 
     static Panel ClaimGold()
     {
         var claim = Buttons.Accent("Claim").Calls<ClaimGoldRewardPopup>(static popup => popup.TryClaimGold());
         var close = Buttons.Close().Calls<ClaimGoldRewardPopup>(static popup => popup.Decline());
-        var panel = Question("ClaimGold", TM.N_("Your gold is here!"), TM.N_("Thank you for trying a new game."), claim, new ClaimGoldRewardPopup { ClaimButton = claim, UnlockedTemplate = GoldClaimed() }, new BackButtonHandler { InvokedButton = close });
+        var panel = Question("ClaimGold", TM.N_("Your gold is here!"), TM.N_("Thank you for trying a new game."), claim,
+            new ClaimGoldRewardPopup { ClaimButton = claim, UnlockedTemplate = GoldClaimed() },
+            new BackButtonHandler { InvokedButton = close });
         panel.Children.Add(close);
         return panel;
     }
@@ -98,20 +108,25 @@ static class RewardScreens
         var close = Buttons.Accent("OK").Calls<PopElement>(static window => window.Pop());
         return new("GoldClaimed")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600, Components = { new GoldRewardUnlockedPopup { Title = title, Content = picture.Rect, Sparks = sparks }, new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
+            Components = { new GoldRewardUnlockedPopup { Title = title, Content = picture.Rect, Sparks = sparks }, new PopElement(),
+                new BackButtonHandler { InvokedButton = close } },
             Children = { title, picture, close },
         };
     }
 
     static Panel Question(string name, string header, string text, PushButton answer, params ReadOnlySpan<Component> components)
     {
-        var amount = new Label("Amount") { Text = $"{GoldRewardManager.Gold}", Plain = true, Look = TextLook.Title, TextSize = 56, Color = Look.Accent };
+        var amount = new Label("Amount") { Text = $"{GoldRewardManager.Gold}", Plain = true, Look = TextLook.Title, TextSize = 56,
+            Color = Look.Accent };
         var panel = new Panel(name)
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
             Children =
             {
-                new Label("Header") { Text = header, Look = TextLook.Title }, new Row("Gold") { Spacing = Look.Normal, Children = { Gold(), amount } }, new Label("Text") { Text = text, Align = Align.Centre, MaxWidth = 560 }, answer,
+                new Label("Header") { Text = header, Look = TextLook.Title },
+                new Row("Gold") { Spacing = Look.Normal, Children = { Gold(), amount } },
+                new Label("Text") { Text = text, Align = Align.Centre, MaxWidth = 560 }, answer,
             },
         };
         foreach (var component in components)

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Small pictures that fly out of the object's place on the screen, fall and fade: what particles are in the world. They take no room.</summary>
+/// <summary>
+/// Small pictures that fly out of the object's place on the screen, fall and fade: what particles are in the world. They take no room.
+/// </summary>
 public sealed class Sparks : Graphic
 {
     readonly List<Spark> flying = [];
@@ -47,8 +49,10 @@ public sealed class Sparks : Graphic
             var direction = new Vector2(sin, cos);
             flying.Add(new()
             {
-                Place = direction * Radius, Speed = direction * Speed.Pick(random), Lifetime = Lifetime.Pick(random), Size = Size.Pick(random),
-                Angle = random.NextSingle() * MathF.Tau, Turn = (random.NextSingle() - 0.5f) * 12, Color = Colors[random.Next(Colors.Length)].ToBytes(),
+                Place = direction * Radius, Speed = direction * Speed.Pick(random), Lifetime = Lifetime.Pick(random),
+                Size = Size.Pick(random),
+                Angle = random.NextSingle() * MathF.Tau, Turn = (random.NextSingle() - 0.5f) * 12,
+                Color = Colors[random.Next(Colors.Length)].ToBytes(),
             });
         }
         Rebuild();
@@ -92,8 +96,10 @@ public sealed class Sparks : Graphic
             float rest = 1 - spark.Age / spark.Lifetime, size = spark.Size * 0.5f;
             // Paper shows its edge as it turns.
             var (sin, cos) = MathF.SinCos(spark.Angle);
-            var (right, up) = (new Vector2(cos, sin) * size, new Vector2(-sin, cos) * size * (Shown is null ? 0.25f + 0.5f * MathF.Abs(MathF.Sin(spark.Angle * 1.7f)) : 1));
-            shape.AddQuad(default, default, Vector2.Zero, Vector2.One, spark.Color & 0xFFFFFF | (uint)((spark.Color >> 24) * MathF.Min(1, rest * 2)) << 24, kind);
+            var (right, up) = (new Vector2(cos, sin) * size,
+                new Vector2(-sin, cos) * size * (Shown is null ? 0.25f + 0.5f * MathF.Abs(MathF.Sin(spark.Angle * 1.7f)) : 1));
+            shape.AddQuad(default, default, Vector2.Zero, Vector2.One,
+                spark.Color & 0xFFFFFF | (uint)((spark.Color >> 24) * MathF.Min(1, rest * 2)) << 24, kind);
             var quad = shape.Vertices[^4..];
             quad[0].Position = spark.Place - right - up;
             quad[1].Position = spark.Place - right + up;

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Worlds;
+
+/// <summary>
+/// What the island is played for: seven stars, of which the last waits over the peak for those who have the others. Where gold turns in the
+/// sky, there is one; nobody has to read anything.
+/// </summary>
+static class Stars
+{
+    const int Count = 7;
+
+    /// <summary>The floor over the peak.</summary>
+    static readonly Vector3 summit = new(Ground.Mountain.X, 95, Ground.Mountain.Y + 1.5f);
+
+    public static void Hang(Site site)
+    {
+        // Who just runs on from the jetty comes into the wind, and flies through the first.
+        site.Put(WorldObjectType.WindTurbine, new(0, 6, -66), 0, ("windSize", 10f), ("windPitch", 0f));
+        Hang(new(0, 9.8f, -66.2f));
+        Hang(new(-87, 26.6f, -46));   // in the tree, where the trampolines end
+        Hang(new(-142, 11.4f, -128)); // on a rock in the sea
+        Hang(new(-21, 8, 88), 1.5f);  // behind the lava
+        Hang(new(84, 14.6f, 104));    // in the haunted wood
+        Hang(new(88, 55.6f, 21.5f));  // over the gallery of the lighthouse
+
+        // The last, low over a wind: nobody flies past it.
+        site.Place(site.Model(Summit()), summit - Vector3.UnitY);
+        site.Put(WorldObjectType.WindTurbine, summit, 0, ("windSize", 8f), ("windPitch", 0f));
+        Hang(summit + new Vector3(0, 4, -0.1f));
+        // Who goes on as he came, to the south or the west, has it before him.
+        site.Teleport(new(-54, Ground.TerraceHeight, 78), summit + new Vector3(3, 0, 3)).First.Data!["starAmount"] = Count - 1;
+
+        var gold = site.Model(Sign(9), 0.5f);
+        Turn(site.Model(Sign(14), 0.9f), new(Ground.Mountain.X, 121, Ground.Mountain.Y));
+        Turn(gold, new(Ground.Tree.X, 58, Ground.Tree.Y));
+        Turn(gold, new(-142, 26, -128));
+        Turn(gold, new(84, 32, 104));
+        Turn(gold, new(Ground.Hill.X, 77, Ground.Hill.Y));
+        // At the mouth of the cave, between two fires.
+        Turn(site.Model(Sign(9), 0.25f), new(-22, 15, 43));
+        foreach (var (x, z) in new[] { (-27.5f, 43.5f), (-21.5f, 48.5f) })
+            site.Put(WorldObjectType.Fire, new(x, site.Land.HeightAt(x, z), z));
+
+        Signpost.Stand(site, "Seven stars. The last one waits up there.", "Sieben Sterne. Der letzte wartet dort oben.", new(-7.5f, 6, -82), -10);
+        Signpost.Stand(site, "Let all four shine!", "Lass alle vier leuchten!", new(-43.5f, 6, 76), 0);
+        Signpost.Stand(site, "Beware of the eye!", "Vorsicht, ein Auge!", new(69, site.Land.HeightAt(69, 68), 68), 20);
+
+        void Hang(Vector3 place, float scale = 2.5f) =>
+            site.World.Create(WorldObjectType.CollectibleItem, site.World.Root.Id, place, scale: scale, data: new() { { "gamePointAmount", 5 } });
+
+        void Turn(Server.Prototype sign, Vector3 middle) => site.Move(sign, middle, 0, ("Velocity", "0 0.5 0"), ("Distance", 1.5f), ("AngularSpeed", 0.6f));
+    }
+
+    /// <summary>A flat star with five points, half of each in the shade.</summary>
+    static CubeSculpture Sign(int radius)
+    {
+        var star = new CubeSculpture();
+        for (int x = -radius; x <= radius; x++)
+            for (int y = -radius; y <= radius; y++)
+            {
+                // From the middle of the nearest point, to the left and to the right.
+                float angle = MathF.Atan2(x, y), aside = MathF.IEEERemainder(angle, MathF.Tau / 5);
+                var (sin, cos) = MathF.SinCos(MathF.Abs(aside));
+                float away = MathF.Sqrt(x * x + y * y);
+                // The edge of a point runs from its tip to the notch beside it.
+                if (away * (cos + 1.38f * sin) <= radius + 0.3f)
+                    star.Put(x, y, 0, aside > 0 ? Stuff.Yellow : Stuff.Cream);
+            }
+        return star;
+    }
+
+    /// <summary>Round, with a golden rim.</summary>
+    static CubeSculpture Summit()
+    {
+        var floor = new CubeSculpture();
+        for (int x = -5; x <= 5; x++)
+            for (int z = -5; z <= 5; z++)
+                if (MathF.Sqrt(x * x + z * z) is var away && away <= 5.4f)
+                    floor.Put(x, 0, z, away > 4.4f ? Stuff.Amber : Stuff.Snow);
+        return floor;
+    }
+}
