@@ -35,6 +35,14 @@ static class AccountPieces
             new LevelBadge { BadgeImage = picture, XPBar = bar, Amount = amount });
     }
 
+    /// <summary>The badge of whatever level its <see cref="LevelRequirementPanel"/> is told.</summary>
+    internal static Picture LevelPicture(float size)
+    {
+        var badge = new Picture("Badge") { Size = new(size) };
+        badge.Add(new LevelRequirementPanel { LevelImage = badge });
+        return badge;
+    }
+
     internal static (Picture Way, ProgressBar Bar) Bar(float height, Color color, float width = 0)
     {
         var filling = new Picture("Filling") { Anchor = Anchor.Fill, Color = color, Radius = height / 2, KeepAspect = false };
@@ -51,7 +59,7 @@ static class AccountPieces
     /// <summary>Says that something takes a higher level than the player has.</summary>
     internal static Panel TooLowLevel()
     {
-        var (required, own) = (Level("Required", TM.N_("You need")), Level("Own", TM.N_("You have")));
+        var (required, own) = (LevelPicture(140), LevelPicture(140));
         var close = Buttons.Accent("OK").Calls<LevelErrorPopup>(static popup => popup.OnButtonPressed());
         return new("TooLowLevel")
         {
@@ -59,15 +67,12 @@ static class AccountPieces
             Components = { new LevelErrorPopup { Required = required.Get<LevelRequirementPanel>(), Own = own.Get<LevelRequirementPanel>() },
                 new BackButtonHandler { InvokedButton = close } },
             Children = { new Label("Header") { Text = "Your level is too low", Look = TextLook.Title },
-                new Row("Levels") { Spacing = 3 * Look.Huge, Children = { own, required } }, close },
+                new Row("Levels") { Spacing = 3 * Look.Huge, Children = { Level(own, TM.N_("You have")), Level(required, TM.N_("You need")) } }, close },
         };
 
-        static Column Level(string name, string text)
+        static Column Level(Picture badge, string text) => new("Level")
         {
-            var badge = new Picture("Badge") { Size = new(140) };
-            return new(name) { Spacing = Look.Small, Align = Align.Centre,
-                Components = { new LevelRequirementPanel { LevelImage = badge } },
-                Children = { badge, new Label { Text = text, Look = TextLook.Caption } } };
-        }
+            Spacing = Look.Small, Align = Align.Centre, Children = { badge, new Label { Text = text, Look = TextLook.Caption } },
+        };
     }
 }

@@ -73,10 +73,14 @@ static class LevelScreens
     static Box Reward()
     {
         const float Size = 400;
-        var (previous, next, gold) = (Middle("Previous"), Middle("Next"), Middle("Gold"));
-        gold.Sprite = Assets.Texture("interface/gold");
+        var (previous, next, gold) = (AccountPieces.LevelPicture(Size), AccountPieces.LevelPicture(Size),
+            new Picture("Gold") { Sprite = Assets.Texture("interface/gold"), Size = new(Size) });
+        foreach (var picture in (ReadOnlySpan<Picture>)[previous, next, gold])
+            (picture.Anchor, picture.Position) = (Anchor.Centre, new(0, 40));
         var rays = new Picture("Rays") { Anchor = Anchor.Centre, Position = new(0, 40), Sprite = Assets.Texture("effects/rays"),
-            Size = new(1500), Color = Color.Hex("#FFE9A8").WithAlpha(0.35f) };
+            Size = new(1700), Color = Color.Hex("#FFE9A8").WithAlpha(0.3f),
+            Children = { new Picture("Glow") { Anchor = Anchor.Centre, Sprite = Assets.Texture("effects/soft"), Size = new(1100),
+                Color = Color.Hex("#FFC23A").WithAlpha(0.5f) } } };
         var header = new Label("Header") { Anchor = Anchor.Centre, Position = new(0, 370), Text = "", Look = TextLook.Title, TextSize = 92,
             Wraps = false, Components = { new DropShadow { Distance = new(0, -5) } } };
         var amount = new Label("Amount") { Anchor = Anchor.Centre, Position = new(0, -230), Text = "", Look = TextLook.Title, TextSize = 64,
@@ -95,7 +99,7 @@ static class LevelScreens
             {
                 new LevelRewardAnimation
                 {
-                    PreviousBadge = previous, NextBadge = next, GoldImage = gold, Header = header, GoldText = amount, ClaimButton = group,
+                    PreviousBadge = previous.Get<LevelRequirementPanel>(), NextBadge = next.Get<LevelRequirementPanel>(), GoldImage = gold, Header = header, GoldText = amount, ClaimButton = group,
                     Rays = rays, Sparks = sparks, TargetSize = Size,
                 },
                 new BackButtonHandler { InvokedButton = claim },
@@ -103,7 +107,5 @@ static class LevelScreens
             Children = { background, rays, new Box("Sparks") { Anchor = Anchor.Centre, Position = new(0, 40), Components = { sparks } },
                 previous, next, gold, header, amount, claim },
         };
-
-        static Picture Middle(string name) => new(name) { Anchor = Anchor.Centre, Position = new(0, 40), Size = new(Size) };
     }
 }

@@ -35,7 +35,7 @@ static class RewardScreens
         screens.Menu.Holder.Components.Add(new GoldRewardMenuOffer { ClaimPopupTemplate = ClaimGold() });
         if (screens.Lobby is not { } lobby)
             return;
-        var gold = new PushButton("Gold") { Text = "Earn gold", Icon = Assets.Texture("icons/gold"), Height = 72 };
+        var gold = new PushButton("Gold") { Text = $"+{GoldRewardManager.Gold}", Icon = Assets.Texture("icons/gold"), Height = 72 };
         gold.SetActive(false);
         lobby.Holder.Components.Add(new GoldRewardLobbyOffer { Button = gold, StartPopupTemplate = StartGold() });
         screens.LobbyButtons!.Add(gold, at: 50);
