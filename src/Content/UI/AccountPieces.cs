@@ -28,11 +28,11 @@ static class AccountPieces
     /// <summary>Of the player's own level.</summary>
     /// <param name="bar">Its way to the next.</param>
     /// <param name="amount">Says how much of the level he has, where there is room for it.</param>
-    internal static LevelBadge Badge(float size, ProgressBar bar, Text? amount = null)
+    internal static LevelBadge Badge(float size, ProgressBar bar, Text? amount = null, ProgressBar? golden = null)
     {
         var picture = new Picture("Picture") { Anchor = Anchor.Centre, Size = new(size) };
         return new Box("Badge") { Size = new(size), Children = { picture } }.Add(
-            new LevelBadge { BadgeImage = picture, XPBar = bar, Amount = amount });
+            new LevelBadge { BadgeImage = picture, XPBar = bar, SubscriberXPBar = golden, Amount = amount });
     }
 
     /// <summary>The badge of whatever level its <see cref="LevelRequirementPanel"/> is told.</summary>

@@ -41,15 +41,19 @@ static class LevelScreens
     /// <summary>The player's badge, name, experience and gold. A press on the badge tells what the next level brings.</summary>
     internal static Row MeCard()
     {
-        var (amount, bar) = (new Label("Amount") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false },
-            AccountPieces.Bar(14, AccountPieces.Experience));
-        var name = new Label("Name") { Text = "", Plain = true, Look = TextLook.Header, TextSize = 26, Wraps = false, FlexibleWidth = 1,
-            Components = { new AddDotsToTruncatedText() } };
+        var (name, crown) = (PlayerListScreens.Name(TextLook.Header, 190), Pieces.Icon("crown", size: 30));
+        // That of members is golden.
+        var (amount, bar, golden) = (new Label("Amount") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false },
+            AccountPieces.Bar(14, AccountPieces.Experience), AccountPieces.Bar(14, Look.Accent));
         var level = new PushButton("Level") { Look = ButtonLook.Quiet, Size = new(72), Padding = 0,
-            Children = { AccountPieces.Badge(68, bar.Bar, amount).Object } }.Calls<LevelRewardsLobbyState>(
+            Children = { AccountPieces.Badge(68, bar.Bar, amount, golden.Bar).Object } }.Calls<LevelRewardsLobbyState>(
                 static levels => levels.TellNextReward());
         var (gold, experience, signUp) = (AccountPieces.GoldPill(),
-            new Row("Experience") { FlexibleWidth = 1, Spacing = Look.Medium, Children = { bar.Way, amount } }, Buttons.Confirm("Sign up"));
+            new Row("Experience")
+            {
+                FlexibleWidth = 1, Spacing = Look.Medium, Components = { new SubscriberBenefitUIHandler { SubscriberUI = golden.Way, NonSubscriberUI = bar.Way } },
+                Children = { bar.Way, golden.Way, amount },
+            }, Buttons.Confirm("Sign up"));
         signUp.OnClick = static _ => BrowserCommGotoRequests.GotoSignup();
         return new("Card")
         {
@@ -62,7 +66,7 @@ static class LevelScreens
                 new Column("Standing")
                 {
                     FlexibleWidth = 1, Spacing = Look.Tiny, Stretch = true,
-                    Children = { new Row("Who") { FlexibleWidth = 1, Spacing = Look.Small, Children = { name, gold, signUp } },
+                    Children = { new Row("Who") { FlexibleWidth = 1, Spacing = Look.Small, Components = { new SubscriberBenefitUIHandler { SubscriberUI = crown } }, Children = { name, crown, new Spacer(), gold, signUp } },
                         experience },
                 },
             },
