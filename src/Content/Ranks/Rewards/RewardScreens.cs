@@ -90,7 +90,7 @@ static class RewardScreens
             new BackButtonHandler { InvokedButton = go });
     }
 
-    static Panel ClaimGold()
+    internal static Panel ClaimGold()
     {
         var claim = Buttons.Accent("Claim").Calls<ClaimGoldRewardPopup>(static popup => popup.TryClaimGold());
         var close = Buttons.Close().Calls<ClaimGoldRewardPopup>(static popup => popup.Decline());
