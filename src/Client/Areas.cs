@@ -26,8 +26,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client;
 
 /// <summary>
-/// The areas of the game, from the bottom up. Each knows only those before it, and the session, on which all of them stand: the build sees to
-/// that. They are called in this order, too.
+/// The areas of the game, from the bottom up. Each knows only those before it, and the session, on which all of them stand: the build sees
+/// to that. They are called in this order, too.
 /// </summary>
 public static class Areas
 {

@@ -48,7 +48,8 @@ public abstract partial class QBAvatar
         if (healingParticles == null)
         {
             // It plays when it is made.
-            healingParticles = TemplatePool.Instance.HealingParticles.Copy(WorldPosition + healingPlace, Quaternion.Identity).Get<ParticleSystem>()!;
+            healingParticles = TemplatePool.Instance.HealingParticles.Copy(WorldPosition + healingPlace, Quaternion.Identity)
+                .Get<ParticleSystem>()!;
             healingParticles.Object.SetParent(SceneObject);
         }
         else

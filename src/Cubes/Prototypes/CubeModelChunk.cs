@@ -222,7 +222,8 @@ public sealed class CubeModelChunk
         if (scale <= SmallScale)
             tiles += new Vector3(0.5f, 0, 0.5f);
         tiles -= new Vector3(MathF.Floor(tiles.X), MathF.Floor(tiles.Y), MathF.Floor(tiles.Z));
-        shape.SetPackedQuads(CubeVertex.Layout, mesher.Vertices, bounds, new(origin, CubeVertex.Step, new(tiles, CubeVertex.Step * scale / 2), !mesher.HasRareFaces));
+        shape.SetPackedQuads(CubeVertex.Layout, mesher.Vertices, bounds,
+            new(origin, CubeVertex.Step, new(tiles, CubeVertex.Step * scale / 2), !mesher.HasRareFaces));
         return (bounds, mesher.QuadCount * 2);
     }
 

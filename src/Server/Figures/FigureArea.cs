@@ -83,7 +83,8 @@ sealed class FigureArea(Room room) : Area(room)
 
     void Activate(Player sender, SetActiveSpawnRole wish) =>
         // The client stands still until it hears which figure it is now, so a refusal names the one it was.
-        Become(sender, Find(sender.Roles.spawnRoleAvatarIds.Contains(wish.Avatar) ? wish.Avatar : sender.Roles.activeSpawnRole), start: null);
+        Become(sender, Find(sender.Roles.spawnRoleAvatarIds.Contains(wish.Avatar) ? wish.Avatar : sender.Roles.activeSpawnRole),
+            start: null);
 
     void TakeRole(Player sender, CreateSpawnRole wish)
     {
@@ -92,7 +93,8 @@ sealed class FigureArea(Room room) : Area(room)
         var figure = Find(clone.FirstObject);
         World.MakeTemporary(figure);
         sender.Roles.AddSpawnRole(figure.Id);
-        Room.ToAll(new WorldObjectTreeCloned(sender.Actor, ToRootGroup: true, PreviewOwner: 0, [shown.Id, figure.Id], clone.FirstLink, clone.FirstObjectLink));
+        Room.ToAll(new WorldObjectTreeCloned(sender.Actor, ToRootGroup: true, PreviewOwner: 0, [shown.Id, figure.Id], clone.FirstLink,
+            clone.FirstObjectLink));
         Become(sender, figure, Pose.Of(Find(wish.Creator), World));
     }
 

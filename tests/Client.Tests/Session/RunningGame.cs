@@ -92,7 +92,8 @@ sealed class RunningGame : IDisposable
     }
 
     /// <summary>Builds a world object from its record, as if the server had told of it. Without a group it lies in the root.</summary>
-    public T Add<T>(int id, WorldObjectType type = WorldObjectType.Group, int? group = null, Vector3 position = default, DataDictionary? data = null)
+    public T Add<T>(int id, WorldObjectType type = WorldObjectType.Group, int? group = null, Vector3 position = default,
+        DataDictionary? data = null)
         where T : QBWorldObjectClient
     {
         Add(Records.Of(id, group ?? QBGameControllerBase.WOCM.RootGroup.Id, type, position, data));
@@ -100,7 +101,8 @@ sealed class RunningGame : IDisposable
     }
 
     /// <inheritdoc cref="Add{T}"/>
-    public void Add(Dictionary<byte, object?> record) => QBGameControllerBase.WOCM.AddWorldObject(record, QBGameControllerBase.Game.World.WorldInventory);
+    public void Add(Dictionary<byte, object?> record) =>
+        QBGameControllerBase.WOCM.AddWorldObject(record, QBGameControllerBase.Game.World.WorldInventory);
 
     /// <summary>Ends the client and leaves the process as it was before.</summary>
     public void Leave()

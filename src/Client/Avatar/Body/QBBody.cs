@@ -145,8 +145,10 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
             return constraint;
         foreach (var (name, id) in ChildIds)
             if (id is int part && part == model.Id)
-                return constraints[model.Id] = new ModelingBoxCountConstraint(model, MathFunctions.ToIntVector(BodyData.GetPartConstraintMin((string)name)),
-                    MathFunctions.ToIntVector(BodyData.GetPartConstraintMax((string)name)), BodyData.GetPartConstraintMinCount((string)name));
+                return constraints[model.Id] =
+                    new ModelingBoxCountConstraint(model, MathFunctions.ToIntVector(BodyData.GetPartConstraintMin((string)name)),
+                    MathFunctions.ToIntVector(BodyData.GetPartConstraintMax((string)name)),
+                    BodyData.GetPartConstraintMinCount((string)name));
         return null;
     }
 

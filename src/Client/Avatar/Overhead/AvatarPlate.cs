@@ -4,12 +4,14 @@ namespace Pavuro.Client.Avatar;
 public sealed class AvatarPlate : Component
 {
     /// <summary>The bars lie below the name, one under the other.</summary>
-    const float BarWidth = 1, BarHeight = 0.09f, ThinHeight = 0.045f, HealthBottom = -0.16f, ShieldBottom = -0.235f, OxygenBottom = -0.3f, MaxShield = 100, MaxOxygen = 100;
+    const float BarWidth = 1, BarHeight = 0.09f, ThinHeight = 0.045f, HealthBottom = -0.16f, ShieldBottom = -0.235f, OxygenBottom = -0.3f,
+        MaxShield = 100, MaxOxygen = 100;
 
     /// <summary>Half the height of the badge, and by how much it grows while it changes, for so many seconds.</summary>
     const float BadgeSize = 0.2f, BadgeSwell = 0.7f, BadgeSeconds = 0.5f;
 
-    static readonly Color back = new(0.05f, 0.07f, 0.1f, 0.7f), air = "#7CD0FF", shieldColor = new(25 / 255f, 25 / 255f, 112 / 255f), shieldBack = "#E4ECF8B0", gold = "#FFC23A";
+    static readonly Color back = new(0.05f, 0.07f, 0.1f, 0.7f), air = "#7CD0FF", shieldColor = new(25 / 255f, 25 / 255f, 112 / 255f),
+        shieldBack = "#E4ECF8B0", gold = "#FFC23A";
 
     /// <summary>Places in <see cref="Placard.Shapes"/>; later ones lie on those before.</summary>
     enum Part
@@ -101,8 +103,10 @@ public sealed class AvatarPlate : Component
         set
         {
             float edge = BarWidth / 2 + 0.05f;
-            FindShapes()[(int)Part.FrameLeft] = value ? PlacardShape.Box(-edge, HealthBottom - 0.02f, -edge + 0.03f, HealthBottom + BarHeight + 0.02f, gold) : default;
-            FindShapes()[(int)Part.FrameRight] = value ? PlacardShape.Box(edge - 0.03f, HealthBottom - 0.02f, edge, HealthBottom + BarHeight + 0.02f, gold) : default;
+            FindShapes()[(int)Part.FrameLeft] =
+                value ? PlacardShape.Box(-edge, HealthBottom - 0.02f, -edge + 0.03f, HealthBottom + BarHeight + 0.02f, gold) : default;
+            FindShapes()[(int)Part.FrameRight] =
+                value ? PlacardShape.Box(edge - 0.03f, HealthBottom - 0.02f, edge, HealthBottom + BarHeight + 0.02f, gold) : default;
         }
     }
 
@@ -163,7 +167,8 @@ public sealed class AvatarPlate : Component
         if (Label.Shapes.Length == 0)
         {
             Label.Shapes = new PlacardShape[(int)Part.Count];
-            Label.Shapes[(int)Part.HealthBack] = PlacardShape.Box(-BarWidth / 2 - 0.02f, HealthBottom - 0.02f, BarWidth / 2 + 0.02f, HealthBottom + BarHeight + 0.02f, back);
+            Label.Shapes[(int)Part.HealthBack] = PlacardShape.Box(-BarWidth / 2 - 0.02f, HealthBottom - 0.02f, BarWidth / 2 + 0.02f,
+                HealthBottom + BarHeight + 0.02f, back);
         }
         return Label.Shapes;
     }

@@ -152,8 +152,8 @@ public abstract class FirstPersonCamera : AvatarCamera
     }
 
     /// <summary>
-    /// Before a wall the weapon comes nearer and gets smaller by as much: that looks the same, but it doesn't stick in the wall, and shots don't
-    /// begin behind it.
+    /// Before a wall the weapon comes nearer and gets smaller by as much: that looks the same, but it doesn't stick in the wall, and shots
+    /// don't begin behind it.
     /// </summary>
     void KeepOutOfWalls(IFirstPersonItem item)
     {
@@ -226,7 +226,8 @@ public sealed class AndroidFirstPersonCamera : FirstPersonCamera
     {
         if (!InputActive)
             return;
-        var input = new Vector3(QBInputWrapper.GetAxisWithoutSensitivity("Mouse Y"), QBInputWrapper.GetAxisWithoutSensitivity("Mouse X"), 0);
+        var input = new Vector3(QBInputWrapper.GetAxisWithoutSensitivity("Mouse Y"),
+            QBInputWrapper.GetAxisWithoutSensitivity("Mouse X"), 0);
         input = AxisBias.GetBiasedVector(InputMovementPrecisionModifier.GetPrecisionInput(input));
         Turn(input.X * PitchSensitivity, input.Y * YawSensitivity);
         Transform.Rotation = SmoothRotation.GetLerpRotation(Transform.Rotation);
