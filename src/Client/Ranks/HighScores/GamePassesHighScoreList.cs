@@ -57,7 +57,8 @@ public sealed class GamePassesHighScoreList : Component
     protected override void Start()
     {
         HeaderText!.Value = ShowsBest ? TM._("Top Players") : TM._("High Scores");
-        LoadingText!.Value = ShowsBest ? TM._("Loading Top Players Scores...") : TM._("Loading High Scores...");
+        if (isWaiting)
+            LoadingText!.Value = ShowsBest ? TM._("Loading Top Players Scores...") : TM._("Loading High Scores...");
         if (ShowsBest)
             QBGameControllerBase.OperationRequests.GetTopHighScoreList();
         else

@@ -19,7 +19,6 @@ static class LevelScreens
     internal static void AddTo(PlayModeScreens screens)
     {
         screens.Lobby?.Add(Lobby(), at: 20);
-        screens.Notices.Earned.Area.Object.Add(new NoticesAside { Aside = new(620, -136) });
     }
 
     static Panel Lobby()
