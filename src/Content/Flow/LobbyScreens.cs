@@ -72,22 +72,20 @@ static class LobbyScreens
             Spacing = Look.Medium,
             Children =
             {
-                new Row("Top")
-                {
-                    FlexibleWidth = 1,
-                    Children = { new Label("Header") { Text = "Menu", Look = TextLook.Title }, new Spacer(),
-                        new Label("Version") { Text = "", Look = TextLook.Caption, Plain = true, Align = Align.Right,
-                            Components = { new VersionTextSetter() } } },
-                },
-                play, pairs, Settings(touch), Wide(Leave(), "exit"),
+                LevelScreens.MeCard(), play, pairs, Settings(touch), Wide(Leave(), "exit"),
             },
         };
         var screen = new Box("InGameMenu")
         {
             Anchor = Anchor.Fill,
             Components = { new InGameMenu(), new OfferedButtons(), QuitQuestion(), new BackButtonHandler { InvokedButton = play } },
-            Children = { World(touch ? new LobbyStateButton()
-                : new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu },
+            Children =
+            {
+                World(touch ? new LobbyStateButton()
+                    : new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu,
+                new Label("Version") { Anchor = Anchor.BottomRight, Position = new(-Look.Large, Look.Normal), Text = "",
+                    Look = TextLook.Caption, Plain = true, Align = Align.Right, Components = { new VersionTextSetter() } },
+            },
         };
         // Fingers begin here too.
         if (touch)
