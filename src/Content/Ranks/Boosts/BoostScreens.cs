@@ -69,7 +69,8 @@ static class BoostScreens
         var button = Buttons.Normal("Boosters").Calls<SharedWindows>(windows => windows.Open<BoostWindow>());
         button.Add(new BoostMenuButton());
         var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, TextSize = 22, Color = Look.OnAccent };
-        var mark = new Picture("Mark") { Anchor = Anchor.TopRight, Position = new(10, 10), Size = new(32), Color = Look.Accent, Radius = 16, KeepAspect = false, Children = { count } };
+        var mark = new Picture("Mark") { Anchor = Anchor.TopRight, Position = new(10, 10), Size = new(32), Color = Look.Accent, Radius = 16,
+            KeepAspect = false, Children = { count } };
         button.Children.Add(mark);
         button.Add(new BoostNotificationDisplay { Mark = mark, Count = count });
         return button;
