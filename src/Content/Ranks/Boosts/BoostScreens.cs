@@ -70,7 +70,8 @@ static class BoostScreens
         var button = Buttons.Normal("Boosters").Calls<SharedWindows>(windows => windows.Open<BoostWindow>());
         button.Add(new BoostMenuButton());
         var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, TextSize = 22, Color = Look.OnAccent };
-        var mark = new Picture("Mark") { Anchor = Anchor.TopRight, Position = new(10, 10), Size = new(32), Color = Look.Accent, Radius = 16, KeepAspect = false, Children = { count } };
+        var mark = new Picture("Mark") { Anchor = Anchor.TopRight, Position = new(10, 10), Size = new(32), Color = Look.Accent, Radius = 16,
+            KeepAspect = false, Children = { count } };
         button.Children.Add(mark);
         button.Add(new BoostNotificationDisplay { Mark = mark, Count = count });
         return button;
@@ -81,8 +82,10 @@ static class BoostScreens
         var close = Buttons.Close().Calls<BoostWindow>(window => window.Pop());
         return new("Boosters")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new BoostWindow(), new BackButtonHandler { InvokedButton = close } },
-            Children = { Offers("Boosters", TextLook.Title, roomAtEnd: 40), new Label("Note") { Text = "They last until you die.", Look = TextLook.Caption }, close },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Components = { new BoostWindow(), new BackButtonHandler { InvokedButton = close } },
+            Children = { Offers("Boosters", TextLook.Title, roomAtEnd: 40),
+                new Label("Note") { Text = "They last until you die.", Look = TextLook.Caption }, close },
         };
     }
 
@@ -99,7 +102,8 @@ static class BoostScreens
                 new Row("Head")
                 {
                     Spacing = Look.Medium, FlexibleWidth = 1, Padding = new(0, roomAtEnd, 0, 0),
-                    Children = { Pieces.Icon("booster", size: 36), new Label("Header") { Text = title, Look = look, FlexibleWidth = 1 }, AccountPieces.GoldPill() },
+                    Children = { Pieces.Icon("booster", size: 36), new Label("Header") { Text = title, Look = look, FlexibleWidth = 1 },
+                        AccountPieces.GoldPill() },
                 },
                 offers,
             },
@@ -203,7 +207,8 @@ static class BoostScreens
             Color = Look.Inset };
         var bubbles = new Sparks
         {
-            Picture = Assets.Texture("effects/bubble"), Lifetime = new(0.5f, 1), Speed = new(60, 260), Size = new(14, 36), Gravity = -260, Radius = 20,
+            Picture = Assets.Texture("effects/bubble"), Lifetime = new(0.5f, 1), Speed = new(60, 260), Size = new(14, 36),
+            Gravity = -260, Radius = 20,
         };
         var rising = new Box("RisingBoost")
             {
