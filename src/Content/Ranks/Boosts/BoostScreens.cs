@@ -41,7 +41,7 @@ static class BoostScreens
         if (screens.LobbyButtons is { } lobby)
         {
             var button = Opener();
-            (button.Icon, button.Height) = (Assets.Texture("icons/booster"), 72);
+            (button.Icon, button.MinWidth) = (Assets.Texture("icons/booster"), 0);
             lobby.Add(button, at: 50);
         }
         screens.Death.Add(Offers(TM.N_("Go on with an advantage?"), TextLook.Body), at: 50);

@@ -28,9 +28,10 @@ static class HighScoreScreens
     ];
 
     /// <summary>Stands at the end of the way through the tiers.</summary>
-    internal static PushButton Opener()
+    /// <param name="hasRoom">Otherwise it explains itself by its picture alone.</param>
+    internal static PushButton Opener(bool hasRoom)
     {
-        var button = Buttons.Normal("High Scores").Calls<SharedWindows>(windows => windows.Open<GamePassesHighScoreList>());
+        var button = (hasRoom ? Buttons.Normal("High Scores") : new("High Scores") { Components = { new ToolTip { Text = "High Scores" } } }).Calls<SharedWindows>(windows => windows.Open<GamePassesHighScoreList>());
         (button.Icon, button.MinWidth) = (Assets.Texture("icons/trophy"), 0);
         return button;
     }
