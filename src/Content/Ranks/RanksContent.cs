@@ -1,3 +1,4 @@
+using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
@@ -13,7 +14,7 @@ sealed class RanksContent : AreaContent
         screens.AddWindow(TierCelebration.Window(), UIPushOption.HideAll | UIPushOption.InvisibleBlocker);
         TierPage.AddTo(screens);
         screens.Lobby?.Add(TierBarScreens.Panel(120), at: 60);
-        screens.Lobby?.Add(TierBarScreens.Welcome());
+        screens.Add(new GamePassesWelcomeReward { CrystalIcon = Assets.Texture("icons/crystal") });
         screens.Display.Add(TierBarScreens.AfterRound(screens.GameMeters.Holder));
     }
 }

@@ -38,7 +38,7 @@ public sealed class TierTest : StageFixture
             leave
             """);
         Assert.True(code == 0, output);
-        Assert.Equal(["tier 2 with 20 crystals", "xp 165, level 2", "gold 540", "boosts none"], Regex.Matches(output,
+        Assert.Equal(["tier 2 with 22 crystals", "xp 165, level 2", "gold 540", "boosts none"], Regex.Matches(output,
             "(tier|xp|gold|boosts) .*(?=\r?\n)").Select(told => told.Value).Distinct());
     }
 }

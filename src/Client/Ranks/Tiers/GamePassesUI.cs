@@ -51,7 +51,8 @@ public sealed class GamePassesUI : Component
         yield return null;
         foreach (var stretch in TierProgressBar!.Stretches)
             stretch.Arrow!.SetActive(
-                !TierProgressBar.IsMoving && TierUnlockedPopupController.IsDue && stretch.Tier == GamePassesManager.PlayerPlanetData?.GamePassTier);
+                !TierProgressBar.IsMoving && TierUnlockedPopupController.IsDue
+                    && stretch.Tier == GamePassesManager.PlayerPlanetData?.GamePassTier);
     }
 
     /// <summary>The lock fades first.</summary>
@@ -59,7 +60,8 @@ public sealed class GamePassesUI : Component
     {
         yield return Wait.Seconds(0.7f);
         if (TierUnlockedPopupController.IsDue)
-            TierUnlockedPopupController.Open(this, GamePassesManager.PlayerPlanetData!.GamePassTier, wasPurchased: false, wasTempUnlocked: false);
+            TierUnlockedPopupController.Open(this, GamePassesManager.PlayerPlanetData!.GamePassTier, wasPurchased: false,
+                wasTempUnlocked: false);
     }
 
     void Show()

@@ -58,7 +58,8 @@ public sealed class TierUnlockedPopupController : Component
     public static bool IsDue => GamePassesManager.PlayerPlanetData?.GamePassTier > HighestTierRewardShown;
 
     /// <summary>What he brings along needs no celebration. Only the first call of a session counts.</summary>
-    public static void UpdateHighestTierRewardShown() => SessionState.Get<Kept>().Highest ??= GamePassesManager.PlayerPlanetData?.GamePassTier;
+    public static void UpdateHighestTierRewardShown() =>
+        SessionState.Get<Kept>().Highest ??= GamePassesManager.PlayerPlanetData?.GamePassTier;
 
     /// <param name="place">On any screen.</param>
     public static void Open(Component place, GamePassTier tier, bool wasPurchased, bool wasTempUnlocked) =>
@@ -76,7 +77,8 @@ public sealed class TierUnlockedPopupController : Component
             emblem.Show(tier);
         TierCard!.TitleText!.Value = wasTempUnlocked ? TM._("FREE TRY!") : TM.GetTextWithValues("TIER {0} UNLOCKED!", (int)tier);
         XPCard!.TitleText!.Value = TM.GetTextWithValues("{0} XP!", GamePassProgressionController.GetXPReward(tier));
-        FreeTryCard!.TitleText!.Value = TM.GetTextWithValues("Game Tier {0} is now available until the next time you die. Enjoy!", (int)tier);
+        FreeTryCard!.TitleText!.Value =
+            TM.GetTextWithValues("Game Tier {0} is now available until the next time you die. Enjoy!", (int)tier);
         cards.Add(TierCard);
         if (wasTempUnlocked)
             cards.Add(FreeTryCard);
@@ -129,7 +131,7 @@ public sealed class TierUnlockedPopupController : Component
         foreach (var role in SpawnRole.Of(tier))
         {
             var info = SpawnRoleInfoTemplate!.Copy(SpawnRoles).Get<GamePassesSpawnRoleRewardInfo>()!;
-            info.Initialize(role, Object);
+            info.Initialize(role);
             info.Previewer!.StartActiveAnimation();
             ContentCuller!.AddContentElement(info);
         }

@@ -27,11 +27,10 @@ static class TierBarScreens
         foreach (var thing in more)
             panel.Children.Add(thing);
         panel.Children.Add(Flying(bar, -panel.Padding.Left));
-        return new("TierPanel") { Anchor = Anchor.Fill, Components = { new GamePassesUI { Panel = panel, TotalGamePointAmountText = total, TierProgressBar = bar } }, Children = { panel } };
+        return new("TierPanel") { Anchor = Anchor.Fill,
+            Components = { new GamePassesUI { Panel = panel, TotalGamePointAmountText = total, TierProgressBar = bar } },
+            Children = { panel } };
     }
-
-    /// <summary>For the lobby alone.</summary>
-    internal static Box Welcome() => new("Welcome") { Components = { new GamePassesWelcomeReward { CrystalIcon = Assets.Texture("icons/crystal") } } };
 
     /// <summary>At the top, in place of what is there otherwise, while the next round draws near.</summary>
     /// <param name="others">Give way.</param>
@@ -40,16 +39,21 @@ static class TierBarScreens
         var panel = Panel(0);
         panel.Get<GamePassesUI>()!.Celebrates = false;
         panel.SetActive(false);
-        return new("TiersAfterRound") { Anchor = Anchor.Fill, Components = { new GameTierProgressBarRoundEndController { Panel = panel, InGameUIContent = others } }, Children = { panel } };
+        return new("TiersAfterRound") { Anchor = Anchor.Fill,
+            Components = { new GameTierProgressBarRoundEndController { Panel = panel, InGameUIContent = others } }, Children = { panel } };
     }
 
     static (GameTierProgressBar Bar, Row Stretches) Bar(Picture icon)
     {
         var row = new Row("Stretches");
         var picture = new TextureView("Picture") { Anchor = Anchor.Centre, Size = new(HeadSize - 6), Radius = HeadSize };
-        var previewer = picture.Add(new SpawnRolePreviewer { Picture = picture, CameraOffset = new(-1.6f, 2.1f, -5.6f), Aim = new(0, 1.52f, 0), FieldOfView = 10 });
-        var head = new Picture("Head") { Size = new(HeadSize), Color = "#5C86B8", Radius = HeadSize / 2, BorderWidth = 3, EdgeColor = Look.Accent, KeepAspect = false, Children = { picture } };
-        var bar = new GameTierProgressBar { HeadFrame = head.Rect, Head = head.Add(new CurrentSpawnRolePreviewer { Previewer = previewer }) };
+        var previewer =
+            picture.Add(new SpawnRolePreviewer { Picture = picture, CameraOffset = new(-1.6f, 2.1f, -5.6f), Aim = new(0, 1.52f, 0),
+                FieldOfView = 10 });
+        var head = new Picture("Head") { Size = new(HeadSize), Color = "#5C86B8", Radius = HeadSize / 2, BorderWidth = 3,
+            EdgeColor = Look.Accent, KeepAspect = false, Children = { picture } };
+        var bar = new GameTierProgressBar { HeadFrame = head.Rect,
+            Head = head.Add(new CurrentSpawnRolePreviewer { Previewer = previewer }) };
         for (int tier = 1; tier <= TierPieces.Colors.Length; tier++)
         {
             var stretch = Stretch(tier);
@@ -65,37 +69,48 @@ static class TierBarScreens
     static TierStretch Stretch(int tier)
     {
         var filling = new Picture("Filling") { Anchor = Anchor.Fill, Radius = WayHeight / 2, KeepAspect = false };
-        var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text, Components = { new DropShadow() } };
+        var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text,
+            Components = { new DropShadow() } };
         var fill = new ProgressBar { Bar = filling.Rect };
-        var way = new Picture("Way") { Size = new(WayWidth, WayHeight), Color = Look.Inset, Radius = WayHeight / 2, KeepAspect = false, CatchesPointer = true, Components = { fill, new Button { OnClick = clicked => clicked.FindAbove<TierStretch>()?.Explain() } }, Children = { filling, count } };
+        var way = new Picture("Way") { Size = new(WayWidth, WayHeight), Color = Look.Inset, Radius = WayHeight / 2, KeepAspect = false,
+            CatchesPointer = true, Components = { fill, new Button { OnClick = clicked => clicked.FindAbove<TierStretch>()?.Explain() } },
+            Children = { filling, count } };
         var emblem = TierPieces.Emblem(EmblemSize);
         emblem.Show((GamePassTier)tier);
         emblem.Rect.Anchor = Anchor.Centre;
-        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Size = new(EmblemSize * 2.8f), Sprite = Assets.Texture("effects/rays"), Color = "#FFF1C9" };
+        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Size = new(EmblemSize * 2.8f), Sprite = Assets.Texture("effects/rays"),
+            Color = "#FFF1C9" };
         var light = rays.Add(new EmblemEntrance { Emblem = emblem.Rect, Rays = (Image)rays, RestingLight = 0 });
         rays.SetActive(false);
         var closed = new CanvasGroup();
         var locked = new Picture("Lock")
         {
-            Anchor = Anchor.BottomRight, Position = new(6, -4), Size = new(30), Color = "#141B24", Radius = 15, KeepAspect = false, Components = { closed },
+            Anchor = Anchor.BottomRight, Position = new(6, -4), Size = new(30), Color = "#141B24", Radius = 15, KeepAspect = false,
+            Components = { closed },
             Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/lock"), Size = new(20) } },
         };
-        var trying = new Picture("Trying") { Anchor = Anchor.TopRight, Position = new(6, 4), Size = new(30), Color = Look.Confirm, Radius = 15, KeepAspect = false, Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/gift"), Size = new(20), Color = Look.OnConfirm } } };
+        var trying = new Picture("Trying") { Anchor = Anchor.TopRight, Position = new(6, 4), Size = new(30), Color = Look.Confirm,
+            Radius = 15, KeepAspect = false,
+            Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/gift"), Size = new(20),
+                Color = Look.OnConfirm } } };
         var tip = TierPieces.Tip(420);
         (tip.Rect.Anchor, tip.Rect.AnchoredPosition) = (new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1)), new(0, -Look.Large));
         var arrow = new Picture("Arrow")
         {
-            Anchor = new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1)), Position = new(0, -Look.Medium), Sprite = Assets.Texture("icons/arrow-up"), Size = new(56), Color = Look.Accent,
+            Anchor = new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1)), Position = new(0, -Look.Medium),
+            Sprite = Assets.Texture("icons/arrow-up"), Size = new(56), Color = Look.Accent,
             Components = { new GamePassesHighlightArrow() },
         };
         arrow.SetActive(false);
         var sign = new PushButton("Sign")
         {
-            Look = ButtonLook.Quiet, Size = new(EmblemSize), Padding = 0, Children = { rays, emblem.Object, locked, trying, arrow, tip.Object },
+            Look = ButtonLook.Quiet, Size = new(EmblemSize), Padding = 0,
+            Children = { rays, emblem.Object, locked, trying, arrow, tip.Object },
         }.Calls<TierStretch>(stretch => stretch.ShowTier());
         return new Row($"Tier{tier}") { Spacing = -Look.Small, Children = { way, sign } }.Add(new TierStretch
         {
-            Tier = (GamePassTier)tier, Bar = fill, Filling = filling, TierColor = TierPieces.Colors[tier - 1], Count = count, Way = way, Emblem = emblem.Rect, Light = light, Lock = closed, Trying = trying, Bubble = tip, Arrow = arrow,
+            Tier = (GamePassTier)tier, Bar = fill, Filling = filling, TierColor = TierPieces.Colors[tier - 1], Count = count, Way = way,
+            Emblem = emblem.Rect, Light = light, Lock = closed, Trying = trying, Bubble = tip, Arrow = arrow,
         });
     }
 
