@@ -51,7 +51,7 @@ static class TierCelebration
         }.Calls<GamePassesSpawnRoleRewardInfo>(role => role.ShowSkills());
         var (play, tryOut, locked) = (Action("Play", "play", ButtonLook.Normal, role => role.Play()),
             Action("Try it", "gift", ButtonLook.Confirm, role => role.TryForFree()),
-            Action("Locked", "lock", ButtonLook.Normal, role => role.TellWhyLocked()));
+            Action(TM.N_("Locked"), "lock", ButtonLook.Normal, role => role.TellWhyLocked()));
         locked.Alpha = 0.6f;
         var bubble = TierPieces.Tip(360);
         (bubble.Rect.Anchor, bubble.Rect.AnchoredPosition) = (Anchor.Bottom, new(0, 84));
