@@ -27,6 +27,9 @@ public sealed class GamePassesShop : Component
     /// <summary>With a <see cref="GamePassesXpRewardInfo"/>.</summary>
     public SceneObject? XpRewardInfoTemplate { get; set; }
 
+    /// <summary>With a <see cref="TierUnlockedItemsRewardInfo"/>.</summary>
+    public SceneObject? ItemsRewardInfoTemplate { get; set; }
+
     /// <param name="place">On any screen.</param>
     public static void Open(Component place, GamePassTier tier) =>
         place.FindAbove<SharedWindows>()?.Open<GamePassesShop>(page => page.Initialize(tier));
@@ -37,6 +40,10 @@ public sealed class GamePassesShop : Component
             GamePointAmountManager.GetTotalGamePointAmount());
         foreach (var role in SpawnRole.Of(tier))
             Add<GamePassesSpawnRoleRewardInfo>(SpawnRoleRewardInfoTemplate!).Initialize(role);
+        if (TierItems.LootOf(tier) is { Count: > 0 } loot)
+            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate!).Initialize(TM._("To take"), loot);
+        if (TierItems.AccessOf(tier) is { Count: > 0 } access)
+            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate!).Initialize(TM._("To use"), access);
         Add<GamePassesXpRewardInfo>(XpRewardInfoTemplate!).Initialize(tier);
         ContentCuller!.Initialize();
         Progress!.Initialize(tier);

@@ -1,3 +1,4 @@
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
 
@@ -13,6 +14,7 @@ static class TierPage
         screens.AddWindow(Page(), UIPushOption.HideAllExceptStackBottom | UIPushOption.Blocking);
         screens.AddWindow(Details(), UIPushOption.Blocking);
         screens.Add(new TierOffers());
+        screens.AddWindow(AllItems(), UIPushOption.Blocking);
         screens.AddWindow(Purchase(), UIPushOption.Blocking);
         screens.AddWindow(NotEnoughGold(), UIPushOption.Blocking);
         screens.AddWindow(ForGuests(), UIPushOption.Blocking, UIGroupFlags.Popup);
@@ -42,7 +44,7 @@ static class TierPage
                 {
                     Progress = progress, CrystalAmount = all, PurchaseButton = buying.Get<GamePassesPurchaseButton>(), TierList = list,
                     ContentCuller = culler, SpawnRoleRewardInfoTemplate = TierCelebration.RoleCard(CardWidth, CardHeight),
-                    XpRewardInfoTemplate = Experience(),
+                    XpRewardInfoTemplate = Experience(), ItemsRewardInfoTemplate = Items(),
                 },
             },
             Children = { new Row("Columns") { Spacing = Look.Large, Align = Align.TopLeft, Children = { about, rewards } }, close },
@@ -183,6 +185,52 @@ static class TierPage
             Children = { Pieces.Icon("experience", "#C9A9FF", 110), amount,
                 new Label("Unit") { Text = "XP", Look = TextLook.Header }, bonus, claimed },
         };
+    }
+
+    /// <summary>One of the things that the tier lets players have or use, and how many there are.</summary>
+    static Panel Items()
+    {
+        var (header, amount, model) = (new Label("Header") { Text = "", Look = TextLook.Header }, Pieces.Number(),
+            Model(CardWidth - Look.Large, 220));
+        var all = new PushButton("Show") { Text = "Show", Width = CardWidth - Look.Large }
+            .Calls<TierUnlockedItemsRewardInfo>(items => items.OnSeeItemsButtonPressed());
+        return new("Items")
+        {
+            Look = PanelLook.Card with { Color = Color.White.WithAlpha(0.1f) }, Size = new(CardWidth, CardHeight), Padding = Look.Medium,
+            Align = Align.Centre, Spacing = Look.Medium,
+            Components = { new TierUnlockedItemsRewardInfo { Header = header, ItemAmountText = amount,
+                Previewer = model.Get<InventoryItemPreviewer>() } },
+            Children = { new Spacer(), header, model, amount, new Spacer(), all },
+        };
+    }
+
+    static Panel AllItems()
+    {
+        var list = new Grid("Items") { Columns = 4, CellSize = new(260, 260), Spacing = new(Look.Medium) };
+        var (model, amount) = (Model(236, 190), Pieces.Number());
+        var team = new Picture("Team") { FlexibleWidth = 1, Height = 6, Radius = 3, KeepAspect = false };
+        var element = new Panel("Item")
+        {
+            Look = PanelLook.Inset, Align = Align.Centre, Spacing = Look.Tiny, Children = { team, model, amount },
+            Components = { new TierUnlockedItemElement { Previewer = model.Get<InventoryItemPreviewer>(), ItemAmountText = amount,
+                TeamRequirementImage = (Image)team } },
+        };
+        var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
+        return new("TierItems")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Huge + Look.Normal,
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close },
+                new TierUnlockedItemsPopup { ItemElementContainer = list, TierUnlockedItemElementTemplate = element } },
+            Children = { list, close },
+        };
+    }
+
+    /// <summary>Of a thing, which turns.</summary>
+    static TextureView Model(float width, float height)
+    {
+        var picture = new TextureView("Model") { Size = new(width, height) };
+        picture.Add(new InventoryItemPreviewer { Picture = picture, Width = (int)width * 2, Height = (int)height * 2 });
+        return picture;
     }
 
     static Panel Purchase()
