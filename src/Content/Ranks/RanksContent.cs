@@ -1,6 +1,3 @@
-using Pavuro.Client.Ranks;
-using Pavuro.Client.UI;
-
 namespace Pavuro.Content;
 
 sealed class RanksContent : AreaContent
@@ -9,12 +6,17 @@ sealed class RanksContent : AreaContent
 
     internal override void FillPlay(PlayModeScreens screens)
     {
-        // Beside the menu's column, and right of who the player is in the lobby.
-        screens.Menu.Add(TierBarScreens.Panel(190), at: 60);
-        screens.AddWindow(TierCelebration.Window(), UIPushOption.HideAll | UIPushOption.InvisibleBlocker);
+        TierBarScreens.AddTo(screens);
+        TierCelebration.AddTo(screens);
         TierPage.AddTo(screens);
-        screens.Lobby?.Add(TierBarScreens.Panel(120), at: 60);
-        screens.Add(new GamePassesWelcomeReward { CrystalIcon = Assets.Texture("icons/crystal") });
-        screens.Display.Add(TierBarScreens.AfterRound(screens.GameMeters.Holder));
+        BoostScreens.AddTo(screens);
     }
+
+    internal override void FillBuilding(EditModeScreens screens)
+    {
+        BoostScreens.AddTo(screens);
+        OwnerScreens.AddTo(screens);
+    }
+
+    internal override IEnumerable<Sample> Samples => [.. BoostScreens.Samples, .. OwnerScreens.Samples];
 }

@@ -54,7 +54,7 @@ public sealed class GamePassesPurchaseButton : Component
         if (Gold >= price)
             windows.Open<TierPurchasePopup>(popup => popup.Initialize(tier, price, () => Celebrate(wasPurchased: true)));
         else if (QBGameControllerBase.IsTouristSession)
-            windows.Open<GamePassesTouristInformationPopup>();
+            GuestInformation.Show(this, TM._(TierStretch.GuestText));
         else
             windows.Open<TierPurchaseNotEnoughGoldErrorPopup>(popup => popup.Initialize(tier, price - Gold));
     }

@@ -23,9 +23,9 @@ public sealed class GamePassesUI : Component
     /// <summary>There are tiers here, and the player may know of them.</summary>
     public static bool IsOffered => GamePassesManager.GamePassesActive && GamePassProgressionController.IsProgressionEnabled;
 
-    protected override void OnCreate() => TierProgressBar!.OnArrived += isTierReached =>
+    protected override void OnCreate() => TierProgressBar!.OnArrived += () =>
     {
-        if (Celebrates && isTierReached && TierUnlockedPopupController.IsDue)
+        if (Celebrates && TierUnlockedPopupController.IsDue)
             StartRoutine(Celebrate());
     };
 

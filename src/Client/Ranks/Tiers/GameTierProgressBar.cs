@@ -17,8 +17,8 @@ public sealed class GameTierProgressBar : Component
 
     float shown, from, goal, startedAt;
 
-    /// <summary>All that was gained has come in. Told whether that led to a tier.</summary>
-    public event Action<bool>? OnArrived;
+    /// <summary>All that was gained has come in.</summary>
+    public event Action? OnArrived;
 
     /// <summary>So many crystals come in.</summary>
     public event Action<int>? OnGain;
@@ -40,6 +40,13 @@ public sealed class GameTierProgressBar : Component
     /// <summary>Something is still coming in.</summary>
     public bool IsMoving => shown != goal;
 
+    /// <summary>What the player has seen so far, on whichever bar.</summary>
+    public static float ShownWay
+    {
+        get => Present.ShownWay ?? TierWay.Present;
+        set => Present.ShownWay = value;
+    }
+
     static Kept Present => SessionState.Get<Kept>();
 
     /// <summary>The one that fills at the moment.</summary>
@@ -50,7 +57,7 @@ public sealed class GameTierProgressBar : Component
         GamePassesManager.OnPlayerPlanetDataUpdated += Follow;
         GamePassProgressionController.OnGamePassesProgressionUpdate += ShowPresent;
         Head!.SetupPreviewer();
-        shown = goal = from = Present.ShownWay ?? TierWay.Present;
+        shown = goal = from = ShownWay;
         ShowPresent();
         Follow();
         startedAt += Rest;
@@ -74,12 +81,11 @@ public sealed class GameTierProgressBar : Component
         ShowPresent();
         if (shown < end)
             return;
-        bool isPassed = end == (int)end;
-        if (isPassed)
+        if (end == (int)end)
             stretch.Unlock();
         (from, startedAt) = (end, Time.Now);
         if (shown == goal)
-            OnArrived?.Invoke(isPassed);
+            OnArrived?.Invoke();
     }
 
     /// <summary>Towards where he stands now. Who has less than before sees that at once.</summary>
@@ -120,7 +126,6 @@ public sealed class GameTierProgressBar : Component
 
     sealed class Kept
     {
-        /// <summary>What the player has seen so far, on whichever bar.</summary>
         public float? ShownWay;
     }
 }

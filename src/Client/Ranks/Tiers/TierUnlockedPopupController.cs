@@ -17,6 +17,7 @@ public sealed class TierUnlockedPopupController : Component
     Color before;
     float startedAt;
     int present;
+    Action? onSeen;
 
     // The template names these.
 
@@ -62,8 +63,13 @@ public sealed class TierUnlockedPopupController : Component
         SessionState.Get<Kept>().Highest ??= GamePassesManager.PlayerPlanetData?.GamePassTier;
 
     /// <param name="place">On any screen.</param>
-    public static void Open(Component place, GamePassTier tier, bool wasPurchased, bool wasTempUnlocked) =>
-        place.FindAbove<SharedWindows>()?.Open<TierUnlockedPopupController>(popup => popup.Initialize(tier, wasPurchased, wasTempUnlocked));
+    /// <param name="onSeen">Told when the player goes on. Who plays at once as one of the classes has gone on already.</param>
+    public static void Open(Component place, GamePassTier tier, bool wasPurchased, bool wasTempUnlocked, Action? onSeen = null) =>
+        place.FindAbove<SharedWindows>()?.Open<TierUnlockedPopupController>(popup =>
+        {
+            popup.onSeen = onSeen;
+            popup.Initialize(tier, wasPurchased, wasTempUnlocked);
+        });
 
     public void Initialize(GamePassTier tier, bool wasPurchased, bool wasTempUnlocked)
     {
@@ -99,9 +105,12 @@ public sealed class TierUnlockedPopupController : Component
         before = Background!.Color;
         present++;
         if (present < cards.Count)
+        {
             StartCard();
-        else
-            FindAbove<IUIStack>()?.Close(Object);
+            return;
+        }
+        FindAbove<IUIStack>()?.Close(Object);
+        onSeen?.Invoke();
     }
 
     protected override void Update()
@@ -142,5 +151,18 @@ public sealed class TierUnlockedPopupController : Component
     sealed class Kept
     {
         public GamePassTier? Highest;
+    }
+}
+
+/// <summary>Whoever reached a tier in the life that has just ended sees it celebrated before he goes on.</summary>
+public sealed class TierUnlockedOnDeath : Component, IDeathStep
+{
+    public bool TryShow(Action goOn)
+    {
+        if (!TierUnlockedPopupController.IsDue)
+            return false;
+        TierUnlockedPopupController.Open(this, GamePassesManager.PlayerPlanetData!.GamePassTier, wasPurchased: false,
+            wasTempUnlocked: false, goOn);
+        return true;
     }
 }

@@ -2,6 +2,7 @@ using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
@@ -11,10 +12,22 @@ static class TierBarScreens
 {
     const float Height = 96, WayWidth = 220, WayHeight = 26, EmblemSize = 64, HeadSize = 60;
 
+    static readonly string[] names = [TM.N_("Tier 1"), TM.N_("Tier 2"), TM.N_("Tier 3")];
+
+    internal static void AddTo(PlayModeScreens screens)
+    {
+        // Beside the menu's column, and right of who the player is in the lobby.
+        screens.Menu.Add(Panel(190), at: 60);
+        screens.Lobby?.Add(Panel(120), at: 60);
+        screens.Display.Add(AfterRound(screens.GameMeters.Holder));
+        screens.DeathNews.Add(OnDeath());
+        screens.Add(new GamePassesWelcomeReward { CrystalIcon = Assets.Texture("icons/crystal") });
+    }
+
     /// <summary>Above lobby and menu.</summary>
     /// <param name="middle">From the middle of the screen to its own.</param>
     /// <param name="more">Stands at its end.</param>
-    internal static Box Panel(float middle, params ReadOnlySpan<SceneObject> more)
+    static Box Panel(float middle, params ReadOnlySpan<SceneObject> more)
     {
         var (icon, total) = (Pieces.Icon("crystal", size: 36), Pieces.Number());
         var (bar, stretches) = Bar(icon);
@@ -34,7 +47,7 @@ static class TierBarScreens
 
     /// <summary>At the top, in place of what is there otherwise, while the next round draws near.</summary>
     /// <param name="others">Give way.</param>
-    internal static Box AfterRound(SceneObject others)
+    static Box AfterRound(SceneObject others)
     {
         var panel = Panel(0);
         panel.Get<GamePassesUI>()!.Celebrates = false;
@@ -104,7 +117,7 @@ static class TierBarScreens
         arrow.SetActive(false);
         var sign = new PushButton("Sign")
         {
-            Look = ButtonLook.Quiet, Size = new(EmblemSize), Padding = 0,
+            Look = ButtonLook.Quiet, Size = new(EmblemSize), Padding = 0, Components = { new ToolTip { Text = names[tier - 1] } },
             Children = { rays, emblem.Object, locked, trying, arrow, tip.Object },
         }.Calls<TierStretch>(stretch => stretch.ShowTier());
         return new Row($"Tier{tier}") { Spacing = -Look.Small, Children = { way, sign } }.Add(new TierStretch
@@ -112,6 +125,21 @@ static class TierBarScreens
             Tier = (GamePassTier)tier, Bar = fill, Filling = filling, TierColor = TierPieces.Colors[tier - 1], Count = count, Way = way,
             Emblem = emblem.Rect, Light = light, Lock = closed, Trying = trying, Bubble = tip, Arrow = arrow,
         });
+    }
+
+    /// <summary>Told with the player's death: what he has gained until then.</summary>
+    static Row OnDeath()
+    {
+        var gained = Pieces.Number();
+        var part = new Row("Gained") { Spacing = Look.Small, Children = { Pieces.Icon("crystal"), gained } };
+        var progress = new TierOnDeathProgress { Gained = gained, GainedPart = part };
+        var row = new Row("TierProgress") { Spacing = Look.Large, Components = { progress }, Children = { part } };
+        for (int tier = 1; tier <= TierPieces.Colors.Length; tier++)
+        {
+            progress.Stretches.Add(Stretch(tier));
+            row.Children.Add(progress.Stretches[^1].Object);
+        }
+        return row;
     }
 
     /// <summary>From the player's crystals to the tiers.</summary>

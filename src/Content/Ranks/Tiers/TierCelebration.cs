@@ -13,7 +13,13 @@ static class TierCelebration
 
     static readonly Color[] colors = ["#7A4626", "#5A6F8C", "#B87410"];
 
-    internal static SceneObject Window()
+    internal static void AddTo(PlayModeScreens screens)
+    {
+        screens.AddWindow(Window(), UIPushOption.HideAll | UIPushOption.InvisibleBlocker);
+        screens.DeathSteps.Add(new Box("Tier") { Components = { new TierUnlockedOnDeath() } });
+    }
+
+    static Box Window()
     {
         var background = new Picture("Background") { Anchor = Anchor.Fill, KeepAspect = false, CatchesPointer = true,
             Components = { new VerticalGradient { Top = Color.White, Bottom = new(0.42f, 0.42f, 0.5f) } } };

@@ -17,7 +17,6 @@ static class TierPage
         screens.AddWindow(AllItems(), UIPushOption.Blocking);
         screens.AddWindow(Purchase(), UIPushOption.Blocking);
         screens.AddWindow(NotEnoughGold(), UIPushOption.Blocking);
-        screens.AddWindow(ForGuests(), UIPushOption.Blocking, UIGroupFlags.Popup);
     }
 
     static Panel Page()
@@ -263,33 +262,6 @@ static class TierPage
             Components = { new PopElement(), new BackButtonHandler { InvokedButton = close },
                 new TierPurchaseNotEnoughGoldErrorPopup { Emblem = emblem, LackText = text, GoldButton = gold } },
             Children = { emblem.Object, text, new Row("Answers") { Spacing = Look.Normal, Children = { gold, close } } },
-        };
-    }
-
-    static Panel ForGuests()
-    {
-        var signs = new Row("Tiers") { Spacing = Look.Normal };
-        for (int tier = 1; tier <= 3; tier++)
-        {
-            var emblem = TierPieces.Emblem(110);
-            emblem.Show((Model.GamePassTier)tier);
-            signs.Children.Add(emblem.Object);
-        }
-        var (signUp, close) =
-            (new PushButton("Sign up") { Look = ButtonLook.Confirm, Text = "Sign up" }.Calls<GamePassesTouristInformationPopup>(
-                popup => popup.OnSignupClicked()), Buttons.Accent("OK").Calls<PopElement>(element => element.Pop()));
-        return new("TiersForGuests")
-        {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close },
-                new GamePassesTouristInformationPopup { SignupButton = signUp } },
-            Children =
-            {
-                signs, new Label("Text") { Text =
-                    "Players with an account collect crystals here for tiers, which bring classes and more. Guests keep none.",
-                    MaxWidth = 560, Align = Align.Centre },
-                new Row("Answers") { Spacing = Look.Normal, Children = { signUp, close } },
-            },
         };
     }
 }
