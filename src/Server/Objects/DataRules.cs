@@ -22,6 +22,8 @@ static class DataRules
     public static DataDictionary Merge(ObjectKind kind, DataDictionary data, DataDictionary change)
     {
         CheckSettings(kind, kind.Settings, data, Check(change));
+        if (WornAccessory.DataIn(change) != null)
+            throw new Refusal("What is worn isn't put on in this way");
         if (Blueprints.Settings(change) is { } inner)
             CheckSettings(kind, kind.BlueprintSettings, Blueprints.Settings(data) ?? [], inner);
         // On a copy, for an entry of another type ends it half-way.
@@ -40,6 +42,7 @@ static class DataRules
         var rest = HashtableFunctions.DeepCopyHashTable(data);
         CommonUtils.PartialRemoveFromHashtable(rest, names);
         CheckReferences(data, rest);
+        SettingsRules.CheckRemoval(names, rest);
         return rest;
     }
 
@@ -92,7 +95,8 @@ static class DataRules
             if (Equals(before.GetValueOrDefault(name), value))
                 continue;
             var setting = settings.Find(name) ?? kind.FindOptional(name);
-            if (references.Contains(name) || !(setting?.Allows(value) ?? SettingsRules.IsRoot(name) || IsKept(before.GetValueOrDefault(name), value)))
+            if (references.Contains(name)
+                || !(setting?.Allows(value) ?? SettingsRules.IsRoot(name) || IsKept(before.GetValueOrDefault(name), value)))
                 throw new Refusal($"{name} can't be {value}");
         }
     }

@@ -7,7 +7,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Sits on a window in which the player chooses what he is: asks the server for it, and closes the window as soon as he is it.</summary>
+/// <summary>
+/// Sits on a window in which the player chooses what he is: asks the server for it, and closes the window as soon as he is it.
+/// </summary>
 public sealed class SpawnRoleSwitch : Component
 {
     SpawnRolesManager? awaited;
@@ -61,7 +63,8 @@ public sealed class SpawnRoleSwitch : Component
         player.ResetCheckpoint();
         game.QBPlayerContainer.UpdateTeam(player.ActorNr, team);
         // He waits for his start where his former team has its own.
-        if (player == QBGameControllerBase.LocalPlayer && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Hidden))
+        if (player == QBGameControllerBase.LocalPlayer
+            && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Hidden))
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToSpawnPoint();
     }
 
