@@ -23,5 +23,6 @@ static class AreaContents
         new FlowContent(),
         new EditorContent(),
         new ChatContent(),
+        new RanksContent(),
     ];
 }

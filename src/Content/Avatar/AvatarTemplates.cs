@@ -65,16 +65,10 @@ public static class AvatarTemplates
         const float Near = 4;
         var label = new Placard { Size = 0.24f, SteadyUntil = Near };
         var icon = new Placard { Offset = new(0, 0.32f), Farthest = 80, SteadyFrom = 10, SteadyUntil = Near, Shapes = [new(new(-0.09f, 0.08f), new(0.09f, 0.08f), new(0, -0.04f), new(0, -0.04f), Color.White)] };
-        var badge = new Placard
-        {
-            Size = 0.16f, Offset = new(-0.72f, -0.17f), Farthest = 25, SteadyUntil = Near,
-            Shapes = [Diamond(0.17f, Paint.Ink), Diamond(0.14f, Paint.Gold)],
-        };
+        var badge = new Placard { Offset = new(-0.76f, -0.115f), Farthest = 25, SteadyUntil = Near, ShowsPicture = true };
         var plate = new AvatarPlate { Label = label, Icon = icon, Badge = badge };
         _ = new SceneObject("Plate") { Transform = { LocalPosition = new(0, 2.3f, 0) }, Components = { plate, icon, label, badge } };
         return plate;
-
-        static PlacardShape Diamond(float size, Color color) => new(new(-size, 0.055f), new(0, 0.055f + size), new(size, 0.055f), new(0, 0.055f - size), color);
     }
 
     static AudioSource StepSource() => new() { PlaysOnStart = false, SpatialBlend = 1, Volume = 0.35f, MinDistance = 3, MaxDistance = 25 };

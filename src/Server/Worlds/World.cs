@@ -125,6 +125,10 @@ public sealed partial class World : IWorldObjectManager
         return worldObject;
     }
 
+    /// <summary>The only object of a type, which worlds from before there were such may lack.</summary>
+    public WorldObjectNode FindOrCreate(WorldObjectType type) =>
+        Objects.FirstOrDefault(found => found.WorldObjectType == type) ?? Create(type, Root.Id, Vector3.Zero);
+
     /// <summary>Adds an object that shows a cube model.</summary>
     public WorldObjectNode CreateModel(WorldObjectType type, int group, Vector3 position, Prototype prototype,
         Quaternion? rotation = null) =>
@@ -132,7 +136,8 @@ public sealed partial class World : IWorldObjectManager
 
     /// <summary>Adds an object with all the parts that its kind has.</summary>
     /// <param name="model">What is shown by those that are cube models.</param>
-    public WorldObjectNode CreateWhole(ObjectKind kind, int group, Vector3 position, Func<ObjectPart, Prototype> model, Quaternion? rotation = null)
+    public WorldObjectNode CreateWhole(ObjectKind kind, int group, Vector3 position, Func<ObjectPart, Prototype> model,
+        Quaternion? rotation = null)
     {
         var whole = Create(kind.Type, group, position, rotation, data: kind.NewData());
         foreach (var part in kind.Parts)
@@ -141,7 +146,8 @@ public sealed partial class World : IWorldObjectManager
                 : CreateWhole(ObjectKinds.Of(part.Type, part.Blueprint), whole.Id, Vector3.Zero, model)).Id);
         if (kind.Type == WorldObjectType.AvatarSpawnRoleCreator)
         {
-            var figure = Create(WorldObjectType.PlayModeAvatar, whole.Id, new(0, RoleBodies.PlateHeight, 0), data: FigureData(whole.Data!), owner: Nobody);
+            var figure = Create(WorldObjectType.PlayModeAvatar, whole.Id, new(0, RoleBodies.PlateHeight, 0),
+                data: FigureData(whole.Data!), owner: Nobody);
             PutCopy(PartOf(whole, AvatarAttributeSettingType.BodyIdKey), figure);
         }
         return whole;
@@ -165,7 +171,8 @@ public sealed partial class World : IWorldObjectManager
 
     /// <summary>Whether its group knows it by name and is none without it.</summary>
     public bool IsPart(WorldObjectNode worldObject) =>
-        Find(worldObject.GroupId) is { } group && Blueprints.Children(group.Data)?.Values.Any(id => id is int part && part == worldObject.Id) == true;
+        Find(worldObject.GroupId) is { } group
+            && Blueprints.Children(group.Data)?.Values.Any(id => id is int part && part == worldObject.Id) == true;
 
     /// <summary>An object that belongs to the running game, with everything in it: it is never stored.</summary>
     public void MakeTemporary(WorldObjectNode root) => temporary.Add(root.Id);
@@ -192,7 +199,8 @@ public sealed partial class World : IWorldObjectManager
     }
 
     /// <summary>Adds a cube model that objects can show. A temporary one belongs to the running game and is never stored.</summary>
-    public Prototype CreatePrototype(IEnumerable<KeyValuePair<IntVector, CubeCell>> cells, float scale, int author = 0, bool isTemporary = false) =>
+    public Prototype CreatePrototype(IEnumerable<KeyValuePair<IntVector, CubeCell>> cells, float scale, int author = 0,
+        bool isTemporary = false) =>
         Insert(new Prototype(lastPrototype + 1, scale, author, cells), isTemporary);
 
     public bool IsTemporary(Prototype prototype) => temporaryPrototypes.Contains(prototype);
@@ -439,7 +447,8 @@ public sealed partial class World : IWorldObjectManager
     }
 
     /// <summary>A figure that stands in a world shows a role: it belongs to no player, whoever works on the role.</summary>
-    static int OwnerOf(QBWorldObject worldObject, int owner) => worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar ? Nobody : owner;
+    static int OwnerOf(QBWorldObject worldObject, int owner) =>
+        worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar ? Nobody : owner;
 
     static DataDictionary FigureData(DataDictionary role)
     {
@@ -448,7 +457,8 @@ public sealed partial class World : IWorldObjectManager
         return data;
     }
 
-    static void SetRuntimeDefaults(QBWorldObject worldObject) => worldObject.RunTimeData = worldObject.Kind.GetRuntimeVariables(worldObject);
+    static void SetRuntimeDefaults(QBWorldObject worldObject) =>
+        worldObject.RunTimeData = worldObject.Kind.GetRuntimeVariables(worldObject);
 
     static int Largest(IEnumerable<int> numbers) => numbers.DefaultIfEmpty().Max();
 }
