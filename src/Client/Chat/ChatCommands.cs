@@ -39,7 +39,13 @@ static class ChatCommands
         ["/oom"] = static _ => Log.Warning("OOM test disabled"),
         ["/build"] = static _ => TextCommand.NotifyUser(TM.GetTextWithValues("Version: {0}\nBranch: {1}", QBGameControllerBase.PavuroSettings.VersionString, QBGameControllerBase.PavuroSettings.BranchName)),
         ["/url"] = static _ => Log.Error($"Testing: Redirect allowed: {GameSessionData.GetIsRedirectAllowed()}"),
-        ["/rad"] = static _ => QBGameControllerBase.AdManager?.RequestRewardedAd(static result => Log.Info($"WebGL Ad shown: {result}"), AdContext.None),
+        ["/ad"] = static _ => ShowAd(isAskedFirst: true),
+        ["/iad"] = static _ => ShowAd(isAskedFirst: false),
+        ["/rad"] = static _ => QBGameControllerBase.AdManager?.RequestRewardedAd(static result => Log.Info($"Ad shown: {result}"), AdContext.None),
+        // These belong to the pages of others around the game.
+        ["/adtest"] = static _ => { },
+        ["/gdforce"] = static _ => { },
+        ["/pokiforce"] = static _ => { },
     };
 
     internal static void Run(string line, Component place)
@@ -48,6 +54,12 @@ static class ChatCommands
             command(place);
         else
             TextCommand.Resolve(line);
+    }
+
+    static void ShowAd(bool isAskedFirst)
+    {
+        if (!isAskedFirst || QBGameControllerBase.AdManager is { ReadyForInterstitialAdRequest: true })
+            QBGameControllerBase.AdManager?.RequestInterstitial(static result => Log.Info($"Ad shown: {result}"), AdContext.None);
     }
 
     static void CheckNumbers()

@@ -10,6 +10,8 @@ sealed class FlowContent : AreaContent
 
     internal override void FillGame(SceneObject root, List<SceneObject> others) => others.Add(JoiningScreens.Joining());
 
+    internal override void FillScreens(ModeScreens screens) => AdScreens.AddTo(screens);
+
     internal override void FillPlay(PlayModeScreens screens)
     {
         LobbyScreens.AddTo(screens);
@@ -18,7 +20,7 @@ sealed class FlowContent : AreaContent
         DeathScreens.AddTo(screens);
     }
 
-    internal override IEnumerable<Sample> Samples => [.. LobbyScreens.Samples, .. TouchScreens.Samples, .. RoundScreens.Samples, .. RoleScreens.Samples, .. DeathScreens.Samples, .. PlayScreens.Samples];
+    internal override IEnumerable<Sample> Samples => [.. LobbyScreens.Samples, .. TouchScreens.Samples, .. RoundScreens.Samples, .. RoleScreens.Samples, .. DeathScreens.Samples, .. PlayScreens.Samples, .. AdScreens.Samples];
 
     static QBAvatarSpawnRoleCreatorObject RoleCreator()
     {

@@ -48,14 +48,14 @@ static class JoiningScreens
     }
 
     /// <summary>Lies over everything.</summary>
-    static Picture Curtain()
+    internal static Picture Curtain()
     {
         var background = new Picture("Background") { Anchor = Anchor.Fill, Color = Color.White, CatchesPointer = true, KeepAspect = false };
         background.Add(new VerticalGradient { Top = "#2A4A78", Bottom = "#111B2B" });
         return background;
     }
 
-    static Column Title(params ReadOnlySpan<SceneObject> below)
+    internal static Column Title(params ReadOnlySpan<SceneObject> below)
     {
         var middle = new Column("Middle")
         {
