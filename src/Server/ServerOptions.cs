@@ -25,6 +25,18 @@ public sealed class ServerOptions
     /// <summary>The names of those who keep order among the players.</summary>
     public List<string> Administrators { get; } = [];
 
+    /// <summary>Between lobby and play, after deaths and on leaving players see advertisements.</summary>
+    public bool ShowsAds { get; set; }
+
+    /// <summary>Guests are invited to have an account, others to become members.</summary>
+    public bool ShowsPromotions { get; set; }
+
+    /// <summary>
+    /// Addresses of the service around the game: "signup", "login", "elite" (membership), "gold" (to buy some), "profile" (in front of a
+    /// player's number), "idle" and "disconnected". The game offers what there is.
+    /// </summary>
+    public Dictionary<string, Uri> Pages { get; } = [];
+
     /// <summary>A folder with files that clients load while they play, besides those that come with the server.</summary>
     public string? StreamedFiles { get; set; }
 

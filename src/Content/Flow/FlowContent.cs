@@ -18,9 +18,10 @@ sealed class FlowContent : AreaContent
         RoundScreens.AddTo(screens);
         RoleScreens.AddTo(screens);
         DeathScreens.AddTo(screens);
+        PromotionScreens.AddTo(screens);
     }
 
-    internal override IEnumerable<Sample> Samples => [.. LobbyScreens.Samples, .. TouchScreens.Samples, .. RoundScreens.Samples, .. RoleScreens.Samples, .. DeathScreens.Samples, .. PlayScreens.Samples, .. AdScreens.Samples];
+    internal override IEnumerable<Sample> Samples => [.. LobbyScreens.Samples, .. TouchScreens.Samples, .. RoundScreens.Samples, .. RoleScreens.Samples, .. DeathScreens.Samples, .. PlayScreens.Samples, .. AdScreens.Samples, .. PromotionScreens.Samples];
 
     static QBAvatarSpawnRoleCreatorObject RoleCreator()
     {

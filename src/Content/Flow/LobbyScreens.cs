@@ -20,7 +20,7 @@ static class LobbyScreens
     {
         var (play, leave, buttons) = (Play(TM.N_("Play")), Leave(), new Place(new Row("Buttons") { Spacing = Look.Normal }));
         (play.MinWidth, play.Height, leave.Height) = (320, 72, 72);
-        play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play) });
+        play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdIcon = PromotionScreens.AdIcon(play) });
         buttons.Add(play, at: 0);
         buttons.Add(leave, at: 100);
         return (Hidden(new Box("Lobby")
@@ -53,7 +53,7 @@ static class LobbyScreens
     {
         var play = Play(touch ? TM.N_("Play") : TM.N_("Continue"));
         (play.Height, play.FlexibleWidth) = (72, 1);
-        play.Add<Component>(touch ? new LobbyStateButton { Button = play, CountdownFill = Ring(play) } : new PlayButton { Button = play, CountdownFill = Ring(play) });
+        play.Add<Component>(touch ? new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdIcon = PromotionScreens.AdIcon(play) } : new PlayButton { Button = play, CountdownFill = Ring(play) });
         var respawn = Wide(Buttons.Normal("Start again").Calls<RespawnButton>(button => button.Respawn()), "restart");
         respawn.Add(new RespawnButton());
         var pairs = new Grid("Buttons") { FlexibleWidth = 1, Columns = 2, CellSize = new((MenuWidth - 2 * Look.Large - Look.Medium) / 2, Look.ControlHeight), Spacing = new(Look.Medium) };
