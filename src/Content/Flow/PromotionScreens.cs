@@ -20,7 +20,9 @@ static class PromotionScreens
     {
         screens.Add(new DeathPromotionController { TouristPromotionTemplate = Guests(), ElitePromotionTemplate = Members() });
         screens.MenuButtons.Add(LobbyScreens.Wide(SignUp(Buttons.Confirm("Sign up")), "friend-add"), at: 45);
-        screens.LobbyButtons?.Add(SignUp(Buttons.Confirm("Sign up")), at: 50);
+        var signUp = SignUp(Buttons.Confirm("Sign up"));
+        signUp.Height = 72;
+        screens.LobbyButtons?.Add(signUp, at: 50);
     }
 
     /// <summary>Says on a button that an advertisement follows.</summary>
@@ -48,7 +50,7 @@ static class PromotionScreens
     static Panel Popup(string statistic, string icon, string[] reasons, string text, params ReadOnlySpan<SceneObject> pages)
     {
         var (header, go) = (new Label("Header") { Text = "", Look = TextLook.Title, MaxWidth = TextWidth }, Buttons.Accent("Go on playing"));
-        go.Height = 72;
+        (go.Height, go.FlexibleWidth) = (72, 1);
         var answers = new Row("Pages") { Spacing = Look.Medium };
         foreach (var page in pages)
             answers.Children.Add(page);
