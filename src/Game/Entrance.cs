@@ -28,7 +28,10 @@ sealed class Entrance(LocalServer server)
         enterAgain();
     }
 
-    /// <summary>After a session that the player didn't end himself he is told why, and can return. False when the program is to end, also because it couldn't begin.</summary>
+    /// <summary>
+    /// After a session that the player didn't end himself he is told why, and can return. False when the program is to end, also because it
+    /// couldn't begin.
+    /// </summary>
     internal bool AsksWhetherToGoOn()
     {
         if (QBGameControllerBase.PartingWords is null || enterAgain is null || (Failure is not null && !hasAsked))

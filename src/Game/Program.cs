@@ -29,7 +29,8 @@ if (options.Login is not null)
     (serverOptions.AcceptsDevelopers, serverOptions.GamePort) = (true, ExhibitLogin.Port);
 }
 using var server = new LocalServer(serverOptions);
-if (options.Login is not null || (options.Script is { } play ? StageRunner.JoinsGame(play) : options.Scene is null && options.SessionPackage is null))
+if (options.Login is not null
+    || (options.Script is { } play ? StageRunner.JoinsGame(play) : options.Scene is null && options.SessionPackage is null))
     server.Begin();
 
 if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen) is { } missing)
@@ -73,7 +74,8 @@ else if (script is null)
     else
         entrance.Enter(new SessionRequest
         {
-            World = options.World, Player = Environment.UserName, Mode = options.Build ? QBGameMode.Edit : QBGameMode.Play, Language = GetLanguage(),
+            World = options.World, Player = Environment.UserName, Mode = options.Build ? QBGameMode.Edit : QBGameMode.Play,
+            Language = GetLanguage(),
         });
 }
 Action afterFrame = HotReload.Step;

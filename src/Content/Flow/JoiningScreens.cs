@@ -17,11 +17,13 @@ static class JoiningScreens
         return new Overlay("Joining")
         {
             Order = 100,
-            Components = { group, new JoiningScreen { Bar = bar.Rect, Message = message, Status = status, Group = group }, new JoinStatusInfo() },
+            Components = { group, new JoiningScreen { Bar = bar.Rect, Message = message, Status = status, Group = group },
+                new JoinStatusInfo() },
             Children =
             {
                 Curtain(), Title(
-                    new Picture("Way") { Size = new(560, BarHeight), Color = Look.Inset, Radius = BarHeight / 2, KeepAspect = false, Children = { bar } },
+                    new Picture("Way") { Size = new(560, BarHeight), Color = Look.Inset, Radius = BarHeight / 2, KeepAspect = false,
+                        Children = { bar } },
                     message, status),
             },
         };

@@ -44,7 +44,9 @@ public static class Input
     /// <summary>The window, if there is one.</summary>
     public static IInputHost? Host { get; set; }
 
-    /// <summary>In pixels from the lower left; goes on following the mouse while the cursor is hidden, and rests while it is locked.</summary>
+    /// <summary>
+    /// In pixels from the lower left; goes on following the mouse while the cursor is hidden, and rests while it is locked.
+    /// </summary>
     public static Vector2 PointerPosition { get; private set; }
 
     /// <summary>Movement of the mouse in this frame, in pixels, up being positive.</summary>
@@ -121,10 +123,13 @@ public static class Input
     public static bool AnyKeyWentDown { get; private set; }
 
     /// <summary>Somebody is there: in this frame something was moved, typed or held, whoever listens to it.</summary>
-    public static bool IsUsed => motion != default || wheel != default || Typed.Length > 0 || touches.Count > 0 || AnyKeyWentDown || held.AsSpan().Contains(true)
+    public static bool IsUsed => motion != default || wheel != default || Typed.Length > 0 || touches.Count > 0 || AnyKeyWentDown
+        || held.AsSpan().Contains(true)
         || gamepad.AsSpan().ContainsAnyExceptInRange(-StickRest, StickRest);
 
-    /// <summary>"Mouse X", "Mouse Y", "Mouse ScrollWheel", "Horizontal" or "Vertical", without jumps. Mouse axes are movements of one frame.</summary>
+    /// <summary>
+    /// "Mouse X", "Mouse Y", "Mouse ScrollWheel", "Horizontal" or "Vertical", without jumps. Mouse axes are movements of one frame.
+    /// </summary>
     public static float GetAxis(string name) => Find(name).Smooth;
 
     /// <summary>The same as the device tells it.</summary>
@@ -207,7 +212,8 @@ public static class Input
             axis.Reset();
     }
 
-    static Axis Find(string name) => axes.TryGetValue(name, out var axis) ? axis : throw new ArgumentException($"There is no axis \"{name}\".");
+    static Axis Find(string name) =>
+        axes.TryGetValue(name, out var axis) ? axis : throw new ArgumentException($"There is no axis \"{name}\".");
 
     static void ApplyCursor()
     {

@@ -138,7 +138,8 @@ sealed class Lobby
     /// <inheritdoc cref="ServerOptions.AcceptsDevelopers"/>
     Session? FindDeveloper(HostConnection connection, JoinGame wish)
     {
-        if (!server.Options.AcceptsDevelopers || !IPAddress.IsLoopback(connection.RemoteEndPoint.Address) || !int.TryParse(wish.Token, out int number))
+        if (!server.Options.AcceptsDevelopers || !IPAddress.IsLoopback(connection.RemoteEndPoint.Address)
+            || !int.TryParse(wish.Token, out int number))
             return null;
         var account = number > 0 ? server.Profiles.Find(number) : server.Profiles.Guest();
         return account == null ? null : new(account, wish.World, wish.GameMode, wish.Language);
@@ -147,7 +148,8 @@ sealed class Lobby
     void Refuse(HostConnection connection, Exception reason)
     {
         Log($"{connection.RemoteEndPoint} can't join. {(reason is Refusal ? reason.Message : reason)}");
-        connection.Answer((byte)QBOperationCodes.Join, server.IsDiskFull ? (short)JoinReturnCode.DiskFull : (reason as Refusal)?.ReturnCode ?? Refusal.Failed);
+        connection.Answer((byte)QBOperationCodes.Join,
+            server.IsDiskFull ? (short)JoinReturnCode.DiskFull : (reason as Refusal)?.ReturnCode ?? Refusal.Failed);
     }
 
     /// <summary>Any thread may call it.</summary>

@@ -13,13 +13,15 @@ public sealed class CloseApp : Component
     public void Close()
     {
         var question = CloseAppPopupTemplate!.Copy();
-        question.Get<ConfirmationPopup>()!.Initialize(TM._("Are you sure you want to return to Pavuro?"), OnQuitDialogueResponse, TM._("Quit Game?"));
+        question.Get<ConfirmationPopup>()!.Initialize(TM._("Are you sure you want to return to Pavuro?"), OnQuitDialogueResponse,
+            TM._("Quit Game?"));
         FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
     }
 
     /// <summary>Where whoever runs the server wants one, and not too soon after another.</summary>
     static bool IsAdDue => QBClientSettings.PostGameInterstitialEnabled && !QBClientSettings.IsSubscriber
-        && QBGameControllerBase.AdManager is { ReadyForInterstitialAdRequest: true } ads && ads.TimeSinceLastAd.TotalSeconds > QBClientSettings.PostGameInterstitialIntervalInSeconds;
+        && QBGameControllerBase.AdManager is { ReadyForInterstitialAdRequest: true } ads
+        && ads.TimeSinceLastAd.TotalSeconds > QBClientSettings.PostGameInterstitialIntervalInSeconds;
 
     static void OnQuitDialogueResponse(bool wantsToQuit, ConfirmationPopup question)
     {
