@@ -5,7 +5,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>What the player can do to have a tier: buy it, cheaper with each crystal, or try it until he dies.</summary>
+/// <summary>
+/// What the player can do to have a tier: buy it, cheaper with each crystal, or try it until he dies. Who builds the game just takes it.
+/// </summary>
 public sealed class GamePassesPurchaseButton : Component
 {
     GamePassTier tier;
@@ -34,6 +36,11 @@ public sealed class GamePassesPurchaseButton : Component
 
     public GamePassesTextBubble? InformationTextBubble { get; set; }
 
+    /// <summary>Lets a builder test his game with this tier.</summary>
+    public Toggle? TestToggle { get; set; }
+
+    static bool IsBuilder => QBGameControllerBase.GameMode == QBGameMode.Edit;
+
     static int Gold => QBGameControllerBase.LocalPlayer.UserProfileData.Gold;
 
     PlayerTierState State => GamePassesManager.TierStates[tier];
@@ -44,6 +51,7 @@ public sealed class GamePassesPurchaseButton : Component
         (this.tier, this.window) = (tier, window);
         GamePassesManager.OnPlayerPlanetDataUpdated += Show;
         GamePassProgressionController.OnGamePassesProgressionUpdate += Show;
+        TestToggle!.Changed += isOn => QBGameControllerBase.OperationRequests.SetTier(isOn ? tier : GamePassTier.Tier0);
         Show();
     }
 
@@ -86,12 +94,14 @@ public sealed class GamePassesPurchaseButton : Component
         if (!GamePassesManager.GamePassesActive)
             return;
         var state = State;
-        bool isNext = state.TierLockState == TierLockState.PurchaseUnlock, isTried = GamePassesManager.UsableTier >= tier;
+        bool isNext = state.TierLockState == TierLockState.PurchaseUnlock && !IsBuilder, isTried = GamePassesManager.UsableTier >= tier;
+        TestToggle!.Object.SetActive(IsBuilder);
+        TestToggle.SetQuietly(GamePassesManager.PlayerPlanetData!.GamePassTier == tier);
         PurchaseButton!.SetActive(isNext);
-        DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked);
+        DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked && !IsBuilder);
         FreeTryButton!.SetActive(isNext && !isTried && FreeTry.IsOffered);
         FreeTryActivated!.SetActive(isNext && isTried);
-        Purse!.SetActive(state.TierLockState != TierLockState.Unlocked);
+        Purse!.SetActive(state.TierLockState != TierLockState.Unlocked && !IsBuilder);
         PriceText!.Value = DisabledPriceText!.Value = $"{state.RemainingGoldPriceRequired}";
         GoldText!.Value = $"{Gold}";
     }

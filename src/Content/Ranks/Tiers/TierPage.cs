@@ -142,6 +142,7 @@ static class TierPage
         var disabled = Wide(new("Locked") { Text = "Buy", Children = { Pieces.Icon("gold", Look.Text), disabledPrice } },
             button => button.OnDisabledButtonPressed());
         var tryOut = Wide(new("Free try") { Text = "Free try", Icon = Assets.Texture("icons/gift") }, button => button.OnFreeTryPressed());
+        var test = new CheckBox("Test") { Text = "Test the game with this tier" };
         disabled.Alpha = 0.6f;
         var tried = new Label("Tried") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent };
         var purse = new Row("Purse") { FlexibleWidth = 1, Spacing = Look.Small,
@@ -157,9 +158,10 @@ static class TierPage
                 {
                     PurchaseButton = buy, PriceText = price, DisabledPurchaseButton = disabled, DisabledPriceText = disabledPrice,
                     FreeTryButton = tryOut, FreeTryActivated = tried, Purse = purse, GoldText = gold, InformationTextBubble = tip,
+                    TestToggle = test,
                 },
             },
-            Children = { tried, buy, disabled, tryOut, purse, tip.Object },
+            Children = { test, tried, buy, disabled, tryOut, purse, tip.Object },
         };
 
         static PushButton Wide(PushButton button, Action<GamePassesPurchaseButton> action)
