@@ -49,7 +49,8 @@ public sealed class InventoryItemPreviewer : Previewer
         Clear();
         var model = SceneObject.Create(thing.SceneObject.Name);
         thing.ShowWhole(() => CopyLook(thing, model));
-        Pose(model, model.GetAllBelow<MeshRenderer>().GetBounds()?.Transform(model.Transform.WorldToLocal) ?? new(Vector3.Zero, Vector3.One),
+        Pose(model, model.GetAllBelow<MeshRenderer>().GetBounds()?.Transform(model.Transform.WorldToLocal)
+            ?? new(Vector3.Zero, Vector3.One),
             LayerFlags.Default);
     }
 
