@@ -182,7 +182,7 @@ static class OwnerScreens
             var (reward, members) = (new Label("Reward") { Text = "", Look = TextLook.Header },
                 new Label("Members") { Text = "", Look = TextLook.Caption });
             var edit = Buttons.Normal("Change").Calls<TierSummary>(summary => summary.EditReward());
-            var look = Buttons.Normal("What players get").Calls<TierSummary>(summary => summary.ShowTier());
+            var look = Buttons.Normal("Show").Calls<TierSummary>(summary => summary.ShowTier());
             var emblem = TierPieces.Emblem(120);
             emblem.Show(tier);
             tiers.Children.Add(new Panel($"{tier}")
