@@ -86,8 +86,7 @@ static class RoleScreens
         foreach (var button in (PushButton[])[select, tryOut, locked])
             (button.MinWidth, button.Height) = (320, 72);
         back.Height = 72;
-        var (lent, bubble) =
-            (new Label("Lent") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent }, Bubble(300));
+        var lent = new Label("Lent") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent };
         var roles = new Row("Roles") { Anchor = Anchor.Left, Spacing = Look.Large, Height = CardHeight };
         var bar = ScrollBar();
         var window = new Box("Carousel")
@@ -112,7 +111,7 @@ static class RoleScreens
                 taking, new BackButtonHandler { InvokedButton = back }, buttons,
                 new SpawnRoleMenu
                 {
-                    Carousel = carousel, Switch = taking, BackButton = back, ButtonController = buttons, LockedBubble = bubble,
+                    Carousel = carousel, Switch = taking, BackButton = back, ButtonController = buttons,
                     UnlockedTemplate = Unlocked(),
                 },
             },
@@ -129,7 +128,6 @@ static class RoleScreens
                         lent, new Row("Buttons") { Spacing = Look.Normal, Children = { select, tryOut, locked, back } }, new Spacer(),
                     },
                 },
-                bubble.Object,
             },
         };
     }

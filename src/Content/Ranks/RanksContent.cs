@@ -1,6 +1,3 @@
-using Pavuro.Client.Ranks;
-using Pavuro.Client.UI;
-
 namespace Pavuro.Content;
 
 sealed class RanksContent : AreaContent
@@ -18,14 +15,8 @@ sealed class RanksContent : AreaContent
     {
         LevelScreens.AddTo(screens);
         RewardScreens.AddTo(screens);
-        // Beside the menu's column, and right of who the player is in the lobby.
-        screens.Menu.Add(TierBarScreens.Panel(200, HighScoreScreens.Opener(hasRoom: false)), at: 60);
-        screens.AddWindow(TierCelebration.Window(), UIPushOption.HideAll | UIPushOption.InvisibleBlocker);
-        screens.Lobby?.Add(TierBarScreens.Panel(130, HighScoreScreens.Opener(hasRoom: true)), at: 60);
-        screens.Lobby?.Add(TierBarScreens.Welcome());
-        screens.Display.Add(TierBarScreens.AfterRound(screens.GameMeters.Holder));
-        screens.DeathNews.Add(TierBarScreens.OnDeath());
-        screens.DeathSteps.Add(new Box("TierReached") { Components = { new TierReachedStep() } });
+        TierBarScreens.AddTo(screens);
+        TierCelebration.AddTo(screens);
         BoostScreens.AddTo(screens);
     }
 

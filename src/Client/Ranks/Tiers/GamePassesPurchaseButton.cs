@@ -9,7 +9,7 @@ namespace Pavuro.Client.Ranks;
 public sealed class GamePassesPurchaseButton : Component
 {
     GamePassTier tier;
-    GamePassesShop page = null!;
+    SceneObject window = null!;
 
     // The template names these.
 
@@ -38,9 +38,10 @@ public sealed class GamePassesPurchaseButton : Component
 
     PlayerTierState State => GamePassesManager.TierStates[tier];
 
-    public void Initialize(GamePassTier tier, GamePassesShop page)
+    /// <param name="window">Has done its part when the player has the tier.</param>
+    public void Initialize(GamePassTier tier, SceneObject window)
     {
-        (this.tier, this.page) = (tier, page);
+        (this.tier, this.window) = (tier, window);
         GamePassesManager.OnPlayerPlanetDataUpdated += Show;
         GamePassProgressionController.OnGamePassesProgressionUpdate += Show;
         Show();
@@ -51,22 +52,33 @@ public sealed class GamePassesPurchaseButton : Component
         int price = State.RemainingGoldPriceRequired;
         var windows = FindAbove<SharedWindows>()!;
         if (Gold >= price)
-            windows.Open<TierPurchasePopup>(popup => popup.Initialize(tier, price, () => page.OrNone()?.Celebrate(wasPurchased: true)));
+            windows.Open<TierPurchasePopup>(popup => popup.Initialize(tier, price, () => Celebrate(wasPurchased: true)));
         else if (QBGameControllerBase.IsTouristSession)
-            windows.Open<GamePassesTouristInformationPopup>();
+            GuestInformation.Show(this, TM._(TierStretch.GuestText));
         else
             windows.Open<TierPurchaseNotEnoughGoldErrorPopup>(popup => popup.Initialize(tier, price - Gold));
     }
 
     public void OnDisabledButtonPressed() =>
-        InformationTextBubble!.Activate(TM.GetTextWithValues("You need to unlock Tier {0} before you can unlock this Tier.", (int)tier - 1));
+        InformationTextBubble!.Activate(TM.GetTextWithValues("You need to unlock Tier {0} before you can unlock this Tier.",
+            (int)tier - 1));
 
-    public void OnFreeTryPressed() => FreeTry.Start(this, tier, () => page.OrNone()?.Celebrate(wasPurchased: false));
+    public void OnFreeTryPressed() => FreeTry.Start(this, tier, () => Celebrate(wasPurchased: false));
 
     protected override void OnDestroy()
     {
         GamePassesManager.OnPlayerPlanetDataUpdated -= Show;
         GamePassProgressionController.OnGamePassesProgressionUpdate -= Show;
+    }
+
+    /// <summary>He may have left meanwhile.</summary>
+    void Celebrate(bool wasPurchased)
+    {
+        if (window == null)
+            return;
+        var (windows, stack) = (FindAbove<SharedWindows>()!, FindAbove<IUIStack>()!);
+        stack.Close(window);
+        windows.Open<TierUnlockedPopupController>(popup => popup.Initialize(tier, wasPurchased, wasTempUnlocked: !wasPurchased));
     }
 
     void Show()

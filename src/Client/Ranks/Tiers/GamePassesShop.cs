@@ -1,6 +1,5 @@
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Progression;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
@@ -8,24 +7,9 @@ namespace Pavuro.Client.Ranks;
 /// <summary>The page of one tier: how far the player is from it, what it brings, and what it costs to have it now.</summary>
 public sealed class GamePassesShop : Component
 {
-    GamePassTier tier;
-
     // The template names these.
 
-    public TierEmblem? Emblem { get; set; }
-
-    public SceneObject? Lock { get; set; }
-
-    public Text? HeaderText { get; set; }
-
-    /// <summary>How long it takes to get there by playing.</summary>
-    public Text? UnlockTimeText { get; set; }
-
-    public Text? ProgressHeader { get; set; }
-
-    public Text? ProgressText { get; set; }
-
-    public ProgressBar? ProgressBar { get; set; }
+    public TierProgress? Progress { get; set; }
 
     /// <summary>All crystals that there are in the game.</summary>
     public Text? CrystalAmount { get; set; }
@@ -43,55 +27,33 @@ public sealed class GamePassesShop : Component
     /// <summary>With a <see cref="GamePassesXpRewardInfo"/>.</summary>
     public SceneObject? XpRewardInfoTemplate { get; set; }
 
+    /// <summary>With a <see cref="TierUnlockedItemsRewardInfo"/>.</summary>
+    public SceneObject? ItemsRewardInfoTemplate { get; set; }
+
     /// <param name="place">On any screen.</param>
-    public static void Open(Component place, GamePassTier tier) => place.FindAbove<SharedWindows>()?.Open<GamePassesShop>(page => page.tier = tier);
+    public static void Open(Component place, GamePassTier tier) =>
+        place.FindAbove<SharedWindows>()?.Open<GamePassesShop>(page => page.Initialize(tier));
 
-    /// <summary>Over the page, which has done its part.</summary>
-    public void Celebrate(bool wasPurchased)
+    void Initialize(GamePassTier tier)
     {
-        var (windows, stack) = (FindAbove<SharedWindows>()!, FindAbove<IUIStack>()!);
-        stack.Close(Object);
-        windows.Open<TierUnlockedPopupController>(popup => popup.Initialize(tier, wasPurchased, wasTempUnlocked: !wasPurchased));
-    }
-
-    protected override void Start()
-    {
-        Emblem!.Show(tier);
-        HeaderText!.Value = TM.GetTextWithValues("Tier {0}", (int)tier);
-        CrystalAmount!.Value = TM.GetTextWithValues("There are {0} crystals in this game.", GamePointAmountManager.GetTotalGamePointAmount());
+        CrystalAmount!.Value = TM.GetTextWithValues("There are {0} crystals in this game.",
+            GamePointAmountManager.GetTotalGamePointAmount());
         foreach (var role in SpawnRole.Of(tier))
-        {
-            var info = SpawnRoleRewardInfoTemplate!.Copy(TierList).Get<GamePassesSpawnRoleRewardInfo>()!;
-            info.Initialize(role, Object);
-            ContentCuller!.AddContentElement(info);
-        }
-        var xp = XpRewardInfoTemplate!.Copy(TierList).Get<GamePassesXpRewardInfo>()!;
-        xp.Initialize(tier);
-        ContentCuller!.AddContentElement(xp);
-        ContentCuller.Initialize();
-        PurchaseButton!.Initialize(tier, this);
-        GamePassesManager.OnPlayerPlanetDataUpdated += UpdateUI;
-        GamePassProgressionController.OnGamePassesProgressionUpdate += UpdateUI;
-        UpdateUI();
+            Add<GamePassesSpawnRoleRewardInfo>(SpawnRoleRewardInfoTemplate!).Initialize(role);
+        if (TierItems.LootOf(tier) is { Count: > 0 } loot)
+            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate!).Initialize(TM._("To take"), loot);
+        if (TierItems.AccessOf(tier) is { Count: > 0 } access)
+            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate!).Initialize(TM._("To use"), access);
+        Add<GamePassesXpRewardInfo>(XpRewardInfoTemplate!).Initialize(tier);
+        ContentCuller!.Initialize();
+        Progress!.Initialize(tier);
+        PurchaseButton!.Initialize(tier, Object);
     }
 
-    protected override void OnDestroy()
+    T Add<T>(SceneObject template) where T : Component, IGamePassShopContent
     {
-        GamePassesManager.OnPlayerPlanetDataUpdated -= UpdateUI;
-        GamePassProgressionController.OnGamePassesProgressionUpdate -= UpdateUI;
-    }
-
-    void UpdateUI()
-    {
-        if (GamePassesManager.PlayerPlanetData is not { } own || GamePassesManager.PlayerTierStateCalculator is not { } calculator)
-            return;
-        bool isOwned = own.GamePassTier >= tier;
-        int needed = TierWay.NeededFor(tier), points = isOwned ? needed : TierWay.PointsToward(tier, own.ProgressionGamePoints);
-        var time = calculator.ProgressionThresholds[tier].EstimatedRequiredPlaytime;
-        UnlockTimeText!.Value = isOwned ? TM._("It is yours.") : TM.GetTextWithValues("takes about {0} min.", Math.Max(1, (int)Math.Ceiling(time.TotalMinutes)));
-        ProgressHeader!.Value = GameTierProgressBar.IsLeading ? TM._("Progress") : TM._("Progress Locked");
-        ProgressText!.Value = GameTierProgressBar.IsLeading ? $"{points} / {needed}" : "";
-        ProgressBar!.Progress = isOwned ? 1 : needed > 0 ? points / (float)needed : 0;
-        Lock!.SetActive(GamePassesManager.UsableTier < tier);
+        var reward = template.Copy(TierList).Get<T>()!;
+        ContentCuller!.AddContentElement(reward);
+        return reward;
     }
 }

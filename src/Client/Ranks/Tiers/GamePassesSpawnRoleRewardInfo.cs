@@ -42,11 +42,9 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
 
     QBTeam Team => role.Team == QBTeam.None ? QBGameControllerBase.LocalPlayer.Team : role.Team;
 
-    /// <param name="window">Goes when he plays, with all that was opened out of it.</param>
-    public void Initialize(SpawnRole role, SceneObject window)
+    public void Initialize(SpawnRole role)
     {
         this.role = role;
-        Switch!.Window = window;
         Previewer!.Show(role.Figure);
         SpawnRolesSkillDataManager.All.ShowCost(Power!, role.Power);
         TeamColor!.Color = Styles.GetTeamColor(role.Team, dark: false);
@@ -109,7 +107,8 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
         if (role is null)
             return;
         bool isReached = role.Tier <= GamePassesManager.UsableTier;
-        bool isNext = FreeTry.IsOffered && (int)role.Tier == (int)(GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0) + 1;
+        bool isNext = FreeTry.IsOffered
+            && (int)role.Tier == (int)(GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0) + 1;
         PlayButton!.SetActive(isReached);
         FreeTryButton!.SetActive(!isReached && isNext);
         LockedButton!.SetActive(!isReached && !isNext);

@@ -23,9 +23,9 @@ public sealed class GamePassesUI : Component
     /// <summary>There are tiers here, and the player may know of them.</summary>
     public static bool IsOffered => GamePassesManager.GamePassesActive && GamePassProgressionController.IsProgressionEnabled;
 
-    protected override void OnCreate() => TierProgressBar!.OnArrived += isTierReached =>
+    protected override void OnCreate() => TierProgressBar!.OnArrived += () =>
     {
-        if (Celebrates && isTierReached && TierUnlockedPopupController.IsDue)
+        if (Celebrates && TierUnlockedPopupController.IsDue)
             StartRoutine(Celebrate());
     };
 
@@ -51,7 +51,8 @@ public sealed class GamePassesUI : Component
         yield return null;
         foreach (var stretch in TierProgressBar!.Stretches)
             stretch.Arrow!.SetActive(
-                !TierProgressBar.IsMoving && TierUnlockedPopupController.IsDue && stretch.Tier == GamePassesManager.PlayerPlanetData?.GamePassTier);
+                !TierProgressBar.IsMoving && TierUnlockedPopupController.IsDue
+                    && stretch.Tier == GamePassesManager.PlayerPlanetData?.GamePassTier);
     }
 
     /// <summary>The lock fades first.</summary>
@@ -59,7 +60,8 @@ public sealed class GamePassesUI : Component
     {
         yield return Wait.Seconds(0.7f);
         if (TierUnlockedPopupController.IsDue)
-            TierUnlockedPopupController.Open(this, GamePassesManager.PlayerPlanetData!.GamePassTier, wasPurchased: false, wasTempUnlocked: false);
+            TierUnlockedPopupController.Open(this, GamePassesManager.PlayerPlanetData!.GamePassTier, wasPurchased: false,
+                wasTempUnlocked: false);
     }
 
     void Show()

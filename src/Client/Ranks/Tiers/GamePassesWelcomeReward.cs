@@ -17,7 +17,8 @@ public sealed class GamePassesWelcomeReward : Component
         if (isDone || QBGameControllerBase.JoinState != QBJoinState.Playing)
             return;
         isDone = true;
-        if (QBGameControllerBase.IsTouristSession || !GameTierProgressBar.IsLeading || GamePassesManager.PlayerTierStateCalculator is not { WelcomeReward: > 0 and var crystals }
+        if (QBGameControllerBase.IsTouristSession || !GameTierProgressBar.IsLeading
+            || GamePassesManager.PlayerTierStateCalculator is not { WelcomeReward: > 0 and var crystals }
             || GamePassesManager.PlayerPlanetData?.PlayerPlanetMetaData.DailyWelcomeRewardClaimedToday() != false)
             return;
         QBGameControllerBase.OperationRequests.ClaimGamePointWelcomeReward();

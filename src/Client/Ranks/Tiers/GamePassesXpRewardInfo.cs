@@ -17,9 +17,6 @@ public sealed class GamePassesXpRewardInfo : Component, IGamePassShopContent
     /// <summary>He has it already.</summary>
     public SceneObject? Claimed { get; set; }
 
-    /// <summary>What there is of so much experience for members.</summary>
-    public static int WithBonus(int xp) => (int)MathF.Floor((SubscriberRewardDataManager.GetBaseXpAmount() / 100f + 1) * xp);
-
     public void Initialize(GamePassTier tier)
     {
         this.tier = tier;
@@ -51,8 +48,8 @@ public sealed class GamePassesXpRewardInfo : Component, IGamePassShopContent
         int xp = GamePassProgressionController.GetXPReward(tier);
         bool isReached = GamePassesManager.PlayerPlanetData?.GamePassTier >= tier;
         Amount!.Value = $"{xp}";
-        BonusAmount!.Value = TM.GetTextWithValues("{0} XP for members", WithBonus(xp));
-        BonusAmount.Object.SetActive(!isReached && WithBonus(xp) > xp);
+        BonusAmount!.Value = TierRewardOption.WriteForMembers(xp);
+        BonusAmount.Object.SetActive(!isReached && SubscriberRewardDataManager.GetBaseXpAmount() > 0);
         Claimed!.SetActive(isReached);
     }
 }

@@ -17,8 +17,8 @@ public sealed class GameTierProgressBar : Component
 
     float shown, from, goal, startedAt;
 
-    /// <summary>All that was gained has come in. Told whether that led to a tier.</summary>
-    public event Action<bool>? OnArrived;
+    /// <summary>All that was gained has come in.</summary>
+    public event Action? OnArrived;
 
     /// <summary>So many crystals come in.</summary>
     public event Action<int>? OnGain;
@@ -37,15 +37,15 @@ public sealed class GameTierProgressBar : Component
     public static bool IsLeading => GamePassProgressionController.IsProgressionEnabled
         && GamePassesManager.PlayerTierStateCalculator is { GamePassRewardsActivated: true };
 
+    /// <summary>Something is still coming in.</summary>
+    public bool IsMoving => shown != goal;
+
     /// <summary>What the player has seen so far, on whichever bar.</summary>
     public static float ShownWay
     {
         get => Present.ShownWay ?? TierWay.Present;
         set => Present.ShownWay = value;
     }
-
-    /// <summary>Something is still coming in.</summary>
-    public bool IsMoving => shown != goal;
 
     static Kept Present => SessionState.Get<Kept>();
 
@@ -81,12 +81,11 @@ public sealed class GameTierProgressBar : Component
         ShowPresent();
         if (shown < end)
             return;
-        bool isPassed = end == (int)end;
-        if (isPassed)
+        if (end == (int)end)
             stretch.Unlock();
         (from, startedAt) = (end, Time.Now);
         if (shown == goal)
-            OnArrived?.Invoke(isPassed);
+            OnArrived?.Invoke();
     }
 
     /// <summary>Towards where he stands now. Who has less than before sees that at once.</summary>

@@ -69,21 +69,3 @@ public sealed class TierPurchaseNotEnoughGoldErrorPopup : Component
         FindAbove<IUIStack>()?.Close(Object);
     }
 }
-
-/// <summary>Tells guests what they miss.</summary>
-public sealed class GamePassesTouristInformationPopup : Component
-{
-    /// <summary>Only where one can sign up. The template names it.</summary>
-    public SceneObject? SignupButton { get; set; }
-
-    public void OnSignupClicked()
-    {
-        var site = QBGameControllerBase.EmbeddedPlayerConfig.GetCurrentSiteData();
-        if (site.AllowsModals || site.AllowsOpenInNewTab || site.AllowsRedirectToWebpage)
-            BrowserCommGotoRequests.GotoSignup();
-        else
-            Log.Error("Signup not permitted for site.");
-    }
-
-    protected override void OnCreate() => SignupButton!.SetActive(QBGameControllerBase.GameSessionData is { signupURL.Length: > 0 });
-}

@@ -7,6 +7,10 @@ namespace Pavuro.Client.Ranks;
 /// <summary>The way to one tier: how much of it the player has behind him, and the tier's sign at its end.</summary>
 public sealed class TierStretch : Component
 {
+    /// <summary>What guests miss.</summary>
+    internal const string GuestText =
+        "Players with an account collect crystals here for tiers, which bring classes and more. Guests keep none.";
+
     /// <summary>In which a lock fades.</summary>
     const float LockSeconds = 0.4f;
 
@@ -82,7 +86,7 @@ public sealed class TierStretch : Component
     {
         int left = TierWay.NeededFor(Tier) - TierWay.PointsToward(Tier, GamePassesManager.PlayerPlanetData?.ProgressionGamePoints ?? 0);
         if (QBGameControllerBase.IsTouristSession)
-            FindAbove<SharedWindows>()?.Open<GamePassesTouristInformationPopup>();
+            GuestInformation.Show(this, TM._(GuestText));
         else if (!GameTierProgressBar.IsLeading)
             Bubble!.Activate(TM._("Crystals lead nowhere in this game yet."));
         else if (GamePassesManager.PlayerPlanetData?.GamePassTier < Tier)

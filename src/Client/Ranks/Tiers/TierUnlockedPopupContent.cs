@@ -30,7 +30,8 @@ public sealed class TierUnlockedPopupContent : Component
     /// <param name="seconds">Since it came.</param>
     public void Show(float seconds)
     {
-        float coming = MathF.Min(1, seconds / SlideSeconds), leaving = Numbers.InverseLerp(DisplayTime - SlideSeconds, DisplayTime, seconds);
+        float coming = MathF.Min(1, seconds / SlideSeconds),
+            leaving = Numbers.InverseLerp(DisplayTime - SlideSeconds, DisplayTime, seconds);
         if (float.IsInfinity(DisplayTime))
             leaving = 0;
         TitleText!.Rect.AnchoredPosition = titlePlace + new Vector2(0, (coming - 1 + leaving) * TitleSlide);

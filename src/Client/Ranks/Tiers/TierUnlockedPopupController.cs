@@ -17,6 +17,7 @@ public sealed class TierUnlockedPopupController : Component
     Color before;
     float startedAt;
     int present;
+    Action? onSeen;
 
     // The template names these.
 
@@ -58,11 +59,17 @@ public sealed class TierUnlockedPopupController : Component
     public static bool IsDue => GamePassesManager.PlayerPlanetData?.GamePassTier > HighestTierRewardShown;
 
     /// <summary>What he brings along needs no celebration. Only the first call of a session counts.</summary>
-    public static void UpdateHighestTierRewardShown() => SessionState.Get<Kept>().Highest ??= GamePassesManager.PlayerPlanetData?.GamePassTier;
+    public static void UpdateHighestTierRewardShown() =>
+        SessionState.Get<Kept>().Highest ??= GamePassesManager.PlayerPlanetData?.GamePassTier;
 
     /// <param name="place">On any screen.</param>
-    public static void Open(Component place, GamePassTier tier, bool wasPurchased, bool wasTempUnlocked) =>
-        place.FindAbove<SharedWindows>()?.Open<TierUnlockedPopupController>(popup => popup.Initialize(tier, wasPurchased, wasTempUnlocked));
+    /// <param name="onSeen">Told when the player goes on. Who plays at once as one of the classes has gone on already.</param>
+    public static void Open(Component place, GamePassTier tier, bool wasPurchased, bool wasTempUnlocked, Action? onSeen = null) =>
+        place.FindAbove<SharedWindows>()?.Open<TierUnlockedPopupController>(popup =>
+        {
+            popup.onSeen = onSeen;
+            popup.Initialize(tier, wasPurchased, wasTempUnlocked);
+        });
 
     public void Initialize(GamePassTier tier, bool wasPurchased, bool wasTempUnlocked)
     {
@@ -76,7 +83,8 @@ public sealed class TierUnlockedPopupController : Component
             emblem.Show(tier);
         TierCard!.TitleText!.Value = wasTempUnlocked ? TM._("FREE TRY!") : TM.GetTextWithValues("TIER {0} UNLOCKED!", (int)tier);
         XPCard!.TitleText!.Value = TM.GetTextWithValues("{0} XP!", GamePassProgressionController.GetXPReward(tier));
-        FreeTryCard!.TitleText!.Value = TM.GetTextWithValues("Game Tier {0} is now available until the next time you die. Enjoy!", (int)tier);
+        FreeTryCard!.TitleText!.Value =
+            TM.GetTextWithValues("Game Tier {0} is now available until the next time you die. Enjoy!", (int)tier);
         cards.Add(TierCard);
         if (wasTempUnlocked)
             cards.Add(FreeTryCard);
@@ -97,9 +105,12 @@ public sealed class TierUnlockedPopupController : Component
         before = Background!.Color;
         present++;
         if (present < cards.Count)
+        {
             StartCard();
-        else
-            FindAbove<IUIStack>()?.Close(Object);
+            return;
+        }
+        FindAbove<IUIStack>()?.Close(Object);
+        onSeen?.Invoke();
     }
 
     protected override void Update()
@@ -129,7 +140,7 @@ public sealed class TierUnlockedPopupController : Component
         foreach (var role in SpawnRole.Of(tier))
         {
             var info = SpawnRoleInfoTemplate!.Copy(SpawnRoles).Get<GamePassesSpawnRoleRewardInfo>()!;
-            info.Initialize(role, Object);
+            info.Initialize(role);
             info.Previewer!.StartActiveAnimation();
             ContentCuller!.AddContentElement(info);
         }
@@ -140,5 +151,18 @@ public sealed class TierUnlockedPopupController : Component
     sealed class Kept
     {
         public GamePassTier? Highest;
+    }
+}
+
+/// <summary>Whoever reached a tier in the life that has just ended sees it celebrated before he goes on.</summary>
+public sealed class TierUnlockedOnDeath : Component, IDeathStep
+{
+    public bool TryShow(Action goOn)
+    {
+        if (!TierUnlockedPopupController.IsDue)
+            return false;
+        TierUnlockedPopupController.Open(this, GamePassesManager.PlayerPlanetData!.GamePassTier, wasPurchased: false,
+            wasTempUnlocked: false, goOn);
+        return true;
     }
 }

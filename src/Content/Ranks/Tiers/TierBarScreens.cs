@@ -2,6 +2,7 @@ using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
@@ -11,10 +12,22 @@ static class TierBarScreens
 {
     const float Height = 96, WayWidth = 220, WayHeight = 26, EmblemSize = 64, HeadSize = 60;
 
+    static readonly string[] names = [TM.N_("Tier 1"), TM.N_("Tier 2"), TM.N_("Tier 3")];
+
+    internal static void AddTo(PlayModeScreens screens)
+    {
+        // Beside the menu's column, and right of who the player is in the lobby.
+        screens.Menu.Add(Panel(200, HighScoreScreens.Opener(hasRoom: false)), at: 60);
+        screens.Lobby?.Add(Panel(130, HighScoreScreens.Opener(hasRoom: true)), at: 60);
+        screens.Display.Add(AfterRound(screens.GameMeters.Holder));
+        screens.DeathNews.Add(OnDeath());
+        screens.Add(new GamePassesWelcomeReward { CrystalIcon = Assets.Texture("icons/crystal") });
+    }
+
     /// <summary>Above lobby and menu.</summary>
     /// <param name="middle">From the middle of the screen to its own.</param>
     /// <param name="more">Stands at its end.</param>
-    internal static Box Panel(float middle, params ReadOnlySpan<SceneObject> more)
+    static Box Panel(float middle, params ReadOnlySpan<SceneObject> more)
     {
         var (icon, total) = (Pieces.Icon("crystal", size: 36), Pieces.Number());
         var (bar, stretches) = Bar(icon);
@@ -32,13 +45,9 @@ static class TierBarScreens
             Children = { panel } };
     }
 
-    /// <summary>For the lobby alone.</summary>
-    internal static Box Welcome() =>
-        new("Welcome") { Components = { new GamePassesWelcomeReward { CrystalIcon = Assets.Texture("icons/crystal") } } };
-
     /// <summary>At the top, in place of what is there otherwise, while the next round draws near.</summary>
     /// <param name="others">Give way.</param>
-    internal static Box AfterRound(SceneObject others)
+    static Box AfterRound(SceneObject others)
     {
         var panel = Panel(0);
         panel.Get<GamePassesUI>()!.Celebrates = false;
@@ -108,7 +117,7 @@ static class TierBarScreens
         arrow.SetActive(false);
         var sign = new PushButton("Sign")
         {
-            Look = ButtonLook.Quiet, Size = new(EmblemSize), Padding = 0,
+            Look = ButtonLook.Quiet, Size = new(EmblemSize), Padding = 0, Components = { new ToolTip { Text = names[tier - 1] } },
             Children = { rays, emblem.Object, locked, trying, arrow, tip.Object },
         }.Calls<TierStretch>(stretch => stretch.ShowTier());
         return new Row($"Tier{tier}") { Spacing = -Look.Small, Children = { way, sign } }.Add(new TierStretch
@@ -119,7 +128,7 @@ static class TierBarScreens
     }
 
     /// <summary>Told with the player's death: what he has gained until then.</summary>
-    internal static SceneObject OnDeath()
+    static Row OnDeath()
     {
         var gained = Pieces.Number();
         var part = new Row("Gained") { Spacing = Look.Small, Children = { Pieces.Icon("crystal"), gained } };
