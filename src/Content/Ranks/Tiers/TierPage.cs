@@ -11,7 +11,6 @@ static class TierPage
 
     internal static void AddTo(PlayModeScreens screens)
     {
-        AddPage(screens);
         screens.AddWindow(Details(), UIPushOption.Blocking);
         screens.Add(new TierOffers());
         screens.AddWindow(Purchase(), UIPushOption.Blocking);
