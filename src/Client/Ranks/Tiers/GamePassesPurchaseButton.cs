@@ -24,6 +24,8 @@ public sealed class GamePassesPurchaseButton : Component
 
     public SceneObject? FreeTryButton { get; set; }
 
+    public AdSign? FreeTrySign { get; set; }
+
     /// <summary>He tries it at the moment.</summary>
     public SceneObject? FreeTryActivated { get; set; }
 
@@ -98,6 +100,7 @@ public sealed class GamePassesPurchaseButton : Component
         PurchaseButton!.SetActive(isNext);
         DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked && !IsBuilding);
         FreeTryButton!.SetActive(isNext && !isTried && FreeTry.IsOffered);
+        FreeTrySign!.Show(FreeTry.TakesAd);
         FreeTryActivated!.SetActive(isNext && isTried);
         Purse!.SetActive(state.TierLockState != TierLockState.Unlocked && !IsBuilding);
         TestToggle!.Object.SetActive(IsBuilding);

@@ -166,7 +166,8 @@ static class TierPage
                 new GamePassesPurchaseButton
                 {
                     PurchaseButton = buy, PriceText = price, DisabledPurchaseButton = disabled, DisabledPriceText = disabledPrice,
-                    FreeTryButton = tryOut, FreeTryActivated = tried, Purse = purse, GoldText = gold, InformationTextBubble = tip,
+                    FreeTryButton = tryOut, FreeTrySign = AdScreens.Sign(tryOut), FreeTryActivated = tried, Purse = purse, GoldText = gold,
+                    InformationTextBubble = tip,
                     TestToggle = test.Get<Toggle>(),
                 },
             },
