@@ -30,5 +30,6 @@ sealed class RanksContent : AreaContent
     internal override IEnumerable<Sample> Samples =>
     [
         .. LevelScreens.Samples, .. RewardScreens.Samples, .. HighScoreScreens.Samples, .. BoostScreens.Samples, .. OwnerScreens.Samples,
+        .. TierPage.Samples,
     ];
 }

@@ -1,6 +1,7 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -8,6 +9,14 @@ namespace Pavuro.Content;
 static class TierPage
 {
     const float Width = 1620, Height = 728, Side = 440, CardWidth = 264, CardHeight = 600;
+
+    internal static IEnumerable<Sample> Samples =>
+    [
+        new("Buy a tier", Purchase, UIPushOption.Blocking,
+            window => window.Get<TierPurchasePopup>()!.Initialize(GamePassTier.Tier2, 140, () => { })),
+        new("Not enough gold for a tier", NotEnoughGold, UIPushOption.Blocking,
+            window => window.Get<TierPurchaseNotEnoughGoldErrorPopup>()!.Initialize(GamePassTier.Tier3, 60)),
+    ];
 
     internal static void AddTo(PlayModeScreens screens)
     {
