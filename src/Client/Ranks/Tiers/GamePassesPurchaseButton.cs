@@ -84,7 +84,7 @@ public sealed class GamePassesPurchaseButton : Component
     /// <summary>He may have left meanwhile.</summary>
     void Celebrate(bool wasPurchased)
     {
-        if (window == null)
+        if (this == null)
             return;
         var (windows, stack) = (FindAbove<SharedWindows>()!, FindAbove<IUIStack>()!);
         stack.Close(window);
