@@ -14,7 +14,9 @@ public sealed class AdManager(IAdNetwork network) : IAdManager
 
     public string RewardedAdNotAvailableText => TM._("Unable to display rewarded ad. Please try again later.");
 
-    public TimeSpan TimeSinceLastAd => Math.Max(lastRewarded, lastInterstitial) is var last && double.IsFinite(last) ? TimeSpan.FromSeconds(Time.Real - last) : TimeSpan.MaxValue;
+    public TimeSpan TimeSinceLastAd => Math.Max(lastRewarded, lastInterstitial) is var last && double.IsFinite(last)
+        ? TimeSpan.FromSeconds(Time.Real - last)
+        : TimeSpan.MaxValue;
 
     public bool ReadyForRewardedAdRequest => !IsShowing && Network.IsReady(rewarded: true);
 
@@ -32,7 +34,8 @@ public sealed class AdManager(IAdNetwork network) : IAdManager
         Request(new(callback, context, IsRewarded: true));
 
     public void RequestInterstitial(Action<InterstitialAdResult> callback, AdContext context) =>
-        Request(new(result => callback(result < RewardedAdResult.RewardUnlocked ? (InterstitialAdResult)result : InterstitialAdResult.Done), context, IsRewarded: false));
+        Request(new(result => callback(result < RewardedAdResult.RewardUnlocked ? (InterstitialAdResult)result : InterstitialAdResult.Done),
+            context, IsRewarded: false));
 
     void Request(RunningAd ad)
     {
@@ -42,7 +45,9 @@ public sealed class AdManager(IAdNetwork network) : IAdManager
             return;
         }
         Count(ad.IsRewarded ? "RewardRequest" : "InterstitialRequest", ad.Context);
-        QBGameControllerBase.OperationRequests.IncrementStatRequest(ad.IsRewarded ? IncrementStatRequestType.RewardedAdRequest : IncrementStatRequestType.InterstitialAdRequest, 0);
+        QBGameControllerBase.OperationRequests.IncrementStatRequest(ad.IsRewarded
+            ? IncrementStatRequestType.RewardedAdRequest
+            : IncrementStatRequestType.InterstitialAdRequest, 0);
         running = ad;
         if (Screen?.Show(() => End(ad, RewardedAdResult.ErrorTimeout), () => Answer(ad)) == true)
             Network.Show(ad.IsRewarded, result => End(ad, result));

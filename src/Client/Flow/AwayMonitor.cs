@@ -2,7 +2,9 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Whoever hasn't touched anything for a long time is warned, and then makes room for others. Builders may think for longer.</summary>
+/// <summary>
+/// Whoever hasn't touched anything for a long time is warned, and then makes room for others. Builders may think for longer.
+/// </summary>
 public sealed class AwayMonitor(QBGameMode mode)
 {
     readonly (int Warning, int Kick) minutes = mode == QBGameMode.Play ? (3, 5) : (15, 30);
@@ -36,5 +38,6 @@ public sealed class AwayMonitor(QBGameMode mode)
         hasWarned = idle >= minutes.Warning;
     }
 
-    static void Tell(string text, int minutes) => QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, TM.GetTextWithValues(text, minutes));
+    static void Tell(string text, int minutes) =>
+        QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, TM.GetTextWithValues(text, minutes));
 }

@@ -25,11 +25,13 @@ static class AdScreens
             Anchor = Anchor.Fill, Components = { new ShowingAdsPopup { Button = skip }, new BackButtonHandler { InvokedButton = skip } },
             Children =
             {
-                JoiningScreens.Curtain(), JoiningScreens.Title(new Label("Slogan") { Text = "Build it. Break it. Share it.", Look = TextLook.Header }),
+                JoiningScreens.Curtain(),
+                JoiningScreens.Title(new Label("Slogan") { Text = "Build it. Break it. Share it.", Look = TextLook.Header }),
                 new Row("Kind")
                 {
                     Anchor = Anchor.TopLeft, Position = new(Look.Huge, -Look.Huge), Spacing = Look.Medium,
-                    Children = { new Panel("Sign") { Look = PanelLook.Inset, Padding = new(Look.Medium, Look.Tiny), Children = { new Label("Ad") { Text = "Ad", Look = TextLook.Caption } } }, Pieces.Icon("muted", Look.FaintText) },
+                    Children = { new Panel("Sign") { Look = PanelLook.Inset, Padding = new(Look.Medium, Look.Tiny),
+                        Children = { new Label("Ad") { Text = "Ad", Look = TextLook.Caption } } }, Pieces.Icon("muted", Look.FaintText) },
                 },
                 skip,
             },

@@ -29,7 +29,8 @@ static class LobbyScreens
         return (Hidden(new Box("Lobby")
         {
             Anchor = Anchor.Fill,
-            Components = { new LobbyStateController(), QuitQuestion(), new BackButtonHandler { InvokedButton = leave } },
+            Components = { new LobbyStateController(), new OfferedButtons(), QuitQuestion(),
+                new BackButtonHandler { InvokedButton = leave } },
             Children =
             {
                 World(new LobbyStateButton()),
@@ -85,7 +86,7 @@ static class LobbyScreens
         var screen = new Box("InGameMenu")
         {
             Anchor = Anchor.Fill,
-            Components = { new InGameMenu(), QuitQuestion(), new BackButtonHandler { InvokedButton = play } },
+            Components = { new InGameMenu(), new OfferedButtons(), QuitQuestion(), new BackButtonHandler { InvokedButton = play } },
             Children = { World(touch ? new LobbyStateButton()
                 : new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu },
         };
@@ -186,7 +187,7 @@ static class LobbyScreens
     /// <summary>As all of the menu.</summary>
     internal static PushButton Wide(PushButton button, string icon)
     {
-        (button.Icon, button.FlexibleWidth) = (Assets.Texture("icons/" + icon), 1);
+        (button.Icon, button.FlexibleWidth, button.Padding) = (Assets.Texture("icons/" + icon), 1, new(Look.Medium, Look.Small));
         return button;
     }
 

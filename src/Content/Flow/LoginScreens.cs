@@ -22,7 +22,8 @@ static class LoginScreens
                 JoiningScreens.Curtain(),
                 new Panel("Session")
                 {
-                    Anchor = Anchor.Centre, Width = Width, Look = PanelLook.Dialog, Spacing = Look.Medium, Align = Align.TopLeft, Padding = Look.Large,
+                    Anchor = Anchor.Centre, Width = Width, Look = PanelLook.Dialog, Spacing = Look.Medium, Align = Align.TopLeft,
+                    Padding = Look.Large,
                     Children =
                     {
                         new Label("Header") { Text = "For developers", Look = TextLook.Title },
@@ -38,13 +39,15 @@ static class LoginScreens
         var play = Buttons.Accent("Play").Calls<ExhibitLogin>(login => login.Play());
         (play.Height, play.MinWidth, play.Icon) = (88, 320, Assets.Texture("icons/play"));
         yield return StyleTables.Create();
-        yield return new Overlay("Exhibit") { Components = { new ExhibitLogin() }, Children = { JoiningScreens.Curtain(), JoiningScreens.Title(play) } };
+        yield return new Overlay("Exhibit") { Components = { new ExhibitLogin() },
+            Children = { JoiningScreens.Curtain(), JoiningScreens.Title(play) } };
     }
 
     static TextField Field(FieldContent content) => new("Field") { Content = content, CharacterLimit = 60, FlexibleWidth = 1 };
 
     static Column Named(string name, TextField field) => new(name)
     {
-        FlexibleWidth = 1, Spacing = Look.Tiny, Align = Align.TopLeft, Children = { new Label("Name") { Text = name, Look = TextLook.Caption }, field },
+        FlexibleWidth = 1, Spacing = Look.Tiny, Align = Align.TopLeft,
+        Children = { new Label("Name") { Text = name, Look = TextLook.Caption }, field },
     };
 }

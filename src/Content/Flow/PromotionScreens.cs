@@ -12,8 +12,10 @@ static class PromotionScreens
 
     internal static IEnumerable<Sample> Samples =>
     [
-        new("Invitation for guests", Guests, UIPushOption.Blocking, static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: true, () => { })),
-        new("Invitation to become a member", Members, UIPushOption.Blocking, static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: false, () => { })),
+        new("Invitation for guests", Guests, UIPushOption.Blocking,
+            static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: true, () => { })),
+        new("Invitation to become a member", Members, UIPushOption.Blocking,
+            static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: false, () => { })),
     ];
 
     internal static void AddTo(PlayModeScreens screens)
@@ -35,22 +37,26 @@ static class PromotionScreens
         [TM.N_("Become a member"), TM.N_("Get on faster as a member")],
         "Members earn more experience in every game, and everybody sees their crown.",
         Page(Buttons.Confirm("Become a member"),
-            new() { Page = static session => session.eliteUpgradeURL, Goto = BrowserCommGotoRequests.GotoEliteUpgrade, IsForGuests = false }));
+            new() { Page = static session => session.eliteUpgradeURL, Goto = BrowserCommGotoRequests.GotoEliteUpgrade,
+                IsForGuests = false }));
 
     static Panel Popup(string statistic, string icon, string[] reasons, string text, params ReadOnlySpan<SceneObject> pages)
     {
-        var (header, go) = (new Label("Header") { Text = "", Look = TextLook.Title, MaxWidth = TextWidth }, Buttons.Accent("Go on playing"));
+        var (header, go) = (new Label("Header") { Text = "", Look = TextLook.Title, MaxWidth = TextWidth },
+            Buttons.Accent("Go on playing"));
         (go.Height, go.FlexibleWidth, go.Icon) = (72, 1, Assets.Texture("icons/play"));
         var answers = new Row("Pages") { Spacing = Look.Medium };
         foreach (var page in pages)
             answers.Children.Add(page);
-        var picture = new Panel("Picture") { Look = PanelLook.Inset, Size = new(PictureSize), Children = { Pieces.Icon(icon, size: PictureSize / 2) } };
+        var picture = new Panel("Picture") { Look = PanelLook.Inset, Size = new(PictureSize),
+            Children = { Pieces.Icon(icon, size: PictureSize / 2) } };
         return new("Promotion")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Large,
             Components =
             {
-                new PromotionPopup { Header = header, Reasons = reasons, Statistic = statistic, ContinueButton = go, AdSign = AdScreens.Sign(go) },
+                new PromotionPopup { Header = header, Reasons = reasons, Statistic = statistic, ContinueButton = go,
+                    AdSign = AdScreens.Sign(go) },
                 new BackButtonHandler { InvokedButton = go },
             },
             Children =
@@ -72,7 +78,8 @@ static class PromotionScreens
         };
     }
 
-    static PushButton SignUp(PushButton button) => Page(button, new() { Page = static session => session.signupURL, Goto = BrowserCommGotoRequests.GotoSignup });
+    static PushButton SignUp(PushButton button) =>
+        Page(button, new() { Page = static session => session.signupURL, Goto = BrowserCommGotoRequests.GotoSignup });
 
     static PushButton Page(PushButton button, PageButton page)
     {

@@ -80,7 +80,8 @@ public sealed class AdTest : IDisposable
     [Fact]
     public void Who_has_watched_one_for_a_reward_is_left_alone_for_a_while()
     {
-        Ads.InitializeAdConfigSettings(new(QBGameControllerBase.Game.EmbeddedSiteConfigData, TimedOutAdIsSuccess: true, TimeOut: 0, PauseAfterRewardedAd: 60));
+        Ads.InitializeAdConfigSettings(
+            new(QBGameControllerBase.Game.EmbeddedSiteConfigData, TimedOutAdIsSuccess: true, TimeOut: 0, PauseAfterRewardedAd: 60));
         Assert.True(Ads.ReadyForInterstitialAdRequest);
         // It took so long that it counts, whatever the network says.
         network.Answer = RewardedAdResult.RewardNotUnlocked;

@@ -25,7 +25,8 @@ public sealed class AwayTest : IDisposable
         Assert.Equal(1, Warnings);
 
         // In the lobby keys steer nobody, and he is there all the same.
-        Action[] signs = [() => Input.FeedKey(Key.T, true), () => Input.FeedKey(Key.T, false), () => Input.FeedText("a"), () => Input.FeedWheel(new(0, -1)), () => Input.FeedMotion(new(-1, 0))];
+        Action[] signs = [() => Input.FeedKey(Key.T, true), () => Input.FeedKey(Key.T, false), () => Input.FeedText("a"),
+            () => Input.FeedWheel(new(0, -1)), () => Input.FeedMotion(new(-1, 0))];
         foreach (var sign in signs)
         {
             BeAway(4.9);

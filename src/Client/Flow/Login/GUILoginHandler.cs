@@ -3,14 +3,15 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// Developers say themselves where and as whom they play; no session service is asked. Only a server on this machine that was started for it
-/// believes them.
+/// Developers say themselves where and as whom they play; no session service is asked. Only a server on this machine that was started for
+/// it believes them.
 /// </summary>
 public sealed class GUILoginHandler : Component
 {
     public const string Scene = "Login";
 
-    const string ProfileKey = "Dev_profileId_standalone", ServerKey = "Dev_serverip", WorldKey = "Dev_planetId", CacheKey = "cachingEnabled";
+    const string ProfileKey = "Dev_profileId_standalone", ServerKey = "Dev_serverip", WorldKey = "Dev_planetId",
+        CacheKey = "cachingEnabled";
 
     // The scene names these.
 
@@ -46,7 +47,8 @@ public sealed class GUILoginHandler : Component
     /// <summary>The account's number stands for its token.</summary>
     internal static void Start(string server, int profile, int world)
     {
-        var session = new GameSessionData { serverIP = server, profileID = profile, planetID = world, token = $"{profile}", language = "en_US", referrer = "gsm" };
+        var session = new GameSessionData { serverIP = server, profileID = profile, planetID = world, token = $"{profile}",
+            language = "en_US", referrer = "gsm" };
         // In these words are no tokens.
         Log.Info($"GameSessionData: {session}");
         QBGameControllerBase.SetGameSessionData(session);

@@ -33,7 +33,8 @@ public sealed class DeathPromotionController : Component
     /// <summary>Going on now leads straight to an advertisement.</summary>
     public bool IsAdNext => IsAllowed && QBGameControllerBase.IsTouristSession && !QBClientSettings.ShowTouristPromotion && IsAdDue;
 
-    bool IsAllowed => isEligible && mode!.Value != SpawnRoleModeType.Playing && QBGameControllerBase.IsPlaying && QBGameControllerBase.EditModeUI is null;
+    bool IsAllowed => isEligible && mode!.Value != SpawnRoleModeType.Playing && QBGameControllerBase.IsPlaying
+        && QBGameControllerBase.EditModeUI is null;
 
     static bool IsElitePromotionOn => !QBClientSettings.IsSubscriber && QBGameControllerBase.Game.EliteSettings is { Enabled: true };
 
