@@ -65,7 +65,8 @@ static class PopupScreens
             Children =
             {
                 background,
-                new Column("Middle") { Anchor = Anchor.Centre, Spacing = Look.Large, Components = { group }, Children = { spinner, leave } },
+                new Column("Middle") { Anchor = Anchor.Centre, Spacing = Look.Large, Components = { group },
+                    Children = { spinner, leave } },
             },
         };
     }

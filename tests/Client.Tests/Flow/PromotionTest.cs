@@ -49,7 +49,8 @@ public sealed class PromotionTest
         run.Until(() => QBGameControllerBase.IsInitialized);
         QBClientSettings.ClientSettingFlags |= ClientSettingFlags.AdEnabledForFirstTimeUsers;
         run.Frames(2);
-        Scenes.FindFirst<LobbyStateController>()!.Object.GetAllBelow<LobbyStateButton>().Find(button => button.Button != null)!.Button!.Click();
+        Scenes.FindFirst<LobbyStateController>()!.Object.GetAllBelow<LobbyStateButton>()
+            .Find(button => button.Button != null)!.Button!.Click();
         Assert.Equal("Advertisement", Windows.Last());
         run.Until(() => !Windows.Contains("Advertisement"));
         Assert.Equal(["TeamMenu"], Windows);
