@@ -153,6 +153,25 @@ public sealed class AdTest : IDisposable
         Assert.Equal((false, false), (sdk.Consent!.HasConsented, sdk.Consent.TagForUnderAgeOfConsent));
     }
 
+    [Fact]
+    public void Within_a_page_the_page_shows_them()
+    {
+        BrowserComm.EnableExternalCall = true;
+        Ads.Network = new PageAds();
+        Assert.True(Ads.ReadyForRewardedAdRequest);
+        Answer(0, "{\\\"adAvailable\\\":false}");
+        Answer(1, "what?");
+        Assert.Equal((true, false), (Ads.ReadyForRewardedAdRequest, Ads.ReadyForInterstitialAdRequest));
+        Ask();
+        Answer(2, "{\\\"status\\\":true}");
+        Ask();
+        Answer(3, "{\\\"status\\\":false}");
+        Assert.Equal([RewardedAdResult.RewardUnlocked, RewardedAdResult.RewardNotUnlocked], told);
+
+        static void Answer(int call, string answer) =>
+            Scenes.FindFirst<BrowserComm>()!.ExternalCallback($$"""{"callbackId":{{call}},"data":"{{answer}}"}""");
+    }
+
     void Ask() => Ads.RequestRewardedAd(told.Add, AdContext.None);
 
     sealed class Network : IAdNetwork
