@@ -182,14 +182,15 @@ static class OwnerScreens
             var (reward, members) = (new Label("Reward") { Text = "", Look = TextLook.Header },
                 new Label("Members") { Text = "", Look = TextLook.Caption });
             var edit = Buttons.Normal("Change").Calls<TierSummary>(summary => summary.EditReward());
+            var look = Buttons.Normal("Show").Calls<TierSummary>(summary => summary.ShowTier());
+            var emblem = TierPieces.Emblem(120);
+            emblem.Show(tier);
             tiers.Children.Add(new Panel($"{tier}")
             {
                 Look = PanelLook.Inset, Width = 300, Padding = Look.Large, Spacing = Look.Medium,
                 Components = { new TierSummary { Tier = tier, Outline = outline.Get<CanvasGroup>(), Reward = reward,
                     MemberReward = members } },
-                Children = { outline,
-                    new Picture("Emblem") { Sprite = Assets.Texture("icons/tier"), Size = new(120), Color = shareColors[(int)tier] },
-                    reward, members, edit },
+                Children = { outline, emblem.Object, reward, members, edit, look },
             });
         }
         return Window("TierOverview", TM.N_("What tiers bring"), new TierOverview(), tiers);
