@@ -8,7 +8,7 @@ sealed class RanksContent : AreaContent
         LevelNotices.AddTo(screens.Notices);
         RewardScreens.AddTo(screens.Notices);
         screens.AddWindow(HighScoreScreens.List());
-        TierPage.AddTo(screens);
+        TierPage.AddPage(screens);
     }
 
     internal override void FillPlay(PlayModeScreens screens)
@@ -17,6 +17,7 @@ sealed class RanksContent : AreaContent
         RewardScreens.AddTo(screens);
         TierBarScreens.AddTo(screens);
         TierCelebration.AddTo(screens);
+        TierPage.AddTo(screens);
         BoostScreens.AddTo(screens);
     }
 
@@ -29,5 +30,6 @@ sealed class RanksContent : AreaContent
     internal override IEnumerable<Sample> Samples =>
     [
         .. LevelScreens.Samples, .. RewardScreens.Samples, .. HighScoreScreens.Samples, .. BoostScreens.Samples, .. OwnerScreens.Samples,
+        .. TierPage.Samples,
     ];
 }

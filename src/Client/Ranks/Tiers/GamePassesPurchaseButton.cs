@@ -5,9 +5,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>
-/// What the player can do to have a tier: buy it, cheaper with each crystal, or try it until he dies. Who builds the game just takes it.
-/// </summary>
+/// <summary>What the player can do to have a tier: buy it, cheaper with each crystal, or try it until he dies.</summary>
 public sealed class GamePassesPurchaseButton : Component
 {
     GamePassTier tier;
@@ -26,8 +24,13 @@ public sealed class GamePassesPurchaseButton : Component
 
     public SceneObject? FreeTryButton { get; set; }
 
+    public AdSign? FreeTrySign { get; set; }
+
     /// <summary>He tries it at the moment.</summary>
     public SceneObject? FreeTryActivated { get; set; }
+
+    /// <summary>In place of all that for builders, who try out what it is like to have a tier.</summary>
+    public Toggle? TestToggle { get; set; }
 
     /// <summary>What he can pay with, while there is something to buy.</summary>
     public SceneObject? Purse { get; set; }
@@ -36,10 +39,7 @@ public sealed class GamePassesPurchaseButton : Component
 
     public GamePassesTextBubble? InformationTextBubble { get; set; }
 
-    /// <summary>Lets a builder test his game with this tier.</summary>
-    public Toggle? TestToggle { get; set; }
-
-    static bool IsBuilder => QBGameControllerBase.GameMode == QBGameMode.Edit;
+    static bool IsBuilding => QBGameControllerBase.GameMode == QBGameMode.Edit;
 
     static int Gold => QBGameControllerBase.LocalPlayer.UserProfileData.Gold;
 
@@ -51,7 +51,6 @@ public sealed class GamePassesPurchaseButton : Component
         (this.tier, this.window) = (tier, window);
         GamePassesManager.OnPlayerPlanetDataUpdated += Show;
         GamePassProgressionController.OnGamePassesProgressionUpdate += Show;
-        TestToggle!.Changed += isOn => QBGameControllerBase.OperationRequests.SetTier(isOn ? tier : GamePassTier.Tier0);
         Show();
     }
 
@@ -73,6 +72,9 @@ public sealed class GamePassesPurchaseButton : Component
 
     public void OnFreeTryPressed() => FreeTry.Start(this, tier, () => Celebrate(wasPurchased: false));
 
+    /// <param name="isOn">Otherwise he tests as who has just begun.</param>
+    public void OnTestButtonPressed(bool isOn) => QBGameControllerBase.OperationRequests.SetTier(isOn ? tier : GamePassTier.Tier0);
+
     protected override void OnDestroy()
     {
         GamePassesManager.OnPlayerPlanetDataUpdated -= Show;
@@ -82,7 +84,7 @@ public sealed class GamePassesPurchaseButton : Component
     /// <summary>He may have left meanwhile.</summary>
     void Celebrate(bool wasPurchased)
     {
-        if (window == null)
+        if (this == null)
             return;
         var (windows, stack) = (FindAbove<SharedWindows>()!, FindAbove<IUIStack>()!);
         stack.Close(window);
@@ -94,14 +96,15 @@ public sealed class GamePassesPurchaseButton : Component
         if (!GamePassesManager.GamePassesActive)
             return;
         var state = State;
-        bool isNext = state.TierLockState == TierLockState.PurchaseUnlock && !IsBuilder, isTried = GamePassesManager.UsableTier >= tier;
-        TestToggle!.Object.SetActive(IsBuilder);
-        TestToggle.SetQuietly(GamePassesManager.PlayerPlanetData!.GamePassTier == tier);
+        bool isNext = state.TierLockState == TierLockState.PurchaseUnlock && !IsBuilding, isTried = GamePassesManager.UsableTier >= tier;
         PurchaseButton!.SetActive(isNext);
-        DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked && !IsBuilder);
+        DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked && !IsBuilding);
         FreeTryButton!.SetActive(isNext && !isTried && FreeTry.IsOffered);
+        FreeTrySign!.Show(FreeTry.TakesAd);
         FreeTryActivated!.SetActive(isNext && isTried);
-        Purse!.SetActive(state.TierLockState != TierLockState.Unlocked && !IsBuilder);
+        Purse!.SetActive(state.TierLockState != TierLockState.Unlocked && !IsBuilding);
+        TestToggle!.Object.SetActive(IsBuilding);
+        TestToggle.SetQuietly(GamePassesManager.PlayerPlanetData?.GamePassTier == tier);
         PriceText!.Value = DisabledPriceText!.Value = $"{state.RemainingGoldPriceRequired}";
         GoldText!.Value = $"{Gold}";
     }

@@ -31,7 +31,9 @@ static class HighScoreScreens
     /// <param name="hasRoom">Otherwise it explains itself by its picture alone.</param>
     internal static PushButton Opener(bool hasRoom)
     {
-        var button = (hasRoom ? Buttons.Normal("High Scores") : new("High Scores") { Components = { new ToolTip { Text = "High Scores" } } }).Calls<SharedWindows>(windows => windows.Open<GamePassesHighScoreList>());
+        var button = (hasRoom ? Buttons.Normal("High Scores")
+            : new("High Scores") { Components = { new ToolTip { Text = "High Scores" } } })
+            .Calls<SharedWindows>(windows => windows.Open<GamePassesHighScoreList>());
         (button.Icon, button.MinWidth) = (Assets.Texture("icons/trophy"), 0);
         return button;
     }

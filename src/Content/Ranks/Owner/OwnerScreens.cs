@@ -191,11 +191,14 @@ static class OwnerScreens
             var edit = Buttons.Normal("Change").Calls<TierSummary>(summary => summary.EditReward());
             var content = new Column("Content")
             {
-                Anchor = Anchor.Fill, Padding = Look.Large, Spacing = Look.Medium, Align = Align.Centre, Children = { emblem.Object, reward, members, edit },
+                Anchor = Anchor.Fill, Padding = Look.Large, Spacing = Look.Medium, Align = Align.Centre,
+                Children = { emblem.Object, reward, members, edit },
             };
             tiers.Children.Add(new PushButton($"{tier}")
             {
-                Look = new(Look.Inset, Look.Text), Size = new(300, 340), Components = { new TierSummary { Tier = tier, Outline = outline.Get<CanvasGroup>(), Reward = reward, MemberReward = members } },
+                Look = new(Look.Inset, Look.Text), Size = new(300, 340),
+                Components = { new TierSummary { Tier = tier, Outline = outline.Get<CanvasGroup>(), Reward = reward,
+                    MemberReward = members } },
                 Children = { outline, content },
             }.Calls<TierSummary>(summary => summary.ShowTier()));
         }
