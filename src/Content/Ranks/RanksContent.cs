@@ -2,10 +2,19 @@ namespace Pavuro.Content;
 
 sealed class RanksContent : AreaContent
 {
-    internal override void FillScreens(ModeScreens screens) => TierNotices.AddTo(screens.Notices);
+    internal override void FillScreens(ModeScreens screens)
+    {
+        TierNotices.AddTo(screens.Notices);
+        LevelNotices.AddTo(screens.Notices);
+        RewardScreens.AddTo(screens.Notices);
+        screens.AddWindow(HighScoreScreens.List());
+        TierPage.AddPage(screens);
+    }
 
     internal override void FillPlay(PlayModeScreens screens)
     {
+        LevelScreens.AddTo(screens);
+        RewardScreens.AddTo(screens);
         TierBarScreens.AddTo(screens);
         TierCelebration.AddTo(screens);
         TierPage.AddTo(screens);
@@ -16,8 +25,11 @@ sealed class RanksContent : AreaContent
     {
         BoostScreens.AddTo(screens);
         OwnerScreens.AddTo(screens);
-        TierPage.AddPage(screens);
     }
 
-    internal override IEnumerable<Sample> Samples => [.. BoostScreens.Samples, .. OwnerScreens.Samples];
+    internal override IEnumerable<Sample> Samples =>
+    [
+        .. LevelScreens.Samples, .. RewardScreens.Samples, .. HighScoreScreens.Samples, .. BoostScreens.Samples, .. OwnerScreens.Samples,
+        .. TierPage.Samples,
+    ];
 }

@@ -30,7 +30,7 @@ public sealed class TierSummary : Component, IPointerEnter, IPointerExit
 
     public void OnPointerExit(PointerEvent e) => isFocused = false;
 
-    /// <summary>As players see it.</summary>
+    /// <summary>All that it brings.</summary>
     public void ShowTier() => GamePassesShop.Open(this, Tier);
 
     public void EditReward() => FindAbove<SharedWindows>()?.Open<TierRewardOption>(option => option.Initialize(Tier));
