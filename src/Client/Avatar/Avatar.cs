@@ -135,6 +135,7 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
                 return;
             modifiers.Add(type, (look, renewals));
             look.Activate(this);
+            look.OnModeChange((SpawnRoleModeType)(int)QBAvatar.SpawnRoleModeTypes.Value!);
         }
         foreach (var modifier in AvatarModifierPackageFactory.GetModifiers(type))
             modifierEffectCount[(int)modifier.AvatarModifierEffect]++;

@@ -10,6 +10,17 @@ public sealed class AvatarArea : GameArea
     public SkinnedMeshOptimizeManager SkinnedMeshOptimizeManager { get; } = new();
 
     public override void OnJoined(JoinAnswer answer) => Game.Set(new QBLocalObjectController(Game.WorldObjectClientManager));
+
+    /// <summary>Others' figures have moved only now, and their flashes shall not stay behind.</summary>
+    public override void LateUpdate()
+    {
+        var players = Game.QBPlayerContainer.Values;
+        for (int i = 0; i < players.Count; i++)
+        {
+            if (players[i].SpawnRolesManager is { } roles && QBGameControllerBase.WOCM.GetWorldObjectClient(roles.SpawnRoleId) is QBAvatar avatar)
+                avatar.ShowState();
+        }
+    }
 }
 
 /// <summary>How everybody reaches figures.</summary>

@@ -9,6 +9,7 @@ public abstract partial class QBAvatar
     static readonly Vector3 healingPlace = new(0, 0.6f, 0), bodyPlace = new(0, 0.03f, 0);
 
     ParticleSystem? healingParticles;
+    QBTeam team = QBTeam.None;
 
     /// <summary>None before the server has given it one.</summary>
     public QBBody? Body { get; private set; }
@@ -47,7 +48,8 @@ public abstract partial class QBAvatar
         if (healingParticles == null)
         {
             // It plays when it is made.
-            healingParticles = TemplatePool.Instance.HealingParticles.Copy(WorldPosition + healingPlace, Quaternion.Identity).Get<ParticleSystem>()!;
+            healingParticles = TemplatePool.Instance.HealingParticles.Copy(WorldPosition + healingPlace, Quaternion.Identity)
+                .Get<ParticleSystem>()!;
             healingParticles.Object.SetParent(SceneObject);
         }
         else
@@ -64,6 +66,14 @@ public abstract partial class QBAvatar
             return;
         LimbManager?.Hold(Hands.HeldDirection, Hands.AreBothHolding);
         LimbManager?.UpdateLimbRotations(Hands.LookDirection);
+    }
+
+    /// <summary>Once a frame, when it has its place.</summary>
+    internal void ShowState()
+    {
+        if (!SceneObject.IsActive)
+            return;
+        WearTeam();
         Body?.Blinker.DoBlinking();
     }
 
@@ -81,9 +91,20 @@ public abstract partial class QBAvatar
 
     protected virtual void OnAnimationChange(object? record) => Body?.OnAnimationUpdate(record);
 
+    /// <summary>Teams are told apart from afar.</summary>
+    void WearTeam()
+    {
+        if (team == Avatar.Team)
+            return;
+        team = Avatar.Team;
+        Body?.Wear(team);
+        SceneObject.Get<AvatarFader>()?.OnPartsChanged();
+    }
+
     void PutOn(QBBody body)
     {
         body.Attach(this, IsLocal);
+        team = QBTeam.None;
         LimbManager = CreateLimbManager((QBBodyObject)body.Component!);
         LimbManager.OnEmoteStart += body.Accessories.OnMovement;
         body.Accessories.Changed += OnAccessoriesChanged;

@@ -94,6 +94,8 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
         }
     }
 
+    public override bool IsCarried => IsSeated;
+
     protected abstract bool IsLocal { get; }
 
     public override void Initialize()

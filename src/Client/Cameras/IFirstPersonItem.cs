@@ -8,6 +8,9 @@ public interface IFirstPersonItem
     /// <summary>Its far end.</summary>
     Transform? MuzzlePoint { get; }
 
+    /// <summary>Where hands hold it: the right one first.</summary>
+    Transform[] Grips { get; }
+
     /// <summary>The pose before the eyes of its owner; none for an item that isn't looked along.</summary>
     Transform? FirstPersonTransform { get; }
 

@@ -33,6 +33,9 @@ public interface IFollowedAvatar
     /// <summary>With everything that hangs on it: what would stand in the way of the avatar's own eyes.</summary>
     SceneObject? Torso => null;
 
+    /// <summary>A new one that looks like its own and points along z, from the shoulder.</summary>
+    SceneObject? CopyArm(bool isLeft) => null;
+
     /// <summary>The view from the safe spot to which it was just revived.</summary>
     (Vector3 Position, Quaternion Rotation)? ReviveView => null;
 

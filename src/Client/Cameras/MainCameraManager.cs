@@ -168,6 +168,7 @@ public sealed class MainCameraManager : Component
             return;
         cameraController.UpdateCamera(ProtectedTransform);
         TransitionCamera.UpdateCamera(cameraController, ProtectedTransform);
+        CurrentCamera.OrNone()?.CameraImpact?.Shake(ProtectedTransform);
         if (CurrentCamera.OrNone() is { } camera)
             MainCamera.Near = Math.Clamp(camera.CameraRadius * NearShare, NearestNear, ordinaryNear);
     }

@@ -20,9 +20,14 @@ public sealed class RoundResult
         Counts = scores.GameStatCounterType;
         IsTeamMode = condition.IsTeamMode;
         if (IsTeamMode)
+        {
+            TeamScores = [.. QBGameControllerBase.Game.TeamManager.GetTeamDatas(Counts).OrderByDescending(team => team.Score)];
             Teams = FindBest(scores.GenerateTeamScores(), entry => entry.Counter).ConvertAll(entry => entry.Team);
+        }
         else
+        {
             Actors = FindBest(scores.GenerateActorScores(), entry => entry.Counter).ConvertAll(entry => entry.ActorNumber);
+        }
         Players = QBGameControllerBase.Game.QBPlayerContainer.Values
             .Where(player => IsTeamMode ? Teams.Contains(player.Team) : Actors.Contains(player.ActorNr)).ToList();
         // Not all that counts for a player counts for his team.
@@ -38,6 +43,9 @@ public sealed class RoundResult
 
     public bool IsTeamMode { get; }
 
+    /// <summary>What each team had at the end, the best first.</summary>
+    public List<TeamData> TeamScores { get; } = [];
+
     /// <summary>Several when it is a tie. There are none where everybody plays for himself.</summary>
     public List<QBTeam> Teams { get; } = [];
 
@@ -52,8 +60,10 @@ public sealed class RoundResult
 
     public bool HasWinner => Teams.Count + Actors.Count > 0;
 
-    public string ScoreText => Counts is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag
-        ? QBRoundCube.MakeTimeIntoText(Score) : $"{Score}";
+    /// <summary>They ran against time.</summary>
+    public bool IsTimed => Counts is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag;
+
+    public string ScoreText => IsTimed ? QBRoundCube.MakeTimeIntoText(Score) : $"{Score}";
 
     /// <summary>Who has won, as players read it.</summary>
     public string WinnerText
@@ -66,7 +76,7 @@ public sealed class RoundResult
             return names switch
             {
                 [] => "",
-                [var name] => IsTeamMode ? TM._("Winner: ") + name : name,
+                [var name] => TM.GetTextWithValues("{0} wins!", name),
                 [var first, var second] => TM.GetTextWithValues("It's a tie between {0} and {1}!", first, second),
                 _ => TM._("It's a tie!"),
             };

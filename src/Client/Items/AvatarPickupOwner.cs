@@ -77,6 +77,8 @@ public sealed class AvatarPickupOwner : QBPickupOwner, IAvatarHands, IAvatarPart
     /// <summary>Where it holds its item: others say it only when they fire, and let it sink after that.</summary>
     public Vector3 AimDirection => IsLocal || Time.Now < LastLineOfFireTime + AimSeconds ? LookDirection : Transform.Forward;
 
+    public override void Strike(bool hits) => avatar.LimbManager?.Trunk.Strike(hits);
+
     protected override void LateUpdate()
     {
         if (CurrentItem.OrNone() is { IsHolstered: false } item)

@@ -33,6 +33,7 @@ public sealed class BulletImpactVisualizer : Component
             particles.Bursts = [new(0, (int)(ParticlesPerPointOfDamage * damage))];
             particles.Play();
         }
+        (target as QBAvatar)?.LimbManager?.Trunk.Flinch(lineOfFire.Direction, damage);
         if (player != QBGameControllerBase.LocalPlayer)
             return;
         MainCameraManager.Instance.PlayPlingSound();

@@ -26,6 +26,8 @@ public abstract class PickupItem : Component, IFirstPersonItem
     /// <summary>The pose before the eyes of its owner; none for an item that isn't looked along.</summary>
     public Transform? FirstPersonTransform { get; set; }
 
+    public Transform[] Grips { get; set; } = [];
+
     /// <summary>About this it is aimed up and down.</summary>
     public Transform? Center { get; set; }
 

@@ -76,10 +76,14 @@ public abstract class PickupItemWithDelay : PickupItem
     }
 
     /// <summary>What is heard and seen of a shot where it leaves.</summary>
-    protected void ShowShot()
+    /// <param name="movement">Of the model; its usual one, if none is named.</param>
+    protected void ShowShot(string? movement = null)
     {
         Recoil.OrNone()?.Stop();
-        Recoil.OrNone()?.Play();
+        if (movement is null)
+            Recoil.OrNone()?.Play();
+        else
+            Recoil.OrNone()?.Play(movement);
         MuzzleFlash.OrNone()?.Play();
         if (FireSound.OrNone() is { } sound)
             PlayAtMuzzle("Shot", sound);

@@ -51,6 +51,12 @@ public abstract class QBPickupOwner : QBComponent
     /// <summary>What shots of this owner pass through.</summary>
     public virtual HashSet<int> IgnoreWOIDs => WorldObjectParent!.WorldIDsRecursive();
 
+    /// <summary>Strikes with its whole body.</summary>
+    /// <param name="hits">It meets somebody.</param>
+    public virtual void Strike(bool hits)
+    {
+    }
+
     /// <summary>Longer than 1 by the speed with which its owner runs after his shots.</summary>
     Vector3 lookDirection = Vector3.One;
 

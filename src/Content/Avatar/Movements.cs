@@ -21,7 +21,7 @@ static class Movements
     /// <summary>Metres a second at which the run was made.</summary>
     const float RunningSpeed = 8;
 
-    internal static AnimationClip[] All { get; } = [Idle(), Walk(), Jump(), Fall(), Land(), Slide(), Swim(), Float(), Dead(), Ghost(), TPose()];
+    internal static AnimationClip[] All { get; } = [Idle(), Walk(), Jump(), Fall(), Land(), Slide(), Swim(), Float(), Dead(), Ghost(), Cheer(), TPose()];
 
     static AnimationClip Idle()
     {
@@ -185,6 +185,23 @@ static class Movements
             { RightArm, Channel.Roll, Curve.Constant(-10) }, { LeftArm, Channel.Roll, Curve.Constant(10) },
             { RightLeg, Channel.Pitch, Wave(Length, 18, 26) }, { LeftLeg, Channel.Pitch, Wave(Length, 26, 18) },
             { RightKnee, Channel.Pitch, Wave(Length, 24, 34) }, { LeftKnee, Channel.Pitch, Wave(Length, 34, 24) },
+        };
+    }
+
+    /// <summary>One leap after the other, with both fists in the air.</summary>
+    static AnimationClip Cheer()
+    {
+        const float Length = 0.86f, Off = 0.2f, Top = 0.42f, Down = 0.64f, Deep = 0.09f;
+        var (thigh, knee) = Crouch(Deep);
+        Curve Leap(float ground, float crouched, float top) => new(Curve.Smooth((0, ground), (Off / 2, crouched), (Off, ground), (Top, top), (Down, ground), (0.74f, crouched), (Length, ground)).Keys) { Loops = true };
+        return new("Cheer", Length, loops: true)
+        {
+            { Whole, Channel.Y, Leap(0, -Deep, 0.42f) }, { Torso, Channel.Pitch, Leap(0, 12, -8) }, { Torso, Channel.Yaw, Wave(Length, -7, 7) },
+            { Head, Channel.Pitch, Leap(-6, 4, -16) }, { Head, Channel.Roll, Wave(Length, -6, 6) },
+            { RightArm, Channel.Roll, Leap(150, 118, 172) }, { LeftArm, Channel.Roll, Leap(-150, -118, -172) },
+            { RightArm, Channel.Yaw, Wave(Length / 2, -14, 14) }, { LeftArm, Channel.Yaw, Wave(Length / 2, 14, -14) },
+            { RightLeg, Channel.Pitch, Leap(0, thigh, -46) }, { LeftLeg, Channel.Pitch, Leap(0, thigh, 10) },
+            { RightKnee, Channel.Pitch, Leap(0, knee, 78) }, { LeftKnee, Channel.Pitch, Leap(0, knee, 58) },
         };
     }
 

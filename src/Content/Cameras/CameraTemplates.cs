@@ -45,7 +45,7 @@ public static class CameraTemplates
     {
         var set = new AvatarCamerasDesktop();
         return Set(set,
-            Hurting(set.FirstPersonDesktopCamera = new() { CameraHeight = EyeHeight }, camera => camera.SmoothRotation = Immediate()),
+            Eye(set.FirstPersonDesktopCamera = new() { CameraHeight = EyeHeight }, camera => camera.SmoothRotation = Immediate()),
             Eye(set.ThirdPersonDesktopCamera = new() { LookAtOffset = new(0, 0.75f, 0) }, camera => camera.TargetRot = Immediate(), camera => camera.CameraShake = Shake()));
     }
 
@@ -53,7 +53,7 @@ public static class CameraTemplates
     {
         var set = new AvatarCamerasMobile();
         return Set(set,
-            Hurting(set.FirstPersonMobileCamera = new() { CameraHeight = EyeHeight }, camera => camera.SmoothRotation = new(), camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()),
+            Eye(set.FirstPersonMobileCamera = new() { CameraHeight = EyeHeight }, camera => camera.SmoothRotation = new(), camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()),
             Eye(set.ThirdPersonMobileCamera = new() { LookAtHeightOffsetBase = new(0, 1.5f, 0) },
                 camera => camera.TargetRotation = new(), camera => camera.CameraShake = Shake(), camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()));
     }
@@ -77,7 +77,11 @@ public static class CameraTemplates
     {
         var cameras = new SceneObject("AvatarCameras") { Components = { set } };
         foreach (var eye in steered)
+        {
             cameras.Children.Add(eye);
+            if (eye.Get<FirstPersonCamera>() is { } own)
+                FeedbackScreens.AddTo(set, own);
+        }
         cameras.Children.Add(Eye(set.LobbyStateCamera = new() { Offset = new(0, 0.6f, -4.5f) }));
         TimeAttackFlagCountdownCamera countdown = new() { Offset = new(0, 1.2f, -4.5f) };
         TimeAttackFlagDebriefingCamera debriefing = new() { Offset = new(0, 1.5f, -6) };
@@ -95,14 +99,6 @@ public static class CameraTemplates
         var eye = new SceneObject(camera.GetType().Name) { Components = { camera } };
         foreach (var helper in helpers)
             eye.Add(helper(camera));
-        return eye;
-    }
-
-    /// <summary>One that shows what hurts.</summary>
-    static SceneObject Hurting<T>(T camera, params ReadOnlySpan<Func<T, Component>> helpers) where T : FirstPersonCamera
-    {
-        var eye = Eye(camera, helpers);
-        FeedbackScreens.AddTo(camera);
         return eye;
     }
 

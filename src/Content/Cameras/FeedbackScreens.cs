@@ -4,9 +4,12 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What who looks through his avatar's eyes sees of its pains.</summary>
+/// <summary>What the player sees of his avatar's pains.</summary>
 static class FeedbackScreens
 {
+    /// <summary>Also a small hit is seen at once.</summary>
+    static readonly Curve strength = Curve.Smooth((0, 0), (0.18f, 0.5f), (1, 1));
+
     /// <summary>Behind all other screens.</summary>
     const int Order = -1;
 
@@ -18,25 +21,25 @@ static class FeedbackScreens
     ];
 
     /// <summary>They hang on the camera until it comes to life, then on the screen.</summary>
-    internal static void AddTo(FirstPersonCamera camera)
+    internal static void AddTo(PlayCameras cameras, FirstPersonCamera camera)
     {
         var (damage, healing, modifiers) = (Damage(), Healing(), Modifiers());
-        (camera.DamageIndicator, camera.HealingIndicator, camera.ModifierIndicator) = (damage.Get<DamageIndicator>(), healing.Get<HealingIndicator>(), modifiers.Get<ModifierIndicator>());
-        camera.Object.Children.Add(damage);
-        camera.Object.Children.Add(healing);
+        (cameras.DamageIndicator, cameras.HealingIndicator, camera.ModifierIndicator) = (damage.Get<DamageIndicator>(), healing.Get<HealingIndicator>(), modifiers.Get<ModifierIndicator>());
+        cameras.Object.Children.Add(damage);
+        cameras.Object.Children.Add(healing);
         camera.Object.Children.Add(modifiers);
     }
 
     static Overlay Damage()
     {
         var rim = Rim("damage");
-        var picture = new Picture("Arrow") { Sprite = Assets.Texture("icons/damage-direction"), Size = new(72), Color = Look.Warning };
+        var picture = new Picture("Arrow") { Sprite = Assets.Texture("icons/damage-direction"), Size = new(104), Color = Look.Warning };
         var arrow = new DamageArrow { Image = picture };
         picture.Add(arrow);
         return new("Damage")
         {
             Order = Order,
-            Components = { new DamageIndicator { DamageOverlay = rim, DirectionArrowBase = arrow, IndicationRadius = 170 } },
+            Components = { new DamageIndicator { DamageOverlay = rim, DirectionArrowBase = arrow, IndicationRadius = 200, LeastSeconds = 0.6f, LeastArrowSeconds = 1.4f, Fade = strength } },
             Children = { rim, new Box("Arrows") { Anchor = Anchor.Centre, Children = { picture } } },
         };
     }

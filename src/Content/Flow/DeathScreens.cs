@@ -1,3 +1,4 @@
+using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
@@ -7,7 +8,8 @@ namespace Pavuro.Content;
 /// <summary>What a player sees from his death until he plays again.</summary>
 static class DeathScreens
 {
-    const float MessageSeconds = 2.6f;
+    /// <summary>Seconds. The question that follows still says it.</summary>
+    const float MessageSeconds = 1.5f;
 
     internal static IEnumerable<Sample> Samples => [new("Revive", Revive), new("Respawn", () => PlayModeScreens.Whole().Death.Holder)];
 
@@ -18,7 +20,7 @@ static class DeathScreens
     static Box Death(SceneObject respawn)
     {
         var (text, group) = (new Label("Reason") { Text = "", TextSize = TextLook.Header.Size, Align = Align.Centre, MaxWidth = 900 }, new CanvasGroup());
-        var fader = new NotificationFade { Group = group, Duration = MessageSeconds, TextVisibilityCurve = Curve.Linear((0, 0), (0.12f, 1), (0.85f, 1), (1, 0)) };
+        var fader = new NotificationFade { Group = group, Duration = MessageSeconds, TextVisibilityCurve = Curve.Linear((0, 0), (0.1f, 1), (0.95f, 1), (1, 0)) };
         var message = new Panel("Message")
         {
             Anchor = Anchor.Centre, Position = new(0, 180), Look = PanelLook.Bar, Padding = new(Look.Huge, Look.Large), Components = { group, fader }, Children = { text },
@@ -39,18 +41,15 @@ static class DeathScreens
     static Panel Revive()
     {
         const float Width = 640;
-        var (here, anew) = (Buttons.Accent("Go on here"), Buttons.Normal("Start anew"));
-        (here.Icon, here.Height, here.FlexibleWidth, anew.Height) = (Assets.Texture("icons/health"), 72, 1, 72);
+        var (here, anew) = (Main("Go on here"), Buttons.Normal("Start anew"));
+        (here.Icon, here.FlexibleWidth, anew.Height) = (Assets.Texture("icons/health"), 1, 72);
         var (place, ring, seconds) = (new TextureView("Place") { Size = new(Width, Width * 9 / 16), Radius = Look.Radius }, Ring(), new Label("Seconds") { Text = "", Look = TextLook.Number, Plain = true, Anchor = Anchor.Centre });
         return new("Revive")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
             Components =
             {
-                new ReviveUIHandler
-                {
-                    ContinueButton = anew, WatchAdButton = here, TimerFill = ring, TimerText = seconds, TargetTexture = place, ContinuePopup = ClickToGoOn(),
-                },
+                new ReviveUIHandler { ContinueButton = anew, WatchAdButton = here, TimerFill = ring, TimerText = seconds, TargetTexture = place },
                 new BackButtonHandler { InvokedButton = anew },
             },
             Children =
@@ -60,39 +59,44 @@ static class DeathScreens
                     Spacing = Look.Normal, FlexibleWidth = 1,
                     Children = { new Label("Header") { Text = "Get up again?", Look = TextLook.Title, FlexibleWidth = 1 }, new Box("Timer") { Size = new(64), Children = { ring, seconds } } },
                 },
-                place,
+                Reason(Width), place,
                 new Row("Answers") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { here, anew } },
             },
         };
     }
 
-    /// <summary>He looks round before he goes on.</summary>
-    static Picture ClickToGoOn() => new("ClickToGoOn")
-    {
-        Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true, Components = { new Button { IsMain = true } },
-        Children =
-        {
-            new Panel("Hint") { Anchor = Anchor.Bottom, Position = new(0, 180), Look = PanelLook.Bar, Padding = new(Look.Huge, Look.Large), Children = { new Label("Text") { Text = "Click to go on", Look = TextLook.Header } } },
-        },
-    };
-
     /// <summary>Leads back to where he starts.</summary>
     internal static Place Respawn()
     {
-        var (play, reset) = (Buttons.Accent("Respawn"), Buttons.Normal("Back to the start"));
-        (play.Icon, play.MinWidth, play.Height, reset.Height) = (Assets.Texture("icons/play"), 320, 72, 72);
-        var ring = Ring();
-        (ring.Anchor, ring.Position, ring.Size, ring.EdgeColor) = (Anchor.Right, new(-Look.Normal, 0), new(36), Look.OnAccent);
-        play.Children.Add(ring);
-        var text = new Label("Where") { Text = "", Plain = true, Align = Align.Centre };
+        var (play, reset) = (Main("Respawn"), Buttons.Normal("Back to the start"));
+        (play.Icon, play.MinWidth, reset.Height) = (Assets.Texture("icons/play"), 400, 72);
+        var ring = LobbyScreens.Ring(play);
+        var text = new Label("Place") { Text = "", Plain = true, Align = Align.Centre };
         var parts = new Place(new Panel("Respawn")
         {
             Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog,
-            Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play, ResetButton = reset } },
+            Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play, ResetButton = reset, TimeUntilGhostMode = 1 } },
         });
-        parts.Add(text, at: 0);
+        parts.Add(new Column("Where") { Spacing = Look.Small, Children = { Reason(640), text } }, at: 0);
         parts.Add(new Row("Buttons") { Spacing = Look.Normal, Children = { play, reset } }, at: 100);
         return parts;
+    }
+
+    static Label Reason(float width)
+    {
+        var text = new Label("Reason") { Text = "", TextSize = TextLook.Caption.Size, MaxWidth = width };
+        text.Add(new Obituary { Text = text });
+        return text;
+    }
+
+    /// <summary>What nearly everybody wants: the thumb lies on its key already.</summary>
+    static PushButton Main(string text)
+    {
+        var button = Buttons.Accent(text);
+        button.Height = 72;
+        button.Children.Add(Pieces.KeyCap(KeyNames.Of(PavuroControls.Jump), Look.OnAccent));
+        button.Add(new PressedByJumping());
+        return button;
     }
 
     static Picture Ring() => new("Ring") { Anchor = Anchor.Centre, Size = new(64), Radius = 32, BorderWidth = 6, Color = Color.Clear, EdgeColor = Look.Accent, Fill = FillKind.Radial };

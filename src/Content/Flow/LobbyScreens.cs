@@ -99,13 +99,14 @@ static class LobbyScreens
         var keys = new Column("Keys") { Spacing = Look.Medium, Stretch = true };
         foreach (var (names, text) in (ReadOnlySpan<(string[], string)>)
         [
-            (["W", "A", "S", "D"], TM.N_("Walk")), ([TM.N_("Space")], TM.N_("Jump, swim up")), ([TM.N_("Mouse")], TM.N_("Look around")),
-            (["E"], TM.N_("Use")), (["K"], TM.N_("Start again")), (["H"], TM.N_("Quality of the picture")), (["Esc"], TM.N_("Menu")),
+            (["W", "A", "S", "D"], TM.N_("Walk, drive")), ([TM.N_("Space")], TM.N_("Jump, swim up, fly")), ([TM.N_("Mouse")], TM.N_("Look around")), ([TM.N_("Left button")], TM.N_("Shoot, strike")),
+            (["E"], TM.N_("Use, get in and out")), (["Q"], TM.N_("Put the weapon away")), (["V"], TM.N_("Drop the weapon")), (["K"], TM.N_("Start again")),
+            (["H"], TM.N_("Quality of the picture")), (["Esc"], TM.N_("Menu")),
         ])
         {
             var caps = new Row("Caps") { Spacing = Look.Tiny, Width = 200, Align = Align.Right };
             foreach (string name in names)
-                caps.Children.Add(KeyCap(name));
+                caps.Children.Add(Pieces.KeyCap(name));
             keys.Children.Add(new Row(text) { Spacing = Look.Large, Align = Align.Left, Children = { caps, new Label { Text = text } } });
         }
         return new("Controls")
@@ -114,12 +115,6 @@ static class LobbyScreens
             Children = { new Label("Header") { Text = "Controls", Look = TextLook.Title }, keys, close },
         };
     }
-
-    static Panel KeyCap(string name) => new(name)
-    {
-        Look = PanelLook.Inset, Color = Look.Raised, Padding = new(Look.Medium, Look.Tiny), MinWidth = 44, Height = 44,
-        Children = { new Label { Text = name, Look = TextLook.Caption, Color = Look.Text } },
-    };
 
     static Panel Settings(bool touch)
     {

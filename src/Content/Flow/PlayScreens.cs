@@ -22,26 +22,22 @@ static class PlayScreens
     static void Use(ScreenShow show, ShowUseOption option) =>
         show.Open(PlayModeScreens.Whole().Display.Holder.Copy(), UIPushOption.None, display => display.Get<DesktopInGameGUIController>()!.ShowEUseIcon(option, 0));
 
-    /// <summary>In the lower middle, where the eyes are when something is near.</summary>
+    /// <summary>The key, and what it does with the thing at which the sign stands.</summary>
     static Box UseSign()
     {
-        var (can, cannot) = (Sign("Can", "use", Look.Accent, TextLook.Body), Sign("Cannot", "lock", Look.Warning, TextLook.Body));
-        var sign = new Box("Use") { Anchor = Anchor.Bottom, Position = new(0, 180), Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot } }, Children = { can, cannot } };
+        var (deed, refused) = (new Label("Deed") { Text = "" }, new Label("Deed") { Text = "", Color = Look.FaintText });
+        var (can, cannot) = (Sign("Can", Pieces.KeyCap(KeyNames.Of(PavuroControls.Use)), deed), Sign("Cannot", Pieces.Icon("lock", Look.Warning), refused));
+        var sign = new Box("Use")
+        {
+            Anchor = Anchor.Bottom, Position = new(0, 180), Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot }, new UseSign { Deeds = [deed, refused] } }, Children = { can, cannot },
+        };
         sign.SetActive(false);
         return sign;
     }
 
-    static Panel Sign(string name, string icon, Color color, TextLook look) => new(name)
+    static Panel Sign(string name, SceneObject key, Label deed) => new(name)
     {
-        Anchor = Anchor.Centre, Look = PanelLook.Bar, Padding = new(Look.Normal, Look.Small),
-        Children =
-        {
-            new Row("Line")
-            {
-                Spacing = Look.Medium,
-                Children = { new Label("Key") { Text = $"{Key.E}", Plain = true, Look = TextLook.Number, Color = color }, new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(32), Color = color } },
-            },
-        },
+        Anchor = Anchor.Centre, Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small), Children = { new Row("Line") { Spacing = Look.Medium, Children = { key, deed } } },
     };
 
     static Picture GuestLogo()

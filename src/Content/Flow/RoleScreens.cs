@@ -12,7 +12,9 @@ namespace Pavuro.Content;
 /// <summary>Where players choose what they are.</summary>
 static class RoleScreens
 {
-    const float CardWidth = 300, CardHeight = 540;
+    const float CardWidth = 300, CardHeight = 560;
+
+    const int MostIcons = 5;
 
     static readonly Color[] tierColors = ["#B9794A", "#AEBBCB", "#FFB224"];
 
@@ -98,11 +100,13 @@ static class RoleScreens
                 taking, new BackButtonHandler { InvokedButton = back }, buttons,
                 new SpawnRoleMenu
                 {
-                    CameraMaskMode = Client.Cameras.MaskMode.SkyBoxOnly, Carousel = carousel, Switch = taking, BackButton = back, ButtonController = buttons, LockedBubble = bubble, UnlockedTemplate = Unlocked(),
+                    Carousel = carousel, Switch = taking, BackButton = back, ButtonController = buttons, LockedBubble = bubble, UnlockedTemplate = Unlocked(),
                 },
             },
             Children =
             {
+                // The world stays in sight, and in the background.
+                new Picture("Shade") { Anchor = Anchor.Fill, Color = Look.Inset.WithAlpha(0.55f), KeepAspect = false },
                 new Column("Screen")
                 {
                     Anchor = Anchor.Fill, Padding = new(0, Look.Huge), Spacing = Look.Normal, Align = Align.Centre,
@@ -147,11 +151,16 @@ static class RoleScreens
 
     static PushButton Card()
     {
-        var figure = Figure(CardWidth - 2 * Look.Normal, CardHeight - 84);
+        var figure = Figure(CardWidth - 2 * Look.Normal, CardHeight - 180);
         (figure.Anchor, figure.Position) = (Anchor.Top, new(0, -Look.Small));
+        var name = new Label("Name") { Anchor = Anchor.Bottom, Position = new(0, 132), Text = "", Look = TextLook.Header };
+        var skillIcons = Enumerable.Range(0, MostIcons).Select(_ => SkillIcon(36)).ToList();
+        var icons = new Row("SkillIcons") { Anchor = Anchor.Bottom, Position = new(0, 84), Spacing = Look.Medium };
+        foreach (var icon in skillIcons)
+            icons.Children.Add(icon.Object);
         var frame = new Picture("Frame") { Anchor = Anchor.Fill, Color = Color.Clear, Radius = Look.Radius, BorderWidth = 4, EdgeColor = Look.Accent, KeepAspect = false };
         var power = new Label("Power") { Text = "", Plain = true, Look = TextLook.Number };
-        var skills = new PushButton("Skills") { Text = "Skills", Height = 52, Padding = new(Look.Normal, Look.Tiny), Icon = Assets.Texture("icons/info") }.Calls<SpawnRoleSelectionElement>(role => role.ShowSkillMenu());
+        var skills = new PushButton("Skills") { Text = "Skills", Height = 52, Padding = new(Look.Normal, Look.Tiny) }.Calls<SpawnRoleSelectionElement>(role => role.ShowSkillMenu());
         var details = new Row("Details")
         {
             Anchor = Anchor.Bottom, Position = new(0, Look.Normal), Spacing = Look.Small,
@@ -161,9 +170,11 @@ static class RoleScreens
         {
             Look = new(Look.Panel, Look.Text), Size = new(CardWidth, CardHeight), Padding = 0,
         };
-        var element = new SpawnRoleSelectionElement { Button = card, Previewer = figure.Get<SpawnRolePreviewer>(), Frame = frame, Details = details, Power = power, SkillMenuTemplate = Skills() };
+        var element = new SpawnRoleSelectionElement { Button = card, Name = name, SkillIcons = skillIcons, Previewer = figure.Get<SpawnRolePreviewer>(), Frame = frame, Details = details, Power = power, SkillMenuTemplate = Skills() };
         AddTiers(card, element.TierBackgrounds);
         card.Children.Add(figure);
+        card.Children.Add(name);
+        card.Children.Add(icons);
         card.Children.Add(details);
         card.Children.Add(frame);
         card.Add(element);

@@ -55,7 +55,9 @@ static class RoundScreens
     static Panel Briefing(bool touch = false)
     {
         var (header, images, back) = (new Label("Header") { Text = "", Look = TextLook.Title }, RoundNotices.ScoreIcons(), Back());
-        var others = new Label("Others") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Accent, Align = Align.Centre };
+        var (goalIcon, goal) = (RoundNotices.ScoreIcons(), new Label("Goal") { Text = "", Plain = true });
+        var line = new Row("Line") { Spacing = Look.Medium, Align = Align.Left, Children = { goalIcon, goal } };
+        var goals = new Column("Goals") { Spacing = Look.Small, Align = Align.Left, Children = { line } };
         foreach (var icon in images.Children)
             icon.Rect.Size = new(96);
         var (best, standing) = (Pieces.Number(), Standing());
@@ -71,13 +73,13 @@ static class RoundScreens
             {
                 new WinningConditionBriefing
                 {
-                    Header = header, OtherGoals = others, Images = images.Get<ScoreIcons>(), WinningConditions = [.. standing.Children.Select(static own => own.Get<WinningConditionBase>()!)],
+                    Header = header, Goal = line.Add(new GoalLine { Icon = goalIcon.Get<ScoreIcons>(), Text = goal }), Images = images.Get<ScoreIcons>(), WinningConditions = [.. standing.Children.Select(static own => own.Get<WinningConditionBase>()!)],
                     BestTime = bestTime, FlagScoreText = best, ScoreBoardController = boards.Get<ScoreBoardController>(),
                     LocalPlayerScore = own.Get<LocalPlayerScore>(), PlayButton = button,
                 },
                 new BackButtonHandler { InvokedButton = back },
             },
-            Children = { images, header, others, standing, bestTime, boards, own, new Row("Buttons") { Spacing = Look.Normal, Children = { play, back } } },
+            Children = { images, header, goals, standing, bestTime, boards, own, new Row("Buttons") { Spacing = Look.Normal, Children = { play, back } } },
         };
     }
 
@@ -113,7 +115,7 @@ static class RoundScreens
     }
 
     /// <summary>Waits among the screens of play until somebody reaches the flag.</summary>
-    static Box Runs(bool touch) => new("Runs") { Anchor = Anchor.Fill, Components = { new TimeAttackFlagDebriefing { ResultTemplate = RunResult(touch) } } };
+    static Box Runs(bool touch) => new("Runs") { Anchor = Anchor.Fill, Components = { new TimeAttackFlagDebriefing { ResultTemplate = RunResult(touch), StandingsTemplate = Standings() } } };
 
     static Panel RunResult(bool touch = false)
     {
@@ -140,42 +142,99 @@ static class RoundScreens
         };
     }
 
-    /// <summary>Lies over everything that is seen during play and between.</summary>
-    static Box Debriefing()
+    /// <summary>Beside the countdown, where the result will stand.</summary>
+    static Panel Standings()
     {
-        var (group, camera) = (new CanvasGroup { Alpha = 0, BlocksPointer = false }, new Camera { Enabled = false, FieldOfView = 30, Background = Color.Clear, Fog = false });
-        var capture = new AvatarCapture { RenderCam = camera };
-        var winner = Winner();
-        return new("Debriefing")
+        var (group, time, boards) = (new CanvasGroup { Alpha = 0, BlocksPointer = false }, Pieces.Number(), new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } });
+        var fader = new NotificationFade { Group = group, Duration = TimeAttackFlagCountDownNotification.Countdown + 1 };
+        return new("Standings")
         {
-            Anchor = Anchor.Fill, Components = { group, new WinningConditionDebriefing { Group = group, Debriefing = winner.Get<DebriefingWinnerGUI>(), CaptureCamera = capture } },
-            Children = { winner, new SceneObject("Photographer") { Components = { camera, capture } } },
+            Anchor = Anchor.Right, Position = new(-Look.Huge, 0), Look = PanelLook.Dialog, Width = 520, Spacing = Look.Normal,
+            Components = { group, fader, new RunStandings { OwnTime = time, Boards = boards.Get<ScoreBoardController>(), Fader = fader } },
+            Children = { new Row("Own") { Spacing = Look.Medium, Children = { Pieces.Icon("time"), new Label { Text = "Your Best Time", Look = TextLook.Caption }, time } }, boards },
         };
     }
 
-    static Panel Winner()
+    /// <summary>Lies over everything that is seen during play and between.</summary>
+    static Box Debriefing()
     {
-        const float PictureWidth = 960;
-        var (name, value, timer, icons) = (new Label("Winner") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 48, MaxWidth = PictureWidth, Align = Align.Centre }, Pieces.Number(), Pieces.Number(), RoundNotices.ScoreIcons());
+        var group = new CanvasGroup { Alpha = 0, BlocksPointer = false };
+        var (winner, picture) = Winner();
+        var capture = winner.Add(new AvatarCapture { Picture = picture, Decoration = Stage() });
+        return new("Debriefing")
+        {
+            Anchor = Anchor.Fill, Components = { group, new WinningConditionDebriefing { Group = group, Debriefing = winner.Get<DebriefingWinnerGUI>(), CaptureCamera = capture } },
+            Children = { new Picture("Darkness") { Anchor = Anchor.Fill, Color = Look.Blocker, KeepAspect = false }, winner },
+        };
+    }
+
+    /// <summary>Good light, wherever the round was played, and stars that fly up behind the winners.</summary>
+    static SceneObject Stage() => new("Stage")
+    {
+        Children =
+        {
+            Lamp(new(-3, 4, -6), "#FFF1D6", 2.4f), Lamp(new(4, 3, 3), "#BFD9FF", 1.4f), Stars(new(-3, 0, 2)), Stars(new(3, 0, 2)),
+        },
+    };
+
+    static SceneObject Lamp(Vector3 place, Color color, float intensity) =>
+        new("Lamp") { Transform = { LocalPosition = place }, Components = { new Light { Color = color, Intensity = intensity, Range = 16 } } };
+
+    static SceneObject Stars(Vector3 place) => new("Stars")
+    {
+        Transform = { LocalPosition = place },
+        Components =
+        {
+            new ParticleSystem
+            {
+                SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/star") }, StartColor = "#FFD35A", Rate = 7, Bursts = [new(0, 16)], Direction = Vector3.UnitY, Angle = 28, Radius = 0.6f,
+                Speed = new(4, 7), Gravity = 5, Lifetime = new(1.8f, 2.6f), Size = new(0.12f, 0.34f), Turn = new(0, 360), TurnSpeed = new(-160, 160), AlphaOverLife = Curve.Linear((0, 1), (0.8f, 1), (1, 0)),
+            },
+        },
+    };
+
+    /// <summary>A poster: who has won, before rays in his colour, and how it stood.</summary>
+    static (Box Poster, RawImage Players) Winner()
+    {
+        const float Width = 1240, Height = 620;
+        var (name, value, timer, icons) = (Notice.Shout("Winner", "", 96), Pieces.Number(), Pieces.Number(), RoundNotices.ScoreIcons());
+        (((Text)name).Plain, name.MaxWidth, name.Align, name.Anchor, name.Position) = (true, Width - 2 * Look.Huge, Align.Centre, Anchor.Bottom, new(0, Look.Small));
         value.TextSize = 40;
         timer.Look = TextLook.Caption;
         var score = new Row("Score") { Spacing = Look.Medium, Children = { icons, value } };
-        var picture = new TextureView("Players") { Anchor = Anchor.Fill, Radius = Look.Radius };
-        var background = new Picture("Background") { Size = new(PictureWidth, PictureWidth / 2), Radius = Look.Radius, KeepAspect = false, Children = { picture } };
+        var teams = new List<TeamScore>();
+        for (int i = 0; i < 4; i++)
+            score.Children.Add((teams = [.. teams, NamedTeam()])[^1].Object);
+        var picture = new TextureView("Players") { Anchor = Anchor.Fill };
+        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Position = new(0, -60), Size = new(Width * 1.3f), Sprite = Assets.Texture("effects/rays"), Alpha = 0.3f };
+        var background = new Picture("Background") { Anchor = Anchor.Top, Size = new(Width, Height), Radius = Look.Radius, KeepAspect = false, Components = { new Mask() }, Children = { rays, picture, name } };
         var glow = background.Add(new ImageAnimator { Image = background, Speed = 0.5f, Curve = Curve.Smooth((0, 0), (0.5f, 1), (1, 0)) });
         glow.Curve.Loops = true;
-        return new("Winner")
+        var poster = new Box("Winner")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
+            Anchor = Anchor.Centre, Size = new(Width, Height + 96),
             Components =
             {
                 new DebriefingWinnerGUI
                 {
-                    WinnerText = name, WinValueText = value, Score = score, TimerText = timer, WinnerImage = picture, Background = glow, ScoreImages = icons.Get<ScoreIcons>(),
+                    WinnerText = name, WinValueText = value, Score = score, TimerText = timer, Background = glow, ScoreImages = icons.Get<ScoreIcons>(), TeamScores = teams,
                 },
             },
-            Children = { name, background, score, timer },
+            Children =
+            {
+                background,
+                new Panel("Standing") { Anchor = Anchor.Bottom, Look = PanelLook.Card, Height = 84, Children = { new Row("Line") { Spacing = Look.Huge, Children = { score, timer } } } },
+            },
         };
+        return (poster, picture.Get<RawImage>()!);
+    }
+
+    static TeamScore NamedTeam()
+    {
+        var name = new Label("Name") { Text = "", Plain = true, MaxWidth = 240, Components = { new AddDotsToTruncatedText() } };
+        var chip = MeterScreens.Team(name);
+        chip.Name = name;
+        return chip;
     }
 
     /// <summary>The screen around it decides what follows.</summary>

@@ -23,7 +23,7 @@ static class MeterScreens
     internal static void AddTo(PlayModeScreens screens)
     {
         foreach (var meter in (SceneObject[])[Count(WinningConditionType.Kill, "kills"), Count(WinningConditionType.Oculus, "oculus"), Count(WinningConditionType.Collectible, "star"),
-            Run(WinningConditionType.Flag), Run(WinningConditionType.TimeAttackFlag), RoundTime()])
+            Flag(), Run(), RoundTime()])
             screens.GameMeters.Add(meter);
         screens.PlayerMeters.Add(Coins(), at: 20);
         screens.PlayerMeters.Add(Bar("shield", "#5BC8F5", bar => new GameMeterShield { ProgressBar = bar }), at: 30);
@@ -35,13 +35,34 @@ static class MeterScreens
     static Row Count(WinningConditionType type, string icon)
     {
         var (text, picture) = (Pieces.Number(), Icon(icon));
-        return Pill(icon, new GameMeterCount { Type = type, CountText = text, GameMeterVisualEffects = [Pulse(picture)] }, picture, text);
+        List<TeamScore> teams = [Team(), Team(), Team(), Team()];
+        // His own.
+        (teams[0].Background!.BorderWidth, teams[0].Background!.EdgeColor) = (3, Color.White);
+        return Pill(icon, new GameMeterCount { Type = type, CountText = text, Teams = teams, GameMeterVisualEffects = [Pulse(picture)] }, [picture, .. teams.Select(static team => team.Object), text]);
     }
 
-    static Row Run(WinningConditionType type)
+    /// <summary>What the flag costs that ends the round, or how long the player has been running to it.</summary>
+    static Row Flag()
+    {
+        var (text, coin) = (Pieces.Number(), Icon("coin"));
+        return Pill("Flag", new GameMeterFlag { Text = text, Coin = coin }, Icon("flag"), text, coin);
+    }
+
+    /// <summary>A team's colour, with what it has behind whatever else stands there.</summary>
+    internal static TeamScore Team(params ReadOnlySpan<SceneObject> before)
+    {
+        var (score, background) = (Pieces.Number(), new Image { Radius = Look.SmallRadius });
+        var chip = new Row("Team") { Padding = new(Look.Medium, Look.Tiny), Spacing = Look.Medium, MinWidth = 52, Align = Align.Centre, Components = { background } };
+        foreach (var thing in before)
+            chip.Children.Add(thing);
+        chip.Children.Add(score);
+        return chip.Add(new TeamScore { Background = background, Score = score });
+    }
+
+    static Row Run()
     {
         var text = Pieces.Number();
-        return Pill($"{type}", new GameMeterRunTime { Type = type, Time = text }, Icon("flag"), text);
+        return Pill("Run", new GameMeterRunTime { Time = text }, Icon("flag"), text);
     }
 
     static Row RoundTime()
@@ -93,7 +114,7 @@ static class MeterScreens
     /// <summary>Only the level is to be seen until there is something to tell.</summary>
     static Row Experience(float height)
     {
-        const float Hidden = -BarWidth - Look.Medium;
+        const float Hidden = -BarWidth - Look.Normal;
         var (filling, level) = (Filling("#9A6BE0"), Pieces.Number());
         var bar = new ProgressBar { Bar = filling.Rect };
         var slide = new SlideOnClick { TargetPos = new(-Look.Normal, height) };

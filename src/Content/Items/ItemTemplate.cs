@@ -84,13 +84,15 @@ abstract class ItemTemplate
     protected T Gun<T>(T item, string sound, Color flash, float kick, float back, float seconds, float pitch = 1) where T : PickupItemWithDelay
     {
         Held(item);
-        var (muzzle, voice) = (item.MuzzlePoint!.Object, Kit.Sound(sound, reach: 80));
+        var voice = Kit.Sound(sound, reach: 80);
         // Fights are heard from afar.
         (item.FireSound, voice.Pitch, voice.MinDistance, voice.Volume) = (voice, pitch, 5, 0.7f);
         if (flash.A > 0)
         {
+            // It stays at the muzzle when the shot throws that up.
             item.MuzzleFlash = Flash(flash);
-            muzzle.Children.Add(item.MuzzleFlash.Object);
+            item.MuzzleFlash.Transform.LocalPosition = Gear.Muzzle;
+            item.Grips[0].Object.Children.Add(item.MuzzleFlash.Object);
         }
         item.Object.Children.Add(voice.Object);
         item.Recoil = item.Center!.Object.Add(Kick("Model", kick, back, seconds));
@@ -104,9 +106,10 @@ abstract class ItemTemplate
         muzzle.Transform.LocalPosition = Gear.Muzzle + new Vector3(0, 0, Arm);
         (holster.Transform.LocalPosition, holster.Transform.LocalAngles) = (shoulder + new Vector3(0, 0.1f, Arm + 0.1f), new(60, 90, 0));
         (view.Transform.LocalPosition, view.Transform.LocalScale) = (Gear.PlaceInView - (shoulder + new Vector3(0, 0, Arm)) * Gear.ScaleInView, new(Gear.ScaleInView));
-        var center = new SceneObject("Center") { Transform = { LocalPosition = shoulder }, Children = { Toy.Object("Model", Gear.Mesh).At(0, 0, Arm), muzzle } };
+        var model = Toy.Object("Model", Gear.Mesh).At(0, 0, Arm);
+        var center = new SceneObject("Center") { Transform = { LocalPosition = shoulder }, Children = { model, muzzle } };
         _ = new SceneObject(item.Type.ToString()) { Components = { item }, Children = { center, holster, view } };
-        (item.Center, item.MuzzlePoint, item.HolsterTransformOffset, item.FirstPersonTransform) = (center.Transform, muzzle.Transform, holster.Transform, view.Transform);
+        (item.Center, item.MuzzlePoint, item.HolsterTransformOffset, item.FirstPersonTransform, item.Grips) = (center.Transform, muzzle.Transform, holster.Transform, view.Transform, [model.Transform]);
         return item;
     }
 

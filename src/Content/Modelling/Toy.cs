@@ -19,7 +19,7 @@ static class Toy
     /// <summary>The same for all that is solid: toys and cubes.</summary>
     public static Dictionary<Shader, Shader> FadeShaders => new()
     {
-        [shader] = FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader,
+        [shader] = FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader, [MaterialLoader.ClothesShader] = MaterialLoader.FadedClothesShader,
     };
 
     /// <summary>For what can't be had now.</summary>

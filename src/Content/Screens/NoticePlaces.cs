@@ -20,7 +20,7 @@ sealed class NoticePlaces
     /// <summary>Below the middle, the newest alone: what one has to do.</summary>
     internal NoticePlace Hints { get; } = new("Hints", new NotificationAreaSingleInstance(), Anchor.Bottom, new(0, 250), Align.Centre);
 
-    /// <summary>At the right edge below that, one after the other: what can wait.</summary>
+    /// <summary>Below those, one after the other: what can wait. In the corner it hides nobody.</summary>
     internal NoticePlace News { get; } = new("News", new NotificationAreaQueue(), Anchor.TopRight, new(-Look.Large, -292), Align.TopRight);
 
     /// <summary>On the upper left, one after the other: what the player has earned.</summary>

@@ -12,6 +12,13 @@ public sealed class MaterialLoader : Component
     public static readonly Shader CubeShader = Shader.Register("CubeModel", ShaderText.Read(typeof(MaterialLoader), "CubeModel")),
         FadedCubeShader = Shader.Register("CubeModelFaded", CubeShader.Source!, ShaderState.Faded);
 
+    /// <summary>For cubes that are clothes in one colour.</summary>
+    public static readonly Shader ClothesShader = Shader.Register("CubeClothes", Clothes), FadedClothesShader = Shader.Register("CubeClothesFaded", Clothes, ShaderState.Faded);
+
+    readonly Dictionary<Color, Material> clothes = [];
+
+    static string Clothes => "#define CLOTHES\n" + CubeShader.Source;
+
     /// <summary>Of the running game.</summary>
     public static MaterialLoader? Current => SessionState.Find<MaterialLoader>();
 
@@ -30,6 +37,17 @@ public sealed class MaterialLoader : Component
         CubeModelMaterial = new(CubeShader) { Name = "CubeModel", Color = Color.White };
         if (LowResMaterials != null)
             SetMainTexture(LowResMaterials);
+    }
+
+    /// <summary>Draws cubes as cloth of a colour, light and dark as they are. One for all who wear it.</summary>
+    public Material GetClothes(Color color)
+    {
+        if (clothes.TryGetValue(color, out var material))
+            return material;
+        material = clothes[color] = CubeModelMaterial.Copy();
+        material.Shader = ClothesShader;
+        material.SetColor("_Clothes", color);
+        return material;
     }
 
     /// <summary>Fetches the large atlas, at once or as soon as the server has told where its files are.</summary>

@@ -91,6 +91,10 @@ void main()
 uniform sampler2DArray _MainTex; // a layer for each tile
 uniform vec4 _Color;
 
+#ifdef CLOTHES
+uniform vec4 _Clothes;           // their colour
+#endif
+
 out vec4 Result;
 
 // Two looks along the longer side of what a pixel covers keep slanted ground from blurring. Each takes one mip level, a little
@@ -122,10 +126,21 @@ vec3 Broken(vec3 surface)
     return mix(vec3(grey), surface, 0.35) * mix(vec3(0.92, 0.74, 0.56), vec3(0.42, 0.38, 0.36), soot);
 }
 
+#ifdef CLOTHES
+// Stripes and folds stay, in light and dark; what is made of skin stays as it is.
+vec3 Dyed(vec3 surface, uint material)
+{
+    return material == 3u || material == 8u || material == 18u ? surface : _Clothes.rgb * (0.3 + 1.25 * dot(surface, vec3(0.3, 0.59, 0.11)));
+}
+#endif
+
 void main()
 {
     uint material = tile & 63u;
     vec3 surface = Surface(material) * _Color.rgb, light = around, bright = sun, upwards = up;
+#ifdef CLOTHES
+    surface = Dyed(surface, material);
+#endif
 #ifdef RARE
     vec3 facet = cross(dFdx(position), dFdy(position));
     if ((tile & 128u) != 0u && dot(facet, facet) > 0)

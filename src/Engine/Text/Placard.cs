@@ -45,6 +45,9 @@ public sealed class Placard : DynamicRenderer
     /// <summary>Places count from the offset, to the right and up, in units of the world. They may be changed in place.</summary>
     public PlacardShape[] Shapes { get; set; } = [];
 
+    /// <summary>Each shape shows the whole picture of the material, which is its own then, and not one colour.</summary>
+    public bool ShowsPicture { get; set; }
+
     /// <summary>Nothing is seen of it from farther away; it fades before.</summary>
     public float Farthest { get; set; } = 50;
 
@@ -74,15 +77,15 @@ public sealed class Placard : DynamicRenderer
         Vector3 right = view.Right * scale, up = view.Up * scale;
         place += right * Offset.X + up * Offset.Y;
         var corners = quads.Add(Shapes.Length + count * 2);
-        var solid = WorldGlyphs.Solid;
+        var (low, high) = ShowsPicture ? (Vector2.Zero, Vector2.One) : (WorldGlyphs.Solid, WorldGlyphs.Solid);
         int at = 0;
         foreach (ref readonly var shape in Shapes.AsSpan())
         {
             uint bytes = Faded(shape.Color);
-            corners[at++] = new(place + right * shape.A.X + up * shape.A.Y, solid, bytes);
-            corners[at++] = new(place + right * shape.B.X + up * shape.B.Y, solid, bytes);
-            corners[at++] = new(place + right * shape.C.X + up * shape.C.Y, solid, bytes);
-            corners[at++] = new(place + right * shape.D.X + up * shape.D.Y, solid, bytes);
+            corners[at++] = new(place + right * shape.A.X + up * shape.A.Y, low, bytes);
+            corners[at++] = new(place + right * shape.B.X + up * shape.B.Y, new(low.X, high.Y), bytes);
+            corners[at++] = new(place + right * shape.C.X + up * shape.C.Y, high, bytes);
+            corners[at++] = new(place + right * shape.D.X + up * shape.D.Y, new(high.X, low.Y), bytes);
         }
         // Dark below the colour, so that it can be read before any sky.
         Write(corners[at..], place + (right - up) * (Size * Shadow), new(0, 0, 0, 0.75f));

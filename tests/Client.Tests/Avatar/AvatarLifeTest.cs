@@ -1,10 +1,12 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server.Tests;
@@ -62,6 +64,26 @@ public sealed class AvatarLifeTest : IDisposable
         run.Until(() => Sparks().Count == 0);
 
         static List<AvatarPooledXPParticles> Sparks() => Avatar.SceneObject.GetAllBelow<AvatarPooledXPParticles>();
+    }
+
+    /// <summary>Whichever camera shows the world.</summary>
+    [Fact]
+    public void A_blow_is_seen_and_tilts_the_view_for_a_moment()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => QBGameControllerBase.Game.QBPlayerContainer.Count == 2);
+        var cameras = Scenes.FindFirst<PlayCameras>()!;
+        Assert.Equal(CameraType.ThirdPerson, MainCameraManager.Instance.CurrentCamera!.CameraType);
+        run.Frames(20);
+        Assert.Equal((false, 0), (cameras.DamageIndicator!.DamageOverlay!.Enabled, Tilt()));
+
+        Hurt(40, QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(other.Actor)!, PlayerKilledByType.Sword);
+        run.Frames(2);
+        Assert.True(cameras.DamageIndicator.DamageOverlay.Enabled);
+        Assert.InRange(MathF.Abs(Tilt()), 0.5f, 6);
+        run.Until(() => Tilt() == 0 && !cameras.DamageIndicator.DamageOverlay.Enabled, seconds: 10);
+
+        static float Tilt() => MathF.Round(Numbers.AngleBetween(0, MainCameraManager.Instance.MainCamera.Transform.Angles.Z), 2);
     }
 
     [Fact]
@@ -122,6 +144,19 @@ public sealed class AvatarLifeTest : IDisposable
         Avatar.OnKilled += (_, _, type) => cause = type;
         Commands.KillSelf();
         Assert.Equal((1, PlayerKilledByType.BazookaGun), (suicides, cause));
+    }
+
+    [Fact]
+    public void Shields_of_others_are_seen_also_if_they_begin_while_a_menu_is_open()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "modifiers", new DataDictionary { { "_Shielded", (byte)1 } } } }));
+        run.Until(() => Shield() != null);
+        Assert.True(Shield()!.Object.IsActive);
+
+        ShieldedModifier? Shield() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)?.SceneObject.GetAllBelow<ShieldedModifier>(includeInactive: true).FirstOrDefault();
     }
 
     [Fact]

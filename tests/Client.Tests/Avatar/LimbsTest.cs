@@ -104,6 +104,24 @@ public sealed class LimbsTest : IDisposable
         }
     }
 
+    [Fact]
+    public void Who_is_hit_gives_way_and_stands_straight_again()
+    {
+        var before = Crown();
+        // From his left.
+        limbs.Trunk.Flinch(somebody.Transform.Right, 30);
+        Run(0.06f);
+        Assert.InRange(Crown().X - before.X, 0.2f, 0.7f);
+        Run(0.5f);
+        Assert.Equal(before.X, Crown().X, 0.05f);
+        // Right from above: nothing to give way to.
+        limbs.Trunk.Flinch(-Vector3.UnitY, 30);
+        Run(0.06f);
+        Assert.Equal(before.X, Crown().X, 0.05f);
+
+        Vector3 Crown() => Direction(BodyData.PartIndex.Torso, Vector3.UnitY);
+    }
+
     void Run(float seconds)
     {
         for (; seconds > 0; seconds -= 0.02f)

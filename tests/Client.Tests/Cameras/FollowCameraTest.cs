@@ -114,6 +114,39 @@ public sealed class FollowCameraTest
         }
     }
 
+    /// <summary>Thrown up by a trampoline, twice.</summary>
+    [Theory]
+    [InlineData(false, 16)]
+    [InlineData(false, 25)]
+    [InlineData(true, 25)]
+    public void Who_is_thrown_up_stays_within_two_thirds_of_the_picture(bool touch, float speed)
+    {
+        const float Chest = 1, Crown = 1.85f;
+        using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Run(1);
+        float half = MathF.Tan(Camera.Main!.FieldOfView * MathF.PI / 360);
+        for (int leap = 0; leap < 2; leap++)
+        {
+            set.Actor.IsInAir = true;
+            for (float time = 0; time < speed / 15; time += 1 / 60f)
+            {
+                set.Actor.VelocityRelative = new(0, speed - 30 * time, 0);
+                set.Actor.Transform.Position = new(0, speed * time - 15 * time * time, 0);
+                set.Pass(1 / 60.0);
+                Assert.True(Seen(Crown) < 0.67f && Seen(Chest) > -0.67f, $"after {time:0.00} s: from {Seen(Chest)} to {Seen(Crown)}");
+            }
+            set.Actor.IsInAir = false;
+            set.Pass(1 / 60.0);
+        }
+
+        float Seen(float height)
+        {
+            var place = set.View.ToLocal(set.Actor.Transform.Position + new Vector3(0, height, 0));
+            return place.Y / place.Z / half;
+        }
+    }
+
     /// <summary>Two metres up and down again, and once onto a higher place.</summary>
     [Theory]
     [InlineData(false)]

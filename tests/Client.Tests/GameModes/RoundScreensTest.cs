@@ -1,3 +1,4 @@
+using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -62,6 +63,24 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Matches(@"^\d\d:\d\d$", timer.TimeLeftText!.Value);
         game.OnWinningConditionFulfilled.All!.Invoke(null);
         Assert.Equal($"0/{limit}", standing.Progress!.Value);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Beside_the_countdown_of_a_run_stands_what_there_is_to_beat()
+    {
+        run.Join(world: "race");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        var me = QBGameControllerBase.LocalPlayer;
+        QBGameControllerBase.Game.GameStatCounterManager.Apply(new(me.ActorNr, me.Team, GameStatCounterType.TimeAttackFlag, 62_500, -1, CountsForTeam: false, IsIncrement: false));
+        while (QBGameControllerBase.PlayModeUI!.InLobbyState)
+            Press(Key.Return);
+        run.Until(() => Scenes.FindFirst<RunStandings>() is not null, seconds: 10);
+        run.Frames(2);
+        Assert.Equal("01:02:50", Scenes.FindFirst<RunStandings>()!.OwnTime!.Value);
+        run.Until(() => Scenes.FindFirst<RunStandings>() is null);
+        Assert.False(QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -70,11 +70,9 @@ public sealed class PlayScreensTest : IDisposable
         popups.Create("One", "");
         Die();
         Assert.Equal(["Notice", "Notice", "Revive"], Open());
-        Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton!.Click();
         popups.Create("Over it", "");
-        Assert.Equal(["Notice", "Notice", "Revive", "ClickToGoOn", "Notice"], Open());
-        stack.Object.Find("ClickToGoOn")!.Get<Button>()!.Click();
-        run.Until(IsAlive);
+        Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton!.Click();
+        Assert.True(IsAlive());
         Assert.Equal(["Notice", "Notice", "Notice"], Open());
 
         player.ReviveState.Value.ResetSafePostions();
@@ -90,7 +88,7 @@ public sealed class PlayScreensTest : IDisposable
 
         void Die()
         {
-            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+            QBGameControllerBase.LocalPlayer.PlayAvatar!.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
             run.Until(() => Open().LastOrDefault() == "Silence");
             popups.Create("Over it", "");
             run.Until(() => Open().Last() is "Revive" or "Respawn");

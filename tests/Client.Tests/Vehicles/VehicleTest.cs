@@ -79,6 +79,23 @@ public sealed class VehicleTest : IDisposable
     }
 
     [Fact]
+    public void Who_drives_is_seen_in_his_seat_whatever_he_said_before()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        other.ReportPose(place, TransformPackageType.Stop);
+        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.Figure)));
+        run.Until(() => World.GetWorldObjectClient(other.Figure) is QBAvatar { IsSeated: true });
+        var driver = World.GetWorldObjectClient(other.Figure)!;
+        var seat = driver.WorldPosition;
+        // His last report takes another way than the news of his seat.
+        QBGameControllerBase.Game.TransformNetworkManager.AddTransformPackage(other.Figure,
+            new(place, Quaternion.Identity, QBNetworkGame.ServerTimeInMilliSeconds - 1000, TransformPackageType.Interpolate));
+        run.Frames(5);
+        Assert.Equal(0, Vector3.Distance(seat, driver.WorldPosition), 1f);
+    }
+
+    [Fact]
     public void A_wreck_throws_its_driver_out_and_goes()
     {
         var seats = World.GetWorldObjectClient(garage)!.SceneObject.GetBelow<VehicleSeatManager>()!;

@@ -62,7 +62,8 @@ public sealed class BuildingTest : StageFixture
         Assert.Contains("windows StackBottom, TerrainTools", output);
         Assert.DoesNotContain("Inventory", output);
         Assert.Contains("selection CubeModel", output);
-        int[] things = [.. Regex.Matches(output, @"world (\d+) objects").Select(match => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture))];
+        int[] things = [.. Regex.Matches(output, @"world (\d+) objects")
+            .Select(match => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture))];
         Assert.Equal([things[0], things[0], things[0] + 1, things[0] + 1], things);
     }
 
@@ -135,7 +136,9 @@ public sealed class BuildingTest : StageFixture
         Assert.Equal(cubes[0].Value, cubes[1].Value);
     }
 
-    /// <summary>A link is made and deleted by keys alone. Whose team has gone since he last tried his world out is asked for another.</summary>
+    /// <summary>
+    /// A link is made and deleted by keys alone. Whose team has gone since he last tried his world out is asked for another.
+    /// </summary>
     [Fact]
     public async Task A_builder_links_by_keys_and_chooses_again_when_his_team_is_gone()
     {
@@ -185,7 +188,7 @@ public sealed class BuildingTest : StageFixture
             leave
             """]);
         Assert.True(code == 0, output);
-        string[] worlds = [.. Regex.Matches(output, "world 7 objects, (.*)").Select(match => match.Groups[1].Value)];
+        string[] worlds = [.. Regex.Matches(output, @"world \d+ objects, (.*)").Select(match => match.Groups[1].Value)];
         Assert.True(worlds is [var before, var linked, var after] && before != linked && before == after, output);
         Assert.Contains("team Red", output);
     }
@@ -268,7 +271,7 @@ public sealed class BuildingTest : StageFixture
             hold W 0.6
             until 0.5 s
             {string.Concat(Enumerable.Repeat("click\nuntil 0.5 s\n", 12))}
-            until text "Winner"
+            until text "You won!"
             print winner
             leave
             """, """
@@ -277,14 +280,14 @@ public sealed class BuildingTest : StageFixture
             until playing
             until standing
             shot here
-            until text "Winner"
+            until text "Blue Team wins!"
             print winner
             leave
             """]);
         Assert.True(code == 0, output);
         var places = Positions(output);
         Assert.True(places[0].Z < 3 && places[1].Z > 4, output);
-        Assert.Equal(2, Regex.Count(output, "winner Winner: Blue Team 1"));
+        Assert.Equal(2, Regex.Count(output, "winner Blue Team wins! 1"));
 
         static string Place(string tab, string item, string place) => $"""
             press I

@@ -45,8 +45,6 @@ public sealed class PlayTest : StageFixture
             until text "Go on here"
             print mode
             click "Go on here"
-            until text "Click to go on"
-            click "Click to go on"
             until alive
             print position
             until 0.5 s               # so long he has to stand before the place counts as safe

@@ -37,6 +37,8 @@ static class Pyramid
             foreach (int side in new[] { -4, 4 })
                 pyramid.Fill(side, 0, -Half - Height + 4 + i, side, i, -Half - Height + 4 + i, Stuff.GreyBricks);
         }
+        // They end at the topmost step.
+        pyramid.Fill(-4, 0, 5 - Half, 4, Height - 1, Depth * (Steps - 1) - Half, Stuff.Cobble);
         // The chamber and the way in.
         pyramid.Clear(-5, 0, -5, 5, 3, 5);
         pyramid.Clear(6, 0, -1, Half, 2, 1);

@@ -1,6 +1,9 @@
 using Pavuro.Client.Cosmetics;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Avatar;
 
@@ -12,6 +15,8 @@ namespace Pavuro.Client.Avatar;
 public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
 {
     static readonly Bounds extent = new(new(0, 1, 0), new(0.8f, 2.2f, 1));
+
+    static readonly string[] clothed = [nameof(BodyData.PartIndex.Torso), nameof(BodyData.PartIndex.RArm), nameof(BodyData.PartIndex.LArm)];
 
     readonly QBBodyObject bodyObject;
     readonly List<QBCubeModelInstance> attachedPartModels = [];
@@ -152,8 +157,10 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
             return constraint;
         foreach (var (name, id) in ChildIds)
             if (id is int part && part == model.Id)
-                return constraints[model.Id] = new ModelingBoxCountConstraint(model, MathFunctions.ToIntVector(BodyData.GetPartConstraintMin((string)name)),
-                    MathFunctions.ToIntVector(BodyData.GetPartConstraintMax((string)name)), BodyData.GetPartConstraintMinCount((string)name));
+                return constraints[model.Id] =
+                    new ModelingBoxCountConstraint(model, MathFunctions.ToIntVector(BodyData.GetPartConstraintMin((string)name)),
+                    MathFunctions.ToIntVector(BodyData.GetPartConstraintMax((string)name)),
+                    BodyData.GetPartConstraintMinCount((string)name));
         return null;
     }
 
@@ -165,6 +172,18 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         if (copy is QBBody body)
             body.hasAvatarBeenAttached = false;
         return copy;
+    }
+
+    /// <summary>Dresses trunk and arms in a team's colour. For none they have their own.</summary>
+    public void Wear(QBTeam team)
+    {
+        if (MaterialLoader.Current.OrNone() is not { } loader)
+            return;
+        var material = team == QBTeam.None ? loader.CubeModelMaterial : loader.GetClothes(Styles.GetTeamColor(team, dark: false));
+        foreach (string name in clothed)
+            if (GetBodyPart(name) is { } model)
+                foreach (var (_, chunk) in model.ChunkInstances)
+                    chunk.Renderer.SharedMaterial = material;
     }
 
     void AttachCubes()

@@ -27,6 +27,7 @@ public abstract class AvatarLimbManager
     {
         this.avatar = avatar;
         Limbs = new(avatar, body);
+        Trunk = new(avatar, body.BodyData.GetPartBone(BodyData.PartIndex.Torso));
         Emotes = new(Limbs);
         Emotes.OnEmoteUpdate += emote =>
         {
@@ -44,6 +45,8 @@ public abstract class AvatarLimbManager
 
     /// <summary>Told the name of the emote.</summary>
     public event Action<string>? OnEmoteStart;
+
+    public TrunkMotion Trunk { get; }
 
     protected AvatarEmoteHandler Emotes { get; }
 
@@ -94,6 +97,7 @@ public abstract class AvatarLimbManager
         }
         previousYaw = yaw;
         Limbs.UpdateLimbs(Time.Delta);
+        Trunk.Update(Time.Delta);
     }
 
     public abstract void StartEmote(EmoteTypes type);

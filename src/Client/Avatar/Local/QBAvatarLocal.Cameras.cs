@@ -25,6 +25,8 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
 
     SceneObject? IFollowedAvatar.Torso => Body?.BodyData.GetPartBone(BodyData.PartIndex.Torso).Object;
 
+    SceneObject? IFollowedAvatar.CopyArm(bool isLeft) => Body?.Component is QBBodyObject body ? Figurant.ArmOf(body, isLeft) : null;
+
     (Vector3 Position, Quaternion Rotation)? IFollowedAvatar.ReviveView =>
         CurrentState == AvatarRuntimeState.ReviveWait && ReviveState?.SafeGroundedData is { } spot ? (spot.CameraPosition, spot.CameraRotation) : null;
 
@@ -53,9 +55,10 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
         camera.OrNone()?.Transform.Rotation = rotation;
     }
 
-    /// <summary>The camera of those who walk.</summary>
+    /// <summary>The camera of those who walk. Whoever was hurt before is well now.</summary>
     void ShowFromBehind()
     {
+        Cameras.DamageIndicator.OrNone()?.ResetIndicators();
         MainCameraManager.Instance.CamMaskMode = MaskMode.Default;
         Cameras.SetCamera(CameraType.ThirdPerson);
         ResetView();

@@ -1,6 +1,4 @@
 using System.Collections;
-using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Avatar;
 
@@ -45,8 +43,6 @@ public sealed class ShieldedModifier : AvatarModifier
     {
         shieldMat = ShieldRenderer.Material;
         Object.SetParent(Owner.Body.BodyData.GetPartBone(BodyData.PartIndex.Torso).Object, keepWorldPose: false);
-        if (QBGameControllerBase.PlayModeUI is { InLobbyState: true })
-            Object.SetActive(false);
     }
 
     protected override void OnDisable()

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Pavuro.Client.Avatar;
 
 /// <summary>What floats over an avatar: a name with its level, and how much life, air and shield there is.</summary>
@@ -9,9 +7,14 @@ public sealed class AvatarPlate : Component
     public const float Height = 2.3f;
 
     /// <summary>The bars lie below the name, one under the other.</summary>
-    const float BarWidth = 1, BarHeight = 0.09f, ThinHeight = 0.045f, HealthBottom = -0.16f, ShieldBottom = -0.235f, OxygenBottom = -0.3f, MaxShield = 100, MaxOxygen = 100;
+    const float BarWidth = 1, BarHeight = 0.09f, ThinHeight = 0.045f, HealthBottom = -0.16f, ShieldBottom = -0.235f, OxygenBottom = -0.3f,
+        MaxShield = 100, MaxOxygen = 100;
 
-    static readonly Color back = new(0.05f, 0.07f, 0.1f, 0.7f), air = "#7CD0FF", shieldColor = new(25 / 255f, 25 / 255f, 112 / 255f), shieldBack = "#E4ECF8B0", gold = "#FFC23A";
+    /// <summary>Half the height of the badge, and by how much it grows while it changes, for so many seconds.</summary>
+    const float BadgeSize = 0.2f, BadgeSwell = 0.7f, BadgeSeconds = 0.5f;
+
+    static readonly Color back = new(0.05f, 0.07f, 0.1f, 0.7f), air = "#7CD0FF", shieldColor = new(25 / 255f, 25 / 255f, 112 / 255f),
+        shieldBack = "#E4ECF8B0", gold = "#FFC23A";
 
     /// <summary>Places in <see cref="Placard.Shapes"/>; later ones lie on those before.</summary>
     enum Part
@@ -19,6 +22,8 @@ public sealed class AvatarPlate : Component
         HealthBack, Health, OxygenBack, Oxygen, ShieldBack, Shield, FrameLeft, FrameRight, Phone, PhoneScreen, Count,
     }
 
+    int level = -1;
+    float changing = BadgeSeconds;
     float health = 1, maxHealth = 100, shownShield, shield, glide;
 
     /// <summary>Name and bars.</summary>
@@ -27,14 +32,26 @@ public sealed class AvatarPlate : Component
     /// <summary>Tells friend from foe, also from afar.</summary>
     public Placard Icon { get; set; } = null!;
 
-    /// <summary>The level.</summary>
+    /// <summary>The level's picture.</summary>
     public Placard Badge { get; set; } = null!;
 
     public string Name { set => Label.Text = value; }
 
     public Color NameColor { set => Label.Color = value; }
 
-    public int Level { set => Badge.Text = value.ToString(CultureInfo.InvariantCulture); }
+    /// <summary>The badge changes at the height of a leap, but for the first.</summary>
+    public int Level
+    {
+        set
+        {
+            if (level == value)
+                return;
+            changing = level < 0 ? BadgeSeconds : 0;
+            level = value;
+            if (changing > 0)
+                ShowBadge();
+        }
+    }
 
     /// <summary>Of life and icon.</summary>
     public Color SideColor
@@ -89,8 +106,10 @@ public sealed class AvatarPlate : Component
         set
         {
             float edge = BarWidth / 2 + 0.05f;
-            FindShapes()[(int)Part.FrameLeft] = value ? PlacardShape.Box(-edge, HealthBottom - 0.02f, -edge + 0.03f, HealthBottom + BarHeight + 0.02f, gold) : default;
-            FindShapes()[(int)Part.FrameRight] = value ? PlacardShape.Box(edge - 0.03f, HealthBottom - 0.02f, edge, HealthBottom + BarHeight + 0.02f, gold) : default;
+            FindShapes()[(int)Part.FrameLeft] =
+                value ? PlacardShape.Box(-edge, HealthBottom - 0.02f, -edge + 0.03f, HealthBottom + BarHeight + 0.02f, gold) : default;
+            FindShapes()[(int)Part.FrameRight] =
+                value ? PlacardShape.Box(edge - 0.03f, HealthBottom - 0.02f, edge, HealthBottom + BarHeight + 0.02f, gold) : default;
         }
     }
 
@@ -109,11 +128,43 @@ public sealed class AvatarPlate : Component
 
     protected override void Update()
     {
+        GlideShield();
+        if (changing < BadgeSeconds)
+            ChangeBadge();
+    }
+
+    void GlideShield()
+    {
         if (shownShield == shield)
             return;
         glide += Time.Delta;
         shownShield = glide >= 1 ? shield : Numbers.Lerp(shownShield, shield, glide);
         DrawThin(Part.ShieldBack, ShieldBottom, Math.Clamp(shownShield / MaxShield, 0, 1), shieldColor, shieldBack);
+    }
+
+    void ChangeBadge()
+    {
+        const float Middle = BadgeSeconds / 2;
+        bool wasBefore = changing < Middle;
+        changing = MathF.Min(BadgeSeconds, changing + Time.Delta);
+        if (wasBefore && changing >= Middle)
+            ShowBadge();
+        else
+            SizeBadge();
+    }
+
+    void ShowBadge()
+    {
+        Badge.SharedMaterial = SessionState.Get<Badges>().Of(level);
+        SizeBadge();
+    }
+
+    void SizeBadge()
+    {
+        if (Badge.Shapes.Length == 0)
+            Badge.Shapes = new PlacardShape[1];
+        float size = BadgeSize * (1 + BadgeSwell * MathF.Sin(changing / BadgeSeconds * MathF.PI));
+        Badge.Shapes[0] = PlacardShape.Box(-size, -size, size, size, Color.White);
     }
 
     /// <summary>Values may come before it is seen for the first time.</summary>
@@ -122,7 +173,8 @@ public sealed class AvatarPlate : Component
         if (Label.Shapes.Length == 0)
         {
             Label.Shapes = new PlacardShape[(int)Part.Count];
-            Label.Shapes[(int)Part.HealthBack] = PlacardShape.Box(-BarWidth / 2 - 0.02f, HealthBottom - 0.02f, BarWidth / 2 + 0.02f, HealthBottom + BarHeight + 0.02f, back);
+            Label.Shapes[(int)Part.HealthBack] = PlacardShape.Box(-BarWidth / 2 - 0.02f, HealthBottom - 0.02f, BarWidth / 2 + 0.02f,
+                HealthBottom + BarHeight + 0.02f, back);
         }
         return Label.Shapes;
     }
@@ -135,4 +187,21 @@ public sealed class AvatarPlate : Component
 
     void Draw(Part part, float bottom, float height, float fill, Color color) =>
         FindShapes()[(int)part] = PlacardShape.Box(-BarWidth / 2, bottom, BarWidth * (fill - 0.5f), bottom + height, color);
+
+    /// <summary>One material for all players of a level.</summary>
+    sealed class Badges
+    {
+        /// <summary>Levels beyond have the badge of this one.</summary>
+        const int Highest = 60;
+
+        readonly Dictionary<int, Material> materials = [];
+
+        public Material Of(int level)
+        {
+            level = Math.Clamp(level, 0, Highest);
+            if (materials.GetValueOrDefault(level).OrNone() is { } known)
+                return known;
+            return materials[level] = new("Particle") { Name = "Badge", MainTexture = Assets.Texture($"badges/level-{level}") };
+        }
+    }
 }

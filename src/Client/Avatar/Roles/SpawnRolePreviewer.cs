@@ -1,6 +1,5 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Avatar;
 
@@ -11,6 +10,9 @@ namespace Pavuro.Client.Avatar;
 public sealed class SpawnRolePreviewer : Previewer
 {
     const float FieldOfView = 23, DegreesPerSecond = 24;
+
+    /// <summary>Who is grey still has a breath of his colours.</summary>
+    const float Grey = 0.7f;
 
     const LayerFlags Everything = (LayerFlags)~0;
 
@@ -31,7 +33,7 @@ public sealed class SpawnRolePreviewer : Previewer
     /// <summary>From between the figure's feet, before it.</summary>
     public Vector3 CameraOffset { get; set; } = new(0, 1.5f, -6);
 
-    /// <summary>Without colours.</summary>
+    /// <summary>Nearly without colours.</summary>
     public bool IsGrey
     {
         get;
@@ -39,7 +41,7 @@ public sealed class SpawnRolePreviewer : Previewer
         {
             isOutdated |= field != value;
             field = value;
-            Camera.OrNone()?.Greyness = value ? 1 : 0;
+            Camera.OrNone()?.Greyness = value ? Grey : 0;
         }
     }
 
@@ -56,10 +58,9 @@ public sealed class SpawnRolePreviewer : Previewer
             return;
         SetStage(studio, FieldOfView);
         Stage!.SetActive(IsActiveAndEnabled);
-        figure = TemplatePool.Instance.FindTemplate(typeof(QBBody))!.Copy(Stage).Get<QBBodyObject>()!;
-        Dress(figure, body);
+        figure = Figurant.Of(body, Stage);
         Studio.Hide(figure.Transform, Everything);
-        Camera!.Greyness = IsGrey ? 1 : 0;
+        Camera!.Greyness = IsGrey ? Grey : 0;
         Camera.Transform.LocalPosition = CameraOffset;
         Camera.Transform.LookAt(studio + middle);
         StartInactiveAnimation();
@@ -76,7 +77,8 @@ public sealed class SpawnRolePreviewer : Previewer
     }
 
     /// <summary>Does something else from now on.</summary>
-    public void StartAnimation(string name) => figure.OrNone()?.BoneAnimation.StartAnimation(name, QBNetworkGame.ServerTimeInMilliSeconds - Ahead);
+    public void StartAnimation(string name) =>
+        figure.OrNone()?.BoneAnimation.StartAnimation(name, QBNetworkGame.ServerTimeInMilliSeconds - Ahead);
 
     /// <summary>It stands about, each in its own time.</summary>
     public void StartInactiveAnimation()
@@ -98,36 +100,6 @@ public sealed class SpawnRolePreviewer : Previewer
         isOutdated = false;
         figure!.Transform.LocalRotation = Rotations.FromAngles(0, 180 + turned, 0);
         Studio.Draw(eye, figure.Transform, Everything);
-    }
-
-    /// <summary>Hangs the parts that one body shows on the bones of another, which nobody can touch or hear.</summary>
-    static void Dress(QBBodyObject figure, QBBodyObject source)
-    {
-        foreach (var collider in figure.Object.GetAllBelow<Collider>(includeInactive: true))
-            collider.Enabled = false;
-        var bones = source.BodyData.PartBones;
-        foreach (var filter in source.AvatarBlinker.MeshFilters)
-        {
-            if (filter == null)
-                continue;
-            var (shown, bone) = (filter.Transform, filter.Transform);
-            while (bone is not null && !bones.Contains(bone))
-                bone = bone.Parent;
-            if (bone is null)
-                continue;
-            var part = SceneObject.Create(filter.Object.Name, figure.BodyData.PartBones[Array.IndexOf(bones, bone)].Object);
-            part.Transform.LocalPosition = bone.ToLocal(shown.Position);
-            part.Transform.LocalRotation = Quaternion.Conjugate(bone.Rotation) * shown.Rotation;
-            part.Transform.LocalScale = shown.Scale / bone.Scale;
-            part.Add(new MeshFilter { Mesh = filter.Mesh });
-            part.Add(new MeshRenderer { SharedMaterial = MaterialLoader.Current!.CubeModelMaterial });
-        }
-        figure.Accessories.Wear(source.Accessories.Worn);
-        var shadow = figure.AvatarBlobShadowController;
-        shadow.Enabled = false;
-        shadow.ScaleShadow(1);
-        shadow.BlobProjector.Material.Color = Color.Black.WithAlpha(0.45f);
-        shadow.BlobProjector.Enabled = true;
     }
 
     /// <summary>As many pixels as the picture has on this screen.</summary>

@@ -25,6 +25,12 @@ public sealed class DamageIndicator : Component
     /// <summary>Seconds.</summary>
     public float DurationPerPointOfDamage { get; set; } = 0.03f;
 
+    /// <summary>Also small hits are seen for so many seconds, and where they came from.</summary>
+    public float LeastSeconds { get; set; }
+
+    /// <inheritdoc cref="LeastSeconds"/>
+    public float LeastArrowSeconds { get; set; }
+
     public int MaxNumberOfArrows { get; set; } = 3;
 
     public Image? DamageOverlay { get; set; }
@@ -37,14 +43,14 @@ public sealed class DamageIndicator : Component
 
     public void ShowDamage(float amount, QBPlayer? dealer, PlayerKilledByType cause)
     {
-        float seconds = DurationPerPointOfDamage * amount;
-        if (seconds <= 0)
+        if (amount <= 0)
             return;
+        float seconds = MathF.Max(LeastSeconds, DurationPerPointOfDamage * amount);
         if (dealer is not null && dealer != QBGameControllerBase.LocalPlayer
             && QBGameControllerBase.WOCM.GetWorldObjectClient(dealer.WoId)?.SceneObject.OrNone() is { IsActive: true } attacker)
         {
             lastArrow = (lastArrow + 1) % arrows.Length;
-            arrows[lastArrow].Show(attacker.Transform, seconds);
+            arrows[lastArrow].Show(attacker.Transform, MathF.Max(LeastArrowSeconds, seconds));
         }
         if (cause == PlayerKilledByType.Environmental)
             return;

@@ -112,8 +112,9 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
     {
         var heading = Rotations.AngleAxis(Transform.Angles.Y, Vector3.UnitY);
         var target = LookAtHeightOffsetBase * shownScale;
-        var head = leapLift.Follow(AvatarLocal.Transform.Position + target, AvatarLocal.IsInAir, CameraRadius, IgnoreAvatarId);
-        feet = steadyHead.Follow(head, CameraRadius, IgnoreAvatarId) - target;
+        var body = AvatarLocal.Transform.Position + target;
+        var head = leapLift.Follow(body, AvatarLocal.IsInAir, CameraRadius, IgnoreAvatarId);
+        feet = Framing.Keep(body, steadyHead.Follow(head, CameraRadius, IgnoreAvatarId), currentDistanceToAvatar) - target;
         Transform.Position = feet + Vector3.Transform(LookAtOffsetBase * shownScale, heading) - Transform.Forward * currentDistanceToAvatar;
     }
 

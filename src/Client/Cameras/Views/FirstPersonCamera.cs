@@ -13,7 +13,10 @@ public abstract class FirstPersonCamera : AvatarCamera
     /// <summary>Share of its usual distance at which a weapon can still be seen.</summary>
     const float NearestWeapon = 0.2f;
 
-    const float BarrelRadius = 0.1f;
+    const float BarrelRadius = 0.1f, ArmLength = 0.5f;
+
+    /// <summary>From the hand back to the shoulder, as an item lies before the eyes: the right one, and the left.</summary>
+    static readonly Vector3[] ways = [new(0.2f, -0.62f, -0.75f), new(-0.2f, -0.62f, -0.75f)];
 
     readonly List<Renderer> vehiclesHiddenMeshRenderers = new(32);
     readonly SteadyHead steadyHead = new();
@@ -38,10 +41,6 @@ public abstract class FirstPersonCamera : AvatarCamera
     public FirstPersonWeaponBob WeaponBob { get; set; } = new();
 
     public TargetRotation SmoothRotation { get; set; } = null!;
-
-    public DamageIndicator? DamageIndicator { get; set; }
-
-    public HealingIndicator? HealingIndicator { get; set; }
 
     public ModifierIndicator? ModifierIndicator { get; set; }
 
@@ -106,8 +105,6 @@ public abstract class FirstPersonCamera : AvatarCamera
 
     protected override void OnDestroy()
     {
-        DamageIndicator.OrNone()?.Object.Destroy();
-        HealingIndicator.OrNone()?.Object.Destroy();
         ModifierIndicator.OrNone()?.Object.Destroy();
     }
 
@@ -117,11 +114,6 @@ public abstract class FirstPersonCamera : AvatarCamera
         MoveItemToFirstpersonView(AvatarLocal.CurrentPickup);
         HideBody(true);
         AvatarLocal.OnEquip += MoveItemToFirstpersonView;
-        if (HealingIndicator != null)
-            AvatarLocal.OnDamageTaken += HealingIndicator.ShowHealing;
-        if (DamageIndicator != null)
-            AvatarLocal.OnDamageTaken += DamageIndicator.ShowDamage;
-        DamageIndicator.OrNone()?.Enabled = true;
         ModifierIndicator.OrNone()?.Enabled = true;
         Manager.StartTransitionCam(EnterTime, soft: false);
     }
@@ -136,12 +128,6 @@ public abstract class FirstPersonCamera : AvatarCamera
         if (haveHiddenVehicle)
             ShowVehicle();
         AvatarLocal.OnEquip -= MoveItemToFirstpersonView;
-        if (HealingIndicator != null)
-            AvatarLocal.OnDamageTaken -= HealingIndicator.ShowHealing;
-        if (DamageIndicator != null)
-            AvatarLocal.OnDamageTaken -= DamageIndicator.ShowDamage;
-        DamageIndicator.OrNone()?.ResetIndicators();
-        DamageIndicator.OrNone()?.Enabled = false;
         ModifierIndicator.OrNone()?.ResetIndicators();
         ModifierIndicator.OrNone()?.Enabled = false;
         Manager.StartTransitionCam(LeaveTime, soft: false);
@@ -153,11 +139,23 @@ public abstract class FirstPersonCamera : AvatarCamera
             return;
         item.EnterFirstPersonView(this);
         WeaponBob.Initialize(item.Transform);
+        for (int i = 0; i < item.Grips.Length; i++)
+            if (item.Grips[i].Object.Find("Arm") == null && AvatarLocal.CopyArm(isLeft: i > 0).OrNone() is { } arm)
+                Hold(item.Grips[i], arm, Vectors.Normalize(ways[i]));
+    }
+
+    /// <summary>His own sleeve leads out of the picture.</summary>
+    static void Hold(Transform grip, SceneObject arm, Vector3 toShoulder)
+    {
+        arm.SetParent(grip.Object, keepWorldPose: false);
+        LayerUtil.SetLayerRecursively(arm.Transform, grip.Object.Layer);
+        arm.Transform.LocalPosition = toShoulder * ArmLength;
+        arm.Transform.LocalRotation = Rotations.FromTo(Vector3.UnitZ, -toShoulder);
     }
 
     /// <summary>
-    /// Before a wall the weapon comes nearer and gets smaller by as much: that looks the same, but it doesn't stick in the wall, and shots don't
-    /// begin behind it.
+    /// Before a wall the weapon comes nearer and gets smaller by as much: that looks the same, but it doesn't stick in the wall, and shots
+    /// don't begin behind it.
     /// </summary>
     void KeepOutOfWalls(IFirstPersonItem item)
     {
@@ -232,7 +230,8 @@ public sealed class AndroidFirstPersonCamera : FirstPersonCamera
     {
         if (!InputActive)
             return;
-        var input = new Vector3(QBInputWrapper.GetAxisWithoutSensitivity("Mouse Y"), QBInputWrapper.GetAxisWithoutSensitivity("Mouse X"), 0);
+        var input = new Vector3(QBInputWrapper.GetAxisWithoutSensitivity("Mouse Y"),
+            QBInputWrapper.GetAxisWithoutSensitivity("Mouse X"), 0);
         input = AxisBias.GetBiasedVector(InputMovementPrecisionModifier.GetPrecisionInput(input));
         Turn(input.X * PitchSensitivity, input.Y * YawSensitivity);
         Transform.Rotation = SmoothRotation.GetLerpRotation(Transform.Rotation);

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Cameras;
 readonly struct FollowView
 {
     /// <summary>Metres by which a common jump leaves the point behind. Beyond that the view turns, or the head would leave the picture in a long fall.</summary>
-    const float CommonLag = 0.5f;
+    const float CommonLag = 0.25f;
 
     const float LongestHidden = 1;
 

@@ -124,8 +124,9 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
     FollowView GetLine()
     {
         var heading = Rotations.AngleAxis(Transform.Angles.Y, Vector3.UnitY);
-        var head = leapLift.Follow(LookAtTransform.Position + new Vector3(0, height, 0), AvatarLocal.IsInAir, CameraRadius, IgnoreAvatarId);
-        head = steadyHead.Follow(head, CameraRadius, IgnoreAvatarId);
+        var body = LookAtTransform.Position + new Vector3(0, height, 0);
+        var head = leapLift.Follow(body, AvatarLocal.IsInAir, CameraRadius, IgnoreAvatarId);
+        head = Framing.Keep(body, steadyHead.Follow(head, CameraRadius, IgnoreAvatarId), fullDistance);
         var ideal = Vector3.Transform(lookAtOffset, heading) * lookAtCorrection;
         var behind = smoothLookAt.GetCurrentLookAt(AvatarLocal.VelocityRelative);
         return new(head, (ideal - behind) * lookAtCorrection, ideal, Transform.Forward, fullDistance);

@@ -1,16 +1,24 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Tells the player how he died, and leads him back: to a safe place near by, or to where everybody begins.</summary>
+/// <summary>
+/// Tells the player how he died, and leads him back: to a safe place near by, or to where everybody begins. Who died by the key for it
+/// wants nothing but that.
+/// </summary>
 public sealed class DeathUIController : Component
 {
+    QBNetworkGame game = null!;
     SpawnRoleDataMediator player = null!;
+    AvatarCommandsPlayModeManager commands = null!;
     SceneObject? blocker, offer;
+    string reason = "";
+    float diedAt, gaveUpAt = float.NegativeInfinity;
     bool isDeathBriefActive;
 
     // The scene names these.
@@ -33,13 +41,18 @@ public sealed class DeathUIController : Component
 
     bool IsDead => player.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead);
 
+    bool HasGivenUp => gaveUpAt >= diedAt;
+
     protected override void OnCreate()
     {
         Fader!.OnFinished += OnFadeFinished;
-        player = QBGameControllerBase.SpawnRoleDataMediatorLocal;
+        (game, player, commands) = (QBGameControllerBase.Game, QBGameControllerBase.SpawnRoleDataMediatorLocal,
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode);
         player.OnKilled += OnLocalPlayerKilled;
         player.OnSuicide += OnLocalAvatarSuicide;
         player.SpawnRoleMode.OnChange += OnModeChange;
+        commands.OnKillSelf += OnKillSelf;
+        game.OnWinningConditionFulfilled += OnRoundEnd;
     }
 
     protected override void OnDestroy()
@@ -47,11 +60,22 @@ public sealed class DeathUIController : Component
         player.OnKilled -= OnLocalPlayerKilled;
         player.OnSuicide -= OnLocalAvatarSuicide;
         player.SpawnRoleMode.OnChange -= OnModeChange;
+        commands.OnKillSelf -= OnKillSelf;
+        game.OnWinningConditionFulfilled -= OnRoundEnd;
     }
 
-    void OnLocalPlayerKilled(int victim, int killer, PlayerKilledByType cause) => StartDeathBriefing(KillNotification.Tell(victim, killer, cause));
+    void OnKillSelf()
+    {
+        gaveUpAt = Time.Now;
+        // The avatar may have heard it first.
+        if (isDeathBriefActive)
+            Fader!.Deactivate();
+    }
 
-    void OnLocalAvatarSuicide() => StartDeathBriefing(TM._("Respawning.."));
+    void OnLocalPlayerKilled(int victim, int killer, PlayerKilledByType cause) =>
+        StartDeathBriefing(KillNotification.Tell(victim, killer, cause));
+
+    void OnLocalAvatarSuicide() => StartDeathBriefing("");
 
     /// <summary>He plays again before he has read it.</summary>
     void OnModeChange(SpawnRoleModeType mode)
@@ -60,17 +84,31 @@ public sealed class DeathUIController : Component
             Fader!.Deactivate();
     }
 
+    /// <summary>Everybody reads who has won, and plays in the next round, also who was about to come back.</summary>
+    void OnRoundEnd(RoundResult? result)
+    {
+        isDeathBriefActive = false;
+        Fader!.Deactivate();
+        Message!.SetActive(false);
+        FindAbove<IUIStack>()?.Close(blocker);
+        if (offer == null)
+            return;
+        FindAbove<IUIStack>()?.Close(offer);
+        offer = null;
+        commands.EnterPlayingState();
+    }
+
     void StartDeathBriefing(string text)
     {
         if (isDeathBriefActive || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
             return;
+        (isDeathBriefActive, diedAt, reason) = (true, Time.Now, text);
         blocker = InvisibleBlocker!.Copy();
         FindAbove<IUIStack>()?.Push(blocker, UIPushOption.InvisibleBlocker | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
-        isDeathBriefActive = true;
         DeathReason!.Value = text;
         Message!.SetActive(true);
         Fader!.Activate();
-        if (QBGameControllerBase.PlayModeUI is { InLobbyState: true })
+        if (HasGivenUp || QBGameControllerBase.PlayModeUI is { InLobbyState: true })
             Fader.Deactivate();
     }
 
@@ -91,35 +129,60 @@ public sealed class DeathUIController : Component
         FindAbove<IUIStack>()?.Close(blocker);
         if (!IsDead)
             return;
-        if (QBClientSettings.ReviveEnabled && player.ReviveState.Value.CanSafelySpawn)
+        if (QBClientSettings.ReviveEnabled && player.ReviveState.Value.CanSafelySpawn && !HasGivenUp)
             ShowReviveMenu();
         else
             EndLife();
     }
 
-    void EndLife() => FreeTry.End(this, ShowBoostMenu);
-
     void ShowReviveMenu()
     {
-        offer = ReviveHandler!.Copy();
-        FindAbove<IUIStack>()?.Push(offer, UIPushOption.HideAll, static () => StatsWrapper.Count("Revive.Closed", 1), UIGroupFlags.SceneObjectUI);
-        offer.Get<ReviveUIHandler>()!.Initialize(ReviveNotClicked);
+        Offer(ReviveHandler!, static () => StatsWrapper.Count("Revive.Closed", 1));
+        offer!.Get<ReviveUIHandler>()!.Initialize(ReviveNotClicked);
     }
 
     void ReviveNotClicked()
     {
-        // Who has watched in vain stands already where he would have gone on.
-        if (IsDead || QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.ReviveWait })
-            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToDeadMode();
         FindAbove<IUIStack>()?.Close(offer);
-        if (IsDead)
-            EndLife();
+        EndLife();
+    }
+
+    void EndLife()
+    {
+        if (QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Revive or AvatarRuntimeState.ReviveWait })
+            commands.SetToDeadMode();
+        if (!IsDead)
+            return;
+        QBGameControllerBase.LocalPlayer.BoostController.RemoveAllBoosts();
+        FreeTry.End(this, ShowBoostMenu);
     }
 
     void ShowBoostMenu()
     {
-        var menu = BoostMenuTemplate!.Copy();
-        FindAbove<IUIStack>()?.Push(menu, UIPushOption.HideAll, null, UIGroupFlags.SceneObjectUI);
-        menu.Get<DeathUIBoostMenuController>()!.Initialize();
+        Offer(BoostMenuTemplate!, null);
+        var menu = offer!.Get<DeathUIBoostMenuController>()!;
+        menu.Initialize();
+        if (HasGivenUp)
+            menu.OnRespawn();
+    }
+
+    void Offer(SceneObject template, Action? onPop)
+    {
+        offer = template.Copy();
+        offer.GetBelow<Obituary>()?.Show(reason);
+        FindAbove<IUIStack>()?.Push(offer, UIPushOption.HideAll, onPop, UIGroupFlags.SceneObjectUI);
+    }
+}
+
+/// <summary>Keeps telling how the player died while he decides how he comes back.</summary>
+public sealed class Obituary : Component
+{
+    /// <summary>The template names it.</summary>
+    public Text? Text { get; set; }
+
+    public void Show(string reason)
+    {
+        Text!.Value = reason;
+        Object.SetActive(reason.Length > 0);
     }
 }

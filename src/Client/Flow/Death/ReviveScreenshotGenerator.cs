@@ -5,7 +5,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Takes a picture of a place as the player saw it when he stood there.</summary>
+/// <summary>Takes a picture of the player at a place where he stood, from behind and looking where he did.</summary>
 static class ReviveScreenshotGenerator
 {
     const int Width = 768, Height = 432, Samples = 4;
@@ -13,16 +13,21 @@ static class ReviveScreenshotGenerator
     /// <summary>Seconds into the movement of somebody who stands.</summary>
     const float Pose = 0.01f;
 
+    /// <summary>Metres from the head to the camera, from the feet to the head, and around the camera.</summary>
+    const float Away = 4.5f, Head = 1.5f, Room = 0.3f;
+
+    /// <summary>Degrees: the less room there is behind him, the steeper the camera looks down on him.</summary>
+    static readonly float[] pitches = [12, 35, 60];
+
     static readonly int visibleLayer = LayerUtil.GetLayerNumber(LayerFlags.Default);
 
-    /// <param name="body">Stands there; none where it would hide the view.</param>
-    internal static Texture TakePicture(SafeSpotData spot, QBBody? body)
+    internal static Texture TakePicture(SafeSpotData spot, QBAvatar avatar)
     {
-        var model = body is null ? null : MakeModel(body, spot);
+        var model = avatar.Body is { } body ? MakeModel(body, spot) : null;
         var main = MainCameraManager.Instance.MainCamera;
         var picture = new RenderTexture(Width, Height, samples: Samples);
         var photographer = SceneObject.Create("RevivePicture");
-        (photographer.Transform.Position, photographer.Transform.Rotation) = (spot.CameraPosition, spot.CameraRotation);
+        (photographer.Transform.Position, photographer.Transform.Rotation) = FindView(spot, [avatar.Id]);
         // He may have fallen so far that nothing of it is in his sight any more.
         CullingApiWrapper.RenderNow(photographer.Add(new Camera
         {
@@ -34,18 +39,28 @@ static class ReviveScreenshotGenerator
         return picture;
     }
 
-    /// <summary>A copy of what the player wears, without what he holds and what acts on him.</summary>
+    /// <summary>Not where the camera was: who holds a gun looks through his own eyes.</summary>
+    static (Vector3 Position, Quaternion Rotation) FindView(SafeSpotData spot, HashSet<int> ignored)
+    {
+        var head = spot.Position + new Vector3(0, Head, 0);
+        var (most, best) = (float.NegativeInfinity, Quaternion.Identity);
+        foreach (float pitch in pitches)
+        {
+            var view = Rotations.FromAngles(pitch, Rotations.ToAngles(spot.CameraRotation).Y, 0);
+            float free = CameraCollision.FreeWay(head, head - Vector3.Transform(Vector3.UnitZ, view) * Away, Room, ignored);
+            if (free > most + 0.5f)
+                (most, best) = (free, view);
+        }
+        return (head - Vector3.Transform(Vector3.UnitZ, best) * most, best);
+    }
+
     static SceneObject MakeModel(QBBody body, SafeSpotData spot)
     {
+        var figure = Figurant.Of((QBBodyObject)body.Component!, stage: null);
         var (own, seen) = (Rotations.ToAngles(spot.Rotation), Rotations.ToAngles(spot.CameraRotation));
-        var copy = body.SceneObject.Copy(spot.Position, Rotations.FromAngles(own.X, seen.Y, own.Z));
-        foreach (var look in copy.GetAllBelow<AvatarModifier>(includeInactive: true))
-            look.Object.SetActive(false);
-        copy.Get<BoneAnimation>()!.PlayAndPauseAt("Idle", Pose);
-        foreach (var component in copy.GetAllBelow<Component>(includeInactive: true))
-            if (component is not Renderer)
-                component.Enabled = false;
-        LayerUtil.SetLayerRecursively(copy.Transform, visibleLayer);
-        return copy;
+        figure.Transform.SetPose(spot.Position, Rotations.FromAngles(own.X, seen.Y, own.Z));
+        figure.BoneAnimation.PlayAndPauseAt("Idle", Pose);
+        LayerUtil.SetLayerRecursively(figure.Transform, visibleLayer);
+        return figure.Object;
     }
 }

@@ -26,12 +26,7 @@ public abstract class ReviveUIHandlerBase : Component
 
     public Text? TimerText { get; set; }
 
-    /// <summary>Waits for a click behind the advertisement.</summary>
-    public SceneObject? ContinuePopup { get; set; }
-
     protected AvatarCommandsPlayModeManager Commands => commands ??= QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
-
-    protected static bool IsRoundOver => QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
 
     protected abstract AdContext AdContext { get; }
 
@@ -47,15 +42,9 @@ public abstract class ReviveUIHandlerBase : Component
 
     protected abstract void OnRewardedAdWatched(RewardedAdResult result);
 
-    protected abstract void OnAdFinishedContinue();
-
     protected virtual void OnWatchAdClicked()
     {
         isOver = true;
-        var screen = ContinuePopup!.Copy();
-        // He looks round before he goes on, so nothing darkens the view.
-        FindAbove<IUIStack>()?.Push(screen, UIPushOption.InvisibleBlocker | UIPushOption.HideAll, Close, UIGroupFlags.Popup, Object);
-        screen.Get<Button>()!.Clicked += OnAdFinishedContinue;
         // Builders who try their world out needn't earn anything.
         if (QBGameControllerBase.EditModeUI is not null)
             OnRewardedAdWatched(RewardedAdResult.RewardUnlocked);
@@ -66,8 +55,6 @@ public abstract class ReviveUIHandlerBase : Component
     /// <summary>For everything that didn't come to a good end.</summary>
     protected void GoOnWithout(RewardedAdResult result)
     {
-        if (result == RewardedAdResult.RewardUnlocked)
-            return;
         // The offer leaves the stack with that.
         var popups = FindAbove<IModalPopupCreator>();
         ContinueButton!.Click();
@@ -82,13 +69,9 @@ public abstract class ReviveUIHandlerBase : Component
         float left = MathF.Max(0, 1 - (Time.Now - started) / QBLocalPlayer.ReviveTimeout);
         TimerFill!.FillAmount = left;
         TimerText!.Value = ((int)(left * QBLocalPlayer.ReviveTimeout)).ToString(CultureInfo.InvariantCulture);
-        if (left > 0 && !IsRoundOver)
-            return;
-        Commands.ReviveTimeElapsed();
+        if (left <= 0)
+            Commands.ReviveTimeElapsed();
     }
-
-    /// <summary>With what waits behind the advertisement.</summary>
-    protected void Close() => FindAbove<IUIStack>()?.Close(Object);
 
     protected override void OnDestroy() => commands?.OnReviveTimeElapsed -= ReviveTimeElapsed;
 
@@ -102,9 +85,6 @@ public abstract class ReviveUIHandlerBase : Component
 /// <summary>Shows the last safe place where the player stood, and lets him go on from there.</summary>
 public sealed class ReviveUIHandler : ReviveUIHandlerBase
 {
-    /// <summary>From so near, in squared metres, the camera wouldn't see the avatar.</summary>
-    const float MinDistanceToCameraBeforeShowAvatar = 3;
-
     int currentSafePointSelected;
 
     /// <summary>Shows the place. The template names it.</summary>
@@ -120,19 +100,17 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
         StatsWrapper.Count("Revive.PopupShown", 1);
         currentSafePointSelected = State.GetSafeGroundedPositions.Count - 1;
         State.SetSafeGroundedDataIndex(currentSafePointSelected);
-        if (State.SafeGroundedData is not { } spot)
-            return;
-        bool showsAvatar = Vector3.DistanceSquared(spot.Position, spot.CameraPosition) > MinDistanceToCameraBeforeShowAvatar;
-        StartRoutine(ShowPlace(spot, showsAvatar ? QBGameControllerBase.LocalPlayer.PlayAvatar?.Body : null));
+        if (State.SafeGroundedData is { } spot && QBGameControllerBase.LocalPlayer.PlayAvatar is { } avatar)
+            StartRoutine(ShowPlace(spot, avatar));
     }
 
     /// <summary>The window opens first: opening it and drawing the place would be too much for one frame.</summary>
-    IEnumerator ShowPlace(SafeSpotData spot, QBBody? body)
+    IEnumerator ShowPlace(SafeSpotData spot, QBAvatar avatar)
     {
         TargetTexture!.Enabled = false;
         yield return null;
         yield return Wait.EndOfFrame;
-        TargetTexture.Texture = ReviveScreenshotGenerator.TakePicture(spot, body);
+        TargetTexture.Texture = ReviveScreenshotGenerator.TakePicture(spot, avatar);
         TargetTexture.Enabled = true;
     }
 
@@ -145,16 +123,19 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
     protected override void OnRewardedAdWatched(RewardedAdResult result)
     {
         StatsWrapper.Count("Revive.WatchedReviveAd", 1);
-        GoOnWithout(result);
-    }
-
-    protected override void OnAdFinishedContinue()
-    {
-        if (IsRoundOver)
-            FindAbove<IModalPopupCreator>()?.Create(TM._("Game ended while you were busy. Restarting from spawn."), "");
-        else
-            Commands.SpawnAtSafeSpot(currentSafePointSelected);
-        Close();
+        if (IsGone)
+        {
+            // The round was over before the advertisement.
+            NotificationController.PushNotification(TM._("Game ended while you were busy. Restarting from spawn."), null, (int)NotificationLifetime.High);
+            return;
+        }
+        if (result != RewardedAdResult.RewardUnlocked)
+        {
+            GoOnWithout(result);
+            return;
+        }
+        Commands.SpawnAtSafeSpot(currentSafePointSelected);
+        FindAbove<IUIStack>()?.Close(Object);
     }
 
     protected override void OnDestroy()

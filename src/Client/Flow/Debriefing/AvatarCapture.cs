@@ -7,54 +7,58 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>
-/// Makes a picture of players standing together, wherever they are: it takes one after the other, each from where he would have to be
-/// looked at to stand in his place.
-/// </summary>
+/// <summary>Shows the winners of a round together, wherever they are and however they fare: their doubles stand on a stage of their own.</summary>
 public sealed class AvatarCapture : Component
 {
-    const int Width = 1024, Height = 512;
+    const string Cheer = "Cheer", Idle = "Idle";
 
-    const LayerFlags Layer = LayerFlags.UXElementSecondary;
+    const float FieldOfView = 24, HighestLeap = 0.5f, Height = 1.9f + HighestLeap;
+
+    const LayerFlags Everything = (LayerFlags)~0;
 
     /// <summary>Degrees by which each is turned at most.</summary>
-    const int MostTurned = 35;
+    const int MostTurned = 25;
+
+    /// <summary>So many move in every frame. Larger crowds take turns with the frames.</summary>
+    const int Smooth = 6;
+
+    static readonly Vector3 studio = new(-500, 1000, 0);
+
+    readonly List<QBBodyObject> figures = [];
+    SceneObject? stage;
+    Camera? eye;
 
     // The template fills these in.
 
-    public Camera? RenderCam { get; set; }
+    /// <summary>Where they are seen.</summary>
+    public RawImage? Picture { get; set; }
 
-    /// <summary>From the avatar: to his right, up, and behind him.</summary>
-    public Vector3 CameraOffset { get; set; } = new(0, 1.2f, -4.6f);
-
-    /// <summary>How much further away it is for each row, and for groups side by side.</summary>
-    public Vector2 FurtherAway { get; set; } = new(0.9f, 4);
+    /// <summary>What lies about the winners: light, and what flies through the air. Its zero point is between the feet of the foremost.</summary>
+    public SceneObject? Decoration { get; set; }
 
     /// <summary>Distances between neighbours, and of each row from the one before it, upward and backward.</summary>
-    public Vector3 FormationSpacing { get; set; } = new(1.5f, 0.45f, 1.2f);
+    public Vector3 FormationSpacing { get; set; } = new(1.15f, 0.28f, 0.9f);
 
     /// <summary>By what part of their distance neighbours stand out of line.</summary>
-    public float FormationRandomness { get; set; } = 0.15f;
-
-    /// <summary>The last one; null when none of the players was to be seen.</summary>
-    public RenderTexture? Picture { get; private set; }
+    public float FormationRandomness { get; set; } = 0.08f;
 
     /// <summary>The winners; everybody when there are none. One in each frame: many would be too much for a single one.</summary>
     public IEnumerator Capture(RoundResult result)
     {
         if (!result.HasWinner)
-            return Capture([[.. QBGameControllerBase.Game.QBPlayerContainer.Values]]);
+            return Capture([[.. QBGameControllerBase.Game.QBPlayerContainer.Values]], Idle);
         return Capture(result.IsTeamMode
             ? result.Teams.ConvertAll(team => result.Players.Where(player => player.Team == team).OrderBy(player => player.GetGameStat(result.Counts)).ToList())
-            : [result.Players]);
+            : [result.Players], Cheer);
     }
 
-    /// <summary>Gives the picture back.</summary>
     public void Forget()
     {
-        RenderCam!.Target = null;
-        Picture.OrNone()?.Return();
-        Picture = null;
+        Picture!.Enabled = false;
+        eye.OrNone()?.Target.OrNone()?.Return();
+        stage.OrNone()?.Destroy();
+        (stage, eye) = (null, null);
+        figures.Clear();
     }
 
     /// <summary>Where players of a group stand: a triangle with its point to the front, where the last of them is.</summary>
@@ -66,7 +70,7 @@ public sealed class AvatarCapture : Component
             for (int i = 0; i <= row && places.Count < count; i++)
             {
                 float side = row == 0 ? 0 : row / 2f - i + (Random.Shared.NextSingle() * 2 - 1) * FormationRandomness;
-                places.Add(new(FormationSpacing.X * side, -row * FormationSpacing.Y, -row * FormationSpacing.Z));
+                places.Add(new(FormationSpacing.X * side, row * FormationSpacing.Y, row * FormationSpacing.Z));
             }
         }
         places.Reverse();
@@ -77,53 +81,60 @@ public sealed class AvatarCapture : Component
     public static Vector3 CalculateTieOffset(int group, int groups)
     {
         float x = group == 0 && groups % 2 == 1 ? 0 : (group / 2 + 1) * (1 + 4f / ((groups + 2) / 2));
-        return new(group % 2 == 0 ? x : -x, 0, -groups / 2f);
+        return new(group % 2 == 0 ? x : -x, 0, groups / 2f);
     }
 
-    IEnumerator Capture(List<List<QBPlayer>> groups)
+    protected override void LateUpdate()
+    {
+        if (eye.OrNone() is null || figures.Count == 0 || !Fit() && Time.Frame % (1 + figures.Count / Smooth) != 0)
+            return;
+        Studio.Draw(eye!, stage!.Transform, Everything);
+        Picture!.Enabled = true;
+    }
+
+    IEnumerator Capture(List<List<QBPlayer>> groups, string movement)
     {
         Forget();
-        var camera = RenderCam!;
-        camera.CullingMask = (int)Layer;
-        float away = MathF.Sqrt(2 * groups.Max(group => group.Count)) * FurtherAway.X + (groups.Count > 1 ? FurtherAway.Y : 0);
+        stage = SceneObject.Create("Winners");
+        stage.Transform.Position = studio;
+        Decoration.OrNone()?.Copy(stage);
+        eye = Studio.CreateCamera(stage, FieldOfView);
+        eye.Clear = CameraClear.Color;
         for (int i = 0; i < groups.Count; i++)
         {
             var places = CreateTriangleFormation(groups[i].Count);
             var offset = groups.Count > 1 ? CalculateTieOffset(i, groups.Count) : default;
-            offset.Z -= away;
             for (int j = 0; j < groups[i].Count; j++)
             {
                 yield return Wait.EndOfFrame;
-                if (QBGameControllerBase.WOCM.GetWorldObjectClient(groups[i][j].WoId) is not { } avatar)
+                if (QBGameControllerBase.WOCM.GetWorldObjectClient(groups[i][j].WoId) is not QBAvatar { Body.Component: QBBodyObject body })
                     continue;
-                QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.ReadyScreenShot();
-                // The first clears what the texture showed before.
-                // Nobody lies there for it, whatever has befallen him.
-                if (avatar is QBAvatar figure && figure.IsInMode(SpawnRoleModeType.Dead))
-                    figure.Body?.Animation.PlayAndPauseAt("Idle", 0);
-                camera.Clear = Picture == null ? CameraClear.Color : CameraClear.Depth;
-                camera.Target = Picture = Picture.OrNone() ?? RenderTexture.Take(Width, Height, samples: 4);
-                Take(avatar.SceneObject, places[j] + offset);
+                var figure = Figurant.Of(body, stage);
+                figures.Add(figure);
+                figure.Transform.LocalPosition = places[j] + offset;
+                figure.Transform.LocalRotation = Rotations.FromAngles(0, 180 + Random.Shared.Next(-MostTurned, MostTurned), 0);
+                figure.BoneAnimation.Play(movement);
+                if (figure.BoneAnimation.AvatarAnimation[movement] is { } state)
+                    state.Time = Random.Shared.NextSingle() * state.Length;
             }
         }
+        Studio.Hide(stage.Transform, Everything);
     }
 
-    void Take(SceneObject avatar, Vector3 place)
+    /// <summary>As many pixels as the picture has on this screen, and all of them in it. True when that is new.</summary>
+    bool Fit()
     {
-        var camera = RenderCam!;
-        // His body needn't look where he goes.
-        var pose = avatar.GetBelow<QBBodyObject>(includeInactive: true)?.Transform ?? avatar.Transform;
-        float turned = Random.Shared.Next(-MostTurned, MostTurned);
-        var around = Quaternion.CreateFromAxisAngle(Vector3.UnitY, turned * MathF.PI / 180);
-        var from = pose.Right * (CameraOffset.X - place.X) + Vector3.UnitY * (CameraOffset.Y + place.Y) - pose.Forward * (CameraOffset.Z + place.Z);
-        camera.Transform.Position = pose.Position + Vector3.Transform(from, around);
-        camera.Transform.Rotation = Rotations.FromAngles(0, Rotations.ToAngles(pose.Rotation).Y + 180 + turned, 0);
-        foreach (var filter in avatar.GetAllBelow<MeshFilter>(includeInactive: true))
-        {
-            if (filter.Mesh.OrNone() is not { } mesh || filter.Get<MeshRenderer>() is not { } renderer)
-                continue;
-            Graphics.DrawMesh(mesh, filter.Transform.LocalToWorld, renderer.SharedMaterial!, LayerUtil.GetLayerNumber(Layer), camera);
-        }
-        camera.RenderNow();
+        var size = Picture!.Rect.Size * (Object.GetAbove<Canvas>()?.Scale ?? 1);
+        int width = (int)MathF.Round(size.X), height = (int)MathF.Round(size.Y);
+        if (width <= 0 || height <= 0 || eye!.Target.OrNone() is { } present && present.Width == width && present.Height == height)
+            return false;
+        eye!.Target.OrNone()?.Return();
+        Picture.Texture = eye.Target = RenderTexture.Take(width, height, depthBits: 16, samples: 2);
+        // The foremost fills the picture, unless others would be cut off.
+        float half = MathF.Tan(FieldOfView / 2 * MathF.PI / 180);
+        float away = figures.Max(figure => MathF.Max((figure.Transform.LocalPosition.Y + Height) / 2 / half, (MathF.Abs(figure.Transform.LocalPosition.X) + 0.7f) / half / width * height - figure.Transform.LocalPosition.Z));
+        eye.Transform.LocalPosition = new(0, Height * 0.62f, -away);
+        eye.Transform.LookAt(studio + new Vector3(0, Height * 0.46f, 0));
+        return true;
     }
 }

@@ -18,12 +18,15 @@ public sealed class TimeAttackFlagDebriefing : Component
     SpawnRoleDataMediator player = null!;
     AvatarCommandsBuildModeManager commands = null!;
 
-    SceneObject? result;
+    SceneObject? result, standings;
     SpawnRoleModeType previousMode = SpawnRoleModeType.Hidden;
     float? runStartsAt;
 
     /// <summary>With a <see cref="TimeAttackFlagResult"/>. The scene names it.</summary>
     public SceneObject? ResultTemplate { get; set; }
+
+    /// <summary>With <see cref="RunStandings"/>. The scene names it.</summary>
+    public SceneObject? StandingsTemplate { get; set; }
 
     protected override void OnEnable()
     {
@@ -68,6 +71,8 @@ public sealed class TimeAttackFlagDebriefing : Component
     {
         runStartsAt = Time.Now + TimeAttackFlagCountDownNotification.Countdown;
         run.StartFlagCountDown();
+        standings.OrNone()?.Destroy();
+        standings = StandingsTemplate!.Copy(Object);
         NotificationController.PushNotification(NotificationType.TimeAttackFlagCountDown, new ParameterTable { [NotificationKey.ShowNow] = true }, NotificationLifetime.High);
     }
 
@@ -100,6 +105,7 @@ public sealed class TimeAttackFlagDebriefing : Component
     void End()
     {
         Close();
+        standings.OrNone()?.Destroy();
         runStartsAt = null;
         if (!run.IsInFlagDebriefing)
             return;

@@ -14,7 +14,7 @@ public sealed class WinningConditionDebriefing : Component
     /// <summary>It goes so many ms before the next round.</summary>
     const int LeavesBefore = 3000;
 
-    QBNetworkGame? game;
+    QBNetworkGame game = null!;
 
     // The scene names these.
 
@@ -24,18 +24,17 @@ public sealed class WinningConditionDebriefing : Component
 
     public AvatarCapture? CaptureCamera { get; set; }
 
-    protected override void OnEnable()
+    protected override void OnCreate()
     {
         game = QBGameControllerBase.Game;
         game.OnWinningConditionFulfilled += OnWinningConditionReceived;
-        Clear();
     }
 
-    protected override void OnDisable()
-    {
-        game?.OnWinningConditionFulfilled -= OnWinningConditionReceived;
-        Clear();
-    }
+    protected override void OnDestroy() => game.OnWinningConditionFulfilled -= OnWinningConditionReceived;
+
+    protected override void OnEnable() => Clear();
+
+    protected override void OnDisable() => Clear();
 
     protected override void Update()
     {
@@ -53,18 +52,20 @@ public sealed class WinningConditionDebriefing : Component
             QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.ResetSafePostions();
         if (result is null)
             return;
+        // What the dead were asked is over, too.
+        FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.SceneObjectUI);
         Clear();
         StartRoutine(ShowDebriefing(result));
     }
 
     IEnumerator ShowDebriefing(RoundResult result)
     {
-        yield return CaptureCamera!.Capture(result);
         Debriefing!.Object.SetActive(true);
-        Debriefing.Show(result, CaptureCamera.Picture);
+        Debriefing.Show(result);
+        StartRoutine(CaptureCamera!.Capture(result));
         yield return pTween.To(FadeTime, 0, 1, alpha => Group!.Alpha = alpha);
         // The end of the round is announced on its own.
-        var round = game!.NetworkGameStateListener;
+        var round = game.NetworkGameStateListener;
         for (float waited = 0; round.CurrentGameState != QBGameStateType.RoundEnded && waited < 1; waited += Time.Delta)
             yield return null;
         while (round.CurrentGameState == QBGameStateType.RoundEnded && round.TimeLeftMS > LeavesBefore)

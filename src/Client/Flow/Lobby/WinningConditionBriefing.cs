@@ -22,8 +22,8 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
 
     public Text? Header { get; set; }
 
-    /// <summary>By what else the round can be won.</summary>
-    public Text? OtherGoals { get; set; }
+    /// <summary>What exactly it takes to win, a line for each way. The first is copied for the others.</summary>
+    public GoalLine? Goal { get; set; }
 
     /// <summary>A picture for each game.</summary>
     public ScoreIcons? Images { get; set; }
@@ -54,11 +54,15 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
             Log.Warning("There is nothing to win any more.");
             return;
         }
-        var type = played.GameStatCounterType;
         Header!.Value = TM._(headers[WinningConditionControl.TypeOf(played)]);
-        OtherGoals!.Value = string.Join('\n', WinningConditionControl.All.Skip(1).Select(other => TM._(headers[WinningConditionControl.TypeOf(other)])));
-        OtherGoals.Object.SetActive(OtherGoals.Value.Length > 0);
-        Images!.Show(type);
+        Images!.Show(played.GameStatCounterType);
+        // A flag says nothing of how the teams stand.
+        var all = WinningConditionControl.All.ToList();
+        foreach (var other in all.Skip(1))
+            Goal!.Object.Copy(Goal.Object.Parent).Get<GoalLine>()!.Show(other);
+        Goal!.Show(played);
+        played = all.Find(static condition => condition.Limit > 0) ?? played;
+        var type = played.GameStatCounterType;
         ShowStanding(type);
         BestTime!.SetActive(played.Limit == 0);
         FlagScoreText!.Value = WinningConditionControl.MakeIntoScoreText(GetHighScore(type), type);

@@ -8,7 +8,7 @@ public sealed class DesktopInGameGUIController : Component
 {
     // The scene names these.
 
-    /// <summary>With a <see cref="ShowUse"/>.</summary>
+    /// <summary>With a <see cref="ShowUse"/> and a <see cref="UseSign"/>.</summary>
     public SceneObject? Use { get; set; }
 
     /// <summary>For guests.</summary>
@@ -20,6 +20,7 @@ public sealed class DesktopInGameGUIController : Component
     {
         Use!.SetActive(true);
         Use.Get<ShowUse>()!.CalculateUseGraphics(option, woId);
+        Use.Get<UseSign>()!.Show(woId);
     }
 
     public void HideEUseIcon() => Use!.SetActive(false);

@@ -15,6 +15,9 @@ public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, P
     /// <summary>What all its skills take together.</summary>
     public int Power => SkillPower.Of(Skills);
 
+    /// <summary>What it has, the most important first.</summary>
+    public IEnumerable<PavuroSettingWrapperBase> SkillsByWeight => (Skills?.Children.Values ?? []).OrderByDescending(skill => ((IAttributeSetting)skill).AttributeValue);
+
     /// <summary>What players of a team can be: what everybody is first, then what takes the lowest tiers.</summary>
     public static List<SpawnRole> Of(QBTeam team)
     {

@@ -3,8 +3,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// A row of roles of which one stands in the middle. A finger, the wheel, the arrow keys or a click bring another one there. Sits beside the
-/// view that scrolls it.
+/// A row of roles of which one is selected. A finger, the wheel, the arrow keys or a click select another one. A row that is wider than the
+/// view scrolls, and the one that is selected comes as near to the middle as it can. Sits beside the view that scrolls it.
 /// </summary>
 public sealed class SpawnRoleCarousel : Component, IBeginDrag, IDrag, IEndDrag, IScroll
 {
@@ -15,10 +15,10 @@ public sealed class SpawnRoleCarousel : Component, IBeginDrag, IDrag, IEndDrag, 
     float centredAt, dragStart, viewWidth;
     bool isDragged;
 
-    /// <summary>Another one stands in the middle.</summary>
+    /// <summary>Another one is.</summary>
     public event Action? OnSelected;
 
-    /// <summary>The one in the middle was clicked.</summary>
+    /// <summary>The one that is selected was clicked.</summary>
     public event Action? OnActivated;
 
     // The template names these.
@@ -65,21 +65,21 @@ public sealed class SpawnRoleCarousel : Component, IBeginDrag, IDrag, IEndDrag, 
 
     public void OnBeginDrag(PointerEvent e)
     {
-        isDragged = true;
+        isDragged = Overhang > 0;
         dragStart = View!.HorizontalPosition;
     }
 
     public void OnDrag(PointerEvent e)
     {
-        if (elements.Count > 0)
+        if (isDragged)
             Highlight(FindNearest(elements.Count, ElementWidth, ElementSpacing, View!.HorizontalPosition, dragStart));
     }
 
     public void OnEndDrag(PointerEvent e)
     {
-        isDragged = false;
-        if (elements.Count > 0)
+        if (isDragged)
             Select(SelectedIndex);
+        isDragged = false;
     }
 
     public void OnScroll(PointerEvent e)
@@ -103,6 +103,9 @@ public sealed class SpawnRoleCarousel : Component, IBeginDrag, IDrag, IEndDrag, 
         return (int)MathF.Floor(Math.Clamp(place + (position >= start ? 0.8f : 0.2f), 0, count - 1));
     }
 
+    /// <summary>Units by which the row is wider than the view.</summary>
+    float Overhang => elements.Count * (ElementWidth + ElementSpacing) + ElementSpacing - View!.Rect.Size.X;
+
     protected override void LateUpdate()
     {
         if (elements.Count == 0)
@@ -111,7 +114,8 @@ public sealed class SpawnRoleCarousel : Component, IBeginDrag, IDrag, IEndDrag, 
         float position = View!.HorizontalPosition;
         if (!isDragged)
         {
-            float target = elements.Count > 1 ? (float)SelectedIndex / (elements.Count - 1) : 0;
+            float middle = ElementSpacing + SelectedIndex * (ElementWidth + ElementSpacing) + ElementWidth / 2 - viewWidth / 2;
+            float target = Overhang > 0 ? Math.Clamp(middle / Overhang, 0, 1) : 0;
             float seconds = Math.Clamp(Time.Now - centredAt, 0, 1);
             position = seconds < 1 ? position + (target - position) * TunedFrame.Share(seconds / TunedFrame.Seconds) : target;
             View.HorizontalPosition = position;
@@ -137,15 +141,15 @@ public sealed class SpawnRoleCarousel : Component, IBeginDrag, IDrag, IEndDrag, 
         }
     }
 
-    /// <summary>Room beside the first and the last, so that they can stand in the middle.</summary>
+    /// <summary>A row that is seen whole stands in the middle.</summary>
     void FitEdges()
     {
         float width = View!.Rect.Size.X;
         if (width == viewWidth)
             return;
         viewWidth = width;
-        float room = MathF.Max(0, (width - ElementWidth) / 2);
-        View.Content!.Get<HorizontalLayout>()!.Padding = new(room, 0);
+        View.Content!.Get<HorizontalLayout>()!.Padding = new(ElementSpacing + MathF.Max(0, -Overhang / 2), 0);
+        View.HorizontalBar!.Object.SetActive(Overhang > 0);
     }
 
     void Press(int index)

@@ -106,12 +106,14 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
             ButtonController!.OnNewSelectedSpawnRole(role.Tier);
     }
 
+    /// <summary>Who doesn't want it chooses anew.</summary>
     void ShowUnlocked(SpawnRole role)
     {
-        var (stack, popup, team) = (FindAbove<IUIStack>()!, UnlockedTemplate!.Copy(), SelectedTeam);
-        stack.Close(Object);
-        stack.Push(popup, UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
-        popup.Get<SpawnRoleUnlockedPopupController>()!.Initialize(role, team, isLent: true);
+        var popup = UnlockedTemplate!.Copy();
+        FindAbove<IUIStack>()?.Push(popup, UIPushOption.InvisibleBlocker | UIPushOption.HideAllExceptStackBottom, null, UIGroupFlags.InventoryUI, Object);
+        var unlocked = popup.Get<SpawnRoleUnlockedPopupController>()!;
+        unlocked.Switch!.Window = Object;
+        unlocked.Initialize(role, SelectedTeam, isLent: true);
     }
 }
 

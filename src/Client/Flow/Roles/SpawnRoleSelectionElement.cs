@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
@@ -14,6 +15,12 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
     public Button? Button { get; set; }
 
     public SpawnRolePreviewer? Previewer { get; set; }
+
+    /// <summary>What it is best at.</summary>
+    public Text? Name { get; set; }
+
+    /// <summary>One for each skill that there is room for.</summary>
+    public List<SpawnRoleSkillIconController> SkillIcons { get; set; } = [];
 
     /// <summary>Seen around the one that is selected.</summary>
     public SceneObject? Frame { get; set; }
@@ -36,6 +43,7 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
         Role = role;
         Previewer!.Show(role.Figure);
         role.ShowStrength(Power!, TierBackgrounds);
+        ShowSkills(role.SkillsByWeight.Take(SkillIcons.Count).ToList());
         SetSelected(false);
     }
 
@@ -55,6 +63,17 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
         var menu = SkillMenuTemplate!.Copy();
         FindAbove<IUIStack>()?.Push(menu, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI, Object);
         menu.Get<SpawnRoleSelectionSkillMenu>()!.Initialize(Role);
+    }
+
+    void ShowSkills(List<PavuroSettingWrapperBase> skills)
+    {
+        Name!.Value = skills.Count > 0 ? SpawnRolesSkillDataManager.All.GetNameText(skills[0].Key) : TM._("All-rounder");
+        for (int i = 0; i < SkillIcons.Count; i++)
+        {
+            SkillIcons[i].Object.SetActive(i < skills.Count);
+            if (i < skills.Count)
+                SkillIcons[i].Show(skills[i].Key, ((IAttributeSetting)skills[i]).AttributeValue);
+        }
     }
 
     public void OnSelect() => OnChosen?.Invoke();

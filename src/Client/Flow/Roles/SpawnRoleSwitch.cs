@@ -12,6 +12,9 @@ public sealed class SpawnRoleSwitch : Component
 {
     SpawnRolesManager? awaited;
 
+    /// <summary>Closes in place of the one on which it sits, with all that was opened out of it.</summary>
+    public SceneObject? Window { get; set; }
+
     /// <summary>The server hasn't answered yet.</summary>
     public bool IsWaiting => awaited is not null;
 
@@ -32,7 +35,7 @@ public sealed class SpawnRoleSwitch : Component
             builder.TryOutAs(role.Id, role.Tier);
         awaited = player.SpawnRolesManager;
         awaited.OnSpawnRoleActivated += OnActivated;
-        awaited.OnSpawnRoleRefused += Forget;
+        awaited.OnSpawnRoleRefused += OnRefused;
         if (role.IsUsual)
             player.SetActiveSpawnRole(role.Id);
         else
@@ -63,17 +66,23 @@ public sealed class SpawnRoleSwitch : Component
 
     void OnActivated(int avatar) => Close();
 
+    void OnRefused()
+    {
+        Forget();
+        FindAbove<IModalPopupCreator>()?.Create(TM._("You can't be this class now."), "");
+    }
+
     void Close()
     {
         Forget();
-        FindAbove<IUIStack>()?.Close(Object);
+        FindAbove<IUIStack>()?.Close(Window.OrNone() ?? Object);
         MainCameraManager.Instance.OrNone()?.CamMaskMode = MaskMode.Default;
     }
 
     void Forget()
     {
         awaited?.OnSpawnRoleActivated -= OnActivated;
-        awaited?.OnSpawnRoleRefused -= Forget;
+        awaited?.OnSpawnRoleRefused -= OnRefused;
         awaited = null;
     }
 }

@@ -20,21 +20,28 @@ public sealed class DebriefingWinnerGUI : Component
 
     public Text? TimerText { get; set; }
 
-    public RawImage? WinnerImage { get; set; }
-
     public ImageAnimator? Background { get; set; }
 
     public ScoreIcons? ScoreImages { get; set; }
 
-    /// <param name="picture">Of the winners.</param>
-    public void Show(RoundResult result, Texture? picture)
+    /// <summary>For what each team had, in place of <see cref="WinValueText"/>.</summary>
+    public List<TeamScore> TeamScores { get; set; } = [];
+
+    public void Show(RoundResult result)
     {
+        bool hasWon = result.Players.Contains(QBGameControllerBase.LocalPlayer), showsTeams = result is { IsTeamMode: true, IsTimed: false };
         var color = result.Teams is [var team] ? Styles.GetTeamColor(team, dark: false) : Styles.GetColor(result.HasWinner ? ColorStyle.TeamBlue : ColorStyle.BackgroundBlue);
         Background!.SetColor(color, (color * Glow).WithAlpha(1));
-        (WinnerText!.Value, WinValueText!.Value, TimerText!.Value) = (result.WinnerText, result.HasWinner ? result.ScoreText : "", "");
+        (WinnerText!.Value, WinValueText!.Value, TimerText!.Value) = (hasWon && result.HasWinner ? TM._("You won!") : result.WinnerText, result.HasWinner && !showsTeams ? result.ScoreText : "", "");
         Score!.SetActive(result.HasWinner);
         ScoreImages!.Show(result.Counts);
-        WinnerImage!.Texture = picture;
-        Styles.PlayFanfare(result.Players.Contains(QBGameControllerBase.LocalPlayer) ? SoundStyle.RoundWon : SoundStyle.RoundLost);
+        for (int i = 0; i < TeamScores.Count; i++)
+        {
+            bool isShown = showsTeams && i < result.TeamScores.Count;
+            TeamScores[i].Object.SetActive(isShown);
+            if (isShown)
+                TeamScores[i].Show(result.TeamScores[i].Team, result.TeamScores[i].Score);
+        }
+        Styles.PlayFanfare(hasWon ? SoundStyle.RoundWon : SoundStyle.RoundLost);
     }
 }

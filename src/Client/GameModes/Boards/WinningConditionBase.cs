@@ -66,7 +66,7 @@ public sealed class FlagWinningCondition : WinningConditionBase
     public override GameStatCounterType StatType => GameStatCounterType.Flag;
 
     public override bool CanWinningConditionBeFullfilledForTeam(QBTeam team) =>
-        QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.Flag).Exists(flag => IsFor(team, flag));
+        QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.Flag).Exists(flag => FlagPrice.IsFor(team, flag));
 
     public override void InitializeGameUI()
     {
@@ -89,10 +89,6 @@ public sealed class FlagWinningCondition : WinningConditionBase
         if (Time.Frame % FramesBetweenLooks == 0)
             UpdateFlagGraphics();
     }
-
-    /// <summary>Where there is only one team, nobody reaches a flag that belongs to one.</summary>
-    static bool IsFor(QBTeam team, QBWorldObjectClient flag) =>
-        flag.Data?.GetValueOrDefault("team") is not int owner || owner == (int)QBTeam.None || owner == (int)team && QBGameControllerBase.Game.TeamManager.TeamCount > 1;
 
     void UpdateFlagGraphics() => Graphics!.SetActive(WinningConditionAbleToBeFulfilled);
 

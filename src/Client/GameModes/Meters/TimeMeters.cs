@@ -33,22 +33,53 @@ public sealed class GameMeterRoundTime : GameMeterBase
     }
 }
 
-/// <summary>How long the player has been running: to the flag that ends the round, or against the best time.</summary>
+/// <summary>How long the player has been running against the best time.</summary>
 public sealed class GameMeterRunTime : GameMeterBase
 {
     bool isPlayedForIt;
 
-    // The template fills these in.
-
-    /// <summary>In such games it is to be seen.</summary>
-    public WinningConditionType Type { get; set; }
-
+    /// <summary>The template names it.</summary>
     public Text? Time { get; set; }
 
     protected override bool IsWanted => isPlayedForIt;
 
-    protected internal override void OnRulesChanged(WinningCondition[] played) => isPlayedForIt = Array.Exists(played, condition => WinningConditionControl.TypeOf(condition) == Type);
+    protected internal override void OnRulesChanged(WinningCondition[] played) => isPlayedForIt = Array.Exists(played, static condition => condition is TimeAttackFlagReached);
 
     protected override void UpdateValue() =>
-        Time!.Write(WinningConditionControl.WriteRunTime(stackalloc char[WinningConditionControl.LongestTime], Math.Max(0, WinningConditionControl.GetRunTime(Type))));
+        Time!.Write(WinningConditionControl.WriteRunTime(stackalloc char[WinningConditionControl.LongestTime], Math.Max(0, WinningConditionControl.GetRunTime(WinningConditionType.TimeAttackFlag))));
+}
+
+/// <summary>What the player has of the coins for the flag that ends the round; where it costs nothing, for how long he has been running to it.</summary>
+public sealed class GameMeterFlag : GameMeterBase
+{
+    bool isPlayedForIt;
+    QBTeam? team;
+    int price, shown = -1;
+
+    // The template names these.
+
+    public Text? Text { get; set; }
+
+    public SceneObject? Coin { get; set; }
+
+    protected override bool IsWanted => isPlayedForIt;
+
+    protected internal override void OnRulesChanged(WinningCondition[] played) => (isPlayedForIt, team) = (Array.Exists(played, static condition => condition is FlagReached), null);
+
+    protected override void UpdateValue()
+    {
+        if (team != QBGameControllerBase.LocalPlayer.Team)
+        {
+            team = QBGameControllerBase.LocalPlayer.Team;
+            (price, shown) = (FlagPrice.Of(team.Value), -1);
+            Coin!.SetActive(price > 0);
+        }
+        int value = price > 0 ? QBGameControllerBase.Game.GameCoinManager.GameCoinAmount : Math.Max(0, WinningConditionControl.GetRunTime(WinningConditionType.Flag)) / 1000;
+        if (value == shown)
+            return;
+        shown = value;
+        Span<char> text = stackalloc char[WinningConditionControl.LongestTime];
+        Text!.Write(price > 0 ? text[..Digits.Write(text, Digits.Write(text, 0, value, "0/"), price, "0")] : QBRoundCube.WriteTime(text, value * 1000));
+        Text.Color = price > 0 && value >= price ? Look.Accent : Look.Text;
+    }
 }

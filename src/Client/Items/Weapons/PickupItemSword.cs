@@ -36,10 +36,12 @@ public sealed class PickupItemSword : PickupItemWithDelay
 
     protected override void OnFire()
     {
-        ShowShot();
-        swungAt = Time.Now;
         var ahead = Owner.LookDirection;
         var line = new Ray(Transform.Position - ahead * BladeRadius, ahead);
+        var struck = Shots.Sweep(Owner, line, BladeRadius, BladeRadius + Reach, Shots.Bodies | Shots.Things);
+        ShowShot(struck.Count > 0 ? "Hit" : "Swing");
+        Owner.Strike(struck.Count > 0);
+        swungAt = Time.Now;
         if (Shots.Find(new(Transform.Position, ahead), BladeRadius + Reach, Owner.IgnoreWOIDs, out var ground) && Shots.FindTarget(ground.WoId) is null)
         {
             Shots.ShowImpact(ground, line, -1, 0);
@@ -47,7 +49,7 @@ public sealed class PickupItemSword : PickupItemWithDelay
                 QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(Weapon.Breaks, ground.Point, ground.Normal));
         }
         var push = Vectors.Normalize(new(ahead.X, 0.02f, ahead.Z));
-        foreach (var (target, hit) in Shots.Sweep(Owner, line, BladeRadius, BladeRadius + Reach, Shots.Bodies | Shots.Things))
+        foreach (var (target, hit) in struck)
         {
             Shots.ShowImpact(hit, line, Owner.WorldObjectParent!.OwnerActorNr, Weapon.Damage);
             PlayAtMuzzle("Sword hit", HitSound);

@@ -24,9 +24,8 @@ public sealed class WindowMotion : Component
         {
             if (part == this || part.GetType().Assembly == typeof(Component).Assembly)
                 continue;
-            // The back key is for others from this very frame on.
-            if (part is BackButtonHandler)
-                part.Enabled = false;
+            // From this very frame on: the back key is for others, for example.
+            part.Enabled = false;
             part.Destroy();
         }
         for (var place = Interface.Selected; place != null; place = place.Parent)

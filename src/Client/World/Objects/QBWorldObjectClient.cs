@@ -57,6 +57,9 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     /// <summary>Which help text and which settings belong to it.</summary>
     public virtual QBWorldObjectDocumentationType DocumentationType => Kind.Documentation;
 
+    /// <summary>It sits in something that tells where both are.</summary>
+    public virtual bool IsCarried => false;
+
     public bool HasInteractionFlag(InteractionFlags flags) => (InteractionFlags & flags) == flags;
 
     /// <summary>All objects that have to be there have been built: the object may look around.</summary>

@@ -47,8 +47,8 @@ public sealed class TransformNetworkManager
             Log.Info("Attempt to update world object, but object not registered in world");
             return;
         }
-        // Whoever let go of it has said where it stays; what he sent before that may come after it.
-        if (wo.OwnerActorNr == 0)
+        // Whoever let go of it has said where it stays, and who took a seat is where that is; what he sent before may come after it.
+        if (wo.OwnerActorNr == 0 || wo.IsCarried)
             return;
         if (!networkedObjects.TryGetValue(id, out var networkObject))
             networkedObjects.Add(id, networkObject = new QBNetworkListener(wo, package, GetDelayedTime()));

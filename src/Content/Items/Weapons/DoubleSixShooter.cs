@@ -15,8 +15,12 @@ sealed class DoubleSixShooter : ItemTemplate
         var (center, one, left) = (item.Center!.Object, Toy.Join(SixShooter.Revolver()), -2 * shoulder.X);
         center.Find("Model")!.Get<MeshFilter>()!.Mesh = one;
         item.MuzzleFlash2 = Flash("#FFD890");
-        item.MuzzlePoint2 = new SceneObject("MuzzlePoint2") { Transform = { LocalPosition = item.MuzzlePoint!.LocalPosition + new Vector3(left, 0, 0) }, Children = { item.MuzzleFlash2.Object } }.Transform;
-        center.Holding(Toy.Object("Model2", one).At(left, 0, Arm), item.MuzzlePoint2.Object);
+        item.MuzzleFlash2.Transform.LocalPosition = Gear.Muzzle;
+        item.MuzzlePoint2 = new SceneObject("MuzzlePoint2") { Transform = { LocalPosition = item.MuzzlePoint!.LocalPosition + new Vector3(left, 0, 0) } }.Transform;
+        var other = Toy.Object("Model2", one).At(left, 0, Arm);
+        other.Children.Add(item.MuzzleFlash2.Object);
+        center.Holding(other, item.MuzzlePoint2.Object);
+        item.Grips = [item.Grips[0], other.Transform];
         item.Recoil2 = center.Add(Kick("Model2", 34, 0.08f, 0.35f));
         return item;
     }

@@ -14,18 +14,15 @@ sealed class Sword : ItemTemplate
     {
         var item = new PickupItemSword
         {
-            Trail = new() { SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/trail"), Color = "#E8F4FF" }, Lifetime = 0.32f, StartWidth = 1.1f, EndWidth = 0.8f, Spacing = 0.05f, Edge = Vector3.UnitY, Emits = false },
+            Trail = new() { SharedMaterial = new("Particle"), StartColor = Color.White.WithAlpha(0.85f), EndColor = "#9FD4FF00", Lifetime = 0.22f, StartWidth = 1, EndWidth = 0.7f, Spacing = 0.05f, Edge = Vector3.UnitY, Emits = false },
             HitSound = Kit.Sound("items/sword-hit"),
         };
         Gun(item, "items/sword", Color.Clear, kick: 0, back: 0, seconds: 0.4f);
-        // From over the shoulder down to the other side.
         item.Recoil!.Clips =
         [
-            new("Swing", 0.45f)
-            {
-                { "Model", Channel.Pitch, Curve.Smooth((0, 0), (0.07f, -50), (0.22f, 75), (0.45f, 0)) }, { "Model", Channel.Yaw, Curve.Smooth((0, 0), (0.07f, 35), (0.22f, -60), (0.45f, 0)) },
-                { "Model", Channel.Z, Curve.Smooth((0, 0), (0.2f, 0.25f), (0.45f, 0)) },
-            },
+            Swing("Swing", (0.03f, -1), (0.13f, 1), (0.24f, 0.92f), (0.46f, 0)),
+            // It is stopped for a moment where it strikes.
+            Swing("Hit", (0.03f, -1), (0.09f, 0.3f), (0.17f, 0.34f), (0.23f, 1), (0.32f, 0.92f), (0.52f, 0)),
         ];
         // Its owner is seen from behind: the blade leans out beside him.
         var model = item.Center!.Object.Find("Model")!;
@@ -33,6 +30,14 @@ sealed class Sword : ItemTemplate
         model.Children.Add(new SceneObject("Blade") { Transform = { LocalPosition = new(0, 0.55f, 0.43f), LocalAngles = new(38, 0, 0) }, Components = { item.Trail } });
         item.Object.Children.Add(item.HitSound.Object);
         return item;
+    }
+
+    /// <summary>From over the shoulder down to the other side.</summary>
+    /// <param name="way">From -1 to 1 over seconds.</param>
+    static AnimationClip Swing(string name, params (float Time, float Part)[] way)
+    {
+        Curve Along(float up, float down) => Curve.Smooth([(0, 0), .. way.Select(key => (key.Time, key.Part < 0 ? -key.Part * up : key.Part * down))]);
+        return new(name, way[^1].Time) { { "Model", Channel.Pitch, Along(-50, 85) }, { "Model", Channel.Yaw, Along(30, -50) }, { "Model", Channel.Z, Along(0, 0.22f) } };
     }
 
     static Part Lean(Part part) => part.Turn(pitch: 38);

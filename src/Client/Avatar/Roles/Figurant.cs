@@ -1,0 +1,60 @@
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>Somebody's double for a picture: looks like him and moves as it is told, whatever he does and whatever has befallen him.</summary>
+static class Figurant
+{
+    /// <summary>Nobody can touch or hear it.</summary>
+    internal static QBBodyObject Of(QBBodyObject source, SceneObject? stage)
+    {
+        var figure = TemplatePool.Instance.FindTemplate(typeof(QBBody))!.Copy(stage).Get<QBBodyObject>()!;
+        foreach (var collider in figure.Object.GetAllBelow<Collider>(includeInactive: true))
+            collider.Enabled = false;
+        var bones = source.BodyData.PartBones;
+        foreach (var filter in source.AvatarBlinker.MeshFilters)
+            if (filter != null && BoneOf(filter, bones) is { } bone)
+                Copy(filter, bone, figure.BodyData.PartBones[Array.IndexOf(bones, bone)].Object);
+        var shadow = figure.AvatarBlobShadowController;
+        shadow.Enabled = false;
+        shadow.ScaleShadow(1);
+        shadow.BlobProjector.Material.Color = Color.Black.WithAlpha(0.45f);
+        shadow.BlobProjector.Enabled = true;
+        return figure;
+    }
+
+    /// <summary>Points along z, from the shoulder.</summary>
+    internal static SceneObject ArmOf(QBBodyObject source, bool isLeft)
+    {
+        var bone = source.BodyData.GetPartBone(isLeft ? BodyData.PartIndex.LArm : BodyData.PartIndex.RArm);
+        // Arms lie along the x of their bones, the left one the other way.
+        var turned = SceneObject.Create("Bone");
+        turned.Transform.LocalRotation = Rotations.Look(Vector3.UnitY, isLeft ? -Vector3.UnitX : Vector3.UnitX);
+        foreach (var filter in source.AvatarBlinker.MeshFilters)
+            if (filter != null && BoneOf(filter, source.BodyData.PartBones) == bone)
+                Copy(filter, bone, turned);
+        var arm = SceneObject.Create("Arm");
+        turned.SetParent(arm, keepWorldPose: false);
+        return arm;
+    }
+
+    static Transform? BoneOf(MeshFilter part, Transform[] bones)
+    {
+        var bone = part.Transform;
+        while (bone is not null && !bones.Contains(bone))
+            bone = bone.Parent;
+        return bone;
+    }
+
+    static void Copy(MeshFilter part, Transform bone, SceneObject to)
+    {
+        var (shown, copy) = (part.Transform, SceneObject.Create(part.Object.Name, to));
+        copy.Transform.LocalPosition = bone.ToLocal(shown.Position);
+        copy.Transform.LocalRotation = Quaternion.Conjugate(bone.Rotation) * shown.Rotation;
+        copy.Transform.LocalScale = shown.Scale / bone.Scale;
+        copy.Add(new MeshFilter { Mesh = part.Mesh });
+        // He wears the colours of his team, but doesn't fade with him.
+        copy.Add(new MeshRenderer { SharedMaterial = part.Get<MeshRenderer>()?.SharedMaterial.OrNone() is { } own && own.Shader == MaterialLoader.ClothesShader ? own : MaterialLoader.Current!.CubeModelMaterial });
+    }
+}

@@ -1,0 +1,88 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+using Pavuro.Server.Tests;
+
+namespace Pavuro.Client.Tests.Flow;
+
+/// <summary>From death back into play, by one key, and what a round's end makes of it.</summary>
+public sealed class ComingBackTest : IDisposable
+{
+    readonly RunningGame run = new(static options => options.SampleWorld = Pitches.All["pitch-kills"]);
+
+    public ComingBackTest()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Until(() => QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.CanSafelySpawn);
+    }
+
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;
+
+    static IEnumerable<string> Windows => Scenes.FindFirst<UIStack>()!.Names.Skip(2);
+
+    public void Dispose()
+    {
+        Input.Reset();
+        run.Dispose();
+    }
+
+    [Fact]
+    public void One_key_leads_back_to_where_he_stood_and_another_to_the_start()
+    {
+        Die();
+        run.Until(() => Windows.LastOrDefault() == "Revive");
+        run.Frames(2);
+        Assert.Contains("One", Scenes.FindFirst<Obituary>()!.Text!.Value);
+        Press(Key.Space);
+        Assert.Equal((AvatarRuntimeState.Playing, 0), (Avatar.CurrentState, Windows.Count()));
+
+        // Nobody asks him whether he wants to stay.
+        Press(Key.K);
+        run.Until(() =>
+        {
+            Assert.DoesNotContain("Revive", Windows);
+            return Avatar.CurrentState == AvatarRuntimeState.Playing;
+        });
+        Assert.True(Avatar.InteractableLocal.HasModifierEffect(AvatarModifierEffect.Invulnerable));
+        run.Frames(2);
+        Assert.Empty(Windows);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Theory]
+    [InlineData("Revive", AvatarRuntimeState.Revive)]
+    [InlineData("Respawn", AvatarRuntimeState.Ghost)]
+    public void Who_is_dead_when_the_round_ends_reads_who_has_won_and_plays_in_the_next(string window, AvatarRuntimeState state)
+    {
+        using SimulatedClient one = SimulatedClient.Join(run.Server, "Two"), other = SimulatedClient.Join(run.Server, "Three");
+        Die();
+        run.Until(() => Windows.LastOrDefault() == "Revive");
+        if (window == "Respawn")
+            Scenes.FindFirst<ReviveUIHandler>()!.ContinueButton!.Click();
+        run.Until(() => Windows.LastOrDefault() == window && Avatar.CurrentState == state);
+        one.Die(other);
+        run.Until(() => Scenes.FindFirst<DebriefingWinnerGUI>() is not null);
+        Assert.Empty(Windows);
+        run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Wait);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    static void Die() => Avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
+
+    void Press(Key key)
+    {
+        Input.FeedKey(key, true);
+        run.Frames(1);
+        Input.FeedKey(key, false);
+        run.Frames(1);
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Pavuro.Client.Flow;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Client.Tests.SpawnRoles;
+
+/// <summary>Roles that take a tier, in the menu of somebody who has none.</summary>
+public sealed class RoleMenuTest : IDisposable
+{
+    readonly RunningGame run = new(static options => options.SampleWorld = static () =>
+    {
+        var world = SmallIsland.Create();
+        RoleBodies.CreateRole(world, new(0, 30, 0), Quaternion.Identity, QBTeam.None, body: 2, GamePassTier.Tier1);
+        return world;
+    });
+
+    static SpawnRoleMenu Menu => Scenes.FindFirst<SpawnRoleMenu>()!;
+
+    static string Front => Scenes.FindFirst<UIStack>()!.Names.Last();
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Who_closes_a_lent_role_chooses_anew_and_who_takes_it_plays()
+    {
+        Open("One");
+        Menu.TryForFree();
+        run.Until(() => Front == "RoleUnlocked");
+        Scenes.FindFirst<SpawnRoleUnlockedPopupController>()!.Get<PopElement>()!.Pop();
+        run.Frames(2);
+        Assert.Equal(("SpawnRoleMenu", true), (Front, Menu.ButtonController!.IsReached));
+
+        Menu.OnSelectButtonPressed();
+        run.Until(() => Front != "SpawnRoleMenu");
+        Assert.Equal(GamePassTier.Tier1, QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Guests_learn_that_a_role_is_locked_and_everybody_that_the_server_refuses_it()
+    {
+        Open(null);
+        var buttons = Menu.ButtonController!;
+        Assert.Equal((false, "Tier 1 Locked"), (buttons.SelectButton!.Object.ActiveSelf, buttons.LockedTierButtonText!.Value));
+        Menu.OnSelectButtonPressed();
+        run.Until(() => Front == "Notice");
+        Assert.False(Menu.Switch!.IsWaiting);
+    }
+
+    void Open(string? player)
+    {
+        run.Join(player);
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Scenes.FindFirst<SharedWindows>()!.Open<SpawnRoleMenu>();
+        run.Frames(3);
+        Menu.Carousel!.Select(1);
+    }
+}
