@@ -16,6 +16,7 @@ static class Figurant
         foreach (var filter in source.AvatarBlinker.MeshFilters)
             if (filter != null && BoneOf(filter, bones) is { } bone)
                 Copy(filter, bone, figure.BodyData.PartBones[Array.IndexOf(bones, bone)].Object);
+        figure.Accessories.Wear(source.Accessories.Worn);
         var shadow = figure.AvatarBlobShadowController;
         shadow.Enabled = false;
         shadow.ScaleShadow(1);
