@@ -38,7 +38,7 @@ static class AccessoryModel
             all.Encapsulate(next);
             return all;
         });
-        var accessory = new Accessory { Path = path, LocalBounds = box, Top = bounds.Count == 0 ? 0 : box.Max.Y };
+        var accessory = new Accessory { Path = path, LocalBounds = box, IsSolid = bounds.Count > 0, Top = bounds.Count == 0 ? 0 : box.Max.Y };
         var root = new SceneObject($"Accessory {path}") { Components = { accessory }, Children = { whole } };
         if (look.Motions.Length > 0)
             AddMotions(root, look);
@@ -101,7 +101,7 @@ static class AccessoryModel
     {
         var particles = new ParticleSystem
         {
-            SharedMaterial = new(effect.Glows ? "Glow" : "Particle") { MainTexture = Assets.Texture($"effects/{effect.Picture}") }, StartColor = effect.Colour,
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture($"effects/{effect.Picture}") }, StartColor = effect.Colour,
             Rate = effect.Rate, Bursts = effect.Burst > 0 ? [new(0, effect.Burst)] : [], Duration = effect.Seconds, Loops = effect.Cues.Length == 0, PlaysOnStart = effect.Cues.Length == 0,
             Lifetime = new(effect.Life * 0.75f, effect.Life), Speed = new(effect.Speed * 0.5f, effect.Speed), Size = new(effect.Smallest, effect.Largest), Gravity = effect.Gravity,
             Direction = Vector3.UnitY, Angle = 15, Radius = effect.Radius, RandomDirection = effect.Spreads ? 1 : 0, IsLocal = effect.Stays, Turn = new(0, 360), TurnSpeed = new(-60, 60),
