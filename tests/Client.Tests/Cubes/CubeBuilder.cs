@@ -20,7 +20,8 @@ sealed class CubeBuilder : EditableCubeWorld, IDisposable
             Inventory.AddPrototype(new Dictionary<byte, object?>
             {
                 [(byte)PrototypeDataParameters.Id] = prototype.ID, [(byte)PrototypeDataParameters.Scale] = prototype.Scale,
-                [(byte)PrototypeDataParameters.Data] = CubeDataPacker.WriteRows(prototype.Cubes), [(byte)PrototypeDataParameters.AuthorProfileId] = 0,
+                [(byte)PrototypeDataParameters.Data] = CubeDataPacker.WriteRows(prototype.Cubes),
+                [(byte)PrototypeDataParameters.AuthorProfileId] = 0,
             });
         foreach (var (id, worldObject) in client.World.WorldObjects)
             if (worldObject.WorldObjectType == WorldObjectType.CubeModel)
