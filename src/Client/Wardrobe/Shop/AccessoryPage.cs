@@ -1,9 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Inventory;
-using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Wardrobe;
 
@@ -36,14 +34,7 @@ public sealed class AccessoryPage : Component
     /// <summary>How large it is.</summary>
     public Slider Size { get; set; } = null!;
 
-    public Button Buy { get; set; } = null!;
-
-    public PriceLine Price { get; set; } = null!;
-
-    public Shine Shine { get; set; } = null!;
-
-    /// <summary>On the button, in place of a price, when the player's level is too low.</summary>
-    public LevelRequirementPanel Level { get; set; } = null!;
+    public BuyButton Buy { get; set; } = null!;
 
     /// <summary>Puts on what the player has, or takes it off.</summary>
     public Button Wear { get; set; } = null!;
@@ -52,11 +43,7 @@ public sealed class AccessoryPage : Component
 
     public BoughtThings BoughtTemplate { get; set; } = null!;
 
-    public LevelErrorPopup TooLowLevelTemplate { get; set; } = null!;
-
     bool IsWorn => Accessory is { } accessory && shop.Body?.Accessories.Wears(accessory.Id) == true;
-
-    bool IsLocked => Accessory is { IsOwned: false } accessory && QBGameControllerBase.LocalPlayer.Level < accessory.Level;
 
     public void Show(AccessoryData accessory)
     {
@@ -73,13 +60,7 @@ public sealed class AccessoryPage : Component
         Label.Show(accessory);
         TimeLeft.Show(accessory.IsOwned ? null : accessory.TimeLimit);
         Buy.Object.SetActive(!accessory.IsOwned);
-        Price.Object.SetActive(!IsLocked);
-        Price.Show(accessory.Cost, accessory.Discount);
-        Shine.Enabled = !IsLocked;
-        Styles.SetStyle(Buy, ButtonStyle.RegularButton, IsLocked ? ColorStyle.DisabledButton : ColorStyle.ButtonSuccess, SoundStyle.ButtonClick);
-        Level.Object.SetActive(IsLocked);
-        if (IsLocked)
-            Level.SetLevel(accessory.Level);
+        Buy.Show(accessory.Cost, accessory.Discount, accessory.Level);
         Wear.Object.SetActive(accessory.IsOwned);
         WearText.Value = IsWorn ? TM._("Take off") : TM._("Put on");
         shop.ShowFigure();
@@ -101,24 +82,9 @@ public sealed class AccessoryPage : Component
 
     public void Purchase()
     {
-        if (Accessory is not { } accessory)
-            return;
-        if (QBGameControllerBase.IsTouristSession)
-            FindAbove<IModalPopupCreator>()!.Create(TM._("Sign up to keep what you buy."), TM._("Signup required"));
-        else if (IsLocked)
-            TellLevel(this, TooLowLevelTemplate, accessory.Level);
-        else if (QBGameControllerBase.LocalPlayer.UserProfileData.Gold < accessory.DiscountedPrice)
-            FindAbove<IModalPopupCreator>()!.Create(QBPurchaseReturnCode.InsufficientFunds, accessory.DiscountedPrice);
-        else
+        if (Accessory is { } accessory && Buy.CanPay(accessory.DiscountedPrice, accessory.Level))
             shop.Ask(accessory.IsFree ? TM._("Take it?") : TM.GetTextWithValues("Buy it for {0} gold?", Digits.AmountOf(accessory.DiscountedPrice)),
                 accessory.IsFree ? TM._("Claim") : TM._("Buy"), accessory, () => Pay(accessory));
-    }
-
-    internal static void TellLevel(Component place, LevelErrorPopup template, int level)
-    {
-        var popup = template.Object.Copy();
-        place.FindAbove<IUIStack>()?.Push(popup, UIPushOption.Blocking, null, UIGroupFlags.Popup);
-        popup.Get<LevelErrorPopup>()!.Initialize(null, level);
     }
 
     protected override void OnCreate()

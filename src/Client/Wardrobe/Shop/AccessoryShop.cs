@@ -124,7 +124,9 @@ public sealed class AccessoryShop : Component
         Inventory.SetHeaderText(page.Name);
         Inventory.Open((int)selected, page);
         PageButtons.SetActive(page.MaxPages > 1);
+        // There is no room for both, and whoever looks at what levels bring has little of it.
         LevelProgress.SetActive(selected == AccessoryCategoryClient.LevelUnlocks);
+        OwnedOnly.Object.SetActive(Shelf.ActiveSelf && !LevelProgress.ActiveSelf);
         Bundle.Object.SetActive(selected == AccessoryCategoryClient.Bundles && Shelf.ActiveSelf);
         if (Bundle.Object.ActiveSelf)
             Bundle.Show(Catalogue);

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Pavuro.Client.Cosmetics;
-using Pavuro.Client.Progression;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Wardrobe;
@@ -71,7 +70,7 @@ public sealed class AccessoryTab : TabMenuButtonBase
 
     public Text Time { get; set; } = null!;
 
-    public LevelRequirementPanel Level { get; set; } = null!;
+    public LevelLock Lock { get; set; } = null!;
 
     public override void Initialize(int tab, string name)
     {
@@ -80,9 +79,7 @@ public sealed class AccessoryTab : TabMenuButtonBase
         var bundle = category == AccessoryCategoryClient.Bundles ? AccessoryDataManager.Catalogue!.Bundle : null;
         Time.Value = bundle is { TimeLimit: { IsLimited: true, TimeLeft: var left } } ? string.Create(CultureInfo.InvariantCulture, $"{left.Days}d {left.Hours}h") : "";
         Time.Object.SetActive(Time.Value.Length > 0);
-        Level.Object.SetActive(bundle is { Level: > 0 });
-        if (Level.Object.ActiveSelf)
-            Level.SetLevel(bundle!.Level);
+        Lock.Show(bundle?.Level ?? 0);
     }
 
     public override void SetAsSelected()

@@ -1,6 +1,4 @@
 using Pavuro.Client.Inventory;
-using Pavuro.Client.Progression;
-using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Wardrobe;
@@ -18,21 +16,11 @@ public sealed class BundleOffer : Component
 
     public Text Discount { get; set; } = null!;
 
-    public PriceLine Price { get; set; } = null!;
-
     public TimeLeft TimeLeft { get; set; } = null!;
 
-    public Button Buy { get; set; } = null!;
-
-    public Shine Shine { get; set; } = null!;
-
-    public LevelRequirementPanel Level { get; set; } = null!;
+    public BuyButton Buy { get; set; } = null!;
 
     public BoughtThings BoughtTemplate { get; set; } = null!;
-
-    public LevelErrorPopup TooLowLevelTemplate { get; set; } = null!;
-
-    bool IsLocked => QBGameControllerBase.LocalPlayer.Level < bundle.Level;
 
     public void Show(AccessoryCatalogue catalogue)
     {
@@ -42,28 +30,15 @@ public sealed class BundleOffer : Component
         price = cost - WearPrices.Saving(cost, bundle.Discount);
         Name.Value = TM._(bundle.Name);
         Discount.Value = $"-{bundle.Discount}%";
-        Discount.Object.Parent!.SetActive(bundle.Discount > 0 && !IsLocked);
-        Price.Object.SetActive(!IsLocked);
-        Price.Show(cost, bundle.Discount);
+        Discount.Object.Parent!.SetActive(bundle.Discount > 0 && !LevelLock.IsTooHigh(bundle.Level));
         TimeLeft.Show(bundle.TimeLimit);
-        Styles.SetStyle(Buy, ButtonStyle.RegularButton, IsLocked ? ColorStyle.DisabledButton : ColorStyle.ButtonSuccess, SoundStyle.ButtonClick);
-        Shine.Enabled = !IsLocked;
-        Level.Object.SetActive(IsLocked);
-        if (IsLocked)
-            Level.SetLevel(bundle.Level);
+        Buy.Show(cost, bundle.Discount, bundle.Level);
     }
 
     public void Purchase()
     {
-        var popups = FindAbove<IModalPopupCreator>()!;
-        if (QBGameControllerBase.IsTouristSession)
-            popups.Create(TM._("Sign up to keep what you buy."), TM._("Signup required"));
-        else if (IsLocked)
-            AccessoryPage.TellLevel(this, TooLowLevelTemplate, bundle.Level);
-        else if (QBGameControllerBase.LocalPlayer.UserProfileData.Gold < price)
-            popups.Create(QBPurchaseReturnCode.InsufficientFunds, price);
-        else
-            popups.Create(TM.GetTextWithValues("Buy it for {0} gold?", Digits.AmountOf(price)), (wants, question) =>
+        if (Buy.CanPay(price, bundle.Level))
+            FindAbove<IModalPopupCreator>()!.Create(TM.GetTextWithValues("Buy it for {0} gold?", Digits.AmountOf(price)), (wants, question) =>
             {
                 question.Pop();
                 if (wants)

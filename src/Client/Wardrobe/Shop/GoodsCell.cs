@@ -1,7 +1,5 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cosmetics;
-using Pavuro.Client.Progression;
-using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Wardrobe;
 
@@ -29,10 +27,7 @@ public sealed class GoodsCell : Component, IPointerEnter, IPointerExit
 
     public TimeLeft TimeLeft { get; set; } = null!;
 
-    /// <summary>For what takes a higher level.</summary>
-    public SceneObject Locked { get; set; } = null!;
-
-    public LevelRequirementPanel Level { get; set; } = null!;
+    public LevelLock Lock { get; set; } = null!;
 
     public Toggle Worn { get; set; } = null!;
 
@@ -40,15 +35,12 @@ public sealed class GoodsCell : Component, IPointerEnter, IPointerExit
     {
         this.accessory = accessory;
         news = HighlightManager.Find(HighlightType.Accessory, accessory);
-        bool isLocked = !accessory.IsOwned && QBGameControllerBase.LocalPlayer.Level < accessory.Level;
         Background.Show(accessory);
         Label.Show(accessory);
         Dot.SetActive(news is not null);
         TimeLeft.Show(accessory.IsOwned || isInBundle ? null : accessory.TimeLimit);
         Strip.SetActive(!isInBundle);
-        Locked.SetActive(isLocked);
-        if (isLocked)
-            Level.SetLevel(accessory.Level);
+        bool isLocked = Lock.Show(accessory.IsOwned ? 0 : accessory.Level);
         Price.Object.SetActive(!accessory.IsOwned && !isLocked);
         Price.Show(accessory.Cost, accessory.Discount);
         Worn.Object.SetActive(accessory.IsOwned);

@@ -113,11 +113,11 @@ public sealed class WearPreviewer : Previewer
         {
             var middle = place.ToLocal(thing.Transform.ToWorld(thing.LocalBounds.Center));
             place.LocalPosition = Vector3.Transform(-middle, place.LocalRotation);
-            view = new(0, Vectors.Largest(thing.LocalBounds.Size) * 1.25f, view.Yaw, FromAbove: 2.2f);
+            float size = Vectors.Largest(thing.LocalBounds.Size) * 1.2f;
+            view = new(0, size, size, view.Yaw, FromAbove: 2.2f);
             figure.BoneAnimation.AvatarAnimation.Enabled = false;
         }
-        // As much from above to below as there is to be seen, and not much less from side to side.
-        float height = MathF.Max(view.Height, view.Height * 0.62f * eye.Target!.Height / eye.Target.Width) / Zoom;
+        float height = MathF.Max(view.Height, view.Width * eye.Target!.Height / eye.Target.Width) / Zoom;
         eye.FieldOfView = 2 * MathF.Atan(height / 2 / Distance) * (180 / MathF.PI);
         eye.Transform.LocalPosition = new(0, view.Middle + view.FromAbove, -Distance);
         eye.Transform.LookAt(studio + new Vector3(0, view.Middle, 0));
@@ -137,14 +137,15 @@ public sealed class WearPreviewer : Previewer
 
 /// <summary>What is to be seen of a figure.</summary>
 /// <param name="Middle">How high above his feet, in metres.</param>
-/// <param name="Height">How much of him.</param>
+/// <param name="Height">How much of him there is to be seen at least.</param>
+/// <param name="Width">The same from side to side.</param>
 /// <param name="Yaw">Degrees by which he is turned away.</param>
 /// <param name="FromAbove">How much higher the camera stands.</param>
-public sealed record WearView(float Middle, float Height, float Yaw, float FromAbove = 0.6f)
+public sealed record WearView(float Middle, float Height, float Width, float Yaw, float FromAbove = 0.6f)
 {
-    public static readonly WearView Whole = new(1.15f, 2.75f, 22);
+    public static readonly WearView Whole = new(1.15f, 2.75f, 1.7f, 22);
 
-    static readonly WearView head = new(1.85f, 1.6f, 25), back = new(1.1f, 1.85f, 198), around = new(1.15f, 2.6f, 30);
+    static readonly WearView head = new(1.87f, 1.6f, 1.45f, 25), back = new(1.1f, 1.85f, 1.6f, 198), around = new(1.15f, 2.6f, 1.6f, 30);
 
     /// <summary>Of something that can be shown without who wears it.</summary>
     public bool IsOfThings => this != Whole && this != around;

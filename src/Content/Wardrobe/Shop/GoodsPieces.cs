@@ -32,13 +32,12 @@ static class GoodsPieces
         var (card, background, previewer) = Card("Card", width, height);
         card.Anchor = Anchor.Fill;
         ((SceneObject)card.Find("Preview")!).Rect.Margins = new(0, 0, 0, Strip);
-        var (label, time, level, (dot, _)) = (Label(), Time(), Level(44), Dot(withCount: false));
+        var (label, time, locked, (dot, _)) = (Label(), Time(), Lock(44, Look.FaintText), Dot(withCount: false));
         (label.Anchor, label.Position) = (Anchor.TopLeft, new(Look.Small, -Look.Small));
         (time.Anchor, time.Position) = (Anchor.BottomLeft, new(Look.Small, Strip + Look.Small));
         (dot.Anchor, dot.Position) = (Anchor.TopRight, new(-Look.Small, -Look.Small));
         var price = Price(TextLook.Number, Look.Text, isShort: true);
         var worn = new CheckBox("Worn") { Text = "Wear" };
-        var locked = new Row("Locked") { Spacing = Look.Small, Children = { Pieces.Icon("lock", Look.FaintText, 28), level } };
         var strip = new Picture("Strip")
         {
             Anchor = Anchor.FillBottom, Height = Strip, Color = Look.Inset, KeepAspect = false,
@@ -47,7 +46,7 @@ static class GoodsPieces
         var cell = new PushButton("Cell") { Look = ButtonLook.Quiet, Size = new(width, height), Padding = 0, Children = { card, strip, label, time, dot }, OnClick = button => button.Get<GoodsCell>()?.Open() };
         return cell.Add(new GoodsCell
         {
-            Previewer = previewer, Background = background, Label = label.Get<GoodsLabel>()!, Strip = strip, Price = price.Line, Dot = dot, TimeLeft = time.Get<TimeLeft>()!, Locked = locked, Level = level.Get<LevelRequirementPanel>()!, Worn = worn,
+            Previewer = previewer, Background = background, Label = label.Get<GoodsLabel>()!, Strip = strip, Price = price.Line, Dot = dot, TimeLeft = time.Get<TimeLeft>()!, Lock = locked.Get<LevelLock>()!, Worn = worn,
         });
 
         static T Centred<T>(T part) where T : Box
@@ -80,11 +79,11 @@ static class GoodsPieces
     }
 
     /// <summary>The badge of a level that something takes.</summary>
-    internal static Picture Level(float size)
+    internal static Row Lock(float size, Color colour)
     {
-        var badge = new Picture("Level") { Size = new(size) };
-        badge.Add(new LevelRequirementPanel { LevelImage = badge });
-        return badge;
+        var badge = new Picture("Badge") { Size = new(size) };
+        var panel = badge.Add(new LevelRequirementPanel { LevelImage = badge });
+        return new("Lock") { Spacing = Look.Small, Components = { new LevelLock { Badge = panel } }, Children = { Pieces.Icon("lock", colour, size * 0.6f), badge } };
     }
 
     internal static Picture Shine() => new("Light") { Anchor = Anchor.FillLeft, Width = 90, Sprite = Assets.Texture("effects/soft"), Color = Color.Clear, KeepAspect = false };
@@ -104,14 +103,24 @@ static class GoodsPieces
         return (row, row.Add(new PriceLine { Price = price, Before = before, Gold = gold, Saved = isShort ? null : (Text)saved }), saving);
     }
 
-    internal static (PushButton Button, (PriceLine Line, Row Saving) Price, Shine Shine, LevelRequirementPanel Level) BuyButton(Action<Button> click)
+    /// <param name="saving">Stands beside it: what it was before, and how much one saves.</param>
+    internal static PushButton Buy(float width, Action<Button> click, out Row saving)
     {
-        var (price, light, level) = (Price(TextLook.Header, Look.OnConfirm), Shine(), Level(56));
+        var (price, light, locked) = (Price(TextLook.Header, Look.OnConfirm), Shine(), Lock(56, Look.Text));
         var verb = new Label("Text") { Text = "Buy", Look = TextLook.Header, Color = Look.OnConfirm };
         price.Line.Verb = verb;
         price.Row.Children.Add(verb);
         verb.SiblingIndex = 0;
-        var button = new PushButton("Buy") { Look = ButtonLook.Confirm, Children = { light, price.Row, level }, Components = { new Mask() }, OnClick = click };
-        return (button, (price.Line, price.Saving), button.Add(new Shine { Light = light }), level.Get<LevelRequirementPanel>()!);
+        saving = price.Saving;
+        var button = new PushButton("Buy")
+        {
+            Look = ButtonLook.Confirm, Width = width, Height = 84, Components = { new Mask() }, Children = { light, price.Row, locked }, OnClick = click,
+        };
+        button.Add(new BuyButton
+        {
+            Button = button, Price = price.Line, Shine = button.Add(new Shine { Light = light }), Lock = locked.Get<LevelLock>()!,
+            TooLowLevelTemplate = AccountPieces.TooLowLevel().Get<LevelErrorPopup>()!,
+        });
+        return button;
     }
 }

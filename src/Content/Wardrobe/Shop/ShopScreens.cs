@@ -1,5 +1,4 @@
 using Pavuro.Client.Inventory;
-using Pavuro.Client.Progression;
 using Pavuro.Client.UI;
 using Pavuro.Client.Wardrobe;
 using Pavuro.Foundation;
@@ -37,7 +36,7 @@ static class ShopScreens
     {
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var (figure, stage) = Figure();
-        var (header, pages) = (new Label("Title") { Text = "", Look = TextLook.Title }, new Label("Pages") { Text = "", Plain = true, Look = TextLook.Number });
+        var (header, pages) = (new Label("Title") { Text = "", Look = TextLook.Title, Wraps = false }, new Label("Pages") { Text = "", Plain = true, Look = TextLook.Number });
         var tabs = new Column("Tabs") { Anchor = Anchor.TopLeft, Position = new(FigureWidth, -Look.Large), Width = TabWidth, Spacing = Look.Tiny };
         var menu = tabs.Add(new AccessoryTabs
         {
@@ -115,11 +114,11 @@ static class ShopScreens
         var time = new Label("Time") { Anchor = Anchor.Bottom, Position = new(0, Look.Tiny), Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text, Wraps = false };
         var (dot, count) = GoodsPieces.Dot();
         (dot.Anchor, dot.Position) = (Anchor.TopRight, new(-Look.Small, -Look.Small));
-        var level = GoodsPieces.Level(34);
-        (level.Anchor, level.Position) = (Anchor.TopLeft, new(Look.Small, -Look.Small));
-        var tab = new PushButton("Tab") { Size = new(TabWidth, 120), Padding = 0, Children = { icon, mark, time, level, dot } };
+        var locked = GoodsPieces.Lock(34, Look.FaintText);
+        (locked.Anchor, locked.Position) = (Anchor.TopLeft, new(Look.Small, -Look.Small));
+        var tab = new PushButton("Tab") { Size = new(TabWidth, 120), Padding = 0, Children = { icon, mark, time, locked, dot } };
         ((Image)tab.Get<Image>()!).Color = Look.Panel;
-        return tab.Add(new AccessoryTab { Button = tab, Icon = icon, Mark = mark, Dot = dot, Count = count, Time = time, Level = level.Get<LevelRequirementPanel>()! });
+        return tab.Add(new AccessoryTab { Button = tab, Icon = icon, Mark = mark, Dot = dot, Count = count, Time = time, Lock = locked.Get<LevelLock>()! });
     }
 
     static PushButton PageButton(string icon, int direction) => new(icon)
@@ -143,8 +142,7 @@ static class ShopScreens
             card.Children.Add(part);
         var name = new Label("Name") { Text = "", Plain = true, Look = TextLook.Title, MaxWidth = Side };
         var (height, size) = (new SliderBar("Height") { Min = -0.3f, Max = 0.3f, Width = 250 }, new SliderBar("Size") { Min = 0.7f, Max = 1.3f, Value = 1, Width = 250 });
-        var (buy, price, light, level) = GoodsPieces.BuyButton(button => button.FindAbove<AccessoryPage>()?.Purchase());
-        (buy.Width, buy.Height) = (Side, 80);
+        var buy = GoodsPieces.Buy(Side, button => button.FindAbove<AccessoryPage>()?.Purchase(), out var saving);
         var wearText = new Label("Text") { Text = "", Look = TextLook.Body, Color = Look.OnAccent };
         var wear = new PushButton("Wear") { Look = ButtonLook.Accent, Width = Side, Height = 80, Children = { wearText } }.Calls<AccessoryPage>(page => page.ChangeWear());
         var page = new Box("Page")
@@ -158,13 +156,13 @@ static class ShopScreens
                     Anchor = Anchor.TopRight, Width = Side, Spacing = Look.Large, Align = Align.TopLeft,
                     Children = { name, new Panel("Sizes") { Look = PanelLook.Inset, Width = Side, Align = Align.Left, Children = { Setting("move-vertical", TM.N_("Height"), height), Setting("scale", TM.N_("Size"), size) } } },
                 },
-                new Column("Buy") { Anchor = Anchor.BottomRight, Spacing = Look.Normal, Children = { price.Saving, buy, wear } },
+                new Column("Buy") { Anchor = Anchor.BottomRight, Spacing = Look.Normal, Children = { saving, buy, wear } },
             },
         };
         page.Add(new AccessoryPage
         {
-            Name = name, Previewer = previewer, Background = background, Label = label.Get<GoodsLabel>()!, TimeLeft = time.Get<TimeLeft>()!, Height = height, Size = size, Buy = buy, Price = price.Line,
-            Shine = light, Level = level, Wear = wear, WearText = wearText, BoughtTemplate = Bought(), TooLowLevelTemplate = AccountPieces.TooLowLevel().Get<LevelErrorPopup>()!,
+            Name = name, Previewer = previewer, Background = background, Label = label.Get<GoodsLabel>()!, TimeLeft = time.Get<TimeLeft>()!, Height = height, Size = size,
+            Buy = buy.Get<BuyButton>()!, Wear = wear, WearText = wearText, BoughtTemplate = Bought(),
         });
         return page;
 
@@ -176,8 +174,7 @@ static class ShopScreens
     static Panel BundleOffer()
     {
         var (name, discount) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Title }, new Label("Discount") { Text = "", Plain = true, Look = TextLook.Number });
-        var (buy, price, light, level) = GoodsPieces.BuyButton(button => button.FindAbove<BundleOffer>()?.Purchase());
-        (buy.Width, buy.Height) = (440, 88);
+        var buy = GoodsPieces.Buy(440, button => button.FindAbove<BundleOffer>()?.Purchase(), out var saving);
         var time = GoodsPieces.Time();
         var tag = new Row("Tag") { Padding = new(Look.Medium, Look.Tiny), Components = { new Image { Color = Look.Warning, Radius = Look.SmallRadius } }, Children = { discount } };
         var offer = new Panel("Offer")
@@ -188,14 +185,13 @@ static class ShopScreens
                 new Row("Deal")
                 {
                     Width = ShelfWidth - 2 * Look.Huge,
-                    Children = { new Column("About") { Spacing = Look.Medium, Align = Align.Left, Children = { name, new Row("Price") { Spacing = Look.Normal, Children = { tag, price.Saving } }, time } }, new Spacer(), buy },
+                    Children = { new Column("About") { Spacing = Look.Medium, Align = Align.Left, Children = { name, new Row("Price") { Spacing = Look.Normal, Children = { tag, saving } }, time } }, new Spacer(), buy },
                 },
             },
         };
         offer.Add(new BundleOffer
         {
-            Name = name, Discount = discount, Price = price.Line, TimeLeft = time.Get<TimeLeft>()!, Buy = buy, Shine = light, Level = level, BoughtTemplate = Bought(),
-            TooLowLevelTemplate = AccountPieces.TooLowLevel().Get<LevelErrorPopup>()!,
+            Name = name, Discount = discount, TimeLeft = time.Get<TimeLeft>()!, Buy = buy.Get<BuyButton>()!, BoughtTemplate = Bought(),
         });
         return offer;
     }
