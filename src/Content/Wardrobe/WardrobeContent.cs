@@ -9,6 +9,7 @@ sealed class WardrobeContent : AreaContent
         var clothes = ShopScreens.Button();
         clothes.Height = 72;
         screens.LobbyButtons?.Add(clothes, at: 30);
+        screens.Lobby?.Add(ShopScreens.NewThings(), at: 70);
         screens.MenuButtons.Add(LobbyScreens.Wide(ShopScreens.Button(), "accessories"), at: 35);
     }
 }

@@ -1,6 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Inventory;
+using Pavuro.Client.Onboarding;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -216,6 +217,7 @@ public sealed class AccessoryShop : Component
         SelectTab((int)selected);
         if (StartingAccessory is { } accessory)
             OpenPage(accessory);
+        FirstTimeEventManager.Note(FirstTimeEvent.PM_AccessoryShop);
     }
 
     void ShowShelf(bool canChoose)
