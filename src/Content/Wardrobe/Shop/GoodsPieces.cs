@@ -86,7 +86,7 @@ static class GoodsPieces
         return new("Lock") { Spacing = Look.Small, Components = { new LevelLock { Badge = panel } }, Children = { Pieces.Icon("lock", colour, size * 0.6f), badge } };
     }
 
-    internal static Picture Shine() => new("Light") { Anchor = Anchor.FillLeft, Width = 90, Sprite = Assets.Texture("effects/soft"), Color = Color.Clear, KeepAspect = false };
+    internal static Picture Shine() => new("Light") { Anchor = Anchor.FillLeft, Width = 90, Sprite = Assets.Texture("effects/soft"), Color = Color.White.WithAlpha(0), KeepAspect = false };
 
     /// <summary>A price with what it was before.</summary>
     /// <param name="isShort">Otherwise that stands in another place, with how much one saves.</param>
