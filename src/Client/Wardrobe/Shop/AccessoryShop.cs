@@ -46,6 +46,9 @@ public sealed class AccessoryShop : Component
 
     public SceneObject PageButtons { get; set; } = null!;
 
+    /// <summary>Not there on the page of a thing, from which one goes back first.</summary>
+    public SceneObject CloseButton { get; set; } = null!;
+
     /// <summary>Shows only what the player has.</summary>
     public Toggle OwnedOnly { get; set; } = null!;
 
@@ -91,6 +94,7 @@ public sealed class AccessoryShop : Component
             return;
         Show(Page.Object);
         Inventory.SetHeaderText("");
+        ShowTabs(withBundle: false);
         Page.Show(accessory);
         Figure.Reset();
         Figure.TurnTo(accessory.Slot);
@@ -120,7 +124,7 @@ public sealed class AccessoryShop : Component
             state.SlotCount = AccessoryShelves.Of(Catalogue, tab, onlyOwned).Count;
             state.SetPage(state.CurrentPage);
         }
-        ((AccessoryTabs)Inventory.TabMenu!).Keep(all);
+        ShowTabs(withBundle: selected != AccessoryCategoryClient.LevelUnlocks);
         var page = tabs[selected];
         Inventory.SetHeaderText(page.Name);
         Inventory.Open((int)selected, page);
@@ -220,6 +224,9 @@ public sealed class AccessoryShop : Component
         FirstTimeEventManager.Note(FirstTimeEvent.PM_AccessoryShop);
     }
 
+    void ShowTabs(bool withBundle) => ((AccessoryTabs)Inventory.TabMenu!).Keep(
+        [.. AccessoryShelves.TabsOf(Catalogue, onlyOwned).Where(tab => withBundle || tab != AccessoryCategoryClient.Bundles)]);
+
     void ShowShelf(bool canChoose)
     {
         Page.Leave();
@@ -233,6 +240,7 @@ public sealed class AccessoryShop : Component
             other.SetActive(other == part);
         Bundle.Object.SetActive(false);
         OwnedOnly.Object.SetActive(part == Shelf);
+        CloseButton.SetActive(part != Page.Object);
     }
 
     /// <summary>Nothing else can be done until the answer is there, or doesn't come. Returns what is to be called with it.</summary>

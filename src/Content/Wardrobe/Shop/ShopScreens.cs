@@ -78,7 +78,7 @@ static class ShopScreens
         };
         window.Add(new AccessoryShop
         {
-            Inventory = inventory, Figure = stage, Page = page.Get<AccessoryPage>()!, Bundle = offer.Get<BundleOffer>()!, Shelf = shelf, Waiting = waiting, PageButtons = turning, OwnedOnly = owned,
+            Inventory = inventory, Figure = stage, Page = page.Get<AccessoryPage>()!, Bundle = offer.Get<BundleOffer>()!, Shelf = shelf, Waiting = waiting, PageButtons = turning, CloseButton = close, OwnedOnly = owned,
             LevelProgress = level, CellTemplate = GoodsPieces.Cell(CellWidth, CellHeight), QuestionTemplate = Question(),
         });
         return window;
@@ -143,7 +143,7 @@ static class ShopScreens
         var wear = new PushButton("Wear") { Look = ButtonLook.Accent, Width = Side, Height = 80, Children = { wearText } }.Calls<AccessoryPage>(page => page.ChangeWear());
         var page = new Box("Page")
         {
-            Anchor = Anchor.Fill,
+            Anchor = Anchor.Fill, Components = { new BackButtonHandler { InvokedButton = back } },
             Children =
             {
                 card,
