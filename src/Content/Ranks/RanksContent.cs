@@ -8,17 +8,16 @@ sealed class RanksContent : AreaContent
         LevelNotices.AddTo(screens.Notices);
         RewardScreens.AddTo(screens.Notices);
         screens.AddWindow(HighScoreScreens.List());
+        TierPage.AddTo(screens);
     }
 
     internal override void FillPlay(PlayModeScreens screens)
     {
-        // Beside the menu's column, and right of who the player is in the lobby.
-        screens.Menu.Add(TierBarScreens.Panel(190), at: 60);
-        screens.Lobby?.Add(TierBarScreens.Panel(120), at: 60);
-        screens.DeathNews.Add(TierBarScreens.OnDeath());
-        BoostScreens.AddTo(screens);
         LevelScreens.AddTo(screens);
         RewardScreens.AddTo(screens);
+        TierBarScreens.AddTo(screens);
+        TierCelebration.AddTo(screens);
+        BoostScreens.AddTo(screens);
     }
 
     internal override void FillBuilding(EditModeScreens screens)
@@ -28,5 +27,7 @@ sealed class RanksContent : AreaContent
     }
 
     internal override IEnumerable<Sample> Samples =>
-        [.. LevelScreens.Samples, .. RewardScreens.Samples, .. HighScoreScreens.Samples, .. BoostScreens.Samples, .. OwnerScreens.Samples];
+    [
+        .. LevelScreens.Samples, .. RewardScreens.Samples, .. HighScoreScreens.Samples, .. BoostScreens.Samples, .. OwnerScreens.Samples,
+    ];
 }

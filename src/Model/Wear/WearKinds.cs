@@ -110,8 +110,8 @@ public static class WearKinds
                 Shape = "Rock 18x1x12/4 y2; Snow 10x5/3 y3 x-4, 10x7x12/3 y3 x2 z1, 6x3x8/2 y3 x8, 6x3/2 y3 x-10",
                 Effects =
                 [
-                    new("drop", "#4FA3F0", 0.1f, 0.15f) { Rate = 26, Cues = [new("Idle")], Seconds = 5, Life = 0.5f, Gravity = 6,
-                        Height = 0.1f, Radius = 0.42f },
+                    new("drop", "#4FA3F0", 0.1f, 0.15f) { Rate = 26, Cues = [new("Idle")], Seconds = 5, Life = 0.75f, Gravity = 6,
+                        Height = 0.1f, Radius = 0.6f },
                     new("lightning", "#FFF6B0", 0.9f, 1.1f) { Burst = 1, Cues = [new("Shake"), new("Shake", 0.25f)], Life = 0.16f,
                         Height = -0.3f, Radius = 0.2f, Stays = true },
                     new("glow", "#FFFFFFA0", 1.8f, 2.2f) { Burst = 1, Cues = [new("Shake"), new("Shake", 0.25f)], Life = 0.2f,
