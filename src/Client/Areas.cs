@@ -21,6 +21,7 @@ using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Themes;
 using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
+using Pavuro.Client.Wardrobe;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client;
@@ -56,5 +57,6 @@ public static class Areas
         new EditorArea(),
         new ChatArea(),
         new RanksArea(),
+        new WardrobeArea(),
     ];
 }

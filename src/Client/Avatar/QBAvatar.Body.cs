@@ -106,6 +106,14 @@ public abstract partial class QBAvatar
         body.Attach(this, IsLocal);
         team = QBTeam.None;
         LimbManager = CreateLimbManager((QBBodyObject)body.Component!);
+        LimbManager.OnEmoteStart += body.Accessories.OnMovement;
+        body.Accessories.Changed += OnAccessoriesChanged;
+    }
+
+    void OnAccessoriesChanged()
+    {
+        SceneObject.Get<AvatarFader>()?.OnPartsChanged();
+        SceneObject.Get<AvatarUIHandlerRemote>()?.Plate.HatHeight = Body!.Accessories.HatHeight;
     }
 
     void InitializeBody()

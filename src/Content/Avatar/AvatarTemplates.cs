@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Ranks;
@@ -79,7 +80,8 @@ public static class AvatarTemplates
             Shapes = [new(new(-0.09f, 0.08f), new(0.09f, 0.08f), new(0, -0.04f), new(0, -0.04f), Color.White)] };
         var badge = new Placard { Offset = new(-0.76f, -0.115f), Farthest = 25, SteadyUntil = Near, ShowsPicture = true };
         var plate = new AvatarPlate { Label = label, Icon = icon, Badge = badge };
-        _ = new SceneObject("Plate") { Transform = { LocalPosition = new(0, 2.3f, 0) }, Components = { plate, icon, label, badge } };
+        _ = new SceneObject("Plate") { Transform = { LocalPosition = new(0, AvatarPlate.Height, 0) },
+            Components = { plate, icon, label, badge } };
         return plate;
     }
 
@@ -115,15 +117,17 @@ public static class AvatarTemplates
         var (bones, animation, skeleton) =
             (new BodyData(), new AnimationPlayer { Clips = Movements.All, PlayOnStart = "Idle" }, Skeleton());
         bones.PartBones = [.. BodyData.PartNames.Select(name => skeleton.Find(name)!.Transform)];
+        var accessories = new BodyAccessories { Head = skeleton.Find("Head")!, Torso = skeleton.Find("Torso")! };
         var (movement, blob, blinker) =
             (new BoneAnimation { AvatarAnimation = animation, Footsteps = Steps(), Stroke = Assets.Sound("player/swim"),
                 Death = Assets.Sound("player/death") },
             new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()!, BaseScale = 1.3f },
             new AvatarBlinker { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, LayerMask = playerLayer });
         var body = Kit.Thing("Body",
-            new QBBodyObject { BodyData = bones, BoneAnimation = movement, AvatarBlobShadowController = blob, AvatarBlinker = blinker },
+            new QBBodyObject { BodyData = bones, Accessories = accessories, BoneAnimation = movement, AvatarBlobShadowController = blob,
+                AvatarBlinker = blinker },
             Kit.Box(0.8f, 2, 0.6f, new(0, 1, 0)), skeleton, shadow);
-        body.Object.With(bones, animation, movement, blob, blinker, StepSource());
+        body.Object.With(bones, accessories, animation, movement, blob, blinker, StepSource());
         body.Object.SetLayerBelow(playerLayer);
         return body;
     }

@@ -20,6 +20,8 @@ static class Areas
         new BoosterArea(room),
         new TierArea(room),
         new RoleArea(room),
+        new AvatarArea(room),
+        new WearArea(room),
         new FigureArea(room),
         new RoundArea(room),
         new GoalArea(room),

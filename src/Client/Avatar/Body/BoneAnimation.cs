@@ -44,6 +44,9 @@ public sealed class BoneAnimation : Component
     /// <summary>Told each movement as soon as it is known, also when it is played later.</summary>
     public event Action<string>? OnAnimationChange;
 
+    /// <summary>Told each movement when it begins to be seen.</summary>
+    public event Action<string>? OnAnimationSeen;
+
     /// <summary>
     /// With the clips "Idle", "Walk", "Jump", "Swim", "Dead", "Ghost" and "TPose", and those that <see cref="MovementLook"/> chooses.
     /// </summary>
@@ -255,5 +258,6 @@ public sealed class BoneAnimation : Component
             state.Time = state.Loops ? time : MathF.Min(time, MathF.Max(0, state.Length - FadeSeconds));
         }
         (prevAnim, currentAnim) = (change, null);
+        OnAnimationSeen?.Invoke(change.State);
     }
 }

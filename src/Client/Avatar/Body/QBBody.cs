@@ -1,3 +1,4 @@
+using Pavuro.Client.Cosmetics;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -35,6 +36,8 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
     public BodyData BodyData => bodyObject.BodyData;
 
     public AvatarBlinker Blinker => bodyObject.AvatarBlinker;
+
+    public BodyAccessories Accessories => bodyObject.Accessories;
 
     public AvatarBlobShadowController BlobShadow => bodyObject.AvatarBlobShadowController;
 
@@ -96,6 +99,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         }
         base.Initialize();
         AttachCubes();
+        OnDataUpdate();
         CollidersEnabled = !hasAvatarBeenAttached;
         BlobShadow.Enabled = hasAvatarBeenAttached;
         initialized = true;
@@ -106,8 +110,16 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
     {
         base.InitializeInventory();
         AttachCubes();
+        OnDataUpdate();
         CollidersEnabled = false;
         BlobShadow.Enabled = false;
+    }
+
+    /// <summary>It wears something else from now on, or in another way.</summary>
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        Accessories.Wear(WornAccessory.Read(WornAccessory.DataIn(Data)));
     }
 
     /// <summary>An avatar puts it on.</summary>
@@ -194,7 +206,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         ShowParts();
         if (shadowVisible)
             BlobShadow.Enabled = visible;
-        Blinker.Visible = visible;
+        Blinker.Visible = Accessories.IsVisible = visible;
     }
 
     void ShowParts()

@@ -3,6 +3,9 @@ namespace Pavuro.Client.Avatar;
 /// <summary>What floats over an avatar: a name with its level, and how much life, air and shield there is.</summary>
 public sealed class AvatarPlate : Component
 {
+    /// <summary>Above the feet of whoever wears no hat, in metres.</summary>
+    public const float Height = 2.3f;
+
     /// <summary>The bars lie below the name, one under the other.</summary>
     const float BarWidth = 1, BarHeight = 0.09f, ThinHeight = 0.045f, HealthBottom = -0.16f, ShieldBottom = -0.235f, OxygenBottom = -0.3f,
         MaxShield = 100, MaxOxygen = 100;
@@ -117,6 +120,9 @@ public sealed class AvatarPlate : Component
         FindShapes()[(int)Part.Phone] = PlacardShape.Box(Left, Bottom, Left + Width, Top, Color.White);
         FindShapes()[(int)Part.PhoneScreen] = PlacardShape.Box(Left + Edge, Bottom + 2 * Edge, Left + Width - Edge, Top - Edge, back);
     }
+
+    /// <summary>It floats over that, too, in metres.</summary>
+    public float HatHeight { set => Transform.LocalPosition = new(0, Height + value, 0); }
 
     public void SetVisible(bool isVisible) => Object.SetActive(isVisible);
 

@@ -1,3 +1,5 @@
+using Pavuro.Client.Cosmetics;
+
 namespace Pavuro.Client.Cameras;
 
 /// <summary>
@@ -169,7 +171,9 @@ public abstract class FirstPersonCamera : AvatarCamera
     void HideBody(bool hide)
     {
         foreach (var renderer in AvatarLocal.Torso.OrNone()?.GetAllBelow<Renderer>() ?? [])
-            renderer.Shadows = hide ? ShadowMode.ShadowOnly : ShadowMode.CastAndReceive;
+            if (renderer.Object.GetAbove<Accessory>() is null)
+                renderer.Shadows = hide ? ShadowMode.ShadowOnly : ShadowMode.CastAndReceive;
+        AvatarLocal.Torso.OrNone()?.GetAbove<BodyAccessories>()?.IsShadow = hide;
         AvatarLocal.ToggleBlinking(!hide);
     }
 
