@@ -32,6 +32,7 @@ static class RewardScreens
         screens.PlayerMeters.Add(Countdown(), at: 10);
         screens.MenuButtons.Add(Timed(), at: 5);
         screens.MenuButtons.Add(FreeXP(), at: 6);
+        screens.MenuButtons.Add(Membership(), at: 45);
         screens.Menu.Holder.Components.Add(new GoldRewardMenuOffer { ClaimPopupTemplate = ClaimGold() });
         if (screens.Lobby is not { } lobby)
             return;
@@ -65,6 +66,13 @@ static class RewardScreens
     {
         var button = LobbyScreens.Wide(Buttons.Confirm("Free XP").Calls<FreeXPOffer>(static offer => offer.OnClick()), "gift");
         button.Add(new FreeXPOffer());
+        return button;
+    }
+
+    static PushButton Membership()
+    {
+        var button = LobbyScreens.Wide(Buttons.Normal("Become a member").Calls<GotoSubscriptionURL>(static offer => offer.OnGotoSubscription()), "crown");
+        button.Add(new GotoSubscriptionURL());
         return button;
     }
 
