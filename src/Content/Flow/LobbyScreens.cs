@@ -22,23 +22,23 @@ static class LobbyScreens
     internal static (SceneObject Screen, Place Buttons) Lobby()
     {
         var (play, leave, buttons) = (Play(TM.N_("Play")), Leave(), new Place(new Row("Buttons") { Spacing = Look.Normal }));
-        (play.MinWidth, play.Height, leave.Height) = (320, 72, 72);
+        (play.FlexibleWidth, play.Height, play.GetBelow<Text>()!.Size) = (1, 88, 32);
         play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play) });
-        buttons.Add(play, at: 0);
         buttons.Add(leave, at: 100);
         return (Hidden(new Box("Lobby")
         {
             Anchor = Anchor.Fill,
-            Components = { new LobbyStateController(), QuitQuestion(), new BackButtonHandler { InvokedButton = leave } },
+            Components = { new LobbyStateController(), new OfferedButtons(), QuitQuestion(),
+                new BackButtonHandler { InvokedButton = leave } },
             Children =
             {
                 World(new LobbyStateButton()),
                 new Panel("Start")
                 {
-                    Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog,
+                    Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog, Spacing = Look.Normal,
                     Children =
                     {
-                        buttons.Holder,
+                        play, buttons.Holder,
                         new Row("Keys")
                         {
                             Spacing = Look.Huge,
@@ -77,7 +77,7 @@ static class LobbyScreens
         var screen = new Box("InGameMenu")
         {
             Anchor = Anchor.Fill,
-            Components = { new InGameMenu(), QuitQuestion(), new BackButtonHandler { InvokedButton = play } },
+            Components = { new InGameMenu(), new OfferedButtons(), QuitQuestion(), new BackButtonHandler { InvokedButton = play } },
             Children =
             {
                 World(touch ? new LobbyStateButton()
@@ -183,7 +183,7 @@ static class LobbyScreens
     /// <summary>As all of the menu.</summary>
     internal static PushButton Wide(PushButton button, string icon)
     {
-        (button.Icon, button.FlexibleWidth) = (Assets.Texture("icons/" + icon), 1);
+        (button.Icon, button.FlexibleWidth, button.Padding) = (Assets.Texture("icons/" + icon), 1, new(Look.Medium, Look.Small));
         return button;
     }
 

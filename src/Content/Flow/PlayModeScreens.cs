@@ -25,7 +25,7 @@ sealed class PlayModeScreens : ModeScreens
     /// <summary>Seen before one plays for the first time. Fingers have the menu instead, and neither this nor its buttons.</summary>
     internal Place? Lobby { get; }
 
-    /// <summary>Side by side, from 0 "Play" to 100 "Leave".</summary>
+    /// <summary>Side by side below "Play", up to 100, "Leave".</summary>
     internal Place? LobbyButtons { get; }
 
     /// <summary>Seen whenever one pauses.</summary>
@@ -36,6 +36,14 @@ sealed class PlayModeScreens : ModeScreens
     /// <see cref="Client.UI.IOffered"/>.
     /// </summary>
     internal Place MenuButtons { get; }
+
+    /// <summary>Told with what the player has died of, below it: for <see cref="IDeathNews"/>.</summary>
+    internal Place DeathNews { get; } = new(new Column("News") { Spacing = Look.Normal, Align = Align.Centre });
+
+    /// <summary>
+    /// What the dead see or are offered before they go on, one after the other: for <see cref="IDeathStep"/> and <see cref="IDeathOffer"/>.
+    /// </summary>
+    internal Place DeathSteps { get; } = new(new Box("Steps") { Anchor = Anchor.Fill });
 
     /// <summary>What leads the dead back, from 0, where he will begin, to 100, the buttons.</summary>
     internal Place Death { get; }

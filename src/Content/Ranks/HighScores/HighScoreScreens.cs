@@ -1,6 +1,7 @@
 using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
@@ -26,6 +27,13 @@ static class HighScoreScreens
         }),
         new("High scores to come", List, UIPushOption.Blocking),
     ];
+
+    /// <summary>Opens them.</summary>
+    internal static PushButton Button()
+    {
+        var button = new PushButton("HighScores") { Icon = Assets.Texture("icons/trophy"), Padding = new(Look.Normal, Look.Small), Components = { new ToolTip { Text = TM.N_("High Scores") } } };
+        return button.Calls<SharedWindows>(static windows => windows.Open<GamePassesHighScoreList>());
+    }
 
     /// <summary>As high from the start as it is when the list is there.</summary>
     internal static Panel List()

@@ -34,12 +34,14 @@ static class RewardScreens
         screens.MenuButtons.Add(FreeXP(), at: 6);
         screens.MenuButtons.Add(Membership(), at: 45);
         screens.Menu.Holder.Components.Add(new GoldRewardMenuOffer { ClaimPopupTemplate = ClaimGold() });
-        if (screens.Lobby is not { } lobby)
-            return;
-        var gold = new PushButton("Gold") { Text = $"+{GoldRewardManager.Gold}", Icon = Assets.Texture("icons/gold"), Height = 72 };
-        gold.SetActive(false);
-        lobby.Holder.Components.Add(new GoldRewardLobbyOffer { Button = gold, StartPopupTemplate = StartGold() });
-        screens.LobbyButtons!.Add(gold, at: 50);
+        screens.LobbyButtons?.Add(NewGame(), at: 50);
+    }
+
+    static PushButton NewGame()
+    {
+        var button = new PushButton("Gold") { Text = $"+{GoldRewardManager.Gold}", Icon = Assets.Texture("icons/gold") };
+        button.Add(new GoldRewardLobbyOffer { StartPopupTemplate = StartGold() });
+        return button.Calls<GoldRewardLobbyOffer>(static offer => offer.Explain());
     }
 
     /// <summary>A press on it takes what it tells of.</summary>
