@@ -81,8 +81,8 @@ static class DeathScreens
         var parts = new Place(new Panel("Respawn")
         {
             Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog,
-            Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play, ResetButton = reset,
-                TimeUntilGhostMode = 1 } },
+            Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play,
+                AdIcon = PromotionScreens.AdIcon(play), ResetButton = reset, TimeUntilGhostMode = 1 } },
         });
         parts.Add(new Column("Where") { Spacing = Look.Small, Children = { Reason(640), text } }, at: 0);
         parts.Add(new Row("Buttons") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { play, reset } }, at: 100);
