@@ -15,7 +15,7 @@ public sealed class LobbyBenchmark : IBenchmark
 
     public IEnumerable<BenchmarkCase> Cases =>
     [
-        // Crystals fly, the bar fills and the player's head goes along: a frame's own work, without drawing.
+        // Crystals fly, the bar fills and the player's head goes along: a frame's own work, up to what is to be drawn of the interface.
         new("lobby.progress_frame_ms", "ms", () =>
         {
             JoinedGame.World = Pitches.All["pitch-tiers"];
@@ -37,6 +37,7 @@ public sealed class LobbyBenchmark : IBenchmark
                 {
                     long start = Stopwatch.GetTimestamp();
                     Loop.Frame(0.016f);
+                    InterfacePainter.Build();
                     milliseconds += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
                 }
                 return milliseconds / Frames;

@@ -66,7 +66,7 @@ static class RewardScreens
 
     static PushButton FreeXP()
     {
-        var button = LobbyScreens.Wide(Buttons.Confirm("Free XP").Calls<FreeXPOffer>(static offer => offer.OnClick()), "gift");
+        var button = LobbyScreens.Wide(Buttons.Confirm("Free XP").Calls<FreeXPOffer>(static offer => offer.OnClick()), "film");
         button.Add(new FreeXPOffer());
         return button;
     }
@@ -103,6 +103,7 @@ static class RewardScreens
     internal static Panel ClaimGold()
     {
         var claim = Buttons.Accent("Claim").Calls<ClaimGoldRewardPopup>(static popup => popup.TryClaimGold());
+        claim.Icon = Assets.Texture("icons/film");
         var close = Buttons.Close().Calls<ClaimGoldRewardPopup>(static popup => popup.Decline());
         var panel = Question("ClaimGold", TM.N_("Your gold is here!"), TM.N_("Thank you for trying a new game."), claim,
             new ClaimGoldRewardPopup { ClaimButton = claim, UnlockedTemplate = GoldClaimed() },
