@@ -21,8 +21,9 @@ static class LobbyScreens
     /// </summary>
     internal static (SceneObject Screen, Place Buttons) Lobby()
     {
-        var (play, leave, buttons) = (Play(TM.N_("Play")), Leave(), new Place(new Row("Buttons") { Spacing = Look.Normal }));
-        (play.FlexibleWidth, play.Height, play.GetBelow<Text>()!.Size) = (1, 88, 32);
+        var (play, leave, buttons) = (Play(TM.N_("Play")), Leave(),
+            new Place(new Row("Buttons") { Spacing = Look.Normal, Stretch = true }));
+        (play.MinWidth, play.FlexibleWidth, play.Height, play.GetBelow<Text>()!.Size) = (480, 1, 88, 32);
         play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play) });
         buttons.Add(leave, at: 100);
         return (Hidden(new Box("Lobby")
@@ -41,7 +42,7 @@ static class LobbyScreens
                         play, buttons.Holder,
                         new Row("Keys")
                         {
-                            Spacing = Look.Huge,
+                            Spacing = Look.Large,
                             Children = { Hint("movement-keys", TM.N_("Walk")), Hint("mouse", TM.N_("Look around")),
                                 Hint("jump", TM.N_("Space: jump")), Hint("menu", TM.N_("Esc: menu")) },
                         },

@@ -10,15 +10,15 @@ sealed class RanksContent : AreaContent
         LevelNotices.AddTo(screens.Notices);
         RewardScreens.AddTo(screens.Notices);
         screens.AddWindow(HighScoreScreens.List(), UIPushOption.HideAll | UIPushOption.Blocking);
+        TierPage.AddTo(screens);
     }
 
     internal override void FillPlay(PlayModeScreens screens)
     {
-        TierBarScreens.AddTo(screens);
-        TierCelebration.AddTo(screens);
-        TierPage.AddTo(screens);
         LevelScreens.AddTo(screens);
         RewardScreens.AddTo(screens);
+        TierBarScreens.AddTo(screens);
+        TierCelebration.AddTo(screens);
         BoostScreens.AddTo(screens);
     }
 
@@ -29,5 +29,7 @@ sealed class RanksContent : AreaContent
     }
 
     internal override IEnumerable<Sample> Samples =>
-        [.. LevelScreens.Samples, .. RewardScreens.Samples, .. HighScoreScreens.Samples, .. BoostScreens.Samples, .. OwnerScreens.Samples];
+    [
+        .. LevelScreens.Samples, .. RewardScreens.Samples, .. HighScoreScreens.Samples, .. BoostScreens.Samples, .. OwnerScreens.Samples,
+    ];
 }

@@ -67,7 +67,8 @@ static class AccountPieces
             Components = { new LevelErrorPopup { Required = required.Get<LevelRequirementPanel>(), Own = own.Get<LevelRequirementPanel>() },
                 new BackButtonHandler { InvokedButton = close } },
             Children = { new Label("Header") { Text = "Your level is too low", Look = TextLook.Title },
-                new Row("Levels") { Spacing = 3 * Look.Huge, Children = { Level(own, TM.N_("You have")), Level(required, TM.N_("You need")) } }, close },
+                new Row("Levels") { Spacing = 3 * Look.Huge,
+                    Children = { Level(own, TM.N_("You have")), Level(required, TM.N_("You need")) } }, close },
         };
 
         static Column Level(Picture badge, string text) => new("Level")

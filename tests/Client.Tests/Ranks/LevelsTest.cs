@@ -130,7 +130,10 @@ public sealed class LevelsTest : IDisposable
         int own = QBGameControllerBase.LocalPlayer.ProfileID;
         GamePassesHighScoreUpdateManager.UpdateHigscore(new()
         {
-            TopRank = 57, HighScores = [.. Enumerable.Range(0, 40).Select(i => new HighScoreEntry { ProfileID = i == 38 ? own : 1000 + i, Username = $"{i}", GamePoints = i == 1 ? 40 : 39 - i })],
+            TopRank = 57, HighScores =
+                [.. Enumerable.Range(0, 40)
+                    .Select(i => new HighScoreEntry { ProfileID = i == 38 ? own : 1000 + i, Username = $"{i}",
+                        GamePoints = i == 1 ? 40 : 39 - i })],
         });
         var rows = list.GetAllBelow<GamePassesHighScoreElement>();
         Assert.Equal(["19: 1", "20: 0", "21: 2"], rows.Take(3).Select(row => $"{row.UserRankText!.Value}: {row.UserNameText!.Value}"));

@@ -3,7 +3,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Sits on the place for notices in the upper left corner: they stay beside lobby and menu, and below the button that leads back to building.</summary>
+/// <summary>
+/// Sits on the place for notices in the upper left corner: they stay beside lobby and menu, and below the button that leads back to
+/// building.
+/// </summary>
 public sealed class NoticesAside : Component
 {
     Vector2 usual;

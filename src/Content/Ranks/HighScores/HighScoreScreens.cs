@@ -1,7 +1,6 @@
 using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
-using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
@@ -28,11 +27,15 @@ static class HighScoreScreens
         new("High scores to come", List, UIPushOption.Blocking),
     ];
 
-    /// <summary>Opens them.</summary>
-    internal static PushButton Button()
+    /// <summary>Stands at the end of the way through the tiers.</summary>
+    /// <param name="hasRoom">Otherwise it explains itself by its picture alone.</param>
+    internal static PushButton Opener(bool hasRoom)
     {
-        var button = new PushButton("HighScores") { Icon = Assets.Texture("icons/trophy"), Padding = new(Look.Normal, Look.Small), Components = { new ToolTip { Text = TM.N_("High Scores") } } };
-        return button.Calls<SharedWindows>(static windows => windows.Open<GamePassesHighScoreList>());
+        var button = (hasRoom ? Buttons.Normal("High Scores")
+            : new("High Scores") { Components = { new ToolTip { Text = "High Scores" } } })
+            .Calls<SharedWindows>(windows => windows.Open<GamePassesHighScoreList>());
+        (button.Icon, button.MinWidth) = (Assets.Texture("icons/trophy"), 0);
+        return button;
     }
 
     /// <summary>As high from the start as it is when the list is there.</summary>

@@ -31,7 +31,8 @@ static class LevelNotices
     static Row RareReward()
     {
         var text = Notice.Text();
-        return Notice.Card("RareReward", new RareRewardNotification { Type = NotificationType.WonRareSpinReward, Text = text }, Pieces.Icon("gift"), text);
+        return Notice.Card("RareReward", new RareRewardNotification { Type = NotificationType.WonRareSpinReward, Text = text },
+            Pieces.Icon("gift"), text);
     }
 
     static Row Experience()
@@ -94,14 +95,16 @@ static class LevelNotices
         var sparks = new Sparks { Colors = Confetti, Speed = new(200, 620), Size = new(10, 18) };
         badge.Children.Add(new Box("Sparks") { Anchor = Anchor.Centre, Components = { sparks } });
         return Notice.Card("LevelUp",
-            new LevelUpNotification { Type = NotificationType.LevelUp, Badge = badge.Get<LevelRequirementPanel>(), Label = text, Sparks = sparks }, badge, text);
+            new LevelUpNotification { Type = NotificationType.LevelUp, Badge = badge.Get<LevelRequirementPanel>(), Label = text,
+                Sparks = sparks }, badge, text);
     }
 
     static Row NextReward()
     {
         var (badge, level, gold) = (AccountPieces.LevelPicture(56), Notice.Text(), Pieces.Number());
         return Notice.Card("NextReward",
-            new NextLevelRewardNotification { Type = NotificationType.NextLevelReward, Badge = badge.Get<LevelRequirementPanel>(), LevelText = level, GoldText = gold },
+            new NextLevelRewardNotification { Type = NotificationType.NextLevelReward, Badge = badge.Get<LevelRequirementPanel>(),
+                LevelText = level, GoldText = gold },
             badge, level, AccountPieces.Gold(gold));
     }
 

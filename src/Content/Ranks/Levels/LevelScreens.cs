@@ -50,7 +50,8 @@ static class LevelScreens
         var (gold, experience, signUp) = (AccountPieces.GoldPill(),
             new Row("Experience")
             {
-                FlexibleWidth = 1, Spacing = Look.Medium, Components = { new SubscriberBenefitUIHandler { SubscriberUI = golden.Way, NonSubscriberUI = bar.Way } },
+                FlexibleWidth = 1, Spacing = Look.Medium,
+                Components = { new SubscriberBenefitUIHandler { SubscriberUI = golden.Way, NonSubscriberUI = bar.Way } },
                 Children = { bar.Way, golden.Way, amount },
             }, Buttons.Confirm("Sign up"));
         signUp.OnClick = static _ => BrowserCommGotoRequests.GotoSignup();
@@ -65,7 +66,9 @@ static class LevelScreens
                 new Column("Standing")
                 {
                     FlexibleWidth = 1, Spacing = Look.Tiny, Stretch = true,
-                    Children = { new Row("Who") { FlexibleWidth = 1, Spacing = Look.Small, Components = { new SubscriberBenefitUIHandler { SubscriberUI = crown } }, Children = { name, crown, new Spacer(), gold, signUp } },
+                    Children = { new Row("Who") { FlexibleWidth = 1, Spacing = Look.Small,
+                        Components = { new SubscriberBenefitUIHandler { SubscriberUI = crown } },
+                        Children = { name, crown, new Spacer(), gold, signUp } },
                         experience },
                 },
             },
@@ -102,7 +105,8 @@ static class LevelScreens
             {
                 new LevelRewardAnimation
                 {
-                    PreviousBadge = previous.Get<LevelRequirementPanel>(), NextBadge = next.Get<LevelRequirementPanel>(), GoldImage = gold, Header = header, GoldText = amount, ClaimButton = group,
+                    PreviousBadge = previous.Get<LevelRequirementPanel>(), NextBadge = next.Get<LevelRequirementPanel>(), GoldImage = gold,
+                    Header = header, GoldText = amount, ClaimButton = group,
                     Rays = rays, Sparks = sparks, TargetSize = Size,
                 },
                 new BackButtonHandler { InvokedButton = claim },

@@ -56,7 +56,8 @@ static class RewardScreens
     static PushButton Timed()
     {
         var ring = new Picture("Ring") { Size = new(32), Radius = 16, BorderWidth = 6, Color = Color.Clear, Fill = FillKind.Radial };
-        ring.Children.Add(new Picture("Way") { Anchor = Anchor.Fill, Radius = 16, BorderWidth = 6, Color = Color.Clear, EdgeColor = Color.White.WithAlpha(0.2f) });
+        ring.Children.Add(new Picture("Way") { Anchor = Anchor.Fill, Radius = 16, BorderWidth = 6, Color = Color.Clear,
+            EdgeColor = Color.White.WithAlpha(0.2f) });
         var text = new Label("Text") { Text = "", Plain = true, Wraps = false };
         var button = new PushButton("Reward") { FlexibleWidth = 1, Children = { ring, text } };
         ((Button)button).DisabledAlpha = 1;
@@ -73,7 +74,8 @@ static class RewardScreens
 
     static PushButton Membership()
     {
-        var button = LobbyScreens.Wide(Buttons.Normal("Become a member").Calls<GotoSubscriptionURL>(static offer => offer.OnGotoSubscription()), "crown");
+        var button = LobbyScreens.Wide(Buttons.Normal("Become a member")
+            .Calls<GotoSubscriptionURL>(static offer => offer.OnGotoSubscription()), "crown");
         button.Add(new GotoSubscriptionURL());
         return button;
     }
