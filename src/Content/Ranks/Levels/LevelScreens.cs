@@ -93,6 +93,7 @@ static class LevelScreens
             Color = Look.Accent, Wraps = false, Components = { new DropShadow { Distance = new(0, -4) } } };
         var claim = Buttons.Accent("Claim").Calls<LevelRewardAnimation>(static animation => animation.OnShow());
         (claim.Anchor, claim.Position, claim.Height, claim.MinWidth) = (Anchor.Centre, new(0, -380), 80, 320);
+        claim.GetBelow<Text>()!.Size = 32;
         var group = claim.Add(new CanvasGroup());
         var sparks = new Sparks { Colors = LevelNotices.Confetti, Speed = new(500, 1700), Size = new(14, 34), Lifetime = new(1.2f, 2.6f),
             Gravity = 700, Radius = 120 };
