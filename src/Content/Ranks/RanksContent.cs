@@ -10,7 +10,7 @@ sealed class RanksContent : AreaContent
         LevelNotices.AddTo(screens.Notices);
         RewardScreens.AddTo(screens.Notices);
         screens.AddWindow(HighScoreScreens.List(), UIPushOption.HideAll | UIPushOption.Blocking);
-        TierPage.AddTo(screens);
+        TierPage.AddPage(screens);
     }
 
     internal override void FillPlay(PlayModeScreens screens)
@@ -19,6 +19,7 @@ sealed class RanksContent : AreaContent
         RewardScreens.AddTo(screens);
         TierBarScreens.AddTo(screens);
         TierCelebration.AddTo(screens);
+        TierPage.AddTo(screens);
         BoostScreens.AddTo(screens);
     }
 
@@ -31,5 +32,6 @@ sealed class RanksContent : AreaContent
     internal override IEnumerable<Sample> Samples =>
     [
         .. LevelScreens.Samples, .. RewardScreens.Samples, .. HighScoreScreens.Samples, .. BoostScreens.Samples, .. OwnerScreens.Samples,
+        .. TierPage.Samples,
     ];
 }

@@ -27,6 +27,8 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
 
     public SceneObject? FreeTryButton { get; set; }
 
+    public AdSign? FreeTrySign { get; set; }
+
     public SceneObject? LockedButton { get; set; }
 
     /// <summary>Says why it can't be had.</summary>
@@ -109,8 +111,12 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
         bool isReached = role.Tier <= GamePassesManager.UsableTier;
         bool isNext = FreeTry.IsOffered
             && (int)role.Tier == (int)(GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0) + 1;
+        // Builders who only build look at it.
+        if (QBGameControllerBase.GameMode == QBGameMode.Edit)
+            (isReached, isNext) = (false, false);
         PlayButton!.SetActive(isReached);
         FreeTryButton!.SetActive(!isReached && isNext);
-        LockedButton!.SetActive(!isReached && !isNext);
+        FreeTrySign!.Show(FreeTry.TakesAd);
+        LockedButton!.SetActive(!isReached && !isNext && QBGameControllerBase.GameMode != QBGameMode.Edit);
     }
 }

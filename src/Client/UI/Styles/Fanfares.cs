@@ -14,13 +14,17 @@ public sealed class Fanfares : Component
     /// <summary>They take turns, so that one can fade while the other begins.</summary>
     readonly AudioSource[] players = new AudioSource[2];
     int playing;
+    AudioClip? played;
 
     /// <summary>What a world plays everywhere.</summary>
     public static AudioGroup WorldMusic => SessionState.Get<Kept>().WorldMusic;
 
+    /// <summary>Not over itself: what is told twice within seconds is heard once.</summary>
     internal void Play(AudioClip? fanfare)
     {
-        playing = 1 - playing;
+        if (players[playing].IsPlaying && played == fanfare)
+            return;
+        (playing, played) = (1 - playing, fanfare);
         players[playing].Stop();
         players[playing].Volume = 1;
         players[playing].PlayOnce(fanfare);
