@@ -14,6 +14,7 @@ using Pavuro.Client.Npcs;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.SpawnRoles;
@@ -55,6 +56,7 @@ public static class Areas
         new FlowArea(),
         new EditorArea(),
         new ChatArea(),
+        new RanksArea(),
         new WardrobeArea(),
     ];
 }

@@ -23,6 +23,7 @@ static class AreaContents
         new FlowContent(),
         new EditorContent(),
         new ChatContent(),
+        new RanksContent(),
         new WardrobeContent(),
     ];
 }

@@ -36,6 +36,8 @@ public sealed class GameServer : IDisposable
         {
             database = OpenDatabase(options.DataFolder);
             (Profiles, Worlds) = (Get<ProfileStore>(), Get<WorldStore>());
+            foreach (string member in options.Members)
+                Membership.Begin(Profiles.FindOrCreate(member));
             foreach (string name in options.Administrators)
                 Profiles.FindOrCreate(name).Change(static profile => profile.User.IsAdmin = true);
             Worlds.MoveOut();

@@ -4,9 +4,9 @@ using Pavuro.Model;
 using Pavuro.Server;
 
 const string Usage = """
-    pavuro-server [--data FOLDER] [--address IP] [--host NAME] [--port N] [--web-port N] [--files FOLDER] [--admin NAME]
+    pavuro-server [--data FOLDER] [--address IP] [--host NAME] [--port N] [--web-port N] [--files FOLDER] [--admin NAME] [--member NAME]
     Serves this machine alone unless given another address (0.0.0.0 for everybody).
-    Administrators can remove players; there may be several.
+    Administrators can remove players; members have their membership for a month from now. There may be several of each.
     Prints the argument with which one player starts: [--player NAME] [--world NAME] [--mode play|edit|charactereditor]
     While it runs, the same command prints one more.
     """;
@@ -35,15 +35,21 @@ int Serve()
         switch (name)
         {
             case "--data": options.DataFolder = Text(); break;
-            case "--address": options.Address = IPAddress.TryParse(value, out var address) ? address : throw Wrong("an address such as 0.0.0.0"); break;
+            case "--address": options.Address = IPAddress.TryParse(value, out var address)
+                ? address
+                : throw Wrong("an address such as 0.0.0.0"); break;
             case "--host": options.PublicHost = Text(); break;
             case "--port": options.GamePort = Port(); break;
             case "--web-port": options.WebPort = Port(); break;
             case "--files": options.StreamedFiles = Directory.Exists(value) ? value : throw Wrong("a folder that there is"); break;
+            case "--member": options.Members = [.. options.Members, Text()]; break;
             case "--admin": options.Administrators.Add(Text()); break;
             case "--player": request = request with { Player = Text() }; break;
             case "--world": request = request with { World = Text() }; break;
-            case "--mode": request = request with { Mode = Enum.TryParse<QBGameMode>(value, true, out var mode) ? mode : throw Wrong("play, edit or charactereditor") }; break;
+            case "--mode": request =
+                request with { Mode = Enum.TryParse<QBGameMode>(value, true, out var mode)
+                    ? mode
+                    : throw Wrong("play, edit or charactereditor") }; break;
             default: throw new ArgumentException($"There is no argument {name}; --help tells which there are.");
         }
 
@@ -62,7 +68,9 @@ int Serve()
     var stopped = new TaskCompletionSource();
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
     using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
-    return Task.WhenAny(stopped.Task, server.Ended).Result == stopped.Task ? 0 : Fail($"The server has to stop: {server.Ended.Result!.Message}");
+    return Task.WhenAny(stopped.Task, server.Ended).Result == stopped.Task
+        ? 0
+        : Fail($"The server has to stop: {server.Ended.Result!.Message}");
 
     void Stop(PosixSignalContext signal)
     {

@@ -31,13 +31,18 @@ public sealed class ServerOptions
     /// <summary>What the first start takes for the sample world, if not the one that comes with the server.</summary>
     public Func<World>? SampleWorld { get; set; }
 
+    /// <summary>The names of players who are members from now on, for a month.</summary>
+    public IReadOnlyCollection<string> Members { get; set; } = [];
+
     /// <summary>For scripts that try things out: they put players anywhere, and let anybody have hurt them.</summary>
     public bool TrustsScripts { get; set; }
 
     /// <summary>How long a client may take from fetching its session data to the join.</summary>
     public TimeSpan TokenLifetime { get; set; } = TimeSpan.FromMinutes(10);
 
-    /// <summary>Where the clients' clock begins, in ms: well above zero, for "0" stands for "long ago" in many places of the game.</summary>
+    /// <summary>
+    /// Where the clients' clock begins, in ms: well above zero, for "0" stands for "long ago" in many places of the game.
+    /// </summary>
     internal int ClockStart { get; set; } = 1_000_000;
 
     /// <summary>Gets a line of the log. Any thread calls it.</summary>

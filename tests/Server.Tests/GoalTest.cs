@@ -23,7 +23,8 @@ public class GoalTest
         Touch(bob, stars[1]);
         Assert.Equal([ann.Actor, eve.Actor, bob.Actor], Stars(eve));
         // Bob is told that the star is his team's already.
-        Assert.Equal([ann.Actor, bob.Actor, eve.Actor], bob.Heard<CollectiblePickedUp>().Where(taken => taken.Object == stars[0]).Select(taken => taken.Actor));
+        Assert.Equal([ann.Actor, bob.Actor, eve.Actor],
+            bob.Heard<CollectiblePickedUp>().Where(taken => taken.Object == stars[0]).Select(taken => taken.Actor));
         // Nobody takes anything while he can't be hit, nor does he reach so far.
         eve.SetMode(SpawnRoleModeType.Hidden);
         Touch(eve, stars[1]);
@@ -39,8 +40,9 @@ public class GoalTest
 
         static int[] Stars(SimulatedClient client)
         {
-            client.Ask(new UpdateGold());
-            return [.. client.Heard<GameStatUpdated>().Where(change => change.Type == GameStatCounterType.Collectible).Select(change => change.Actor)];
+            client.Settle();
+            return [.. client.Heard<GameStatUpdated>().Where(change => change.Type == GameStatCounterType.Collectible)
+                .Select(change => change.Actor)];
         }
     }
 
@@ -86,7 +88,8 @@ public class GoalTest
         }
         // The team's time is that of its best.
         ann.Ask(new UpdateGold());
-        Assert.Equal([(900, true), (1000, false), (800, true)], ann.Heard<GameStatUpdated>().Select(change => (change.Value, change.CountsForTeam)));
+        Assert.Equal([(900, true), (1000, false), (800, true)],
+            ann.Heard<GameStatUpdated>().Select(change => (change.Value, change.CountsForTeam)));
         Assert.Empty(ann.Heard<WinnerReported>());
 
         // Each run has a start, and takes as long as it takes.
@@ -98,7 +101,9 @@ public class GoalTest
 
         void StartAgain(SimulatedClient player)
         {
-            player.ReportPose(server.Ask(QBGameMode.Play, room => room.Get<TeamArea>().StartOf(room.Players.First(other => other.Actor == player.Actor)).Position), TransformPackageType.Teleport);
+            player.ReportPose(server.Ask(QBGameMode.Play,
+                room => room.Get<TeamArea>().StartOf(room.Players.First(other => other.Actor == player.Actor)).Position),
+                TransformPackageType.Teleport);
             player.Stand(here);
         }
 
@@ -123,7 +128,8 @@ public class GoalTest
     {
         int[] stars = [];
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
-            stars = [.. Enumerable.Range(1, 12).Select(i => world.Create(WorldObjectType.CollectibleItem, world.Root.Id, here + new Vector3(50 * i, 0, 0)).Id)]));
+            stars = [.. Enumerable.Range(1, 12)
+                .Select(i => world.Create(WorldObjectType.CollectibleItem, world.Root.Id, here + new Vector3(50 * i, 0, 0)).Id)]));
         using var eve = Join(server, "Eve", QBTeam.Red);
         using var ann = Join(server, "Ann", QBTeam.Red);
         for (int i = 0; i < stars.Length; i++)
@@ -141,7 +147,8 @@ public class GoalTest
         server.Ask(QBGameMode.Play, room => { room.Get<EffectArea>().Begin(ann.Actor, AvatarModifierPackageType.NinjaRun); return true; });
         Walk(ann, 24, 4);
         Touch(ann, stars[2]);
-        Assert.Equal([stars[0], stars[2]], ann.Heard<CollectiblePickedUp>().Where(taken => taken.Actor == ann.Actor).Select(taken => taken.Object));
+        Assert.Equal([stars[0], stars[2]], ann.Heard<CollectiblePickedUp>().Where(taken => taken.Actor == ann.Actor)
+            .Select(taken => taken.Object));
         eve.ReportPose(here + new Vector3(100, 0, 0), TransformPackageType.Stop);
         ann.Await<WorldObjectUpdated>(report => report.Object == eve.Figure && report.Position.X == 100);
 
@@ -195,7 +202,8 @@ public class GoalTest
     public void Who_takes_something_else_leaves_what_he_carried_and_copies_are_no_originals()
     {
         var (crown, sword) = (0, 0);
-        using var server = new TestServer(options => options.SampleWorld = () => Island(world => (crown, sword) = (Quest(world), Quest(world))));
+        using var server =
+            new TestServer(options => options.SampleWorld = () => Island(world => (crown, sword) = (Quest(world), Quest(world))));
         using var ann = Join(server, "Ann", QBTeam.Red);
         using var bob = Join(server, "Bob", QBTeam.Red);
         using var eve = Join(server, "Eve", QBTeam.Blue);
@@ -208,7 +216,8 @@ public class GoalTest
         Touch(eve, crown);
         Drop(bob);
         eve.Ask(new UpdateGold());
-        Assert.Equal([(crown, PickupItemState.Pickup), (crown, PickupItemState.Listening), (sword, PickupItemState.Pickup), (crown, PickupItemState.Pickup)],
+        Assert.Equal([(crown, PickupItemState.Pickup), (crown, PickupItemState.Listening), (sword, PickupItemState.Pickup),
+            (crown, PickupItemState.Pickup)],
             eve.Heard<PickupItemStateChanged>().Select(change => (change.Object, change.State)));
         Assert.Equal(2, eve.Heard<TempWorldObjectCloned>().Count());
 
@@ -216,7 +225,8 @@ public class GoalTest
         for (int i = 0; i < 20; i++)
         {
             Touch(ann, sword);
-            ann.Send(new CloneTempWorldObjectWithOriginalReference(sword, 0, true, false, false, i == 0 ? here * 5 : here, Quaternion.Identity));
+            ann.Send(new CloneTempWorldObjectWithOriginalReference(sword, 0, true, false, false, i == 0 ? here * 5 : here,
+                Quaternion.Identity));
         }
         ann.Ask(new UpdateGold());
         Assert.InRange(ann.Heard<TempWorldObjectCloned>().Count(), 3, 6);
@@ -229,7 +239,8 @@ public class GoalTest
 
         static int Quest(World world)
         {
-            var quest = world.CreateWhole(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, here, part => ItemModels.Of(world, part));
+            var quest = world.CreateWhole(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, here,
+                part => ItemModels.Of(world, part));
             return world.PartOf(world.PartOf(quest, "CollectTheItemCollectable"), "CollectableInstance").Id;
         }
     }
@@ -246,13 +257,13 @@ public class GoalTest
         var client = SimulatedClient.Join(server.Server, name);
         client.Send(new SetTeam(team));
         client.Stand(here);
-        client.Ask(new UpdateGold());
+        client.Settle();
         return client;
     }
 
     static void Touch(SimulatedClient client, int thing)
     {
         client.Send(new EnterTriggerBox([thing, client.Figure]));
-        client.Ask(new UpdateGold());
+        client.Settle();
     }
 }

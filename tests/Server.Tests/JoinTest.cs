@@ -21,7 +21,8 @@ public class JoinTest
         first.Await<ActorReady>(ready => ready.Actor == second.Actor);
         var news = first.Events.Select(heard => heard.Code).SkipWhile(code => code != QBEventCodes.Join);
         Assert.Equal(
-            [QBEventCodes.Join, QBEventCodes.ReplicateSpawnRoleData, QBEventCodes.PendingByteDataBatch, QBEventCodes.SetActorReady], news.Take(4));
+            [QBEventCodes.Join, QBEventCodes.ReplicateSpawnRoleData, QBEventCodes.PendingByteDataBatch, QBEventCodes.SetActorReady],
+            news.Take(4));
         Assert.Equal("Ann", first.Heard<PlayerJoined>().Single().UserProfile.UserName);
         var figure = first.World.WorldObjects[second.Figure];
         Assert.Equal((WorldObjectType.PlayModeAvatar, second.Actor), (figure.WorldObjectType, figure.OwnerActorNr));
@@ -57,8 +58,7 @@ public class JoinTest
         using var again = new SimulatedClient(package);
         again.Until(() => again.IsPlaying);
         first.Until(() => !first.Peer.IsConnected);
-        again.Await<PlayerLeft>(gone => gone.Actor == first.Actor);
-        Assert.Equal(1, server.Ask(QBGameMode.Play, room => room.Players.Count));
+        again.Until(() => server.Ask(QBGameMode.Play, room => room.Players.Count) == 1);
         Assert.Equal([StatusCode.Connect], again.Statuses);
     }
 

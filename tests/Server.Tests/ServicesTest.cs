@@ -25,6 +25,8 @@ public class ServicesTest
         var levels = JsonDocument.Parse(await web.GetStringAsync(api + "init_data/?profile_id=1")).RootElement;
         Assert.Equal((0, 100), (levels.GetProperty("XP").GetInt32(), levels.GetProperty("XPLevelLimits").GetProperty("NextXP").GetInt32()));
 
+        Assert.Equal(HttpStatusCode.OK, await Status(levels.GetProperty("BadgeUrlData")[100].GetProperty("URL").GetString()!));
+
         string streamed = client.JoinAnswer!.StreamedFilesAddress;
         Assert.Equal("wood", await web.GetStringAsync(streamed + "AssetBundles/tree.bundle?version=3"));
         Assert.Equal(HttpStatusCode.NotFound, await Status(streamed + "..%2f..%2fetc%2fpasswd"));

@@ -63,7 +63,8 @@ sealed class SimulatedClient : IPeerListener, IDisposable
 
     public static SimulatedClient Join(GameServer server, string? player = null, QBGameMode mode = QBGameMode.Play, string? world = null)
     {
-        var client = new SimulatedClient(server.CreateSessionPackage(new() { Player = player, Mode = mode, World = world })) { server = server };
+        var client =
+            new SimulatedClient(server.CreateSessionPackage(new() { Player = player, Mode = mode, World = world })) { server = server };
         client.Until(() => client.IsPlaying);
         client.SetMode(SpawnRoleModeType.Playing);
         return client;
@@ -102,6 +103,9 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         return answer!;
     }
 
+    /// <summary>Waits until the server has done all that it was asked. (It tells of gold unasked, too.)</summary>
+    public void Settle() => Ask(new SetFirstTimeEvent(FirstTimeEvent.NoEvent));
+
     /// <summary>Asks for a copy of a tree in the root group.</summary>
     public HeardAnswer Copy(int root) => Ask(new CloneWorldObjectTree(root, Owner: 0, ToRootGroup: true, AsPreview: false));
 
@@ -109,7 +113,8 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public int? Create(BuiltInItem kind, int group)
     {
         int before = Heard<PendingByteDataBatch>().Count();
-        Send(new RequestBuiltInItem(kind, group, new(1, 21, 0), Owner: 0, StaysOnLeave: true, new(0, 10, 0), Quaternion.Identity, Vector3.One));
+        Send(new RequestBuiltInItem(kind, group, new(1, 21, 0), Owner: 0, StaysOnLeave: true, new(0, 10, 0),
+            Quaternion.Identity, Vector3.One));
         Ask(new UpdateGold());
         var created = Heard<PendingByteDataBatch>().Skip(before).FirstOrDefault(part => part.Instigator == Actor);
         return created == null ? null : PavuroDataPackage.Read(new BytePacker(created.Data), true).RootIdWo;
@@ -134,7 +139,8 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     }
 
     public void ReportPose(Vector3 position, TransformPackageType type = TransformPackageType.Interpolate, int ago = 0, int? of = null) =>
-        Send(new UpdateWorldObject(of ?? Figure, Peer.ServerTimeInMilliSeconds - ago, position, QuaternionCompression.ToBytes(Quaternion.Identity), type),
+        Send(new UpdateWorldObject(of ?? Figure, Peer.ServerTimeInMilliSeconds - ago, position,
+            QuaternionCompression.ToBytes(Quaternion.Identity), type),
             type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
 
     /// <summary>Puts a figure somewhere, however it got there, and tells the others.</summary>
@@ -146,9 +152,11 @@ sealed class SimulatedClient : IPeerListener, IDisposable
 
     /// <summary>With a sword, wherever that came from: now he may have killed the other.</summary>
     public void HasHit(int actor) =>
-        InRoom(room => room.Get<HitArea>().Mark(actor, room.Players.First(player => player.Actor == Actor), new(InteractionPackageType.SwordHit)));
+        InRoom(room => room.Get<HitArea>()
+            .Mark(actor, room.Players.First(player => player.Actor == Actor), new(InteractionPackageType.SwordHit)));
 
-    public void SetMode(SpawnRoleModeType mode) => Send(new UpdateWorldObjectRunTimeData(Figure, new() { { "spawnRoleModeType", (int)mode } }));
+    public void SetMode(SpawnRoleModeType mode) =>
+        Send(new UpdateWorldObjectRunTimeData(Figure, new() { { "spawnRoleModeType", (int)mode } }));
 
     /// <summary>Once, of a hit, and comes back to life.</summary>
     public void Die(SimulatedClient killer)
@@ -156,7 +164,8 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         // Nobody does so all the time.
         Until(() => lastDeath is not { } last || server!.Time - last > 2000);
         killer.HasHit(Actor);
-        Send(new PostGameMsg(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(Actor, killer.Actor, PlayerKilledByType.Sword))));
+        Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
+            ParameterTable.From(new AvatarKilled(Actor, killer.Actor, PlayerKilledByType.Sword))));
         SetMode(SpawnRoleModeType.Playing);
         Ask(new UpdateGold());
         lastDeath = server!.Time;
@@ -182,7 +191,8 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         Statuses.Add(statusCode);
         if (statusCode != StatusCode.Connect)
             return;
-        Send(new JoinGame(session.GetProperty("planetID").GetInt32(), (QBGameMode)session.GetProperty("gameMode").GetInt32(), Text("language"),
+        Send(new JoinGame(session.GetProperty("planetID").GetInt32(),
+            (QBGameMode)session.GetProperty("gameMode").GetInt32(), Text("language"),
             Token == "" ? Text("token") : Token, "", "", BuildTarget.StandAlone, 3, "1.0", JoinSessionFlags.IsOnSite));
     }
 
@@ -248,7 +258,8 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public void Dispose() => Peer.Dispose();
 
     void InRoom(Action<Room> act) => server!.Rooms.Ask(
-        new(server.Profiles.Guest(), session.GetProperty("planetID").GetInt32(), (QBGameMode)session.GetProperty("gameMode").GetInt32(), ""), room =>
+        new(server.Profiles.Guest(), session.GetProperty("planetID").GetInt32(),
+            (QBGameMode)session.GetProperty("gameMode").GetInt32(), ""), room =>
         {
             act(room);
             return true;

@@ -5,5 +5,6 @@ var folder = args.FirstOrDefault() ?? Path.Combine("assets", "textures");
 MaterialAtlas.Save(Path.Combine(folder, "atlas"));
 Icons.Save(Path.Combine(folder, "icons"));
 Badges.Save(Path.Combine(folder, "badges"));
+Emblems.Save(Path.Combine(folder, "emblems"));
 Digits.Save(Path.Combine(folder, "markers", "digits.png"));
 Effects.Save(folder);

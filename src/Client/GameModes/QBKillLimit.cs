@@ -15,7 +15,5 @@ public abstract class QBKillLimitBase(WorldObjectTable data, WorldObjectMap worl
 {
     public int KillLimit => ModeObjects.KillLimitOf(this);
 
-    public override int GamePointRewardAmount => base.GamePointRewardAmount * KillLimit;
-
     protected override bool HasVisualsInPlaymode => false;
 }

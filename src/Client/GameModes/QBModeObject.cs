@@ -30,7 +30,8 @@ public abstract class QBModeObject(WorldObjectTable data, WorldObjectMap worldOb
     void ChangeRules()
     {
         if (isInWorld && ModeObjects.Types.Contains(WorldObjectType) && !QBGameControllerBase.Quitting)
-            QBGameControllerBase.Game.WinningConditionManager.Follow(WorldObjectType, QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType));
+            QBGameControllerBase.Game.WinningConditionManager.Follow(WorldObjectType,
+                QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType));
     }
 }
 
@@ -38,12 +39,13 @@ public abstract class QBModeObject(WorldObjectTable data, WorldObjectMap worldOb
 public static class GamePointAmountManager
 {
     /// <summary>All game points together, if everything is achieved as far as it can be.</summary>
-    public static int GetTotalGamePointAmount() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBGamePointRewardLogicObject>().Sum(thing => thing.GamePointRewardAmount);
+    public static int GetTotalGamePointAmount() =>
+        QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBGamePointRewardLogicObject>().Sum(thing => thing.GamePointRewardAmount);
 }
 
 /// <summary>What earns game points.</summary>
 public abstract class QBGamePointRewardLogicObject(WorldObjectTable data, WorldObjectMap worldObjects) : QBModeObject(data, worldObjects)
 {
     /// <summary>How many, if it is achieved as far as it can be.</summary>
-    public virtual int GamePointRewardAmount => Data?.GetValueOrDefault("gamePointAmount") as int? ?? 0;
+    public int GamePointRewardAmount => ModeObjects.GamePointsOf(this);
 }

@@ -64,6 +64,15 @@ public sealed class ProgressionArea : GameArea
         Game.LocalPlayer.Set(new PlayerLeveling(Game.LocalPlayer));
     }
 
+    public override void OnSetup(ModeSetup setup)
+    {
+        if (setup is not PlayModeSetup { Boosters: var bought })
+            return;
+        var boosts = Game.LocalPlayer.BoostController;
+        foreach (var boost in boosts.GetAllBoosts().Where(boost => bought.Contains(boost.BoostKey)))
+            boosts.ActivateBoost(boost.Type);
+    }
+
     public override void OnPlayerFound(QBPlayer player, PlayerRecord record) => player.PlayerPlanetDataRemote = record.PlanetData;
 
     public override void OnProfile(ProfileMetaDataTold profile)

@@ -1,3 +1,4 @@
+using Pavuro.Client.Progression;
 using Pavuro.Client.World;
 
 namespace Pavuro.Content;
@@ -5,4 +6,6 @@ namespace Pavuro.Content;
 sealed class ProgressionContent : AreaContent
 {
     internal override void FillPool(TemplatePool pool, bool touch) => LevelTemplates.Fill(pool);
+
+    internal override void FillScreens(ModeScreens screens) => screens.Add(new GoldPurchasedTracker());
 }

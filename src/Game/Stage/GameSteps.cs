@@ -27,6 +27,7 @@ static class GameSteps
         ItemSteps.Register();
         RoundSteps.Register();
         RoleSteps.Register();
+        ProgressionSteps.Register();
         ChatSteps.Register();
         StageSteps.Register("join", (_, words) => Join(entrance, words));
         StageSteps.Register("explode", (_, _) => Explode());
@@ -36,7 +37,9 @@ static class GameSteps
         StageSteps.Register("view", (_, words) => View(words));
         StageSteps.Conditions["playing"] = IsPlaying;
         var flying = StageSteps.DegreesPerPixel;
-        StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone() is { DegreesPerPixel: > 0 } camera ? camera.DegreesPerPixel : flying();
+        StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone() is { DegreesPerPixel: > 0 } camera
+            ? camera.DegreesPerPixel
+            : flying();
         StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count > 1;
         StageSteps.Conditions["together"] = IsTogether;
         StageSteps.Conditions["apart"] = () => !IsTogether();
@@ -51,8 +54,11 @@ static class GameSteps
         };
         StageSteps.Values["sounds"] = ListSounds;
         // Where the other players are seen.
-        StageSteps.Values["others"] = () => string.Join(", ", Others().Select(other => FormattableString.Invariant($"{other.WorldPosition.X:F2} {other.WorldPosition.Y:F2} {other.WorldPosition.Z:F2}")));
-        StageSteps.Values["players"] = () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.UserProfileData.UserName));
+        StageSteps.Values["others"] =
+            () => string.Join(", ", Others().Select(other =>
+                FormattableString.Invariant($"{other.WorldPosition.X:F2} {other.WorldPosition.Y:F2} {other.WorldPosition.Z:F2}")));
+        StageSteps.Values["players"] =
+            () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.UserProfileData.UserName));
         // Two clients are in step when the difference between their frames is that between their moments.
         StageSteps.Values["logicframe"] = () =>
             $"{QBGameControllerBase.Game.LogicObjectManager.TimeStamp / LogicObjectManager.FrameMilliseconds} at {QBNetworkGame.ServerTimeInMilliSeconds / 1000f:0.0} s";
@@ -64,7 +70,8 @@ static class GameSteps
     static AvatarMotor? Walking => QBGameControllerBase.IsAlive ? PlayAvatar?.RigidBody : Scenes.FindFirst<AvatarMotor>();
 
     /// <summary>The other players' figures.</summary>
-    static IEnumerable<QBWorldObjectClient> Others() => QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player != QBGameControllerBase.LocalPlayer)
+    static IEnumerable<QBWorldObjectClient> Others() =>
+        QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player != QBGameControllerBase.LocalPlayer)
         .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)).OfType<QBWorldObjectClient>();
 
     /// <summary>Somebody is to be seen close by.</summary>
@@ -110,7 +117,8 @@ static class GameSteps
     static IEnumerator View(List<string> words)
     {
         var lookout = SceneObject.Create("Lookout").Add(new LookoutCamera());
-        lookout.Transform.SetPose(new(words.Number(1), words.Number(2), words.Number(3)), Rotations.FromAngles(words.Number(5), words.Number(4), 0));
+        lookout.Transform.SetPose(new(words.Number(1), words.Number(2), words.Number(3)), Rotations.FromAngles(words.Number(5),
+            words.Number(4), 0));
         var cameras = new QBCameraController();
         cameras.Initialize([lookout]);
         cameras.SetCamera(lookout);
@@ -136,7 +144,8 @@ static class GameSteps
         return string.Join(", ",
             from speaker in QBGameControllerBase.WOCM.GetWorldObjectClientsWhere(wo => wo is SoundEmitterBase)
             let source = ((SoundEmitterObject)speaker.Component!).AudioSource
-            where source.IsPlaying && source.Volume > 0 && (source.SpatialBlend == 0 || Vector3.Distance(source.Transform.Position, ear) < source.MaxDistance)
+            where source.IsPlaying && source.Volume > 0
+                && (source.SpatialBlend == 0 || Vector3.Distance(source.Transform.Position, ear) < source.MaxDistance)
             let url = (string)(speaker.Data!.GetValueOrDefault("url") ?? speaker.Kind.FindSetting("url")!.Value)
             let name = url[(url.LastIndexOf('_') + 1)..]
             orderby name
@@ -147,20 +156,25 @@ static class GameSteps
     static IEnumerator Explode()
     {
         var eye = Camera.Main!.Transform;
-        var himself = QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.SpawnRoleDataMediatorLocal.WoId.Value)?.WorldIDsRecursive();
+        var himself = QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.SpawnRoleDataMediatorLocal.WoId.Value)
+            ?.WorldIDsRecursive();
         if (!CollisionDetection.QBHit(new(eye.Position, eye.Forward), out var hit, Camera.Main!.Far, himself, (int)LayerFlags.Default))
             throw new StageException("there is nothing to blow up.");
-        SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, hit.Point, damageValue: 100, damageRadius: 3,
+        SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, hit.Point,
+            damageValue: 100, damageRadius: 3,
             shockwaveAcceleration: 20, local: false, new(RuntimeEventType.Bazooka, hit.Point, hit.Normal), new HashSet<int>());
         yield return null;
     }
 
-    // join sample play as One in de_DE: world, mode (play, edit or avatar), player and language; without a player, a guest.
+    // join sample play as One in de_DE: world, mode (play, edit or avatar), player and language; without a player, a guest. "with
+    // membership" is for StageRunner.
     /// <summary>Until the client ends.</summary>
     /// <param name="milliseconds">There and back.</param>
     /// <param name="loss">In percent.</param>
     static void TakeRoad(int milliseconds, float loss) =>
-        QBNetworkGame.Detour = server => new LossyRoad(int.Parse(server.Split(':')[^1], CultureInfo.InvariantCulture), loss / 100, milliseconds * 2 / 5, milliseconds * 3 / 5).Address;
+        QBNetworkGame.Detour =
+            server => new LossyRoad(int.Parse(server.Split(':')[^1], CultureInfo.InvariantCulture), loss / 100, milliseconds * 2 / 5,
+                milliseconds * 3 / 5).Address;
 
     static IEnumerator Join(Entrance entrance, List<string> words)
     {

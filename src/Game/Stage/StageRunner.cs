@@ -36,7 +36,9 @@ static class StageRunner
             options.AddRange(["--server", folder]);
         try
         {
-            using var server = scripts.Exists(JoinsGame) ? GameServer.Start(new ServerOptions { DataFolder = folder, TrustsScripts = true }) : null;
+            using var server = scripts.Exists(JoinsGame)
+                ? GameServer.Start(new ServerOptions { DataFolder = folder, TrustsScripts = true, Members = FindMembers(scripts) })
+                : null;
             if (server is not null)
                 Furnish(server, string.Concat(scripts.Select(File.ReadAllText)));
             return Play(scripts, options);
@@ -53,13 +55,21 @@ static class StageRunner
         }
     }
 
+    // join sample play as Mia with membership
+    static string[] FindMembers(List<string> scripts) =>
+    [
+        .. scripts.SelectMany(File.ReadLines).Select(StageWords.Split).Where(words => words is ["join", ..] && words.Contains("membership"))
+            .Select(words => words.Word(words.IndexOf("as") + 1)).Distinct(),
+    ];
+
     /// <summary>Worlds for trying things out, which only scripts can join, and somebody who keeps order.</summary>
     static void Furnish(GameServer server, string script)
     {
         server.Profiles.FindOrCreate("Boss").Change(static profile => profile.User.IsAdmin = true);
         server.Worlds.FindOrCreate(new() { Name = "showroom", OpenToBuilders = true }, Showroom.Create());
         foreach (var (name, create) in Pitches.All.Where(pitch => script.Contains(pitch.Key)))
-            server.Worlds.FindOrCreate(new() { Name = name, OpenToBuilders = true, Owner = server.Profiles.FindOrCreate("One").Value.Id }, create());
+            server.Worlds.FindOrCreate(new() { Name = name, OpenToBuilders = true, Owner = server.Profiles.FindOrCreate("One").Value.Id },
+                create());
     }
 
     internal static bool JoinsGame(string script) => File.ReadLines(script).Any(line => StageWords.Split(line) is ["join", ..]);

@@ -83,7 +83,9 @@ static class StageSteps
         return UntilItComes(words);
     }
 
-    /// <summary>By the clock of those who walk: where frames take long, the same script takes longer and leads to the same places.</summary>
+    /// <summary>
+    /// By the clock of those who walk: where frames take long, the same script takes longer and leads to the same places.
+    /// </summary>
     internal static IEnumerator Wait(float seconds)
     {
         for (; seconds > 0; seconds -= Math.Min(Time.RealDelta, Loop.LongestCatchUp))
@@ -106,7 +108,8 @@ static class StageSteps
             yield return null;
             yield break;
         }
-        var condition = Conditions.GetValueOrDefault(words.Word(1)) ?? throw new StageException($"nothing is known about \"{words[1]}\".");
+        string name = string.Join(' ', words.Skip(1));
+        var condition = Conditions.GetValueOrDefault(name) ?? throw new StageException($"nothing is known about \"{name}\".");
         while (!condition())
         {
             if (Time.Real - start > Patience)
@@ -179,7 +182,9 @@ static class StageSteps
         bool right = words.Count > 1 && words[1] == "right";
         int at = right ? 2 : 1;
         // Without a place where the pointer is.
-        var place = words.Count == at ? Input.PointerPosition : words.Count > at + 1 ? words.Place(at) : FindText(words.Word(at)) ?? throw new StageException("nothing says that.");
+        var place = words.Count == at ? Input.PointerPosition
+            : words.Count > at + 1 ? words.Place(at)
+            : FindText(words.Word(at)) ?? throw new StageException("nothing says that.");
         var button = right ? Key.MouseRight : Key.MouseLeft;
         Input.FeedPointer(place);
         yield return null;
@@ -277,7 +282,8 @@ static class StageSteps
         yield break;
     }
 
-    static Key KeyOf(string name) => Enum.TryParse<Key>(name.Length == 1 && char.IsDigit(name[0]) ? "Digit" + name : name, true, out var key) && Enum.IsDefined(key)
+    static Key KeyOf(string name) =>
+        Enum.TryParse<Key>(name.Length == 1 && char.IsDigit(name[0]) ? "Digit" + name : name, true, out var key) && Enum.IsDefined(key)
         ? key
         : throw new StageException($"there is no key \"{name}\".");
 
@@ -286,7 +292,8 @@ static class StageSteps
     {
         var shown = Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<Text>())
             .Where(found => found.IsActiveAndEnabled).Reverse().ToList();
-        var match = shown.Find(found => Line(found) == text).OrNone() ?? shown.Find(found => Line(found).Contains(text, StringComparison.OrdinalIgnoreCase));
+        var match = shown.Find(found => Line(found) == text).OrNone()
+            ?? shown.Find(found => Line(found).Contains(text, StringComparison.OrdinalIgnoreCase));
         return match.OrNone()?.Rect is { } rect ? rect.ToScreen((rect.Min + rect.Max) / 2) : null;
 
         static string Line(Text found) => found.Value.Replace('\n', ' ');

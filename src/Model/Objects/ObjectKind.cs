@@ -30,6 +30,9 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>A world has no more than one.</summary>
     public bool IsUnique { get; init; }
 
+    /// <summary>It says what players pay and earn: only the owner of the world changes its settings.</summary>
+    public bool IsForOwner { get; init; }
+
     /// <summary>Makes players faster than their legs: it blows, pushes or carries them.</summary>
     public bool Throws { get; init; }
 
@@ -63,7 +66,8 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     public ObjectPart[] Parts { get; init; } = [];
 
     /// <summary>
-    /// The values that change during play, as they are at the start of a round. Their types count as much: a change of another type is refused.
+    /// The values that change during play, as they are at the start of a round. Their types count as much: a change of another type is
+    /// refused.
     /// </summary>
     internal DataDictionary RuntimeData { get; } = [];
 
@@ -77,7 +81,9 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>The setting of that name, also one that an object of the kind may lack; null for what nobody knows.</summary>
     public ObjectSetting? FindSetting(string name) => Settings.Find(name) ?? BlueprintSettings.Find(name) ?? FindOptional(name);
 
-    /// <summary>A setting that one of the kind can be given. A place to start from is its team's for good, unless its kind has a setting for that.</summary>
+    /// <summary>
+    /// A setting that one of the kind can be given. A place to start from is its team's for good, unless its kind has a setting for that.
+    /// </summary>
     public ObjectSetting? FindOptional(string name) => Team == null || name != "team" ? ObjectSettings.Optional.Find(name) : null;
 
     /// <summary>The same with some settings changed.</summary>
@@ -129,7 +135,9 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     internal delegate object StartValue(ObjectKind kind, QBWorldObject? of, string name);
 }
 
-/// <summary>Who makes the objects of a kind, takes hold of them, copies and removes them. Their settings are for all builders to change.</summary>
+/// <summary>
+/// Who makes the objects of a kind, takes hold of them, copies and removes them. Their settings are for all builders to change.
+/// </summary>
 public enum Keeper
 {
     /// <summary>Whoever builds in the world, one at a time.</summary>

@@ -7,8 +7,8 @@ using Doc = Pavuro.Model.QBWorldObjectDocumentationType;
 namespace Pavuro.Model;
 
 /// <summary>
-/// The kinds of world objects, as stored worlds number them. Each has an entry in <see cref="ObjectKinds"/>. Numbers in between that have no name
-/// are reserved; a new kind takes the next one at the end.
+/// The kinds of world objects, as stored worlds number them. Each has an entry in <see cref="ObjectKinds"/>. Numbers in between that have
+/// no name are reserved; a new kind takes the next one at the end.
 /// </summary>
 public enum WorldObjectType
 {
@@ -128,41 +128,52 @@ public static class ObjectKinds
     const InteractionFlags Rule = Selectable | CanRotateY | HasSettings;
     const InteractionFlags Vehicle = Grouped | CanUseGameCoins | CanUseLevel | CanUseGameRank;
 
-    /// <summary>What gives logic signals and makes new ones of them. Times are seconds in the settings, ms of logic time during play.</summary>
+    /// <summary>
+    /// What gives logic signals and makes new ones of them. Times are seconds in the settings, ms of logic time during play.
+    /// </summary>
     static readonly ObjectKind[] logic =
     [
         new(Battery) { Connectors = Output, DefaultInput = true, Logic = () => new BatteryLogic() },
-        new(Negate) { Connectors = Input | Output, DefaultInput = false, Logic = () => new NegateLogic(), Interaction = Gate, Documentation = Doc.Negate },
-        new(And) { Connectors = Input | Output, DefaultInput = false, Logic = () => new AndLogic(), Interaction = Gate, Documentation = Doc.And },
+        new(Negate) { Connectors = Input | Output, DefaultInput = false, Logic = () => new NegateLogic(), Interaction = Gate,
+            Documentation = Doc.Negate },
+        new(And) { Connectors = Input | Output, DefaultInput = false, Logic = () => new AndLogic(), Interaction = Gate,
+            Documentation = Doc.And },
         new(ToggleBox)
         {
-            Connectors = Input | Output, DefaultInput = false, Logic = () => new ToggleLogic(), Interaction = WithSettings, Documentation = Doc.ToggleBox,
+            Connectors = Input | Output, DefaultInput = false, Logic = () => new ToggleLogic(), Interaction = WithSettings,
+            Documentation = Doc.ToggleBox,
             Settings = { { "once", false } }, RuntimeData = { ["toggled"] = false },
         },
         new(PulseBox)
         {
-            Connectors = Input | Output, DefaultInput = true, Logic = () => new PulseLogic(), Interaction = WithSettings, Documentation = Doc.PulseBox,
-            Settings = { { "intervalOn", 0.5f, 0.1f, 1000 }, { "intervalOff", 0.5f, 0.1f, 1000 } }, RuntimeData = { ["currentStartTime"] = 0 },
+            Connectors = Input | Output, DefaultInput = true, Logic = () => new PulseLogic(), Interaction = WithSettings,
+            Documentation = Doc.PulseBox,
+            Settings = { { "intervalOn", 0.5f, 0.1f, 1000 }, { "intervalOff", 0.5f, 0.1f, 1000 } },
+            RuntimeData = { ["currentStartTime"] = 0 },
         },
         new(TimeTrigger)
         {
             // -1 while it doesn't run.
-            Connectors = Input | Output, DefaultInput = false, Logic = () => new TimerLogic(), Interaction = WithSettings, Documentation = Doc.TimeTrigger,
+            Connectors = Input | Output, DefaultInput = false, Logic = () => new TimerLogic(), Interaction = WithSettings,
+            Documentation = Doc.TimeTrigger,
             Settings = { { "time", 1f, 0, 1000 }, { "duration", 1f, 0.1f, 1000 } }, RuntimeData = { ["cT"] = -1 },
         },
         new(RandomBox)
         {
-            Connectors = Input | Output, DefaultInput = false, Logic = () => new RandomLogic(), Interaction = Gate, Documentation = Doc.RandomBox,
+            Connectors = Input | Output, DefaultInput = false, Logic = () => new RandomLogic(), Interaction = Gate,
+            Documentation = Doc.RandomBox,
             RuntimeData = { ["currentValue"] = 0, ["currentRandomValues"] = Chance },
         },
         new(CountingCube)
         {
-            Connectors = Input | Output, DefaultInput = false, Logic = () => new CounterLogic(), Interaction = WithSettings, Documentation = Doc.CountingCube,
+            Connectors = Input | Output, DefaultInput = false, Logic = () => new CounterLogic(), Interaction = WithSettings,
+            Documentation = Doc.CountingCube,
             Settings = { { "startingValue", 5, 1, 99 }, { "reset", true } }, RuntimeData = { ["currentValue"] = As("startingValue") },
         },
         new(ModelToggle)
         {
-            Connectors = Input | Objects, DefaultInput = true, GoesOnWithNewSettings = true, Interaction = WithSettings, Documentation = Doc.ModelToggle,
+            Connectors = Input | Objects, DefaultInput = true, GoesOnWithNewSettings = true, Interaction = WithSettings,
+            Documentation = Doc.ModelToggle,
             Settings = { { "showOutline", false } },
         },
 
@@ -179,7 +190,8 @@ public static class ObjectKinds
         {
             Connectors = Output, DefaultInput = true, GoesOnWithNewSettings = true, Logic = () => new SwitchLogic("triggerBoxState"),
             Height = 1, Interaction = WithSettings | CanUseTeam, Documentation = Doc.TriggerCube,
-            Settings = { { "scaleX", 2f, 0.5f, 20 }, { "scaleY", 2f, 0.5f, 20 }, { "scaleZ", 2f, 0.5f, 20 } }, RuntimeData = { ["triggerBoxState"] = false },
+            Settings = { { "scaleX", 2f, 0.5f, 20 }, { "scaleY", 2f, 0.5f, 20 }, { "scaleZ", 2f, 0.5f, 20 } },
+            RuntimeData = { ["triggerBoxState"] = false },
         },
         new(UseLever)
         {
@@ -189,7 +201,8 @@ public static class ObjectKinds
         },
         new(ShootableButton)
         {
-            Connectors = Output, DefaultInput = false, Logic = () => new ButtonLogic(), Height = 1, Interaction = WithSettings, Documentation = Doc.ShootableButton,
+            Connectors = Output, DefaultInput = false, Logic = () => new ButtonLogic(), Height = 1, Interaction = WithSettings,
+            Documentation = Doc.ShootableButton,
             Settings = { { "duration", 1f, 0.5f, 30 } }, RuntimeData = { ["cT"] = -1 },
         },
     ];
@@ -209,7 +222,8 @@ public static class ObjectKinds
             Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | Sounds, Documentation = Doc.SoundEmitter,
             Settings =
             {
-                { "url", "AmbientAudio/Nature/pvo_amb_forest" }, { "volume", 1f, 0, 1 }, { "pitch", 1f, 0.5f, 2 }, { "loop", true }, { "range", 1, 0, 2 }, { "mute", false },
+                { "url", "AmbientAudio/Nature/pvo_amb_forest" }, { "volume", 1f, 0, 1 }, { "pitch", 1f, 0.5f, 2 }, { "loop", true },
+                { "range", 1, 0, 2 }, { "mute", false },
             },
         },
         new(GlobalSoundEmitter)
@@ -228,7 +242,8 @@ public static class ObjectKinds
             Connectors = Input, DefaultInput = true, Interaction = Switched, Documentation = Doc.Smoke,
             Settings = { { "color", new[] { 0.5f, 0.5f, 0.5f, 0.25f }, 0, 1 }, { "length", 6f, 1, 12 }, { "wind", 0f, 0, 0.6f } },
         },
-        new(Explosives) { Throws = true, Connectors = Input, DefaultInput = false, Interaction = Placed | CanResetLogic, Documentation = Doc.Explosives },
+        new(Explosives) { Throws = true, Connectors = Input, DefaultInput = false, Interaction = Placed | CanResetLogic,
+            Documentation = Doc.Explosives },
     ];
 
     /// <summary>What moves by itself, and what moves players. Directions are written as text: "0 1 0".</summary>
@@ -239,19 +254,22 @@ public static class ObjectKinds
             Throws = true, Interaction = Grouped, Parts = [new("movable", CubeModel)],
             BlueprintSettings =
             {
-                { "Velocity", "1 0 0", 0, 20 }, { "Distance", 5f, 0, 1000 }, { "AngularDirection", "0 1 0", 0, 1.01f }, { "AngularSpeed", 0f, 0, 5 }, { "ParentID", -1 },
+                { "Velocity", "1 0 0", 0, 20 }, { "Distance", 5f, 0, 1000 }, { "AngularDirection", "0 1 0", 0, 1.01f },
+                { "AngularSpeed", 0f, 0, 5 }, { "ParentID", -1 },
             },
         },
         new(Blueprint, BlueprintType.Rotator)
         {
-            Throws = true, Interaction = Grouped | CanEdit | HasSettings, Parts = [new("movable", CubeModel, new(new(-15, -15, -15), new(15, 15, 15), 1))],
+            Throws = true, Interaction = Grouped | CanEdit | HasSettings,
+            Parts = [new("movable", CubeModel, new(new(-15, -15, -15), new(15, 15, 15), 1))],
             BlueprintSettings = { { "AngularDirection", "0 1 0", 0, 1.01f }, { "AngularSpeed", 1f, 0, 5 } },
         },
         new(Blueprint, BlueprintType.MovingPlatform)
         {
             Throws = true,
             // It goes from node to node: of the velocity only the speed counts.
-            Interaction = Grouped, Parts = [new("movable", CubeModel, new(new(-5, -2, -5), new(5, 2, 5), 1))], BlueprintSettings = { { "Velocity", "0 1 0", 0.3f, 3 } },
+            Interaction = Grouped, Parts = [new("movable", CubeModel, new(new(-5, -2, -5), new(5, 2, 5), 1))],
+            BlueprintSettings = { { "Velocity", "0 1 0", 0.3f, 3 } },
         },
         new(Blueprint, BlueprintType.MovingPlatformGroup)
         {
@@ -272,7 +290,8 @@ public static class ObjectKinds
         },
         new(WindTurbine)
         {
-            Throws = true, Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | CanResetLogic, Height = 1, Documentation = Doc.WindTurbine,
+            Throws = true, Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | CanResetLogic, Height = 1,
+            Documentation = Doc.WindTurbine,
             Settings = { { "windSize", 10f, 1, 20 }, { "windPitch", 0f, 0, 180 } },
         },
     ];
@@ -283,11 +302,13 @@ public static class ObjectKinds
     /// <summary>What lies about to be picked up. One kind serves for all items: which one it is, its settings say.</summary>
     static readonly ObjectKind[] items =
     [
-        new(PickupItemSpawner) { Interaction = Pickup, Height = 1, Settings = { { "itemType", (int)AvatarItemType.Bazooka, found }, { "variantId", 0, 0, mostVariants } } },
+        new(PickupItemSpawner) { Interaction = Pickup, Height = 1,
+            Settings = { { "itemType", (int)AvatarItemType.Bazooka, found }, { "variantId", 0, 0, mostVariants } } },
         new(PickupCubeGun)
         {
             Throws = true, Interaction = Pickup | HasSettings, Height = 1, Documentation = Doc.CubeGun,
-            Settings = { { "itemType", (int)AvatarItemType.CubeGun, found }, { "variantId", 0, 0, mostVariants }, { "itemData", new DataDictionary { ["material"] = (byte)24 } } },
+            Settings = { { "itemType", (int)AvatarItemType.CubeGun, found }, { "variantId", 0, 0, mostVariants },
+                { "itemData", new DataDictionary { ["material"] = (byte)24 } } },
         },
     ];
 
@@ -305,11 +326,13 @@ public static class ObjectKinds
         new(RoundCube) { IsUnique = true, Interaction = Rule, Documentation = Doc.RoundCube, Settings = { { "interval", 300, 30, 3600 } } },
         new(WorldObjectType.KillLimit)
         {
-            IsUnique = true, Interaction = Rule | CanEarnGamePointsMinor, Documentation = Doc.PlayerKillWinCondition, Settings = { { "killLimit", 5, 1, 200 } },
+            IsUnique = true, Interaction = Rule | CanEarnGamePointsMinor, Documentation = Doc.PlayerKillWinCondition,
+            Settings = { { "killLimit", 5, 1, 200 } },
         },
         new(WorldObjectType.OculusKillLimit)
         {
-            IsUnique = true, Interaction = Rule | CanEarnGamePointsMinor, Documentation = Doc.OculusKillWinCondition, Settings = { { "killLimit", 5, 1, 200 } },
+            IsUnique = true, Interaction = Rule | CanEarnGamePointsMinor, Documentation = Doc.OculusKillWinCondition,
+            Settings = { { "killLimit", 5, 1, 200 } },
         },
         new(Flag) { Height = 0, Interaction = Placed | CanUseGameCoins | CanUseTeam | CanEarnGamePoints, Documentation = Doc.Flag },
         new(TimeAttackFlag) { Height = 0, Interaction = Placed | CanUseTeam | CanEarnGamePoints, Documentation = Doc.TimeAttackFlag },
@@ -319,17 +342,20 @@ public static class ObjectKinds
         new(CollectibleItem)
         {
             // From the names of the teams that have taken it.
-            Interaction = Placed | CanEarnGamePointsMinor, Documentation = Doc.Star, RuntimeData = { ["takenByList"] = new DataDictionary() },
+            Interaction = Placed | CanEarnGamePointsMinor, Documentation = Doc.Star,
+            RuntimeData = { ["takenByList"] = new DataDictionary() },
         },
         new(GamePoint) { Interaction = Placed | CanRespawn, Documentation = Doc.GamePoint },
         new(GamePointChest)
         {
-            Height = 0, Interaction = Placed | HasSettings | CanRespawn, Documentation = Doc.GamePointChest, Settings = { { "gamePointAmount", 30, 2, 100 } },
+            Height = 0, Interaction = Placed | HasSettings | CanRespawn, Documentation = Doc.GamePointChest,
+            Settings = { { "gamePointAmount", 30, 2, 100 } },
         },
         new(GameCoin) { Interaction = Placed | CanUseLevel, Documentation = Doc.Coin },
         new(GameCoinChest)
         {
-            Height = 1.3f, Interaction = Placed | HasSettings | CanUseLevel, Documentation = Doc.CoinChest, Settings = { { "gameCoinAmount", 250, 250, 5000 } },
+            Height = 1.3f, Interaction = Placed | HasSettings | CanUseLevel, Documentation = Doc.CoinChest,
+            Settings = { { "gameCoinAmount", 250, 250, 5000 } },
         },
 
         // A thing to be carried to a place. What that achieves is linked to the place.
@@ -353,7 +379,8 @@ public static class ObjectKinds
         new(CollectTheItemCollectableInstance)
         {
             Interaction = Selectable | CanRotateY | CantAddChildren,
-            Parts = [new("CollectableModel", CubeModel, new(new(-3, 0, -3), new(3, 6, 3), 5))], BlueprintSettings = { { "hasIndicator", true } },
+            Parts = [new("CollectableModel", CubeModel, new(new(-3, 0, -3), new(3, 6, 3), 5))],
+            BlueprintSettings = { { "hasIndicator", true } },
         },
     ];
 
@@ -362,10 +389,12 @@ public static class ObjectKinds
     [
         new(HoverCraft)
         {
-            Throws = true, Height = 1, Interaction = Vehicle, Documentation = Doc.Hovercraft, Parts = [new("HoverCraftHull", CubeModel, new(new(-16, -2, -5), new(2, 5, 6), 50))],
+            Throws = true, Height = 1, Interaction = Vehicle, Documentation = Doc.Hovercraft,
+            Parts = [new("HoverCraftHull", CubeModel, new(new(-16, -2, -5), new(2, 5, 6), 50))],
             RuntimeData =
             {
-                ["health"] = 150f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(), ["currentItem"] = new DataDictionary(), ["isDead"] = false,
+                ["health"] = 150f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(),
+                ["currentItem"] = new DataDictionary(), ["isDead"] = false,
             },
         },
         new(HamsterWheel)
@@ -373,7 +402,8 @@ public static class ObjectKinds
             Throws = true, Height = 1, Interaction = Vehicle, Documentation = Doc.HamsterBall,
             RuntimeData =
             {
-                ["health"] = 150f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(), ["currentItem"] = new DataDictionary(), ["isDead"] = false,
+                ["health"] = 150f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(),
+                ["currentItem"] = new DataDictionary(), ["isDead"] = false,
                 ["isMovingForward"] = false, ["isMovingBackwards"] = false, ["isGrounded"] = false,
             },
         },
@@ -382,33 +412,40 @@ public static class ObjectKinds
             IsFormer = true, Height = 1, Interaction = Vehicle,
             RuntimeData =
             {
-                ["health"] = 80f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(), ["currentItem"] = new DataDictionary(), ["isDead"] = false,
+                ["health"] = 80f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(),
+                ["currentItem"] = new DataDictionary(), ["isDead"] = false,
             },
         },
         new(JetPack)
         {
-            Throws = true, Height = 1, Interaction = Vehicle | CanEdit, Settings = { { "jetPackType", (byte)0, 0, 1 } }, Parts = [new("JetPackCubeModel", CubeModel)],
-            RuntimeData = { ["health"] = 20f, ["shield"] = 0f, ["modifiers"] = new DataDictionary(), ["isDead"] = false, ["jetMode"] = (byte)0 },
+            Throws = true, Height = 1, Interaction = Vehicle | CanEdit, Settings = { { "jetPackType", (byte)0, 0, 1 } },
+            Parts = [new("JetPackCubeModel", CubeModel)],
+            RuntimeData = { ["health"] = 20f, ["shield"] = 0f, ["modifiers"] = new DataDictionary(), ["isDead"] = false,
+                ["jetMode"] = (byte)0 },
         },
         new(WorldObjectSpawnerVehicle)
         {
             Throws = true,
             // Its part is any vehicle: players get copies of that. Times are ms, those during play of the server's clock.
-            Height = 0, Interaction = Grouped | DirectlySelectable | CanUseGameCoins | CanUseLevel, Parts = [new("spawnWorldObjectID", HoverCraft)],
+            Height = 0, Interaction = Grouped | DirectlySelectable | CanUseGameCoins | CanUseLevel,
+            Parts = [new("spawnWorldObjectID", HoverCraft)],
             Settings = { { "RespawnInterval", 10_000, 0, 600_000 } }, RuntimeData = { ["UseTime"] = 0 },
         },
 
         new(AdvancedGhost)
         {
-            Throws = true, Height = 1, Interaction = Grouped | CanEdit | HasSettings | CanUseTeam, Documentation = Doc.Oculus, RespawnInterval = 15_000,
-            Settings = { { "Speed", 20f, 10, 50 }, { "Radius", 10f, 5, 40 } }, Parts = [new("BodyCubeModel", CubeModel, new(new(-11, -4, -11), new(11, 4, 11), 180))],
+            Throws = true, Height = 1, Interaction = Grouped | CanEdit | HasSettings | CanUseTeam, Documentation = Doc.Oculus,
+            RespawnInterval = 15_000,
+            Settings = { { "Speed", 20f, 10, 50 }, { "Radius", 10f, 5, 40 } },
+            Parts = [new("BodyCubeModel", CubeModel, new(new(-11, -4, -11), new(11, 4, 11), 180))],
             RuntimeData = { ["health"] = 80f, ["shield"] = 0f, ["modifiers"] = new DataDictionary(), ["deathTime"] = 0 },
         },
         Haunt(Ghost, BlueprintType.None),
         Haunt(Blueprint, BlueprintType.Ghost),
         new(SentryGun)
         {
-            Throws = true, Height = 0, Connectors = Input, DefaultInput = true, Interaction = Placed | CanResetLogic, RespawnInterval = 15_000, Settings = { { "beamType", (byte)0, 0, 1 } },
+            Throws = true, Height = 0, Connectors = Input, DefaultInput = true, Interaction = Placed | CanResetLogic,
+            RespawnInterval = 15_000, Settings = { { "beamType", (byte)0, 0, 1 } },
             RuntimeData = { ["health"] = 300f, ["shield"] = 0f, ["deathTime"] = 0 },
         },
         new(Blueprint, BlueprintType.SentryGun)
@@ -421,29 +458,43 @@ public static class ObjectKinds
     /// <summary>What holds for the whole world: sky, sea, gravity, cameras, and the options of its owner.</summary>
     static readonly ObjectKind[] surroundings =
     [
-        new(Theme) { IsUnique = true, Interaction = InteractionFlags.None, Settings = { { "identifier", "" }, { "settings", new DataDictionary() } } },
+        new(Theme) { IsUnique = true, Interaction = InteractionFlags.None,
+            Settings = { { "identifier", "" }, { "settings", new DataDictionary() } } },
         new(Skybox)
         {
             Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | CanResetLogic, Documentation = Doc.Skybox,
-            Settings = { { "color", new[] { 0.373f, 0.706f, 0.996f }, 0, 1 }, { "sunAngle", 80f, 0, 360 }, { "fogDensity", 0.007f, 0.005f, 0.05f } },
+            Settings = { { "color", new[] { 0.373f, 0.706f, 0.996f }, 0, 1 }, { "sunAngle", 80f, 0, 360 },
+                { "fogDensity", 0.007f, 0.005f, 0.05f } },
         },
         Sea(WaterPlane, HasSettings),
         Sea(WaterPlanePreset, InteractionFlags.None),
         new(GravityCube) { Throws = true, IsUnique = true, Interaction = Placed | HasSettings, Settings = { { "gravity", 20f } } },
         new(CameraSettings)
         {
-            IsUnique = true, Interaction = Selectable | CanRotateY | HasSettings, Documentation = Doc.CameraSettings, Settings = { { "distanceToAvatar", 5f, 3, 10 } },
+            IsUnique = true, Interaction = Selectable | CanRotateY | HasSettings, Documentation = Doc.CameraSettings,
+            Settings = { { "distanceToAvatar", 5f, 3, 10 } },
         },
         new(GamePassProgressionDataObject)
         {
-            IsUnique = true, KeptBy = Keeper.World, Interaction = InteractionFlags.None,
+            IsUnique = true, KeptBy = Keeper.World, IsForOwner = true, Interaction = InteractionFlags.None,
             Settings =
             {
-                { "gamePassProgressionEnabled", false },
-                { "gamePassProgressionDataObject", """{"xpTierRewards":{"xpTierRewards":{"Tier1":50,"Tier2":100,"Tier3":200}}}""", 0, 2000 },
+                { GamePassProgressionDataObjectShared.EnabledKey, false },
+                { GamePassProgressionDataObjectShared.Key,
+                    """{"xpTierRewards":{"xpTierRewards":{"Tier1":50,"Tier2":100,"Tier3":200}}}""", 0, 2000 },
+            },
+            // So much an owner may give, and no more: experience is worth gold.
+            RuntimeData =
+            {
+                [GamePassProgressionDataObjectShared.ValidationKey] = """
+                    {"XpTiersRewardsValidator":{"xpTierRewardsValidators":{
+                    "Tier1":{"isRemovalAllowed":false,"rangeValidator":{"min":10,"max":50}},
+                    "Tier2":{"isRemovalAllowed":false,"rangeValidator":{"min":10,"max":100}},
+                    "Tier3":{"isRemovalAllowed":false,"rangeValidator":{"min":10,"max":200}}}}}
+                    """,
             },
         },
-        new(GameOptionsDataObject) { IsUnique = true, KeptBy = Keeper.World, Interaction = InteractionFlags.None },
+        new(GameOptionsDataObject) { IsUnique = true, KeptBy = Keeper.World, IsForOwner = true, Interaction = InteractionFlags.None },
     ];
 
     /// <summary>The figures of the players, and the roles that a world offers them.</summary>
@@ -455,7 +506,8 @@ public static class ObjectKinds
             RuntimeData =
             {
                 ["health"] = 100f, ["maxHealth"] = 100, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(),
-                ["currentItem"] = new DataDictionary { ["type"] = (int)AvatarItemType.Hand }, ["lineOfFire"] = new DataDictionary(), ["invulnerable"] = false,
+                ["currentItem"] = new DataDictionary { ["type"] = (int)AvatarItemType.Hand }, ["lineOfFire"] = new DataDictionary(),
+                ["invulnerable"] = false,
                 ["seat"] = -1, ["spawnRoleModeType"] = (int)SpawnRoleModeType.Hidden, ["headRotationYaw"] = 0f, ["headRotationPitch"] = 0f,
                 ["pointRotationYaw"] = 0f, ["pointRotationPitch"] = 0f, ["size"] = 1f, ["emote"] = 0,
                 ["animation"] = new DataDictionary { ["state"] = "Idle", ["timeStamp"] = 0 },
@@ -467,8 +519,10 @@ public static class ObjectKinds
             KeptBy = Keeper.Player, Interaction = InteractionFlags.None,
             RuntimeData =
             {
-                ["currentItem"] = new DataDictionary { ["type"] = (int)AvatarItemType.Hand }, ["headRotationYaw"] = 0f, ["headRotationPitch"] = 0f,
-                ["pointRotationYaw"] = 0f, ["pointRotationPitch"] = 0f, ["emote"] = 0, ["animation"] = new DataDictionary { ["state"] = "Idle", ["timeStamp"] = 0 },
+                ["currentItem"] = new DataDictionary { ["type"] = (int)AvatarItemType.Hand }, ["headRotationYaw"] = 0f,
+                ["headRotationPitch"] = 0f,
+                ["pointRotationYaw"] = 0f, ["pointRotationPitch"] = 0f, ["emote"] = 0,
+                ["animation"] = new DataDictionary { ["state"] = "Idle", ["timeStamp"] = 0 },
             },
         },
         new(Blueprint, BlueprintType.Body)
@@ -490,7 +544,8 @@ public static class ObjectKinds
         {
             // Beside the body it holds a figure that shows the role.
             Height = 0, Team = QBTeam.None, Interaction = Grouped | HasSettings | CanEnterPlay, Documentation = Doc.AvatarClass,
-            Settings = { { "team", (int)QBTeam.None, 0, (int)QBTeam.None }, { "RequiredRank", 0, 0, 3 } }, Parts = [new(AvatarAttributeSettingType.BodyIdKey, BlueprintType.Body)],
+            Settings = { { "team", (int)QBTeam.None, 0, (int)QBTeam.None }, { "RequiredRank", 0, 0, 3 } },
+            Parts = [new(AvatarAttributeSettingType.BodyIdKey, BlueprintType.Body)],
         },
     ];
 
@@ -508,7 +563,8 @@ public static class ObjectKinds
 
     static readonly ObjectKind[] former = Array.ConvertAll((WorldObjectType[])
     [
-        Mover, WorldObjectType.Path, PathNode, WorldObjectType.Action, BlueprintActivator, ParticleEmitter, BlueprintFire, BlueprintSmoke, BlueprintExplosion,
+        Mover, WorldObjectType.Path, PathNode, WorldObjectType.Action, BlueprintActivator, ParticleEmitter, BlueprintFire, BlueprintSmoke,
+        BlueprintExplosion,
         TestLogicCube, PickupItemHealthPack, PickupItemCenterGun, PickupItemImpulseGun, PickupItemBazookaGun, PickupItemRailGun, ShrinkGun,
     ], type => new ObjectKind(type) { IsFormer = true });
 
@@ -525,7 +581,9 @@ public static class ObjectKinds
 
     /// <summary>A number that nobody knows yet leads to a kind without any peculiarity.</summary>
     public static ObjectKind Of(WorldObjectType type, BlueprintType blueprint = BlueprintType.None) =>
-        blueprint == BlueprintType.None && (uint)type < (uint)byType.Length ? byType[(int)type] : kinds.GetValueOrDefault((type, blueprint)) ?? new(type, blueprint);
+        blueprint == BlueprintType.None && (uint)type < (uint)byType.Length
+            ? byType[(int)type]
+            : kinds.GetValueOrDefault((type, blueprint)) ?? new(type, blueprint);
 
     /// <inheritdoc cref="Of(WorldObjectType, BlueprintType)"/>
     public static ObjectKind Of(BlueprintType blueprint) => Of(WorldObjectType.Blueprint, blueprint);
@@ -533,16 +591,19 @@ public static class ObjectKinds
     static ObjectKind Lamp(WorldObjectType type, InteractionFlags interaction) => new(type)
     {
         Connectors = Input, DefaultInput = true, Interaction = interaction, Documentation = Doc.PointLight,
-        Settings = { { "color", new[] { 1, 0.8f, 0.5f }, 0, 1 }, { "intensity", 1f, 1, 20 }, { "range", 8f, 1, 10 }, { "halo", 1, 1, 3 }, { "hide", false } },
+        Settings = { { "color", new[] { 1, 0.8f, 0.5f }, 0, 1 }, { "intensity", 1f, 1, 20 }, { "range", 8f, 1, 10 }, { "halo", 1, 1, 3 },
+            { "hide", false } },
     };
 
     static ObjectKind Haunt(WorldObjectType type, BlueprintType blueprint) => new(type, blueprint)
     {
-        Height = 0, Interaction = Selectable | CanClone, Documentation = Doc.Ghost, Settings = { { "Speed", 5f }, { "Distance", 10f }, { "GameEffect", 0, 0, 1 } },
+        Height = 0, Interaction = Selectable | CanClone, Documentation = Doc.Ghost,
+        Settings = { { "Speed", 5f }, { "Distance", 10f }, { "GameEffect", 0, 0, 1 } },
     };
 
     static ObjectKind Sea(WorldObjectType type, InteractionFlags more) => new(type)
     {
-        IsUnique = true, Interaction = Selectable | CanRotateY | more, Documentation = Doc.WaterPlane, Settings = { { "waterColor", new[] { 0.1f, 0.2f, 0.5f }, 0, 1 } },
+        IsUnique = true, Interaction = Selectable | CanRotateY | more, Documentation = Doc.WaterPlane,
+        Settings = { { "waterColor", new[] { 0.1f, 0.2f, 0.5f }, 0, 1 } },
     };
 }

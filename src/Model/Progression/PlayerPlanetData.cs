@@ -30,8 +30,14 @@ public sealed class PlayerPlanetData
     public GamePassTier PreviewGamePassTier { get; set; }
 
     /// <summary>Of the tiers that he has and tries.</summary>
-    [JsonIgnore]
-    public GamePassTier HighestTier => PreviewGamePassTier > GamePassTier ? PreviewGamePassTier : GamePassTier;
+    public GamePassTier GetGamePassTierWithPreview() => PreviewGamePassTier > GamePassTier ? PreviewGamePassTier : GamePassTier;
+
+    /// <summary>A tier was bought, and with it the game points that he lacked for it.</summary>
+    public void UpdateWithPurchase(int deltaGamePoints, GamePassTier tier)
+    {
+        GamePassTier = tier;
+        ProgressionGamePoints += deltaGamePoints;
+    }
 
     public override string ToString() => $"rank {Rank}. highScoreGamePoints {HighScoreGamePoints}. gamePoints {ProgressionGamePoints}. "
         + $"gamePassTier {GamePassTier}. previewGamePassTier {PreviewGamePassTier}. playtime {Playtime}. PlayerPlanetMetaData {PlayerPlanetMetaData}";
@@ -67,8 +73,11 @@ public sealed class PlayerPlanetMetaDataClient
     [JsonPropertyName("welcomeRewardClaimed")]
     public bool WelcomeRewardClaimed { get; set; }
 
+    /// <summary>In UTC.</summary>
     [JsonPropertyName("lastDailyWelcomeRewardClaim")]
     public DateTime LastDailyWelcomeRewardClaim { get; set; }
+
+    public bool DailyWelcomeRewardClaimedToday() => LastDailyWelcomeRewardClaim.Date == DateTime.UtcNow.Date;
 
     public override string ToString() =>
         $"gamePassTierSeen: {GamePassTierSeen}\nwelcomeRewardClaimed: {WelcomeRewardClaimed}\nlastDailyWelcomeRewardClaim: {LastDailyWelcomeRewardClaim}";

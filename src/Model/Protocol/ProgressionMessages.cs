@@ -102,3 +102,9 @@ public sealed partial record PlayerRecord
 {
     [JsonKey(223)] public PlayerPlanetDataRemote PlanetData { get; set; } = new();
 }
+
+public sealed partial record PlayModeSetup
+{
+    /// <summary>What the joiner has more of still, as he has bought it here: the keys of boosters.</summary>
+    [Key(95)] public string[] Boosters { get; set; } = [];
+}

@@ -1,8 +1,8 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// What a joiner has to know before it gets the world. Each area declares its share beside its messages. What may be null isn't for those who
-/// only build their figure.
+/// What a joiner has to know before it gets the world. Each area declares its share beside its messages. What may be null isn't for those
+/// who only build their figure.
 /// </summary>
 public abstract partial record ModeSetup
 {
@@ -11,7 +11,7 @@ public abstract partial record ModeSetup
 }
 
 [Event(QBEventCodes.SetupUserPlayMode)]
-public sealed record PlayModeSetup : ModeSetup, IEvent;
+public sealed partial record PlayModeSetup : ModeSetup, IEvent;
 
 [Event(QBEventCodes.SetupUserBuildMode)]
 public sealed record BuildModeSetup : ModeSetup, IEvent;

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Pavuro.Model;
 
 public abstract class PavuroSettingBase(object value) : IPavuroSetting
@@ -81,7 +83,8 @@ public sealed class PavuroSettingNumeric<T>(T value, T min, T max)
 }
 
 /// <summary>The bounds of a setting, both inclusive. What is not a number lies below every number.</summary>
-public readonly record struct RangeValidator<T>(T Min, T Max) where T : IComparable<T>
+public readonly record struct RangeValidator<T>([property: JsonPropertyName("min")] T Min, [property: JsonPropertyName("max")] T Max)
+    where T : IComparable<T>
 {
     /// <summary>The value, or for one outside the range the nearer bound, if it may be mended.</summary>
     public T Validate(T value, bool fixIfInValid)

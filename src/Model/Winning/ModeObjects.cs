@@ -5,7 +5,8 @@ public static class ModeObjects
 {
     public static readonly WorldObjectType[] Types =
     [
-        WorldObjectType.Flag, WorldObjectType.TimeAttackFlag, WorldObjectType.CollectibleItem, WorldObjectType.KillLimit, WorldObjectType.OculusKillLimit,
+        WorldObjectType.Flag, WorldObjectType.TimeAttackFlag, WorldObjectType.CollectibleItem, WorldObjectType.KillLimit,
+        WorldObjectType.OculusKillLimit,
         WorldObjectType.RoundCube,
     ];
 
@@ -28,7 +29,8 @@ public static class ModeObjects
                 conditions.Follow(things, place => new KillLimit(place, KillLimitOf(things[0])), KillLimitOf(things.FirstOrDefault()));
                 break;
             case WorldObjectType.OculusKillLimit:
-                conditions.Follow(things, place => new OculusKillLimit(place, KillLimitOf(things[0])), KillLimitOf(things.FirstOrDefault()));
+                conditions.Follow(things, place => new OculusKillLimit(place, KillLimitOf(things[0])),
+                    KillLimitOf(things.FirstOrDefault()));
                 break;
             case WorldObjectType.RoundCube:
                 conditions.Follow(things, place => new TimeLimit(place), 0);
@@ -36,9 +38,23 @@ public static class ModeObjects
         }
     }
 
+    /// <summary>The game points that a thing in the world gives to whoever achieves it once, as far as that can be.</summary>
+    public static int GamePointsOf(QBWorldObject thing) => thing.WorldObjectType switch
+    {
+        WorldObjectType.GamePoint => 1,
+        WorldObjectType.GamePointChest => thing.GetSetting<int>("gamePointAmount"),
+        WorldObjectType.KillLimit or WorldObjectType.OculusKillLimit => RewardOf(thing) * KillLimitOf(thing),
+        WorldObjectType.CollectibleItem or WorldObjectType.Flag or WorldObjectType.TimeAttackFlag => RewardOf(thing),
+        _ => 0,
+    };
+
+    /// <summary>The game points that its builder has set on it.</summary>
+    public static int RewardOf(QBWorldObject? thing) => thing?.Data?.GetValueOrDefault("gamePointAmount") as int? ?? 0;
+
     public static int KillLimitOf(QBWorldObject? limit) => limit?.Data?.GetValueOrDefault("killLimit") as int? ?? 0;
 
-    static void Follow<T>(this WinningConditionManager conditions, IReadOnlyList<QBWorldObject> things, Func<ConditionPlace, T> create, int limit)
+    static void Follow<T>(this WinningConditionManager conditions, IReadOnlyList<QBWorldObject> things,
+        Func<ConditionPlace, T> create, int limit)
         where T : WinningCondition
     {
         var condition = conditions.GetSingletonWinnerConditionByType<T>();

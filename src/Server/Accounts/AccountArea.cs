@@ -9,25 +9,45 @@ sealed class AccountArea(Room room) : Area(room)
     // Each is written down. A newcomer sees many things for the first time.
     static readonly Rate remembering = new(2, 100);
 
+    /// <summary>What brings experience when it is done for the first time.</summary>
+    static readonly Dictionary<FirstTimeEvent, XPRewardType> rewarded = new()
+    {
+        [FirstTimeEvent.PM_LobbyState] = XPRewardType.SmallFirstTimeReward,
+        [FirstTimeEvent.BM_ExitPlayInEditModeFromPlayMode] = XPRewardType.MediumFirstTimeReward,
+        [FirstTimeEvent.BM_IntroduceControlsTutorial] = XPRewardType.MediumFirstTimeReward,
+        [FirstTimeEvent.AEM_TryPainting] = XPRewardType.MediumFirstTimeReward,
+        [FirstTimeEvent.BM_CubeTutorialOutro] = XPRewardType.HugeFirstTimeReward,
+    };
+
     public override void Register(OperationTable operations)
     {
         operations.Answer<SetFirstTimeEvent, FirstTimeEventAnswer>(Right.Present, SetFirstTimeEvent, remembering);
         operations.On<OverrideFirstTimeEvent>(Right.Present, (sender, change) =>
-            sender.Account.Change(profile => profile.MetaData.FirstTimeState.OverrideFirstTimeEvent(change.Happened, change.Value)), remembering);
+            sender.Account.Change(profile => profile.MetaData.FirstTimeState.OverrideFirstTimeEvent(change.Happened, change.Value)),
+            remembering);
         operations.On<SetMouseSensitivity>(Right.Present, SetMouseSensitivity, remembering);
     }
 
     public override void SendLists(Player joiner)
     {
-        joiner.Send(new ProfileMetaDataTold(true, joiner.Profile.MetaData, Highlights: [], GameRewardsGold: false));
+        joiner.Send(new ProfileMetaDataTold(true, joiner.Profile.MetaData, Highlights: [], Room.Get<PlayTimeArea>().IsNewGame(joiner)));
     }
 
     FirstTimeEventAnswer SetFirstTimeEvent(Player sender, SetFirstTimeEvent first)
     {
-        if (first.Happened >= 0 && Enum.IsDefined(first.Happened))
-            sender.Account.Change(profile => profile.MetaData.FirstTimeState.SetFirstTimeEvent(first.Happened));
-        return new(first.Happened, XPRewardType.None);
+        if (first.Happened < 0 || !Enum.IsDefined(first.Happened))
+            return new(first.Happened, XPRewardType.None);
+        sender.Account.Change(profile => profile.MetaData.FirstTimeState.SetFirstTimeEvent(first.Happened));
+        return new(first.Happened, rewarded.TryGetValue(first.Happened, out var reward)
+            && Room.Get<RewardArea>().Give(sender, reward, XpOf(reward), $"first {first.Happened}") ? reward : XPRewardType.None);
     }
+
+    static int XpOf(XPRewardType reward) => reward switch
+    {
+        XPRewardType.SmallFirstTimeReward => 5,
+        XPRewardType.MediumFirstTimeReward => 20,
+        _ => 50,
+    };
 
     void SetMouseSensitivity(Player sender, SetMouseSensitivity wish)
     {

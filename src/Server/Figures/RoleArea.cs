@@ -7,7 +7,8 @@ sealed class RoleArea(Room room) : Area(room)
 {
     public override void Register(OperationTable operations)
     {
-        operations.On<GetAvatarBodies>(Right.Build, (sender, _) => Room.SendQuery([sender], QueryType.Bodies, sender.Actor, RoleBodies.Offer), new(1, 5));
+        operations.On<GetAvatarBodies>(Right.Build,
+            (sender, _) => Room.SendQuery([sender], QueryType.Bodies, sender.Actor, RoleBodies.Offer), new(1, 5));
         operations.On<SetSpawnRoleBody>(Right.Build, SetBody, new(2, 20));
     }
 
@@ -17,7 +18,7 @@ sealed class RoleArea(Room room) : Area(room)
         var (role, figure) = FindRole(creator);
         if (role.StartingTeam is { } team and not QBTeam.None && team != player.Team)
             throw new Refusal($"{role} is for {team}");
-        if (role.GetSetting<int>("RequiredRank") > (int)Room.Get<TierArea>().ProgressOf(player).HighestTier)
+        if (role.GetSetting<int>("RequiredRank") > (int)Room.Get<TierArea>().ProgressOf(player).GetGamePassTierWithPreview())
             throw new Refusal($"{role} takes a higher tier");
         return figure;
     }
@@ -26,7 +27,8 @@ sealed class RoleArea(Room room) : Area(room)
     {
         var (role, figure) = FindRole(wish.Creator);
         CheckFree(sender, role);
-        var (oldBody, oldCopy) = (World.PartOf(role, AvatarAttributeSettingType.BodyIdKey), figure.Members.Find(member => member.Kind == ObjectKinds.Of(BlueprintType.Body)));
+        var (oldBody, oldCopy) = (World.PartOf(role, AvatarAttributeSettingType.BodyIdKey),
+            figure.Members.Find(member => member.Kind == ObjectKinds.Of(BlueprintType.Body)));
         var body = RoleBodies.Create(World, role, wish.Body) ?? throw new Refusal($"No body {wish.Body}");
         var copy = World.PutCopy(body, figure);
         Blueprints.Children(role.Data)![AvatarAttributeSettingType.BodyIdKey] = body.Id;

@@ -15,7 +15,8 @@ sealed class TriggerArea(Room room) : Area(room)
     public override void Register(OperationTable operations)
     {
         operations.On<EnterTriggerBox>(Right.Present, (sender, visit) => Visit(sender, visit.Objects, Enter));
-        operations.On<ExitTriggerBox>(Right.Present, (sender, visit) => Visit(sender, visit.Objects, (_, volume, visitor) => Leave(volume, visitor)));
+        operations.On<ExitTriggerBox>(Right.Present,
+            (sender, visit) => Visit(sender, visit.Objects, (_, volume, visitor) => Leave(volume, visitor)));
         operations.On<LogicActivateRequest>(Right.Present, Activate);
     }
 
@@ -103,7 +104,10 @@ sealed class TriggerArea(Room room) : Area(room)
     /// <summary>Who isn't is told how things stand, for he may have seen it move already.</summary>
     bool IsNear(Player sender, WorldObjectNode own, WorldObjectNode thing)
     {
-        float size = thing.WorldObjectType == WorldObjectType.TriggerCube ? new Vector3(thing.GetSetting<float>("scaleX"), thing.GetSetting<float>("scaleY"), thing.GetSetting<float>("scaleZ")).Length() / 2 : 0;
+        float size = thing.WorldObjectType == WorldObjectType.TriggerCube
+            ? new Vector3(thing.GetSetting<float>("scaleX"), thing.GetSetting<float>("scaleY"), thing.GetSetting<float>("scaleZ"))
+                .Length() / 2
+            : 0;
         if (Room.Get<PaceArea>().IsNear(own, thing, size))
             return true;
         Remind(sender, thing);
@@ -122,7 +126,8 @@ sealed class TriggerArea(Room room) : Area(room)
         var data = worldObject.Data ?? [];
         bool isTheirs = data.GetValueOrDefault("team") is not int team || team == (int)QBTeam.None || team == (int)sender.Team;
         if (isTheirs && !(data.GetValueOrDefault("levelAmount") is int level && sender.Profile.Level < level)
-            && !(data.GetValueOrDefault("RequiredRank") is int tier and > 0 && (int)Room.Get<TierArea>().ProgressOf(sender).HighestTier < tier))
+            && !(data.GetValueOrDefault("RequiredRank") is int tier and > 0
+                && (int)Room.Get<TierArea>().ProgressOf(sender).GetGamePassTierWithPreview() < tier))
             return true;
         Remind(sender, worldObject);
         return false;

@@ -40,6 +40,7 @@ static class DataRules
         var rest = HashtableFunctions.DeepCopyHashTable(data);
         CommonUtils.PartialRemoveFromHashtable(rest, names);
         CheckReferences(data, rest);
+        SettingsRules.CheckRemoval(names, rest);
         return rest;
     }
 
@@ -92,7 +93,8 @@ static class DataRules
             if (Equals(before.GetValueOrDefault(name), value))
                 continue;
             var setting = settings.Find(name) ?? kind.FindOptional(name);
-            if (references.Contains(name) || !(setting?.Allows(value) ?? SettingsRules.IsRoot(name) || IsKept(before.GetValueOrDefault(name), value)))
+            if (references.Contains(name)
+                || !(setting?.Allows(value) ?? SettingsRules.IsRoot(name) || IsKept(before.GetValueOrDefault(name), value)))
                 throw new Refusal($"{name} can't be {value}");
         }
     }

@@ -97,6 +97,7 @@ sealed class ObjectArea(Room room) : Area(room)
     void UpdateData(Player sender, UpdateWorldObjectDataPartial change)
     {
         var worldObject = FindFree(sender, change.Object);
+        CheckMayChange(sender, worldObject);
         if (worldObject.WorldObjectType == WorldObjectType.TeamEditor && TakeOutNameless(change.Data) is { Count: > 0 } nameless)
         {
             RemoveData(sender, new(change.Object, nameless));
@@ -128,7 +129,15 @@ sealed class ObjectArea(Room room) : Area(room)
         var worldObject = FindFree(sender, change.Object);
         if (!change.Names.Keys.Any(worldObject.Data!.ContainsKey))
             return;
-        SetData(worldObject, DataRules.Remove(worldObject.Kind, worldObject.Data, change.Names), new WorldObjectDataRemoved(worldObject.Id, change.Names));
+        CheckMayChange(sender, worldObject);
+        SetData(worldObject, DataRules.Remove(worldObject.Kind, worldObject.Data, change.Names),
+            new WorldObjectDataRemoved(worldObject.Id, change.Names));
+    }
+
+    static void CheckMayChange(Player sender, WorldObjectNode worldObject)
+    {
+        if (worldObject.Kind.IsForOwner && !sender.Has(Right.Own))
+            throw new Refusal("Is for the owner to set", Refusal.NotAuthorised);
     }
 
     /// <summary>Where one team has started, another may start from now on.</summary>
@@ -193,7 +202,8 @@ sealed class ObjectArea(Room room) : Area(room)
         var change = DataRules.CheckLive(message.Data);
         var current = worldObject.RunTimeData;
         foreach (var (name, value) in change)
-            if (name == SeatArea.Seat || current.GetValueOrDefault(name)?.GetType() != value!.GetType() || !worldObject.Kind.AllowsLive(name, value))
+            if (name == SeatArea.Seat || current.GetValueOrDefault(name)?.GetType() != value!.GetType()
+                || !worldObject.Kind.AllowsLive(name, value))
                 throw new Refusal($"{worldObject} has no such {name}");
         if (change.GetValueOrDefault("currentItem") is DataDictionary held)
             Room.Get<PickupArea>().CheckHolds(sender, worldObject, (DataDictionary)current["currentItem"]!, held);

@@ -3,8 +3,8 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The ranges of skills, boosters and game options. A client can't read an object's settings any more when one of them lies
-/// outside, so such a change is refused.
+/// The ranges of skills, boosters, game options and what tiers bring. A client can't read an object's settings any more when one of them
+/// lies outside, so such a change is refused.
 /// </summary>
 static class SettingsRules
 {
@@ -28,16 +28,38 @@ static class SettingsRules
                 PavuroSettingsCollectionBase? Tree(DataDictionary data) => PavuroSettingTools.CreateFromValues(
                     data, prototype, AttributeSettingsFactory.PavuroSettingValueFactoryAttributeSettings);
             }
-            if (change.GetValueOrDefault(GameBoosterPrototypeSettingsManager.Root) is DataDictionary changedBoosters)
-                foreach (var booster in new GameBoosterSettingsManager(after).ActiveSettingsList)
-                    if (changedBoosters.ContainsKey(booster.Key))
-                        booster.Validate();
+            if (change.ContainsKey(GameBoosterPrototypeSettingsManager.Root))
+                CheckBoosters(after);
             if (change.ContainsKey(GameOptionsPrototypeManager.Root))
                 _ = new GameOptionSettingsManager(after).GetOptions;
+            if (change.ContainsKey(GamePassProgressionDataObjectShared.EnabledKey)
+                || change.ContainsKey(GamePassProgressionDataObjectShared.Key) && !TierRewards.AreGood(after))
+                throw new Refusal("Tiers bring something else");
         }
         catch (Exception exception) when (exception is ArgumentException or InvalidCastException or KeyNotFoundException)
         {
             throw new Refusal($"No such settings. {exception.Message}");
         }
     }
+
+    /// <summary>Boosters are offered as a whole, or not at all.</summary>
+    public static void CheckRemoval(DataDictionary names, DataDictionary rest)
+    {
+        const string Root = GameBoosterPrototypeSettingsManager.Root;
+        if (!names.ContainsKey(Root))
+            return;
+        if (rest.GetValueOrDefault(Root) is DataDictionary boosters && CommonUtils.PruneEmptyDictionaries(boosters))
+            rest.Remove(Root);
+        try
+        {
+            CheckBoosters(rest);
+        }
+        catch (ArgumentException exception)
+        {
+            throw new Refusal($"A part of a booster isn't one. {exception.Message}");
+        }
+    }
+
+    static void CheckBoosters(DataDictionary data) =>
+        new GameBoosterSettingsManager(data).ActiveSettingsList.ForEach(booster => booster.Validate());
 }

@@ -3,7 +3,9 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>Who killed whom. Each client says how its own player died; the server sees to it that he does so once in a life, and tells the others.</summary>
+/// <summary>
+/// Who killed whom. Each client says how its own player died; the server sees to it that he does so once in a life, and tells the others.
+/// </summary>
 sealed class DeathArea(Room room) : Area(room)
 {
     // In ms. Nobody dies more often, however his messages come.
@@ -54,9 +56,11 @@ sealed class DeathArea(Room room) : Area(room)
     public void Kill(Player victim, Player killer, PlayerKilledByType cause)
     {
         deaths[victim.Actor] = Room.Time;
+        Room.Get<BoosterArea>().OnDied(victim);
         if (killer != victim)
             Room.Get<RoundArea>().CountKill(killer, victim);
-        Room.ToOthers(victim, new GameMsgPosted(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(victim.Actor, killer.Actor, cause))));
+        Room.ToOthers(victim,
+            new GameMsgPosted(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(victim.Actor, killer.Actor, cause))));
     }
 
     /// <summary>Returns the killer.</summary>
@@ -66,7 +70,8 @@ sealed class DeathArea(Room room) : Area(room)
             throw new Refusal("Nobody dies for others, nor of nothing");
         if (killer == sender.Actor)
             return sender;
-        return Room.Players.FirstOrDefault(player => player.Actor == killer && player.IsPresent && Room.Get<HitArea>().IsToBlame(player, sender))
+        return Room.Players.FirstOrDefault(player =>
+            player.Actor == killer && player.IsPresent && Room.Get<HitArea>().IsToBlame(player, sender))
             ?? throw new Refusal($"{killer} hasn't hit him");
     }
 }

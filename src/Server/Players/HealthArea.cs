@@ -74,7 +74,8 @@ sealed class HealthArea(Room room) : Area(room)
     }
 
     /// <summary>A new life, safe at first.</summary>
-    public void Renew(Player player) => bodies[player] = new() { IsNew = true, IsThere = Plays(player), SafeUntil = Room.Time + Protection };
+    public void Renew(Player player) =>
+        bodies[player] = new() { IsNew = true, IsThere = Plays(player), SafeUntil = Room.Time + Protection };
 
     public void Heal(Player player) => (bodies[player].Harm, bodies[player].Dying) = (0, null);
 
@@ -133,15 +134,19 @@ sealed class HealthArea(Room room) : Area(room)
     }
 
     /// <summary>Who killed a player who says that he has died of something else.</summary>
-    public (Player Shooter, PlayerKilledByType Cause)? KillerOf(Player victim) => bodies[victim] is { LastHit: { Shooter.IsPresent: true } hit } body
+    public (Player Shooter, PlayerKilledByType Cause)? KillerOf(Player victim) =>
+        bodies[victim] is { LastHit: { Shooter.IsPresent: true } hit } body
         && body.Harm >= StrengthOf(victim) && Room.Get<HitArea>().IsToBlame(hit.Shooter, victim) ? hit : null;
 
     bool Plays(Player player) => World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault("spawnRoleModeType") is int mode
         && ((SpawnRoleModeType)mode).HasFlag(SpawnRoleModeType.Playing);
 
-    float StrengthOf(Player player) => SkillOf(player, AvatarAttributeSettingType.MaxHealth, UsualHealth) + bodies[player].Shield;
+    float StrengthOf(Player player) =>
+        SkillOf(player, AvatarAttributeSettingType.MaxHealth, UsualHealth) * Room.Get<BoosterArea>().MostOf(GameBoosterSettingType.Health)
+            + bodies[player].Shield;
 
     int SkillOf(Player player, string skill, int usual) =>
-        World.Find(player.Roles.activeSpawnRole)?.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills
+        World.Find(player.Roles.activeSpawnRole)?.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings)
+            is DataDictionary skills
             && skills.GetValueOrDefault(skill) is int value ? value : usual;
 }

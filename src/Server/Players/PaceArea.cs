@@ -89,7 +89,8 @@ sealed class PaceArea(Room room) : Area(room)
             {
                 way.Held = null;
                 if (thing.GroupId == held.Group && thing.OwnerActorNr == held.Player.Actor)
-                    Room.Get<ObjectArea>().Place(held.Player, thing, held.Report with { Time = Room.Time, Type = TransformPackageType.Teleport });
+                    Room.Get<ObjectArea>().Place(held.Player, thing,
+                        held.Report with { Time = Room.Time, Type = TransformPackageType.Teleport });
             }
         foreach (var (player, walker) in walkers)
             if (player.Connection.Silence > UsualSilence)
@@ -107,7 +108,8 @@ sealed class PaceArea(Room room) : Area(room)
         if (CanBe(player, thing, way, report.Position))
         {
             way.Held = null;
-            if (report.Type == TransformPackageType.Teleport && Landmarks.Any(mark => IsStart(player, mark.Thing) && Vector3.Distance(mark.Place, report.Position) < NearPlace))
+            if (report.Type == TransformPackageType.Teleport
+                && Landmarks.Any(mark => IsStart(player, mark.Thing) && Vector3.Distance(mark.Place, report.Position) < NearPlace))
                 Room.Get<GoalArea>().OnStart(player);
             return true;
         }
@@ -152,7 +154,8 @@ sealed class PaceArea(Room room) : Area(room)
         IsNear(own, Pose.Of(thing, World).Position, size);
 
     /// <inheritdoc cref="IsNear(WorldObjectNode, WorldObjectNode, float)"/>
-    public bool IsNear(WorldObjectNode own, Vector3 place, float size = 0) => Vector3.Distance(Pose.Of(own, World).Position, place) <= Reach + size;
+    public bool IsNear(WorldObjectNode own, Vector3 place, float size = 0) =>
+        Vector3.Distance(Pose.Of(own, World).Position, place) <= Reach + size;
 
     bool CanBe(Player player, WorldObjectNode thing, Way way, Vector3 place)
     {
@@ -180,11 +183,14 @@ sealed class PaceArea(Room room) : Area(room)
         if (walker.OnFoot.Speed > 0 && Room.Time - walker.OnFoot.Time < SpeedHolds)
             return walker.OnFoot.Speed;
         float legs = Pace.Walking * (thing.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills
-            && skills.GetValueOrDefault(AvatarAttributeSettingType.SuperSpeed) is int percent ? percent / 100f : 1);
-        foreach (var effect in (ReadOnlySpan<AvatarModifierPackageType>)[AvatarModifierPackageType.NinjaRun, AvatarModifierPackageType.Mutant, AvatarModifierPackageType.Enlarged])
+            && skills.GetValueOrDefault(AvatarAttributeSettingType.SuperSpeed) is int percent ? percent / 100f : 1)
+            * Room.Get<BoosterArea>().MostOf(GameBoosterSettingType.Speed);
+        foreach (var effect in (ReadOnlySpan<AvatarModifierPackageType>)[AvatarModifierPackageType.NinjaRun,
+            AvatarModifierPackageType.Mutant, AvatarModifierPackageType.Enlarged])
             if (Room.Get<EffectArea>().Has(player, effect))
                 legs *= BodyEffects.SpeedOf(effect);
-        float push = MathF.Max(Room.Time - walker.Push.Time < LongestFlight ? walker.Push.Speed : 0, Room.Get<PickupArea>().Recoil(player) * Pace.OfPush);
+        float push = MathF.Max(Room.Time - walker.Push.Time < LongestFlight ? walker.Push.Speed : 0,
+            Room.Get<PickupArea>().Recoil(player) * Pace.OfPush);
         walker.OnFoot = (Margin * (legs + (IsThrown ? Pace.Thrown : MathF.Min(push, Pace.Thrown))), Room.Time);
         return walker.OnFoot.Speed;
     }
@@ -194,11 +200,16 @@ sealed class PaceArea(Room room) : Area(room)
         || World.Prototypes.Values.Any(model => !World.IsTemporary(model) && model.HasMaterial(Materials.Throws));
 
     /// <summary>What players come out of, and so has to be known of.</summary>
-    (WorldObjectNode Thing, Vector3 Place)[] Landmarks => landmarks ??= [.. World.Objects.Where(IsLandmark).Select(thing => (thing, Pose.Of(thing, World).Position))];
+    (WorldObjectNode Thing, Vector3 Place)[] Landmarks =>
+        landmarks ??= [.. World.Objects.Where(IsLandmark).Select(thing => (thing, Pose.Of(thing, World).Position))];
 
-    static bool IsLandmark(WorldObjectNode thing) => thing.StartingTeam != null || thing.WorldObjectType is WorldObjectType.CheckPoint or WorldObjectType.Teleporter;
+    static bool IsLandmark(WorldObjectNode thing) =>
+        thing.StartingTeam != null || thing.WorldObjectType is WorldObjectType.CheckPoint or WorldObjectType.Teleporter;
 
-    /// <summary>Whether a player can come out of nothing: out of a teleporter, where he last stood, at a start, or at a checkpoint that he had reached.</summary>
+    /// <summary>
+    /// Whether a player can come out of nothing: out of a teleporter, where he last stood, at a start, or at a checkpoint that he had
+    /// reached.
+    /// </summary>
     bool MayAppear(Player player, Walker walker, Vector3 before, Vector3 place)
     {
         var around = Array.FindAll(Landmarks, mark => Vector3.Distance(mark.Place, place) < NearPlace);
@@ -232,5 +243,6 @@ sealed class PaceArea(Room room) : Area(room)
         walker.Steps.Enqueue(place);
     }
 
-    static bool IsStart(Player player, WorldObjectNode thing) => thing.StartingTeam is { } team && (team == QBTeam.None || team == player.Team);
+    static bool IsStart(Player player, WorldObjectNode thing) =>
+        thing.StartingTeam is { } team && (team == QBTeam.None || team == player.Team);
 }

@@ -66,7 +66,8 @@ sealed class PlayerArea(Room room) : Area(room)
             Room.Get<DeathArea>().Notify(sender, notice.Data.Read<KillNotice>());
             return;
         }
-        if (notice.Type != NotificationType.PlayerJoined || sender.Profile.IsGuest)
+        if (sender.Profile.IsGuest || notice.Type != NotificationType.PlayerJoined
+            && !(notice.Type == NotificationType.SubscriberJoined && RewardArea.IsMember(sender)))
             throw new Refusal($"{notice.Type} is not for clients to say");
         Room.ToOthers(sender, new NotificationPosted(notice.Type, ParameterTable.From(new PlayerNotice(sender.Actor, sender.Region))));
     }

@@ -4,13 +4,18 @@ namespace Pavuro.Server;
 
 /// <summary>How far every player has come in every world.</summary>
 public sealed class ProgressStore(SharedDatabase database) : Store(new("progress",
-    "CREATE TABLE IF NOT EXISTS progress (profile INTEGER, world INTEGER, record TEXT NOT NULL, PRIMARY KEY (profile, world))"))
+    "CREATE TABLE IF NOT EXISTS progress (profile INTEGER, world INTEGER, record TEXT NOT NULL, PRIMARY KEY (profile, world))",
+    """
+    ALTER TABLE progress ADD COLUMN points INTEGER AS (json_extract(record, '$.Game.highScoreGamePoints'));
+    CREATE INDEX high_scores ON progress (world, points DESC, profile);
+    """))
 {
     /// <summary>What is being changed just now: further changes within that go on with it.</summary>
     readonly Dictionary<(int Profile, int World), ProgressRecord> changing = [];
 
     public ProgressRecord Find(ProfileRecord profile, WorldRecord world) => database.Do(open => open.Query(
-        "SELECT record FROM progress WHERE profile = @0 AND world = @1", row => JsonText.Read<ProgressRecord>(row.GetString(0)), profile.Id, world.Id)
+        "SELECT record FROM progress WHERE profile = @0 AND world = @1", row => JsonText.Read<ProgressRecord>(row.GetString(0)),
+        profile.Id, world.Id)
         .FirstOrDefault() ?? new());
 
     /// <summary>Changes it and returns what it is now. Of guests nobody keeps anything.</summary>
@@ -24,13 +29,27 @@ public sealed class ProgressStore(SharedDatabase database) : Store(new("progress
         }
         change(progress);
         if (!profile.IsGuest)
-            open.Execute("INSERT OR REPLACE INTO progress (profile, world, record) VALUES (@0, @1, @2)", profile.Id, world.Id, JsonText.Of(progress));
+            open.Execute("INSERT OR REPLACE INTO progress (profile, world, record) VALUES (@0, @1, @2)", profile.Id, world.Id,
+                JsonText.Of(progress));
         return progress;
     });
+
+    /// <summary>
+    /// How many have more game points in a world; of equals the older account counts as better. Who has none shares the last place.
+    /// </summary>
+    public int CountBetter(ProfileRecord profile, WorldRecord world) => database.Do(open => open.Query(
+        "SELECT COUNT(*) FROM progress WHERE world = @0 AND (points > @1 OR points = @1 AND points > 0 AND profile < @2)",
+        row => row.GetInt32(0), world.Id, Find(profile, world).Game.HighScoreGamePoints, profile.Id)[0]);
+
+    /// <summary>Accounts with their game points in a world, the best first.</summary>
+    public List<(int Profile, int Points)> ReadBest(WorldRecord world, int skipped, int count) => database.Do(open => open.Query(
+        "SELECT profile, points FROM progress WHERE world = @0 AND points > 0 ORDER BY points DESC, profile LIMIT @2 OFFSET @1",
+        row => (row.GetInt32(0), row.GetInt32(1)), world.Id, skipped, count));
 }
 
 /// <summary>
-/// How far a player has come in a world. Stored as JSON under the names of its values, which therefore never change. Each area declares its own.
+/// How far a player has come in a world. Stored as JSON under the names of its values, which therefore never change. Each area declares its
+/// own.
 /// </summary>
 public sealed partial class ProgressRecord
 {

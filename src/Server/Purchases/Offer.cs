@@ -6,4 +6,5 @@ namespace Pavuro.Server;
 /// <param name="Item">Its name in the list of purchases.</param>
 /// <param name="Gold">Its price for this player.</param>
 /// <param name="Deliver">Hands it over and returns what the answer tells about it, if anything.</param>
-public sealed record Offer(string Item, int Gold, Func<ParameterTable?> Deliver);
+/// <param name="Tell">Shows him what he has now. It is on disk then, and he gets his answer afterwards.</param>
+public sealed record Offer(string Item, int Gold, Func<ParameterTable?> Deliver, Action? Tell = null);

@@ -45,8 +45,8 @@ public sealed class PurchaseArea(Room room) : Area(room)
         buyer.Connection.Answer<PurchaseProduct, PurchaseAnswer>((short)code, answer);
     }
 
-    /// <summary>Clients take the answer unasked, too.</summary>
-    static void TellGold(Player player) => player.Connection.Answer<UpdateGold, GoldAnswer>(0, new(player.Profile.User.Gold));
+    /// <summary>Shows a player what he has now. Clients take the answer unasked, too.</summary>
+    public static void TellGold(Player player) => player.Connection.Answer<UpdateGold, GoldAnswer>(0, new(player.Profile.User.Gold));
 
     ParameterTable? Buy(Player buyer, QBProductType type, Product wish)
     {
@@ -54,17 +54,19 @@ public sealed class PurchaseArea(Room room) : Area(room)
             throw new PurchaseRefusal(QBPurchaseReturnCode.Failed);
         if (!counters.TryGetValue(type, out var seller))
             throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
+        Offer? offer = null;
         ParameterTable? delivered = null;
         // All in one: the buyer may be shopping in another world at the same moment.
         buyer.Account.Change(profile =>
         {
-            var offer = seller(buyer, wish);
+            offer = seller(buyer, wish);
             if (profile.User.Gold < offer.Gold)
                 throw new PurchaseRefusal(QBPurchaseReturnCode.InsufficientFunds);
             delivered = offer.Deliver();
             profile.User.Gold -= offer.Gold;
             Room.Server.Get<PurchaseStore>().Add(profile, type, offer.Item, offer.Gold);
         });
+        offer!.Tell?.Invoke();
         return delivered;
     }
 }

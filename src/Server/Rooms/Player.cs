@@ -40,6 +40,9 @@ public sealed class Player(HostConnection connection, Session session, Room room
     /// <summary>Whether this player has got the world and hears what happens in it.</summary>
     public bool IsPresent { get; set; }
 
+    /// <summary>When he last did something, in ms of the room's time. Clients say nothing while their players do nothing.</summary>
+    public int LastHeard { get; internal set; } = room.Time;
+
     /// <summary>What is to be done with him as soon as he is present.</summary>
     internal List<Action<Player>> Expected { get; } = [];
 

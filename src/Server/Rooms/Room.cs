@@ -235,6 +235,7 @@ public sealed class Room
     void Do(Player sender, byte code, MessageBody parameters)
     {
         var operation = operations.Find(code);
+        sender.LastHeard = Time;
         short returnCode = 0;
         try
         {
@@ -278,8 +279,8 @@ public sealed class Room
     }
 
     /// <summary>
-    /// Logs something that a client causes, and in which its own words may stand: a few lines a minute, one at a time, and nothing that steers a
-    /// terminal.
+    /// Logs something that a client causes, and in which its own words may stand: a few lines a minute, one at a time, and nothing that
+    /// steers a terminal.
     /// </summary>
     public void LogOf(Player sender, string message)
     {

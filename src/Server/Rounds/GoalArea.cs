@@ -11,7 +11,9 @@ sealed class GoalArea(Room room) : Area(room)
     /// <summary>The stars that somebody has found for his team.</summary>
     readonly HashSet<(int Thing, int Actor)> found = [];
 
-    /// <summary>When whose account last got something for a thing, in ms of the room's time. Changing sides or coming back is no way to more.</summary>
+    /// <summary>
+    /// When whose account last got something for a thing, in ms of the room's time. Changing sides or coming back is no way to more.
+    /// </summary>
     readonly Dictionary<(int Thing, int Profile), int> earned = [];
 
     /// <summary>When those started who are running against time.</summary>
@@ -23,11 +25,6 @@ sealed class GoalArea(Room room) : Area(room)
         operations.On<ReportReachedTimeAttackFlag>(Right.Present, (sender, report) => EndRun(sender, Find(report.Flag), report.Time));
     }
 
-    public override void SendLists(Player joiner)
-    {
-        if (Room.Mode == QBGameMode.Play && !joiner.Profile.IsGuest)
-            joiner.Send(new GamePassProgressionTold(new() { PlayerPlanetData = Room.Get<TierArea>().ProgressOf(joiner) }));
-    }
 
     public override void OnRoundStarting()
     {
@@ -68,8 +65,8 @@ sealed class GoalArea(Room room) : Area(room)
     /// <summary>The player has done what the thing is there for, and gets what its builder has set on that.</summary>
     public void Reward(Player player, WorldObjectNode? thing)
     {
-        if (thing?.Data?.GetValueOrDefault("gamePointAmount") is int points and > 0)
-            Give(player, points);
+        if (ModeObjects.RewardOf(thing) is > 0 and var points)
+            Room.Get<TierArea>().Give(player, points);
     }
 
     // Where teams play, a star counts once for each.
@@ -102,7 +99,7 @@ sealed class GoalArea(Room room) : Area(room)
             && !(thing.Data!.GetValueOrDefault("respawnTime") is int seconds and > 0 && Room.Time - last > seconds * 1000 - 500))
             throw new Refusal("Has it already");
         earned[(thing.Id, player.Profile.Id)] = Room.Time;
-        Give(player, thing.WorldObjectType == WorldObjectType.GamePoint ? 1 : thing.GetSetting<int>("gamePointAmount"));
+        Room.Get<TierArea>().Give(player, ModeObjects.GamePointsOf(thing));
     }
 
     void CaptureFlag(Player player, WorldObjectNode flag)
@@ -147,19 +144,6 @@ sealed class GoalArea(Room room) : Area(room)
             throw new Refusal("Takes nothing while nobody sees him");
         if (!Room.Get<PaceArea>().IsNear(Find(player.Roles.activeSpawnRole), thing))
             throw new Refusal($"Is far from {thing}");
-    }
-
-    void Give(Player player, int points)
-    {
-        if (player.Profile.IsGuest || Room.Mode != QBGameMode.Play)
-            return;
-        var game = Room.Server.Get<ProgressStore>().Change(player.Profile, Room.Record, progress =>
-        {
-            progress.Game.HighScoreGamePoints += points;
-            progress.Game.ProgressionGamePoints += points;
-        }).Game;
-        player.Send(new PlayerPlanetDataChanged(Room.Get<TierArea>().ProgressOf(player)));
-        Room.ToOthers(player, new PlayerPlanetDataRemoteChanged(new(game.HighScoreGamePoints, game.GamePassTier), player.Actor));
     }
 }
 

@@ -45,6 +45,9 @@ public sealed class SessionDirectory(SessionStore store, ProfileStore profiles, 
         return expired ? null : session;
     }
 
+    /// <summary>Whose token it is, or was until it ran out.</summary>
+    public Session? FindHolder(string token) => byToken.GetValueOrDefault(token);
+
     static string Hash(string key) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(key)));
 
     public static string Secret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));

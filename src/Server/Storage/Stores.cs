@@ -10,6 +10,7 @@ static class Stores
         new WorldStore(database),
         new PurchaseStore(database),
         new ProgressStore(database),
+        new RewardStore(database),
         new ItemStore(database),
         new FriendStore(database),
         new AvatarStore(database),

@@ -5,9 +5,12 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Levels and the experience that each of them takes.</summary>
+/// <summary>Levels, the experience that each of them takes, and their badges.</summary>
 sealed class LevelWeb : IWebArea
 {
+    /// <summary>How many friends somebody may have.</summary>
+    const int FriendsLimit = 200;
+
     public void Map(IEndpointRouteBuilder routes, GameServer server)
     {
         var levels = routes.MapGroup("/api/xp_level");
@@ -18,7 +21,8 @@ sealed class LevelWeb : IWebArea
             var profile = Find(server, profile_id);
             return Results.Json(new
             {
-                BadgeUrlData = Array.Empty<object>(),
+                BadgeUrlData = Enumerable.Range(0, Levels.Top + 1)
+                    .Select(level => new { Level = level, URL = $"{server.WebAddress}files/Badges/level-{level}.png", FriendsLimit }),
                 profile.Level,
                 XP = profile.Xp,
                 XPLevelLimits = Levels.LimitsOf(profile.Level),

@@ -17,6 +17,7 @@ sealed class SessionWeb : IWebArea
             if (server.Sessions.Find(key) is not { } session)
                 return Results.NotFound();
             server.Sessions.RenewToken(session);
+            Membership.End(session.Account);
             return Results.Json(Describe(key, session, server), JsonText.Options);
         });
         routes.MapPost("/packages/{key}", (string key, SessionRequest request) =>
@@ -45,6 +46,8 @@ sealed class SessionWeb : IWebArea
         disconnectURL = server.WebAddress + "leave/" + key,
         gamePublishedURL = server.WebAddress + "published",
         reauthURL = server.WebAddress + "session/" + key,
+        gameRewardDataURL = server.WebAddress + "reward",
+        gameRewardURL = server.WebAddress + "reward",
         region = "local",
     };
 }

@@ -12,7 +12,7 @@ namespace Pavuro.Server;
 /// <summary>The server's HTTP side: each area's services, and the streamed files under "files/".</summary>
 sealed class WebFront : IDisposable
 {
-    static readonly IWebArea[] areas = [new SessionWeb(), new LevelWeb()];
+    static readonly IWebArea[] areas = [new SessionWeb(), new LevelWeb(), new RewardWeb()];
 
     readonly WebApplication application;
 
@@ -52,7 +52,9 @@ sealed class WebFront : IDisposable
         ((IDisposable)application).Dispose();
     }
 
-    /// <summary>The program decides what Ctrl+C and the like do. The web library would end nothing but itself, and keep the signal from all others.</summary>
+    /// <summary>
+    /// The program decides what Ctrl+C and the like do. The web library would end nothing but itself, and keep the signal from all others.
+    /// </summary>
     sealed class GuestLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;

@@ -9,12 +9,15 @@ public static class Pitches
     /// <summary>Where everybody starts it is flat.</summary>
     const float Ground = 6;
 
+    const byte Lava = 26;
+
     /// <summary>By the names under which scripts join them. They belong to the player "One".</summary>
     public static readonly IReadOnlyDictionary<string, Func<World>> All = new Dictionary<string, Func<World>>
     {
         // To build on.
         ["pitch-bare"] = SmallIsland.Create,
-        ["pitch-kills"] = () => Lay(true, (world, root) => world.Create(WorldObjectType.KillLimit, root, new(0, 30, 0), data: new() { { "killLimit", 1 } })),
+        ["pitch-kills"] = () =>
+            Lay(true, (world, root) => world.Create(WorldObjectType.KillLimit, root, new(0, 30, 0), data: new() { { "killLimit", 1 } })),
         ["pitch-stars"] = () => Lay(false, (world, root) =>
         {
             for (int x = -8; x <= 8; x += 8)
@@ -30,23 +33,27 @@ public static class Pitches
         ["pitch-oculi"] = () => Lay(false, (world, root) =>
         {
             world.Create(WorldObjectType.OculusKillLimit, root, new(0, 30, 0), data: new() { { "killLimit", 1 } });
-            var oculus = world.CreateWhole(ObjectKinds.Of(WorldObjectType.AdvancedGhost), root, new(0, Ground + 3, 16), part => ItemModels.Of(world, part));
+            var oculus = world.CreateWhole(ObjectKinds.Of(WorldObjectType.AdvancedGhost), root, new(0, Ground + 3, 16),
+                part => ItemModels.Of(world, part));
             oculus.Data!["Radius"] = 5f;
-            world.Create(WorldObjectType.PickupItemSpawner, root, new(0, Ground + 1, 0), data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 } });
+            world.Create(WorldObjectType.PickupItemSpawner, root, new(0, Ground + 1, 0),
+                data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 } });
         }),
         // The star is under a lid, until somebody has delivered the crown.
         ["pitch-crown"] = () => Lay(false, (world, root) =>
         {
             world.Create(WorldObjectType.CollectibleItem, root, new(0, Ground + 1, -12));
             var lid = world.CreateModel(WorldObjectType.CubeModel, root, new(0, Ground + 1, -12), Showroom.Block(world, 9));
-            var quest = world.CreateWhole(ObjectKinds.Of(WorldObjectType.CollectTheItem), root, new(0, Ground, 12), part => ItemModels.Of(world, part));
+            var quest = world.CreateWhole(ObjectKinds.Of(WorldObjectType.CollectTheItem), root, new(0, Ground, 12),
+                part => ItemModels.Of(world, part));
             world.PartOf(quest, "CollectTheItemCollectable").Position = new(-8, 1, 0);
             var place = world.PartOf(quest, "CollectTheItemDropOff");
             place.Position = new(8, 0, 0);
             Blueprints.Settings(place.Data)!["doOnce"] = true;
             // For those who would rather fly.
             StandardItems.Of(QBWorldObjectDocumentationType.SmallJetpack).Build(world).Position = new(-8, Ground, 2);
-            var (memory, negate, toggle) = (Put(WorldObjectType.ToggleBox, 0), Put(WorldObjectType.Negate, 2), Put(WorldObjectType.ModelToggle, 4));
+            var (memory, negate, toggle) = (Put(WorldObjectType.ToggleBox, 0), Put(WorldObjectType.Negate, 2),
+                Put(WorldObjectType.ModelToggle, 4));
             world.AddLink(place.Id, memory.Id);
             world.AddLink(memory.Id, negate.Id);
             world.AddLink(negate.Id, toggle.Id);
@@ -54,10 +61,37 @@ public static class Pitches
 
             WorldObjectNode Put(WorldObjectType type, int x) => world.Create(type, root, new(x, 30, 0));
         }),
+        // The ten crystals to the right lead to the first tier, ten more to the second, and all to the third. Each has a class and a lever
+        // of its own.
+        ["pitch-tiers"] = () => Lay(false, (world, root) =>
+        {
+            for (int i = 0; i < 40; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i % 10 * MathF.Tau / 10);
+                world.Create(WorldObjectType.GamePoint, root, new(i / 10 * 5 - 7.5f + cos, Ground + 1, 12 + sin));
+            }
+            for (int tier = 1; tier <= 3; tier++)
+            {
+                var lever = world.Create(WorldObjectType.UseLever, root, new(tier * 5 - 10, Ground, -8),
+                    data: ObjectKinds.Of(WorldObjectType.UseLever).NewData(("RequiredRank", tier)));
+                world.AddLink(lever.Id, world.Create(WorldObjectType.PointLight, root, new(tier * 5 - 10, Ground + 3, -10)).Id);
+                RoleBodies.CreateRole(world, new(tier * 5 - 10, Ground, -14), Quaternion.Identity, QBTeam.None, body: tier + 1,
+                    (GamePassTier)tier, (AvatarAttributeSettingType.SuperSpeed, 100 + 30 * tier));
+            }
+            // What there is to have more of, and lava to lose it in.
+            world.SetData(world.FindOrCreate(WorldObjectType.GameOptionsDataObject),
+                GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet([GameBoosterSettingType.Speed,
+                    GameBoosterSettingType.Health]));
+            world.Create(WorldObjectType.PickupItemSpawner, root, new(-8, Ground + 1, 0),
+                data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 } });
+            world.Create(WorldObjectType.GameCoin, root, new(-8, Ground + 1, 4));
+            world.CreateModel(WorldObjectType.CubeModel, root, new(10, Ground, 0), Showroom.Block(world, 25, Lava));
+        }),
         // Twenty thousand things, as many as large worlds have: whoever joins sees how long that takes, and that the game stays alive.
         ["pitch-large"] = () => Lay(false, (world, root) =>
         {
-            WorldObjectType[] kinds = [WorldObjectType.ToggleBox, WorldObjectType.PointLight, WorldObjectType.PressurePlate, WorldObjectType.TextMsg];
+            WorldObjectType[] kinds = [WorldObjectType.ToggleBox, WorldObjectType.PointLight, WorldObjectType.PressurePlate,
+                WorldObjectType.TextMsg];
             var blocks = Enumerable.Range(0, 50).Select(number => Showroom.Block(world, 1 + number)).ToArray();
             for (int place = 0; place < 2000; place++)
             {

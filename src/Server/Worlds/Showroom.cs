@@ -21,7 +21,8 @@ public static class Showroom
     static readonly WorldObjectType[][] rows =
     [
         [
-            WorldObjectType.SpawnPointBlue, WorldObjectType.SpawnPointRed, WorldObjectType.SpawnPointGreen, WorldObjectType.SpawnPointYellow,
+            WorldObjectType.SpawnPointBlue, WorldObjectType.SpawnPointRed, WorldObjectType.SpawnPointGreen,
+            WorldObjectType.SpawnPointYellow,
             WorldObjectType.TeamEditor, WorldObjectType.AvatarSpawnRoleCreator, WorldObjectType.CameraSettings,
         ],
         [
@@ -37,10 +38,12 @@ public static class Showroom
             WorldObjectType.TextMsg, WorldObjectType.Fire, WorldObjectType.Smoke,
         ],
         [
-            WorldObjectType.Explosives, WorldObjectType.WindTurbine, WorldObjectType.GravityCube, WorldObjectType.Skybox, WorldObjectType.CubeModel,
+            WorldObjectType.Explosives, WorldObjectType.WindTurbine, WorldObjectType.GravityCube, WorldObjectType.Skybox,
+            WorldObjectType.CubeModel,
         ],
         [
-            WorldObjectType.Flag, WorldObjectType.Goal, WorldObjectType.CheckPoint, WorldObjectType.TimeAttackFlag, WorldObjectType.RoundCube,
+            WorldObjectType.Flag, WorldObjectType.Goal, WorldObjectType.CheckPoint, WorldObjectType.TimeAttackFlag,
+            WorldObjectType.RoundCube,
             WorldObjectType.KillLimit, WorldObjectType.OculusKillLimit,
         ],
         [
@@ -58,12 +61,18 @@ public static class Showroom
 
     /// <summary>The last row: groups that are more than their members, and <see cref="Newcomers"/>.</summary>
     static readonly BlueprintType[] groups =
-        [BlueprintType.Movable, BlueprintType.Rotator, BlueprintType.MovingPlatformGroup, BlueprintType.Teleporter, BlueprintType.SentryGun];
+        [BlueprintType.Movable, BlueprintType.Rotator, BlueprintType.MovingPlatformGroup, BlueprintType.Teleporter,
+            BlueprintType.SentryGun];
 
-    /// <summary>Kinds that no row names yet. What isn't meant: parts of others, the plain groups, and other names of what is there.</summary>
+    /// <summary>
+    /// Kinds that no row names yet. What isn't meant: parts of others, the plain groups, and other names of what is there.
+    /// </summary>
     static IEnumerable<ObjectKind> Newcomers => ObjectKinds.All.Where(kind => kind is { KeptBy: Keeper.Builders, IsFormer: false }
-        && kind.Type is not (WorldObjectType.Group or WorldObjectType.Blueprint or WorldObjectType.SpawnPoint or WorldObjectType.WaterPlane or WorldObjectType.WaterPlanePreset)
-        && !unseen.Contains(kind.Type) && !rows.Any(row => row.Contains(kind.Type)) && !ObjectKinds.All.Any(other => other.Parts.Any(part => part.Type == kind.Type)));
+        && kind.Type
+            is not (WorldObjectType.Group or WorldObjectType.Blueprint or WorldObjectType.SpawnPoint or WorldObjectType.WaterPlane
+                or WorldObjectType.WaterPlanePreset)
+        && !unseen.Contains(kind.Type) && !rows.Any(row => row.Contains(kind.Type))
+        && !ObjectKinds.All.Any(other => other.Parts.Any(part => part.Type == kind.Type)));
 
     public static World Create()
     {
@@ -85,10 +94,12 @@ public static class Showroom
         foreach (var (i, kind) in groups.Select(ObjectKinds.Of).Concat(Newcomers).Index())
             Place(world, kind, PlaceOf(rows.Length, i));
         // What can be picked up, on both sides of the rows.
-        foreach (var (i, (item, variant)) in ItemKinds.Found.SelectMany(item => Enumerable.Range(0, item.Variants), (item, variant) => (item, variant)).OrderBy(pickup => pickup.variant).Index())
+        foreach (var (i, (item, variant)) in ItemKinds.Found.SelectMany(item => Enumerable.Range(0, item.Variants),
+            (item, variant) => (item, variant)).OrderBy(pickup => pickup.variant).Index())
         {
             var place = new Vector3(i % 2 == 0 ? -BesideRows : BesideRows, Ground + 1, BetweenRows / 2 + i / 2 * BetweenRows / 2);
-            world.Create(WorldObjectType.PickupItemSpawner, root, place, data: new() { ["itemType"] = (int)item.Type, ["variantId"] = variant });
+            world.Create(WorldObjectType.PickupItemSpawner, root, place,
+                data: new() { ["itemType"] = (int)item.Type, ["variantId"] = variant });
         }
         ShowroomMachines.Build(world, PlaceOf(rows.Length + 1, 0));
         return world;
@@ -99,7 +110,9 @@ public static class Showroom
     static void Place(World world, ObjectKind kind, Vector3 place)
     {
         // Who starts here looks at the things, and their fronts at him.
-        var rotation = kind.Team is not (null or QBTeam.None) ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
+        var rotation = kind.Team is not (null or QBTeam.None)
+            ? Quaternion.Identity
+            : Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
         place.Y += kind.Height;
         if (kind.Type == WorldObjectType.CubeModel)
         {
@@ -115,8 +128,8 @@ public static class Showroom
             world.PartOf(whole, "teleporter2").Position = new(0, 0, -6);
     }
 
-    /// <summary>A wooden block of at least so many cubes.</summary>
-    internal static Prototype Block(World world, int cubes)
+    /// <summary>A flat block of at least so many cubes, of wood unless something else is asked for.</summary>
+    internal static Prototype Block(World world, int cubes, byte material = Wood)
     {
         int half = 1;
         while ((2 * half + 1) * (2 * half + 1) < cubes)
@@ -124,7 +137,7 @@ public static class Showroom
         var block = new Dictionary<IntVector, CubeCell>();
         for (int x = -half; x <= half; x++)
             for (int z = -half; z <= half; z++)
-                block[new(x, 0, z)] = new(Wood);
+                block[new(x, 0, z)] = new(material);
         return world.CreatePrototype(block, half > 1 ? 0.25f : 1);
     }
 }

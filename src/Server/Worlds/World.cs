@@ -125,6 +125,10 @@ public sealed partial class World : IWorldObjectManager
         return worldObject;
     }
 
+    /// <summary>The only object of a type, which worlds from before there were such may lack.</summary>
+    public WorldObjectNode FindOrCreate(WorldObjectType type) =>
+        Objects.FirstOrDefault(found => found.WorldObjectType == type) ?? Create(type, Root.Id, Vector3.Zero);
+
     /// <summary>Adds an object that shows a cube model.</summary>
     public WorldObjectNode CreateModel(WorldObjectType type, int group, Vector3 position, Prototype prototype,
         Quaternion? rotation = null) =>

@@ -44,12 +44,12 @@ public sealed class AvatarMotorTest : IDisposable
     public void Boosts_make_it_faster_and_let_it_jump_higher()
     {
         place.AddFloor();
-        var boosts = new BoostController();
-        boosts.ActivateBoost(new(BoostType.MovementSpeedFloatMultiplier, 50));
+        var boosts = new BoostController(key => key == GameBoosterSettingType.Speed ? 50 : 100);
+        boosts.ActivateBoost(BoostType.MovementSpeedFloatMultiplier);
         using var walker = new Walker(new(0, 0.01f, 0), new() { Boosts = boosts });
         walker.Walk(Vector3.UnitX, 1);
         Assert.Equal(11.8f, walker.Motor.Velocity.X, 0.1f);
-        boosts.ActivateBoost(new(BoostType.JumpPowerFloatMultiplier, 100));
+        boosts.ActivateBoost(BoostType.JumpPowerFloatMultiplier);
         walker.Walk(default, 1);
         Assert.Equal(2.1f, Highest(walker, pressed: 0.02f), 0.15f);
     }
@@ -329,7 +329,8 @@ public sealed class AvatarMotorTest : IDisposable
         using var walker = new Walker(default, new() { BreakGround = explosion => crater = explosion });
         float hurt = 0;
         walker.Interactable.OnDamageTaken += (amount, _, _) => hurt += amount;
-        (float, RuntimeEventType?, float)[] falls = [(3, null, 0), (20, RuntimeEventType.AvatarImpact50, 0), (70, RuntimeEventType.AvatarImpact75, 255)];
+        (float, RuntimeEventType?, float)[] falls =
+            [(3, null, 0), (20, RuntimeEventType.AvatarImpact50, 0), (70, RuntimeEventType.AvatarImpact75, 255)];
         foreach (var (height, type, damage) in falls)
         {
             (crater, hurt) = (null, 0);
@@ -377,7 +378,9 @@ public sealed class AvatarMotorTest : IDisposable
         Assert.Equal(AvatarMotor.Radius, walker.Motor.GetSizeState.ControllerRadius, 0.001f);
     }
 
-    /// <summary>A teleporter holds whoever arrives, and the builders' grid puts it exactly on a floor. Rounding decides on which side of it.</summary>
+    /// <summary>
+    /// A teleporter holds whoever arrives, and the builders' grid puts it exactly on a floor. Rounding decides on which side of it.
+    /// </summary>
     [Fact]
     public void Who_is_put_exactly_on_a_floor_is_not_crushed_there()
     {

@@ -16,14 +16,17 @@ using Pavuro.Network;
 
 namespace Pavuro.Client.Tests.Session;
 
-/// <summary>What the server can say, with the types in which it says so, and what comes of it. In edit mode all of it can be heard.</summary>
+/// <summary>
+/// What the server can say, with the types in which it says so, and what comes of it. In edit mode all of it can be heard.
+/// </summary>
 public sealed class EventTest : IDisposable
 {
     const int Other = 77, Group = RunningGame.FreeIds, Gate = Group + 1, Second = Group + 2;
 
     static readonly QBEventCodes[] heardByNobody =
     [
-        QBEventCodes.NoCodeSet, QBEventCodes.UpdateNetworkInput, QBEventCodes.RegisterPrototype, QBEventCodes.UpdateTerrain, QBEventCodes.Clone,
+        QBEventCodes.NoCodeSet, QBEventCodes.UpdateNetworkInput, QBEventCodes.RegisterPrototype, QBEventCodes.UpdateTerrain,
+        QBEventCodes.Clone,
         QBEventCodes.BlueprintCreationDone, QBEventCodes.SyncAvatarStatus, QBEventCodes.SwitchAvatar, QBEventCodes.StartRewardCountDown,
         QBEventCodes.RewardIsReady, QBEventCodes.NumberOfPendingRewards,
     ];
@@ -54,10 +57,12 @@ public sealed class EventTest : IDisposable
         foreach (var code in Enum.GetValues<QBEventCodes>())
         {
             // The join would begin anew.
-            if (code is QBEventCodes.SetupUserPlayMode or QBEventCodes.SetupUserBuildMode or QBEventCodes.SetupUserAvatarEdit or QBEventCodes.GameSnapshotData)
+            if (code is QBEventCodes.SetupUserPlayMode or QBEventCodes.SetupUserBuildMode or QBEventCodes.SetupUserAvatarEdit
+                or QBEventCodes.GameSnapshotData)
                 continue;
             Hear(code, []);
-            Assert.Equal((code, heardByNobody.Contains(code)), (code, run.TakeErrors().Any(error => error.StartsWith($"Unknown event: {code}\n", StringComparison.Ordinal))));
+            Assert.Equal((code, heardByNobody.Contains(code)),
+                (code, run.TakeErrors().Any(error => error.StartsWith($"Unknown event: {code}\n", StringComparison.Ordinal))));
         }
     }
 
@@ -71,12 +76,14 @@ public sealed class EventTest : IDisposable
         });
         Assert.Equal((1, 1), (game.QBPlayerContainer.Count, game.QBPlayerContainer.PendingPlayersCount));
         Hear(QBEventCodes.LevelChanged, new() { { 254, Other }, { 169, 9 } });
-        Hear(QBEventCodes.ReplicateSpawnRoleData, new() { { 254, Other }, { 245, """{"activeSpawnRole":12,"spawnRoleAvatarIds":[12]}""" } });
+        Hear(QBEventCodes.ReplicateSpawnRoleData,
+            new() { { 254, Other }, { 245, """{"activeSpawnRole":12,"spawnRoleAvatarIds":[12]}""" } });
         Hear(QBEventCodes.SetActorReady, new() { { 254, Other } });
         Hear(QBEventCodes.PlayerPlanetRemote, new() { { 254, Other }, { 245, """{"highScoreGamePoints":40,"gamePassTier":2}""" } });
         Hear(QBEventCodes.SetTeam, new() { { 254, Other }, { 89, (int)QBTeam.Blue } });
         var other = game.QBPlayerContainer[Other];
-        Assert.Equal((9, 12, QBTeam.Blue, GamePassTier.Tier2), (other.Level, other.WoId, other.Team, other.PlayerPlanetDataRemote!.GamePassTier));
+        Assert.Equal((9, 12, QBTeam.Blue, GamePassTier.Tier2),
+            (other.Level, other.WoId, other.Team, other.PlayerPlanetDataRemote!.GamePassTier));
 
         Hear(QBEventCodes.UpdateWorldObjectDataPartial, new() { { 22, Gate }, { 18, new DataDictionary { { "a", 1 }, { "b", 2 } } } });
         Hear(QBEventCodes.RemoveWorldObjectDataPartial, new() { { 22, Gate }, { 19, new DataDictionary { { "a", "" } } } });
@@ -92,7 +99,8 @@ public sealed class EventTest : IDisposable
 
         Hear(QBEventCodes.AddLink, new() { { 57, Gate }, { 56, Second }, { 58, 900 } });
         Assert.Equal(900, Assert.Single(Find(Second)!.InputLinkRefs).Id);
-        Assert.Equal(LogicObjectManager.ValidateLinkStatus.LoopDetected, LogicObjectManager.ValidateLink(Second, Gate, QBGameControllerBase.WOCM, out _));
+        Assert.Equal(LogicObjectManager.ValidateLinkStatus.LoopDetected, LogicObjectManager.ValidateLink(Second, Gate,
+            QBGameControllerBase.WOCM, out _));
 
         // The copies and the link between them count on from the server's first numbers.
         Hear(QBEventCodes.CloneTempWorldObjectWithOriginalReferenceEvent, Posed(new(9, 9, 9), new()
@@ -119,7 +127,8 @@ public sealed class EventTest : IDisposable
         Hear(QBEventCodes.UpdateGameStat, Statistic(GameStatCounterType.Kill, 3, isIncrement: true));
         Assert.Equal(5, game.GameStatCounterManager.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, Other));
         // Red has 3 in all, 3 of them from player 7.
-        Hear(QBEventCodes.UpdateGameStatType, new() { { 158, (byte[])[1, 0, 0, 0, 1, 1, 0, 0, 0, 3, 0, 0, 0, 1, 0, 0, 0, 7, 0, 0, 0, 3] } });
+        Hear(QBEventCodes.UpdateGameStatType,
+            new() { { 158, (byte[])[1, 0, 0, 0, 1, 1, 0, 0, 0, 3, 0, 0, 0, 1, 0, 0, 0, 7, 0, 0, 0, 3] } });
         Assert.Equal((3, 3, 0), (game.GameStatCounterManager.GetTeamCount(GameStatCounterType.Kill, QBTeam.Red),
             game.GameStatCounterManager.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, 7),
             game.GameStatCounterManager.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, Other)));
@@ -131,21 +140,25 @@ public sealed class EventTest : IDisposable
         {
             { 208, true }, { 207, JsonText.Of(new ProfileMetaData { MS = 2 }) }, { 245, """{"4":{"id":4,"slot":1}}""" }, { 196, true },
         });
-        Assert.Equal((2, 1, true), (QBInputWrapper.MouseSensitivityModifier, HighlightManager.Highlights[4].Slot, QBGameControllerBase.GoldRewardManager.GameRewardsGold));
+        Assert.Equal((2, 1, true), (QBInputWrapper.MouseSensitivityModifier, HighlightManager.Highlights[4].Slot,
+            QBGameControllerBase.GoldRewardManager.IsGoldRewardGame));
         QBInputWrapper.MouseSensitivityModifier = 1;
         Assert.NotNull(FirstTimeEventManager.State);
         Hear(QBEventCodes.GetPublishedPlanetProfileData, new() { { 245, "" } });
         Hear(QBEventCodes.GetPublishedPlanetProfileData, new()
         {
-            { 245, """{"playerPlanetData":{"playtime":"01:02:03"},"playerTierStateCalculator":{"progressionThresholds":{"Tier1":{"goldPriceRequirement":10}}}}""" },
+            { 245,
+                """{"playerPlanetData":{"playtime":"01:02:03"},"playerTierStateCalculator":{"progressionThresholds":{"Tier1":{"goldPriceRequirement":10}}}}""" },
         });
         Assert.Equal((new TimeSpan(1, 2, 3), 10), (GamePassesManager.PlayerPlanetData!.Playtime,
             GamePassesManager.PlayerTierStateCalculator!.ProgressionThresholds[GamePassTier.Tier1].GoldPriceRequirement));
         Hear(QBEventCodes.PlayerPlanetData, new() { { 245, """{"highScoreGamePoints":7,"gamePassTier":1}""" } });
-        Assert.Equal((7, GamePassTier.Tier1), (QBGameControllerBase.LocalPlayer.PlayerPlanetDataRemote!.HighScoreGamePoints, GamePassesManager.PlayerPlanetData!.GamePassTier));
+        Assert.Equal((7, GamePassTier.Tier1),
+            (QBGameControllerBase.LocalPlayer.PlayerPlanetDataRemote!.HighScoreGamePoints,
+                GamePassesManager.PlayerPlanetData!.GamePassTier));
         Hear(QBEventCodes.GoldRewardedForLevel, new() { { 245, """{"levelGoldRewards":{"3":50}}""" } });
         Hear(QBEventCodes.NextLevelGoldReward, new() { { 245, """{"level":4,"goldReward":60}""" } });
-        Assert.Equal((50, (4, 60)), (game.LevelRewardsManager.UnseenLevelRewards[3], game.LevelRewardsManager.NextLevelReward));
+        Assert.Equal((50, (4, 60)), (game.LevelRewardsManager.RewardsToShow[3], game.LevelRewardsManager.NextReward));
         Hear(QBEventCodes.XPReward, new() { { 220, 20 }, { 219, XPRewardType.RewardedAd }, { 85, 20 }, { 209, 0 } });
         var progress = QBGameControllerBase.LocalPlayer.XPProgressData!;
         Assert.Equal((20, 20), (progress.XP, progress.XPDelta));
@@ -159,21 +172,25 @@ public sealed class EventTest : IDisposable
     {
         ParameterTable item = new()
         {
-            { 112, 1 }, { 15, 2 }, { 10, "House" }, { 103, "" }, { 100, true }, { 75, 5 }, { 104, 0 }, { 102, 1 }, { 106, 0 }, { 105, false }, { 11, (byte[])[] },
+            { 112, 1 }, { 15, 2 }, { 10, "House" }, { 103, "" }, { 100, true }, { 75, 5 }, { 104, 0 }, { 102, 1 }, { 106, 0 },
+            { 105, false }, { 11, (byte[])[] },
             { 137, false }, { 22, 3 },
         };
         ParameterTable deleted = new()
         {
-            { 112, 1 }, { 15, 2 }, { 10, "Ruin" }, { 103, "" }, { 100, true }, { 75, 5 }, { 104, 0 }, { 102, 1 }, { 106, 0 }, { 105, true }, { 137, false },
+            { 112, 1 }, { 15, 2 }, { 10, "Ruin" }, { 103, "" }, { 100, true }, { 75, 5 }, { 104, 0 }, { 102, 1 }, { 106, 0 },
+            { 105, true }, { 137, false },
         };
         Hear(QBEventCodes.GetItemInventory, new() { { 245, new OrderedDictionary<int, object> { { 40, item }, { 41, deleted } } } });
         var inventory = QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!;
-        Assert.Equal(3, Assert.Single(inventory.GetItemsInCategory(InventoryCategoryType.CubeModels), item => item.Name == "House").SlotPosition);
+        Assert.Equal(3, Assert.Single(inventory.GetItemsInCategory(InventoryCategoryType.CubeModels),
+            item => item.Name == "House").SlotPosition);
         Assert.True(game.ItemBusinessLogic.CanAddItemToInventory(41));
         Hear(QBEventCodes.RemoveItemFromInventory, new() { { 40, 40 } });
         Assert.DoesNotContain(inventory.GetItemsInCategory(InventoryCategoryType.CubeModels), item => item.Name == "House");
 
-        Hear(QBEventCodes.GetItemShopInventory, new() { { 245, new OrderedDictionary<int, object> { { 50, ForSale(7) }, { 51, ForSale(3) } } }, { 7, true } });
+        Hear(QBEventCodes.GetItemShopInventory,
+            new() { { 245, new OrderedDictionary<int, object> { { 50, ForSale(7) }, { 51, ForSale(3) } } }, { 7, true } });
         Assert.Equal([7, 3], Slots());
         Hear(QBEventCodes.GetItemShopInventory, new() { { 245, new OrderedDictionary<int, object>() }, { 7, false } });
         // Those that the server really offers stand between them.
@@ -185,7 +202,8 @@ public sealed class EventTest : IDisposable
         Assert.Equal("Avatar 9", Assert.Single(game.AvatarShopRepository.Items).Name);
 
         int self = QBGameControllerBase.LocalPlayer.ProfileID;
-        Hear(QBEventCodes.RequestFriends, new() { { 51, new OrderedDictionary<int, object> { { 1, new ParameterTable { { 0, self }, { 26, 500 }, { 28, 2 } } } } } });
+        Hear(QBEventCodes.RequestFriends,
+            new() { { 51, new OrderedDictionary<int, object> { { 1, new ParameterTable { { 0, self }, { 26, 500 }, { 28, 2 } } } } } });
         Hear(QBEventCodes.FriendRequest, new() { { 52, 2 }, { 11, 600 }, { 53, self } });
         Assert.Equal((true, false, 600), (game.Friends.IsFriend(500), game.Friends.IsFriend(600), game.Friends.PendingProfileIds[0]));
         Hear(QBEventCodes.FriendUpdate, new() { { 52, 2 }, { 11, 600 }, { 54, (int)FriendStatus.Accepted } });
@@ -196,7 +214,8 @@ public sealed class EventTest : IDisposable
         {
             { 112, 5 }, { 15, 2 }, { 10, "Tower" }, { 103, "" }, { 11, (byte[])[] }, { 100, false }, { 75, 5 }, { 98, slot },
         };
-        static int[] Slots() => [.. QBGameControllerBase.EditModeUI!.ClientShopRepository!.GetItemsInCategory(InventoryCategoryType.PremiumModels)
+        static int[] Slots() =>
+            [.. QBGameControllerBase.EditModeUI!.ClientShopRepository!.GetItemsInCategory(InventoryCategoryType.PremiumModels)
             .Where(item => item.Name == "Tower").Select(item => item.SlotPosition)];
     }
 

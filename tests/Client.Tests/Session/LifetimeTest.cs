@@ -105,7 +105,7 @@ public sealed class LifetimeTest : IDisposable
         Assert.True(IsFriendRequestAnnounced());
         Assert.False(IsFriendRequestAnnounced());
         (QBInputWrapper.MouseSensitivityModifier, GameSetupOptions.IsReviveEnabled, FpsCounter.StartedPlaying) = (3, false, true);
-        SubscriberRewardDataManager.SetBaseXPBonus(50);
+        SubscriberRewardDataManager.SetBaseXPBonus(60);
         GamePassesProjectEarningsManager.UpdateProjectEarningReport(new());
         GamePassesHighScoreUpdateManager.OnHighScoreUpdate += _ => heard++;
         SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange += (_, _) => heard++;
@@ -120,7 +120,7 @@ public sealed class LifetimeTest : IDisposable
 
         static (float, bool, bool, int, ProjectEarningsReport?) Look() =>
             (QBInputWrapper.MouseSensitivityModifier, GameSetupOptions.IsReviveEnabled, FpsCounter.StartedPlaying,
-                SubscriberRewardDataManager.BaseXPBonus, GamePassesProjectEarningsManager.ProjectEarningReport);
+                SubscriberRewardDataManager.GetBaseXpAmount(), GamePassesProjectEarningsManager.ProjectEarningReport);
 
         static bool IsFriendRequestAnnounced()
         {

@@ -62,7 +62,8 @@ public sealed class BuildingTest : StageFixture
         Assert.Contains("windows StackBottom, TerrainTools", output);
         Assert.DoesNotContain("Inventory", output);
         Assert.Contains("selection CubeModel", output);
-        int[] things = [.. Regex.Matches(output, @"world (\d+) objects").Select(match => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture))];
+        int[] things = [.. Regex.Matches(output, @"world (\d+) objects")
+            .Select(match => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture))];
         Assert.Equal([things[0], things[0], things[0] + 1, things[0] + 1], things);
     }
 
@@ -135,7 +136,9 @@ public sealed class BuildingTest : StageFixture
         Assert.Equal(cubes[0].Value, cubes[1].Value);
     }
 
-    /// <summary>A link is made and deleted by keys alone. Whose team has gone since he last tried his world out is asked for another.</summary>
+    /// <summary>
+    /// A link is made and deleted by keys alone. Whose team has gone since he last tried his world out is asked for another.
+    /// </summary>
     [Fact]
     public async Task A_builder_links_by_keys_and_chooses_again_when_his_team_is_gone()
     {
@@ -185,7 +188,7 @@ public sealed class BuildingTest : StageFixture
             leave
             """]);
         Assert.True(code == 0, output);
-        string[] worlds = [.. Regex.Matches(output, "world 7 objects, (.*)").Select(match => match.Groups[1].Value)];
+        string[] worlds = [.. Regex.Matches(output, @"world \d+ objects, (.*)").Select(match => match.Groups[1].Value)];
         Assert.True(worlds is [var before, var linked, var after] && before != linked && before == after, output);
         Assert.Contains("team Red", output);
     }

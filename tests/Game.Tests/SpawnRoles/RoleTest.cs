@@ -4,14 +4,16 @@ namespace Pavuro.Game.Tests.SpawnRoles;
 
 public sealed class RoleTest : StageFixture
 {
-    /// <summary>Changes in the middle of a round, dies, and changes again: who stands beside him sees the one that he is, and no other.</summary>
+    /// <summary>
+    /// Changes in the middle of a round, dies, and changes again: who stands beside him sees the one that he is, and no other.
+    /// </summary>
     [Fact]
     public async Task Players_change_what_they_are_and_leave_nothing_behind()
     {
         var (code, output) = await Play("""
             join arena play as One
             until playing
-            until accompanied
+            await changed
             role SuperSpeed
             until 0.5 s
             print health
@@ -35,6 +37,7 @@ public sealed class RoleTest : StageFixture
             join arena play as Two
             until playing
             role CanWallJumpAnySurface
+            shot changed
             until accompanied
             until alone
             print figures

@@ -1,5 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
@@ -7,8 +8,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// Tells the player how he died, and leads him back: to a safe place near by, or to where everybody begins. Who died by the key for it wants
-/// nothing but that.
+/// Tells the player how he died, and leads him back: to a safe place near by, or to where everybody begins. Who died by the key for it
+/// wants nothing but that.
 /// </summary>
 public sealed class DeathUIController : Component
 {
@@ -45,7 +46,8 @@ public sealed class DeathUIController : Component
     protected override void OnCreate()
     {
         Fader!.OnFinished += OnFadeFinished;
-        (game, player, commands) = (QBGameControllerBase.Game, QBGameControllerBase.SpawnRoleDataMediatorLocal, QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode);
+        (game, player, commands) = (QBGameControllerBase.Game, QBGameControllerBase.SpawnRoleDataMediatorLocal,
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode);
         player.OnKilled += OnLocalPlayerKilled;
         player.OnSuicide += OnLocalAvatarSuicide;
         player.SpawnRoleMode.OnChange += OnModeChange;
@@ -70,7 +72,8 @@ public sealed class DeathUIController : Component
             Fader!.Deactivate();
     }
 
-    void OnLocalPlayerKilled(int victim, int killer, PlayerKilledByType cause) => StartDeathBriefing(KillNotification.Tell(victim, killer, cause));
+    void OnLocalPlayerKilled(int victim, int killer, PlayerKilledByType cause) =>
+        StartDeathBriefing(KillNotification.Tell(victim, killer, cause));
 
     void OnLocalAvatarSuicide() => StartDeathBriefing("");
 
@@ -148,8 +151,10 @@ public sealed class DeathUIController : Component
     {
         if (QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Revive or AvatarRuntimeState.ReviveWait })
             commands.SetToDeadMode();
-        if (IsDead)
-            FreeTry.End(this, ShowBoostMenu);
+        if (!IsDead)
+            return;
+        QBGameControllerBase.LocalPlayer.BoostController.RemoveAllBoosts();
+        FreeTry.End(this, ShowBoostMenu);
     }
 
     void ShowBoostMenu()

@@ -24,13 +24,13 @@ static class FreeTry
     /// <param name="tier">That he wants to use.</param>
     public static void Start(Component place, GamePassTier tier, Action unlocked)
     {
-        if (!GamePassesManager.CanTogglePreview)
+        if (GamePassesManager.TogglePreviewState is not { CanToggle: true })
         {
             place.FindAbove<IModalPopupCreator>()?.Create(TM._("Free try cannot be activated at this moment."), TM._("An error occurred"));
         }
-        else if (GamePassesManager.FreeTryWithoutAdAvailable)
+        else if (TogglePreviewState.FreeTryWithoutAdAvailable)
         {
-            GamePassesManager.FreeTryWithoutAdAvailable = false;
+            TogglePreviewState.FreeTryWithoutAdAvailable = false;
             Ask(place, () => GamePassesManager.UsableTier >= tier, unlocked);
         }
         else
@@ -58,7 +58,8 @@ static class FreeTry
                 return;
             }
             var (game, needed) = (QBGameControllerBase.Game, QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value);
-            bool staysInTeam = game.TeamManager.TeamCount < 2 || SpawnRole.Of(QBGameControllerBase.LocalPlayer.Team).Exists(role => role.Tier < needed);
+            bool staysInTeam = game.TeamManager.TeamCount < 2
+                || SpawnRole.Of(QBGameControllerBase.LocalPlayer.Team).Exists(role => role.Tier < needed);
             if (staysInTeam)
                 place.FindAbove<SharedWindows>()?.Open<SpawnRoleMenu>(static menu => menu.HideBackButton());
             else

@@ -19,8 +19,6 @@ public sealed class QBGamePoint : QBReachable
         comeback = new(this, Show);
     }
 
-    public override int GamePointRewardAmount => 1;
-
     public override bool IsReachable => !isTaken;
 
     public override void Reset()

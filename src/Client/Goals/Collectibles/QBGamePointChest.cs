@@ -20,8 +20,6 @@ public sealed class QBGamePointChest : QBReachable
         comeback = new(this, Close);
     }
 
-    public override int GamePointRewardAmount => GetSetting<int>("gamePointAmount");
-
     public override bool IsReachable => !isOpen;
 
     protected override float CullingRadius => 5;

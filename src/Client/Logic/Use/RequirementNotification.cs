@@ -38,7 +38,8 @@ public sealed class RequirementNotification : Notification
         panelsToDestroy.ForEach(panel => panel.Destroy());
         panelsToDestroy.Clear();
         // Of an object in the world, or of one that is only thought of.
-        var settings = data[NotificationKey.Subject] as DataDictionary ?? QBGameControllerBase.WOCM.GetWorldObjectClient(data.Get<int>(NotificationKey.Subject))?.Data
+        var settings = data[NotificationKey.Subject] as DataDictionary
+            ?? QBGameControllerBase.WOCM.GetWorldObjectClient(data.Get<int>(NotificationKey.Subject))?.Data
             ?? throw new ParameterException("The object isn't there");
         var player = QBGameControllerBase.LocalPlayer;
         if (Find("levelAmount") is { } level)
@@ -50,7 +51,8 @@ public sealed class RequirementNotification : Notification
         if (Find("team") is { } team)
             Add(TeamPanel!, (QBTeam)team, player.Team == (QBTeam)team && QBGameControllerBase.Game.TeamManager.TeamCount != 1);
         if (Find("RequiredRank") is { } rank)
-            Add(GameTierPanel!, rank, GamePassesManager.GamePassesActive && GamePassesManager.PlayerPlanetData is { } progress && (int)progress.GamePassTier >= rank);
+            Add(GameTierPanel!, rank, GamePassesManager.GamePassesActive && GamePassesManager.PlayerPlanetData is { } progress
+                && (int)progress.GamePassTier >= rank);
 
         int? Find(string key) => settings.GetValueOrDefault(key) as int?;
     }
@@ -87,8 +89,9 @@ public class NotificationRequirementPanel : Component, INotificationRequirementP
 /// <summary>Shows the badge of the level that it takes.</summary>
 public sealed class NotificationLevelRequirementPanel : NotificationRequirementPanel
 {
-    /// <summary>There is none for what lies beyond.</summary>
-    const int HighestBadge = 60;
+    readonly BadgeOfLevel badge;
+
+    public NotificationLevelRequirementPanel() => badge = new(texture => LevelImage!.Sprite = texture);
 
     /// <summary>The template names it.</summary>
     public Image? LevelImage { get; set; }
@@ -96,8 +99,10 @@ public sealed class NotificationLevelRequirementPanel : NotificationRequirementP
     public override void OnToggleEnabled(object value, Sprite? checkMark, bool enabled)
     {
         base.OnToggleEnabled(value, checkMark, enabled);
-        LevelImage!.Sprite = Assets.Texture($"badges/level-{Math.Clamp((int)value, 0, HighestBadge)}");
+        badge.Set((int)value);
     }
+
+    protected override void OnDestroy() => badge.Dispose();
 }
 
 /// <summary>Names the team that it takes.</summary>

@@ -3,10 +3,18 @@ namespace Pavuro.Client.Progression;
 /// <summary>The badge of the level that a thing asks for.</summary>
 public sealed class LevelDisplayCube : Component
 {
+    readonly BadgeOfLevel badge;
+
+    public LevelDisplayCube() => badge = new(texture =>
+    {
+        Cube.Get<MeshRenderer>()!.Material.MainTexture = texture;
+        Cube.SetActive(true);
+    });
+
+    /// <summary>Hidden until the badge is there.</summary>
     public SceneObject Cube { get; set; } = null!;
 
-    /// <summary>The badge of a level.</summary>
-    public Func<int, Texture> BadgeOf { get; set; } = null!;
+    public void SetAmount(int level) => badge.Set(level);
 
-    public void SetAmount(int level) => Cube.Get<MeshRenderer>()!.Material.MainTexture = BadgeOf(level);
+    protected override void OnDestroy() => badge.Dispose();
 }

@@ -8,10 +8,10 @@ public sealed class LevelRewardsManager
     public event Action? OnRewardsReturned;
 
     /// <summary>By level.</summary>
-    public IReadOnlyDictionary<int, int> UnseenLevelRewards => unseenLevelRewards;
+    public IReadOnlyDictionary<int, int> RewardsToShow => unseenLevelRewards;
 
-    /// <summary>The next level that brings gold, and how much; null before the server has sent it.</summary>
-    public (int Level, int Gold)? NextLevelReward { get; private set; }
+    /// <summary>The next level that brings gold, and how much; nothing before the server has sent it.</summary>
+    public (int Level, int Gold) NextReward { get; private set; }
 
     public void AddClaimedLevelRewards(IReadOnlyDictionary<int, int> levelRewards)
     {
@@ -23,6 +23,9 @@ public sealed class LevelRewardsManager
     public void SetNextLevelReward(int level, int gold)
     {
         Log.Info($"Next level reward: Level {level}, Gold {gold}");
-        NextLevelReward = (level, gold);
+        NextReward = (level, gold);
     }
+
+    /// <summary>They are being shown.</summary>
+    public void ClearRewards() => unseenLevelRewards.Clear();
 }

@@ -14,7 +14,8 @@ public static class LevelingManager
 
     /// <summary>Asks for the level, in the first frame in the world.</summary>
     public static void Initialize(int profileId) =>
-        AsyncWWWManager.WWWRequest(new GetRequest($"{Urls.InitialData}{profileId}", OnInitialData, WWWRequestPriority.WaitUntilSyncronizingIsDone));
+        AsyncWWWManager.WWWRequest(new GetRequest($"{Urls.InitialData}{profileId}", OnInitialData,
+            WWWRequestPriority.WaitUntilSyncronizingIsDone));
 
     static void OnInitialData(WebRequest request)
     {
@@ -23,7 +24,9 @@ public static class LevelingManager
             Log.Warning("The player's level can't be had.");
             return;
         }
-        QBGameControllerBase.LocalPlayer.InitializeLeveling(JsonText.Read<InitialLevelData>(request.Text));
+        var data = JsonText.Read<InitialLevelData>(request.Text);
+        BadgeManager.Initialize(data.BadgeUrlData);
+        QBGameControllerBase.LocalPlayer.InitializeLeveling(data);
         Present.IsInitialized = true;
         var waiting = Present.Waiting;
         Present.Waiting = default;

@@ -57,6 +57,22 @@ public sealed class XPProgressData(int xp, XPLevelLimits limits)
 
     public int Level => XPLevelLimits.Level;
 
+    public int PrevXP => XPLevelLimits.PrevXP;
+
+    public int NextXP => XPLevelLimits.NextXP;
+
+    /// <summary>Since the level began.</summary>
+    public int XpRel => XP - PrevXP;
+
+    /// <summary>What the level takes as a whole.</summary>
+    public int XpNextRel => NextXP - PrevXP;
+
+    /// <summary>How much of that is there, from 0 to 1.</summary>
+    public float Share => XpNextRel > 0 ? (float)XpRel / XpNextRel : 0;
+
+    /// <summary>What the last gain was for, in a word.</summary>
+    public string XPString => LocalizedEnums._(XpID);
+
     /// <summary>It is enough for the next level.</summary>
     public bool XPLimitExceeded => !XPLevelLimits.Validate(XP);
 }
@@ -70,5 +86,8 @@ public sealed class InitialLevelData
 
     public XPLevelLimits XPLevelLimits { get; set; } = new();
 
-    public override string ToString() => $"Level {Level}. XP {XP}. XPLevelLimits {XPLevelLimits}.";
+    public BadgeUrlData[] BadgeUrlData { get; set; } = [];
+
+    public override string ToString() =>
+        $"BadgeUrlData.Length {BadgeUrlData.Length}. Level {Level}. XP {XP}. XPLevelLimits {XPLevelLimits}.";
 }

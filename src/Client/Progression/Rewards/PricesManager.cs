@@ -5,5 +5,10 @@ public static class PricesManager
 {
     public static void Init(DataDictionary namedPrices) => SessionState.Set(new Kept(namedPrices));
 
+    public static int GetPrice(string name) =>
+        SessionState.Find<Kept>()?.Prices.GetValueOrDefault(name) is int[] prices
+            ? prices[0]
+            : throw new ArgumentException("Unknown price name");
+
     sealed record Kept(DataDictionary Prices);
 }

@@ -11,7 +11,7 @@ public static class SubscriberRewardDataManager
     }
 
     /// <summary>More experience, in percent.</summary>
-    public static int BaseXPBonus => SessionState.Get<Kept>().BaseXPBonus;
+    public static int GetBaseXpAmount() => SessionState.Get<Kept>().BaseXPBonus;
 
     public static void SetBaseXPBonus(int bonus) => SessionState.Get<Kept>().BaseXPBonus = bonus;
 

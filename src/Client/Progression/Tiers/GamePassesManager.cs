@@ -1,15 +1,12 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Progression;
 
 /// <summary>How far the player has come in this game, and which tiers he may use.</summary>
 public static class GamePassesManager
 {
-    [OutlivesSessions("There is one in a run of the program.")]
-    static bool isFreeTrySpent;
-
-    static Kept Present => SessionState.Get<Kept>();
-
+    /// <summary>His progress is there, anew.</summary>
     public static ref Listeners<Action> OnPlayerPlanetDataUpdated => ref Present.PlayerPlanetDataUpdated;
 
     /// <summary>This game has tiers, and the player may know of them.</summary>
@@ -26,19 +23,6 @@ public static class GamePassesManager
         }
     }
 
-    /// <summary>His own, or a higher one that he tries for a while. Guests have none.</summary>
-    public static GamePassTier UsableTier => PlayerPlanetData?.HighestTier ?? GamePassTier.Tier0;
-
-    /// <summary>He can try a higher tier, or give back the one that he tries.</summary>
-    public static bool CanTogglePreview => GamePassesActive && PlayerPlanetData is { } own && (own.PreviewGamePassTier != GamePassTier.Tier0 || own.GamePassTier != GamePassTier.Tier3);
-
-    /// <summary>The next try takes no advertisement: once in a run of the program.</summary>
-    public static bool FreeTryWithoutAdAvailable
-    {
-        get => QBClientSettings.FirstPreviewTierFreeEnabled && !isFreeTrySpent;
-        set => isFreeTrySpent = !value;
-    }
-
     /// <summary>What the tiers take; null before the server has sent it.</summary>
     public static PlayerTierStateCalculator? PlayerTierStateCalculator
     {
@@ -46,17 +30,69 @@ public static class GamePassesManager
         set => Present.PlayerTierStateCalculator = value;
     }
 
+    /// <summary>How each tier stands for him now. Only while <see cref="GamePassesActive"/>.</summary>
+    public static Dictionary<GamePassTier, PlayerTierState> TierStates =>
+        PlayerTierStateCalculator!.GetTierPricingState(PlayerPlanetData!.ProgressionGamePoints, PlayerPlanetData.GamePassTier);
+
+    /// <summary>His own, or a higher one that he tries for a while.</summary>
+    public static GamePassTier UsableTier => PlayerPlanetData?.GetGamePassTierWithPreview() ?? GamePassTier.Tier0;
+
+    /// <summary>Null where there are no tiers.</summary>
+    public static TogglePreviewState? TogglePreviewState =>
+        GamePassesActive && PlayerPlanetData is { } own ? new(own.PreviewGamePassTier, own.GamePassTier) : null;
+
+    /// <summary>Whoever tests a game reads in the console what the server tells of his progress.</summary>
+    public static bool ShowGamePassDataInConsole
+    {
+        get => Present.ShowsDataInConsole;
+        set
+        {
+            if (value && !Present.ShowsDataInConsole)
+                SendCompleteStatus();
+            Present.ShowsDataInConsole = value;
+        }
+    }
+
+    /// <summary>The server tells what has become of it.</summary>
     public static void UpdatePlayerPlanetData(PlayerPlanetData data)
     {
+        if (QBGameControllerBase.GameMode != QBGameMode.Edit && data.GamePassTier > PlayerPlanetData?.GamePassTier)
+            SendTierUnlockedNotification(data.GamePassTier);
         Present.PlayerPlanetData = data;
+        if (ShowGamePassDataInConsole)
+        {
+            Tell($"{data}");
+            if (PlayerTierStateCalculator is not null
+                && TierStates.FirstOrDefault(static tier => tier.Value.TierLockState == TierLockState.PurchaseUnlock)
+                    is { Value: not null } next)
+                Tell($"{next.Key}. {next.Value}");
+        }
         Present.PlayerPlanetDataUpdated.All?.Invoke();
     }
+
+    public static void SendTierUnlockedNotification(GamePassTier tier)
+    {
+        if (GamePassesActive)
+            NotificationController.PushNotification(NotificationType.TierUnlocked,
+                new ParameterTable { [NotificationKey.Amount] = (int)tier }, NotificationLifetime.High);
+    }
+
+    public static void SendCompleteStatus()
+    {
+        Tell("/rgp for reset player data\n");
+        Tell(PlayerPlanetData?.ToString() ?? "none");
+        Tell(PlayerTierStateCalculator?.ToString() ?? "none");
+    }
+
+    static void Tell(string text) => QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, text);
+
+    static Kept Present => SessionState.Get<Kept>();
 
     sealed class Kept
     {
         public PlayerPlanetData? PlayerPlanetData;
         public PlayerTierStateCalculator? PlayerTierStateCalculator;
-        public bool GamePassesActive;
+        public bool GamePassesActive, ShowsDataInConsole;
         public Listeners<Action> PlayerPlanetDataUpdated;
     }
 }

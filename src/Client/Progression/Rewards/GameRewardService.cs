@@ -1,0 +1,65 @@
+using System.Text.Json;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Progression;
+
+/// <summary>The web service that rewards who plays for a while.</summary>
+public static class GameRewardService
+{
+    /// <summary>Asks what there is today.</summary>
+    /// <param name="answered">Gets null when that can't be had.</param>
+    public static void Ask(Action<GameRewardData?> answered)
+    {
+        var session = QBGameControllerBase.GameSessionData!;
+        string address =
+            $"{session.gameRewardDataURL}?profile_id={session.profileID}&planet_id={session.planetID}&token={Uri.EscapeDataString(session.token)}";
+        AsyncWWWManager.WWWRequest(new GetRequest(address, request => answered(Read<GameRewardData>(request)),
+            WWWRequestPriority.WaitUntilSyncronizingIsDone));
+    }
+
+    /// <summary>Wants it.</summary>
+    /// <param name="answered">Hears whether the player has got it.</param>
+    public static void Claim(Action<bool> answered)
+    {
+        var session = QBGameControllerBase.GameSessionData!;
+        var form = new WebForm();
+        form.Add("token", session.token);
+        form.Add("profile_id", $"{session.profileID}");
+        form.Add("planet_id", $"{session.planetID}");
+        AsyncWWWManager.WWWRequest(new PostRequest(session.gameRewardURL, form,
+            request => answered(Read<Claimed>(request) is { rewarded: true }), WWWRequestPriority.ExecuteWhileSyncronizing));
+    }
+
+    static T? Read<T>(WebRequest request) where T : class
+    {
+        if (request.Error.Length > 0)
+            return null;
+        try
+        {
+            return JsonText.Read<T>(request.Text);
+        }
+        catch (JsonException)
+        {
+            Log.Warning("The reward service isn't understood.");
+            return null;
+        }
+    }
+
+    sealed class Claimed
+    {
+        public bool rewarded = false;
+    }
+}
+
+/// <summary>Today's reward, read from JSON under these names.</summary>
+public sealed class GameRewardData
+{
+    public bool rewardEnabled;
+
+    /// <summary>How long it takes.</summary>
+    public int timeInSeconds;
+
+    public int xp, gold;
+
+    public override string ToString() => $"rewardEnabled {rewardEnabled}. timeInSeconds {timeInSeconds}. gold {gold}";
+}

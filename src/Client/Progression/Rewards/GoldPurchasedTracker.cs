@@ -1,0 +1,64 @@
+using System.Collections;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Progression;
+
+/// <summary>Waits for gold that the player has bought on a web page.</summary>
+public sealed class GoldPurchasedTracker : Component
+{
+    /// <summary>Seconds until the server is asked, first and then again.</summary>
+    const float FirstQuestion = 5, NextQuestion = 30;
+
+    const int NoticeLifetime = 5;
+
+    int goldDeltaExpected, currentGold, goldGainedTotal;
+    Routine? poll;
+
+    protected override void OnCreate() => QBGameControllerBase.BrowserComm.OrNone()?.OnGoldPurchasedFromWeb += OnPurchased;
+
+    protected override void OnDestroy()
+    {
+        QBGameControllerBase.BrowserComm.OrNone()?.OnGoldPurchasedFromWeb -= OnPurchased;
+        if (poll is not null)
+            QBGameControllerBase.LocalPlayer?.OnGoldAmountChange -= OnGoldChanged;
+    }
+
+    void OnPurchased(int gold, int delta)
+    {
+        (currentGold, goldGainedTotal) = (gold, 0);
+        goldDeltaExpected += delta;
+        FindAbove<IModalPopupCreator>()?.Create(TM._(
+            "Thank you for your purchase! It may take up to 10 minutes before your gold is available"), TM._("Purchase pending"));
+        if (poll is not null)
+            return;
+        QBGameControllerBase.LocalPlayer.OnGoldAmountChange += OnGoldChanged;
+        poll = StartRoutine(Ask());
+    }
+
+    static IEnumerator Ask()
+    {
+        for (float pause = FirstQuestion; ; pause = NextQuestion)
+        {
+            yield return Wait.Seconds(pause);
+            QBGameControllerBase.OperationRequests.Send(new UpdateGold());
+        }
+    }
+
+    /// <summary>What he spends meanwhile takes nothing away from what has come.</summary>
+    void OnGoldChanged()
+    {
+        int gold = QBGameControllerBase.LocalPlayer.UserProfileData.Gold;
+        goldGainedTotal += Math.Max(0, gold - currentGold);
+        currentGold = gold;
+        if (goldGainedTotal < goldDeltaExpected)
+            return;
+        (goldGainedTotal, goldDeltaExpected) = (0, 0);
+        QBGameControllerBase.LocalPlayer.OnGoldAmountChange -= OnGoldChanged;
+        poll!.Stop();
+        poll = null;
+        BrowserComm.ToJavaScript.RefreshCredentials();
+        NotificationController.PushNotification(TM._("Thank you for waiting! Your purchased gold should now be available."),
+            null, NoticeLifetime);
+    }
+}

@@ -1,0 +1,48 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Progression;
+
+/// <summary>The owner's options for this game, and the boosters that it offers.</summary>
+[Kind(WorldObjectType.GameOptionsDataObject)]
+public sealed class QBGameOptionDataObject : QBWorldObjectClient
+{
+    readonly SettingsManager settings;
+
+    public QBGameOptionDataObject(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
+        settings = new(new SettingsReporter(this, QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial,
+            QBGameControllerBase.OperationRequests.RemoveWorldObjectDataPartial));
+
+    /// <summary>That of this game; null before there is a world.</summary>
+    public static QBGameOptionDataObject? Present =>
+        QBGameControllerBase.WOCM?.GetWorldObjectsByType(WorldObjectType.GameOptionsDataObject).FirstOrDefault() as QBGameOptionDataObject;
+
+    public GameOptionSettingsManager GameOptionSettingsManager => new(Data!);
+
+    public GameBoosterSettingsManager GameBoosterSettingsManager => new(Data!);
+
+    /// <summary>What is set about a booster, or would be if the game offered it. Null for an unknown key.</summary>
+    public GameBoosterSettingWithGoldSetting? FindBooster(string key) =>
+        GameBoosterSettingsManager.ActiveSettingsList.Concat(GameBoosterSettingsManager.InactiveGameBoosterSettingsList)
+            .FirstOrDefault(booster => booster.Key == key);
+
+    /// <summary>Changes it here at once, and for everybody with the next <see cref="Submit"/>.</summary>
+    public void UpdateSetting(PavuroSettingWrapperBase setting) => settings.UpdateSetting(setting);
+
+    /// <inheritdoc cref="UpdateSetting"/>
+    public void RemoveSetting(PavuroSettingWrapperBase setting) => settings.RemoveSetting(setting);
+
+    public void Submit()
+    {
+        settings.Submit();
+        CommonUtils.PruneEmptyDictionaries(Data!);
+    }
+
+    // Who has removed it himself lacks it already.
+    public override void PartialRemoveFromWOData(DataDictionary entriesToRemove)
+    {
+        CommonUtils.PartialRemoveFromHashtable(Data!, entriesToRemove, acceptMissingValuesInTarget: true);
+        CommonUtils.PruneEmptyDictionaries(Data!);
+        OnDataUpdate();
+    }
+}

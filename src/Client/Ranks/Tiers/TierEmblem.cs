@@ -1,0 +1,52 @@
+namespace Pavuro.Client.Ranks;
+
+/// <summary>The sign of a tier.</summary>
+public sealed class TierEmblem : Component
+{
+    // The template names these.
+
+    public Image? Picture { get; set; }
+
+    /// <summary>One for each tier above the lowest.</summary>
+    public Sprite?[] Pictures { get; set; } = [];
+
+    public void Show(GamePassTier tier) => Picture!.Sprite = Pictures[(int)tier - 1];
+}
+
+/// <summary>Lets a sign leap into the picture whenever it appears, with light behind it that turns and fades to a rest.</summary>
+public sealed class EmblemEntrance : Component
+{
+    const float RaysSeconds = 1.2f, DegreesPerSecond = 14;
+
+    float started;
+
+    // The template names these.
+
+    public Rect? Emblem { get; set; }
+
+    public Graphic? Rays { get; set; }
+
+    /// <summary>What is left of the light in the end.</summary>
+    public float RestingLight { get; set; } = 0.25f;
+
+    /// <summary>Size over seconds.</summary>
+    public Curve Leap { get; set; } = Curve.Smooth((0, 0.2f), (0.18f, 1.22f), (0.32f, 0.94f), (0.45f, 1));
+
+    public void Begin()
+    {
+        started = Time.Now;
+        Show(0);
+    }
+
+    protected override void OnEnable() => Begin();
+
+    protected override void Update() => Show(Time.Now - started);
+
+    void Show(float seconds)
+    {
+        float size = Leap.Evaluate(seconds), light = MathF.Min(1, seconds / RaysSeconds);
+        Emblem!.Transform.LocalScale = new(size, size, 1);
+        Rays!.Color = Rays.Color.WithAlpha(Numbers.Lerp(1, RestingLight, light) * MathF.Min(1, seconds / 0.1f));
+        Rays.Transform.LocalRotation = Rotations.FromAngles(0, 0, seconds * DegreesPerSecond);
+    }
+}

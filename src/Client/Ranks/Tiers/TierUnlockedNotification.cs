@@ -1,0 +1,23 @@
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>The player has reached a tier while he plays: he sees its sign for a moment, and goes on.</summary>
+public sealed class TierUnlockedNotification : Notification
+{
+    // The template names these.
+
+    public TierEmblem? Emblem { get; set; }
+
+    public Text? TierUnlockedText { get; set; }
+
+    public override NotificationLifetime Lifetime => NotificationLifetime.Low;
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        int tier = data.Get<int>(NotificationKey.Amount);
+        Emblem!.Show((GamePassTier)tier);
+        TierUnlockedText!.Value = TM.GetTextWithValues("YOU HAVE UNLOCKED TIER {0}!", tier);
+    }
+}

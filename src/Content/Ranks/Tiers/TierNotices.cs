@@ -1,0 +1,22 @@
+using Pavuro.Client.Ranks;
+using Pavuro.Client.UI;
+using Pavuro.Model;
+
+namespace Pavuro.Content;
+
+static class TierNotices
+{
+    internal static void AddTo(NoticePlaces places) => places.Middle.Add(Unlocked(), show => show.Post(NotificationType.TierUnlocked, (NotificationKey.Amount, 2)));
+
+    /// <summary>No panel: he is in the middle of a game.</summary>
+    static Column Unlocked()
+    {
+        var ((sign, emblem), text) = (TierPieces.ShiningEmblem(150), Notice.Shout("Text", "", 40));
+        return new("TierUnlocked")
+        {
+            Spacing = Look.Normal, Align = Align.Centre,
+            Components = { new TierUnlockedNotification { Type = NotificationType.TierUnlocked, Emblem = emblem, TierUnlockedText = text }, new NotificationMotion() },
+            Children = { sign, text },
+        };
+    }
+}

@@ -1,0 +1,32 @@
+using Pavuro.Client.Ranks;
+
+namespace Pavuro.Content;
+
+/// <summary>What all screens about tiers are made of.</summary>
+static class TierPieces
+{
+    /// <summary>Bronze, silver and gold.</summary>
+    internal static readonly Color[] Colors = ["#B9794A", "#AEBBCB", "#FFB224"];
+
+    static readonly Sprite?[] emblems = [Assets.Texture("emblems/tier-1"), Assets.Texture("emblems/tier-2"), Assets.Texture("emblems/tier-3")];
+
+    /// <summary>The sign of a tier; which one, code says.</summary>
+    internal static TierEmblem Emblem(float size)
+    {
+        var picture = new Picture("Emblem") { Size = new(size), Sprite = emblems[0] };
+        return picture.Add(new TierEmblem { Picture = picture, Pictures = emblems });
+    }
+
+    /// <summary>It leaps in, with light around it.</summary>
+    internal static (Box Place, TierEmblem Emblem) ShiningEmblem(float size, float restingLight = 0.25f)
+    {
+        var emblem = Emblem(size);
+        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Size = new(size * 2.6f), Sprite = Assets.Texture("effects/rays"), Color = "#FFF1C9" };
+        emblem.Rect.Anchor = Anchor.Centre;
+        emblem.Rect.IgnoreLayout = true;
+        return (new("Sign")
+        {
+            Size = new(size), Components = { new EmblemEntrance { Emblem = emblem.Rect, Rays = (Image)rays, RestingLight = restingLight } }, Children = { rays, emblem.Object },
+        }, emblem);
+    }
+}

@@ -1,0 +1,68 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// What players can have more of for a while, at the price that the owner has set. It lasts for a life; whoever loses his connection
+/// meanwhile finds it again.
+/// </summary>
+sealed class BoosterArea(Room room) : Area(room)
+{
+    WorldObjectNode options = null!;
+    Dictionary<string, float>? offered;
+
+    ProgressStore Store => Room.Server.Get<ProgressStore>();
+
+    public override void Register(OperationTable operations)
+    {
+        options = World.FindOrCreate(WorldObjectType.GameOptionsDataObject);
+        Room.Get<PurchaseArea>().Sell(QBProductType.GameBooster, Offer);
+    }
+
+    public override void AddToSetup(Player joiner, ModeSetup setup)
+    {
+        if (setup is PlayModeSetup play)
+            play.Boosters = [.. Store.Find(joiner.Profile, Room.Record).Boosters.Where(booster => booster.Value > DateTime.UtcNow)
+                .Select(booster => booster.Key)];
+    }
+
+    /// <summary>
+    /// How many times as good players can be in something. That holds for all: what they get for an advertisement their clients alone know.
+    /// Nothing of it changes while they play.
+    /// </summary>
+    public float MostOf(string booster)
+    {
+        offered ??= Room.Mode == QBGameMode.Play ? new GameBoosterSettingsManager(options.Data!).ActiveSettingsList.ToDictionary(
+            setting => setting.Key, setting => 1 + (setting.Setting.PavuroSetting.Value as int? ?? 0) / 100f) : [];
+        return offered.GetValueOrDefault(booster, 1);
+    }
+
+    public void OnDied(Player player)
+    {
+        if (!player.Profile.IsGuest && Store.Find(player.Profile, Room.Record).Boosters.Count > 0)
+            Store.Change(player.Profile, Room.Record, progress => progress.Boosters.Clear());
+    }
+
+    Offer Offer(Player buyer, Product wish)
+    {
+        var booster = Room.Mode != QBGameMode.Play
+            ? null
+            : new GameBoosterSettingsManager(options.Data!).ActiveSettingsList.Find(offered => offered.Key.Equals(wish.Choice));
+        if (booster == null)
+            throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
+        int gold = booster.GoldPrice.NumericValue;
+        return new($"{booster.Key} in {Room.Record.Id}", gold, () =>
+        {
+            Store.Change(buyer.Profile, Room.Record,
+                progress => progress.Boosters[booster.Key] = DateTime.UtcNow.AddSeconds(booster.BoostTime.NumericValue));
+            Room.Get<EarningsArea>().Add(gold, booster.Key);
+            return null;
+        });
+    }
+}
+
+public sealed partial class ProgressRecord
+{
+    /// <summary>Those that he has bought, and when they are over, in UTC.</summary>
+    public Dictionary<string, DateTime> Boosters { get; set; } = [];
+}

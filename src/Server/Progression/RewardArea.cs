@@ -1,0 +1,69 @@
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>Gives players of this room what they have earned, and tells them wherever they play.</summary>
+sealed class RewardArea(Room room) : Area(room)
+{
+    public override void SendLists(Player joiner) => joiner.Send(new SubscriptionPerksTold(RuleOf(SubscriptionType.Membership1).BaseBoost));
+
+    public override void OnJoined(Player player)
+    {
+        // Not on his way into the world.
+        if (!player.Profile.IsGuest)
+            Room.Afterwards(() => TellLevel(player));
+    }
+
+    /// <summary>
+    /// Experience, raised by the members who are there. The same reason counts once for each account; false when he has had it, or has
+    /// earned enough for this week.
+    /// </summary>
+    public bool Give(Player player, XPRewardType type, int xp, string reason)
+    {
+        int members = Room.Players.Where(other => other.IsPresent && other.Profile.Id != player.Profile.Id && IsMember(other))
+            .DistinctBy(other => other.Profile.Id).Count();
+        int boosted = RuleOf(player.Profile.User.SubscriptionData.SubscriptionType).GetBoostedXp(xp, members);
+        if (!Room.Server.Get<RewardStore>().Give(player.Account, reason, boosted, gold: 0))
+            return false;
+        Room.Server.Players.Reach(player.Profile.Id, reached =>
+        {
+            reached.Send(new XpRewarded(reached.Profile.Xp, type, boosted, members));
+            // Its panel adds the boost by itself.
+            reached.Send(new NotificationPosted(NotificationType.XP, ParameterTable.From(new XpNotice(xp, members))));
+            PurchaseArea.TellGold(reached);
+            reached.Room.Get<RewardArea>().TellLevel(reached);
+        });
+        return true;
+    }
+
+    /// <inheritdoc cref="Give"/>
+    public bool GiveGold(Player player, int gold, string reason)
+    {
+        if (!Room.Server.Get<RewardStore>().Give(player.Account, reason, xp: 0, gold))
+            return false;
+        Room.Server.Players.Reach(player.Profile.Id, PurchaseArea.TellGold);
+        return true;
+    }
+
+    public static bool IsMember(Player player) =>
+        new SubscriptionRulesWrapper(player.Profile.User.SubscriptionData.SubscriptionType).HasBenefit(SubscriptionBenefit.XPBoost);
+
+    static XpBooster RuleOf(SubscriptionType subscription) =>
+        new SubscriptionRulesWrapper(subscription).GetRule<XpBooster>(SubscriptionBenefit.XPBoost);
+
+    /// <summary>What levels have paid since he was told last, which only those see who play, and what the next will pay.</summary>
+    void TellLevel(Player player)
+    {
+        if (Room.Mode == QBGameMode.Play && player.Profile.UnseenLevelGold.Count > 0)
+        {
+            Dictionary<int, int> unseen = [];
+            player.Account.Change(profile => (unseen, profile.UnseenLevelGold) = (profile.UnseenLevelGold, []));
+            if (unseen.Count > 0)
+                player.Send(new GoldRewardedForLevel(new(unseen)));
+        }
+        int next = player.Profile.Level + 1;
+        if (next <= Levels.Top)
+            player.Send(new NextLevelGoldReward(new() { Level = next, GoldReward = Levels.GoldOf(next) }));
+    }
+}

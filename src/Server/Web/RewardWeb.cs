@@ -1,0 +1,39 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Pavuro.Server;
+
+/// <summary>The reward of the day: what it is, and that somebody wants it.</summary>
+sealed class RewardWeb : IWebArea
+{
+    public void Map(IEndpointRouteBuilder routes, GameServer server)
+    {
+        routes.MapGet("/reward",
+            (int profile_id, int planet_id, string token) => FindSession(server, $"{profile_id}", $"{planet_id}", token) is { } session
+            ? Results.Json(new
+            {
+                rewardEnabled = PlayTimeArea.IsDailyLeft(server, session.Account.Value),
+                timeInSeconds = PlayTimeArea.SecondsForDaily,
+                xp = PlayTimeArea.XpForDaily,
+                gold = 0,
+            })
+            : Results.NotFound());
+        routes.MapPost("/reward", async (HttpRequest request) =>
+        {
+            var form = await request.ReadFormAsync();
+            if (FindSession(server, form["profile_id"], form["planet_id"], form["token"]) is not { } session)
+                return Results.NotFound();
+            // He is in the world; nobody opens one for this.
+            bool rewarded = server.Players.IsOnline(session.Account.Value.Id) && await server.Rooms.Ask(session, room =>
+                room.Players.FirstOrDefault(player => player.IsPresent && player.Session == session) is { } player
+                    && room.Get<PlayTimeArea>().ClaimDaily(player));
+            return Results.Json(new { rewarded });
+        });
+    }
+
+    /// <summary>Only a player's own client knows his token.</summary>
+    static Session? FindSession(GameServer server, string? profile, string? world, string? token) =>
+        token != null && server.Sessions.FindHolder(token) is { } session && profile == $"{session.Account.Value.Id}"
+            && world == $"{session.WorldId}" ? session : null;
+}

@@ -1,0 +1,169 @@
+using System.Numerics;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Client.Tests.Progression;
+
+/// <summary>What screens read about tiers, levels and boosters, as the server tells it.</summary>
+public sealed class HubsTest : IDisposable
+{
+    const int Crystals = 40;
+
+    readonly RunningGame run = new(options => options.SampleWorld = Game);
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Tiers_levels_and_gold_come_from_the_server()
+    {
+        run.Join();
+        run.Until(() => LevelingManager.IsInitialized);
+        var player = QBGameControllerBase.LocalPlayer;
+        int updates = 0;
+        GamePassesManager.OnPlayerPlanetDataUpdated += () => updates++;
+        Assert.True(GamePassesManager.GamePassesActive && GamePassProgressionController.IsProgressionEnabled);
+        Assert.Equal((TierLockState.PurchaseUnlock, 50),
+            (GamePassesManager.TierStates[GamePassTier.Tier1].TierLockState,
+                GamePassesManager.TierStates[GamePassTier.Tier1].RemainingGoldPriceRequired));
+        Assert.Equal((100, true),
+            (GamePassProgressionController.GetXPReward(GamePassTier.Tier2), GamePassesManager.TogglePreviewState!.CanToggle));
+
+        Give(10);
+        run.Until(() => player.XPProgressData!.XP == 50);
+        Assert.Equal((GamePassTier.Tier1, 10, 1),
+            (GamePassesManager.PlayerPlanetData!.GamePassTier, player.PlayerPlanetData!.HighScoreGamePoints, updates));
+        // The next level comes with its band, its badge and its gold.
+        Give(10);
+        run.Until(() => player.XPProgressData!.Level == 2 && player.UserProfileData.Gold == 540);
+        Assert.Equal((2, 50, 150, 1 / 3f),
+            (player.Level, player.XPProgressData!.XpRel, player.XPProgressData!.XpNextRel, player.XPProgressData!.Share));
+        run.Until(() => QBGameControllerBase.Game.LevelRewardsManager.NextReward == (3, 60));
+        Assert.Equal(40, QBGameControllerBase.Game.LevelRewardsManager.RewardsToShow[2]);
+        Texture? badge = null;
+        using (var shown = new BadgeOfLevel(texture => badge = texture))
+        {
+            shown.Set(7);
+            shown.Set(2);
+            run.Until(() => badge.OrNone() is not null);
+        }
+        Assert.Equal(200, BadgeManager.GetFriendsLimit(1000));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void An_owner_sets_what_his_game_gives_and_players_find_it()
+    {
+        run.Join(mode: QBGameMode.Edit);
+        int changes = 0;
+        GamePassProgressionController.OnGamePassesProgressionUpdate += () => changes++;
+        GamePassProgressionController.SetXPReward(GamePassTier.Tier1, 5);
+        Assert.Equal((10, 1), (GamePassProgressionController.GetXPReward(GamePassTier.Tier1), changes));
+        var options = QBGameOptionDataObject.Present!;
+        var speed = options.FindBooster("Speed")!;
+        ((PavuroSettingNumericBase<int>)speed.Setting).NumericValue = 25;
+        options.UpdateSetting(speed);
+        options.Submit();
+        run.Until(() =>
+            changes == 2 && run.AskServer(world => new GameBoosterSettingsManager(DataOf(world)).ActiveSettingsList.Count) == 1);
+        Assert.True(QBGameControllerBase.LocalPlayer.BoostController.HasAvailableBoosts());
+        options.RemoveSetting(options.FindBooster("Speed")!);
+        options.Submit();
+        run.Until(() => run.AskServer(world => new GameBoosterSettingsManager(DataOf(world)).ActiveSettingsList.Count) == 0);
+        options.UpdateSetting(speed);
+        options.Submit();
+        run.Until(() => run.AskServer(world => new GameBoosterSettingsManager(DataOf(world)).ActiveSettingsList.Count) == 1);
+
+        run.Join("Two");
+        var boosts = QBGameControllerBase.LocalPlayer.BoostController;
+        Assert.Equal("+25% Speed", boosts.GetAllBoosts().Single(boost => boost.BoostKey == "Speed").Description);
+        var heard = new List<int>();
+        boosts.BoostCountChanged += () => heard.Add(boosts.GetActiveBoosts().Count);
+        boosts.ActivateBoost(BoostType.MovementSpeedFloatMultiplier);
+        boosts.ActivateBoost(BoostType.ExtraHealthFloatMultiplier);
+        boosts.RemoveAllBoosts();
+        Assert.Equal([1, 2, 1, 0], heard);
+
+        // What he has paid for is still there when his connection was not.
+        QBGameControllerBase.OperationRequests.PurchaseGameBooster("Speed");
+        run.Until(() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == 490);
+        run.Join("Two");
+        Assert.Equal(["Speed"], QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Select(boost => boost.BoostKey));
+        Assert.Empty(run.TakeErrors());
+
+        static DataDictionary DataOf(Server.World world) =>
+            world.Objects.Single(thing => thing.WorldObjectType == WorldObjectType.GameOptionsDataObject).Data!;
+    }
+
+    [Fact]
+    public void Gold_that_was_bought_on_a_page_is_awaited()
+    {
+        run.Join();
+        var page = QBGameControllerBase.BrowserComm!;
+        page.UserGoldUpdate("""{"currentGold":500,"goldAmountDelta":100}""");
+        page.UserGoldUpdate("""{"currentGold":500,"goldAmountDelta":200}""");
+        run.Until(() => Texts().Contains("Thank you for your purchase"));
+        Change(250);
+        run.Frames(20);
+        // What is spent meanwhile takes nothing away from what has come.
+        Change(-100);
+        run.Until(() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == 650);
+        Assert.DoesNotContain("Thank you for waiting", Texts());
+        Change(50);
+        run.Until(() => Texts().Contains("Thank you for waiting"));
+        Assert.Empty(run.TakeErrors());
+
+        static string Texts() => string.Concat(Scenes.FindFirst<UIStack>()!.Object.GetAllBelow<Text>().Select(text => text.Value));
+
+        void Change(int gold)
+        {
+            run.Server.Profiles.Find("One")!.Change(profile => profile.User.Gold += gold);
+            QBGameControllerBase.OperationRequests.RequestUpdateGoldResponse();
+        }
+    }
+
+    [Fact]
+    public void The_reward_of_the_day_is_there_for_who_has_played_a_while()
+    {
+        run.Join();
+        GameRewardData? reward = null;
+        GameRewardService.Ask(answer => reward = answer);
+        run.Until(() => reward is not null);
+        Assert.Equal((true, 600, 50), (reward!.rewardEnabled, reward.timeInSeconds, reward.xp));
+        Assert.False(Claim());
+        for (int minute = 1; minute < 10; minute++)
+            AskRoom(room => room.Get<PlayTimeArea>().Count(room.Players[0], minute));
+        Assert.True(Claim());
+        Assert.Empty(run.TakeErrors());
+
+        bool Claim()
+        {
+            bool? isRewarded = null;
+            GameRewardService.Claim(answer => isRewarded = answer);
+            run.Until(() => isRewarded is not null);
+            return isRewarded!.Value;
+        }
+    }
+
+    void Give(int points) => AskRoom(room => room.Get<TierArea>().Give(room.Players[0], points));
+
+    void AskRoom(Action<Room> question) =>
+        run.Server.Rooms.Ask(new(run.Server.Profiles.Guest(), QBGameControllerBase.GameSessionData!.planetID, QBGameMode.Play, ""), room =>
+    {
+        question(room);
+        return true;
+    }).GetAwaiter().GetResult();
+
+    static Server.World Game()
+    {
+        var world = SmallIsland.Create();
+        for (int i = 0; i < Crystals; i++)
+            world.Create(WorldObjectType.GamePoint, world.Root.Id, new Vector3(0, 30, 0));
+        return world;
+    }
+}

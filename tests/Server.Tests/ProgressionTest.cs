@@ -1,0 +1,297 @@
+using System.Net;
+using System.Numerics;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server.Tests;
+
+/// <summary>Tiers, experience, levels and gold: what players reach, buy and claim.</summary>
+public class ProgressionTest
+{
+    static readonly Vector3 here = new(0, 10, 0);
+
+    readonly List<int> crystals = [];
+
+    long minute = 1;
+
+    [Fact]
+    public void Crystals_lead_to_tiers_and_these_to_levels_and_gold_once_for_each_account()
+    {
+        using var server = new TestServer(options => options.SampleWorld = Game);
+        using (var ann = Join(server, "Ann"))
+        using (var twin = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit, "mine"))
+        using (var bob = Join(server, "Bob"))
+        {
+            var told = ann.Await<GamePassProgressionTold>().Progression!;
+            Assert.Equal([0, 2, 2, 4], told.PlayerTierStateCalculator.ProgressionThresholds.Values.Select(
+                tier => tier.GamePointRequirement));
+            Take(ann, 0, 2);
+            Assert.Equal((1, GamePassTier.Tier0),
+                (ann.Heard<PlayerPlanetDataChanged>().First().Progress.HighScoreGamePoints, ann.Heard<PlayerPlanetDataChanged>()
+                    .First().Progress.GamePassTier));
+            Assert.Equal(GamePassTier.Tier1, ann.Heard<PlayerPlanetDataChanged>().Last().Progress.GamePassTier);
+            Assert.Equal(GamePassTier.Tier1,
+                bob.Await<PlayerPlanetDataRemoteChanged>(change => change.Progress.HighScoreGamePoints == 2).Progress.GamePassTier);
+            Assert.Equal(new(50, XPRewardType.TierUnlockedReward, 50, 0), ann.Await<XpRewarded>());
+
+            Take(ann, 2, 4);
+            // Also where she builds at the same time.
+            foreach (var client in new[] { ann, twin })
+            {
+                Assert.Equal((150, 100),
+                    (client.Await<XpRewarded>(reward => reward.Gained == 100).Xp, client.Heard<XpRewarded>().Last().Gained));
+                client.Until(() =>
+                    client.Responses.Any(answer => answer.Code == QBOperationCodes.UpdateGold && answer.Read<GoldAnswer>().Gold == 540));
+                Assert.Equal(3, client.Await<NextLevelGoldReward>(next => next.Reward.Level == 3).Reward.Level);
+            }
+            Assert.Equal(40, ann.Await<GoldRewardedForLevel>().Rewards.LevelGoldRewards[2]);
+
+            // Whoever begins anew comes as far as before and gets nothing for it.
+            server.Server.Profiles.Find("Ann")!.Change(profile => profile.User.IsAdmin = true);
+            bob.Send(new ResetPlayerPlanetData());
+            ann.Send(new ResetPlayerPlanetData());
+            ann.Await<PlayerPlanetDataChanged>(change => change.Progress is { HighScoreGamePoints: 0, GamePassTier: GamePassTier.Tier0 });
+            server.StartRound();
+            Take(ann, 0, 4);
+            Assert.Equal(GamePassTier.Tier2, ann.Heard<PlayerPlanetDataChanged>().Last().Progress.GamePassTier);
+        }
+        server.Restart();
+        using var again = SimulatedClient.Join(server.Server, "Ann");
+        Assert.Equal(GamePassTier.Tier2, again.Await<GamePassProgressionTold>().Progression!.PlayerPlanetData.GamePassTier);
+        Assert.Empty(again.Heard<GoldRewardedForLevel>());
+        var account = server.Server.Profiles.Find("Ann")!.Value;
+        Assert.Equal((150, 2, 540), (account.Xp, account.Level, account.User.Gold));
+    }
+
+    [Fact]
+    public void Nobody_earns_anything_by_a_game_of_his_own_nor_more_than_enough_in_a_week()
+    {
+        using var server = new TestServer(options => options.SampleWorld = Game);
+        server.Server.Worlds.Find("sample")!.Change(world => world.Owner = server.Server.Profiles.FindOrCreate("Ann").Value.Id);
+        using var ann = Join(server, "Ann");
+        using var bob = Join(server, "Bob");
+        using var guest = Join(server, null);
+        var rewards = server.Server.Get<RewardStore>();
+        Assert.True(rewards.Give(server.Server.Profiles.Find("Bob")!, "hard work", 4900, 0));
+        foreach (var player in new[] { ann, bob, guest })
+            Take(player, 0, 8);
+        Assert.Equal(GamePassTier.Tier3, ann.Heard<PlayerPlanetDataChanged>().Last().Progress.GamePassTier);
+        // 50 for the first tier; 100 for the second don't fit any more.
+        bob.Await<XpRewarded>();
+        Assert.Equal((0, 4950), (server.Server.Profiles.Find("Ann")!.Value.Xp, server.Server.Profiles.Find("Bob")!.Value.Xp));
+        Assert.Empty(guest.Heard<PlayerPlanetDataChanged>());
+    }
+
+    [Fact]
+    public void Only_the_next_tier_is_sold_and_crystals_make_it_cheaper()
+    {
+        using var server = new TestServer(options => options.SampleWorld = Game);
+        using var owner = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        using var ann = Join(server, "Ann");
+        using var twin = SimulatedClient.Join(server.Server, "Ann");
+        Assert.Equal(QBPurchaseReturnCode.ProductSubtypeNotSold, Buy(ann, 2).Code);
+        Take(ann, 0, 1);
+        ann.Events.Clear();
+        Assert.Equal((QBPurchaseReturnCode.Success, 475), Buy(ann, 1));
+        // Cards read how far he has come as soon as he has paid.
+        Assert.Equal((GamePassTier.Tier1, 2),
+            (ann.Heard<PlayerPlanetDataChanged>().Single().Progress.GamePassTier, ann.Heard<PlayerPlanetDataChanged>()
+                .Single().Progress.ProgressionGamePoints));
+        Assert.Equal(QBPurchaseReturnCode.AlreadyPurchased, Buy(ann, 1).Code);
+        Assert.Equal(QBPurchaseReturnCode.AlreadyPurchased, Buy(twin, 1).Code);
+        twin.Await<PlayerPlanetDataChanged>(change => change.Progress.GamePassTier == GamePassTier.Tier1);
+        foreach (int none in new[] { 0, 4, 257, -1 })
+            Assert.Equal(QBPurchaseReturnCode.ProductSubtypeNotSold, Buy(ann, none).Code);
+        server.Server.Profiles.Find("Ann")!.Change(profile => profile.User.Gold = 99);
+        Assert.Equal(QBPurchaseReturnCode.InsufficientFunds, Buy(ann, 2).Code);
+        Assert.Equal(GamePassTier.Tier1, server.Ask(QBGameMode.Play,
+            room => room.Get<TierArea>().ProgressOf(room.Players[0]).GamePassTier));
+        Assert.Equal(QBPurchaseReturnCode.ProductSubtypeNotSold, Buy(owner, 1).Code);
+
+        // The maker reads of it, and gets none of it.
+        var earnings = owner.Await<ProjectEarningsTold>(told => told.Report.EarningsReport.TotalEarningsGold() > 0).Report;
+        Assert.Equal(18, earnings.ProjectMemberEarningsReports.Values.Single().EarningsReport.GamePassTierEarningsGold[GamePassTier.Tier1]);
+        Assert.Equal(500, server.Server.Profiles.Find("Eve")!.Value.User.Gold);
+
+        static (QBPurchaseReturnCode Code, int? Gold) Buy(SimulatedClient client, int tier)
+        {
+            var answer = client.Ask(new PurchaseProduct(QBProductType.GamePassTier, new(Choice: tier)));
+            return ((QBPurchaseReturnCode)answer.ReturnCode, answer.Read<PurchaseAnswer>().Gold);
+        }
+    }
+
+    [Fact]
+    public void High_scores_show_everybody_his_neighbours()
+    {
+        using var server = new TestServer(options => options.SampleWorld = Game);
+        var (store, world) = (server.Server.Get<ProgressStore>(), server.Server.Worlds.Find("sample")!.Value);
+        for (int i = 1; i <= 60; i++)
+            store.Change(server.Server.Profiles.FindOrCreate($"Player {i}").Value, world,
+                progress => progress.Game.HighScoreGamePoints = i / 2);
+        using var ann = Join(server, "Player 10");
+        Assert.Equal(50, ann.Await<GamePassProgressionTold>().Progression!.PlayerPlanetData.Rank);
+        ann.Send(new GetHighScoreList());
+        var scores = ann.Await<HighScoresTold>().Scores;
+        // His place in the list tells the places of all others.
+        Assert.Equal((50, 20, 5),
+            (scores.TopRank, scores.HighScores.FindIndex(score => score.Username == "Player 10"), scores.HighScores[20].GamePoints));
+        Assert.Equal(scores.HighScores.OrderByDescending(score => score.GamePoints), scores.HighScores);
+        ann.Send(new GetTopHighScoreList());
+        Assert.Equal((1, 40, "Player 60"),
+            (ann.Await<TopHighScoresTold>().Scores.TopRank, ann.Heard<TopHighScoresTold>().Last().Scores.HighScores.Count,
+            ann.Heard<TopHighScoresTold>().Last().Scores.HighScores[0].Username));
+        using var newcomer = Join(server, "Zoe");
+        newcomer.Send(new GetHighScoreList());
+        // The last 20 of 59.
+        Assert.Equal((40, 20), (newcomer.Await<HighScoresTold>().Scores.TopRank, newcomer.Heard<HighScoresTold>()
+            .Last().Scores.HighScores.Count));
+    }
+
+    [Fact]
+    public async Task Time_is_rewarded_by_account_in_however_many_worlds_it_is_played()
+    {
+        using var server = new TestServer(options => options.Members = ["Mia"]);
+        server.Server.Worlds.Find("sample")!.Change(world => world.Owner = 1);
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var twin = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var web = new HttpClient();
+        string question = $"{ann.Text("gameRewardDataURL")}?profile_id=2&planet_id=1&token=";
+        Assert.Contains("\"rewardEnabled\":true,\"timeInSeconds\":600,\"xp\":50", await web.GetStringAsync(question + ann.Text("token")));
+        Assert.Equal(HttpStatusCode.NotFound, (await web.GetAsync(question + twin.Text("token")[..^1] + "x")).StatusCode);
+        Assert.Equal("{\"rewarded\":false}", await Claim());
+        Assert.True(ann.Heard<ProfileMetaDataTold>().Single().GameRewardsGold);
+        Assert.NotEqual(0, ann.Ask(new ClaimPlayingNewGameRewardedGold()).ReturnCode);
+        ann.Send(new ClaimRewardedAdXp(true));
+        Play(10);
+        Assert.Equal(new(20, XPRewardType.PlayModeRepeatPlayTime, 20, 0), ann.Await<XpRewarded>());
+
+        Assert.Equal("{\"rewarded\":true}", await Claim());
+        Assert.Equal("{\"rewarded\":false}", await Claim());
+        Assert.Equal(50, ann.Await<RewardReceived>().Amount);
+        Assert.Contains("\"rewardEnabled\":false", await web.GetStringAsync(question + ann.Text("token")));
+        ann.Await<XpRewardedAdReady>();
+        for (int i = 0; i < 2; i++)
+        {
+            ann.Send(new ClaimRewardedAdXp(true));
+            Assert.Equal(i, ann.Ask(new ClaimPlayingNewGameRewardedGold()).ReturnCode == 0 ? 0 : 1);
+        }
+        Assert.Equal((80, 502), (server.Server.Profiles.Find("Ann")!.Value.Xp, server.Server.Profiles.Find("Ann")!.Value.User.Gold));
+        // What is done for the first time, and only then.
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.Equal(i == 0 ? XPRewardType.SmallFirstTimeReward : XPRewardType.None,
+                ann.Ask(new SetFirstTimeEvent(FirstTimeEvent.PM_LobbyState)).Read<FirstTimeEventAnswer>().Reward);
+            ann.Send(new OverrideFirstTimeEvent(FirstTimeEvent.PM_LobbyState, false));
+        }
+
+        // Members raise what others earn beside them.
+        using var mia = SimulatedClient.Join(server.Server, "Mia");
+        Play(10);
+        Assert.Equal((22, 1), (ann.Await<XpRewarded>(reward => reward.MemberCount > 0).Gained, ann.Heard<XpRewarded>().Last().MemberCount));
+        Assert.Equal(20, ann.Heard<NotificationPosted>().Last(notice => notice.Type == NotificationType.XP).Data.Read<XpNotice>().Amount);
+
+        // For a month.
+        server.Server.Profiles.Find("Mia")!.Change(
+            profile => profile.User.SubscriptionData.SubscriptionActivateTime -= TimeSpan.FromDays(31));
+        using var later = SimulatedClient.Join(server.Server, "Mia");
+        Assert.Equal(SubscriptionType.None, later.JoinAnswer!.UserProfile.SubscriptionData.SubscriptionType);
+
+        void Play(int minutes)
+        {
+            for (int i = 0; i < minutes; i++, minute++)
+                foreach (var mode in new[] { QBGameMode.Play, QBGameMode.Edit })
+                    server.Ask(mode, room =>
+                    {
+                        room.Get<PlayTimeArea>().Count(room.Players.First(player => player.Profile.Name == "Ann"), minute);
+                        return true;
+                    });
+        }
+
+        async Task<string> Claim() => await (await web.PostAsync(ann.Text("gameRewardURL"),
+            new FormUrlEncodedContent(new Dictionary<string, string> { ["token"] = ann.Text("token"), ["profile_id"] = "2",
+                ["planet_id"] = "1" }))).Content.ReadAsStringAsync();
+    }
+
+    [Fact]
+    public void Only_the_owner_says_what_his_world_costs_and_rewards_within_his_limits()
+    {
+        using var server = new TestServer();
+        using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        var (rewards, options) = (Find(WorldObjectType.GamePassProgressionDataObject), Find(WorldObjectType.GameOptionsDataObject));
+        const string Key = GamePassProgressionDataObjectShared.Key;
+        foreach (string text in new[] { Rewards(51), Rewards(0), "{}x", """{"xpTierRewards":{"xpTierRewards":{"Tier1":50}}}""" })
+            eve.Send(new UpdateWorldObjectDataPartial(rewards.Id, new() { [Key] = text }));
+        eve.Send(new UpdateWorldObjectDataPartial(rewards.Id, new() { [GamePassProgressionDataObjectShared.EnabledKey] = true }));
+        eve.Send(new UpdateWorldObjectDataPartial(options.Id, Price(51)));
+        bob.Send(new UpdateWorldObjectDataPartial(rewards.Id, new() { [Key] = Rewards(10) }));
+        bob.Send(new UpdateWorldObjectDataPartial(options.Id, Price(5)));
+        eve.Settle();
+        bob.Settle();
+        Assert.Empty(bob.Heard<WorldObjectDataChanged>());
+        eve.Send(new UpdateWorldObjectDataPartial(rewards.Id, new() { [Key] = Rewards(30) }));
+        eve.Send(new UpdateWorldObjectDataPartial(options.Id, Price(20)));
+        bob.Await<WorldObjectDataChanged>(change => change.Object == options.Id);
+
+        // As soon as there is something to collect, there are tiers.
+        Assert.Equal(false, rewards.Data![GamePassProgressionDataObjectShared.EnabledKey]);
+        server.Ask(QBGameMode.Edit, room => room.World.Create(WorldObjectType.GamePointChest, room.World.Root.Id, here).Id);
+        Assert.Equal(true, bob.Await<WorldObjectDataChanged>(
+            change => change.Object == rewards.Id && !change.Data.ContainsKey(Key)).Data.Values.Single());
+        Assert.Equal([0, 7, 8, 15], bob.Await<PlayerTierStateCalculatorChanged>().Calculator.ProgressionThresholds.Values.Select(
+            tier => tier.GamePointRequirement));
+
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        Assert.Equal(0, Buy("Speed").ReturnCode);
+        Assert.Equal((int)QBPurchaseReturnCode.ProductSubtypeNotSold, Buy("Health").ReturnCode);
+        Assert.Equal(480, server.Server.Profiles.Find("Ann")!.Value.User.Gold);
+        Assert.Equal(14,
+            eve.Await<ProjectEarningsTold>(told =>
+                told.Report.EarningsReport.GameBoosterEarningsGold.Count > 0).Report.EarningsReport.GameBoosterEarningsGold["Speed"]);
+
+        // It is for one life, in whatever pieces.
+        using (var again = SimulatedClient.Join(server.Server, "Ann"))
+        {
+            Assert.Equal(["Speed"], ((PlayModeSetup)again.Setup!).Boosters);
+            again.Die(ann);
+        }
+        using var later = SimulatedClient.Join(server.Server, "Ann");
+        Assert.Empty(((PlayModeSetup)later.Setup!).Boosters);
+
+        HeardAnswer Buy(string booster) => ann.Ask(new PurchaseProduct(QBProductType.GameBooster, new(Choice: booster)));
+
+        QBWorldObject Find(WorldObjectType type) => bob.World.WorldObjects.Values.Single(thing => thing.WorldObjectType == type);
+
+        static string Rewards(int first) => JsonText.Of(new GamePassProgressionDataObjectShared()).Replace("50", $"{first}");
+
+        static DataDictionary Price(int gold) => new()
+        {
+            [GameBoosterPrototypeSettingsManager.Root] =
+                new DataDictionary { ["Speed"] = new DataDictionary { ["sk"] = 10, ["gsk"] = gold, ["tsk"] = 600 } },
+        };
+    }
+
+    static SimulatedClient Join(TestServer server, string? name)
+    {
+        var client = SimulatedClient.Join(server.Server, name);
+        client.ReportPose(here, TransformPackageType.Stop);
+        client.Settle();
+        return client;
+    }
+
+    void Take(SimulatedClient client, int first, int end)
+    {
+        for (int i = first; i < end; i++)
+            client.Send(new EnterTriggerBox([crystals[i], client.Figure]));
+        client.Settle();
+    }
+
+    /// <summary>With eight crystals.</summary>
+    World Game()
+    {
+        var world = SmallIsland.Create();
+        for (int i = 0; i < 8; i++)
+            crystals.Add(world.Create(WorldObjectType.GamePoint, world.Root.Id, here).Id);
+        return world;
+    }
+}
