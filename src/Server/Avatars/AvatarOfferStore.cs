@@ -1,5 +1,4 @@
 using Microsoft.Data.Sqlite;
-using Pavuro.Model;
 
 namespace Pavuro.Server;
 
