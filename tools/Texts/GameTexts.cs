@@ -48,6 +48,9 @@ static partial class GameTexts
             Add(weapon.Obituary ?? "", "items");
         foreach (var item in StandardItems.All)
             Add(item.Name, "items");
+        foreach (var thing in WearKinds.All)
+            Add(thing.Name, "things to wear");
+        Add(WearKinds.Bundle.Name, "things to wear");
         return texts;
 
         void Add(string text, string place)

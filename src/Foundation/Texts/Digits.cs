@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Pavuro.Foundation;
 
-/// <summary>Writes numbers letter by letter, for texts that change during play. Interpolated ones make garbage until the runtime has compiled them for speed.</summary>
+/// <summary>
+/// Writes numbers letter by letter, for texts that change during play. Interpolated ones make garbage until the runtime has compiled them
+/// for speed.
+/// </summary>
 public static class Digits
 {
     /// <summary>Behind the letters that are there already; returns how many there are then.</summary>
@@ -11,5 +14,27 @@ public static class Digits
     {
         number.TryFormat(text[length..], out int written, format, CultureInfo.InvariantCulture);
         return length + written;
+    }
+
+    /// <summary>In threes, as players read amounts: 1 500.</summary>
+    public static int WriteAmount(Span<char> text, int length, int amount)
+    {
+        int end = Write(text, length, amount, "#,0");
+        text[length..end].Replace(',', ' ');
+        return end;
+    }
+
+    /// <inheritdoc cref="WriteAmount(Span{char}, int, int)"/>
+    public static void WriteAmount(Text text, int amount)
+    {
+        Span<char> letters = stackalloc char[16];
+        text.Write(letters[..WriteAmount(letters, 0, amount)]);
+    }
+
+    /// <inheritdoc cref="WriteAmount(Span{char}, int, int)"/>
+    public static string AmountOf(int amount)
+    {
+        Span<char> letters = stackalloc char[16];
+        return letters[..WriteAmount(letters, 0, amount)].ToString();
     }
 }

@@ -23,6 +23,7 @@ static class Areas
         new AvatarArea(room),
         new WorkshopArea(room),
         new AvatarShopArea(room),
+        new WearArea(room),
         new FigureArea(room),
         new RoundArea(room),
         new GoalArea(room),

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Tests.Session;
@@ -44,7 +45,8 @@ public sealed class HubsTest : IDisposable
         Assert.Equal((2, 50, 150, 1 / 3f),
             (player.Level, player.XPProgressData!.XpRel, player.XPProgressData!.XpNextRel, player.XPProgressData!.Share));
         run.Until(() => QBGameControllerBase.Game.LevelRewardsManager.NextReward == (3, 60));
-        Assert.Equal(40, QBGameControllerBase.Game.LevelRewardsManager.RewardsToShow[2]);
+        run.Until(() => LevelRewardAnimation.Shown != null);
+        Assert.Equal("40 GOLD!", LevelRewardAnimation.Shown!.GoldText!.Value);
         Texture? badge = null;
         using (var shown = new BadgeOfLevel(texture => badge = texture))
         {

@@ -42,6 +42,9 @@ public sealed class BoneAnimation : Component
     /// <summary>Told each movement as soon as it is known, also when it is played later.</summary>
     public event Action<string>? OnAnimationChange;
 
+    /// <summary>Told each movement when it begins to be seen.</summary>
+    public event Action<string>? OnAnimationSeen;
+
     /// <summary>With the clips "Idle", "Walk", "Jump", "Swim", "Dead", "Ghost" and "TPose", and those that <see cref="MovementLook"/> chooses.</summary>
     public AnimationPlayer AvatarAnimation { get; set; } = null!;
 
@@ -109,6 +112,7 @@ public sealed class BoneAnimation : Component
         if (AvatarAnimation[name] is { } state)
             (state.Speed, state.Time) = (1, 0);
         AvatarAnimation.Play(name);
+        OnAnimationSeen?.Invoke(name);
     }
 
     /// <summary>Takes up a pose for a picture, now and until the next frame.</summary>
@@ -244,5 +248,6 @@ public sealed class BoneAnimation : Component
             state.Time = state.Loops ? time : MathF.Min(time, MathF.Max(0, state.Length - FadeSeconds));
         }
         (prevAnim, currentAnim) = (change, null);
+        OnAnimationSeen?.Invoke(change.State);
     }
 }

@@ -3,7 +3,9 @@ namespace Pavuro.Client.UI;
 /// <summary>Lets a notice come and go softly within its time.</summary>
 public sealed class NotificationMotion : Component
 {
-    const float ComingSeconds = 0.15f, GoingSeconds = 0.3f;
+    internal const float GoingSeconds = 0.3f;
+
+    const float ComingSeconds = 0.15f;
 
     Notification? notification;
     CanvasGroup? group;
@@ -17,7 +19,8 @@ public sealed class NotificationMotion : Component
 
     // After the notice has counted.
     protected override void LateUpdate() =>
-        group!.Alpha = Math.Clamp(MathF.Min(notification!.SecondsShown / ComingSeconds, ((float)notification.Lifetime - notification.SecondsShown) / GoingSeconds), 0, 1);
+        group!.Alpha = Math.Clamp(MathF.Min(notification!.SecondsShown / ComingSeconds,
+            ((float)notification.Lifetime - notification.SecondsShown) / GoingSeconds), 0, 1);
 }
 
 /// <summary>Lets a notice slide away towards the end of its time.</summary>

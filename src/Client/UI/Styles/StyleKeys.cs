@@ -45,6 +45,7 @@ public enum SoundStyle
     LevelReached,
     TierReached,
     PlayerJoined,
+    GoldReceived,
 }
 
 /// <summary>How rare an accessory is, by its price or by the level that it takes.</summary>
