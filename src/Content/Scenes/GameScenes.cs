@@ -22,7 +22,7 @@ public static class GameScenes
         Scenes.Register(PartingScreen.Scene, Parting);
         Scenes.Register("DesktopPlayModeGUI", () => [new PlayModeScreens().Fill(areas())]);
         Scenes.Register("DesktopEditModeGUI", () => [new EditModeScreens().Fill(areas())]);
-        Scenes.Register("DesktopAvatarEditModeGUI", () => [new ModeScreens("AvatarEditMode", new DesktopAvatarEditModeController()).Fill(areas())]);
+        Scenes.Register("DesktopAvatarEditModeGUI", () => [new WardrobeScreens().Fill(areas())]);
         Scenes.Register("AndroidPlayModeGUI", () => [new PlayModeScreens(touch: true).Fill(areas())]);
     }
 

@@ -1,3 +1,6 @@
 namespace Pavuro.Content;
 
-sealed class WardrobeContent : AreaContent;
+sealed class WardrobeContent : AreaContent
+{
+    internal override IEnumerable<Sample> Samples => WardrobeScreens.Samples;
+}
