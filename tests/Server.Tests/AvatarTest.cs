@@ -40,6 +40,7 @@ public class AvatarTest
             using var again = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor, server.Server.Worlds.Create(new() { Name = "next" }, new()).Value.Id.ToString());
             var bodies = BodiesIn(ann);
             Assert.Equal(4, bodies.Length);
+            Assert.NotEqual(ModelOf(ann, BodyOf(ann, ann.Figure), "Head"), ModelOf(ann, bodies[0], "Head"));
             ann.Ask(new SetActiveAvatar(bodies[2].Id));
             int nose = ModelOf(ann, bodies[2], "Head"), toe = ModelOf(ann, bodies[2], "RLowLeg");
             Paint(ann, nose, new(0, 10, 5), 44);

@@ -16,7 +16,7 @@ sealed class AvatarArea(Room room) : Area(room)
     public WorldObjectNode CreateBody(Player player, WorldObjectNode figure)
     {
         if (Avatars.ActiveOf(player.Profile) is { Value: var avatar })
-            return Show(avatar, figure);
+            return Show(avatar, figure, isOwn: Room.Mode == QBGameMode.CharacterEditor);
         return BodyModels.Create(World, figure.Id, StartingBodies.Packages[StartingBodies.NumberFor(player.Actor)]);
     }
 

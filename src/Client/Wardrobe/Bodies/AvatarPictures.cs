@@ -21,13 +21,14 @@ static class AvatarPictures
     static Texture Take(QBBody body, string movement, float seconds, bool isBare, Vector3 from, Vector3 at)
     {
         var model = Figurant.Of((QBBodyObject)body.Component!, null);
-        model.Transform.Position = studio;
+        // As it stands on the platform, where the sun shines on its face.
+        model.Transform.SetPose(studio, Rotations.FromAngles(0, 180, 0));
         if (isBare)
             model.Accessories.Wear([]);
         model.BoneAnimation.PlayAndPauseAt(movement, seconds);
         foreach (var particles in model.Object.GetAllBelow<ParticleSystem>())
             particles.Simulate(Ahead, withChildren: false);
-        var picture = Studio.TakePicture(model.Object, static _ => true, studio + from, studio + at);
+        var picture = Studio.TakePicture(model.Object, static _ => true, model.Transform.ToWorld(from), model.Transform.ToWorld(at));
         model.Object.Destroy();
         return picture;
     }

@@ -25,6 +25,8 @@ public sealed class AvatarShop : Component
     /// <summary>What turns the pages, where there are several.</summary>
     public SceneObject PageButtons { get; set; } = null!;
 
+    public Text Pages { get; set; } = null!;
+
     /// <summary>Stands there while nobody sells anything.</summary>
     public SceneObject Empty { get; set; } = null!;
 
@@ -59,6 +61,7 @@ public sealed class AvatarShop : Component
         page.SetPage(page.CurrentPage);
         Inventory.Open(0, page);
         PageButtons.SetActive(page.MaxPages > 1);
+        Pages.Value = $"{page.CurrentPage}/{page.MaxPages}";
         Empty.SetActive(avatars.Count == 0);
         int index = 0;
         foreach (var avatar in avatars.Skip(page.SlotRange.First).Take(SlotsPerPage))

@@ -82,6 +82,8 @@ public sealed class AvatarStand : Component
     {
         foreach (var state in body.Animation.AvatarAnimation.States)
             state.Loops = true;
+        // Clicks are meant for its parts.
+        body.Collider.OrNone()?.Enabled = false;
         Hide(body);
     }
 

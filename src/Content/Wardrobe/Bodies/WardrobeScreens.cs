@@ -43,6 +43,7 @@ sealed class WardrobeScreens : ModeScreens
         };
         controller.Row = row.Add(new AvatarRow { Stand = controller.Stand, Slots = slots, SlotTemplate = Slot(), SellButton = sell });
         Bottom.Add(row);
+        Add(new ShortcutManager());
         Add(controller.Stand);
         Add(controller.Tools);
         Add(LobbyScreens.QuitQuestion());
@@ -136,17 +137,17 @@ sealed class WardrobeScreens : ModeScreens
     {
         var slots = new Grid("Slots") { CellSize = new(CellWidth, CellHeight), Spacing = new(Look.Normal), Columns = (int)ShopColumns };
         var pages = new Label("Pages") { Text = "", Plain = true, Look = TextLook.Number };
-        var turning = new Row("PageButtons") { Spacing = Look.Large, Children = { Turn("previous", -1), pages, Turn("next", 1) }, Components = { new TabMenu { Pages = pages } } };
+        var turning = new Row("PageButtons") { Spacing = Look.Large, Children = { Turn("previous", -1), pages, Turn("next", 1) } };
         var empty = new Label("Empty") { Anchor = Anchor.Centre, Text = "Nobody sells an avatar at present.", Look = TextLook.Header };
         var shelf = new Box("Shelf") { Size = new(ShopColumns * CellWidth + (ShopColumns - 1) * Look.Normal, 2 * CellHeight + Look.Normal), Children = { slots, empty } };
         (slots.Anchor, empty.Color) = (Anchor.TopLeft, Look.FaintText);
-        var inventory = new InventoryController { TabMenu = turning.Get<TabMenu>(), Slots = slots.Add(new InventorySlots { SlotTemplate = new Box("Slot").Add(new InventorySlot()) }) };
+        var inventory = new InventoryController { Slots = slots.Add(new InventorySlots { SlotTemplate = new Box("Slot").Add(new InventorySlot()) }) };
         var panel = Window("AvatarShop", TM.N_("Avatars"), shelf, turning);
         var gold = AccountPieces.GoldPill();
         (gold.Anchor, gold.Position) = (Anchor.TopRight, new(-96, -Look.Large));
         panel.Children.Add(gold);
         panel.Add(inventory);
-        panel.Add(new AvatarShop { Inventory = inventory, ItemTemplate = Goods(), PopupTemplate = Offer(), PageButtons = turning, Empty = empty, SlotsPerPage = 2 * (int)ShopColumns });
+        panel.Add(new AvatarShop { Inventory = inventory, ItemTemplate = Goods(), PopupTemplate = Offer(), PageButtons = turning, Pages = pages, Empty = empty, SlotsPerPage = 2 * (int)ShopColumns });
         return panel;
 
         static PushButton Turn(string icon, int direction) => new(icon)
