@@ -37,7 +37,8 @@ public class AvatarTest
         using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor))
         {
             // Whoever comes from another world finds the same room.
-            using var again = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor, server.Server.Worlds.Create(new() { Name = "next" }, new()).Value.Id.ToString());
+            using var again = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor,
+                server.Server.Worlds.Create(new() { Name = "next" }, new()).Value.Id.ToString());
             var bodies = BodiesIn(ann);
             Assert.Equal(4, bodies.Length);
             Assert.NotEqual(ModelOf(ann, BodyOf(ann, ann.Figure), "Head"), ModelOf(ann, bodies[0], "Head"));
@@ -47,7 +48,8 @@ public class AvatarTest
             again.Await<PrototypeUpdated>(change => change.Prototype == nose);
             // No wings at the head, no head of nothing, and no hand at what isn't his.
             Paint(ann, nose, new(0, 10, 6), 44);
-            ann.Send(new UpdatePrototype(toe, Bytes([.. ann.World.Prototypes[toe].Cubes.Keys.Select(cell => new CubeDelta(CubeAction.Deleted, cell))])));
+            ann.Send(new UpdatePrototype(toe,
+                Bytes([.. ann.World.Prototypes[toe].Cubes.Keys.Select(cell => new CubeDelta(CubeAction.Deleted, cell))])));
             Paint(ann, ModelOf(ann, BodyOf(ann, ann.Figure), "Head"), new(0, 10, 5), 44);
             Assert.NotEqual(0, ann.Ask(new SetActiveAvatar(BodyOf(ann, ann.Figure).GroupId)).ReturnCode);
             Assert.Null(ann.Create(BuiltInItem.Group, ann.World.RootIdWo));
@@ -59,7 +61,8 @@ public class AvatarTest
         using var shaped = SimulatedClient.Join(server.Server, "Ann");
         var body = BodyOf(shaped, shaped.Figure);
         Assert.Equal(44, NoseOf(shaped.World.Prototypes[ModelOf(shaped, body, "Head")]));
-        var told = PavuroDataPackage.Read(new BytePacker(seer.Await<PendingByteDataBatch>(part => part.Instigator == shaped.Actor).Data), true);
+        var told = PavuroDataPackage.Read(new BytePacker(seer.Await<PendingByteDataBatch>(part => part.Instigator == shaped.Actor).Data),
+            true);
         Assert.Contains(told.Prototypes.Values, model => NoseOf(model) == 44);
 
         // Back to what it was.
@@ -68,7 +71,8 @@ public class AvatarTest
         Assert.Equal(0, editor.Ask(new ResetAvatar(active)).ReturnCode);
         editor.Await<WorldObjectUnregistered>(gone => gone.Object == active);
         using var reset = SimulatedClient.Join(server.Server, "Ann");
-        Assert.DoesNotContain(new IntVector(0, 10, 5), reset.World.Prototypes[ModelOf(reset, BodyOf(reset, reset.Figure), "Head")].Cubes.Keys);
+        Assert.DoesNotContain(new IntVector(0, 10, 5),
+            reset.World.Prototypes[ModelOf(reset, BodyOf(reset, reset.Figure), "Head")].Cubes.Keys);
     }
 
     [Fact]
@@ -88,7 +92,8 @@ public class AvatarTest
         using (var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.CharacterEditor))
         {
             var (id, listed) = bob.Heard<AvatarShopListed>().SelectMany(list => list.Avatars).Single(avatar => avatar.Key > 1000);
-            Assert.Equal(Enumerable.Range(0, 5), bob.Heard<AvatarShopListed>().SelectMany(list => list.Avatars.Values).Select(avatar => avatar.Slot));
+            Assert.Equal(Enumerable.Range(0, 5), bob.Heard<AvatarShopListed>().SelectMany(list => list.Avatars.Values)
+                .Select(avatar => avatar.Slot));
             var buying = new PurchaseProduct(QBProductType.Avatar, new(Avatar: id));
             Assert.Equal(500 - listed.Price, bob.Ask(buying).Read<PurchaseAnswer>().Gold);
             Assert.Equal((short)QBPurchaseReturnCode.AlreadyPurchased, bob.Ask(buying).ReturnCode);
@@ -108,7 +113,8 @@ public class AvatarTest
 
     static byte NoseOf(QBPrototype model) => new Prototype(model.ID, 1, 0, CubeDataPacker.WriteRows(model.Cubes))[new(0, 10, 5)][Face.Top];
 
-    static byte[] Picture(int side) => [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n', 0, 0, 0, 13, .. "IHDR"u8, 0, 0, (byte)(side >> 8), (byte)side, 0, 0, (byte)(side >> 8), (byte)side, 8];
+    static byte[] Picture(int side) => [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n', 0, 0, 0, 13, .. "IHDR"u8, 0, 0, (byte)(side >> 8),
+        (byte)side, 0, 0, (byte)(side >> 8), (byte)side, 8];
 
     static void Paint(SimulatedClient client, int model, IntVector cell, byte material) =>
         client.Send(new UpdatePrototype(model, Bytes([new(CubeAction.Added, cell, new(material))])));
@@ -120,7 +126,8 @@ public class AvatarTest
 
     /// <summary>Those that stand in the room where he shapes them.</summary>
     static QBWorldObject[] BodiesIn(SimulatedClient client) =>
-        [.. client.World.WorldObjects.Values.Where(part => part.GroupId == client.World.RootIdWo && part.WorldObjectType == WorldObjectType.Blueprint).OrderBy(body => body.Id)];
+        [.. client.World.WorldObjects.Values.Where(
+            part => part.GroupId == client.World.RootIdWo && part.WorldObjectType == WorldObjectType.Blueprint).OrderBy(body => body.Id)];
 
     static void Dress(TestServer server, SimulatedClient player, Action<List<WornAccessory>> change) => server.Ask(QBGameMode.Play, room =>
     {

@@ -46,7 +46,8 @@ public class WearTest
         Assert.Equal(QBPurchaseReturnCode.Failed, Refusal(guest, Straw));
         Assert.Equal(QBPurchaseReturnCode.InsufficientLevel, Refusal(ann, Pack));
         Assert.Equal(QBPurchaseReturnCode.ProductSubtypeNotSold, Refusal(ann, 4711));
-        Assert.Equal(QBPurchaseReturnCode.InsufficientLevel, (QBPurchaseReturnCode)ann.Ask(new PurchaseProduct(QBProductType.AccessoryBundle, new(Number: 1))).ReturnCode);
+        Assert.Equal(QBPurchaseReturnCode.InsufficientLevel,
+            (QBPurchaseReturnCode)ann.Ask(new PurchaseProduct(QBProductType.AccessoryBundle, new(Number: 1))).ReturnCode);
 
         server.Server.Profiles.Find("Ann")!.Change(profile => profile.Level = 20);
         Assert.Equal(QBPurchaseReturnCode.InsufficientFunds, Refusal(ann, Lighthouse));
@@ -87,10 +88,12 @@ public class WearTest
             ann.Ask(new UpdateGold());
         }
         using var again = SimulatedClient.Join(server.Server, "Ann");
-        Assert.Equal(HighlightType.AccessoryBundle, Assert.Single(again.Heard<ProfileMetaDataTold>().Single().Highlights!).Value.HighlightType);
+        Assert.Equal(HighlightType.AccessoryBundle,
+            Assert.Single(again.Heard<ProfileMetaDataTold>().Single().Highlights!).Value.HighlightType);
     }
 
-    static PurchaseAnswer Buy(SimulatedClient client, int thing) => client.Ask(new PurchaseProduct(QBProductType.Accessory, new(Accessory: thing))).Read<PurchaseAnswer>();
+    static PurchaseAnswer Buy(SimulatedClient client, int thing) =>
+        client.Ask(new PurchaseProduct(QBProductType.Accessory, new(Accessory: thing))).Read<PurchaseAnswer>();
 
     static QBPurchaseReturnCode Refusal(SimulatedClient client, int thing) =>
         (QBPurchaseReturnCode)client.Ask(new PurchaseProduct(QBProductType.Accessory, new(Accessory: thing))).ReturnCode;
@@ -98,7 +101,8 @@ public class WearTest
     static AccessoryCatalogue Catalogue(SimulatedClient client)
     {
         client.Send(new RequestAccessoryData());
-        return JsonText.Read<AccessoryCatalogue>(Encoding.ASCII.GetString(client.Await<PendingByteDataBatch>(batch => batch.Type == QueryType.AccessoryUserData).Data));
+        return JsonText.Read<AccessoryCatalogue>(Encoding.ASCII.GetString(client.Await<PendingByteDataBatch>(
+            batch => batch.Type == QueryType.AccessoryUserData).Data));
     }
 
     static int BodyOf(SimulatedClient client) => Body(client).Id;

@@ -8,7 +8,9 @@ using Pavuro.Model;
 
 namespace Pavuro.Bench;
 
-/// <summary>A hundred players who walk about in view, with all that is seen of them: bodies, limbs and names, and three things that each wears.</summary>
+/// <summary>
+/// A hundred players who walk about in view, with all that is seen of them: bodies, limbs and names, and three things that each wears.
+/// </summary>
 public sealed class AvatarBenchmark : IBenchmark
 {
     public IEnumerable<BenchmarkCase> Cases =>

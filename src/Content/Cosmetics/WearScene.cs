@@ -5,7 +5,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Everything that can be worn, each thing by somebody of his own: they all stand, walk, jump, swim, fall down and wave, one after the other.</summary>
+/// <summary>
+/// Everything that can be worn, each thing by somebody of his own: they all stand, walk, jump, swim, fall down and wave, one after the
+/// other.
+/// </summary>
 static class WearScene
 {
     const int Columns = 6;
@@ -21,8 +24,10 @@ static class WearScene
         var places = new (Vector3, float, float)[WearKinds.All.Length / Columns];
         for (int row = 0; row < places.Length; row++)
             places[row] = (new(0, 1.9f, row * RowDepth - 6.6f), 4, 0);
-        yield return new SceneObject("Camera") { Components = { new Camera { Far = 300, FieldOfView = 50 }, new AudioListener(), new FlyingCamera { Places = places } } };
-        yield return new SceneObject("Wearers") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") }, new Wearers() } };
+        yield return new SceneObject("Camera") { Components = { new Camera { Far = 300, FieldOfView = 50 }, new AudioListener(),
+            new FlyingCamera { Places = places } } };
+        yield return new SceneObject(
+            "Wearers") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") }, new Wearers() } };
     }
 
     sealed class Wearers : Component
@@ -40,7 +45,8 @@ static class WearScene
             {
                 var kind = WearKinds.All[i];
                 var body = bodies.Stand();
-                body.Transform.SetPose(new((i % Columns - (Columns - 1) / 2f) * Apart, 0, i / Columns * RowDepth), Rotations.FromAngles(0, kind.Slot == AccessorySlotType.Back ? 20 : 205, 0));
+                body.Transform.SetPose(new((i % Columns - (Columns - 1) / 2f) * Apart, 0, i / Columns * RowDepth), Rotations.FromAngles(0,
+                    kind.Slot == AccessorySlotType.Back ? 20 : 205, 0));
                 body.BoneAnimation.Attach(null, isLocal: true);
                 AccessoryLoader.Add(kind.Path, kind.Look);
                 body.Accessories.Wear([new(kind.Number, kind.Slot, 0, 1, kind.Path)]);

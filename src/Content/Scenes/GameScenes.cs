@@ -6,7 +6,9 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>The scenes of the game itself: the start, the base with the game controller, and the screens of each mode, which join it.</summary>
+/// <summary>
+/// The scenes of the game itself: the start, the base with the game controller, and the screens of each mode, which join it.
+/// </summary>
 public static class GameScenes
 {
     /// <param name="touch">For players who steer with their fingers, or with the mouse as a finger.</param>

@@ -9,7 +9,9 @@ public static class CellMeshes
     /// <summary>So many times their width away small cubes melt into each other.</summary>
     const float FarCubes = 180;
 
-    /// <summary>The mesh of a shape that fits into a chunk. Like every cube model it counts in cells, whose middles lie on whole numbers.</summary>
+    /// <summary>
+    /// The mesh of a shape that fits into a chunk. Like every cube model it counts in cells, whose middles lie on whole numbers.
+    /// </summary>
     /// <param name="scale">The width of a cell where it will stand.</param>
     public static Mesh Create(string name, IReadOnlyDictionary<IntVector, CubeCell> cells, float scale)
     {
@@ -54,7 +56,8 @@ public static class CellMeshes
         if (scale <= SmallScale)
             tiles += new Vector3(0.5f, 0, 0.5f);
         tiles -= new Vector3(MathF.Floor(tiles.X), MathF.Floor(tiles.Y), MathF.Floor(tiles.Z));
-        mesh.SetPackedQuads(CubeVertex.Layout, mesher.Vertices, bounds, new(origin, CubeVertex.Step, new(tiles, CubeVertex.Step * scale / 2), !mesher.HasRareFaces));
+        mesh.SetPackedQuads(CubeVertex.Layout, mesher.Vertices, bounds,
+            new(origin, CubeVertex.Step, new(tiles, CubeVertex.Step * scale / 2), !mesher.HasRareFaces));
         return (bounds, mesher.QuadCount * 2);
     }
 }

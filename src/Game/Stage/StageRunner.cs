@@ -62,7 +62,9 @@ static class StageRunner
             .Select(words => words.Word(words.IndexOf("as") + 1)).Distinct(),
     ];
 
-    /// <summary>Worlds for trying things out, which only scripts can join, and somebody who keeps order and can afford everything.</summary>
+    /// <summary>
+    /// Worlds for trying things out, which only scripts can join, and somebody who keeps order and can afford everything.
+    /// </summary>
     static void Furnish(GameServer server, string script)
     {
         server.Profiles.FindOrCreate("Boss")

@@ -106,7 +106,8 @@ public sealed class AccessoryTimelimit
     {
         return span == TimeSpan.Zero ? "0 minutes" : Count(span.Days, "day") + Count(span.Hours, "hour") + Count(span.Minutes, "minute");
 
-        static string Count(int count, string unit) => count > 0 ? string.Create(CultureInfo.InvariantCulture, $"{count} {unit}{(count > 1 ? "s" : "")} ") : "";
+        static string Count(int count, string unit) =>
+            count > 0 ? string.Create(CultureInfo.InvariantCulture, $"{count} {unit}{(count > 1 ? "s" : "")} ") : "";
     }
 }
 

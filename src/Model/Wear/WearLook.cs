@@ -1,9 +1,9 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// How something to wear looks, and what it does when its wearer moves. Clients get it as JSON, so that the server can bring out new things for games
-/// that have long been installed. Movements are those of figures ("Idle", "Walk", "Jump", "Swim", "Dead") and what they say without words ("Wave", "Nod",
-/// "Shake"). Places count from the slot in which it is worn: x to the wearer's right, y up, z forward.
+/// How something to wear looks, and what it does when its wearer moves. Clients get it as JSON, so that the server can bring out new things
+/// for games that have long been installed. Movements are those of figures ("Idle", "Walk", "Jump", "Swim", "Dead") and what they say
+/// without words ("Wave", "Nod", "Shake"). Places count from the slot in which it is worn: x to the wearer's right, y up, z forward.
 /// </summary>
 public sealed record WearLook
 {

@@ -4,10 +4,10 @@ using System.Text.RegularExpressions;
 namespace Pavuro.Model;
 
 /// <summary>
-/// Reads shapes that are written down in words, a layer after the other: <c>Red 22x4/7, 18x3; Snow 4x2x1 y1 all10.5</c>. A block is so many cells
-/// wide, high and deep; without a depth it is as deep as wide. It stands on the one before, the first at -1, unless "y" says where its lower side is; "x"
-/// and "z" say where its middle is. "±" puts it on both sides, "all" on all four. "/7" cuts off its upright edges, 7 cells along each side, and "//3" those
-/// that run from front to back. "no" in place of a material takes away.
+/// Reads shapes that are written down in words, a layer after the other: <c>Red 22x4/7, 18x3; Snow 4x2x1 y1 all10.5</c>. A block is so many
+/// cells wide, high and deep; without a depth it is as deep as wide. It stands on the one before, the first at -1, unless "y" says where
+/// its lower side is; "x" and "z" say where its middle is. "±" puts it on both sides, "all" on all four. "/7" cuts off its upright edges, 7
+/// cells along each side, and "//3" those that run from front to back. "no" in place of a material takes away.
 /// </summary>
 public static partial class WearShape
 {
@@ -16,9 +16,12 @@ public static partial class WearShape
 
     static readonly Dictionary<string, byte> materials = new()
     {
-        ["no"] = 0, ["BrightRed"] = 0, ["Red"] = 1, ["DarkRed"] = 2, ["Sand"] = 3, ["Lilac"] = 4, ["Sky"] = 5, ["Blue"] = 6, ["Navy"] = 7, ["Earth"] = 8, ["Purple"] = 9,
-        ["Meadow"] = 10, ["Grass"] = 11, ["Moss"] = 12, ["Yellow"] = 15, ["Amber"] = 16, ["Orange"] = 17, ["Cream"] = 18, ["Snow"] = 20, ["Rock"] = 21, ["DarkRock"] = 22,
-        ["Iron"] = 23, ["Straw"] = 24, ["Ice"] = 25, ["Lava"] = 26, ["Wood"] = 31, ["Plaster"] = 33, ["Metal"] = 41, ["Pink"] = 44, ["DarkWood"] = 53,
+        ["no"] = 0, ["BrightRed"] = 0, ["Red"] = 1, ["DarkRed"] = 2, ["Sand"] = 3, ["Lilac"] = 4, ["Sky"] = 5, ["Blue"] = 6, ["Navy"] = 7,
+        ["Earth"] = 8, ["Purple"] = 9,
+        ["Meadow"] = 10, ["Grass"] = 11, ["Moss"] = 12, ["Yellow"] = 15, ["Amber"] = 16, ["Orange"] = 17, ["Cream"] = 18, ["Snow"] = 20,
+        ["Rock"] = 21, ["DarkRock"] = 22,
+        ["Iron"] = 23, ["Straw"] = 24, ["Ice"] = 25, ["Lava"] = 26, ["Wood"] = 31, ["Plaster"] = 33, ["Metal"] = 41, ["Pink"] = 44,
+        ["DarkWood"] = 53,
     };
 
     /// <exception cref="FormatException">They don't describe a shape.</exception>
@@ -43,7 +46,8 @@ public static partial class WearShape
         var form = Form().Match(words);
         if (!form.Success)
             throw new FormatException($"No block: {words}");
-        int width = Whole("width"), height = Whole("height"), depth = form.Groups["depth"].Success ? Whole("depth") : width, cut = form.Groups["cut"].Success ? Whole("cut") : 0;
+        int width = Whole("width"), height = Whole("height"), depth = form.Groups["depth"].Success ? Whole("depth") : width,
+            cut = form.Groups["cut"].Success ? Whole("cut") : 0;
         bool isCutUpright = form.Groups["edges"].Length == 1;
         var (x, z) = (Middle("x"), Middle("z"));
         int bottom = top;
@@ -55,7 +59,8 @@ public static partial class WearShape
         {
             float away = Middle("all").Place;
             for (int side = 0; side < 4; side++)
-                Fill(side switch { 0 => x.Place, 1 => away, 2 => -x.Place, _ => -away }, side switch { 0 => away, 1 => -x.Place, 2 => -away, _ => x.Place }, side % 2 == 1);
+                Fill(side switch { 0 => x.Place, 1 => away, 2 => -x.Place, _ => -away },
+                    side switch { 0 => away, 1 => -x.Place, 2 => -away, _ => x.Place }, side % 2 == 1);
             return;
         }
         foreach (float right in Sides(x))

@@ -36,7 +36,8 @@ sealed class AvatarShopArea(Room room) : Area(room)
         var batch = new OrderedDictionary<int, AvatarShopRecord>();
         int slot = 0, size = 0;
         foreach (var (id, price, body) in StartingBodies.ForSale.Select((body, i) => (i + 1, PriceOfHouse, body))
-            .Concat(Offers.Newest(MostShown).Where(offer => offer.Seller != joiner.Profile.Id).Select(offer => (offer.Id, AvatarOffer.PriceOfPlayers, Offers.BodyOf(offer.Id)))))
+            .Concat(Offers.Newest(MostShown).Where(offer => offer.Seller != joiner.Profile.Id)
+                .Select(offer => (offer.Id, AvatarOffer.PriceOfPlayers, Offers.BodyOf(offer.Id)))))
         {
             if (bought.Contains(id.ToString()))
                 continue;
@@ -55,7 +56,8 @@ sealed class AvatarShopArea(Room room) : Area(room)
         var (id, price, body) = wish.Avatar switch
         {
             > 0 and int house when house <= StartingBodies.ForSale.Length => (house, PriceOfHouse, StartingBodies.ForSale[house - 1]),
-            { } number when Offers.Find(number) is { } offer && offer.Seller != buyer.Profile.Id => (number, AvatarOffer.PriceOfPlayers, Offers.BodyOf(number)),
+            { } number when Offers.Find(number) is { } offer && offer.Seller != buyer.Profile.Id =>
+                (number, AvatarOffer.PriceOfPlayers, Offers.BodyOf(number)),
             _ => throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold),
         };
         if (BoughtBy(buyer).Contains(id.ToString()))

@@ -24,7 +24,8 @@ static class AvatarWorkshop
         var world = new World();
         int root = world.Root.Id;
         world.CreateModel(WorldObjectType.CubeModel, root, new(0, -PlatformHeight - 0.5f, 0), world.CreatePrototype(Glade().Cells, 1));
-        world.CreateModel(WorldObjectType.CubeModel, root, new(0, -PlatformCell / 2, 0), world.CreatePrototype(Platform().Cells, PlatformCell));
+        world.CreateModel(WorldObjectType.CubeModel, root, new(0, -PlatformCell / 2, 0),
+            world.CreatePrototype(Platform().Cells, PlatformCell));
         world.Create(WorldObjectType.SpawnPointBlue, root, viewer);
         world.Create(WorldObjectType.SpawnPointRed, root, new(0, SpawnHeight, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI));
         return world;
@@ -48,7 +49,8 @@ static class AvatarWorkshop
         for (int tree = 0; tree < 46; tree++)
         {
             float angle = tree * 2.4f, distance = 13 + tree % 5 * 4;
-            int x = (int)(distance * MathF.Sin(angle)), z = (int)(distance * MathF.Cos(angle)), ground = HeightAt(x, z), height = 3 + tree % 3;
+            int x = (int)(distance * MathF.Sin(angle)), z = (int)(distance * MathF.Cos(angle)), ground = HeightAt(x, z),
+                height = 3 + tree % 3;
             land.Fill(x, ground + 1, z, x, ground + height, z, DarkWood);
             land.Ball(x, ground + height + 1, z, 2.2f + tree % 2 * 0.6f, tree % 3 == 0 ? Moss : Meadow, height: 2.4f);
         }

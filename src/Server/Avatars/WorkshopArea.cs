@@ -4,7 +4,8 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The room where somebody shapes his avatars. All that he has stand there; what is done to one is kept at once, and worn from the next world on.
+/// The room where somebody shapes his avatars. All that he has stand there; what is done to one is kept at once, and worn from the next
+/// world on.
 /// </summary>
 sealed class WorkshopArea(Room room) : Area(room)
 {
@@ -57,11 +58,13 @@ sealed class WorkshopArea(Room room) : Area(room)
         foreach (var (avatar, id) in bodies)
         {
             var body = Find(id);
-            if (Array.Find(body.Kind.Parts, part => World.PrototypeOf(World.PartOf(body, part.Name)) == prototype) is not { Cubes: { } space })
+            if (Array.Find(body.Kind.Parts, part => World.PrototypeOf(World.PartOf(body, part.Name)) == prototype)
+                is not { Cubes: { } space })
                 continue;
             var cells = deltas.GroupBy(delta => delta.Position).Select(cell => cell.Last()).ToArray();
             if (!Array.TrueForAll(cells, cell => !cell.HasCube || space.Holds(cell.Position))
-                || prototype.CubeCount + cells.Sum(cell => (cell.HasCube ? 1 : 0) - (prototype[cell.Position].IsEmpty ? 0 : 1)) < space.Fewest)
+                || prototype.CubeCount + cells.Sum(cell => (cell.HasCube ? 1 : 0) - (prototype[cell.Position].IsEmpty ? 0 : 1))
+                    < space.Fewest)
                 throw new Refusal("No body is like that");
             World.ChangeCubes(prototype, deltas, bytes);
             changed.Add(avatar);

@@ -9,7 +9,8 @@ public sealed class RoomDirectory(GameServer server)
     bool isClosed;
 
     /// <summary>
-    /// Asks something in the room that a session leads to, where nobody else comes between, and answers when what it has changed is on disk.
+    /// Asks something in the room that a session leads to, where nobody else comes between, and answers when what it has changed is on
+    /// disk.
     /// </summary>
     public Task<T> Ask<T>(Session session, Func<Room, T> question)
     {
@@ -61,7 +62,9 @@ public sealed class RoomDirectory(GameServer server)
     RunningWorld Open(Session session)
     {
         // Everybody shapes his avatars alone, wherever he came from.
-        var key = session.Mode == QBGameMode.CharacterEditor ? (0, session.Mode, session.Account.Value.Id) : (session.WorldId, session.Mode, 0);
+        var key = session.Mode == QBGameMode.CharacterEditor
+            ? (0, session.Mode, session.Account.Value.Id)
+            : (session.WorldId, session.Mode, 0);
         if (worlds.TryGetValue(key, out var world))
             return world;
         ObjectDisposedException.ThrowIf(isClosed, server);

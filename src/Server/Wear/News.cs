@@ -21,5 +21,6 @@ sealed record News(int Id, int Slot, int[] Things, HighlightType Type, string Pa
     public AvailableHighlightData Data => new() { Id = Id, Slot = Slot, HighlightType = Type, Payload = Payload };
 
     static News Of(WearKind kind, int first, HighlightType type) =>
-        new(first + kind.Number, first + kind.Number, [kind.Number], type, JsonText.Of(new HighlightAccessory { AccessoryMetaDataId = kind.Number }));
+        new(first + kind.Number, first + kind.Number, [kind.Number], type,
+            JsonText.Of(new HighlightAccessory { AccessoryMetaDataId = kind.Number }));
 }

@@ -23,9 +23,12 @@ sealed class WearArea(Room room) : Area(room)
         operations.On<RequestAccessoryData>(Right.Present, SendCatalogue, new(0.2, 5));
         operations.On<SetHighlightToSeen>(Right.Present, Forget, new(2, 50));
         operations.Answer<SetAvatarAccessorySlot>(Right.Present, PutOn, dressing);
-        operations.Answer<UnEquipAccessory>(Right.Present, (sender, wish) => Change(sender, wish.Body, wears => wears.RemoveAll(worn => worn.Slot == wish.Slot)), dressing);
-        operations.On<UpdateAvatarAccessoryOffset>(Right.Present, (sender, wish) => Adjust(sender, wish.Body, wish.Slot, worn => worn with { Offset = CheckOffset(wish.Offset) }), dressing);
-        operations.On<UpdateAvatarAccessoryScale>(Right.Present, (sender, wish) => Adjust(sender, wish.Body, wish.Slot, worn => worn with { Scale = CheckScale(wish.Scale) }), dressing);
+        operations.Answer<UnEquipAccessory>(Right.Present,
+            (sender, wish) => Change(sender, wish.Body, wears => wears.RemoveAll(worn => worn.Slot == wish.Slot)), dressing);
+        operations.On<UpdateAvatarAccessoryOffset>(Right.Present,
+            (sender, wish) => Adjust(sender, wish.Body, wish.Slot, worn => worn with { Offset = CheckOffset(wish.Offset) }), dressing);
+        operations.On<UpdateAvatarAccessoryScale>(Right.Present,
+            (sender, wish) => Adjust(sender, wish.Body, wish.Slot, worn => worn with { Scale = CheckScale(wish.Scale) }), dressing);
     }
 
     /// <summary>What is new to a player, by number.</summary>
@@ -34,7 +37,8 @@ sealed class WearArea(Room room) : Area(room)
         if (profile.IsGuest)
             return [];
         var owned = Owned(profile);
-        return News.All.Where(news => profile.SeenNews.GetValueOrDefault(news.Slot) < news.Id && !news.Things.All(owned.Contains)).ToDictionary(news => news.Id, news => news.Data);
+        return News.All.Where(news => profile.SeenNews.GetValueOrDefault(news.Slot) < news.Id && !news.Things.All(owned.Contains))
+            .ToDictionary(news => news.Id, news => news.Data);
     }
 
     void SendCatalogue(Player sender, RequestAccessoryData wish)
@@ -44,7 +48,8 @@ sealed class WearArea(Room room) : Area(room)
         var catalogue = new AccessoryCatalogue { Bundle = WearSales.Describe(WearKinds.Bundle) };
         foreach (var kind in WearKinds.All)
             if (owned.Contains(kind.Number) || WearSales.IsOnSale(kind, now))
-                catalogue.Accessories.Add(kind.Number, WearSales.Describe(kind, catalogue.Accessories.Count, owned.Contains(kind.Number), now));
+                catalogue.Accessories.Add(kind.Number, WearSales.Describe(kind, catalogue.Accessories.Count,
+                    owned.Contains(kind.Number), now));
         // All letters beyond the usual ones are written in these, too.
         Room.SendQuery([sender], QueryType.AccessoryUserData, sender.Actor, Encoding.ASCII.GetBytes(JsonText.Of(catalogue)));
     }
@@ -124,7 +129,9 @@ sealed class WearArea(Room room) : Area(room)
     static float CheckScale(float scale) => scale is >= Smallest and <= Largest ? scale : throw new Refusal($"{scale} is no size");
 
     HashSet<int> Owned(ProfileRecord profile) =>
-        profile.IsGuest ? [] : [.. Purchases.OwnedBy(profile, QBProductType.Accessory).Select(name => int.Parse(name, CultureInfo.InvariantCulture))];
+        profile.IsGuest
+            ? []
+            : [.. Purchases.OwnedBy(profile, QBProductType.Accessory).Select(name => int.Parse(name, CultureInfo.InvariantCulture))];
 
     static string NameOf(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -8,12 +8,15 @@ static class WearSales
 {
     const int Week = 7 * 24 * 60 * 60;
 
-    public static bool IsOnSale(WearKind kind, DateTime now) => kind.OnSale is not { } weeks || ISOWeek.GetWeekOfYear(now) % 2 == (weeks == Weeks.Odd ? 1 : 0);
+    public static bool IsOnSale(WearKind kind, DateTime now) =>
+        kind.OnSale is not { } weeks || ISOWeek.GetWeekOfYear(now) % 2 == (weeks == Weeks.Odd ? 1 : 0);
 
     public static AccessoryData Describe(WearKind kind, int position, bool isOwned, DateTime now) => new()
     {
-        MetaDataId = kind.Number, Id = kind.Number, IsAvailable = IsOnSale(kind, now), IsNew = kind.IsNew, IsFeatured = kind.IsFeatured, Cost = kind.Price, Discount = kind.Discount,
-        Level = kind.Level, Name = kind.Name, Category = kind.Category, Position = position, Url = kind.Path, IsOwned = isOwned, Slot = kind.Slot,
+        MetaDataId = kind.Number, Id = kind.Number, IsAvailable = IsOnSale(kind, now), IsNew = kind.IsNew, IsFeatured = kind.IsFeatured,
+        Cost = kind.Price, Discount = kind.Discount,
+        Level = kind.Level, Name = kind.Name, Category = kind.Category, Position = position, Url = kind.Path,
+        IsOwned = isOwned, Slot = kind.Slot,
         TimeLimit = kind.OnSale is null ? new() : new() { Seconds = Week, Start = MondayOf(now) },
     };
 

@@ -75,7 +75,8 @@ sealed class CubeBuilder : EditableCubeWorld, IDisposable
             Inventory.AddPrototype(new Dictionary<byte, object?>
             {
                 [(byte)PrototypeDataParameters.Id] = prototype.ID, [(byte)PrototypeDataParameters.Scale] = prototype.Scale,
-                [(byte)PrototypeDataParameters.Data] = CubeDataPacker.WriteRows(prototype.Cubes), [(byte)PrototypeDataParameters.AuthorProfileId] = 0,
+                [(byte)PrototypeDataParameters.Data] = CubeDataPacker.WriteRows(prototype.Cubes),
+                [(byte)PrototypeDataParameters.AuthorProfileId] = 0,
             });
     }
 }

@@ -33,7 +33,8 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
         laserPoint.Object.SetActive(false);
         base.Initialize();
         if (Body is { } body)
-            LimbManager = new AvatarLimbManagerLocal(Transform, (QBBodyObject)body.Component!, SceneObject.Get<AvatarEnabledChangeHandler>(), LimbRotationRuntimeData);
+            LimbManager = new AvatarLimbManagerLocal(Transform, (QBBodyObject)body.Component!,
+                SceneObject.Get<AvatarEnabledChangeHandler>(), LimbRotationRuntimeData);
         QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(OwnerActorNr)?.NotifyAvatarCreated(Id);
     }
 
@@ -46,7 +47,8 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
         builder.Activate();
         // Nobody else sees who shapes himself.
         laserPoint.Object.SetActive(QBGameControllerBase.GameMode != QBGameMode.CharacterEditor);
-        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideEditCube);
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI,
+            ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideEditCube);
         (WorldPosition, WorldRotation) = (position, rotation);
         receiver.Position.Value = WorldPosition;
         receiver.WoId.Value = Id;
@@ -57,7 +59,8 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
     {
         spawnRoleDataReceiver = null;
         HideEditCube();
-        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideEditCube);
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI,
+            ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideEditCube);
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.OnKillSelf -= SetToSpawn;
     }
 

@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Pavuro.Client.Cosmetics;
 
 /// <summary>
-/// Fetches what can be worn, as soon as it is known from where, and once for all who wear it. What can't be had is asked for again when somebody puts
-/// it on the next time.
+/// Fetches what can be worn, as soon as it is known from where, and once for all who wear it. What can't be had is asked for again when
+/// somebody puts it on the next time.
 /// </summary>
 public static partial class AccessoryLoader
 {
@@ -45,7 +45,8 @@ public static partial class AccessoryLoader
     {
         if (Urls.StreamingAssetUrlReady)
         {
-            AsyncWWWManager.WWWRequest(new AssetBundleRequest(StreamingAsset.AssetBundleUrl + StreamingAsset.DBUrlToServerUrl(path), request => OnFetched(path, request),
+            AsyncWWWManager.WWWRequest(new AssetBundleRequest(StreamingAsset.AssetBundleUrl + StreamingAsset.DBUrlToServerUrl(path),
+                request => OnFetched(path, request),
                 WWWRequestPriority.WaitUntilSyncronizingIsDone));
             return;
         }

@@ -38,14 +38,17 @@ static class AccessoryModel
             all.Encapsulate(next);
             return all;
         });
-        var accessory = new Accessory { Path = path, LocalBounds = box, IsSolid = bounds.Count > 0, Top = bounds.Count == 0 ? 0 : box.Max.Y };
+        var accessory = new Accessory { Path = path, LocalBounds = box, IsSolid = bounds.Count > 0,
+            Top = bounds.Count == 0 ? 0 : box.Max.Y };
         var root = new SceneObject($"Accessory {path}") { Components = { accessory }, Children = { whole } };
         if (look.Motions.Length > 0)
             AddMotions(root, look);
         foreach (var sound in look.Sounds)
         {
-            var source = new AudioSource { Clip = Assets.Sound(sound.Name), PlaysOnStart = false, SpatialBlend = 1, MinDistance = 2, MaxDistance = Earshot, Rolloff = Rolloff.Linear };
-            root.Children.Add(new SceneObject("Sound") { Components = { source, new SoundOnMovement { Sound = source, Cues = sound.Cues } } });
+            var source = new AudioSource { Clip = Assets.Sound(sound.Name), PlaysOnStart = false, SpatialBlend = 1, MinDistance = 2,
+                MaxDistance = Earshot, Rolloff = Rolloff.Linear };
+            root.Children.Add(
+                new SceneObject("Sound") { Components = { source, new SoundOnMovement { Sound = source, Cues = sound.Cues } } });
         }
         return accessory;
     }
@@ -68,7 +71,8 @@ static class AccessoryModel
         part.Children.Add(new SceneObject("Cubes")
         {
             Transform = { LocalPosition = (middle - origin) * Size, LocalScale = new(Size) },
-            Components = { new MeshFilter { Mesh = mesh }, new MeshRenderer { SharedMaterial = MaterialLoader.Current!.CubeModelMaterial } },
+            Components = { new MeshFilter { Mesh = mesh },
+                new MeshRenderer { SharedMaterial = MaterialLoader.Current!.CubeModelMaterial } },
         });
         bounds.Add(new((mesh.Bounds.Center + middle) * Size, mesh.Bounds.Size * Size));
     }
@@ -81,19 +85,22 @@ static class AccessoryModel
         const float Size = WearShape.CellSize;
         var renderer = new MeshRenderer
         {
-            SharedMaterial = new(picture.Glows ? "Glow" : "LitCutout") { MainTexture = Assets.Texture($"effects/{picture.Picture}"), Color = picture.Colour }, Shadows = ShadowMode.Off,
+            SharedMaterial = new(picture.Glows ? "Glow" : "LitCutout") { MainTexture = Assets.Texture($"effects/{picture.Picture}"),
+                Color = picture.Colour }, Shadows = ShadowMode.Off,
         };
         var shown = new SceneObject("Picture")
         {
             Transform =
             {
-                LocalPosition = new Vector3(picture.X - part.X, picture.Y - part.Y, picture.Z - part.Z) * Size, LocalAngles = new(0, picture.Turned, 0),
+                LocalPosition = new Vector3(picture.X - part.X, picture.Y - part.Y, picture.Z - part.Z) * Size,
+                LocalAngles = new(0, picture.Turned, 0),
                 LocalScale = new(picture.Width * Size, picture.Height * Size, 1),
             },
             Components = { new MeshFilter { Mesh = Shapes.Card }, renderer },
         };
         if (picture.Strip.Length > 0)
-            shown.Components.Add(new PictureStrip { Renderer = renderer, Columns = picture.Columns, Changes = picture.Strip, Frames = picture.Frames, Movement = picture.When });
+            shown.Components.Add(new PictureStrip { Renderer = renderer, Columns = picture.Columns, Changes = picture.Strip,
+                Frames = picture.Frames, Movement = picture.When });
         return shown;
     }
 
@@ -101,13 +108,18 @@ static class AccessoryModel
     {
         var particles = new ParticleSystem
         {
-            SharedMaterial = new(effect.Glows ? "Glow" : "Particle") { MainTexture = Assets.Texture($"effects/{effect.Picture}") }, StartColor = effect.Colour,
-            Rate = effect.Rate, Bursts = effect.Burst > 0 ? [new(0, effect.Burst)] : [], Duration = effect.Seconds, Loops = effect.Cues.Length == 0, PlaysOnStart = effect.Cues.Length == 0,
-            Lifetime = new(effect.Life * 0.75f, effect.Life), Speed = new(effect.Speed * 0.5f, effect.Speed), Size = new(effect.Smallest, effect.Largest), Gravity = effect.Gravity,
-            Direction = Vector3.UnitY, Angle = 15, Radius = effect.Radius, RandomDirection = effect.Spreads ? 1 : 0, IsLocal = effect.Stays, Turn = new(0, 360), TurnSpeed = new(-60, 60),
+            SharedMaterial = new(effect.Glows ? "Glow" : "Particle") { MainTexture = Assets.Texture($"effects/{effect.Picture}") },
+            StartColor = effect.Colour,
+            Rate = effect.Rate, Bursts = effect.Burst > 0 ? [new(0, effect.Burst)] : [], Duration = effect.Seconds,
+            Loops = effect.Cues.Length == 0, PlaysOnStart = effect.Cues.Length == 0,
+            Lifetime = new(effect.Life * 0.75f, effect.Life), Speed = new(effect.Speed * 0.5f, effect.Speed),
+            Size = new(effect.Smallest, effect.Largest), Gravity = effect.Gravity,
+            Direction = Vector3.UnitY, Angle = 15, Radius = effect.Radius, RandomDirection = effect.Spreads ? 1 : 0, IsLocal = effect.Stays,
+            Turn = new(0, 360), TurnSpeed = new(-60, 60),
             AlphaOverLife = Curve.Smooth((0, 0), (0.12f, 1), (0.7f, 0.9f), (1, 0)), MostParticles = 60,
         };
-        var flying = new SceneObject("Effect") { Transform = { LocalPosition = new(0, effect.Height, effect.Forward) }, Components = { particles } };
+        var flying = new SceneObject("Effect") { Transform = { LocalPosition = new(0, effect.Height, effect.Forward) },
+            Components = { particles } };
         if (effect.Cues.Length > 0)
             flying.Components.Add(new ParticlesOnMovement { Particles = particles, Cues = effect.Cues });
         else if (effect.Trails)
@@ -135,7 +147,8 @@ static class AccessoryModel
                 var keys = track.Keys.Chunk(2).Select(key => (key[0], key[1])).ToArray();
                 clip.Add(track.Part, way, CurveOf(keys));
                 if (Array.Find(look.Parts, part => part.Name == track.Part) is { IsPaired: true })
-                    clip.Add(track.Part + Left, way, CurveOf(way is Channel.X or Channel.Yaw or Channel.Roll ? [.. keys.Select(key => (key.Item1, -key.Item2))] : keys));
+                    clip.Add(track.Part + Left, way,
+                        CurveOf(way is Channel.X or Channel.Yaw or Channel.Roll ? [.. keys.Select(key => (key.Item1, -key.Item2))] : keys));
             }
             return clip;
         }

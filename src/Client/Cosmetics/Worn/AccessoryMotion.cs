@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>Moves the parts of something worn in step with its wearer. For movements that it doesn't know, it does what it does when he stands.</summary>
+/// <summary>
+/// Moves the parts of something worn in step with its wearer. For movements that it doesn't know, it does what it does when he stands.
+/// </summary>
 public sealed class AccessoryMotion : Component, IFollowsWearer
 {
     internal const string Idle = "Idle";

@@ -1,11 +1,14 @@
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>What a body wears: one thing at most in each slot, on the bones of its template. Things come from the server when they are needed.</summary>
+/// <summary>
+/// What a body wears: one thing at most in each slot, on the bones of its template. Things come from the server when they are needed.
+/// </summary>
 public sealed class BodyAccessories : Component
 {
     static readonly Dictionary<AccessorySlotType, Vector3> places = new()
     {
-        [AccessorySlotType.Head] = new(0, 0.6f, 0.05f), [AccessorySlotType.Torso] = default, [AccessorySlotType.Back] = new(0, 0.4342f, -0.36f),
+        [AccessorySlotType.Head] = new(0, 0.6f, 0.05f), [AccessorySlotType.Torso] = default,
+        [AccessorySlotType.Back] = new(0, 0.4342f, -0.36f),
     };
 
     readonly Dictionary<AccessorySlotType, Accessory> attached = [];
@@ -50,7 +53,9 @@ public sealed class BodyAccessories : Component
     }
 
     /// <summary>How far it reaches above the head, in metres.</summary>
-    public float HatHeight => attached.TryGetValue(AccessorySlotType.Head, out var hat) ? MathF.Max(0, hat.Top * worn[AccessorySlotType.Head].Scale + worn[AccessorySlotType.Head].Offset) : 0;
+    public float HatHeight => attached.TryGetValue(AccessorySlotType.Head, out var hat)
+        ? MathF.Max(0, hat.Top * worn[AccessorySlotType.Head].Scale + worn[AccessorySlotType.Head].Offset)
+        : 0;
 
     public WornAccessory? this[AccessorySlotType slot] => worn.GetValueOrDefault(slot);
 
@@ -111,7 +116,8 @@ public sealed class BodyAccessories : Component
     void Place(AccessorySlotType slot)
     {
         var (place, thing) = (attached[slot].Transform, worn[slot]);
-        (place.LocalPosition, place.LocalRotation, place.LocalScale) = (places[slot] + new Vector3(0, thing.Offset, 0), Quaternion.Identity, new(thing.Scale));
+        (place.LocalPosition, place.LocalRotation, place.LocalScale) =
+            (places[slot] + new Vector3(0, thing.Offset, 0), Quaternion.Identity, new(thing.Scale));
     }
 
     void Show()

@@ -31,9 +31,11 @@ public sealed class AvatarStand : Component
     public void Initialize()
     {
         var spawn = QBGameControllerBase.WOCM.GetWorldObjectClientWhere(static wo => wo.WorldObjectType == WorldObjectType.SpawnPointRed)!;
-        (Place, hidden, rotation) = (spawn.WorldPosition - ShownDepth * Vector3.UnitY, spawn.WorldPosition - HiddenDepth * Vector3.UnitY, spawn.WorldRotation);
+        (Place, hidden, rotation) = (spawn.WorldPosition - ShownDepth * Vector3.UnitY, spawn.WorldPosition - HiddenDepth * Vector3.UnitY,
+            spawn.WorldRotation);
         spawn.SceneObject.SetActive(false);
-        foreach (var body in QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBBody>().Where(body => !body.IsPlayerBody).OrderBy(body => body.Id))
+        foreach (var body in QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBBody>().Where(body => !body.IsPlayerBody)
+            .OrderBy(body => body.Id))
             Add(body);
         Show(0);
     }

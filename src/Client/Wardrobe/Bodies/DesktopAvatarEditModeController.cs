@@ -34,9 +34,11 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
     {
         base.Initialize();
         QBGameControllerBase.MainCameraManager.IsLogicRendered = false;
-        if (QBGameControllerBase.WOCM.GetWorldObjectClientWhere(static wo => wo.WorldObjectType == WorldObjectType.SpawnPointBlue) is { } start)
+        if (QBGameControllerBase.WOCM.GetWorldObjectClientWhere(static wo => wo.WorldObjectType == WorldObjectType.SpawnPointBlue)
+            is { } start)
         {
-            QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.SetSpawn(start.WorldPosition - Vector3.UnitY, start.WorldRotation);
+            QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.SetSpawn(start.WorldPosition - Vector3.UnitY,
+                start.WorldRotation);
             start.SceneObject.SetActive(false);
         }
         DrawPlane.Initialize();

@@ -5,7 +5,9 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>The screens around an avatar that its player shapes, and the windows in which he sells it, buys others and takes its picture.</summary>
+/// <summary>
+/// The screens around an avatar that its player shapes, and the windows in which he sells it, buys others and takes its picture.
+/// </summary>
 sealed class WardrobeScreens : ModeScreens
 {
     const float SlotSize = 132, ShopColumns = 3, CellWidth = 348, CellHeight = 350;
@@ -36,9 +38,12 @@ sealed class WardrobeScreens : ModeScreens
             Anchor = Anchor.Fill,
             Children =
             {
-                new Panel("Choice") { Anchor = Anchor.Bottom, Position = new(0, Look.Large), Look = PanelLook.Bar, Padding = Look.Medium, Children = { slots } },
-                new Panel("Wishes") { Anchor = Anchor.Right, Position = new(-Look.Large, 0), Look = PanelLook.Bar, Padding = Look.Medium, Children = { buttons } },
-                new Row("Account") { Anchor = Anchor.TopRight, Position = new(-Look.Large, -Look.Large), Spacing = Look.Normal, Children = { AccountPieces.GoldPill(), LobbyScreens.Leave() } },
+                new Panel("Choice") { Anchor = Anchor.Bottom, Position = new(0, Look.Large), Look = PanelLook.Bar, Padding = Look.Medium,
+                    Children = { slots } },
+                new Panel("Wishes") { Anchor = Anchor.Right, Position = new(-Look.Large, 0), Look = PanelLook.Bar, Padding = Look.Medium,
+                    Children = { buttons } },
+                new Row("Account") { Anchor = Anchor.TopRight, Position = new(-Look.Large, -Look.Large), Spacing = Look.Normal,
+                    Children = { AccountPieces.GoldPill(), LobbyScreens.Leave() } },
             },
         };
         controller.Row = row.Add(new AvatarRow { Stand = controller.Stand, Slots = slots, SlotTemplate = Slot(), SellButton = sell });
@@ -54,7 +59,8 @@ sealed class WardrobeScreens : ModeScreens
     }
 
     internal static IEnumerable<Sample> Samples =>
-        [new("Sell an avatar", Selling, UIPushOption.Blocking), new("Avatars for sale", Shop, UIPushOption.Blocking), new("Reset an avatar", Resetting, UIPushOption.Blocking)];
+        [new("Sell an avatar", Selling, UIPushOption.Blocking), new("Avatars for sale", Shop, UIPushOption.Blocking),
+            new("Reset an avatar", Resetting, UIPushOption.Blocking)];
 
     private protected override void FillFrom(AreaContent area)
     {
@@ -63,12 +69,14 @@ sealed class WardrobeScreens : ModeScreens
     }
 
     static PushButton Button(string icon, string text, Action<AvatarRow> click) =>
-        new PushButton(text) { Text = text, Icon = Assets.Texture("icons/" + icon), Height = Look.ControlHeight, FlexibleWidth = 1, Align = Align.Left }.Calls(click);
+        new PushButton(text) { Text = text, Icon = Assets.Texture("icons/" + icon), Height = Look.ControlHeight, FlexibleWidth = 1,
+            Align = Align.Left }.Calls(click);
 
     static AvatarSlot Slot()
     {
         var picture = new TextureView("Picture") { Anchor = Anchor.Fill, Radius = Look.SmallRadius };
-        var frame = new Picture("Frame") { Anchor = Anchor.Fill, Color = Color.Clear, Radius = Look.SmallRadius, BorderWidth = 5, EdgeColor = Look.Accent, KeepAspect = false };
+        var frame = new Picture("Frame") { Anchor = Anchor.Fill, Color = Color.Clear, Radius = Look.SmallRadius, BorderWidth = 5,
+            EdgeColor = Look.Accent, KeepAspect = false };
         return new PushButton("Avatar") { Look = ButtonLook.Quiet, Size = new(SlotSize), Padding = 0, Children = { picture, frame } }
             .Calls<AvatarSlot>(slot => slot.Choose()).Add(new AvatarSlot { Picture = picture, Frame = frame });
     }
@@ -79,7 +87,8 @@ sealed class WardrobeScreens : ModeScreens
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var panel = new Panel(name)
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Large, Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Large,
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
             Children = { new Label("Title") { Text = title, Look = TextLook.Title } },
         };
         foreach (var part in parts)
@@ -91,13 +100,16 @@ sealed class WardrobeScreens : ModeScreens
     static Panel Selling()
     {
         var picture = new TextureView("Picture") { Size = new(360), Radius = Look.SmallRadius };
-        var (name, obstacle) = (new TextField("Name") { Width = 480, Placeholder = "Name", CharacterLimit = 100 }, new Label("Obstacle") { Text = "", Look = TextLook.Caption, MaxWidth = 480 });
+        var (name, obstacle) = (new TextField("Name") { Width = 480, Placeholder = "Name", CharacterLimit = 100 },
+            new Label("Obstacle") { Text = "", Look = TextLook.Caption, MaxWidth = 480 });
         var sell = Buttons.Accent("Sell").Calls<SellAvatarController>(window => window.Sell());
         var remove = Buttons.Warning("Remove").Calls<SellAvatarController>(window => window.Remove());
-        var panel = Window("SellAvatar", TM.N_("Sell avatar"), picture, name, obstacle, new Row("Answers") { Spacing = Look.Normal, Children = { remove, sell } });
+        var panel = Window("SellAvatar", TM.N_("Sell avatar"), picture, name, obstacle,
+            new Row("Answers") { Spacing = Look.Normal, Children = { remove, sell } });
         panel.Add(new SellAvatarController
         {
-            Picture = picture, NameField = name.Get<InputField>()!, SellButton = sell, SellButtonText = sell.GetBelow<Text>()!, RemoveButton = remove, Obstacle = obstacle,
+            Picture = picture, NameField = name.Get<InputField>()!, SellButton = sell, SellButtonText = sell.GetBelow<Text>()!,
+            RemoveButton = remove, Obstacle = obstacle,
         });
         return panel;
     }
@@ -105,7 +117,8 @@ sealed class WardrobeScreens : ModeScreens
     static Panel ProfilePicture()
     {
         var picture = new TextureView("Picture") { Size = new(512), Radius = Look.SmallRadius };
-        var panel = Window("ProfilePicture", TM.N_("Your profile picture"), picture, Buttons.Accent("Use it").Calls<AvatarPictureDialog>(window => window.Use()));
+        var panel = Window("ProfilePicture", TM.N_("Your profile picture"), picture,
+            Buttons.Accent("Use it").Calls<AvatarPictureDialog>(window => window.Use()));
         panel.Add(new AvatarPictureDialog { Picture = picture });
         return panel;
     }
@@ -113,24 +126,30 @@ sealed class WardrobeScreens : ModeScreens
     static Panel Resetting()
     {
         var (now, then) = (Figure(400, 560), Figure(400, 560));
-        var spinner = new Picture("Spinner") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/spinner"), Size = new(72), Color = Look.Accent, Components = { new RotateUIElement { RotationSpeed = -180 } } };
+        var spinner = new Picture("Spinner") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/spinner"), Size = new(72),
+            Color = Look.Accent, Components = { new RotateUIElement { RotationSpeed = -180 } } };
         then.Children.Add(spinner);
         var accept = Buttons.Warning("Reset").Calls<ResetAvatarHandler>(window => window.Accept());
         var panel = Window("ResetAvatar", TM.N_("Reset this avatar?"),
-            new Row("Both") { Spacing = Look.Large, Children = { Titled(TM.N_("Now"), now), Pieces.Icon("next", Look.FaintText, size: 48), Titled(TM.N_("Afterwards"), then) } },
-            new Row("Answers") { Spacing = Look.Normal, Children = { Buttons.Cancel("Cancel").Calls<PopElement>(element => element.Pop()), accept } });
-        panel.Add(new ResetAvatarHandler { Now = now.GetBelow<WearPreviewer>()!, Then = then.GetBelow<WearPreviewer>()!, Spinner = spinner, AcceptButton = accept });
+            new Row("Both") { Spacing = Look.Large, Children = { Titled(TM.N_("Now"), now), Pieces.Icon("next", Look.FaintText, size: 48),
+                Titled(TM.N_("Afterwards"), then) } },
+            new Row("Answers") { Spacing = Look.Normal,
+                Children = { Buttons.Cancel("Cancel").Calls<PopElement>(element => element.Pop()), accept } });
+        panel.Add(new ResetAvatarHandler { Now = now.GetBelow<WearPreviewer>()!, Then = then.GetBelow<WearPreviewer>()!, Spinner = spinner,
+            AcceptButton = accept });
         return panel;
 
         static Column Titled(string title, SceneObject figure) =>
-            new(title) { Spacing = Look.Small, Align = Align.Centre, Children = { figure, new Label("Title") { Text = title, Look = TextLook.Header } } };
+            new(title) { Spacing = Look.Small, Align = Align.Centre,
+                Children = { figure, new Label("Title") { Text = title, Look = TextLook.Header } } };
     }
 
     static Picture Figure(float width, float height)
     {
         var picture = new TextureView("Figure") { Anchor = Anchor.Fill };
         picture.Add(new WearPreviewer { Picture = picture, IsUrgent = true });
-        return new("Ground") { Size = new(width, height), Color = Look.Inset, Radius = Look.SmallRadius, KeepAspect = false, Children = { picture } };
+        return new("Ground") { Size = new(width, height), Color = Look.Inset, Radius = Look.SmallRadius, KeepAspect = false,
+            Children = { picture } };
     }
 
     static SceneObject Shop()
@@ -139,15 +158,18 @@ sealed class WardrobeScreens : ModeScreens
         var pages = new Label("Pages") { Text = "", Plain = true, Look = TextLook.Number };
         var turning = new Row("PageButtons") { Spacing = Look.Large, Children = { Turn("previous", -1), pages, Turn("next", 1) } };
         var empty = new Label("Empty") { Anchor = Anchor.Centre, Text = "Nobody sells an avatar at present.", Look = TextLook.Header };
-        var shelf = new Box("Shelf") { Size = new(ShopColumns * CellWidth + (ShopColumns - 1) * Look.Normal, 2 * CellHeight + Look.Normal), Children = { slots, empty } };
+        var shelf = new Box("Shelf") { Size = new(ShopColumns * CellWidth + (ShopColumns - 1) * Look.Normal, 2 * CellHeight + Look.Normal),
+            Children = { slots, empty } };
         (slots.Anchor, empty.Color) = (Anchor.TopLeft, Look.FaintText);
-        var inventory = new InventoryController { Slots = slots.Add(new InventorySlots { SlotTemplate = new Box("Slot").Add(new InventorySlot()) }) };
+        var inventory =
+            new InventoryController { Slots = slots.Add(new InventorySlots { SlotTemplate = new Box("Slot").Add(new InventorySlot()) }) };
         var panel = Window("AvatarShop", TM.N_("Avatars"), shelf, turning);
         var gold = AccountPieces.GoldPill();
         (gold.Anchor, gold.Position) = (Anchor.TopRight, new(-96, -Look.Large));
         panel.Children.Add(gold);
         panel.Add(inventory);
-        panel.Add(new AvatarShop { Inventory = inventory, ItemTemplate = Goods(), PopupTemplate = Offer(), PageButtons = turning, Pages = pages, Empty = empty, SlotsPerPage = 2 * (int)ShopColumns });
+        panel.Add(new AvatarShop { Inventory = inventory, ItemTemplate = Goods(), PopupTemplate = Offer(), PageButtons = turning,
+            Pages = pages, Empty = empty, SlotsPerPage = 2 * (int)ShopColumns });
         return panel;
 
         static PushButton Turn(string icon, int direction) => new(icon)
@@ -162,7 +184,8 @@ sealed class WardrobeScreens : ModeScreens
         var (picture, price) = (new TextureView("Figure") { Anchor = Anchor.Fill, Margins = new(0, 0, 0, 48) }, Pieces.Number());
         var gold = AccountPieces.Gold(price);
         (gold.Anchor, gold.Position) = (Anchor.Bottom, new(0, Look.Small));
-        return new PushButton("Avatar") { Anchor = Anchor.Fill, Padding = 0, Children = { picture, gold } }.Calls<AvatarShopPreviewItem>(item => item.OnPressed())
+        return new PushButton("Avatar") { Anchor = Anchor.Fill, Padding = 0, Children = { picture, gold } }.Calls<AvatarShopPreviewItem>(
+            item => item.OnPressed())
             .Add(new AvatarShopPreviewItem { Previewer = picture.Add(new WearPreviewer { Picture = picture }), Price = price });
     }
 
