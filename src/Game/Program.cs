@@ -62,7 +62,8 @@ else
     else
         entrance.Enter(new SessionRequest
         {
-            World = options.World, Player = Environment.UserName, Mode = options.Build ? QBGameMode.Edit : QBGameMode.Play, Language = GetLanguage(),
+            World = options.World, Player = Environment.UserName, Mode = options.Build ? QBGameMode.Edit : QBGameMode.Play,
+            Language = GetLanguage(),
         });
 }
 Action afterFrame = HotReload.Step;

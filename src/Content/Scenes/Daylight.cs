@@ -31,7 +31,8 @@ static class Daylight
         sky.SetColor("_SunTint", "#FFF1C4");
         sky.SetFloat("_SunSize", 1);
         Atmosphere.Sky = sky;
-        (Atmosphere.Fog, Atmosphere.FogMode, Atmosphere.FogColor, Atmosphere.FogDensity) = (true, FogMode.ExponentialSquared, Horizon, haze);
+        (Atmosphere.Fog, Atmosphere.FogMode, Atmosphere.FogColor, Atmosphere.FogDensity) =
+            (true, FogMode.ExponentialSquared, Horizon, haze);
         (Atmosphere.Ambient, Atmosphere.AmbientIntensity) = ("#7088AB", 1);
         return new SceneObject("Sun")
         {

@@ -25,7 +25,8 @@ public static class CubeVertex
         new VertexAttribute(10, 6, 2, VertexValue.SignedByte, Normalized: true));
 
     /// <summary>Broken or shining by itself.</summary>
-    public static bool IsRare(ulong vertex) => (vertex & (BrokenFace | BrokenCube)) != 0 || (uint)(vertex >> 24) % 64 is >= FirstShining and <= LastShining;
+    public static bool IsRare(ulong vertex) =>
+        (vertex & (BrokenFace | BrokenCube)) != 0 || (uint)(vertex >> 24) % 64 is >= FirstShining and <= LastShining;
 
     /// <summary>Folds the direction onto the square from -1 to 1; the shader unfolds it.</summary>
     public static ushort PackNormal(Vector3 normal)

@@ -14,7 +14,8 @@ public sealed record WinnerReported : IEvent;
 /// <param name="OtherActor">Who else it is about; -1 for nobody.</param>
 /// <param name="IsIncrement">Whether the value is to be added; else it replaces the score.</param>
 [Event(QBEventCodes.UpdateGameStat)]
-public readonly record struct GameStatUpdated([Key(254)] int Actor, [Key(89)] QBTeam Team, [Key(159)] GameStatCounterType Type, [Key(160)] int Value,
+public readonly record struct GameStatUpdated([Key(254)] int Actor, [Key(89)] QBTeam Team, [Key(159)] GameStatCounterType Type,
+    [Key(160)] int Value,
     [Key(161)] int OtherActor, [Key(162)] bool CountsForTeam, [Key(163)] bool IsIncrement) : IEvent;
 
 /// <summary>All scores of a kind.</summary>

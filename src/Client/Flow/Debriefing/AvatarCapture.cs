@@ -7,7 +7,9 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Shows the winners of a round together, wherever they are and however they fare: their doubles stand on a stage of their own.</summary>
+/// <summary>
+/// Shows the winners of a round together, wherever they are and however they fare: their doubles stand on a stage of their own.
+/// </summary>
 public sealed class AvatarCapture : Component
 {
     const string Cheer = "Cheer", Idle = "Idle";
@@ -33,7 +35,9 @@ public sealed class AvatarCapture : Component
     /// <summary>Where they are seen.</summary>
     public RawImage? Picture { get; set; }
 
-    /// <summary>What lies about the winners: light, and what flies through the air. Its zero point is between the feet of the foremost.</summary>
+    /// <summary>
+    /// What lies about the winners: light, and what flies through the air. Its zero point is between the feet of the foremost.
+    /// </summary>
     public SceneObject? Decoration { get; set; }
 
     /// <summary>Distances between neighbours, and of each row from the one before it, upward and backward.</summary>
@@ -48,7 +52,8 @@ public sealed class AvatarCapture : Component
         if (!result.HasWinner)
             return Capture([[.. QBGameControllerBase.Game.QBPlayerContainer.Values]], Idle);
         return Capture(result.IsTeamMode
-            ? result.Teams.ConvertAll(team => result.Players.Where(player => player.Team == team).OrderBy(player => player.GetGameStat(result.Counts)).ToList())
+            ? result.Teams.ConvertAll(team => result.Players.Where(player => player.Team == team)
+                .OrderBy(player => player.GetGameStat(result.Counts)).ToList())
             : [result.Players], Cheer);
     }
 
@@ -77,7 +82,9 @@ public sealed class AvatarCapture : Component
         return places;
     }
 
-    /// <summary>Where one of several groups stands: the first in the middle if their number is odd, the others on alternate sides.</summary>
+    /// <summary>
+    /// Where one of several groups stands: the first in the middle if their number is odd, the others on alternate sides.
+    /// </summary>
     public static Vector3 CalculateTieOffset(int group, int groups)
     {
         float x = group == 0 && groups % 2 == 1 ? 0 : (group / 2 + 1) * (1 + 4f / ((groups + 2) / 2));
@@ -132,7 +139,8 @@ public sealed class AvatarCapture : Component
         Picture.Texture = eye.Target = RenderTexture.Take(width, height, depthBits: 16, samples: 2);
         // The foremost fills the picture, unless others would be cut off.
         float half = MathF.Tan(FieldOfView / 2 * MathF.PI / 180);
-        float away = figures.Max(figure => MathF.Max((figure.Transform.LocalPosition.Y + Height) / 2 / half, (MathF.Abs(figure.Transform.LocalPosition.X) + 0.7f) / half / width * height - figure.Transform.LocalPosition.Z));
+        float away = figures.Max(figure => MathF.Max((figure.Transform.LocalPosition.Y + Height) / 2 / half,
+            (MathF.Abs(figure.Transform.LocalPosition.X) + 0.7f) / half / width * height - figure.Transform.LocalPosition.Z));
         eye.Transform.LocalPosition = new(0, Height * 0.62f, -away);
         eye.Transform.LookAt(studio + new Vector3(0, Height * 0.46f, 0));
         return true;

@@ -13,7 +13,9 @@ sealed unsafe class CameraPainter
     /// <summary>From clip space to the place in a picture.</summary>
     static readonly Matrix4x4 toTexture = new(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 1, 0, 0.5f, 0.5f, 0, 1);
 
-    static readonly VertexLayout quadLayout = new(sizeof(QuadVertex), new(0, 0, 3, VertexValue.Float), new(2, 12, 2, VertexValue.Float), new(3, 20, 4, VertexValue.Byte, Normalized: true));
+    static readonly VertexLayout quadLayout =
+        new(sizeof(QuadVertex), new(0, 0, 3, VertexValue.Float), new(2, 12, 2, VertexValue.Float),
+            new(3, 20, 4, VertexValue.Byte, Normalized: true));
 
     /// <summary>From this <see cref="Daylight"/> on nobody sees what a lamp does to the ground so many units away.</summary>
     const float BrightDay = 0.8f, FarLamp = 40;
@@ -31,7 +33,8 @@ sealed unsafe class CameraPainter
         packedForms =
         [
             0, ProgramKind.Water, ProgramKind.Shade, ProgramKind.Shade | ProgramKind.Water,
-            ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.FewLamps, ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Water,
+            ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.FewLamps,
+            ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Water,
             ProgramKind.Everything,
         ];
 
@@ -177,7 +180,9 @@ sealed unsafe class CameraPainter
         frame.AmbientColor = (Atmosphere.Ambient * Atmosphere.AmbientIntensity).ToVector();
         frame.FogColor = Atmosphere.FogColor.ToVector() with { W = Atmosphere.Fog && camera.Fog ? (int)Atmosphere.FogMode : 0 };
         frame.FogRange = new(Atmosphere.FogDensity, Atmosphere.FogStart, Atmosphere.FogEnd, camera.Greyness);
-        frame.Water = Atmosphere.WaterLevel is { } water && camera.Fog ? (Atmosphere.WaterColor * Daylight()).ToVector() with { W = water } : new(0, 0, 0, -1e9f);
+        frame.Water = Atmosphere.WaterLevel is { } water && camera.Fog
+            ? (Atmosphere.WaterColor * Daylight()).ToVector() with { W = water }
+            : new(0, 0, 0, -1e9f);
         reach.SetWater(frame.Water.W, frame.CameraPosition.Y);
         if (camera.MirrorHeight is { } mirror)
             frame.Cut = new(0, 1, 0, -mirror);
@@ -232,7 +237,9 @@ sealed unsafe class CameraPainter
         DrawShade(sunView);
     }
 
-    /// <summary>What stands still is drawn once and kept until the camera has gone on a good step; only what moves comes anew every time.</summary>
+    /// <summary>
+    /// What stands still is drawn once and kept until the camera has gone on a good step; only what moves comes anew every time.
+    /// </summary>
     void DrawShade(in Matrix4x4 sunView)
     {
         shade ??= new(device);
@@ -326,11 +333,14 @@ sealed unsafe class CameraPainter
         }
     }
 
-    /// <summary>How many from there on are asked for together. Most stay hidden, and each question costs as much as a small thing.</summary>
+    /// <summary>
+    /// How many from there on are asked for together. Most stay hidden, and each question costs as much as a small thing.
+    /// </summary>
     static int CompanyOf(ReadOnlySpan<Renderer> boxes, int first)
     {
         int count = 0;
-        while (count < MostInCompany && first + count < boxes.Length && boxes[first + count].WasHidden && boxes[first + count].DoubtFrame != Time.Frame - 1)
+        while (count < MostInCompany && first + count < boxes.Length && boxes[first + count].WasHidden
+            && boxes[first + count].DoubtFrame != Time.Frame - 1)
             count++;
         return Math.Max(1, count);
     }
@@ -390,7 +400,8 @@ sealed unsafe class CameraPainter
                 continue;
             }
             device.BindVertexArray(quadArray);
-            gl.DrawElements(PrimitiveType.Triangles, (uint)batch.Count * 6, DrawElementsType.UnsignedInt, (void*)(batch.FirstQuad * 6 * sizeof(int)));
+            gl.DrawElements(PrimitiveType.Triangles, (uint)batch.Count * 6, DrawElementsType.UnsignedInt,
+                (void*)(batch.FirstQuad * 6 * sizeof(int)));
         }
     }
 
