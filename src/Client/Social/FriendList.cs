@@ -60,9 +60,9 @@ public sealed class FriendList
     public void AddFriend(int friendID, int profileID, int friendProfileID, FriendStatus status)
     {
         int self = QBGameControllerBase.LocalPlayer.ProfileID;
-        if (profileID == self)
+        if (profileID == self || friendProfileID == self && status == FriendStatus.Accepted)
         {
-            friends.TryAdd(friendID, new(friendID, friendProfileID, status));
+            friends.TryAdd(friendID, new(friendID, profileID == self ? friendProfileID : profileID, status));
         }
         else if (friendProfileID == self && pending.TryAdd(friendID, new(friendID, profileID, status)))
         {
