@@ -62,7 +62,7 @@ else
     else
         entrance.Enter(new SessionRequest
         {
-            World = options.World, Player = Environment.UserName, Mode = options.Build ? QBGameMode.Edit : QBGameMode.Play,
+            World = options.World, Player = Environment.UserName, Mode = options.Mode,
             Language = GetLanguage(),
         });
 }

@@ -1,3 +1,4 @@
+using Pavuro.Model;
 using Pavuro.Server;
 
 namespace Pavuro.Game;
@@ -9,6 +10,7 @@ sealed record StartOptions
         Usage: ./play                     the island, alone or with others on this machine
                ./play arena               another world: arena, race or hunt, where games can be won
                ./play build               the same to build there
+               ./play avatar              your avatars, to shape, dress, sell and buy them
                ./play scene NAME          one scene of the engine
                ./play watch …             either of them, and what is saved in the source shows at once
                ./stage SCRIPT…            plays by written scripts and saves pictures
@@ -30,8 +32,8 @@ sealed record StartOptions
     /// <summary>The folder with the accounts and worlds of the server on this machine, if not the usual one.</summary>
     public string? ServerFolder { get; private set; }
 
-    /// <summary>The player comes to build.</summary>
-    public bool Build { get; private set; }
+    /// <summary>What the player comes for.</summary>
+    public QBGameMode Mode { get; private set; } = QBGameMode.Play;
 
     /// <summary>The player steers with his fingers, or with the mouse as a finger.</summary>
     public bool Touch { get; private set; }
@@ -70,9 +72,9 @@ sealed record StartOptions
                 options.OffScreen = true;
                 continue;
             }
-            if (name == "build")
+            if (name is "build" or "avatar")
             {
-                options.Build = true;
+                options.Mode = name == "build" ? QBGameMode.Edit : QBGameMode.CharacterEditor;
                 continue;
             }
             if (name.StartsWith("pavuroPackage:", StringComparison.Ordinal))
@@ -131,8 +133,8 @@ sealed record StartOptions
                     break;
             }
         }
-        if (options is { Build: true, Touch: true })
-            options.Problem ??= "Fingers only play: builders need keys and a mouse.";
+        if (options is { Mode: not QBGameMode.Play, Touch: true })
+            options.Problem ??= "Fingers only play: whoever builds needs keys and a mouse.";
         return options;
     }
 }

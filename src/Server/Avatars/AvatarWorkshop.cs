@@ -17,7 +17,7 @@ static class AvatarWorkshop
     const float SpawnHeight = 1;
 
     /// <summary>From where the player first looks at it.</summary>
-    static readonly Vector3 viewer = new(0, SpawnHeight, -4.6f);
+    static readonly Vector3 viewer = new(0, SpawnHeight, -3.9f);
 
     public static World Create()
     {

@@ -44,7 +44,7 @@ public sealed class AvatarRow : Component
             return;
         // It may look different from when its picture was taken.
         slots[Stand.ShownIndex].Show(Stand.Shown);
-        Stand.Show(index);
+        Stand.TurnTo(index);
         Work();
     }
 

@@ -143,7 +143,22 @@ public sealed class AvatarPurchasePopup : Component
 
     public Text Price { get; set; } = null!;
 
-    public void Purchase()
+    public void Purchase() => FindAbove<IModalPopupCreator>()?.Create(TM._("Purchase Avatar?"), (isConfirmed, question) =>
+    {
+        question.Pop();
+        if (isConfirmed && !IsGone)
+            Buy();
+    }, TM._("Confirm"));
+
+    protected override void Start()
+    {
+        Price.Value = Item.PriceGold.ToString(CultureInfo.CurrentCulture);
+        Previewer.Show(Body);
+    }
+
+    protected override void Update() => Previewer.Turned += DegreesPerSecond * Time.Delta;
+
+    void Buy()
     {
         var (stack, row) = (FindAbove<IUIStack>()!, FindAbove<DesktopAvatarEditModeController>()!.Row);
         GoldPurchase.Start(this, Item.PriceGold, requests => requests.PurchaseAvatar(Item.AvatarID), () =>
@@ -159,12 +174,4 @@ public sealed class AvatarPurchasePopup : Component
             });
         });
     }
-
-    protected override void Start()
-    {
-        Price.Value = Item.PriceGold.ToString(CultureInfo.CurrentCulture);
-        Previewer.Show(Body);
-    }
-
-    protected override void Update() => Previewer.Turned += DegreesPerSecond * Time.Delta;
 }

@@ -17,6 +17,9 @@ public sealed class AvatarStand : Component
     Quaternion rotation;
     int movement;
 
+    /// <summary>The scene names it.</summary>
+    public AvatarCarousel Carousel { get; set; } = null!;
+
     /// <summary>In the order in which he got them.</summary>
     public IReadOnlyList<QBBody> Bodies => bodies;
 
@@ -34,15 +37,31 @@ public sealed class AvatarStand : Component
         (Place, hidden, rotation) = (spawn.WorldPosition - ShownDepth * Vector3.UnitY, spawn.WorldPosition - HiddenDepth * Vector3.UnitY,
             spawn.WorldRotation);
         spawn.SceneObject.SetActive(false);
+        (Carousel.Bodies, Carousel.Place) = (bodies, Place);
+        Carousel.Left += Hide;
         foreach (var body in QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBBody>().Where(body => !body.IsPlayerBody)
             .OrderBy(body => body.Id))
             Add(body);
         Show(0);
     }
 
+    /// <summary>It comes from the side, and takes the place of the present one.</summary>
+    public void TurnTo(int index)
+    {
+        int before = ShownIndex;
+        ShownIndex = index;
+        SelectionLayers.SetLayerRecursively(Shown.Transform, select: true);
+        (Shown.WorldPosition, Shown.WorldRotation) = (Place, rotation);
+        Carousel.TurnTo(before, index);
+    }
+
+    /// <summary>It stands there at once.</summary>
     public void Show(int index)
     {
-        Hide(Shown);
+        Carousel.Stop();
+        foreach (var other in bodies)
+            if (other.Visible)
+                Hide(other);
         ShownIndex = index;
         var body = Shown;
         (body.WorldPosition, body.WorldRotation, body.Visible) = (Place, rotation, true);

@@ -13,6 +13,9 @@ sealed class WardrobeScreens : ModeScreens
     const float SlotSize = 132, ShopColumns = 3, CellWidth = 348, CellHeight = 350;
 
     /// <summary>Beside the avatar, from 0 to 100. What leads to other windows stands first.</summary>
+    /// <summary>Of an avatar in a window, with room for a hat.</summary>
+    static readonly WearView whole = new(1.12f, 2.5f, 22);
+
     internal Place Wishes { get; }
 
     internal WardrobeScreens() : this(new())
@@ -21,7 +24,7 @@ sealed class WardrobeScreens : ModeScreens
 
     WardrobeScreens(DesktopAvatarEditModeController controller) : base("AvatarEditMode", controller)
     {
-        controller.Stand = new();
+        controller.Stand = new() { Carousel = new() };
         controller.Tools = new() { ModelToolsTemplate = EditScreens.BodyTools() };
         MaterialScreens.AddTo(controller.Tools);
         var slots = new Row("Slots") { Spacing = Look.Medium };
@@ -49,6 +52,7 @@ sealed class WardrobeScreens : ModeScreens
         controller.Row = row.Add(new AvatarRow { Stand = controller.Stand, Slots = slots, SlotTemplate = Slot(), SellButton = sell });
         Bottom.Add(row);
         Add(new ShortcutManager());
+        Add(controller.Stand.Carousel);
         Add(controller.Stand);
         Add(controller.Tools);
         Add(LobbyScreens.QuitQuestion());
@@ -147,7 +151,7 @@ sealed class WardrobeScreens : ModeScreens
     static Picture Figure(float width, float height)
     {
         var picture = new TextureView("Figure") { Anchor = Anchor.Fill };
-        picture.Add(new WearPreviewer { Picture = picture, IsUrgent = true });
+        picture.Add(new WearPreviewer { Picture = picture, IsUrgent = true, View = whole });
         return new("Ground") { Size = new(width, height), Color = Look.Inset, Radius = Look.SmallRadius, KeepAspect = false,
             Children = { picture } };
     }
@@ -186,7 +190,7 @@ sealed class WardrobeScreens : ModeScreens
         (gold.Anchor, gold.Position) = (Anchor.Bottom, new(0, Look.Small));
         return new PushButton("Avatar") { Anchor = Anchor.Fill, Padding = 0, Children = { picture, gold } }.Calls<AvatarShopPreviewItem>(
             item => item.OnPressed())
-            .Add(new AvatarShopPreviewItem { Previewer = picture.Add(new WearPreviewer { Picture = picture }), Price = price });
+            .Add(new AvatarShopPreviewItem { Previewer = picture.Add(new WearPreviewer { Picture = picture, View = whole }), Price = price });
     }
 
     static AvatarPurchasePopup Offer()
