@@ -2,5 +2,17 @@ namespace Pavuro.Content;
 
 sealed class WardrobeContent : AreaContent
 {
+    internal override void FillScreens(ModeScreens screens) => ShopScreens.AddTo(screens);
+
+    internal override void FillPlay(PlayModeScreens screens)
+    {
+        var clothes = ShopScreens.Button();
+        clothes.Height = 72;
+        screens.LobbyButtons?.Add(clothes, at: 30);
+        screens.MenuButtons.Add(LobbyScreens.Wide(ShopScreens.Button(), "accessories"), at: 35);
+    }
+
+    internal override void FillWardrobe(WardrobeScreens screens) => screens.Wishes.Add(LobbyScreens.Wide(ShopScreens.Button(), "accessories"), at: 0);
+
     internal override IEnumerable<Sample> Samples => WardrobeScreens.Samples;
 }

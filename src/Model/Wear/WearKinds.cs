@@ -98,7 +98,7 @@ public static class WearKinds
                 Effects =
                 [
                     new("spark", "#FFD56A", 0.05f, 0.12f) { Burst = 40, Cues = [new("Wave")], Life = 0.7f, Speed = 2.4f, Gravity = 4,
-                        Height = 0.45f, Radius = 0.05f, Spreads = true, Glows = true },
+                        Height = 0.45f, Radius = 0.05f, Spreads = true },
                 ],
             },
         },
@@ -113,9 +113,9 @@ public static class WearKinds
                     new("drop", "#8FC8FF", 0.05f, 0.09f) { Rate = 26, Cues = [new("Idle")], Seconds = 5, Life = 0.5f, Gravity = 6,
                         Height = 0.1f, Radius = 0.42f },
                     new("lightning", "#FFF6B0", 0.9f, 1.1f) { Burst = 1, Cues = [new("Shake"), new("Shake", 0.25f)], Life = 0.16f,
-                        Height = -0.3f, Radius = 0.2f, Glows = true, Stays = true },
+                        Height = -0.3f, Radius = 0.2f, Stays = true },
                     new("glow", "#FFFFFFA0", 1.8f, 2.2f) { Burst = 1, Cues = [new("Shake"), new("Shake", 0.25f)], Life = 0.2f,
-                        Height = 0.25f, Radius = 0, Glows = true, Stays = true },
+                        Height = 0.25f, Radius = 0, Stays = true },
                 ],
                 Sounds = [new("wear/thunder", new WearCue("Shake", 0.1f))],
             },
@@ -150,8 +150,8 @@ public static class WearKinds
             Look = new()
             {
                 Shape = "Yellow 20x3/5 y-2, 4x2x2 y1 all9, 2x1x2 y3 all9, 3x2 y1 x±6.5 z±6.5; Red 2x2x1 y-1 all10.5",
-                Effects = [new("twinkle", "#FFF0B0", 0.1f, 0.22f) { Rate = 2.5f, Life = 0.7f, Height = 0.1f, Radius = 0.55f,
-                    Glows = true, Stays = true }],
+                Effects = [new("twinkle", "#FFF0B0", 0.1f, 0.22f) { Rate = 2.5f, Life = 0.7f, Height = 0.1f,
+                    Radius = 0.55f, Stays = true }],
             },
         },
 
@@ -268,17 +268,16 @@ public static class WearKinds
         new(21, Particles, "golddust", "Gold Dust", 200)
         {
             Look = new() { Effects =
-                [new("twinkle", "#FFC820", 0.12f, 0.24f) { Rate = 14, MovingRate = 14, Life = 1.8f, Radius = 0.45f, Trails = true,
-                    Glows = true }] },
+                [new("twinkle", "#FFC820", 0.12f, 0.24f) { Rate = 14, MovingRate = 14, Life = 1.8f, Radius = 0.45f, Trails = true }] },
         },
         new(22, Particles, "stars", "Seeing Stars", 280)
         {
             Look = new()
             {
-                Parts = [new("Ring", "", 0, 20)],
+                Parts = [new("Ring", "", 0, 27)],
                 Motions = [new("Idle", 1.5f, new WearTrack("Ring", "Yaw", 0, 0, 1.5f, 360))],
-                Effects = [new("star", "#FFD23A", 0.18f, 0.18f) { Burst = 6, Cues = [new("Dead"), new("Shake")], Life = 3, Height = 1,
-                    Radius = 0.6f, Part = "Ring", Stays = true }],
+                Effects = [new("star", "#FFD23A", 0.18f, 0.18f) { Burst = 6, Cues = [new("Dead"), new("Shake")], Life = 3, Radius = 0.6f,
+                    Part = "Ring", Stays = true }],
             },
         },
         new(23, Particles, "hotsoles", "Hot Soles", 600)
@@ -288,8 +287,7 @@ public static class WearKinds
             {
                 Effects =
                 [
-                    new("flame", "#FFFFFF", 0.16f, 0.3f) { MovingRate = 30, Life = 0.45f, Speed = 0.5f, Height = -0.52f,
-                        Radius = 0.18f, Glows = true },
+                    new("flame", "#FFFFFF", 0.16f, 0.3f) { MovingRate = 30, Life = 0.45f, Speed = 0.5f, Height = -0.52f, Radius = 0.18f },
                     new("smoke", "#5A5A5A80", 0.2f, 0.4f) { MovingRate = 6, Life = 1.1f, Speed = 0.7f, Height = -0.4f, Radius = 0.15f },
                 ],
             },

@@ -108,8 +108,7 @@ static class AccessoryModel
     {
         var particles = new ParticleSystem
         {
-            SharedMaterial = new(effect.Glows ? "Glow" : "Particle") { MainTexture = Assets.Texture($"effects/{effect.Picture}") },
-            StartColor = effect.Colour,
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture($"effects/{effect.Picture}") }, StartColor = effect.Colour,
             Rate = effect.Rate, Bursts = effect.Burst > 0 ? [new(0, effect.Burst)] : [], Duration = effect.Seconds,
             Loops = effect.Cues.Length == 0, PlaysOnStart = effect.Cues.Length == 0,
             Lifetime = new(effect.Life * 0.75f, effect.Life), Speed = new(effect.Speed * 0.5f, effect.Speed),

@@ -30,7 +30,8 @@ public sealed class CERoamUUI(Vector3 center) : ESStateBase
         if (!QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect) || pressed != hit.WoId)
             return;
         pressed = -1;
-        if (machine.Selection.Select(hit, addToSelection: false, showVisuals: true) is null)
+        // No box around it, or its colours weren't to be seen.
+        if (machine.Selection.Select(hit, addToSelection: false, showVisuals: false) is null)
             return;
         switch (machine.SingleSelectedWO)
         {

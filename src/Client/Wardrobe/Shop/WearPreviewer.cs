@@ -5,8 +5,7 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Wardrobe;
 
 /// <summary>
-/// Shows a double of somebody, in what he wears or could wear. Many of them take turns at being drawn; whoever is looked at closely doesn't
-/// wait.
+/// Shows a double of somebody, in what he wears or could wear. Many of them take turns at being drawn; whoever is looked at closely doesn't wait.
 /// </summary>
 public sealed class WearPreviewer : Previewer
 {
@@ -15,7 +14,11 @@ public sealed class WearPreviewer : Previewer
     /// <summary>From the camera to the figure, in metres.</summary>
     const float Distance = 7;
 
-    const float DegreesPerSecond = 50;
+    /// <summary>For things. Somebody lets himself be seen from both sides, so many degrees and radians a second.</summary>
+    const float DegreesPerSecond = 40, Swing = 38, SwingSpeed = 1.1f;
+
+    /// <summary>Seconds after which what flies about him begins anew.</summary>
+    const float ShowSeconds = 3;
 
     /// <summary>What lights him, whatever time it is in the world.</summary>
     static readonly Color light = new(0.55f, 0.55f, 0.55f);
@@ -23,11 +26,9 @@ public sealed class WearPreviewer : Previewer
     static readonly Vector3 studio = new(700, 1000, 0);
 
     QBBodyObject? figure;
-    float turned;
+    float turned, began, showsAgain = float.PositiveInfinity;
 
-    /// <summary>
-    /// Nothing is shown but what it wears, and that as large as can be. What only flies about somebody isn't shown alone.
-    /// </summary>
+    /// <summary>Nothing is shown but what it wears, and that as large as can be. What only flies about somebody isn't shown alone.</summary>
     public bool IsAlone { get; set; }
 
     /// <summary>It turns, and is drawn in every frame.</summary>
@@ -65,6 +66,7 @@ public sealed class WearPreviewer : Previewer
         Stage!.SetActive(IsActiveAndEnabled);
         figure = Figurant.Of(body!, Stage, isBare: IsAlone && View.IsOfThings);
         Studio.Hide(figure.Transform, Everything);
+        (began, showsAgain) = (Time.Now, float.PositiveInfinity);
         Move("Idle");
     }
 
@@ -72,11 +74,12 @@ public sealed class WearPreviewer : Previewer
     public void Wear(IEnumerable<WornAccessory> things) => figure.OrNone()?.Accessories.Wear(things);
 
     /// <summary>What it wears, and in place of what is in the same slot, something else.</summary>
-    public void TryOn(QBBodyObject body, WornAccessory thing) =>
-        Wear([.. body.Accessories.Worn.Where(worn => worn.Slot != thing.Slot), thing]);
+    public void TryOn(QBBodyObject body, WornAccessory thing) => Wear([.. body.Accessories.Worn.Where(worn => worn.Slot != thing.Slot), thing]);
 
-    public void Move(string movement) =>
-        figure.OrNone()?.BoneAnimation.StartAnimation(movement, QBNetworkGame.ServerTimeInMilliSeconds - 1000);
+    public void Move(string movement) => figure.OrNone()?.BoneAnimation.StartAnimation(movement, QBNetworkGame.ServerTimeInMilliSeconds - 1000);
+
+    /// <summary>It walks on the spot, and whatever can fly about it does.</summary>
+    public void ShowEffects() => showsAgain = 0;
 
     protected override void LateUpdate()
     {
@@ -84,7 +87,14 @@ public sealed class WearPreviewer : Previewer
             return;
         bool isNew = FitPicture();
         if (IsTurning)
-            Turned += DegreesPerSecond * Time.Delta;
+            Turned = IsAlone ? Turned + DegreesPerSecond * Time.Delta : Swing * MathF.Sin((Time.Now - began) * SwingSpeed);
+        if (Time.Now > showsAgain)
+        {
+            showsAgain = Time.Now + ShowSeconds;
+            figure!.Accessories.OnMovement("Shake");
+            figure.Accessories.OnMovement("Walk");
+            Move("Walk");
+        }
         if (eye.Target.OrNone() is null || !isNew && !IsTurning && !IsUrgent && !Group.IsTurnOf(this))
             return;
         Arrange(eye);
@@ -103,11 +113,11 @@ public sealed class WearPreviewer : Previewer
         {
             var middle = place.ToLocal(thing.Transform.ToWorld(thing.LocalBounds.Center));
             place.LocalPosition = Vector3.Transform(-middle, place.LocalRotation);
-            view = new(0, Vectors.Largest(thing.LocalBounds.Size) * 1.25f, view.Yaw, FromAbove: 2.2f);
+            float size = Vectors.Largest(thing.LocalBounds.Size) * 1.2f;
+            view = new(0, size, size, view.Yaw, FromAbove: 2.2f);
             figure.BoneAnimation.AvatarAnimation.Enabled = false;
         }
-        // As much from above to below as there is to be seen, and not much less from side to side.
-        float height = MathF.Max(view.Height, view.Height * 0.8f * eye.Target!.Height / eye.Target.Width) / Zoom;
+        float height = MathF.Max(view.Height, view.Width * eye.Target!.Height / eye.Target.Width) / Zoom;
         eye.FieldOfView = 2 * MathF.Atan(height / 2 / Distance) * (180 / MathF.PI);
         eye.Transform.LocalPosition = new(0, view.Middle + view.FromAbove, -Distance);
         eye.Transform.LookAt(studio + new Vector3(0, view.Middle, 0));
@@ -127,14 +137,15 @@ public sealed class WearPreviewer : Previewer
 
 /// <summary>What is to be seen of a figure.</summary>
 /// <param name="Middle">How high above his feet, in metres.</param>
-/// <param name="Height">How much of him.</param>
+/// <param name="Height">How much of him there is to be seen at least.</param>
+/// <param name="Width">The same from side to side.</param>
 /// <param name="Yaw">Degrees by which he is turned away.</param>
 /// <param name="FromAbove">How much higher the camera stands.</param>
-public sealed record WearView(float Middle, float Height, float Yaw, float FromAbove = 0.6f)
+public sealed record WearView(float Middle, float Height, float Width, float Yaw, float FromAbove = 0.6f)
 {
-    public static readonly WearView Whole = new(1.15f, 2.75f, 22);
+    public static readonly WearView Whole = new(1.15f, 2.75f, 1.7f, 22);
 
-    static readonly WearView head = new(1.93f, 1.5f, 25), back = new(1.05f, 1.75f, 198), around = new(1.15f, 2.75f, 30);
+    static readonly WearView head = new(1.87f, 1.6f, 1.45f, 25), back = new(1.1f, 1.85f, 1.6f, 198), around = new(1.15f, 2.6f, 1.6f, 30);
 
     /// <summary>Of something that can be shown without who wears it.</summary>
     public bool IsOfThings => this != Whole && this != around;
