@@ -90,6 +90,14 @@ public sealed class CEEditBodyUUI : ESStateBase
     }
 }
 
+/// <summary>He dresses the body in a window of its own: nothing else is done to it meanwhile.</summary>
+public sealed class CEAvatarAccessoryUUI : ESStateBase
+{
+    protected override void Enter(EditorStateMachine machine)
+    {
+    }
+}
+
 /// <summary>Which screens of the character editor are open.</summary>
 [Flags]
 public enum ActiveEditStateUI

@@ -49,6 +49,7 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
         Stand.ShowBody(activeBody);
         Row.Initialize();
         SetBodyGroup(Stand.Shown);
+        UIStack!.OnStackChanged += OnWindowsChanged;
     }
 
     /// <summary>From now on the editor works on this one.</summary>
@@ -99,6 +100,16 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
         base.OnDestroy();
         QBGameControllerBase.Game?.OnActiveAvatar -= OnActiveAvatar;
         machine?.Destroy();
+    }
+
+    /// <summary>The shop of things to wear comes and goes.</summary>
+    void OnWindowsChanged()
+    {
+        bool isDressing = UIStack!.Peak().OrNone()?.GetBelow<AccessoryShop>() is not null;
+        if (isDressing && machine?.CurEvent == EditorEvent.CERoamUUI)
+            SetState(EditorEvent.CEAvatarAccessoryUUI);
+        else if (!isDressing && machine?.CurEvent == EditorEvent.CEAvatarAccessoryUUI)
+            SetState(EditorEvent.CERoamUUI);
     }
 
     void OnActiveAvatar(int body) => activeBody = body;

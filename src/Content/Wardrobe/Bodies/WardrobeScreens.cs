@@ -14,7 +14,7 @@ sealed class WardrobeScreens : ModeScreens
 
     /// <summary>Beside the avatar, from 0 to 100. What leads to other windows stands first.</summary>
     /// <summary>Of an avatar in a window, with room for a hat.</summary>
-    static readonly WearView whole = new(1.12f, 2.5f, 22);
+    static readonly WearView whole = new(1.12f, 2.5f, 1.5f, 22);
 
     internal Place Wishes { get; }
 
