@@ -12,7 +12,8 @@ sealed class WardrobeContent : AreaContent
         screens.MenuButtons.Add(LobbyScreens.Wide(ShopScreens.Button(), "accessories"), at: 35);
     }
 
-    internal override void FillWardrobe(WardrobeScreens screens) => screens.Wishes.Add(LobbyScreens.Wide(ShopScreens.Button(), "accessories"), at: 0);
+    internal override void FillWardrobe(WardrobeScreens screens) =>
+        screens.Wishes.Add(LobbyScreens.Wide(ShopScreens.Button(), "accessories"), at: 0);
 
     internal override IEnumerable<Sample> Samples => WardrobeScreens.Samples;
 }

@@ -3,7 +3,8 @@ using Pavuro.Client.Avatar;
 namespace Pavuro.Client.Wardrobe;
 
 /// <summary>
-/// Slides one avatar after the other through the place where one is seen, the shorter way round, until the one stands there that the player wants.
+/// Slides one avatar after the other through the place where one is seen, the shorter way round, until the one stands there that the player
+/// wants.
 /// </summary>
 public sealed class AvatarCarousel : Component
 {
@@ -54,7 +55,9 @@ public sealed class AvatarCarousel : Component
         if (current < 0)
             return;
         int next = Next;
-        time += Time.Delta * Speed * (next == target && time > SlowFrom ? Slowing + time * (EndSpeed - Slowing) : Math.Max(1, Math.Abs(target - current)));
+        time += Time.Delta * Speed * (next == target && time > SlowFrom
+            ? Slowing + time * (EndSpeed - Slowing)
+            : Math.Max(1, Math.Abs(target - current)));
         var way = isForward ? distance : -distance;
         if (time <= 1)
         {

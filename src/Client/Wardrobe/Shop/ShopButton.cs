@@ -7,8 +7,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Wardrobe;
 
 /// <summary>
-/// Opens the shop of things to wear, and says how much there is new to the player. Who comes for the first time is shown some of it; a new bundle is
-/// shown to whoever knows the shop.
+/// Opens the shop of things to wear, and says how much there is new to the player. Who comes for the first time is shown some of it; a new
+/// bundle is shown to whoever knows the shop.
 /// </summary>
 public sealed class ShopButton : Component
 {
@@ -49,7 +49,8 @@ public sealed class ShopButton : Component
 
     void ShowCount()
     {
-        int count = AccessoryDataManager.Catalogue!.Accessories.Values.Count(accessory => HighlightManager.Find(HighlightType.Accessory, accessory) is not null);
+        int count = AccessoryDataManager.Catalogue!.Accessories.Values.Count(
+            accessory => HighlightManager.Find(HighlightType.Accessory, accessory) is not null);
         Count.Value = count.ToString(CultureInfo.InvariantCulture);
         Dot.SetActive(count > 0);
         Shine.Enabled = count > 0;
@@ -59,7 +60,8 @@ public sealed class ShopButton : Component
     bool AdvertiseBundle()
     {
         var catalogue = AccessoryDataManager.Catalogue!;
-        var news = HighlightManager.Of<HighlightAccessoryBundle>(HighlightType.AccessoryBundle).FirstOrDefault(news => news.Target.BundleId == catalogue.Bundle.Id);
+        var news = HighlightManager.Of<HighlightAccessoryBundle>(HighlightType.AccessoryBundle)
+            .FirstOrDefault(news => news.Target.BundleId == catalogue.Bundle.Id);
         if (news.Target is null || AccessoryShelves.BundleOf(catalogue).All(accessory => accessory.IsOwned))
             return false;
         Shine.Enabled = true;
@@ -77,7 +79,8 @@ public sealed class ShopButton : Component
         var shown = new List<AccessoryData>();
         foreach (var (id, target) in HighlightManager.Of<HighlightAccessory>(HighlightType.AccessoryPopup))
         {
-            if (shown.Count == MostShown || AccessoryDataManager.FindByMetaData(target.AccessoryMetaDataId) is not { IsOwned: false, IsOnSale: true } accessory)
+            if (shown.Count == MostShown
+                || AccessoryDataManager.FindByMetaData(target.AccessoryMetaDataId) is not { IsOwned: false, IsOnSale: true } accessory)
                 continue;
             HighlightManager.SetToSeen(id);
             shown.Add(accessory);

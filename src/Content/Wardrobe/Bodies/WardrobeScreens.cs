@@ -190,7 +190,8 @@ sealed class WardrobeScreens : ModeScreens
         (gold.Anchor, gold.Position) = (Anchor.Bottom, new(0, Look.Small));
         return new PushButton("Avatar") { Anchor = Anchor.Fill, Padding = 0, Children = { picture, gold } }.Calls<AvatarShopPreviewItem>(
             item => item.OnPressed())
-            .Add(new AvatarShopPreviewItem { Previewer = picture.Add(new WearPreviewer { Picture = picture, View = whole }), Price = price });
+            .Add(new AvatarShopPreviewItem { Previewer =
+                picture.Add(new WearPreviewer { Picture = picture, View = whole }), Price = price });
     }
 
     static AvatarPurchasePopup Offer()
