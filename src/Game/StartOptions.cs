@@ -1,3 +1,4 @@
+using Pavuro.Client.Flow;
 using Pavuro.Model;
 using Pavuro.Server;
 
@@ -11,6 +12,8 @@ sealed record StartOptions
                ./play arena               another world: arena, race or hunt, where games can be won
                ./play build               the same to build there
                ./play avatar              your avatars, to shape, dress, sell and buy them
+               ./play login               where and as whom, by numbers: for developers
+               ./play exhibit             one button, for whoever comes by
                ./play scene NAME          one scene of the engine
                ./play watch …             either of them, and what is saved in the source shows at once
                ./stage SCRIPT…            plays by written scripts and saves pictures
@@ -31,6 +34,9 @@ sealed record StartOptions
 
     /// <summary>The folder with the accounts and worlds of the server on this machine, if not the usual one.</summary>
     public string? ServerFolder { get; private set; }
+
+    /// <summary>No session service leads into the game, but this scene.</summary>
+    public string? Login { get; private set; }
 
     /// <summary>What the player comes for.</summary>
     public QBGameMode Mode { get; private set; } = QBGameMode.Play;
@@ -70,6 +76,11 @@ sealed record StartOptions
             if (name == "--offscreen")
             {
                 options.OffScreen = true;
+                continue;
+            }
+            if (name is "login" or "exhibit")
+            {
+                options.Login = name == "login" ? GUILoginHandler.Scene : ExhibitLogin.Scene;
                 continue;
             }
             if (name is "build" or "avatar")

@@ -89,7 +89,7 @@ static class SettingsScreens
         }.Add(new SoundViewItem { Title = title, SelectedImage = chosen, SoundImage = sound, LoadingWheel = wheel });
     }
 
-    static SettingsSlider Number()
+    internal static SettingsSlider Number()
     {
         var (label, slider, field) = (Caption(), new SliderBar("Slider") { FlexibleWidth = 1 },
             new TextField("Number") { Width = NumberWidth, CharacterLimit = 8 });

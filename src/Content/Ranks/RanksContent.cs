@@ -12,9 +12,21 @@ sealed class RanksContent : AreaContent
 
     internal override void FillPlay(PlayModeScreens screens)
     {
+        // Beside the menu's column, and right of who the player is in the lobby.
+        screens.Menu.Add(TierBarScreens.Panel(190), at: 60);
+        screens.Lobby?.Add(TierBarScreens.Panel(120), at: 60);
+        screens.DeathNews.Add(TierBarScreens.OnDeath());
+        BoostScreens.AddTo(screens);
         LevelScreens.AddTo(screens);
         RewardScreens.AddTo(screens);
     }
 
-    internal override IEnumerable<Sample> Samples => [.. LevelScreens.Samples, .. RewardScreens.Samples, .. HighScoreScreens.Samples];
+    internal override void FillBuilding(EditModeScreens screens)
+    {
+        BoostScreens.AddTo(screens);
+        OwnerScreens.AddTo(screens);
+    }
+
+    internal override IEnumerable<Sample> Samples =>
+        [.. LevelScreens.Samples, .. RewardScreens.Samples, .. HighScoreScreens.Samples, .. BoostScreens.Samples, .. OwnerScreens.Samples];
 }
