@@ -7,7 +7,7 @@ static class StartingBodies
 {
     const byte Red = 1, Sky = 5, Blue = 6, Navy = 7, Earth = 8, Purple = 9, Yellow = 15, Orange = 17, Cream = 18, Snow = 20, Rock = 21,
         DarkRock = 22, Iron = 23,
-        Ice = 25, Plaster = 33, Pink = 44, DarkWood = 53, Lilac = 4, DarkRed = 2;
+        Ice = 25, Plaster = 33, DarkWood = 53, DarkRed = 2;
 
     /// <summary>What the usual body is made of.</summary>
     const byte Skin = 18, Hair = 17, Leather = 53, White = 20, Black = 23;
@@ -18,7 +18,7 @@ static class StartingBodies
         // Finn
         Write(new()),
         // Ada, with curls.
-        Write(new((Skin, Earth), (Hair, Iron), (Blue, Purple), (Sky, Lilac), (Navy, DarkRock), (Leather, Yellow), (Red, Snow))
+        Write(new((Skin, Earth), (Hair, Iron), (Blue, Yellow), (Sky, Cream), (Navy, DarkRock), (Leather, Red), (Red, Snow))
         {
             Head = head =>
             {
@@ -37,14 +37,14 @@ static class StartingBodies
             },
         }),
         // Berta, with a bun and a skirt.
-        Write(new((Hair, Snow), (Blue, Pink), (Sky, Snow), (Navy, Purple), (Red, DarkRed))
+        Write(new((Hair, Snow), (Blue, Red), (Sky, Snow), (Navy, DarkRock), (Red, DarkRed))
         {
             Head = head =>
             {
                 head.Clear(-4, 11, 4, 3, 13, 4);
                 Block(head, Snow, 4, 1, 4, y: 14, z: -1);
             },
-            Torso = torso => Block(torso, Purple, 8, 1, 5, y: 2, z: 0.5f),
+            Torso = torso => Block(torso, DarkRed, 8, 1, 5, y: 2, z: 0.5f),
         }),
     ];
 

@@ -42,7 +42,7 @@ public class AvatarTest : StageFixture
             join sample play as One
             until playing
             until accompanied
-            until 1 s
+            wear egg
             shot worn
             await seen
             """,
@@ -56,7 +56,7 @@ public class AvatarTest : StageFixture
             shot seen
             """);
         Assert.True(code == 0, output);
-        var seen = Regex.Matches(output, @"wearing Boss: (body \w+); One: (body \w+)(; Late.*)?");
+        var seen = Regex.Matches(output, @"wearing Boss: (body \w+); One: (body \w+), egg 0 1");
         Assert.Equal(2, seen.Count);
         Assert.Equal(seen[0].Groups[1].Value, seen[1].Groups[1].Value);
         Assert.All(seen, wearing => Assert.Equal(wearing.Groups[1].Value, wearing.Groups[2].Value));
@@ -68,6 +68,6 @@ public class AvatarTest : StageFixture
             print wearing
             """);
         Assert.True(code == 0, output);
-        Assert.Contains($"wearing One: {seen[0].Groups[1].Value}", output);
+        Assert.Contains($"wearing One: {seen[0].Groups[1].Value}, egg 0 1", output);
     }
 }

@@ -74,7 +74,7 @@ public sealed class ShopButton : Component
 
     void ShowNewThings()
     {
-        if (!Object.IsActive || IsBlocked || QBGameControllerBase.EditModeUI is not null)
+        if (!Object.IsActive || IsBlocked || QBGameControllerBase.GameMode != QBGameMode.Play)
             return;
         var shown = new List<AccessoryData>();
         foreach (var (id, target) in HighlightManager.Of<HighlightAccessory>(HighlightType.AccessoryPopup))
