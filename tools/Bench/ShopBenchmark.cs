@@ -25,7 +25,7 @@ public sealed class ShopBenchmark : IBenchmark
             for (int i = 0; i < 120; i++)
                 JoinedGame.Frame();
             var cells = Scenes.FindFirst<AccessoryShop>()!.Object.GetAllBelow<GoodsCell>();
-            if (cells.Count != 8 || cells.Exists(cell => cell.Previewer.Figure?.Accessories.Attached.Count != 1))
+            if (cells.Count != 8 || cells.Exists(cell => cell.Previewer.Figure.OrNone()?.Accessories.Attached.Count != 1))
                 throw new InvalidDataException("Not all of them are there.");
             foreach (var cell in cells)
                 cell.Previewer.IsTurning = true;
