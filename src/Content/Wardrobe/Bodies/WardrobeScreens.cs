@@ -152,8 +152,10 @@ sealed class WardrobeScreens : ModeScreens
     {
         var picture = new TextureView("Figure") { Anchor = Anchor.Fill };
         picture.Add(new WearPreviewer { Picture = picture, IsUrgent = true, View = whole });
+        var light = new Picture("Light") { Anchor = Anchor.Centre, Sprite = Assets.Texture("effects/soft"), Size = new(1.7f * width),
+            Color = Color.Hex("#4F7FC2").WithAlpha(0.5f) };
         return new("Ground") { Size = new(width, height), Color = Look.Inset, Radius = Look.SmallRadius, KeepAspect = false,
-            Children = { picture } };
+            Children = { new Box("Frame") { Anchor = Anchor.Fill, Components = { new Mask() }, Children = { light } }, picture } };
     }
 
     static SceneObject Shop()
