@@ -47,6 +47,9 @@ public sealed class ResetAvatarHandler : Component, IPointerDown, IDrag, IPointe
     protected override void Start()
     {
         AcceptButton.Interactable = false;
+        // Only its looks are shown.
+        if (Row == null)
+            return;
         Now.Show((QBBodyObject)Row.Stand.Shown.Component!);
         Game.ReceivedItemFromQuery += OnReceived;
         QBGameControllerBase.OperationRequests.GetResetAvatar(Row.Stand.Shown.Id);

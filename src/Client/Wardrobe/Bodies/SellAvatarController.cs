@@ -86,6 +86,9 @@ public sealed class SellAvatarController : Component
 
     protected override void Start()
     {
+        // Only its looks are shown.
+        if (Body == null)
+            return;
         Picture.Texture = picture = AvatarPictures.TakeWhole(Body, isBare: true);
         NameField.Value = Avatar?.Name ?? "";
         ShowOffer(Avatar is { IsOnMarketPlace: true });

@@ -28,7 +28,7 @@ sealed class WardrobeScreens : ModeScreens
         controller.Tools = new() { ModelToolsTemplate = EditScreens.BodyTools() };
         MaterialScreens.AddTo(controller.Tools);
         var slots = new Row("Slots") { Spacing = Look.Medium };
-        var buttons = new Column("Buttons") { Spacing = Look.Small, Stretch = true, Width = 320 };
+        var buttons = new Column("Buttons") { Spacing = Look.Small, Stretch = true, Width = 352 };
         Wishes = new(buttons);
         var sell = Button("price", TM.N_("Sell avatar"), row => row.Sell());
         Wishes.Add(Button("shop", TM.N_("Buy avatars"), row => row.OpenShop()), at: 20);
