@@ -21,10 +21,10 @@ static class LobbyScreens
     /// </summary>
     internal static (SceneObject Screen, Place Buttons) Lobby()
     {
-        var (play, leave, buttons) = (Play(TM.N_("Play")), Leave(), new Place(new Row("Buttons") { Spacing = Look.Normal }));
-        (play.MinWidth, play.Height, leave.Height) = (320, 72, 72);
+        var (play, leave, buttons) = (Play(TM.N_("Play")), Leave(),
+            new Place(new Row("Buttons") { Spacing = Look.Normal, Stretch = true }));
+        (play.MinWidth, play.FlexibleWidth, play.Height) = (480, 1, 88);
         play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play) });
-        buttons.Add(play, at: 0);
         buttons.Add(leave, at: 100);
         return (Hidden(new Box("Lobby")
         {
@@ -36,13 +36,13 @@ static class LobbyScreens
                 World(new LobbyStateButton()),
                 new Panel("Start")
                 {
-                    Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog,
+                    Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog, Spacing = Look.Normal,
                     Children =
                     {
-                        buttons.Holder,
+                        play, buttons.Holder,
                         new Row("Keys")
                         {
-                            Spacing = Look.Huge,
+                            Spacing = Look.Large,
                             Children = { Hint("movement-keys", TM.N_("Walk")), Hint("mouse", TM.N_("Look around")),
                                 Hint("jump", TM.N_("Space: jump")), Hint("menu", TM.N_("Esc: menu")) },
                         },

@@ -8,16 +8,16 @@ sealed class RanksContent : AreaContent
         LevelNotices.AddTo(screens.Notices);
         RewardScreens.AddTo(screens.Notices);
         screens.AddWindow(HighScoreScreens.List());
+        TierPage.AddTo(screens);
     }
 
     internal override void FillPlay(PlayModeScreens screens)
     {
-        TierBarScreens.AddTo(screens);
-        TierCelebration.AddTo(screens);
-        TierPage.AddTo(screens);
-        BoostScreens.AddTo(screens);
         LevelScreens.AddTo(screens);
         RewardScreens.AddTo(screens);
+        TierBarScreens.AddTo(screens);
+        TierCelebration.AddTo(screens);
+        BoostScreens.AddTo(screens);
     }
 
     internal override void FillBuilding(EditModeScreens screens)
@@ -27,5 +27,7 @@ sealed class RanksContent : AreaContent
     }
 
     internal override IEnumerable<Sample> Samples =>
-        [.. LevelScreens.Samples, .. RewardScreens.Samples, .. HighScoreScreens.Samples, .. BoostScreens.Samples, .. OwnerScreens.Samples];
+    [
+        .. LevelScreens.Samples, .. RewardScreens.Samples, .. HighScoreScreens.Samples, .. BoostScreens.Samples, .. OwnerScreens.Samples,
+    ];
 }

@@ -28,11 +28,19 @@ static class AccountPieces
     /// <summary>Of the player's own level.</summary>
     /// <param name="bar">Its way to the next.</param>
     /// <param name="amount">Says how much of the level he has, where there is room for it.</param>
-    internal static LevelBadge Badge(float size, ProgressBar bar, Text? amount = null)
+    internal static LevelBadge Badge(float size, ProgressBar bar, Text? amount = null, ProgressBar? golden = null)
     {
         var picture = new Picture("Picture") { Anchor = Anchor.Centre, Size = new(size) };
         return new Box("Badge") { Size = new(size), Children = { picture } }.Add(
-            new LevelBadge { BadgeImage = picture, XPBar = bar, Amount = amount });
+            new LevelBadge { BadgeImage = picture, XPBar = bar, SubscriberXPBar = golden, Amount = amount });
+    }
+
+    /// <summary>The badge of whatever level its <see cref="LevelRequirementPanel"/> is told.</summary>
+    internal static Picture LevelPicture(float size)
+    {
+        var badge = new Picture("Badge") { Size = new(size) };
+        badge.Add(new LevelRequirementPanel { LevelImage = badge });
+        return badge;
     }
 
     internal static (Picture Way, ProgressBar Bar) Bar(float height, Color color, float width = 0)
@@ -51,7 +59,7 @@ static class AccountPieces
     /// <summary>Says that something takes a higher level than the player has.</summary>
     internal static Panel TooLowLevel()
     {
-        var (required, own) = (Level("Required", TM.N_("You need")), Level("Own", TM.N_("You have")));
+        var (required, own) = (LevelPicture(140), LevelPicture(140));
         var close = Buttons.Accent("OK").Calls<LevelErrorPopup>(static popup => popup.OnButtonPressed());
         return new("TooLowLevel")
         {
@@ -59,15 +67,13 @@ static class AccountPieces
             Components = { new LevelErrorPopup { Required = required.Get<LevelRequirementPanel>(), Own = own.Get<LevelRequirementPanel>() },
                 new BackButtonHandler { InvokedButton = close } },
             Children = { new Label("Header") { Text = "Your level is too low", Look = TextLook.Title },
-                new Row("Levels") { Spacing = 3 * Look.Huge, Children = { own, required } }, close },
+                new Row("Levels") { Spacing = 3 * Look.Huge,
+                    Children = { Level(own, TM.N_("You have")), Level(required, TM.N_("You need")) } }, close },
         };
 
-        static Column Level(string name, string text)
+        static Column Level(Picture badge, string text) => new("Level")
         {
-            var badge = new Picture("Badge") { Size = new(140) };
-            return new(name) { Spacing = Look.Small, Align = Align.Centre,
-                Components = { new LevelRequirementPanel { LevelImage = badge } },
-                Children = { badge, new Label { Text = text, Look = TextLook.Caption } } };
-        }
+            Spacing = Look.Small, Align = Align.Centre, Children = { badge, new Label { Text = text, Look = TextLook.Caption } },
+        };
     }
 }

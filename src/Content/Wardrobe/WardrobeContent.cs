@@ -7,8 +7,9 @@ sealed class WardrobeContent : AreaContent
     internal override void FillPlay(PlayModeScreens screens)
     {
         var clothes = ShopScreens.Button();
-        clothes.Height = 72;
+        clothes.Height = 56;
         screens.LobbyButtons?.Add(clothes, at: 30);
+        screens.Lobby?.Add(ShopScreens.NewThings(), at: 70);
         screens.MenuButtons.Add(LobbyScreens.Wide(ShopScreens.Button(), "accessories"), at: 35);
     }
 

@@ -156,12 +156,11 @@ public sealed class HubsTest : IDisposable
 
     void Give(int points) => AskRoom(room => room.Get<TierArea>().Give(room.Players[0], points));
 
-    void AskRoom(Action<Room> question) =>
-        run.Server.Rooms.Ask(new(run.Server.Profiles.Guest(), QBGameControllerBase.GameSessionData!.planetID, QBGameMode.Play, ""), room =>
+    void AskRoom(Action<Room> question) => run.AskRoom(room =>
     {
         question(room);
         return true;
-    }).GetAwaiter().GetResult();
+    });
 
     static Server.World Game()
     {

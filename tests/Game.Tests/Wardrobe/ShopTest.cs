@@ -11,10 +11,6 @@ public sealed class ShopTest : StageFixture
         var (code, output) = await Play("640x360", ["""
             join showroom play as One
             until text "Something to wear?"
-            press Escape
-            until text "Clothes"
-            click "Clothes"
-            until text "FEATURED"
             click "240"
             until text "RUBBER DUCK"
             click "Buy"

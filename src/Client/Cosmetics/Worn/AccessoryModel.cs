@@ -88,6 +88,12 @@ static class AccessoryModel
             SharedMaterial = new(picture.Glows ? "Glow" : "LitCutout") { MainTexture = Assets.Texture($"effects/{picture.Picture}"),
                 Color = picture.Colour }, Shadows = ShadowMode.Off,
         };
+        // What fades out at one edge mustn't begin anew there.
+        if (picture.Columns == 1)
+        {
+            renderer.SharedMaterial!.SetTextureScale(new(0.94f, 1));
+            renderer.SharedMaterial.SetTextureOffset(new(0.03f, 0));
+        }
         var shown = new SceneObject("Picture")
         {
             Transform =

@@ -48,12 +48,17 @@ public sealed class GamePassesHighScoreList : Component
         popup.Get<PlayerSocialPopup>()!.Initialize(player.ProfileID, player.Username, player.IsSubscriber);
     }
 
-    protected override void Start()
+    protected override void OnCreate()
     {
         GamePassesHighScoreUpdateManager.OnHighScoreUpdate += Show;
         QBGameControllerBase.Game.Friends.OnFriendListUpdated += ShowFriends;
+    }
+
+    protected override void Start()
+    {
         HeaderText!.Value = ShowsBest ? TM._("Top Players") : TM._("High Scores");
-        LoadingText!.Value = ShowsBest ? TM._("Loading Top Players Scores...") : TM._("Loading High Scores...");
+        if (isWaiting)
+            LoadingText!.Value = ShowsBest ? TM._("Loading Top Players Scores...") : TM._("Loading High Scores...");
         if (ShowsBest)
             QBGameControllerBase.OperationRequests.GetTopHighScoreList();
         else

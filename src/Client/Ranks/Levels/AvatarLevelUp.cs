@@ -38,7 +38,8 @@ public sealed class AvatarLevelUp : Component, IAvatarPart
 
     void Show(int level)
     {
-        (seconds, LevelText!.Enabled, LevelText.Size) = (0, true, 0);
+        // He himself has his badge before his eyes, and needs to see where he goes.
+        (seconds, LevelText!.Enabled, LevelText.Size) = (0, player != QBGameControllerBase.LocalPlayer, 0);
         LevelText.Text = TM.GetTextWithValues("LEVEL {0}", level);
         Particles!.Play();
     }

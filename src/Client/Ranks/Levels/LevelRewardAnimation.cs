@@ -13,19 +13,15 @@ public sealed class LevelRewardAnimation : Component
 
     /// <summary>The lowest level comes last.</summary>
     readonly List<(int Level, int Gold)> waiting = [];
-    readonly BadgeOfLevel previousBadge, nextBadge;
-
-    public LevelRewardAnimation() =>
-        (previousBadge, nextBadge) = (new(texture => PreviousBadge!.Sprite = texture), new(texture => NextBadge!.Sprite = texture));
 
     /// <summary>Null while there is none.</summary>
     public static LevelRewardAnimation? Shown => SessionState.Find<LevelRewardAnimation>().OrNone();
 
     // The template fills these in.
 
-    public Image? PreviousBadge { get; set; }
+    public LevelRequirementPanel? PreviousBadge { get; set; }
 
-    public Image? NextBadge { get; set; }
+    public LevelRequirementPanel? NextBadge { get; set; }
 
     public Image? GoldImage { get; set; }
 
@@ -88,19 +84,13 @@ public sealed class LevelRewardAnimation : Component
         }
         var (level, gold) = waiting[^1];
         waiting.RemoveAt(waiting.Count - 1);
-        previousBadge.Set(level - 1);
-        nextBadge.Set(level);
+        PreviousBadge!.SetLevel(level - 1);
+        NextBadge!.SetLevel(level);
         GoldText!.Value = $"{Digits.AmountOf(gold)} {TM._("GOLD!")}";
         StartRoutine(Run());
     }
 
     protected override void OnCreate() => SessionState.Set(this);
-
-    protected override void OnDestroy()
-    {
-        previousBadge.Dispose();
-        nextBadge.Dispose();
-    }
 
     IEnumerator Run()
     {
@@ -139,11 +129,11 @@ public sealed class LevelRewardAnimation : Component
     }
 
     /// <summary>And nothing else.</summary>
-    void Show(Image image)
+    void Show(Component picture)
     {
         foreach (var other in (ReadOnlySpan<Component>)[PreviousBadge!, NextBadge!, GoldImage!, Rays!, Header!, GoldText!, ClaimButton!])
-            other.Object.SetActive(ReferenceEquals(other, image));
-        image.Transform.LocalRotation = Quaternion.Identity;
+            other.Object.SetActive(ReferenceEquals(other, picture));
+        picture.Transform.LocalRotation = Quaternion.Identity;
     }
 
     void Announce(string text, int sparks)
@@ -153,13 +143,13 @@ public sealed class LevelRewardAnimation : Component
         Sparks!.Burst(sparks);
     }
 
-    void Resize(Image image, float size) => image.Rect.Size = new(size * TargetSize);
+    void Resize(Component picture, float size) => picture.Rect.Size = new(size * TargetSize);
 
-    IEnumerator TurnOut(Image image) => Over(RotateUIYAxisTime, part => Turn(image, RotateUIYAxisOut.Evaluate(part) * 90));
+    IEnumerator TurnOut(Component picture) => Over(RotateUIYAxisTime, part => Turn(picture, RotateUIYAxisOut.Evaluate(part) * 90));
 
-    IEnumerator TurnIn(Image image) => Over(RotateUIYAxisTime, part => Turn(image, RotateUIYAxisIn.Evaluate(part) * 90 - 90));
+    IEnumerator TurnIn(Component picture) => Over(RotateUIYAxisTime, part => Turn(picture, RotateUIYAxisIn.Evaluate(part) * 90 - 90));
 
-    static void Turn(Image image, float degrees) => image.Transform.LocalRotation = Rotations.FromAngles(0, degrees, 0);
+    static void Turn(Component picture, float degrees) => picture.Transform.LocalRotation = Rotations.FromAngles(0, degrees, 0);
 
     static IEnumerator Over(float seconds, Action<float> show) => pTween.To(seconds, show);
 }

@@ -8,15 +8,11 @@ public sealed class LevelUpNotification : Notification
 {
     const int SparkCount = 40;
 
-    readonly BadgeOfLevel badge;
-
-    public LevelUpNotification() => badge = new(texture => Icon!.Sprite = texture);
-
     // The template names these.
 
     public Text? Label { get; set; }
 
-    public Image? Icon { get; set; }
+    public LevelRequirementPanel? Badge { get; set; }
 
     public Sparks? Sparks { get; set; }
 
@@ -27,13 +23,14 @@ public sealed class LevelUpNotification : Notification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        badge.Set(data.Get<int>(NotificationKey.Amount));
+        Badge!.SetLevel(data.Get<int>(NotificationKey.Amount));
         Label!.Value = TM._("Level Up!");
         Sparks!.Burst(SparkCount);
         Styles.PlayFanfare(SoundStyle.LevelReached);
     }
 
-    protected override void OnDestroy() => badge.Dispose();
+    // Whatever has hidden it, it is no news afterwards.
+    protected override void OnDisable() => Close();
 
     /// <summary>Whoever is shown his reward at this moment is told by that.</summary>
     internal static void Register() => NotificationController.On(NotificationType.LevelUp, static data =>

@@ -7,13 +7,9 @@ namespace Pavuro.Client.Ranks;
 /// <summary>What the next level brings.</summary>
 public sealed class NextLevelRewardNotification : Notification
 {
-    readonly BadgeOfLevel badge;
-
-    public NextLevelRewardNotification() => badge = new(texture => Icon!.Sprite = texture);
-
     // The template names these.
 
-    public Image? Icon { get; set; }
+    public LevelRequirementPanel? Badge { get; set; }
 
     public Text? LevelText { get; set; }
 
@@ -27,9 +23,7 @@ public sealed class NextLevelRewardNotification : Notification
     {
         base.Initialize(data);
         var (level, gold) = QBGameControllerBase.Game.LevelRewardsManager.NextReward;
-        badge.Set(level);
+        Badge!.SetLevel(level);
         (LevelText!.Value, GoldText!.Value) = (TM.GetTextWithValues("Level {0} Unlocks", level), $"{gold}!");
     }
-
-    protected override void OnDestroy() => badge.Dispose();
 }

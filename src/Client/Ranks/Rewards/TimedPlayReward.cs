@@ -20,6 +20,9 @@ public sealed class TimedPlayReward
 
     public int RewardXP { get; private set; }
 
+    /// <summary>In seconds.</summary>
+    public int TimeLeft => Math.Max(0, seconds - WaitForTicks.Diff(startTicks) / 1000);
+
     /// <summary>How much of the time has passed.</summary>
     public float Progress => IsClaimable || seconds == 0 ? 1 : Math.Clamp(WaitForTicks.Diff(startTicks) / (seconds * 1000f), 0, 1);
 
@@ -67,6 +70,8 @@ public sealed class TimedPlayRewardButton : Component, IOffered
 {
     static readonly Color waits = ButtonLook.Normal.Color, gives = ButtonLook.Confirm.Color;
 
+    int? shownTime;
+
     // The template names these.
 
     public Button? Button { get; set; }
@@ -87,8 +92,13 @@ public sealed class TimedPlayRewardButton : Component, IOffered
         RadialFill!.FillAmount = Reward.Progress;
         Button!.Interactable = isClaimable;
         Button.Get<Graphic>()!.Color = isClaimable ? gives : waits;
-        Label!.Color = RadialFill.Color = RadialFill.EdgeColor = isClaimable ? ButtonLook.Confirm.TextColor : ButtonLook.Normal.TextColor;
-        Label.Value = isClaimable ? TM.GetTextWithValues("Claim {0} XP", Reward.RewardXP) : TM.GetTextWithValues("{0} XP", Reward.RewardXP);
+        Label!.Color = RadialFill.EdgeColor = isClaimable ? ButtonLook.Confirm.TextColor : ButtonLook.Normal.TextColor;
+        int left = isClaimable ? -1 : Reward.TimeLeft;
+        if (left == shownTime)
+            return;
+        shownTime = left;
+        Label.Value = isClaimable ? TM.GetTextWithValues("Claim {0} XP", Reward.RewardXP)
+            : TM.GetTextWithValues("{0} XP in {1}", Reward.RewardXP, $"{left / 60}:{left % 60:00}");
     }
 }
 

@@ -1,6 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Inventory;
+using Pavuro.Client.Onboarding;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -44,6 +45,9 @@ public sealed class AccessoryShop : Component
     public SceneObject Waiting { get; set; } = null!;
 
     public SceneObject PageButtons { get; set; } = null!;
+
+    /// <summary>Not there on the page of a thing, from which one goes back first.</summary>
+    public SceneObject CloseButton { get; set; } = null!;
 
     /// <summary>Shows only what the player has.</summary>
     public Toggle OwnedOnly { get; set; } = null!;
@@ -90,6 +94,7 @@ public sealed class AccessoryShop : Component
             return;
         Show(Page.Object);
         Inventory.SetHeaderText("");
+        ShowTabs(withBundle: false);
         Page.Show(accessory);
         Figure.Reset();
         Figure.TurnTo(accessory.Slot);
@@ -119,7 +124,7 @@ public sealed class AccessoryShop : Component
             state.SlotCount = AccessoryShelves.Of(Catalogue, tab, onlyOwned).Count;
             state.SetPage(state.CurrentPage);
         }
-        ((AccessoryTabs)Inventory.TabMenu!).Keep(all);
+        ShowTabs(withBundle: selected != AccessoryCategoryClient.LevelUnlocks);
         var page = tabs[selected];
         Inventory.SetHeaderText(page.Name);
         Inventory.Open((int)selected, page);
@@ -216,7 +221,11 @@ public sealed class AccessoryShop : Component
         SelectTab((int)selected);
         if (StartingAccessory is { } accessory)
             OpenPage(accessory);
+        FirstTimeEventManager.Note(FirstTimeEvent.PM_AccessoryShop);
     }
+
+    void ShowTabs(bool withBundle) => ((AccessoryTabs)Inventory.TabMenu!).Keep(
+        [.. AccessoryShelves.TabsOf(Catalogue, onlyOwned).Where(tab => withBundle || tab != AccessoryCategoryClient.Bundles)]);
 
     void ShowShelf(bool canChoose)
     {
@@ -231,6 +240,7 @@ public sealed class AccessoryShop : Component
             other.SetActive(other == part);
         Bundle.Object.SetActive(false);
         OwnedOnly.Object.SetActive(part == Shelf);
+        CloseButton.SetActive(part != Page.Object);
     }
 
     /// <summary>Nothing else can be done until the answer is there, or doesn't come. Returns what is to be called with it.</summary>

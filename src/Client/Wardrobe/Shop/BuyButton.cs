@@ -1,4 +1,5 @@
 using Pavuro.Client.Progression;
+using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -32,9 +33,8 @@ public sealed class BuyButton : Component
     /// <summary>False when something is in the way, which the player is told.</summary>
     public bool CanPay(int price, int level)
     {
-        var popups = FindAbove<IModalPopupCreator>()!;
         if (QBGameControllerBase.IsTouristSession)
-            popups.Create(TM._("Sign up to keep what you buy."), TM._("Signup required"));
+            GuestInformation.Show(this, TM._("Sign up to keep what you buy."));
         else if (LevelLock.IsTooHigh(level))
         {
             var popup = TooLowLevelTemplate.Object.Copy();
@@ -42,7 +42,7 @@ public sealed class BuyButton : Component
             popup.Get<LevelErrorPopup>()!.Initialize(null, level);
         }
         else if (QBGameControllerBase.LocalPlayer.UserProfileData.Gold < price)
-            popups.Create(QBPurchaseReturnCode.InsufficientFunds, price);
+            FindAbove<IModalPopupCreator>()!.Create(QBPurchaseReturnCode.InsufficientFunds, price);
         else
             return true;
         return false;

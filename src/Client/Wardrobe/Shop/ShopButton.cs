@@ -7,13 +7,10 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Wardrobe;
 
 /// <summary>
-/// Opens the shop of things to wear, and says how much there is new to the player. Who comes for the first time is shown some of it; a new
-/// bundle is shown to whoever knows the shop.
+/// Opens the shop of things to wear, and says how much there is new to the player. A new bundle is shown to whoever knows the shop.
 /// </summary>
 public sealed class ShopButton : Component
 {
-    const int MostShown = 3;
-
     // The template names these.
 
     /// <summary>Red, with how many new things there are.</summary>
@@ -42,51 +39,29 @@ public sealed class ShopButton : Component
             if (IsGone)
                 return;
             ShowCount();
-            if (!AdvertiseBundle())
-                ShowNewThings();
+            AdvertiseBundle();
         });
     }
 
     void ShowCount()
     {
-        int count = AccessoryDataManager.Catalogue!.Accessories.Values.Count(
-            accessory => HighlightManager.Find(HighlightType.Accessory, accessory) is not null);
+        int count = AccessoryDataManager.Catalogue!.Accessories.Values.Count(accessory => HighlightManager.Find(HighlightType.Accessory, accessory) is not null);
         Count.Value = count.ToString(CultureInfo.InvariantCulture);
         Dot.SetActive(count > 0);
         Shine.Enabled = count > 0;
     }
 
-    /// <summary>True when the shop opens.</summary>
-    bool AdvertiseBundle()
+    void AdvertiseBundle()
     {
         var catalogue = AccessoryDataManager.Catalogue!;
-        var news = HighlightManager.Of<HighlightAccessoryBundle>(HighlightType.AccessoryBundle)
-            .FirstOrDefault(news => news.Target.BundleId == catalogue.Bundle.Id);
+        var news = HighlightManager.Of<HighlightAccessoryBundle>(HighlightType.AccessoryBundle).FirstOrDefault(news => news.Target.BundleId == catalogue.Bundle.Id);
         if (news.Target is null || AccessoryShelves.BundleOf(catalogue).All(accessory => accessory.IsOwned))
-            return false;
+            return;
         Shine.Enabled = true;
         if (!Object.IsActive || FirstTimeEventManager.State?.HasFirstTimeEventOccured(FirstTimeEvent.PM_AccessoryShop) != true || IsBlocked)
-            return false;
+            return;
         HighlightManager.SetToSeen(news.Id);
         FindAbove<SharedWindows>()?.Open<AccessoryShop>(shop => shop.StartingTab = AccessoryCategoryClient.Bundles);
-        return true;
-    }
-
-    void ShowNewThings()
-    {
-        if (!Object.IsActive || IsBlocked || QBGameControllerBase.GameMode != QBGameMode.Play)
-            return;
-        var shown = new List<AccessoryData>();
-        foreach (var (id, target) in HighlightManager.Of<HighlightAccessory>(HighlightType.AccessoryPopup))
-        {
-            if (shown.Count == MostShown
-                || AccessoryDataManager.FindByMetaData(target.AccessoryMetaDataId) is not { IsOwned: false, IsOnSale: true } accessory)
-                continue;
-            HighlightManager.SetToSeen(id);
-            shown.Add(accessory);
-        }
-        if (shown.Count > 0)
-            FindAbove<SharedWindows>()?.Open<NewThings>(window => window.Show(shown));
     }
 
     bool IsBlocked => FindAbove<IUIStack>()?.IsUIElementBlocked(Object) == true;

@@ -27,6 +27,17 @@ static class HighScoreScreens
         new("High scores to come", List, UIPushOption.Blocking),
     ];
 
+    /// <summary>Stands at the end of the way through the tiers.</summary>
+    /// <param name="hasRoom">Otherwise it explains itself by its picture alone.</param>
+    internal static PushButton Opener(bool hasRoom)
+    {
+        var button = (hasRoom ? Buttons.Normal("High Scores")
+            : new("High Scores") { Components = { new ToolTip { Text = "High Scores" } } })
+            .Calls<SharedWindows>(windows => windows.Open<GamePassesHighScoreList>());
+        (button.Icon, button.MinWidth) = (Assets.Texture("icons/trophy"), 0);
+        return button;
+    }
+
     /// <summary>As high from the start as it is when the list is there.</summary>
     internal static Panel List()
     {

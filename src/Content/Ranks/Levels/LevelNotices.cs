@@ -1,3 +1,4 @@
+using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
 using Pavuro.Model;
@@ -11,6 +12,7 @@ static class LevelNotices
 
     internal static void AddTo(NoticePlaces notices)
     {
+        notices.Earned.Area.Object.Add(new NoticesAside { Aside = new(620, -136), Below = 96 });
         notices.Earned.Add(Experience(), show =>
         {
             show.Post(NotificationType.XP, (NotificationKey.Amount, 50), (NotificationKey.Members, 0));
@@ -80,18 +82,20 @@ static class LevelNotices
 
     static Row LevelUp()
     {
-        var (badge, text) = (new Picture("Badge") { Size = new(88) }, new Label("Text") { Text = "", Look = TextLook.Title });
+        var (badge, text) = (AccountPieces.LevelPicture(88), new Label("Text") { Text = "", Look = TextLook.Title });
         var sparks = new Sparks { Colors = Confetti, Speed = new(200, 620), Size = new(10, 18) };
         badge.Children.Add(new Box("Sparks") { Anchor = Anchor.Centre, Components = { sparks } });
         return Notice.Card("LevelUp",
-            new LevelUpNotification { Type = NotificationType.LevelUp, Icon = badge, Label = text, Sparks = sparks }, badge, text);
+            new LevelUpNotification { Type = NotificationType.LevelUp, Badge = badge.Get<LevelRequirementPanel>(), Label = text,
+                Sparks = sparks }, badge, text);
     }
 
     static Row NextReward()
     {
-        var (badge, level, gold) = (new Picture("Badge") { Size = new(56) }, Notice.Text(), Pieces.Number());
+        var (badge, level, gold) = (AccountPieces.LevelPicture(56), Notice.Text(), Pieces.Number());
         return Notice.Card("NextReward",
-            new NextLevelRewardNotification { Type = NotificationType.NextLevelReward, Icon = badge, LevelText = level, GoldText = gold },
+            new NextLevelRewardNotification { Type = NotificationType.NextLevelReward, Badge = badge.Get<LevelRequirementPanel>(),
+                LevelText = level, GoldText = gold },
             badge, level, AccountPieces.Gold(gold));
     }
 

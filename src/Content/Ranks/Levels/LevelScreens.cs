@@ -19,7 +19,6 @@ static class LevelScreens
     internal static void AddTo(PlayModeScreens screens)
     {
         screens.Lobby?.Add(Lobby(), at: 20);
-        screens.Notices.Earned.Area.Object.Add(new NoticesAside { Aside = new(620, -136) });
     }
 
     static Panel Lobby()
@@ -41,15 +40,20 @@ static class LevelScreens
     /// <summary>The player's badge, name, experience and gold. A press on the badge tells what the next level brings.</summary>
     internal static Row MeCard()
     {
-        var (amount, bar) = (new Label("Amount") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false },
-            AccountPieces.Bar(14, AccountPieces.Experience));
-        var name = new Label("Name") { Text = "", Plain = true, Look = TextLook.Header, TextSize = 26, Wraps = false, FlexibleWidth = 1,
-            Components = { new AddDotsToTruncatedText() } };
+        var (name, crown) = (PlayerListScreens.Name(TextLook.Header, 190), Pieces.Icon("crown", size: 30));
+        // That of members is golden.
+        var (amount, bar, golden) = (new Label("Amount") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false },
+            AccountPieces.Bar(14, AccountPieces.Experience), AccountPieces.Bar(14, Look.Accent));
         var level = new PushButton("Level") { Look = ButtonLook.Quiet, Size = new(72), Padding = 0,
-            Children = { AccountPieces.Badge(68, bar.Bar, amount).Object } }.Calls<LevelRewardsLobbyState>(
+            Children = { AccountPieces.Badge(68, bar.Bar, amount, golden.Bar).Object } }.Calls<LevelRewardsLobbyState>(
                 static levels => levels.TellNextReward());
         var (gold, experience, signUp) = (AccountPieces.GoldPill(),
-            new Row("Experience") { FlexibleWidth = 1, Spacing = Look.Medium, Children = { bar.Way, amount } }, Buttons.Confirm("Sign up"));
+            new Row("Experience")
+            {
+                FlexibleWidth = 1, Spacing = Look.Medium,
+                Components = { new SubscriberBenefitUIHandler { SubscriberUI = golden.Way, NonSubscriberUI = bar.Way } },
+                Children = { bar.Way, golden.Way, amount },
+            }, Buttons.Confirm("Sign up"));
         signUp.OnClick = static _ => BrowserCommGotoRequests.GotoSignup();
         return new("Card")
         {
@@ -62,7 +66,9 @@ static class LevelScreens
                 new Column("Standing")
                 {
                     FlexibleWidth = 1, Spacing = Look.Tiny, Stretch = true,
-                    Children = { new Row("Who") { FlexibleWidth = 1, Spacing = Look.Small, Children = { name, gold, signUp } },
+                    Children = { new Row("Who") { FlexibleWidth = 1, Spacing = Look.Small,
+                        Components = { new SubscriberBenefitUIHandler { SubscriberUI = crown } },
+                        Children = { name, crown, new Spacer(), gold, signUp } },
                         experience },
                 },
             },
@@ -73,10 +79,14 @@ static class LevelScreens
     static Box Reward()
     {
         const float Size = 400;
-        var (previous, next, gold) = (Middle("Previous"), Middle("Next"), Middle("Gold"));
-        gold.Sprite = Assets.Texture("interface/gold");
+        var (previous, next, gold) = (AccountPieces.LevelPicture(Size), AccountPieces.LevelPicture(Size),
+            new Picture("Gold") { Sprite = Assets.Texture("interface/gold"), Size = new(Size) });
+        foreach (var picture in (ReadOnlySpan<Picture>)[previous, next, gold])
+            (picture.Anchor, picture.Position) = (Anchor.Centre, new(0, 40));
         var rays = new Picture("Rays") { Anchor = Anchor.Centre, Position = new(0, 40), Sprite = Assets.Texture("effects/rays"),
-            Size = new(1500), Color = Color.Hex("#FFE9A8").WithAlpha(0.35f) };
+            Size = new(1700), Color = Color.Hex("#FFE9A8").WithAlpha(0.3f),
+            Children = { new Picture("Glow") { Anchor = Anchor.Centre, Sprite = Assets.Texture("effects/soft"), Size = new(1100),
+                Color = Color.Hex("#FFC23A").WithAlpha(0.5f) } } };
         var header = new Label("Header") { Anchor = Anchor.Centre, Position = new(0, 370), Text = "", Look = TextLook.Title, TextSize = 92,
             Wraps = false, Components = { new DropShadow { Distance = new(0, -5) } } };
         var amount = new Label("Amount") { Anchor = Anchor.Centre, Position = new(0, -230), Text = "", Look = TextLook.Title, TextSize = 64,
@@ -95,7 +105,8 @@ static class LevelScreens
             {
                 new LevelRewardAnimation
                 {
-                    PreviousBadge = previous, NextBadge = next, GoldImage = gold, Header = header, GoldText = amount, ClaimButton = group,
+                    PreviousBadge = previous.Get<LevelRequirementPanel>(), NextBadge = next.Get<LevelRequirementPanel>(), GoldImage = gold,
+                    Header = header, GoldText = amount, ClaimButton = group,
                     Rays = rays, Sparks = sparks, TargetSize = Size,
                 },
                 new BackButtonHandler { InvokedButton = claim },
@@ -103,7 +114,5 @@ static class LevelScreens
             Children = { background, rays, new Box("Sparks") { Anchor = Anchor.Centre, Position = new(0, 40), Components = { sparks } },
                 previous, next, gold, header, amount, claim },
         };
-
-        static Picture Middle(string name) => new(name) { Anchor = Anchor.Centre, Position = new(0, 40), Size = new(Size) };
     }
 }

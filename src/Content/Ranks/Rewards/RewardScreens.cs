@@ -35,7 +35,7 @@ static class RewardScreens
         screens.Menu.Holder.Components.Add(new GoldRewardMenuOffer { ClaimPopupTemplate = ClaimGold() });
         if (screens.Lobby is not { } lobby)
             return;
-        var gold = new PushButton("Gold") { Text = "Earn gold", Icon = Assets.Texture("icons/gold"), Height = 72 };
+        var gold = new PushButton("Gold") { Text = $"+{GoldRewardManager.Gold}", Icon = Assets.Texture("icons/gold"), Height = 72 };
         gold.SetActive(false);
         lobby.Holder.Components.Add(new GoldRewardLobbyOffer { Button = gold, StartPopupTemplate = StartGold() });
         screens.LobbyButtons!.Add(gold, at: 50);
@@ -53,6 +53,8 @@ static class RewardScreens
     static PushButton Timed()
     {
         var ring = new Picture("Ring") { Size = new(32), Radius = 16, BorderWidth = 6, Color = Color.Clear, Fill = FillKind.Radial };
+        ring.Children.Add(new Picture("Way") { Anchor = Anchor.Fill, Radius = 16, BorderWidth = 6, Color = Color.Clear,
+            EdgeColor = Color.White.WithAlpha(0.2f) });
         var text = new Label("Text") { Text = "", Plain = true, Wraps = false };
         var button = new PushButton("Reward") { FlexibleWidth = 1, Children = { ring, text } };
         ((Button)button).DisabledAlpha = 1;
@@ -89,7 +91,7 @@ static class RewardScreens
             new BackButtonHandler { InvokedButton = go });
     }
 
-    static Panel ClaimGold()
+    internal static Panel ClaimGold()
     {
         var claim = Buttons.Accent("Claim").Calls<ClaimGoldRewardPopup>(static popup => popup.TryClaimGold());
         var close = Buttons.Close().Calls<ClaimGoldRewardPopup>(static popup => popup.Decline());

@@ -17,8 +17,8 @@ static class TierBarScreens
     internal static void AddTo(PlayModeScreens screens)
     {
         // Beside the menu's column, and right of who the player is in the lobby.
-        screens.Menu.Add(Panel(190), at: 60);
-        screens.Lobby?.Add(Panel(120), at: 60);
+        screens.Menu.Add(Panel(200, HighScoreScreens.Opener(hasRoom: false)), at: 60);
+        screens.Lobby?.Add(Panel(130, HighScoreScreens.Opener(hasRoom: true)), at: 60);
         screens.Display.Add(AfterRound(screens.GameMeters.Holder));
         screens.DeathNews.Add(OnDeath());
         screens.Add(new GamePassesWelcomeReward { CrystalIcon = Assets.Texture("icons/crystal") });

@@ -98,7 +98,7 @@ static class GoodsPieces
     }
 
     internal static Picture Shine() =>
-        new("Light") { Anchor = Anchor.FillLeft, Width = 90, Sprite = Assets.Texture("effects/soft"), Color = Color.Clear,
+        new("Light") { Anchor = Anchor.FillLeft, Width = 90, Sprite = Assets.Texture("effects/soft"), Color = Color.White.WithAlpha(0),
             KeepAspect = false };
 
     /// <summary>A price with what it was before.</summary>

@@ -16,11 +16,7 @@ static class ShopScreens
 
     const float FigureWidth = 580, TabWidth = 104, Height = 940;
 
-    internal static void AddTo(ModeScreens screens)
-    {
-        screens.AddWindow(Shop());
-        screens.AddWindow(NewThings(), UIPushOption.Blocking, UIGroupFlags.Popup);
-    }
+    internal static void AddTo(ModeScreens screens) => screens.AddWindow(Shop());
 
     /// <summary>Opens it, and counts what is new there.</summary>
     internal static PushButton Button()
@@ -100,7 +96,7 @@ static class ShopScreens
         window.Add(new AccessoryShop
         {
             Inventory = inventory, Figure = stage, Page = page.Get<AccessoryPage>()!, Bundle = offer.Get<BundleOffer>()!, Shelf = shelf,
-            Waiting = waiting, PageButtons = turning, OwnedOnly = owned,
+            Waiting = waiting, PageButtons = turning, CloseButton = close, OwnedOnly = owned,
             LevelProgress = level, CellTemplate = GoodsPieces.Cell(CellWidth, CellHeight), QuestionTemplate = Question(),
         });
         return window;
@@ -171,7 +167,7 @@ static class ShopScreens
             Children = { wearText } }.Calls<AccessoryPage>(page => page.ChangeWear());
         var page = new Box("Page")
         {
-            Anchor = Anchor.Fill,
+            Anchor = Anchor.Fill, Components = { new BackButtonHandler { InvokedButton = back } },
             Children =
             {
                 card,
@@ -258,16 +254,20 @@ static class ShopScreens
             .Add(new BoughtThings { Background = background, Middle = group, Previewer = previewer, Name = name });
     }
 
-    static SceneObject NewThings()
+    /// <summary>At the right edge of the lobby.</summary>
+    internal static Box NewThings()
     {
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
-        var row = new Row("Things") { Spacing = Gap };
-        return new Panel("NewThings")
+        var close = Buttons.Close().Calls<NewThings>(things => things.Close());
+        var row = new Row("Things") { Spacing = Look.Medium };
+        var panel = new Panel("Panel")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close },
-                new NewThings { Row = row, CellTemplate = GoodsPieces.Cell(CellWidth, CellHeight) } },
-            Children = { new Label("Title") { Text = "Something to wear?", Look = TextLook.Title }, row, close },
+            Anchor = Anchor.Right, Position = new(-Look.Large, 0), Look = PanelLook.Card, Align = Align.Left,
+            Children = { new Label("Title") { Text = "Something to wear?", Look = TextLook.Header }, row, close },
+        };
+        return new("NewThings")
+        {
+            Anchor = Anchor.Fill, Components = { new NewThings { Panel = panel, Row = row, CellTemplate = GoodsPieces.Cell(164, 230) } },
+            Children = { panel },
         };
     }
 }
