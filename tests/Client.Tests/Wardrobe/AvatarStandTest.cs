@@ -19,6 +19,7 @@ public sealed class AvatarStandTest : IDisposable
     public void One_avatar_stands_there_and_the_one_that_he_chooses_is_he()
     {
         run.Join("One", QBGameMode.CharacterEditor);
+        run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
         var row = Scenes.FindFirst<AvatarRow>()!;
         var (stand, slots) = (row.Stand, row.Object.GetAllBelow<AvatarSlot>());
         Assert.Equal(stand.Bodies.Select(body => body.Id).Order(), stand.Bodies.Select(body => body.Id));
