@@ -24,6 +24,7 @@ sealed class RanksContent : AreaContent
     {
         BoostScreens.AddTo(screens);
         OwnerScreens.AddTo(screens);
+        TierPage.AddPage(screens);
     }
 
     internal override IEnumerable<Sample> Samples =>

@@ -27,12 +27,17 @@ public sealed class GamePassesPurchaseButton : Component
     /// <summary>He tries it at the moment.</summary>
     public SceneObject? FreeTryActivated { get; set; }
 
+    /// <summary>In place of all that for builders, who try out what it is like to have a tier.</summary>
+    public Toggle? TestToggle { get; set; }
+
     /// <summary>What he can pay with, while there is something to buy.</summary>
     public SceneObject? Purse { get; set; }
 
     public Text? GoldText { get; set; }
 
     public GamePassesTextBubble? InformationTextBubble { get; set; }
+
+    static bool IsBuilding => QBGameControllerBase.GameMode == QBGameMode.Edit;
 
     static int Gold => QBGameControllerBase.LocalPlayer.UserProfileData.Gold;
 
@@ -65,6 +70,9 @@ public sealed class GamePassesPurchaseButton : Component
 
     public void OnFreeTryPressed() => FreeTry.Start(this, tier, () => Celebrate(wasPurchased: false));
 
+    /// <param name="isOn">Otherwise he tests as who has just begun.</param>
+    public void OnTestButtonPressed(bool isOn) => QBGameControllerBase.OperationRequests.SetTier(isOn ? tier : GamePassTier.Tier0);
+
     protected override void OnDestroy()
     {
         GamePassesManager.OnPlayerPlanetDataUpdated -= Show;
@@ -86,12 +94,14 @@ public sealed class GamePassesPurchaseButton : Component
         if (!GamePassesManager.GamePassesActive)
             return;
         var state = State;
-        bool isNext = state.TierLockState == TierLockState.PurchaseUnlock, isTried = GamePassesManager.UsableTier >= tier;
+        bool isNext = state.TierLockState == TierLockState.PurchaseUnlock && !IsBuilding, isTried = GamePassesManager.UsableTier >= tier;
         PurchaseButton!.SetActive(isNext);
-        DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked);
+        DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked && !IsBuilding);
         FreeTryButton!.SetActive(isNext && !isTried && FreeTry.IsOffered);
         FreeTryActivated!.SetActive(isNext && isTried);
-        Purse!.SetActive(state.TierLockState != TierLockState.Unlocked);
+        Purse!.SetActive(state.TierLockState != TierLockState.Unlocked && !IsBuilding);
+        TestToggle!.Object.SetActive(IsBuilding);
+        TestToggle.SetQuietly(GamePassesManager.PlayerPlanetData?.GamePassTier == tier);
         PriceText!.Value = DisabledPriceText!.Value = $"{state.RemainingGoldPriceRequired}";
         GoldText!.Value = $"{Gold}";
     }

@@ -109,8 +109,11 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
         bool isReached = role.Tier <= GamePassesManager.UsableTier;
         bool isNext = FreeTry.IsOffered
             && (int)role.Tier == (int)(GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0) + 1;
+        // Builders who only build look at it.
+        if (QBGameControllerBase.GameMode == QBGameMode.Edit)
+            (isReached, isNext) = (false, false);
         PlayButton!.SetActive(isReached);
         FreeTryButton!.SetActive(!isReached && isNext);
-        LockedButton!.SetActive(!isReached && !isNext);
+        LockedButton!.SetActive(!isReached && !isNext && QBGameControllerBase.GameMode != QBGameMode.Edit);
     }
 }

@@ -31,6 +31,8 @@ static class TierBarScreens
     {
         var (icon, total) = (Pieces.Icon("crystal", size: 36), Pieces.Number());
         var (bar, stretches) = Bar(icon);
+        var rank = TierPieces.Tip(300);
+        (rank.Rect.Anchor, rank.Rect.AnchoredPosition) = (new(Vector2.Zero, Vector2.Zero, new(0, 1)), new(0, -Look.Small));
         var panel = new Row("Tiers")
         {
             Anchor = Anchor.Top, Position = new(middle, -Look.Large), Height = Height, Padding = new(Look.Large, 0), Spacing = Look.Large,
@@ -39,9 +41,10 @@ static class TierBarScreens
         };
         foreach (var thing in more)
             panel.Children.Add(thing);
+        panel.Children.Add(rank.Object);
         panel.Children.Add(Flying(bar, -panel.Padding.Left));
         return new("TierPanel") { Anchor = Anchor.Fill,
-            Components = { new GamePassesUI { Panel = panel, TotalGamePointAmountText = total, TierProgressBar = bar } },
+            Components = { new GamePassesUI { Panel = panel, TotalGamePointAmountText = total, TierProgressBar = bar, RankBubble = rank } },
             Children = { panel } };
     }
 
