@@ -8,7 +8,7 @@ sealed class RanksContent : AreaContent
         LevelNotices.AddTo(screens.Notices);
         RewardScreens.AddTo(screens.Notices);
         screens.AddWindow(HighScoreScreens.List());
-        TierPage.AddTo(screens);
+        TierPage.AddPage(screens);
     }
 
     internal override void FillPlay(PlayModeScreens screens)
@@ -17,6 +17,7 @@ sealed class RanksContent : AreaContent
         RewardScreens.AddTo(screens);
         TierBarScreens.AddTo(screens);
         TierCelebration.AddTo(screens);
+        TierPage.AddTo(screens);
         BoostScreens.AddTo(screens);
     }
 
@@ -24,11 +25,11 @@ sealed class RanksContent : AreaContent
     {
         BoostScreens.AddTo(screens);
         OwnerScreens.AddTo(screens);
-        TierPage.AddPage(screens);
     }
 
     internal override IEnumerable<Sample> Samples =>
     [
         .. LevelScreens.Samples, .. RewardScreens.Samples, .. HighScoreScreens.Samples, .. BoostScreens.Samples, .. OwnerScreens.Samples,
+        .. TierPage.Samples,
     ];
 }

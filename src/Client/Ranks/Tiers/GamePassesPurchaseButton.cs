@@ -24,6 +24,8 @@ public sealed class GamePassesPurchaseButton : Component
 
     public SceneObject? FreeTryButton { get; set; }
 
+    public AdSign? FreeTrySign { get; set; }
+
     /// <summary>He tries it at the moment.</summary>
     public SceneObject? FreeTryActivated { get; set; }
 
@@ -82,7 +84,7 @@ public sealed class GamePassesPurchaseButton : Component
     /// <summary>He may have left meanwhile.</summary>
     void Celebrate(bool wasPurchased)
     {
-        if (window == null)
+        if (this == null)
             return;
         var (windows, stack) = (FindAbove<SharedWindows>()!, FindAbove<IUIStack>()!);
         stack.Close(window);
@@ -98,6 +100,7 @@ public sealed class GamePassesPurchaseButton : Component
         PurchaseButton!.SetActive(isNext);
         DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked && !IsBuilding);
         FreeTryButton!.SetActive(isNext && !isTried && FreeTry.IsOffered);
+        FreeTrySign!.Show(FreeTry.TakesAd);
         FreeTryActivated!.SetActive(isNext && isTried);
         Purse!.SetActive(state.TierLockState != TierLockState.Unlocked && !IsBuilding);
         TestToggle!.Object.SetActive(IsBuilding);

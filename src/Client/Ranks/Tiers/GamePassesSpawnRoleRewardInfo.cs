@@ -27,6 +27,8 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
 
     public SceneObject? FreeTryButton { get; set; }
 
+    public AdSign? FreeTrySign { get; set; }
+
     public SceneObject? LockedButton { get; set; }
 
     /// <summary>Says why it can't be had.</summary>
@@ -114,6 +116,7 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
             (isReached, isNext) = (false, false);
         PlayButton!.SetActive(isReached);
         FreeTryButton!.SetActive(!isReached && isNext);
+        FreeTrySign!.Show(FreeTry.TakesAd);
         LockedButton!.SetActive(!isReached && !isNext && QBGameControllerBase.GameMode != QBGameMode.Edit);
     }
 }

@@ -2,6 +2,7 @@ using System.Collections;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
@@ -80,10 +81,12 @@ public sealed class GamePassesUI : Component
             bubble.Activate(TM._("Free try"));
     }
 
-    /// <summary>The lock fades first.</summary>
+    /// <summary>The lock fades first, and what he is doing in a window has time.</summary>
     IEnumerator Celebrate()
     {
         yield return Wait.Seconds(0.7f);
+        while (FindAbove<IUIStack>() is { } stack && stack.IsUIElementBlocked(Object))
+            yield return null;
         if (TierUnlockedPopupController.IsDue)
             TierUnlockedPopupController.Open(this, GamePassesManager.PlayerPlanetData!.GamePassTier, wasPurchased: false,
                 wasTempUnlocked: false);

@@ -10,11 +10,18 @@ public sealed class Fanfares : Component
     const float StepsBack = 0.3f, Returns = 1.5f;
 
     AudioSource player = null!;
+    AudioClip? playing;
 
     /// <summary>What a world plays everywhere.</summary>
     public static AudioGroup WorldMusic => SessionState.Get<Kept>().WorldMusic;
 
-    internal void Play(AudioClip? fanfare) => player.PlayOnce(fanfare);
+    /// <summary>Not over itself: what is told twice within seconds is heard once.</summary>
+    internal void Play(AudioClip? fanfare)
+    {
+        if (!player.IsPlaying || playing != fanfare)
+            player.PlayOnce(fanfare);
+        playing = fanfare;
+    }
 
     protected override void OnCreate() => player = Object.Add(new AudioSource { PlaysOnStart = false });
 

@@ -69,7 +69,7 @@ static class TierCelebration
                 taking, new GamePassesSpawnRoleRewardInfo
                 {
                     Previewer = figure.Get<SpawnRolePreviewer>(), Power = power, TeamColor = (Image)team, PlayButton = play,
-                    FreeTryButton = tryOut, LockedButton = locked, LockedBubble = bubble,
+                    FreeTryButton = tryOut, FreeTrySign = AdScreens.Sign(tryOut), LockedButton = locked, LockedBubble = bubble,
                     Switch = taking, SkillMenuTemplate = RoleScreens.Skills(), UnlockedTemplate = RoleScreens.Unlocked(),
                 },
             },

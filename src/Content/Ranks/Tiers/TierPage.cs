@@ -1,6 +1,7 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -9,9 +10,16 @@ static class TierPage
 {
     const float Width = 1620, Height = 728, Side = 440, CardWidth = 264, CardHeight = 600;
 
+    internal static IEnumerable<Sample> Samples =>
+    [
+        new("Buy a tier", Purchase, UIPushOption.Blocking,
+            window => window.Get<TierPurchasePopup>()!.Initialize(GamePassTier.Tier2, 140, () => { })),
+        new("Not enough gold for a tier", NotEnoughGold, UIPushOption.Blocking,
+            window => window.Get<TierPurchaseNotEnoughGoldErrorPopup>()!.Initialize(GamePassTier.Tier3, 60)),
+    ];
+
     internal static void AddTo(PlayModeScreens screens)
     {
-        AddPage(screens);
         screens.AddWindow(Details(), UIPushOption.Blocking);
         screens.Add(new TierOffers());
         screens.AddWindow(Purchase(), UIPushOption.Blocking);
@@ -167,7 +175,8 @@ static class TierPage
                 new GamePassesPurchaseButton
                 {
                     PurchaseButton = buy, PriceText = price, DisabledPurchaseButton = disabled, DisabledPriceText = disabledPrice,
-                    FreeTryButton = tryOut, FreeTryActivated = tried, Purse = purse, GoldText = gold, InformationTextBubble = tip,
+                    FreeTryButton = tryOut, FreeTrySign = AdScreens.Sign(tryOut), FreeTryActivated = tried, Purse = purse, GoldText = gold,
+                    InformationTextBubble = tip,
                     TestToggle = test.Get<Toggle>(),
                 },
             },
