@@ -47,6 +47,7 @@ if (script is not null)
     CubeSteps.Register();
     LogicSteps.Register();
     NpcSteps.Register();
+    SkySteps.Register();
     ScreenSteps.Register();
     WanderSteps.Register();
     FrameWatch.Register();

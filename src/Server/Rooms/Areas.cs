@@ -14,6 +14,7 @@ static class Areas
         new ModerationArea(room),
         new TeamArea(room),
         new TierArea(room),
+        new ThemeArea(room),
         new RoleArea(room),
         new FigureArea(room),
         new RoundArea(room),
