@@ -47,6 +47,7 @@ if (script is not null)
     CubeSteps.Register();
     LogicSteps.Register();
     NpcSteps.Register();
+    SkySteps.Register();
     ScreenSteps.Register();
     WanderSteps.Register();
     FrameWatch.Register();
@@ -62,7 +63,8 @@ else
     else
         entrance.Enter(new SessionRequest
         {
-            World = options.World, Player = Environment.UserName, Mode = options.Build ? QBGameMode.Edit : QBGameMode.Play, Language = GetLanguage(),
+            World = options.World, Player = Environment.UserName, Mode = options.Build ? QBGameMode.Edit : QBGameMode.Play,
+            Language = GetLanguage(),
         });
 }
 Action afterFrame = HotReload.Step;

@@ -16,10 +16,20 @@ public sealed class ThemesArea : GameArea
     {
         root.Object.Get<ThemeRepository>()?.Initialize();
         WaterPlaneManager = Scenes.FindFirst<WaterPlaneManager>();
-        SkyboxManager = root.Object.GetBelow<SkyboxManager>();
+        SkyboxManager = Scenes.FindFirst<SkyboxManager>();
     }
 
     public override void OnJoined(JoinAnswer answer) => ThemeRepository.Instance.OrNone()?.ThemesEnabled = answer.ThemesEnabled;
+
+    public override void OnSetup(ModeSetup setup) => WorldDay.Present.Join(setup.DayStart, setup.DayStartTime);
+
+    public override void OnEntered() => SkyboxManager.OrNone()?.Begin();
+
+    public override void OnRound(QBGameStateType state)
+    {
+        if (state == QBGameStateType.Round)
+            WorldDay.Present.Begin(Game.NetworkGameStateListener.StartTime);
+    }
 }
 
 /// <summary>How everybody reaches sky and water.</summary>

@@ -6,7 +6,9 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>The scenes of the game itself: the start, the base with the game controller, and the screens of each mode, which join it.</summary>
+/// <summary>
+/// The scenes of the game itself: the start, the base with the game controller, and the screens of each mode, which join it.
+/// </summary>
 public static class GameScenes
 {
     /// <param name="touch">For players who steer with their fingers, or with the mouse as a finger.</param>
@@ -22,7 +24,8 @@ public static class GameScenes
         Scenes.Register(PartingScreen.Scene, Parting);
         Scenes.Register("DesktopPlayModeGUI", () => [new PlayModeScreens().Fill(areas())]);
         Scenes.Register("DesktopEditModeGUI", () => [new EditModeScreens().Fill(areas())]);
-        Scenes.Register("DesktopAvatarEditModeGUI", () => [new ModeScreens("AvatarEditMode", new DesktopAvatarEditModeController()).Fill(areas())]);
+        Scenes.Register("DesktopAvatarEditModeGUI",
+            () => [new ModeScreens("AvatarEditMode", new DesktopAvatarEditModeController()).Fill(areas())]);
         Scenes.Register("AndroidPlayModeGUI", () => [new PlayModeScreens(touch: true).Fill(areas())]);
     }
 
@@ -57,7 +60,6 @@ public static class GameScenes
         root.Add(controller);
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
-        yield return Daylight.Create(haze: 0.002f);
         yield return GameTemplates.Pool(areas, touch);
         foreach (var thing in others)
             yield return thing;

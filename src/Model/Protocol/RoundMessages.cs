@@ -14,7 +14,8 @@ public sealed record WinnerReported : IEvent;
 /// <param name="OtherActor">Who else it is about; -1 for nobody.</param>
 /// <param name="IsIncrement">Whether the value is to be added; else it replaces the score.</param>
 [Event(QBEventCodes.UpdateGameStat)]
-public readonly record struct GameStatUpdated([Key(254)] int Actor, [Key(89)] QBTeam Team, [Key(159)] GameStatCounterType Type, [Key(160)] int Value,
+public readonly record struct GameStatUpdated([Key(254)] int Actor, [Key(89)] QBTeam Team, [Key(159)] GameStatCounterType Type,
+    [Key(160)] int Value,
     [Key(161)] int OtherActor, [Key(162)] bool CountsForTeam, [Key(163)] bool IsIncrement) : IEvent;
 
 /// <summary>All scores of a kind.</summary>
@@ -52,4 +53,10 @@ public abstract partial record ModeSetup
 
     /// <summary>The standings of the round.</summary>
     [Key(158)] public byte[]? Statistics { get; set; }
+
+    /// <summary>When the world's day began, which is when the present or last round did, in ms of the server's clock.</summary>
+    [Key(192)] public int DayStart { get; set; }
+
+    /// <summary>The same in ms since 1970.</summary>
+    [Key(193)] public long DayStartTime { get; set; }
 }

@@ -24,6 +24,10 @@ static class DataRules
         CheckSettings(kind, kind.Settings, data, Check(change));
         if (Blueprints.Settings(change) is { } inner)
             CheckSettings(kind, kind.BlueprintSettings, Blueprints.Settings(data) ?? [], inner);
+        // Which theme it is has been paid for.
+        if (kind.Type == WorldObjectType.Theme
+            && !(change is { Count: 1 } && change.GetValueOrDefault("settings") is DataDictionary theme && ThemeSettings.Allow(theme)))
+            throw new Refusal("A theme can't be that");
         // On a copy, for an entry of another type ends it half-way.
         var merged = HashtableFunctions.DeepCopyHashTable(data);
         CommonUtils.PartialUpdateHashtable(merged, HashtableFunctions.DeepCopyHashTable(change));

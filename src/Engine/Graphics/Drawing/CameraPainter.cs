@@ -13,7 +13,9 @@ sealed unsafe class CameraPainter
     /// <summary>From clip space to the place in a picture.</summary>
     static readonly Matrix4x4 toTexture = new(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 1, 0, 0.5f, 0.5f, 0, 1);
 
-    static readonly VertexLayout quadLayout = new(sizeof(QuadVertex), new(0, 0, 3, VertexValue.Float), new(2, 12, 2, VertexValue.Float), new(3, 20, 4, VertexValue.Byte, Normalized: true));
+    static readonly VertexLayout quadLayout =
+        new(sizeof(QuadVertex), new(0, 0, 3, VertexValue.Float), new(2, 12, 2, VertexValue.Float),
+            new(3, 20, 4, VertexValue.Byte, Normalized: true));
 
     /// <summary>From this <see cref="Daylight"/> on nobody sees what a lamp does to the ground so many units away.</summary>
     const float BrightDay = 0.8f, FarLamp = 40;
@@ -31,11 +33,17 @@ sealed unsafe class CameraPainter
         packedForms =
         [
             0, ProgramKind.Water, ProgramKind.Shade, ProgramKind.Shade | ProgramKind.Water,
-            ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.FewLamps, ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Water,
+            ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.FewLamps,
+            ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Water,
             ProgramKind.Everything,
         ];
 
     const int FirstPictures = 40;
+
+    /// <summary>Corners of half the dome (SkyAngles in Shaders/Common.glsl), and of what stands in the sky: sun, moon and stars.</summary>
+    const int SkyHalf = 64 * 16 * 6, SkyBodies = (2 + 400) * 6;
+
+    static readonly ShaderState overSky = ShaderState.Fade with { Blend = BlendMode.Premultiplied, OneSided = false };
 
     readonly GraphicsDevice device;
     readonly GL gl;
@@ -177,7 +185,9 @@ sealed unsafe class CameraPainter
         frame.AmbientColor = (Atmosphere.Ambient * Atmosphere.AmbientIntensity).ToVector();
         frame.FogColor = Atmosphere.FogColor.ToVector() with { W = Atmosphere.Fog && camera.Fog ? (int)Atmosphere.FogMode : 0 };
         frame.FogRange = new(Atmosphere.FogDensity, Atmosphere.FogStart, Atmosphere.FogEnd, camera.Greyness);
-        frame.Water = Atmosphere.WaterLevel is { } water && camera.Fog ? (Atmosphere.WaterColor * Daylight()).ToVector() with { W = water } : new(0, 0, 0, -1e9f);
+        frame.Water = Atmosphere.WaterLevel is { } water && camera.Fog
+            ? (Atmosphere.WaterColor * Daylight()).ToVector() with { W = water }
+            : new(0, 0, 0, -1e9f);
         reach.SetWater(frame.Water.W, frame.CameraPosition.Y);
         if (camera.MirrorHeight is { } mirror)
             frame.Cut = new(0, 1, 0, -mirror);
@@ -232,7 +242,9 @@ sealed unsafe class CameraPainter
         DrawShade(sunView);
     }
 
-    /// <summary>What stands still is drawn once and kept until the camera has gone on a good step; only what moves comes anew every time.</summary>
+    /// <summary>
+    /// What stands still is drawn once and kept until the camera has gone on a good step; only what moves comes anew every time.
+    /// </summary>
     void DrawShade(in Matrix4x4 sunView)
     {
         shade ??= new(device);
@@ -326,11 +338,14 @@ sealed unsafe class CameraPainter
         }
     }
 
-    /// <summary>How many from there on are asked for together. Most stay hidden, and each question costs as much as a small thing.</summary>
+    /// <summary>
+    /// How many from there on are asked for together. Most stay hidden, and each question costs as much as a small thing.
+    /// </summary>
     static int CompanyOf(ReadOnlySpan<Renderer> boxes, int first)
     {
         int count = 0;
-        while (count < MostInCompany && first + count < boxes.Length && boxes[first + count].WasHidden && boxes[first + count].DoubtFrame != Time.Frame - 1)
+        while (count < MostInCompany && first + count < boxes.Length && boxes[first + count].WasHidden
+            && boxes[first + count].DoubtFrame != Time.Frame - 1)
             count++;
         return Math.Max(1, count);
     }
@@ -340,31 +355,19 @@ sealed unsafe class CameraPainter
         if (camera.Clear != CameraClear.Sky || (camera.Sky ?? Atmosphere.Sky).OrNone() is not { } sky)
             return;
         device.BindVertexArray(emptyArray);
-        int horizon = device.IsProcessor && sky.Shader.Parts != 0 ? RowAboveHorizon(camera) : camera.PixelHeight;
-        DrawPart(ProgramKind.Water, 0, horizon);
-        DrawPart(ProgramKind.Plain, horizon, camera.PixelHeight);
-        gl.Disable(EnableCap.ScissorTest);
+        bool isInWater = frame.CameraPosition.Y < frame.Water.W;
+        DrawPart(ProgramKind.Water, 0, SkyHalf);
+        DrawPart(isInWater ? ProgramKind.Water : ProgramKind.Plain, SkyHalf, SkyHalf);
+        if (!isInWater && sky.Shader.Parts.HasFlag(ProgramKind.Rare))
+            DrawPart(ProgramKind.Rare, 0, SkyBodies);
 
-        void DrawPart(ProgramKind kind, int from, int to)
+        void DrawPart(ProgramKind kind, int first, int count)
         {
-            if (from >= to)
-                return;
             Prepare(sky.Shader, sky, kind & sky.Shader.Parts, false);
-            gl.Enable(EnableCap.ScissorTest);
-            gl.Scissor(0, from, (uint)camera.PixelWidth, (uint)(to - from));
-            gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+            if (kind == ProgramKind.Rare)
+                device.SetState(overSky, mirrored);
+            gl.DrawArrays(PrimitiveType.Triangles, first, (uint)count);
         }
-    }
-
-    /// <summary>From this row of the picture on there is only sky over the horizon: water and ground needn't be thought of.</summary>
-    int RowAboveHorizon(Camera camera)
-    {
-        var (view, projection) = (frame.View, frame.Projection);
-        if (frame.CameraPosition.Y < frame.Water.W || view.M22 < 0.1f)
-            return camera.PixelHeight;
-        // The second row of the view tells how high each of the picture's axes climbs.
-        float highest = projection.M22 * (MathF.Abs(view.M21 / projection.M11) - view.M23) / view.M22;
-        return Math.Clamp((int)((highest * 0.5f + 0.5f) * camera.PixelHeight) + 2, 0, camera.PixelHeight);
     }
 
     void DrawBatches(DrawList from, ReadOnlySpan<Batch> batches, ProgramKind kind)
@@ -390,7 +393,8 @@ sealed unsafe class CameraPainter
                 continue;
             }
             device.BindVertexArray(quadArray);
-            gl.DrawElements(PrimitiveType.Triangles, (uint)batch.Count * 6, DrawElementsType.UnsignedInt, (void*)(batch.FirstQuad * 6 * sizeof(int)));
+            gl.DrawElements(PrimitiveType.Triangles, (uint)batch.Count * 6, DrawElementsType.UnsignedInt,
+                (void*)(batch.FirstQuad * 6 * sizeof(int)));
         }
     }
 

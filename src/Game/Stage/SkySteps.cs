@@ -1,0 +1,42 @@
+using System.Collections;
+using System.Globalization;
+using Pavuro.Client.Themes;
+using Pavuro.Engine;
+
+namespace Pavuro.Game;
+
+/// <summary>Skies by script.</summary>
+static class SkySteps
+{
+    static Theme? shown;
+
+    internal static void Register()
+    {
+        StageSteps.Register("theme", ShowTheme);
+        StageSteps.Register("hour", SetHour);
+        StageSteps.Values["sky"] = () => Present.OrNone() is { } theme
+            ? FormattableString.Invariant(
+                $"{theme.Identifier} at {theme.Cycle.TimeOfDay:0.0}, light from {theme.Skybox.Sun.Transform.Forward:0.00} and {theme.Skybox.Moon.Transform.Forward:0.00}")
+            : "no theme";
+    }
+
+    static Theme? Present => shown.OrNone() ?? ThemeRepository.Current?.Theme;
+
+    // theme Candy: on this machine alone, as its preview does; "theme none" ends that
+    static IEnumerator ShowTheme(StageScript script, List<string> words)
+    {
+        if (shown.OrNone() is { } former)
+            ThemeRepository.EndPreview(former);
+        shown = words.Word(1) == "none" ? null : ThemeRepository.Instance!.BeginPreview(words.Word(1));
+        yield return null;
+    }
+
+    // hour 50: stops the theme's day at noon
+    static IEnumerator SetHour(StageScript script, List<string> words)
+    {
+        var cycle = (Present.OrNone() ?? throw new StageException("the world has no theme.")).Cycle;
+        cycle.IsPaused = true;
+        cycle.TimeOfDay = float.Parse(words.Word(1), CultureInfo.InvariantCulture);
+        yield return null;
+    }
+}
