@@ -21,13 +21,14 @@ using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Themes;
 using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
+using Pavuro.Client.Wardrobe;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client;
 
 /// <summary>
-/// The areas of the game, from the bottom up. Each knows only those before it, and the session, on which all of them stand: the build sees to
-/// that. They are called in this order, too.
+/// The areas of the game, from the bottom up. Each knows only those before it, and the session, on which all of them stand: the build sees
+/// to that. They are called in this order, too.
 /// </summary>
 public static class Areas
 {
@@ -56,5 +57,6 @@ public static class Areas
         new EditorArea(),
         new ChatArea(),
         new RanksArea(),
+        new WardrobeArea(),
     ];
 }

@@ -14,6 +14,7 @@ public static class GameTemplates
         var pool = new TemplatePool { EnumPoolManager = new() };
         foreach (var area in areas)
             area.FillPool(pool, touch);
-        return new("TemplatePool") { Components = { pool }, Children = { new SceneObject("Pools") { Components = { pool.EnumPoolManager } } } };
+        return new("TemplatePool") { Components = { pool },
+            Children = { new SceneObject("Pools") { Components = { pool.EnumPoolManager } } } };
     }
 }

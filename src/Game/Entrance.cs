@@ -20,7 +20,10 @@ sealed class Entrance(LocalServer server)
 
     internal SceneLoad Enter(string package) => Enter(() => package);
 
-    /// <summary>After a session that the player didn't end himself he is told why, and can return. False when the program is to end, also because it couldn't begin.</summary>
+    /// <summary>
+    /// After a session that the player didn't end himself he is told why, and can return. False when the program is to end, also because it
+    /// couldn't begin.
+    /// </summary>
     internal bool AsksWhetherToGoOn()
     {
         if (QBGameControllerBase.PartingWords is null || createPackage is null || (Failure is not null && !hasAsked))

@@ -7,7 +7,9 @@ using Pavuro.Engine;
 
 namespace Pavuro.Game;
 
-/// <summary>Under <c>./play watch</c> the code that was saved runs at once. What is open is built anew with it, so that it also shows.</summary>
+/// <summary>
+/// Under <c>./play watch</c> the code that was saved runs at once. What is open is built anew with it, so that it also shows.
+/// </summary>
 static class HotReload
 {
     static volatile Type[]? changed;
@@ -42,5 +44,6 @@ static class HotReload
 
     static bool IsTemplate(Type type) => type.DeclaringType is { } outer
         ? IsTemplate(outer)
-        : type.Assembly == typeof(TestScenes).Assembly && !type.Name.EndsWith("Screens", StringComparison.Ordinal) && !type.Name.EndsWith("Notices", StringComparison.Ordinal);
+        : type.Assembly == typeof(TestScenes).Assembly && !type.Name.EndsWith("Screens", StringComparison.Ordinal)
+            && !type.Name.EndsWith("Notices", StringComparison.Ordinal);
 }

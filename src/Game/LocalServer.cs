@@ -12,7 +12,9 @@ sealed class LocalServer(ServerOptions options) : IDisposable
     readonly Lock turn = new();
     GameServer? own;
 
-    /// <summary>Starts ours while the program does other things. Who asks for a session meanwhile waits, and hears what went wrong.</summary>
+    /// <summary>
+    /// Starts ours while the program does other things. Who asks for a session meanwhile waits, and hears what went wrong.
+    /// </summary>
     public void Begin() => Task.Run(() =>
     {
         lock (turn)

@@ -3,7 +3,9 @@ using System.Net.Sockets;
 
 namespace Pavuro.Network;
 
-/// <summary>For trying out poor networks: carries packages between one client and a server, late, out of order and not all of them.</summary>
+/// <summary>
+/// For trying out poor networks: carries packages between one client and a server, late, out of order and not all of them.
+/// </summary>
 public sealed class LossyRoad : IDisposable
 {
     readonly Socket clientSide = Bound();

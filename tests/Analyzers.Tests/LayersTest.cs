@@ -8,7 +8,8 @@ public class LayersTest
     [InlineData("World", "", "Pavuro.Client.Avatar.Figure")]
     [InlineData("World", "using Figure = Pavuro.Client.Avatar.Figure;", "Figure")]
     [InlineData("Avatar", "using Pavuro.Client.Shop;", "Offer")]
-    public void Who_stands_below_an_area_may_not_name_it(string area, string usings, string type) => Assert.Contains("PAVURO2", Assert.Single(Find(area, usings, type)));
+    public void Who_stands_below_an_area_may_not_name_it(string area, string usings, string type) =>
+        Assert.Contains("PAVURO2", Assert.Single(Find(area, usings, type)));
 
     [Theory]
     [InlineData("World", "using Pavuro.Client.Session;", "Game")]

@@ -11,8 +11,10 @@ public class AnimationTest : EngineTest
     }
 
     static readonly AnimationClip
-        walk = new("Walk", 1, loops: true) { { "Leg", Channel.Pitch, Curve.Linear((0, 0), (1, 40)) }, { 0.25f, "Footstep" }, { 0.75f, "Footstep" } },
-        jump = new("Jump", 0.5f) { { "Leg", Channel.Pitch, Curve.Constant(-20) }, { "Leg", Channel.Y, Curve.Linear((0, 0), (0.5f, 1)) }, { "Tail", Channel.X, Curve.Constant(1) } };
+        walk = new("Walk", 1, loops: true) { { "Leg", Channel.Pitch, Curve.Linear((0, 0), (1, 40)) }, { 0.25f, "Footstep" },
+            { 0.75f, "Footstep" } },
+        jump = new("Jump", 0.5f) { { "Leg", Channel.Pitch, Curve.Constant(-20) }, { "Leg", Channel.Y, Curve.Linear((0, 0), (0.5f, 1)) },
+            { "Tail", Channel.X, Curve.Constant(1) } };
 
     readonly SceneObject body, leg;
     readonly AnimationPlayer player;

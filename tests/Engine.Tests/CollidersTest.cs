@@ -73,7 +73,8 @@ public class CollidersTest : EngineTest
         Assert.Empty(Errors);
 
         void Same(IEnumerable<Collider> expected, int count, bool cast) =>
-            Assert.Equal(expected.Select(c => c.Id).Order(), Enumerable.Range(0, count).Select(i => cast ? hits[i].Collider.Id : found[i].Id).Order());
+            Assert.Equal(expected.Select(c => c.Id).Order(), Enumerable.Range(0,
+                count).Select(i => cast ? hits[i].Collider.Id : found[i].Id).Order());
     }
 
     [Fact]

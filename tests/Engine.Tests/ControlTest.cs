@@ -41,20 +41,28 @@ public class ControlTest : InterfaceTest
         var colors = new ButtonColors(Color.White, Color.Black, Color.Clear, Color.White, 2, 3);
         SceneObject[] widgets =
         [
-            new Overlay("Overlay") { Order = 3 }, new Row("Row") { Spacing = 3, Padding = 4, Align = Align.Bottom, Stretch = true, MinWidth = 5, FlexibleHeight = 2, Alpha = 0.5f },
-            new Grid("Grid") { CellSize = new(3), Spacing = new(4), Columns = 5, Anchor = Anchor.Fill, Margins = new(1, 2, 3, 4) }, new Panel("Panel") { Look = PanelLook.Dialog },
+            new Overlay("Overlay") { Order = 3 },
+            new Row("Row") { Spacing = 3, Padding = 4, Align = Align.Bottom, Stretch = true, MinWidth = 5,
+                FlexibleHeight = 2, Alpha = 0.5f },
+            new Grid("Grid") { CellSize = new(3), Spacing = new(4), Columns = 5, Anchor = Anchor.Fill, Margins = new(1, 2, 3, 4) },
+            new Panel("Panel") { Look = PanelLook.Dialog },
             new Label { Text = "a", Look = TextLook.Title, Plain = true, Wraps = false, BestFit = true, Align = Align.Right },
-            new Picture { Sprite = new(new(2, 2)), Radius = 3, Fill = FillKind.Radial, FillAmount = 0.3f, BorderWidth = 2, EdgeColor = Color.Black, CatchesPointer = true },
+            new Picture { Sprite = new(new(2, 2)), Radius = 3, Fill = FillKind.Radial, FillAmount = 0.3f, BorderWidth = 2,
+                EdgeColor = Color.Black, CatchesPointer = true },
             new TextureView { Texture = new(2, 2), Radius = 2 }, new Sign("Sign", Strokes.Tick) { Thickness = 9 },
-            new PushButton("Button") { Text = "a", Look = ButtonLook.Accent, Interactable = false, OnClick = _ => { } }, new CheckBox("Check") { Value = true, Text = "a" },
-            new SliderBar("Slider") { Min = 2, Max = 9, Value = 4, WholeNumbers = true }, new TextField("Field") { Value = "a", CharacterLimit = 3, MultiLine = true, Content = FieldContent.Integer },
+            new PushButton("Button") { Text = "a", Look = ButtonLook.Accent, Interactable = false, OnClick = _ => { } },
+            new CheckBox("Check") { Value = true, Text = "a" },
+            new SliderBar("Slider") { Min = 2, Max = 9, Value = 4, WholeNumbers = true },
+            new TextField("Field") { Value = "a", CharacterLimit = 3, MultiLine = true, Content = FieldContent.Integer },
             new Chooser("Chooser") { Options = ["a", "b"], Value = 1 },
             new SceneObject("Others")
             {
                 Components =
                 {
-                    new Button { Colors = colors, Sink = 3, DisabledAlpha = 0.1f }, new DropShadow { Color = Color.White, Distance = new(3, 3), UsesGraphicAlpha = false },
-                    new VerticalGradient { Top = Color.Black, Bottom = Color.White }, new SoftShadow { Reach = 3 }, new CanvasGroup { Interactable = false, BlocksPointer = false, IgnoresParents = true },
+                    new Button { Colors = colors, Sink = 3, DisabledAlpha = 0.1f },
+                    new DropShadow { Color = Color.White, Distance = new(3, 3), UsesGraphicAlpha = false },
+                    new VerticalGradient { Top = Color.Black, Bottom = Color.White }, new SoftShadow { Reach = 3 },
+                    new CanvasGroup { Interactable = false, BlocksPointer = false, IgnoresParents = true },
                     new TextMesh { Value = "a", Size = 2, Rich = true, Bold = true, Align = Align.Top, Color = Color.Black },
                 },
             },
@@ -62,14 +70,20 @@ public class ControlTest : InterfaceTest
         foreach (var widget in widgets)
         {
             var copy = widget.Copy();
-            var pairs = widget.GetAllBelow<Component>(true).Zip(copy.GetAllBelow<Component>(true)).Where(pair => pair.First is not (Canvas or MeshRenderer or MeshFilter));
+            var pairs = widget.GetAllBelow<Component>(true).Zip(copy.GetAllBelow<Component>(true))
+                .Where(pair => pair.First is not (Canvas or MeshRenderer or MeshFilter));
             foreach (var (original, twin) in pairs)
-                foreach (var property in original.GetType().GetProperties().Where(property => property.SetMethod is { IsPublic: true } && !typeof(Component).IsAssignableFrom(property.PropertyType)
+                foreach (var property in original.GetType().GetProperties()
+                    .Where(property => property.SetMethod is { IsPublic: true }
+                        && !typeof(Component).IsAssignableFrom(property.PropertyType)
                     && !typeof(SceneObject).IsAssignableFrom(property.PropertyType) && (original is not Rect || original.Object != widget)))
-                    Assert.True(Same(property.GetValue(original), property.GetValue(twin)), $"{original}: {property.Name} is {property.GetValue(twin)}, not {property.GetValue(original)}");
+                    Assert.True(Same(property.GetValue(original), property.GetValue(twin)),
+                        $"{original}: {property.Name} is {property.GetValue(twin)}, not {property.GetValue(original)}");
         }
 
-        static bool Same(object? a, object? b) => a is System.Collections.IList list ? list.Cast<object>().SequenceEqual(((System.Collections.IList)b!).Cast<object>()) : Equals(a, b);
+        static bool Same(object? a, object? b) =>
+            a is System.Collections.IList list ? list.Cast<object>()
+                .SequenceEqual(((System.Collections.IList)b!).Cast<object>()) : Equals(a, b);
     }
 
     [Fact]
@@ -158,8 +172,10 @@ public class ControlTest : InterfaceTest
     {
         foreach (var (content, multiLine, typed, expected) in new[]
         {
-            (FieldContent.Integer, false, "-1-2.x5", "-125"), (FieldContent.Decimal, false, "-1.2.5e", "-1.25"), (FieldContent.LettersAndDigits, false, "a b_ж7", "abж7"),
-            (FieldContent.Anything, false, "a\nb\t", "ab"), (FieldContent.Anything, true, "a\nb", "a\nb"), (FieldContent.Password, false, "x y", "x y"),
+            (FieldContent.Integer, false, "-1-2.x5", "-125"), (FieldContent.Decimal, false, "-1.2.5e", "-1.25"),
+            (FieldContent.LettersAndDigits, false, "a b_ж7", "abж7"),
+            (FieldContent.Anything, false, "a\nb\t", "ab"), (FieldContent.Anything, true, "a\nb", "a\nb"),
+            (FieldContent.Password, false, "x y", "x y"),
         })
         {
             var widget = new TextField("Field") { Content = content, MultiLine = multiLine };
@@ -175,7 +191,8 @@ public class ControlTest : InterfaceTest
     [Fact]
     public void Two_quick_clicks_into_two_fields_are_no_double_click()
     {
-        TextField first = new("First") { Anchor = Anchor.TopLeft, Value = "one word" }, second = new("Second") { Anchor = Anchor.BottomLeft, Value = "another" };
+        TextField first = new("First") { Anchor = Anchor.TopLeft, Value = "one word" },
+            second = new("Second") { Anchor = Anchor.BottomLeft, Value = "another" };
         Screen.Children.Add(first);
         Screen.Children.Add(second);
         Interface.Rebuild();

@@ -16,7 +16,8 @@ public sealed class DrawingTest : EngineTest
     {
         Assert.Null(Window.Open("Test", 320, 180, offScreen: true));
         (Atmosphere.Sky, Atmosphere.Fog) = (null, false);
-        camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = new(0, 0, 1), Target = target, FieldOfView = 90 });
+        camera = SceneObject.Create("Camera")
+            .Add(new Camera { Clear = CameraClear.Color, Background = new(0, 0, 1), Target = target, FieldOfView = 90 });
     }
 
     public override void Dispose()
@@ -59,7 +60,9 @@ public sealed class DrawingTest : EngineTest
         var calls = new List<string>();
         // Whatever came before, this frame has one fixed step.
         Loop.Frame(1);
-        var screen = new Overlay("Screen") { Children = { new Picture("All") { Anchor = Anchor.Fill, CatchesPointer = true, Components = { new Walker() } } } }.Copy();
+        var screen =
+            new Overlay("Screen") { Children = { new Picture("All") { Anchor = Anchor.Fill, CatchesPointer = true,
+                Components = { new Walker() } } } }.Copy();
         var thing = screen.GetBelow<Walker>()!;
         thing.Calls = calls;
         thing.Object.Add(new Body());
@@ -268,7 +271,8 @@ public sealed class DrawingTest : EngineTest
         {
             var sign = SceneObject.Create("Sign");
             sign.Transform.SetPose(new(x, 0, 2), Rotations.FromAngles(0, x * 90, 30));
-            sign.Add(new Placard { Text = "N", Size = 0.4f, Offset = new(0, 1), Shapes = [PlacardShape.Box(-0.4f, -0.5f, 0.4f, -0.1f, new(1, 0, 0))] });
+            sign.Add(new Placard { Text = "N", Size = 0.4f, Offset = new(0, 1),
+                Shapes = [PlacardShape.Box(-0.4f, -0.5f, 0.4f, -0.1f, new(1, 0, 0))] });
         }
         Assert.Equal([(255, 0, 0), (255, 0, 0), (0, 0, 255)], [Look(16, 43), Look(48, 43), Look(32, 43)]);
         var list = new DrawList();
@@ -285,7 +289,8 @@ public sealed class DrawingTest : EngineTest
         SceneObject.Create("Sun").Add(new Light { Kind = LightKind.Directional }).Transform.LocalAngles = new(50, 20, 0);
         SceneObject.Create("Lamp").Add(new Light()).Transform.LocalPosition = new(0, 0, 5);
         for (int i = 0; i < 300; i++)
-            Put(i % 2 == 0 ? Shapes.Cube : Shapes.Card, Color.White, new(i % 20 - 10, i / 20 - 7, 12), i % 3 == 0 ? "LitFade" : "Lit").Object.Add(new Swing());
+            Put(i % 2 == 0 ? Shapes.Cube : Shapes.Card, Color.White, new(i % 20 - 10, i / 20 - 7, 12),
+                i % 3 == 0 ? "LitFade" : "Lit").Object.Add(new Swing());
         for (int i = 0; i < 5; i++)
             Loop.Frame(0.02f);
         long before = GC.GetAllocatedBytesForCurrentThread();

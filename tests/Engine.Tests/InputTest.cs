@@ -126,6 +126,8 @@ public class InputTest : EngineTest
     static string Next(Key key)
     {
         Loop.Frame(0.01f);
-        return string.Join(' ', new[] { Input.WentDown(key) ? "down" : null, Input.IsHeld(key) ? "held" : null, Input.WentUp(key) ? "up" : null }.OfType<string>());
+        return string.Join(' ',
+            new[] { Input.WentDown(key) ? "down" : null, Input.IsHeld(key) ? "held" : null,
+                Input.WentUp(key) ? "up" : null }.OfType<string>());
     }
 }

@@ -22,13 +22,17 @@ public sealed class InterfaceDrawingTest : EngineTest
     {
         var checks = new Texture(2, 1, [255, 0, 0, 255, 0, 255, 0, 255]) { Filter = TextureFilter.Point };
         screen.Children.Add(Plain("box", 0, new(1, 0, 0)));
-        screen.Children.Add(new Picture("round") { Anchor = Anchor.BottomLeft, Position = new(40, 0), Size = new(40), Color = new(0, 1, 0), Radius = 20 });
+        screen.Children.Add(new Picture("round") { Anchor = Anchor.BottomLeft, Position = new(40, 0), Size = new(40),
+            Color = new(0, 1, 0), Radius = 20 });
         screen.Children.Add(new Box("window")
         {
-            Anchor = Anchor.BottomLeft, Position = new(80, 0), Size = new(20, 40), Components = { new Mask() }, Children = { Plain("wide", 0, new(0, 0, 1)) },
+            Anchor = Anchor.BottomLeft, Position = new(80, 0), Size = new(20, 40), Components = { new Mask() },
+            Children = { Plain("wide", 0, new(0, 0, 1)) },
         });
-        screen.Children.Add(new Picture("quarter") { Anchor = Anchor.BottomLeft, Position = new(120, 0), Size = new(40), Color = Color.White, Fill = FillKind.Radial, FillAmount = 0.25f });
-        screen.Children.Add(new Picture("picture") { Anchor = Anchor.BottomLeft, Position = new(160, 0), Size = new(40), Sprite = checks, KeepAspect = false });
+        screen.Children.Add(new Picture("quarter") { Anchor = Anchor.BottomLeft, Position = new(120, 0), Size = new(40),
+            Color = Color.White, Fill = FillKind.Radial, FillAmount = 0.25f });
+        screen.Children.Add(new Picture("picture") { Anchor = Anchor.BottomLeft, Position = new(160, 0), Size = new(40), Sprite = checks,
+            KeepAspect = false });
         var faint = Plain("faint", 200, Color.White);
         faint.Alpha = 0.5f;
         screen.Children.Add(faint);
@@ -36,7 +40,8 @@ public sealed class InterfaceDrawingTest : EngineTest
         var picture = Draw();
         foreach (var (x, y, expected) in new (int, int, int)[]
         {
-            (0, 0, 0xFF0000), (39, 39, 0xFF0000), (41, 1, 0), (60, 20, 0x00FF00), (99, 20, 0x0000FF), (101, 20, 0), (150, 30, 0xFFFFFF), (130, 30, 0), (150, 10, 0),
+            (0, 0, 0xFF0000), (39, 39, 0xFF0000), (41, 1, 0), (60, 20, 0x00FF00), (99, 20, 0x0000FF), (101, 20, 0), (150, 30, 0xFFFFFF),
+            (130, 30, 0), (150, 10, 0),
             (170, 20, 0xFF0000), (190, 20, 0x00FF00), (220, 20, 0x808080), (20, 41, 0),
         })
             Assert.Equal($"{x} {y} {expected:X6}", $"{x} {y} {At(picture, x, y):X6}");
@@ -66,7 +71,8 @@ public sealed class InterfaceDrawingTest : EngineTest
         Assert.Empty(Errors);
     }
 
-    static Picture Plain(string name, float x, Color color) => new(name) { Anchor = Anchor.BottomLeft, Position = new(x, 0), Size = new(40), Color = color };
+    static Picture Plain(string name, float x, Color color) =>
+        new(name) { Anchor = Anchor.BottomLeft, Position = new(x, 0), Size = new(40), Color = color };
 
     static Texture Draw()
     {

@@ -36,7 +36,8 @@ public sealed class KeyPointerTest : InterfaceTest
     public void Only_what_a_click_would_reach_can_be_chosen()
     {
         Show(Named(Buttons.Accent("Below")), Named(Buttons.Normal("Also below")));
-        var blocker = new Picture("Blocker") { Anchor = Anchor.Fill, Color = Color.Clear, CatchesPointer = true, KeepAspect = false }.Copy(Screen);
+        var blocker = new Picture("Blocker") { Anchor = Anchor.Fill, Color = Color.Clear, CatchesPointer = true,
+            KeepAspect = false }.Copy(Screen);
         Tap(Key.Return);
         var window = Show(Named(Buttons.Normal("Window")));
         Tap(Key.Tab);
@@ -76,7 +77,9 @@ public sealed class KeyPointerTest : InterfaceTest
     public void Keys_stay_in_a_dialog_after_writing_and_go_to_another_and_back()
     {
         Show(Named(Buttons.Accent("Elsewhere")), Named(Buttons.Normal("Tool"))).Get<Rect>()!.AnchoredPosition = new(0, 250);
-        var dialog = Show(new Row("Number") { Children = { new SliderBar("Slider") { Max = 10, WholeNumbers = true, Value = 5 }, new TextField("Field") } }, Named(Buttons.Normal("Close")));
+        var dialog =
+            Show(new Row("Number") { Children = { new SliderBar("Slider") { Max = 10, WholeNumbers = true, Value = 5 },
+                new TextField("Field") } }, Named(Buttons.Normal("Close")));
         var field = dialog.GetBelow<InputField>()!;
         foreach (var end in (Key[])[Key.Return, Key.Escape])
         {

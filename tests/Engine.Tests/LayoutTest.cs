@@ -19,7 +19,8 @@ public class LayoutTest : InterfaceTest
         }, "a 1810 1010 1910 1060 | b 10 40 1900 1050 | c 0 1020 1920 1080 | d 915 515 1015 565"),
         ("row", () => new Row("r")
         {
-            Anchor = Anchor.BottomLeft, Padding = 10, Spacing = 5, Children = { Fixed("a", 100, 40), Fixed("b", 50, 20), Hidden(Fixed("c", 50, 20)) },
+            Anchor = Anchor.BottomLeft, Padding = 10, Spacing = 5,
+            Children = { Fixed("a", 100, 40), Fixed("b", 50, 20), Hidden(Fixed("c", 50, 20)) },
         }, "r 0 0 175 60 | a 10 10 110 50 | b 115 20 165 40"),
         ("row shares what is left", () => new Row("r")
         {
@@ -33,11 +34,13 @@ public class LayoutTest : InterfaceTest
         }, "a 50 110 150 150 | b 75 50 125 90 | free 0 190 10 200"),
         ("nested ones fit their content", () => new Column("r")
         {
-            Anchor = Anchor.BottomLeft, Padding = 5, Children = { new Row("a") { Children = { Fixed("b", 30, 30), Fixed("c", 30, 10) } }, Fixed("d", 40, 20) },
+            Anchor = Anchor.BottomLeft, Padding = 5,
+            Children = { new Row("a") { Children = { Fixed("b", 30, 30), Fixed("c", 30, 10) } }, Fixed("d", 40, 20) },
         }, "r 0 0 70 60 | a 5 25 65 55 | b 5 25 35 55 | c 35 35 65 45 | d 5 5 45 25"),
         ("grid", () => new Grid("r")
         {
-            Anchor = Anchor.BottomLeft, Width = 230, CellSize = new(100, 50), Spacing = new(10, 10), Children = { Fixed("a", 1, 1), Fixed("b", 1, 1), Fixed("c", 1, 1) },
+            Anchor = Anchor.BottomLeft, Width = 230, CellSize = new(100, 50), Spacing = new(10, 10),
+            Children = { Fixed("a", 1, 1), Fixed("b", 1, 1), Fixed("c", 1, 1) },
         }, "r 0 0 230 110 | a 0 60 100 110 | b 110 60 210 110 | c 0 0 100 50"),
         ("minimum sizes", () => new Row("r")
         {
@@ -69,7 +72,8 @@ public class LayoutTest : InterfaceTest
     {
         var corner = new Box("Corner") { Anchor = Anchor.TopRight, Size = new(100, 100) };
         Screen.Children.Add(corner);
-        foreach (var (width, height, scale) in new[] { (1280, 720, 2f / 3), (3840, 2160, 2), (3440, 1440, 4f / 3), (1024, 640, 1024f / 1920) })
+        foreach (var (width, height, scale) in new[] { (1280, 720, 2f / 3), (3840, 2160, 2), (3440, 1440, 4f / 3),
+            (1024, 640, 1024f / 1920) })
         {
             Engine.Screen.Width = width;
             Engine.Screen.Height = height;
@@ -106,7 +110,8 @@ public class LayoutTest : InterfaceTest
     [Fact]
     public void A_new_parent_keeps_the_place_in_the_world_or_the_distance_from_the_anchor()
     {
-        var left = new Box("Left") { Anchor = Anchor.BottomLeft, Size = new(200, 200), Children = { new Box("Thing") { Anchor = Anchor.BottomLeft, Size = new(20), Position = new(5, 5) } } };
+        var left = new Box("Left") { Anchor = Anchor.BottomLeft, Size = new(200, 200),
+            Children = { new Box("Thing") { Anchor = Anchor.BottomLeft, Size = new(20), Position = new(5, 5) } } };
         var right = new Box("Right") { Anchor = Anchor.BottomRight, Size = new(300, 300) };
         Screen.Children.Add(left);
         Screen.Children.Add(right);
@@ -159,7 +164,8 @@ public class LayoutTest : InterfaceTest
             case 0 or 1 or 2 or 3:
                 Box child = random.Next(5) switch
                 {
-                    0 => new Row($"row{things.Count}") { Spacing = random.Next(5), Stretch = random.Next(2) == 0, Align = (Align)random.Next(9) },
+                    0 => new Row($"row{things.Count}") { Spacing = random.Next(5), Stretch = random.Next(2) == 0,
+                        Align = (Align)random.Next(9) },
                     1 => new Column($"column{things.Count}") { Padding = random.Next(5), Align = (Align)random.Next(9) },
                     2 => new Label($"label{things.Count}") { Text = "Some words that may need more than a line" },
                     3 => new Grid($"grid{things.Count}") { CellSize = new(30, 20), Columns = random.Next(3) },
@@ -209,7 +215,8 @@ public class LayoutTest : InterfaceTest
         Assert.Equal(left.Length, fresh.Children.Count);
         if (!changed.IsActive)
             return;
-        Assert.True(Vector2.Distance(changed.Rect.Size, fresh.Rect.Size) < 0.1f && Vector2.Distance(changed.Rect.ScreenPosition, fresh.Rect.ScreenPosition) < 0.1f,
+        Assert.True(Vector2.Distance(changed.Rect.Size, fresh.Rect.Size) < 0.1f
+            && Vector2.Distance(changed.Rect.ScreenPosition, fresh.Rect.ScreenPosition) < 0.1f,
             $"seed {seed}: {changed.Name} in {changed.Parent!.Name} has {changed.Rect.Size} at {changed.Rect.ScreenPosition}, not {fresh.Rect.Size} at {fresh.Rect.ScreenPosition}");
         for (int i = 0; i < left.Length; i++)
             Compare(left[i], fresh.Children[i], seed);
@@ -230,6 +237,7 @@ public class LayoutTest : InterfaceTest
         var rect = thing.Rect;
         float scale = Screen.Rect.PixelsPerUnit;
         Vector2 low = rect.ToScreen(rect.Min) / scale, high = rect.ToScreen(rect.Max) / scale;
-        return FormattableString.Invariant($"{thing.Name} {MathF.Round(low.X)} {MathF.Round(low.Y)} {MathF.Round(high.X)} {MathF.Round(high.Y)}");
+        return FormattableString.Invariant(
+            $"{thing.Name} {MathF.Round(low.X)} {MathF.Round(low.Y)} {MathF.Round(high.X)} {MathF.Round(high.Y)}");
     }
 }

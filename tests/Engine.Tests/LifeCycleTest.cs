@@ -111,7 +111,8 @@ public class LifeCycleTest : EngineTest
     [Fact]
     public void An_exception_stops_nobody_else()
     {
-        SceneObject.Create("Bad").Add(new Witness { Label = "x", Also = step => { if (step is "create" or "start" or "frame") throw new InvalidOperationException(step); } });
+        SceneObject.Create("Bad").Add(new Witness { Label = "x", Also = step => { if (step is "create" or "start" or "frame")
+            throw new InvalidOperationException(step); } });
         SceneObject.Create("Good").Add(new Witness { Label = "y" });
         Taken();
         Loop.Frame(0);

@@ -3,7 +3,8 @@ namespace Pavuro.Engine.Tests;
 /// <summary>Long sounds, among them the music that comes with the game.</summary>
 public sealed class MusicTest : EngineTest
 {
-    public static TheoryData<string> Pieces => [.. Directory.GetFiles(Folder, "*.opus").Select(file => Path.GetFileNameWithoutExtension(file))];
+    public static TheoryData<string> Pieces =>
+        [.. Directory.GetFiles(Folder, "*.opus").Select(file => Path.GetFileNameWithoutExtension(file))];
 
     static string Folder => Path.Combine(Assets.Folder, "sounds", "music");
 
@@ -31,7 +32,8 @@ public sealed class MusicTest : EngineTest
         Assert.Equal("doesn't join", FaultOf(Wave(periods: 100.3f, loudness: 0.1f)));
 
         static short[] Wave(float periods, float loudness) =>
-            [.. Enumerable.Range(0, 24000).Select(i => (short)(Math.Clamp(loudness * MathF.Sin(i * periods * MathF.Tau / 24000), -1, 1) * short.MaxValue))];
+            [.. Enumerable.Range(0, 24000)
+                .Select(i => (short)(Math.Clamp(loudness * MathF.Sin(i * periods * MathF.Tau / 24000), -1, 1) * short.MaxValue))];
     }
 
     /// <summary>The left side, from somewhere on.</summary>

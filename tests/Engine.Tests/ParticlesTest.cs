@@ -81,7 +81,8 @@ public class ParticlesTest : EngineTest
         var camera = SceneObject.Create("Camera").Add<Camera>();
         camera.Transform.Position = new(0, 0, -10);
         var quads = new QuadBuffer();
-        var line = SceneObject.Create("Line").Add(new LineRenderer { Points = [new(0, 0, 0), new(1, 0, 0), new(4, 0, 0)], StartWidth = 1, EndWidth = 3, IsLocal = true });
+        var line = SceneObject.Create("Line")
+            .Add(new LineRenderer { Points = [new(0, 0, 0), new(1, 0, 0), new(4, 0, 0)], StartWidth = 1, EndWidth = 3, IsLocal = true });
         line.Transform.Position = new(0, 0, 5);
         line.Fill(camera, quads);
         Assert.Equal(8, quads.Vertices.Length);

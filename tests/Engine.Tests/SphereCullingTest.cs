@@ -21,7 +21,8 @@ public sealed class SphereCullingTest : EngineTest
     [Fact]
     public void Every_sphere_is_reported_once_and_then_only_when_view_or_band_change()
     {
-        (culling.Spheres[0], culling.Spheres[1], culling.Spheres[2]) = (new(new(0, 0, 5), 1), new(new(0, 0, -50), 1), new(new(0, 0, 100), 1));
+        (culling.Spheres[0], culling.Spheres[1], culling.Spheres[2]) =
+            (new(new(0, 0, 5), 1), new(new(0, 0, -50), 1), new(new(0, 0, 100), 1));
         culling.Count = 3;
         Loop.Frame(0.01f);
         Assert.Equal([new(0, true, false, 0, 2), new(1, false, false, 1, 2), new(2, true, false, 2, 2)], changes);

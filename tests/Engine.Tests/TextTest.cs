@@ -25,7 +25,8 @@ public class TextTest : InterfaceTest
         foreach (var (rich, seen) in new[]
         {
             ("<color=#FF8000>[Ann]: </color><color=#FFFFFF>hi</color>", "[Ann]: hi"), ("<b>a<i>b</b>c", "abc"), ("</color></b>a", "a"),
-            ("a < b > c <3", "a < b > c <3"), ("<color=#12>x", "<color=#12>x"), ("<size=99>x</size>", "x"), ("<blink>x", "<blink>x"), ("<", "<"), ("<>", "<>"),
+            ("a < b > c <3", "a < b > c <3"), ("<color=#12>x", "<color=#12>x"), ("<size=99>x</size>", "x"), ("<blink>x", "<blink>x"),
+            ("<", "<"), ("<>", "<>"),
         })
         {
             var layout = new TextLayout();
@@ -41,7 +42,8 @@ public class TextTest : InterfaceTest
     {
         foreach (var (text, letters, expected) in new[]
         {
-            ("aaa aaa aaa", 7f, "aaa aaa |aaa"), ("aaaaaaaa", 3f, "aaa|aaa|aa"), ("a\n\na", 9f, "a\n|\n|a"), ("aaa-aaa", 5f, "aaa-|aaa"), ("a aaaaaa", 4f, "a |aaaa|aa"),
+            ("aaa aaa aaa", 7f, "aaa aaa |aaa"), ("aaaaaaaa", 3f, "aaa|aaa|aa"), ("a\n\na", 9f, "a\n|\n|a"), ("aaa-aaa", 5f, "aaa-|aaa"),
+            ("a aaaaaa", 4f, "a |aaaa|aa"),
         })
         {
             var layout = new TextLayout();

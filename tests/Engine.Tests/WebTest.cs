@@ -44,7 +44,8 @@ public sealed class WebTest : EngineTest
             byte[] answer = path switch
             {
                 "/picture" => new Texture(3, 2).EncodePng(),
-                "/bundle" => Archive.Zip(("a/second.png", new Texture(4, 4).EncodePng()), ("note.txt", "hello"u8.ToArray()), ("first.png", new Texture(5, 5).EncodePng())),
+                "/bundle" => Archive.Zip(("a/second.png", new Texture(4, 4).EncodePng()), ("note.txt", "hello"u8.ToArray()),
+                    ("first.png", new Texture(5, 5).EncodePng())),
                 _ => "hello"u8.ToArray(),
             };
             call.Response.StatusCode = path is "/missing" ? 404 : path is "/broken" ? 503 : 200;

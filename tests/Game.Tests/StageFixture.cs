@@ -26,7 +26,8 @@ public abstract class StageFixture : IDisposable
     /// <summary>What <c>print position</c> has told.</summary>
     protected static Vector3[] Positions(string output) =>
     [
-        .. Regex.Matches(output, @"position (\S+) (\S+) (\S+)").Select(found => new Vector3(Number(found, 1), Number(found, 2), Number(found, 3))),
+        .. Regex.Matches(output, @"position (\S+) (\S+) (\S+)")
+            .Select(found => new Vector3(Number(found, 1), Number(found, 2), Number(found, 3))),
     ];
 
     /// <summary>One client for each script. They meet on one server.</summary>
@@ -39,7 +40,8 @@ public abstract class StageFixture : IDisposable
             File.WriteAllText(files[i], scripts[i]);
         string program = Path.Combine(AppContext.BaseDirectory, "pavuro.dll");
         string[] server = ServerFolder is null ? [] : ["--server", ServerFolder];
-        var start = new ProcessStartInfo("dotnet", [program, "stage", "--size", size, "--pictures", $"{PictureRate}", "--out", Folder, .. server, .. files])
+        var start = new ProcessStartInfo("dotnet",
+            [program, "stage", "--size", size, "--pictures", $"{PictureRate}", "--out", Folder, .. server, .. files])
         {
             RedirectStandardOutput = true, RedirectStandardError = true,
         };

@@ -59,7 +59,8 @@ public sealed class StageTest : StageFixture
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "There is no such request from outside.");
         string program = Path.Combine(AppContext.BaseDirectory, "pavuro.dll");
-        var start = new ProcessStartInfo("dotnet", [program, "--offscreen", "--size", "320x180", "--server", Folder]) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo("dotnet",
+            [program, "--offscreen", "--size", "320x180", "--server", Folder]) { RedirectStandardOutput = true };
         using var process = Process.Start(start)!;
         string output = "";
         while (!output.Contains("joined"))

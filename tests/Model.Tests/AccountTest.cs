@@ -112,7 +112,8 @@ public class AccountTest
         Assert.False(read.TryGetValue(7, out _));
         Assert.True(read.TryGetValue(8, out var avatar));
         Assert.Equal("avatarID: 1. name: Ann. priceGold: 20. isOnMarketPlace: True. canBeSoldOnMarketPlace: True.", avatar.ToString());
-        Assert.Equal("AvatarWo not present in avatarWOIDAvatarMetaData", Assert.Throws<ArgumentException>(() => read.ResetAvatar(7, 9)).Message);
+        Assert.Equal("AvatarWo not present in avatarWOIDAvatarMetaData",
+            Assert.Throws<ArgumentException>(() => read.ResetAvatar(7, 9)).Message);
 
         for (int length = 0; length < bytes.Length; length++)
             Assert.Throws<EndOfStreamException>(() => new QbAvatarMetaDataWoMap(new BytePacker(bytes, 0, length)));
@@ -138,14 +139,16 @@ public class AccountTest
     public void Subscriptions_grant_their_benefits()
     {
         string Granted(SubscriptionType type) =>
-            string.Join(' ', Enum.GetValues<SubscriptionBenefit>().Where(new SubscriptionRulesWrapper(type).HasBenefit).Select(benefit => (int)benefit));
+            string.Join(' ', Enum.GetValues<SubscriptionBenefit>().Where(new SubscriptionRulesWrapper(type).HasBenefit)
+                .Select(benefit => (int)benefit));
         Assert.Equal(["", "1 3 4 5", "1 3"], Enum.GetValues<SubscriptionType>().Select(Granted));
 
         var rules = new SubscriptionRulesWrapper(SubscriptionType.Membership2);
         Assert.Equal(7, rules.GetRule<GameCoinBooster>(SubscriptionBenefit.GameCoinBoost).GetBoostedGameCoins(7));
         Assert.Equal([7, 14, 21], new[] { 50, 100, 250 }.Select(percent => new GameCoinBooster(percent).GetBoostedGameCoins(7)));
         Assert.Throws<InvalidCastException>(() => rules.GetRule<GameCoinBooster>(SubscriptionBenefit.XPBoost));
-        var error = Assert.Throws<ArgumentException>(() => rules.GetRule<SubscriptionRuleBoolean>(SubscriptionBenefit.FreeBuildingMaterials));
+        var error = Assert.Throws<ArgumentException>(
+            () => rules.GetRule<SubscriptionRuleBoolean>(SubscriptionBenefit.FreeBuildingMaterials));
         Assert.Equal("SubscriptionDefault must implement all rules. Does not implement: FreeBuildingMaterials", error.Message);
         Assert.Throws<ArgumentException>(() => new SubscriptionRulesWrapper((SubscriptionType)3));
     }

@@ -24,8 +24,10 @@ public class CloneBookkeepingTest
         var bookkeeping = new CloneBookkeeping(100, 200, 300);
         var copies = new List<string>();
         Copy(objects[9], 1);
-        Assert.Equal(["9 → 100 in 1 of 0", "3 → 101 in 100 of -1", "8 → 102 in 101 of 0", "5 → 103 in 100 of 0", "7 → 104 in 100 of 0"], copies);
-        Assert.Equal([(200, 102, 103, false), (201, 103, 104, true)], bookkeeping.CopyLinks(links).Select(link => (link.Id, link.OutputWOID, link.InputWOID, link.IsSet)));
+        Assert.Equal(["9 → 100 in 1 of 0", "3 → 101 in 100 of -1", "8 → 102 in 101 of 0", "5 → 103 in 100 of 0", "7 → 104 in 100 of 0"],
+            copies);
+        Assert.Equal([(200, 102, 103, false), (201, 103, 104, true)],
+            bookkeeping.CopyLinks(links).Select(link => (link.Id, link.OutputWOID, link.InputWOID, link.IsSet)));
         var copy = Assert.Single(bookkeeping.CopyObjectLinks(new Dictionary<int, ObjectLink> { [4] = objectLink }));
         Assert.Equal((300, 104, 102), (copy.Id, copy.ObjectConnectorWOID, copy.ObjectWOID));
 

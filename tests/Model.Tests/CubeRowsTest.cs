@@ -77,7 +77,8 @@ public class CubeRowsTest
     public void Rows_that_lie_over_each_other_are_sorted_out()
     {
         // Five of stone from 0, then two of grass from 2, then a record that counts nothing at 9.
-        var cubes = CubeDataPacker.ReadRows(Hex.Bytes("00 00 00 03  00 00 00 00 00 00 17 01  00 02 00 00 00 00 0B 02  00 09 00 00 00 00 03 01"));
+        var cubes = CubeDataPacker.ReadRows(Hex.Bytes(
+            "00 00 00 03  00 00 00 00 00 00 17 01  00 02 00 00 00 00 0B 02  00 09 00 00 00 00 03 01"));
         Assert.Equal([2, 0, 2, 0, 1], Counts(cubes, 5));
         Assert.Equal(1, CubeDataPacker.GetCubesInRow(cubes[new(9, 0, 0)][0]));
     }
@@ -118,5 +119,6 @@ public class CubeRowsTest
     }
 
     static int[] Counts(Dictionary<IntVector, byte[]> cubes, int length) =>
-        [.. Enumerable.Range(0, length).Select(x => cubes.TryGetValue(new(x, 0, 0), out var record) ? CubeDataPacker.GetCubesInRow(record[0]) : -1)];
+        [.. Enumerable.Range(0, length)
+            .Select(x => cubes.TryGetValue(new(x, 0, 0), out var record) ? CubeDataPacker.GetCubesInRow(record[0]) : -1)];
 }

@@ -110,6 +110,7 @@ public class CubeTest
     {
         Assert.Equal(new IntVector(1, -1, 0), CubeMathFunctions.LocalPosToLocalIntVector(new(0.5f, -0.6f, 0.49f)));
         Assert.Equal(new IntVector(2, 2, 0), CubeMathFunctions.WorldPosToFineGrainedLocalPos(new(1, 0, -1)));
-        Assert.Equal(new(0.125f, -0.375f, 0), CubeMathFunctions.FineGrainedLocalPosToTerrainLocalPos(new(2, 0, 1)) + new Vector3(0, 0, 0.125f));
+        Assert.Equal(new(0.125f, -0.375f, 0),
+            CubeMathFunctions.FineGrainedLocalPosToTerrainLocalPos(new(2, 0, 1)) + new Vector3(0, 0, 0.125f));
     }
 }

@@ -25,7 +25,8 @@ public class DataDictionaryTest
         foreach (var (accept, expected) in new[] { (false, strict), (true, tolerant) })
         {
             var data = Settings.Parse(target);
-            Assert.Equal(expected, Settings.ResultOf(data, () => CommonUtils.PartialRemoveFromHashtable(data, Settings.Parse(removal), accept)));
+            Assert.Equal(expected, Settings.ResultOf(data,
+                () => CommonUtils.PartialRemoveFromHashtable(data, Settings.Parse(removal), accept)));
         }
     }
 
@@ -46,7 +47,8 @@ public class DataDictionaryTest
         var data = Settings.Parse("b=1 a=f2 c{d=3}");
         data["b"] = 4;
         Assert.Equal(["b", "a", "c"], data.Keys);
-        Assert.Equal((4, 2f, 3), (data.GetDataValue<int>("b"), data.GetDataValue<float>("a"), data.GetDataValue<DataDictionary>("c").GetDataValue<int>("d")));
+        Assert.Equal((4, 2f, 3),
+            (data.GetDataValue<int>("b"), data.GetDataValue<float>("a"), data.GetDataValue<DataDictionary>("c").GetDataValue<int>("d")));
         Assert.Throws<InvalidCastException>(() => data.GetDataValue<int>("a"));
         Assert.Throws<KeyNotFoundException>(() => data.GetDataValue<int>("x"));
     }

@@ -6,7 +6,8 @@ public class InteractionDataTest
 {
     public static TheoryData<string, InteractionData, float> Hits => new()
     {
-        { "0D 07 3F 80 00 00 00 00 00 00 00 00 00 00 0C", new(InteractionPackageType.ShotgunHit, Vector3.UnitX, PlayerKilledByType.Shotgun), 13 },
+        { "0D 07 3F 80 00 00 00 00 00 00 00 00 00 00 0C",
+            new(InteractionPackageType.ShotgunHit, Vector3.UnitX, PlayerKilledByType.Shotgun), 13 },
         { "02 40 A0 00 00", new(InteractionPackageType.None, 5), 5 },
         { "01 04", new(InteractionPackageType.RailGunHit), 100 },
         { "00", new(InteractionPackageType.None), 0 },

@@ -10,7 +10,8 @@ public class LinkChecksTest
 
     public LinkChecksTest()
     {
-        foreach (var type in (WorldObjectType[])[WorldObjectType.Battery, WorldObjectType.Negate, WorldObjectType.And, WorldObjectType.PointLight,
+        foreach (var type in (WorldObjectType[])[WorldObjectType.Battery, WorldObjectType.Negate, WorldObjectType.And,
+            WorldObjectType.PointLight,
             WorldObjectType.CubeModel, WorldObjectType.ModelToggle])
             world.Add(type);
         world.Link(world.GetWorldObject(Battery), world.GetWorldObject(First));

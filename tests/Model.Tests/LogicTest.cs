@@ -33,7 +33,8 @@ public class LogicTest
         Assert.Equal("0", WatchAfter(WorldObjectType.And));
         Assert.Equal("1", WatchAfter(WorldObjectType.Battery));
         // A volume of the old kind gives no signals: a gate doesn't wait for any.
-        var (volume, gate, lamp) = (world.Add(WorldObjectType.TriggerBox), world.Add(WorldObjectType.And), world.Add(WorldObjectType.PointLight));
+        var (volume, gate, lamp) = (world.Add(WorldObjectType.TriggerBox), world.Add(WorldObjectType.And),
+            world.Add(WorldObjectType.PointLight));
         world.Link(volume, gate);
         world.Link(world.Add(WorldObjectType.Battery), gate);
         world.Link(gate, lamp);
@@ -114,7 +115,8 @@ public class LogicTest
     [Fact]
     public void Links_come_and_go_and_what_hangs_together_starts_afresh_together()
     {
-        var (lever, toggle, lamp) = (world.Add(WorldObjectType.UseLever), world.Add(WorldObjectType.ToggleBox), world.Add(WorldObjectType.PointLight));
+        var (lever, toggle, lamp) = (world.Add(WorldObjectType.UseLever), world.Add(WorldObjectType.ToggleBox),
+            world.Add(WorldObjectType.PointLight));
         var other = world.Add(WorldObjectType.ToggleBox);
         world.Link(lever, toggle);
         var last = world.Link(toggle, lamp);
@@ -129,7 +131,8 @@ public class LogicTest
     [Fact]
     public void A_loop_that_was_stored_stops_nobody()
     {
-        var (first, second, lamp) = (world.Add(WorldObjectType.Negate), world.Add(WorldObjectType.Negate), world.Add(WorldObjectType.PointLight));
+        var (first, second, lamp) = (world.Add(WorldObjectType.Negate), world.Add(WorldObjectType.Negate),
+            world.Add(WorldObjectType.PointLight));
         world.Link(first, second);
         world.Link(second, first);
         world.Link(second, lamp);

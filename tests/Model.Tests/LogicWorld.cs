@@ -43,7 +43,8 @@ sealed class LogicWorld : IWorldObjectManager
     }
 
     /// <summary>What an object gets in each of the next frames: 1 for a signal.</summary>
-    public string Watch(QBWorldObject seen, int frames, Action<int>? before = null) => string.Concat(Enumerable.Range(0, frames).Select(frame =>
+    public string Watch(QBWorldObject seen, int frames, Action<int>? before = null) =>
+        string.Concat(Enumerable.Range(0, frames).Select(frame =>
     {
         before?.Invoke(frame);
         Logic.Update();

@@ -14,11 +14,15 @@ public class ObjectKindsTest
             Assert.Equal(kind, made.Kind);
             made.RunTimeData = kind.GetRuntimeVariables(made);
             var package = new PavuroDataPackage { RootIdWo = 7, WorldObjects = { [7] = made } };
-            var read = PavuroDataPackage.Read(new(BytePackerFunctionsVersion11.GetBytePackerFromPavuroDataPackage(package, true).ToArray()), true).WorldObjects[7];
+            var read = PavuroDataPackage.Read(new(BytePackerFunctionsVersion11.GetBytePackerFromPavuroDataPackage(package, true).ToArray()),
+                true).WorldObjects[7];
             Assert.Equal(Settings.Text(made.Data), Settings.Text(read.Data!));
-            Assert.Equal(made.RunTimeData.Select(value => value.Value?.GetType()), read.RunTimeData.Select(value => value.Value?.GetType()));
-            Assert.All(kind.Settings.Concat(kind.BlueprintSettings), setting => Assert.True(setting.Allows(setting.Value), $"{kind.Type} {setting}"));
-            Assert.All(kind.Parts, part => Assert.Contains(ObjectKinds.All, other => (other.Type, other.Blueprint) == (part.Type, part.Blueprint)));
+            Assert.Equal(made.RunTimeData.Select(value => value.Value?.GetType()),
+                read.RunTimeData.Select(value => value.Value?.GetType()));
+            Assert.All(kind.Settings.Concat(kind.BlueprintSettings),
+                setting => Assert.True(setting.Allows(setting.Value), $"{kind.Type} {setting}"));
+            Assert.All(kind.Parts,
+                part => Assert.Contains(ObjectKinds.All, other => (other.Type, other.Blueprint) == (part.Type, part.Blueprint)));
         }
     }
 
@@ -30,7 +34,8 @@ public class ObjectKindsTest
         counter.Data = [];
         Assert.Equal("iH=False currentValue=5", Settings.Text(counter.Kind.GetRuntimeVariables(counter)));
 
-        QBWorldObject dice = new() { Id = 4, WorldObjectType = WorldObjectType.RandomBox }, others = new() { Id = 5, WorldObjectType = WorldObjectType.RandomBox };
+        QBWorldObject dice = new() { Id = 4, WorldObjectType = WorldObjectType.RandomBox },
+            others = new() { Id = 5, WorldObjectType = WorldObjectType.RandomBox };
         int[] first = Roll(dice);
         Assert.NotEqual(first, Roll(others));
         dice.RunTimeData["currentRandomValues"] = (int[])[9, 5, 2];

@@ -20,6 +20,7 @@ public class OculusGroundTest
     static void AssertAt(Func<int, Vector3> patrol, int period, params Vector3[] places)
     {
         for (int i = 0; i < places.Length; i++)
-            Assert.True(Vector3.Distance(places[i], patrol(7 * period + i * period / 4)) < 0.01f, $"{patrol.Method.Name} {i}: {patrol(7 * period + i * period / 4)}");
+            Assert.True(Vector3.Distance(places[i], patrol(7 * period + i * period / 4)) < 0.01f,
+                $"{patrol.Method.Name} {i}: {patrol(7 * period + i * period / 4)}");
     }
 }

@@ -28,7 +28,8 @@ public class OverlapTest
             Assert.Equal(expected.Length > 0, touched);
             Assert.Equal(3, result.WoId);
             Assert.Equal(expected, result.Cubes);
-            Assert.Equal(expected.Length > 0 ? 1 : 0, SphereOverlapTest.OverlapTest(0.5f * model.Scale.X, model.Position, [new(model)]).Length);
+            Assert.Equal(expected.Length > 0 ? 1 : 0, SphereOverlapTest.OverlapTest(0.5f * model.Scale.X, model.Position,
+                [new(model)]).Length);
         }
     }
 

@@ -45,7 +45,8 @@ public class PathHelperTest
         Assert.Equal(corner[0], point);
     }
 
-    static (Vector3 Point, int From, int To, bool Stopped, float Time) Move(MoverPattern pattern, bool once, float time, int previous, Vector3 position)
+    static (Vector3 Point, int From, int To, bool Stopped, float Time) Move(MoverPattern pattern, bool once, float time,
+        int previous, Vector3 position)
     {
         var data = new DataDictionary { ["pattern"] = (int)pattern, ["speed"] = 1f, ["once"] = once };
         int next = -1;

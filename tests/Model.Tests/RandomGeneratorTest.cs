@@ -6,7 +6,8 @@ public class RandomGeneratorTest
     public void Everybody_draws_the_same()
     {
         var random = new RandomGenerator(1);
-        Assert.Equal([0x5E080E4E, 0x10B53F59, unchecked((int)0xFDDD9B2B)], [random.GetNewRandom(), random.GetNewRandom(), random.GetNewRandom()]);
+        Assert.Equal([0x5E080E4E, 0x10B53F59, unchecked((int)0xFDDD9B2B)],
+            [random.GetNewRandom(), random.GetNewRandom(), random.GetNewRandom()]);
         Assert.Equal([1, 4, 1], random.ToIntArray());
         Assert.Equal("Seed 1. Round 1. Step 4.", random.ToString());
 

@@ -13,8 +13,10 @@ public class RotationBytesTest
     [InlineData(1.4f, 0, 0, 0, 0, 0)]
     [InlineData(0, 90, 0, 0, 64, 0)]
     [InlineData(0, -90, 0, 0, 192, 0)]
-    public void Angles_fall_to_the_lower_edge_of_their_step(float heading, float attitude, float bank, byte first, byte second, byte third) =>
-        Assert.Equal(new(first, second, third), QuaternionCompression.ToBytes(QuaternionCompression.FromEuler(new(heading, attitude, bank))));
+    public void Angles_fall_to_the_lower_edge_of_their_step(float heading, float attitude, float bank, byte first,
+        byte second, byte third) =>
+        Assert.Equal(new(first, second, third),
+            QuaternionCompression.ToBytes(QuaternionCompression.FromEuler(new(heading, attitude, bank))));
 
     [Fact]
     public void A_step_about_each_axis()

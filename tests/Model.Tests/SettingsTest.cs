@@ -74,12 +74,14 @@ public class SettingsTest
     public void Skills_not_stored_are_available()
     {
         const string All =
-            "SuperSpeed=100 DoubleJump=True EndlessAmmo=True OxygenSupply=f20 MaxHealth=100 DamageReduction=20 JumpHeight=100 SlowFall=50 " +
+            "SuperSpeed=100 DoubleJump=True EndlessAmmo=True OxygenSupply=f20 MaxHealth=100 DamageReduction=20 JumpHeight=100 SlowFall=50 "
+                +
             "CanWallJumpAnySurface=True FrictionMultiplier=50 BreathesWater=True UnableToEquipWeapons=True UnableToCollectModifierPickups=True";
         var manager = Manager(Settings.Parse("name=Runner"));
         Assert.Null(manager.Settings);
         Assert.Equal(All, Stored(manager.AvailableAttributeSettings));
-        Assert.Equal(All["SuperSpeed=100 ".Length..], Stored(Manager(Settings.Parse("AvatarSettings{SuperSpeed=150}")).AvailableAttributeSettings));
+        Assert.Equal(All["SuperSpeed=100 ".Length..],
+            Stored(Manager(Settings.Parse("AvatarSettings{SuperSpeed=150}")).AvailableAttributeSettings));
         Assert.Empty(Manager(Settings.Parse($"AvatarSettings{{{All}}}")).AvailableAttributeSettings.Children);
         Assert.Equal(All, Stored(avatar));
     }
@@ -109,7 +111,8 @@ public class SettingsTest
         Assert.Equal("HoverSettings{HoverSubSettings{RocketType=0}}", Settings.Text(PavuroSettingTools.GetSubTree(rocket)));
         Assert.Equal("HoverSettings{HoverSubSettings{}}", Settings.Text(PavuroSettingTools.GetSettingBranch(group)));
         Assert.Equal(
-            "HoverSettings{HoverSubSettings{HoverSpeed=5 HoverJump=True RocketType=0}}", Settings.Text(PavuroSettingTools.GetSubTree(group)));
+            "HoverSettings{HoverSubSettings{HoverSpeed=5 HoverJump=True RocketType=0}}",
+            Settings.Text(PavuroSettingTools.GetSubTree(group)));
         Assert.Same(hover, PavuroSettingTools.GetRoot(rocket));
         Assert.Equal(10, rocket.AttributeValue);
 
@@ -121,7 +124,8 @@ public class SettingsTest
 
     [Theory]
     [InlineData("name=A", "", "PoisonResist JumpPower Speed Health GameCoinBoost Ammo XRayVision")]
-    [InlineData("GameBoosterPrototypeSetting{Speed{gsk=20 tsk=600 sk=30}}", "Speed", "PoisonResist JumpPower Health GameCoinBoost Ammo XRayVision")]
+    [InlineData("GameBoosterPrototypeSetting{Speed{gsk=20 tsk=600 sk=30}}", "Speed",
+        "PoisonResist JumpPower Health GameCoinBoost Ammo XRayVision")]
     [InlineData("GameBoosterPrototypeSetting{Speed{sk=30}}", "Speed", "PoisonResist JumpPower Speed Health GameCoinBoost Ammo XRayVision")]
     public void Boosters_are_active_or_not(string stored, string active, string inactive)
     {
@@ -149,7 +153,8 @@ public class SettingsTest
             Settings.Text(GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet(["Ammo", "Speed"])));
         Assert.Throws<KeyNotFoundException>(() => GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet(["Luck"]));
         foreach (string wrong in new[] { "gsk=60", "tsk=300" })
-            Assert.Throws<ArgumentException>(() => new GameBoosterSettingsManager(Settings.Parse($"GameBoosterPrototypeSetting{{Speed{{{wrong}}}}}")).ActiveSettings);
+            Assert.Throws<ArgumentException>(() =>
+                new GameBoosterSettingsManager(Settings.Parse($"GameBoosterPrototypeSetting{{Speed{{{wrong}}}}}")).ActiveSettings);
 
         var lone = new GameBoosterSettingWithGoldSetting("Speed", null);
         Assert.Equal("Missing settingKey", Assert.Throws<ArgumentException>(lone.Validate).Message);
@@ -210,7 +215,8 @@ public class SettingsTest
     {
         var worldObject = new QBWorldObject { Id = 5, Data = Settings.Parse("AvatarSettings{SuperSpeed=150 SlowFall=50}") };
         var told = new List<string>();
-        var reporter = new SettingsReporter(worldObject, (id, change) => told.Add($"{id} gets {Settings.Text(change)}"), (id, _) => told.Add($"{id} loses"));
+        var reporter = new SettingsReporter(worldObject, (id, change) => told.Add($"{id} gets {Settings.Text(change)}"),
+            (id, _) => told.Add($"{id} loses"));
         reporter.OnValueChangedLocal += change => told.Add(Settings.Text(change));
         reporter.OnValueRemovedLocal += removal => told.Add("no " + Settings.Text(removal));
         var manager = new AttributeSettingsManager(worldObject.Data, AttributeSettingWoType.Avatar, reporter);
@@ -223,7 +229,8 @@ public class SettingsTest
         manager.Submit();
         Assert.Equal("AvatarSettings{}", Settings.Text(worldObject.Data));
         Assert.Equal(
-            ["AvatarSettings{SuperSpeed=200}", "no AvatarSettings{SuperSpeed=200 SlowFall=50}", "5 gets AvatarSettings{SuperSpeed=200}", "5 loses"],
+            ["AvatarSettings{SuperSpeed=200}", "no AvatarSettings{SuperSpeed=200 SlowFall=50}",
+                "5 gets AvatarSettings{SuperSpeed=200}", "5 loses"],
             told);
     }
 

@@ -13,7 +13,8 @@ public class StockBodyTest
             foreach (var (cell, cube) in cubes)
             {
                 Assert.True(cube.HasValidCorners, $"{part.Name} {cell}");
-                Assert.True(cell.X >= min.X && cell.Y >= min.Y && cell.Z >= min.Z && cell.X <= max.X && cell.Y <= max.Y && cell.Z <= max.Z, $"{part.Name} {cell}");
+                Assert.True(cell.X >= min.X && cell.Y >= min.Y && cell.Z >= min.Z && cell.X <= max.X && cell.Y <= max.Y && cell.Z <= max.Z,
+                    $"{part.Name} {cell}");
             }
         }
     }

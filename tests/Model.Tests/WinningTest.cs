@@ -53,9 +53,11 @@ public class WinningTest
         // Player 7 has played on both sides.
         Assert.Equal([new(7, 5), new(8, 4)], scores.GenerateActorScores());
         Assert.Equal([new(QBTeam.Blue, 6), new(QBTeam.Red, 3)], scores.GenerateTeamScores());
-        Assert.Equal([new(8, 4), new(7, 5)], statistics.GetHighScores(GameStatCounterType.Kill, true, WinningConditionPresentStyle.OneWinner, byAscending: true).GenerateActorScores());
+        Assert.Equal([new(8, 4), new(7, 5)], statistics.GetHighScores(GameStatCounterType.Kill, true,
+            WinningConditionPresentStyle.OneWinner, byAscending: true).GenerateActorScores());
         Assert.Empty(statistics.GetHighScores(GameStatCounterType.Flag, true, WinningConditionPresentStyle.OneWinner).GenerateTeamScores());
     }
 
-    void Count(GameStatCounterType type, int value = 1, QBTeam team = QBTeam.Red, int actor = 7) => statistics.Increment(type, team, actor, value, -1, true);
+    void Count(GameStatCounterType type, int value = 1, QBTeam team = QBTeam.Red, int actor = 7) =>
+        statistics.Increment(type, team, actor, value, -1, true);
 }

@@ -42,7 +42,8 @@ public class WorldPackageTest
     {
         var error = Assert.Throws<InvalidDataException>(() => ReadData(Hex.Bytes("00 00 00 01 01 61 0C 00")));
         Assert.Equal("Trying to read unsupported type 12 from WriteDataToBytePacker ", error.Message);
-        var refused = Assert.Throws<ArgumentException>(() => BytePackerFunctionsVersion11.WriteDataToBytePacker(new(), new() { ["a"] = (short)3 }));
+        var refused = Assert.Throws<ArgumentException>(
+            () => BytePackerFunctionsVersion11.WriteDataToBytePacker(new(), new() { ["a"] = (short)3 }));
         Assert.Equal("Trying to write '3' of unsupported type 'Int16' in WriteDataToBytePacker", refused.Message);
         Assert.Throws<ArgumentException>(() => ReadData(Hex.Bytes("00 00 00 02 01 61 05 00 01 61 05 00")));
     }
@@ -152,7 +153,8 @@ public class WorldPackageTest
             {
                 PavuroDataPackage.Read(new(changed), true);
             }
-            catch (Exception error) when (error is EndOfStreamException or InvalidDataException or ArgumentException or FormatException or OverflowException)
+            catch (Exception error)
+                when (error is EndOfStreamException or InvalidDataException or ArgumentException or FormatException or OverflowException)
             {
             }
         }

@@ -13,7 +13,8 @@ static class Worlds
             var cubes = new Dictionary<IntVector, byte[]>();
             for (int x = 0; x < 3 * id; x++)
                 CubeDataPacker.AddCube(new(x, 0, 0), [7, 1], cubes);
-            package.Prototypes[id] = new() { ID = id, Scale = 0.25f, InsertedInWorldByProfileID = 9, Data = new() { [QBPrototype.CubesKey] = cubes } };
+            package.Prototypes[id] =
+                new() { ID = id, Scale = 0.25f, InsertedInWorldByProfileID = 9, Data = new() { [QBPrototype.CubesKey] = cubes } };
         }
 
         AddObject(100, -1, WorldObjectType.Group);

@@ -215,7 +215,8 @@ public class ConnectionTest
             }
         }
 
-        static (double Before, int Time, double After) Look(NetworkPeer peer) => (ServerClock.LocalMilliseconds, peer.ServerTimeInMilliSeconds, ServerClock.LocalMilliseconds);
+        static (double Before, int Time, double After) Look(NetworkPeer peer) =>
+            (ServerClock.LocalMilliseconds, peer.ServerTimeInMilliSeconds, ServerClock.LocalMilliseconds);
     }
 
     [Fact]

@@ -12,14 +12,17 @@ public class RecordTest
     // Codes that nobody says: what travelled under them isn't known.
     static readonly QBOperationCodes[] silentOperations =
     [
-        QBOperationCodes.AddPrototypeToInventory, QBOperationCodes.GetNextGameBatch, QBOperationCodes.SwitchAvatar, QBOperationCodes.JoinNotification,
-        QBOperationCodes.Undefined, QBOperationCodes.Ping, QBOperationCodes.GetProperties, QBOperationCodes.SetProperties, QBOperationCodes.RaiseEvent,
+        QBOperationCodes.AddPrototypeToInventory, QBOperationCodes.GetNextGameBatch, QBOperationCodes.SwitchAvatar,
+        QBOperationCodes.JoinNotification,
+        QBOperationCodes.Undefined, QBOperationCodes.Ping, QBOperationCodes.GetProperties, QBOperationCodes.SetProperties,
+        QBOperationCodes.RaiseEvent,
         QBOperationCodes.Leave,
     ];
 
     static readonly QBEventCodes[] silentEvents =
     [
-        QBEventCodes.NoCodeSet, QBEventCodes.UpdateNetworkInput, QBEventCodes.RegisterPrototype, QBEventCodes.UpdateTerrain, QBEventCodes.Clone,
+        QBEventCodes.NoCodeSet, QBEventCodes.UpdateNetworkInput, QBEventCodes.RegisterPrototype, QBEventCodes.UpdateTerrain,
+        QBEventCodes.Clone,
         QBEventCodes.BlueprintCreationDone, QBEventCodes.SyncAvatarStatus, QBEventCodes.SwitchAvatar, QBEventCodes.StartRewardCountDown,
         QBEventCodes.RewardIsReady, QBEventCodes.NumberOfPendingRewards,
     ];
@@ -37,8 +40,10 @@ public class RecordTest
 
         static void Check<TAttribute, TMessage>(IEnumerable<byte> named) where TAttribute : CodeAttribute
         {
-            var codes = messages.Where(typeof(TMessage).IsAssignableFrom).ToLookup(type => type.GetCustomAttribute<TAttribute>()!.Code, type => type.Name);
-            Assert.Empty(codes.Where(records => records.Count() > 1).Select(records => $"{records.Key} for {string.Join(" and ", records)}"));
+            var codes = messages.Where(typeof(TMessage).IsAssignableFrom)
+                .ToLookup(type => type.GetCustomAttribute<TAttribute>()!.Code, type => type.Name);
+            Assert.Empty(codes.Where(records => records.Count() > 1)
+                .Select(records => $"{records.Key} for {string.Join(" and ", records)}"));
             Assert.Empty(named.Except(codes.Select(records => records.Key)));
         }
     }
@@ -76,9 +81,11 @@ public class RecordTest
     public void Values_that_are_missing_or_of_another_type_are_noticed()
     {
         Assert.Equal(new TransferOwnership(5, 1, false), Read(new() { { 22, 5 }, { 20, 1 }, { 84, false } }));
-        Assert.Equal(new Vector3(1, 2, 3), Read(new() { { 26, 3f }, { 99, "unknown" }, { 22, 5 }, { 84, true }, { 20, 1 }, { 24, 1f }, { 25, 2f } }).Position);
+        Assert.Equal(new Vector3(1, 2, 3),
+            Read(new() { { 26, 3f }, { 99, "unknown" }, { 22, 5 }, { 84, true }, { 20, 1 }, { 24, 1f }, { 25, 2f } }).Position);
         Assert.Throws<ParameterException>(() => Read(new() { { 22, 5 }, { 20, 1 }, { 84, true }, { 24, 1f }, { 25, 2f } }));
-        Assert.Throws<InvalidFloatException>(() => Read(new() { { 22, 5 }, { 20, 1 }, { 84, true }, { 24, float.NaN }, { 25, 2f }, { 26, 3f } }));
+        Assert.Throws<InvalidFloatException>(() =>
+            Read(new() { { 22, 5 }, { 20, 1 }, { 84, true }, { 24, float.NaN }, { 25, 2f }, { 26, 3f } }));
         Assert.Throws<ParameterException>(() => Read(new() { { 22, 5 }, { 20, 1 } }));
         Assert.Throws<ParameterException>(() => Read(new() { { 22, 5 }, { 20, 1L }, { 84, false } }));
         Assert.Throws<ParameterException>(() => Read(new() { { 22, 5 }, { 20, 1 }, { 84, true }, { 24, "here" }, { 25, 2f }, { 26, 3f } }));
@@ -92,7 +99,8 @@ public class RecordTest
 
         static PlayModeSetup Join(ParameterTable table) => new MessageBody(new MessageWriter().Event(61, table)[2..]).Read<PlayModeSetup>();
 
-        static TransferOwnership Read(ParameterTable table) => new MessageBody(new MessageWriter().Operation(6, table)[2..]).Read<TransferOwnership>();
+        static TransferOwnership Read(ParameterTable table) =>
+            new MessageBody(new MessageWriter().Operation(6, table)[2..]).Read<TransferOwnership>();
     }
 
     /// <summary>Whoever sends damaged bytes is sent away, and a record must not hide the damage.</summary>
@@ -101,7 +109,8 @@ public class RecordTest
     {
         var wish = new RequestBuiltInItem(BuiltInItem.CubeModel, 5, new(1, 21, 0), 7, true, new(1, 2, 3), Quaternion.Identity, Vector3.One);
         byte[] good = new MessageWriter().Operation(wish)[2..].ToArray();
-        Gen.Select(Gen.Int[0, good.Length - 1], Gen.Byte, Gen.Int[0, good.Length - 1], Gen.Byte, Gen.Int[1, good.Length]).Sample((at, value, also, other, length) =>
+        Gen.Select(Gen.Int[0, good.Length - 1], Gen.Byte, Gen.Int[0, good.Length - 1], Gen.Byte, Gen.Int[1, good.Length])
+            .Sample((at, value, also, other, length) =>
         {
             byte[] bytes = good[..length];
             if (at < length)

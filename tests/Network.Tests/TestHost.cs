@@ -135,6 +135,7 @@ sealed class TestClient : IPeerListener, IDisposable
 static class AnyEvent
 {
     /// <summary>Sends an event that the game doesn't know.</summary>
-    public static void SendEvent(this HostConnection connection, byte code, ParameterTable parameters, Delivery delivery = Delivery.Reliable) =>
+    public static void SendEvent(this HostConnection connection, byte code, ParameterTable parameters,
+        Delivery delivery = Delivery.Reliable) =>
         connection.Send(new MessageWriter().Event(code, parameters), delivery);
 }

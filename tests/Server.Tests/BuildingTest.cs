@@ -80,7 +80,8 @@ public class BuildingTest
         var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         int group = Create(bob, ann, BuiltInItem.Group, bob.World.RootIdWo), inner = Create(bob, ann, BuiltInItem.CubeModel, group);
         int gate = bob.CopyGate(1)[0];
-        int tried = bob.Ask(new CloneWorldObjectTree(gate, Owner: bob.Actor, ToRootGroup: true, AsPreview: true)).Read<WorldObjectAnswer>().Object;
+        int tried = bob.Ask(new CloneWorldObjectTree(gate, Owner: bob.Actor, ToRootGroup: true, AsPreview: true))
+            .Read<WorldObjectAnswer>().Object;
         bob.Ask(new LockHierarchy(group, true));
         bob.Ask(new TransferOwnership(gate, bob.Actor, HasTransform: false));
         foreach (int held in (int[])[group, inner, gate])
@@ -249,7 +250,8 @@ public class BuildingTest
         int shared = (int)eve.World.WorldObjects[model].Data!["protoTypeID"]!;
         for (int i = 0; i < 30; i++)
             eve.Ask(new RequestWoUniquePrototype(null, eve.Copy(model).Read<WorldObjectAnswer>().Object));
-        byte[] cells = [.. Enumerable.Range(0, 5000).SelectMany(x => new CubeDelta(CubeAction.Added, new(x, 0, 0), new CubeCell(4)).ToBytes())];
+        byte[] cells =
+            [.. Enumerable.Range(0, 5000).SelectMany(x => new CubeDelta(CubeAction.Added, new(x, 0, 0), new CubeCell(4)).ToBytes())];
         eve.Send(new UpdatePrototype(shared, cells));
         eve.Ask(new UpdateGold());
         Assert.Equal(10, eve.Heard<PrototypeUpdated>().Count());

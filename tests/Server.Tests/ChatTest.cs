@@ -21,7 +21,8 @@ public class ChatTest
             Say(eve, forged, "The server closes");
         Say(eve, QBGameMsgType.Chat, "<size=99>\u202E");
         Say(guest, QBGameMsgType.Chat, "Guests only read");
-        string forgery = $"{eve.Actor} Chat I'm Ann[Ann]: and I give up", order = $"{ann.Actor} TeamChat To the flag!", whisper = $"{ann.Actor} SayChat Psst";
+        string forgery = $"{eve.Actor} Chat I'm Ann[Ann]: and I give up", order = $"{ann.Actor} TeamChat To the flag!",
+            whisper = $"{ann.Actor} SayChat Psst";
         Assert.Equal([forgery, order, whisper], Heard(ann));
         Assert.Equal([forgery, order, whisper], Heard(bob));
         Assert.Equal([forgery, whisper], Heard(eve));
@@ -50,12 +51,14 @@ public class ChatTest
         Assert.InRange(ann.Heard<SayChatBubbleVisibleSet>().Count(), 1, 60);
     }
 
-    static void Say(SimulatedClient client, QBGameMsgType type, string text, int actor = 0) => client.Send(new PostChatMsg(type, new(actor, text)));
+    static void Say(SimulatedClient client, QBGameMsgType type, string text, int actor = 0) =>
+        client.Send(new PostChatMsg(type, new(actor, text)));
 
     static string[] Heard(SimulatedClient client)
     {
         client.Ask(new UpdateGold());
-        return [.. client.Heard<GameMsgPosted>().Select(news => (news.Type, Words: news.Message.Read<ChatWords>())).Select(news => $"{news.Words.Actor} {news.Type} {news.Words.Text}")];
+        return [.. client.Heard<GameMsgPosted>().Select(news => (news.Type, Words: news.Message.Read<ChatWords>()))
+            .Select(news => $"{news.Words.Actor} {news.Type} {news.Words.Text}")];
     }
 
     static World TwoTeams()

@@ -41,8 +41,10 @@ public class DeathTest
 
         void Send()
         {
-            eve.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, new() { { 0, eve.Actor }, { 1, ann.Actor }, { 2, (byte)PlayerKilledByType.Sword } }));
-            eve.Send(new PostNotification(NotificationType.Kill, new() { { 7, eve.Actor }, { 6, ann.Actor }, { 8, (byte)PlayerKilledByType.Sword }, { 1, "<size=300>" } }));
+            eve.Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
+                new() { { 0, eve.Actor }, { 1, ann.Actor }, { 2, (byte)PlayerKilledByType.Sword } }));
+            eve.Send(new PostNotification(NotificationType.Kill,
+                new() { { 7, eve.Actor }, { 6, ann.Actor }, { 8, (byte)PlayerKilledByType.Sword }, { 1, "<size=300>" } }));
         }
     }
 
@@ -66,14 +68,16 @@ public class DeathTest
         ann.Until(() => server.Server.Time - joined > 6500);
         // Bob says that he has died of something else, Eve doesn't die at all.
         Shoot(bob);
-        bob.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(bob.Actor, bob.Actor, PlayerKilledByType.FallOffWorld))));
+        bob.Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
+            ParameterTable.From(new AvatarKilled(bob.Actor, bob.Actor, PlayerKilledByType.FallOffWorld))));
         for (int shot = 0; shot < 3; shot++)
         {
             ann.Until(() => server.Server.Time - joined > 8000 + shot * 1500);
             Shoot(eve);
         }
         ann.Until(() => ann.Heard<GameMsgPosted>().Count() == 2);
-        Assert.Equal([new AvatarKilled(bob.Actor, ann.Actor, PlayerKilledByType.RailGun), new(eve.Actor, ann.Actor, PlayerKilledByType.RailGun)],
+        Assert.Equal([new AvatarKilled(bob.Actor, ann.Actor, PlayerKilledByType.RailGun),
+            new(eve.Actor, ann.Actor, PlayerKilledByType.RailGun)],
             ann.Heard<GameMsgPosted>().Select(news => news.Message.Read<AvatarKilled>()));
         Assert.Equal(2, ann.Heard<GameStatUpdated>().Count(change => change.Type == GameStatCounterType.Kill));
         // She is where she would start now, and whom nobody sees harms nobody.
@@ -81,7 +85,8 @@ public class DeathTest
 
         void Shoot(SimulatedClient victim)
         {
-            ann.Send(new CallWorldObject(victim.Figure, new ParameterTable { { 0, new InteractionData(InteractionPackageType.RailGunHit).ToByteArray() } }));
+            ann.Send(new CallWorldObject(victim.Figure,
+                new ParameterTable { { 0, new InteractionData(InteractionPackageType.RailGunHit).ToByteArray() } }));
             ann.Ask(new UpdateGold());
         }
     }

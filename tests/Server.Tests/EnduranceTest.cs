@@ -151,7 +151,10 @@ public class EnduranceTest
         Assert.Equal([StatusCode.Connect], loud.Statuses);
     }
 
-    /// <summary>How long a player waits for answers where others make trouble, and how long on a server where nobody does: the machine may have much else to do.</summary>
+    /// <summary>
+    /// How long a player waits for answers where others make trouble, and how long on a server where nobody does: the machine may have much
+    /// else to do.
+    /// </summary>
     sealed class Waits : IDisposable
     {
         readonly TestServer calm = new();

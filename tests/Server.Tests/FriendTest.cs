@@ -15,7 +15,8 @@ public class FriendTest
             (ann, bob) = (IdOf("Ann"), IdOf("Bob"));
             Assert.Equal(0, asking.Ask(new RequestFriendship(bob)).ReturnCode);
             friendship = asked.Await<FriendshipRequested>().Friendship;
-            Assert.Equal("Ann", asked.Await<NotificationPosted>(notice => notice.Type == NotificationType.FriendRequest).Data[NotificationKey.Text]);
+            Assert.Equal("Ann",
+                asked.Await<NotificationPosted>(notice => notice.Type == NotificationType.FriendRequest).Data[NotificationKey.Text]);
             asking.Await<FriendshipRequested>();
 
             // Only Bob can say yes.

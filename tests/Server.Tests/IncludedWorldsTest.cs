@@ -47,14 +47,17 @@ public class IncludedWorldsTest
         }
     }
 
-    /// <summary>Of the four plates in the cave the first three bring the bridge, and it goes after somebody has been in the chamber.</summary>
+    /// <summary>
+    /// Of the four plates in the cave the first three bring the bridge, and it goes after somebody has been in the chamber.
+    /// </summary>
     [Fact]
     public void The_bridge_of_crystals_is_there_while_all_shine()
     {
         var world = WorldFile.LoadIncluded("sample")!;
         var logic = new LogicObjectManager(0, (failure, _) => throw failure);
         world.StartLogic(logic);
-        var plates = world.Objects.Where(plate => plate.WorldObjectType == WorldObjectType.PressurePlate && plate.Position is { X: < -40, Y: < 10, Z: < 80 })
+        var plates = world.Objects.Where(plate =>
+            plate.WorldObjectType == WorldObjectType.PressurePlate && plate.Position is { X: < -40, Y: < 10, Z: < 80 })
             .OrderBy(plate => plate.Position.Z).ToArray();
         var chamber = world.Objects.Single(volume => volume.WorldObjectType == WorldObjectType.TriggerCube);
         var bridge = world.Find(chamber.OutputLinkRefs.Select(link => world.Find(link.InputWOID)!).Single().OutputLinkRefs

@@ -17,7 +17,8 @@ public class ItemTest
             {
                 Assert.Equal(item.Id, part.ItemId);
                 Assert.All(part.Kind.Settings.Concat(part.Kind.BlueprintSettings), setting => Assert.True(
-                    setting.Allows((part.Data!.GetValueOrDefault(setting.Name) ?? Blueprints.Settings(part.Data)?.GetValueOrDefault(setting.Name))!), $"{item.Name}: {setting}"));
+                    setting.Allows((part.Data!.GetValueOrDefault(setting.Name)
+                        ?? Blueprints.Settings(part.Data)?.GetValueOrDefault(setting.Name))!), $"{item.Name}: {setting}"));
                 foreach (var wanted in part.Kind.Parts)
                 {
                     var member = world.PartOf(part, wanted.Name);
@@ -26,7 +27,8 @@ public class ItemTest
                     var model = world.PrototypeOf(member)!;
                     Assert.True(model.CubeCount >= space.Fewest, $"{item.Name}: only {model.CubeCount} cubes in {wanted.Name}");
                     foreach (var row in new CubeRowReader(model.Rows))
-                        Assert.True(IsWithin(row.Start, space) && IsWithin(row.Start + new IntVector(row.Length - 1, 0, 0), space), $"{item.Name}: {row}");
+                        Assert.True(IsWithin(row.Start, space) && IsWithin(row.Start + new IntVector(row.Length - 1, 0, 0), space),
+                            $"{item.Name}: {row}");
                 }
             }
         }
@@ -41,7 +43,8 @@ public class ItemTest
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
-        int lever = Find(ann, "Lever"), limit = Find(ann, "Game Objective: Death match"), bazooka = ann.Heard<ShopListed>().SelectMany(shop => shop.Items).First(item => item.Value.Name == "Bazooka").Key;
+        int lever = Find(ann, "Lever"), limit = Find(ann, "Game Objective: Death match"), bazooka = ann.Heard<ShopListed>()
+            .SelectMany(shop => shop.Items).First(item => item.Value.Name == "Bazooka").Key;
 
         var made = Place(ann, lever, 0);
         Assert.Equal(new(1, 5, 2), made!.Position);
@@ -58,7 +61,8 @@ public class ItemTest
         var paid = ann.Ask(new PurchaseProduct(QBProductType.Item, new(Item: bazooka)));
         Assert.True(paid.Read<PurchaseAnswer>().Gold < 500);
         Assert.Equal(bazooka, bob.Await<WorldObjectsPurchased>().Item);
-        Assert.Equal((int)QBPurchaseReturnCode.AlreadyPurchased, ann.Ask(new PurchaseProduct(QBProductType.Item, new(Item: bazooka))).ReturnCode);
+        Assert.Equal((int)QBPurchaseReturnCode.AlreadyPurchased,
+            ann.Ask(new PurchaseProduct(QBProductType.Item, new(Item: bazooka))).ReturnCode);
         Assert.NotNull(Place(ann, bazooka, 0));
 
         server.Restart();
@@ -108,12 +112,14 @@ public class ItemTest
         Assert.Equal((true, null), (items[second.Item].IsDeleted, items[second.Item].Data));
     }
 
-    static int Find(SimulatedClient client, string name) => client.Heard<InventoryListed>().SelectMany(list => list.Items).First(item => item.Value.Name == name).Key;
+    static int Find(SimulatedClient client, string name) =>
+        client.Heard<InventoryListed>().SelectMany(list => list.Items).First(item => item.Value.Name == name).Key;
 
     static QBWorldObject? Place(SimulatedClient client, int item, int returnCode, bool isPreview = false)
     {
         int before = client.Heard<PendingByteDataBatch>().Count();
-        var answer = client.Ask(new AddItemToWorld(item, client.World.RootIdWo, Owner: 0, StaysOnLeave: true, new Vector3(1, 5, 2), Quaternion.Identity, isPreview));
+        var answer = client.Ask(new AddItemToWorld(item, client.World.RootIdWo, Owner: 0, StaysOnLeave: true, new Vector3(1, 5, 2),
+            Quaternion.Identity, isPreview));
         Assert.Equal(returnCode, answer.ReturnCode);
         var made = client.Heard<PendingByteDataBatch>().Skip(before).FirstOrDefault(part => part.Instigator == client.Actor);
         return made == null ? null : client.World.WorldObjects[PavuroDataPackage.Read(new BytePacker(made.Data), true).RootIdWo];

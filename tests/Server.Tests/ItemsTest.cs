@@ -62,7 +62,8 @@ public class ItemsTest
         byte[] hit = new InteractionData(InteractionPackageType.SixShooterHit, new Vector3(0, 0, 300)).ToByteArray();
         eve.Send(new CallWorldObject(ann.Figure, new ParameterTable { { 0, (byte[])[.. hit, .. new byte[100_000]] }, { 1, "more" } }));
         ann.Await<WorldObjectCalled>();
-        var message = new MessageBody(ann.Events.Last(heard => heard.Code == QBEventCodes.WorldObjectRPCEvent).Parameters).ReadTable().Get<ParameterTable>(83);
+        var message = new MessageBody(ann.Events.Last(heard => heard.Code == QBEventCodes.WorldObjectRPCEvent).Parameters).ReadTable()
+            .Get<ParameterTable>(83);
         Assert.Equal((1, Convert.ToHexString(hit)), (message.Count, Convert.ToHexString(message.Get<byte[]>(0))));
 
         Hit(new(InteractionPackageType.SixShooterHit, new Vector3(0, 5000, 0)));
@@ -76,7 +77,8 @@ public class ItemsTest
         Hit(new(InteractionPackageType.SentryTowerFire));
         Hit(new(InteractionPackageType.ProximityDamageAndImpulse, 1000, PlayerKilledByType.BazookaGun));
         // The bytes name a damage of their own.
-        eve.Send(new CallWorldObject(ann.Figure, new ParameterTable { { 0, (byte[])[3, (byte)InteractionPackageType.SixShooterHit, 0x44, 0x7A, 0, 0] } }));
+        eve.Send(new CallWorldObject(ann.Figure,
+            new ParameterTable { { 0, (byte[])[3, (byte)InteractionPackageType.SixShooterHit, 0x44, 0x7A, 0, 0] } }));
         Assert.Single(Heard());
         for (int i = 0; i < 20; i++)
             Hit(new(InteractionPackageType.SixShooterHit));
@@ -128,8 +130,10 @@ public class ItemsTest
         var (near, far) = (new Vector3(0, 12, 0), new Vector3(0, 4, 60));
         RuntimeEvent[] deeds =
         [
-            new ExplosionEvent(RuntimeEventType.Bazooka, far), new ExplosionEvent(RuntimeEventType.SwordTerrainDestroy, near), new ExplosionEvent(RuntimeEventType.SwordTerrainDestroy, far),
-            new SingleCubeFineGrainedEvent(new(0, 90, 0), 4), new SingleCubeFineGrainedEvent(new(0, 90, 99)), new ExplosionEvent(RuntimeEventType.AvatarImpact50, near),
+            new ExplosionEvent(RuntimeEventType.Bazooka, far), new ExplosionEvent(RuntimeEventType.SwordTerrainDestroy, near),
+            new ExplosionEvent(RuntimeEventType.SwordTerrainDestroy, far),
+            new SingleCubeFineGrainedEvent(new(0, 90, 0), 4), new SingleCubeFineGrainedEvent(new(0, 90, 99)),
+            new ExplosionEvent(RuntimeEventType.AvatarImpact50, near),
             new ExplosionEvent(RuntimeEventType.AvatarImpact50, far),
         ];
         Assert.Equal([5], Done());
@@ -147,7 +151,8 @@ public class ItemsTest
                 eve.Send(new ChangeTerrain(deed.Data));
             eve.Ask(new UpdateGold());
             ann.Ask(new UpdateGold());
-            return ann.Heard<TerrainChanged>().Skip(before).Select(change => Array.FindIndex(deeds, deed => deed.Data.AsSpan().SequenceEqual(change.Change))).ToArray();
+            return ann.Heard<TerrainChanged>().Skip(before)
+                .Select(change => Array.FindIndex(deeds, deed => deed.Data.AsSpan().SequenceEqual(change.Change))).ToArray();
         }
     }
 
@@ -175,7 +180,8 @@ public class ItemsTest
             for (int angle = -30; angle <= 30; angle += 7)
                 Assert.Equal(isFree, sight.IsFree([new(from, 0, 0.1f * angle)], [new(to, 0, -0.1f * angle)], 100));
 
-        Prototype Row(float scale, params int[] cells) => world.CreatePrototype(cells.ToDictionary(x => new IntVector(x, 0, 0), _ => new CubeCell(4)), scale);
+        Prototype Row(float scale, params int[] cells) =>
+            world.CreatePrototype(cells.ToDictionary(x => new IntVector(x, 0, 0), _ => new CubeCell(4)), scale);
     }
 
     static void Stand(SimulatedClient player, Vector3 there)
@@ -185,7 +191,8 @@ public class ItemsTest
     }
 
     static void Hold(SimulatedClient player, AvatarItemType item) =>
-        player.Send(new UpdateWorldObjectRunTimeData(player.Figure, new() { { "currentItem", new DataDictionary { ["type"] = (int)item } } }));
+        player.Send(new UpdateWorldObjectRunTimeData(player.Figure,
+            new() { { "currentItem", new DataDictionary { ["type"] = (int)item } } }));
 
     static (PickupItemState State, int Actor) StateFor(SimulatedClient player, int count)
     {
@@ -197,9 +204,12 @@ public class ItemsTest
     World WithWeapons()
     {
         var world = SmallIsland.Create();
-        pickup = world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place, data: new() { ["itemType"] = (int)AvatarItemType.Bazooka, ["respawnTime"] = 6 }).Id;
-        world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place, data: new() { ["itemType"] = (int)AvatarItemType.SixShooter });
-        world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place, data: new() { ["itemType"] = (int)AvatarItemType.Shotgun, ["RequiredRank"] = 2 });
+        pickup = world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place,
+            data: new() { ["itemType"] = (int)AvatarItemType.Bazooka, ["respawnTime"] = 6 }).Id;
+        world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place,
+            data: new() { ["itemType"] = (int)AvatarItemType.SixShooter });
+        world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place,
+            data: new() { ["itemType"] = (int)AvatarItemType.Shotgun, ["RequiredRank"] = 2 });
         var wall = new Dictionary<IntVector, CubeCell>();
         for (int y = -8; y <= 8; y++)
             for (int z = -8; z <= 8; z++)

@@ -6,10 +6,13 @@ using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
-/// <summary>Sends every operation that there is, with whatever fits into it. It may be done or refused, but nothing else may come of it.</summary>
+/// <summary>
+/// Sends every operation that there is, with whatever fits into it. It may be done or refused, but nothing else may come of it.
+/// </summary>
 public class NonsenseTest
 {
-    static readonly string[] texts = ["", "type", "itemType", "team", "BlueprintData", "spawnRoleModeType", "../x", "\ud800<size=99>", new('x', 5000)];
+    static readonly string[] texts = ["", "type", "itemType", "team", "BlueprintData", "spawnRoleModeType", "../x",
+        "\ud800<size=99>", new('x', 5000)];
     static readonly float[] numbers = [0, 1, -1, 0.1f, 90, float.Epsilon, 1e9f, float.MaxValue];
 
     readonly Random random = new(1);
@@ -32,12 +35,14 @@ public class NonsenseTest
         });
         using var ann = SimulatedClient.Join(server.Server, "Ann", mode);
         var send = typeof(SimulatedClient).GetMethod(nameof(SimulatedClient.Send))!;
-        Type[] operations = [.. typeof(IOperation).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(IOperation)) && !type.IsInterface
+        Type[] operations =
+            [.. typeof(IOperation).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(IOperation)) && !type.IsInterface
             && type != typeof(JoinGame) && type != typeof(Syncronize))];
         for (int visit = 0; visit < 5; visit++)
         {
             using var eve = SimulatedClient.Join(server.Server, "Eve", mode);
-            ids = [eve.Figure, ann.Figure, eve.Actor, ann.Actor, 0, -1, int.MaxValue, .. eve.World.WorldObjects.Keys, .. eve.World.Prototypes.Keys];
+            ids = [eve.Figure, ann.Figure, eve.Actor, ann.Actor, 0, -1, int.MaxValue, .. eve.World.WorldObjects.Keys,
+                .. eve.World.Prototypes.Keys];
             for (int round = 0; round < 20; round++)
             {
                 foreach (var operation in operations)
@@ -60,14 +65,16 @@ public class NonsenseTest
         _ when type == typeof(Quaternion) => random.Next(4) == 0 ? new(Any(numbers), 0, 0, 0) : Quaternion.Identity,
         _ when type == typeof(object) => MakeValue(depth: 0),
         _ when type == typeof(DataDictionary) => MakeData(depth: 0),
-        _ when type == typeof(ParameterTable) => new ParameterTable { { (byte)random.Next(4), MakeValue(depth: 0) }, { (byte)random.Next(4, 12), MakeValue(depth: 0) } },
+        _ when type == typeof(ParameterTable) =>
+            new ParameterTable { { (byte)random.Next(4), MakeValue(depth: 0) }, { (byte)random.Next(4, 12), MakeValue(depth: 0) } },
         _ when type == typeof(OrderedDictionary<int, int>) => new OrderedDictionary<int, int> { { Any(ids), Any(ids) } },
         { IsEnum: true } => Enum.ToObject(type, random.Next(40)),
         { IsArray: true } => MakeArray(type.GetElementType()!),
         _ => MakeRecord(type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!),
     };
 
-    object MakeRecord(ConstructorInfo constructor) => constructor.Invoke([.. constructor.GetParameters().Select(parameter => Make(parameter.ParameterType))]);
+    object MakeRecord(ConstructorInfo constructor) =>
+        constructor.Invoke([.. constructor.GetParameters().Select(parameter => Make(parameter.ParameterType))]);
 
     Array MakeArray(Type type)
     {

@@ -40,17 +40,20 @@ public class PlayerDirectoryTest
             bob.Until(() => met.Count == 1);
 
             // Both worlds want something of each other all the time, in the midst of changes.
-            var work = new[] { (QBGameMode.Play, "Ann"), (QBGameMode.Edit, "Bob") }.Select(side => Task.Run(() => server.Ask(side.Item1, room =>
+            var work = new[] { (QBGameMode.Play, "Ann"), (QBGameMode.Edit, "Bob") }.Select(
+                side => Task.Run(() => server.Ask(side.Item1, room =>
             {
                 for (int i = 0; i < Times; i++)
                     account.Change(profile =>
                     {
                         profile.Xp++;
-                        room.Server.Players.Reach(room.Server.Profiles.Find(side.Item2)!.Value.Id, player => player.Account.Change(own => own.Level++));
+                        room.Server.Players.Reach(room.Server.Profiles.Find(side.Item2)!.Value.Id,
+                            player => player.Account.Change(own => own.Level++));
                     });
                 return true;
             }))).ToArray();
-            bob.Until(() => work.All(side => side.IsCompletedSuccessfully) && (account.Value.Xp, account.Value.Level) == (2 * Times, 1 + Times));
+            bob.Until(() => work.All(side => side.IsCompletedSuccessfully)
+                && (account.Value.Xp, account.Value.Level) == (2 * Times, 1 + Times));
 
             Assert.Throws<Refusal>(() => account.Change(_ =>
             {

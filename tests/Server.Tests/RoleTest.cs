@@ -26,7 +26,8 @@ public class RoleTest
         {
             var figure = late.World.WorldObjects[first.Avatar];
             Assert.Equal((ann.Actor, 150), (figure.OwnerActorNr, ((DataDictionary)figure.Data!["AvatarSettings"]!)["SuperSpeed"]));
-            Assert.Contains(late.World.WorldObjects.Values, part => part.GroupId == first.Avatar && part.WorldObjectType == WorldObjectType.Blueprint);
+            Assert.Contains(late.World.WorldObjects.Values,
+                part => part.GroupId == first.Avatar && part.WorldObjectType == WorldObjectType.Blueprint);
         }
 
         // Into another role, and back into none.
@@ -62,7 +63,8 @@ public class RoleTest
         // Only who builds may give himself a tier.
         ann.Send(new SetGamePassTier(GamePassTier.Tier3));
         ann.Send(new TogglePreviewTier());
-        ann.Await<PlayerPlanetDataChanged>(change => change.Progress is { PreviewGamePassTier: GamePassTier.Tier0, GamePassTier: GamePassTier.Tier0 });
+        ann.Await<PlayerPlanetDataChanged>(change =>
+            change.Progress is { PreviewGamePassTier: GamePassTier.Tier0, GamePassTier: GamePassTier.Tier0 });
     }
 
     [Fact]
@@ -108,7 +110,8 @@ public class RoleTest
         ann.Send(new UpdateWorldObjectDataPartial(scout, new() { ["AvatarSettings"] = new DataDictionary { ["MaxHealth"] = 150 } }));
         Assert.Equal(Done, Take(ann, scout));
         int taken = ann.Await<SpawnRoleActivated>().Avatar;
-        Assert.Equal(150, server.Ask(QBGameMode.Edit, room => ((DataDictionary)room.World.Find(taken)!.Data!["AvatarSettings"]!)["MaxHealth"]));
+        Assert.Equal(150, server.Ask(QBGameMode.Edit,
+            room => ((DataDictionary)room.World.Find(taken)!.Data!["AvatarSettings"]!)["MaxHealth"]));
     }
 
     static short Take(SimulatedClient client, int role) => client.Ask(new CreateSpawnRole(role)).ReturnCode;

@@ -69,7 +69,8 @@ public class RoundTest
         {
             var statistics = new GameStatCounterManager();
             statistics.SetStats(late.Setup!.Statistics!);
-            Assert.Equal((2, 0), (statistics.GetTeamCount(GameStatCounterType.Kill, QBTeam.Red), statistics.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, bob.Actor)));
+            Assert.Equal((2, 0), (statistics.GetTeamCount(GameStatCounterType.Kill, QBTeam.Red),
+                statistics.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, bob.Actor)));
         }
         eve.Die(ann);
         eve.Await<WinnerReported>();
@@ -102,7 +103,8 @@ public class RoundTest
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         ann.Send(new SetTeam(QBTeam.Red));
         ann.Await<TeamSet>(change => change.Team == QBTeam.Red);
-        ann.Ask(new UnregisterWorldObject(ann.World.WorldObjects.Values.First(start => start.WorldObjectType == WorldObjectType.SpawnPointRed).Id));
+        ann.Ask(new UnregisterWorldObject(ann.World.WorldObjects.Values.First(
+            start => start.WorldObjectType == WorldObjectType.SpawnPointRed).Id));
         Assert.Equal(QBTeam.Blue, server.Ask(QBGameMode.Edit, room => room.Players.Single().Team));
     }
 
@@ -114,7 +116,8 @@ public class RoundTest
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var builder = SimulatedClient.Join(server.Server, "Builder", QBGameMode.Edit);
         ann.Await<GameStateChanged>(change => change.State == QBGameStateType.RoundEnded);
-        Assert.Equal((0, QBTeam.Server, 0), ann.Heard<GameStatUpdated>().Select(change => (change.Actor, change.Team, change.Value)).First());
+        Assert.Equal((0, QBTeam.Server, 0), ann.Heard<GameStatUpdated>()
+            .Select(change => (change.Actor, change.Team, change.Value)).First());
         ann.Await<GameStateChanged>(change => change is { State: QBGameStateType.Round, Duration: 1000 });
         builder.Ask(new UpdateGold());
         Assert.Empty(builder.Heard<GameStateChanged>());
@@ -128,5 +131,6 @@ public class RoundTest
     }
 
     static Action<World> KillLimit(int kills) =>
-        world => world.Create(WorldObjectType.KillLimit, world.Root.Id, default, data: new() { { "killLimit", kills }, { "gamePointAmount", 1 } });
+        world => world.Create(WorldObjectType.KillLimit, world.Root.Id, default,
+            data: new() { { "killLimit", kills }, { "gamePointAmount", 1 } });
 }

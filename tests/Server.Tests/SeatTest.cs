@@ -106,7 +106,8 @@ public class SeatTest
             Assert.Equal(late.World.RootIdWo, late.World.WorldObjects[eve.Figure].GroupId);
 
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
-        int figure = ann.World.WorldObjects.Values.First(part => part.WorldObjectType == WorldObjectType.PlayModeAvatar && part.OwnerActorNr == ann.Actor).Id;
+        int figure = ann.World.WorldObjects.Values.First(
+            part => part.WorldObjectType == WorldObjectType.PlayModeAvatar && part.OwnerActorNr == ann.Actor).Id;
         ann.Send(new SetActiveSpawnRole(figure));
         ann.Send(new UpdateWorldObjectRunTimeData(figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
         ann.Stand(place, figure);
@@ -135,10 +136,12 @@ public class SeatTest
     }
 
     short Spawn(SimulatedClient client) =>
-        client.Ask(new SpawnVehicleWithDriver(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(garage, client.Figure))).ReturnCode;
+        client.Ask(new SpawnVehicleWithDriver(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver,
+            new(garage, client.Figure))).ReturnCode;
 
     static short Attach(SimulatedClient client, int vehicle, int? passenger = null) =>
-        client.Ask(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(vehicle, passenger ?? client.Figure))).ReturnCode;
+        client.Ask(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver,
+            new(vehicle, passenger ?? client.Figure))).ReturnCode;
 
     static SimulatedClient Play(TestServer server, string name)
     {

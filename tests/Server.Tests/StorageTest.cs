@@ -15,7 +15,9 @@ public sealed class StorageTest : IDisposable
     [Fact]
     public void A_folder_from_before_there_were_versions_goes_on_as_it_was()
     {
-        using var server = new TestServer(options => ZipFile.ExtractToDirectory(Path.Combine(AppContext.BaseDirectory, "Folders/unversioned.zip"), options.DataFolder));
+        using var server =
+            new TestServer(options => ZipFile.ExtractToDirectory(Path.Combine(AppContext.BaseDirectory, "Folders/unversioned.zip"),
+                options.DataFolder));
         using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit))
         {
             Assert.Equal((400, 7), (ann.JoinAnswer!.UserProfile.Gold, ann.Heard<ProfileMetaDataTold>().Single().MetaData!.MS));

@@ -67,7 +67,8 @@ public class TriggerTest
         ann.Stand(place);
         foreach (var player in (SimulatedClient[])[eve, ann, ann])
         {
-            player.Send(new CallWorldObject(button, new() { { 0, new InteractionData(InteractionPackageType.SixShooterHit).ToByteArray() } }));
+            player.Send(new CallWorldObject(button,
+                new() { { 0, new InteractionData(InteractionPackageType.SixShooterHit).ToByteArray() } }));
             player.Ask(new UpdateGold());
             server.Arm(ann, AvatarItemType.SixShooter);
         }
@@ -93,7 +94,8 @@ public class TriggerTest
     {
         var world = SmallIsland.Create();
         int group = world.Create(WorldObjectType.Group, world.Root.Id, place).Id;
-        (plate, redPlate, lever, button, other) = (Create(WorldObjectType.PressurePlate), Create(WorldObjectType.PressurePlate), Create(WorldObjectType.UseLever),
+        (plate, redPlate, lever, button, other) =
+            (Create(WorldObjectType.PressurePlate), Create(WorldObjectType.PressurePlate), Create(WorldObjectType.UseLever),
             Create(WorldObjectType.ShootableButton), Create(WorldObjectType.UseLever));
         world.Find(redPlate)!.Data!["team"] = (int)QBTeam.Red;
         world.Find(other)!.Data!["levelAmount"] = 50;

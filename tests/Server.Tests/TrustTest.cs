@@ -29,8 +29,10 @@ public class TrustTest
             ("figures can't be let go either", () => eve.Send(new LockHierarchy(eve.Figure, false))),
             ("others speak for themselves", () => eve.Send(new UpdateWorldObjectRunTimeData(ann.Figure, new() { { "emote", 1 } }))),
             ("nobody is a giant", () => eve.Send(new UpdateWorldObjectRunTimeData(eve.Figure, new() { { "size", 50f } }))),
-            ("nobody dies for others", () => eve.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, new() { { 0, ann.Actor }, { 1, eve.Actor }, { 2, (byte)3 } }))),
-            ("who lives wasn't killed", () => eve.Send(new PostNotification(NotificationType.Kill, new() { { 7, eve.Actor }, { 6, ann.Actor }, { 8, (byte)3 } }))),
+            ("nobody dies for others",
+                () => eve.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, new() { { 0, ann.Actor }, { 1, eve.Actor }, { 2, (byte)3 } }))),
+            ("who lives wasn't killed",
+                () => eve.Send(new PostNotification(NotificationType.Kill, new() { { 7, eve.Actor }, { 6, ann.Actor }, { 8, (byte)3 } }))),
             ("groups don't hold themselves", () => eve.Send(new TransferWorldObjectsToGroup(root, [root]))),
             ("the server says who shows which cubes", () => Change(new() { { "protoTypeID", landPrototype } })),
             ("lives are counted", () => Change(new() { { "Lives", 3f } })),
@@ -82,7 +84,8 @@ public class TrustTest
         // Not as a record, for that refuses to travel with such numbers.
         void Report(float height, int ahead) => eve.Peer.SendOperation((byte)QBOperationCodes.UpdateWorldObject, new()
         {
-            { 22, eve.Figure }, { 35, eve.Peer.ServerTimeInMilliSeconds + ahead }, { 24, 0f }, { 25, height }, { 26, 0f }, { 157, new byte[3] },
+            { 22, eve.Figure }, { 35, eve.Peer.ServerTimeInMilliSeconds + ahead }, { 24, 0f }, { 25, height }, { 26, 0f },
+            { 157, new byte[3] },
             { 36, TransformPackageType.Stop },
         });
     }
@@ -95,10 +98,12 @@ public class TrustTest
         {
             var world = SmallIsland.Create();
             var model = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(4) } }, 0.5f);
-            foreach (var kind in (ObjectKind[])[ObjectKinds.Of(BlueprintType.Rotator), ObjectKinds.Of(BlueprintType.MovingPlatformGroup), ObjectKinds.Of(WorldObjectType.JetPack)])
+            foreach (var kind in (ObjectKind[])[ObjectKinds.Of(BlueprintType.Rotator), ObjectKinds.Of(BlueprintType.MovingPlatformGroup),
+                ObjectKinds.Of(WorldObjectType.JetPack)])
                 things.Add($"{kind.Type}{kind.Blueprint}", world.CreateWhole(kind, world.Root.Id, default, _ => model).Id);
             things.Add("Platform", world.PartOf(world.Find(things["BlueprintMovingPlatformGroup"])!, "Platform").Id);
-            foreach (var type in (WorldObjectType[])[WorldObjectType.PickupItemSpawner, WorldObjectType.PickupCubeGun, WorldObjectType.TextMsg, WorldObjectType.SpawnPointGreen])
+            foreach (var type in (WorldObjectType[])[WorldObjectType.PickupItemSpawner, WorldObjectType.PickupCubeGun,
+                WorldObjectType.TextMsg, WorldObjectType.SpawnPointGreen])
                 things.Add($"{type}", world.Create(type, world.Root.Id, default).Id);
             things.Add("Haunt", world.CreateWhole(ObjectKinds.Of(BlueprintType.Ghost), world.Root.Id, default, _ => model).Id);
             return world;
@@ -115,15 +120,19 @@ public class TrustTest
         foreach (object speed in (object[])["", "1 2", "1 NaN 0", "0 1e9 0", 5f])
             Change("Platform", "BlueprintData", new DataDictionary { { "Velocity", speed } });
         Change("BlueprintRotator", "BlueprintData", new DataDictionary { { "ParentID", things["BlueprintRotator"] } });
-        foreach (var (thing, name) in new[] { ("JetPackNone", "jetPackType"), ("PickupItemSpawner", "itemType"), ("BlueprintMovingPlatformGroup", "BlueprintData") })
+        foreach (var (thing, name) in new[] { ("JetPackNone", "jetPackType"), ("PickupItemSpawner", "itemType"),
+            ("BlueprintMovingPlatformGroup", "BlueprintData") })
             eve.Send(new RemoveWorldObjectDataPartial(things[thing], new() { { name, "" } }));
-        eve.Send(new RemoveWorldObjectDataPartial(things["BlueprintMovingPlatformGroup"], new() { { "BlueprintData", new DataDictionary { { "NextNodeMap", "" } } } }));
+        eve.Send(new RemoveWorldObjectDataPartial(things["BlueprintMovingPlatformGroup"],
+            new() { { "BlueprintData", new DataDictionary { { "NextNodeMap", "" } } } }));
         eve.Ask(new UpdateGold());
         Assert.Empty(eve.Heard<WorldObjectDataChanged>());
         Assert.Empty(eve.Heard<WorldObjectDataRemoved>());
 
         // What a group is made of goes only with it.
-        foreach (int part in eve.World.WorldObjects.Values.Where(part => part.GroupId == things["BlueprintMovingPlatformGroup"] || part.GroupId == things["BlueprintRotator"]).Select(part => part.Id).ToArray())
+        foreach (int part in eve.World.WorldObjects.Values.Where(
+            part => part.GroupId == things["BlueprintMovingPlatformGroup"] || part.GroupId == things["BlueprintRotator"])
+            .Select(part => part.Id).ToArray())
             Assert.Equal((-1, -1, -1), (eve.Ask(new UnregisterWorldObject(part)).ReturnCode, eve.Copy(part).ReturnCode,
                 eve.Ask(new TransferWorldObjectsToGroup(eve.World.RootIdWo, [part])).ReturnCode));
         Assert.Equal(0, eve.Copy(things["BlueprintRotator"]).ReturnCode);
@@ -137,7 +146,8 @@ public class TrustTest
         eve.Await<WorldObjectDataRemoved>();
         Assert.Equal(5, eve.Heard<WorldObjectDataChanged>().Count());
 
-        void Change(string thing, string name, object value) => eve.Send(new UpdateWorldObjectDataPartial(things[thing], new() { { name, value } }));
+        void Change(string thing, string name, object value) =>
+            eve.Send(new UpdateWorldObjectDataPartial(things[thing], new() { { name, value } }));
     }
 
     [Fact]
@@ -196,7 +206,8 @@ public class TrustTest
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
         int fine = (int)eve.World.WorldObjects[Find(eve, WorldObjectType.CubeModelTerrainFineGrained)].Data!["protoTypeID"]!;
-        byte[] many = [.. Enumerable.Repeat(new CubeDelta(CubeAction.Added, default, new CubeCell(4)).ToBytes(), 60_000).SelectMany(delta => delta)];
+        byte[] many = [.. Enumerable.Repeat(new CubeDelta(CubeAction.Added, default, new CubeCell(4)).ToBytes(), 60_000)
+            .SelectMany(delta => delta)];
         eve.Send(new UpdatePrototype(fine, many));
         eve.Send(new UpdatePrototype(fine, many));
         eve.Ask(new UpdateGold());

@@ -13,7 +13,8 @@ namespace Pavuro.Analyzers;
 public sealed class GoneThings : DiagnosticAnalyzer
 {
     static readonly DiagnosticDescriptor rule = new("PAVURO1", "Overlooks that a thing may have been destroyed",
-        "{0} overlooks that this {1} may have been destroyed: put .OrNone() before it, or compare with == null", "Lifetime", DiagnosticSeverity.Error, true);
+        "{0} overlooks that this {1} may have been destroyed: put .OrNone() before it, or compare with == null", "Lifetime",
+        DiagnosticSeverity.Error, true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [rule];
 
@@ -24,10 +25,12 @@ public sealed class GoneThings : DiagnosticAnalyzer
         context.RegisterCompilationStartAction(start =>
         {
             // The engine itself keeps only what lives.
-            if (start.Compilation.GetTypeByMetadataName("Pavuro.Engine.EngineObject") is not { } thing || IsDeclaredWith(thing, start.Compilation.Assembly))
+            if (start.Compilation.GetTypeByMetadataName("Pavuro.Engine.EngineObject") is not { } thing
+                || IsDeclaredWith(thing, start.Compilation.Assembly))
                 return;
             start.RegisterOperationAction(operation => Check(operation, thing), OperationKind.ConditionalAccess, OperationKind.Coalesce,
-                OperationKind.CoalesceAssignment, OperationKind.ConstantPattern, OperationKind.RecursivePattern, OperationKind.DeclarationPattern,
+                OperationKind.CoalesceAssignment, OperationKind.ConstantPattern, OperationKind.RecursivePattern,
+                OperationKind.DeclarationPattern,
                 OperationKind.TypePattern, OperationKind.IsType);
         });
     }
@@ -39,11 +42,13 @@ public sealed class GoneThings : DiagnosticAnalyzer
             IConditionalAccessOperation access => (access.Operation, access.Operation.Type, "?."),
             ICoalesceOperation coalesce => (coalesce.Value, coalesce.Value.Type, "??"),
             ICoalesceAssignmentOperation assignment => (assignment.Target, assignment.Target.Type, "??="),
-            IIsTypeOperation test when test.ValueOperand.Type is { } known && Derives(known, test.TypeOperand) => (test.ValueOperand, known, "is"),
+            IIsTypeOperation test when test.ValueOperand.Type is { } known && Derives(known, test.TypeOperand) =>
+                (test.ValueOperand, known, "is"),
             IPatternOperation pattern when OnlyAsksForNull(pattern) => (ValueOf(pattern), pattern.InputType, "is"),
             _ => default,
         };
-        if (type is null || !Derives(type, thing) || value is not null && IsCertain(value, thing) || IsAskedAfterwards(context.Operation, thing))
+        if (type is null || !Derives(type, thing) || value is not null && IsCertain(value, thing)
+            || IsAskedAfterwards(context.Operation, thing))
             return;
         context.ReportDiagnostic(Diagnostic.Create(rule, context.Operation.Syntax.GetLocation(), form, type.Name));
     }
@@ -51,9 +56,11 @@ public sealed class GoneThings : DiagnosticAnalyzer
     /// <summary>Patterns that name a kind of thing ask for that kind. Those that name none, or only what is known, ask for null.</summary>
     static bool OnlyAsksForNull(IPatternOperation pattern) => pattern switch
     {
-        IRecursivePatternOperation asking when asking.PropertySubpatterns.Any(part => part.Member is IPropertyReferenceOperation { Property.Name: "IsGone" }) => false,
+        IRecursivePatternOperation asking
+            when asking.PropertySubpatterns.Any(part => part.Member is IPropertyReferenceOperation { Property.Name: "IsGone" }) => false,
         IConstantPatternOperation constant => constant.Value.ConstantValue is { HasValue: true, Value: null },
-        IRecursivePatternOperation or IDeclarationPatternOperation { MatchedType: not null } or ITypePatternOperation => Derives(pattern.InputType, pattern.NarrowedType),
+        IRecursivePatternOperation or IDeclarationPatternOperation { MatchedType: not null } or ITypePatternOperation =>
+            Derives(pattern.InputType, pattern.NarrowedType),
         _ => false,
     };
 
@@ -82,16 +89,19 @@ public sealed class GoneThings : DiagnosticAnalyzer
             IConditionalAccessOperation access => IsCertain(access.WhenNotNull, thing),
             ICoalesceOperation choice => IsCertain(choice.Value, thing) && IsCertain(choice.WhenNull, thing),
             IInvocationOperation call => IsDeclaredWith(thing, call.TargetMethod.ContainingAssembly),
-            IPropertyReferenceOperation { Property: { SetMethod: not { DeclaredAccessibility: Accessibility.Public } } property } => IsDeclaredWith(thing, property.ContainingAssembly),
+            IPropertyReferenceOperation { Property: { SetMethod: not { DeclaredAccessibility: Accessibility.Public } } property } =>
+                IsDeclaredWith(thing, property.ContainingAssembly),
             _ => false,
         };
     }
 
     /// <summary><c>(a ?? b).OrNone()</c></summary>
     static bool IsAskedAfterwards(IOperation operation, INamedTypeSymbol thing) =>
-        operation is ICoalesceOperation { Parent: IArgumentOperation { Parent: IInvocationOperation call } } && IsDeclaredWith(thing, call.TargetMethod.ContainingAssembly);
+        operation is ICoalesceOperation { Parent: IArgumentOperation { Parent: IInvocationOperation call } }
+            && IsDeclaredWith(thing, call.TargetMethod.ContainingAssembly);
 
-    static bool IsDeclaredWith(ISymbol thing, IAssemblySymbol assembly) => SymbolEqualityComparer.Default.Equals(thing.ContainingAssembly, assembly);
+    static bool IsDeclaredWith(ISymbol thing, IAssemblySymbol assembly) =>
+        SymbolEqualityComparer.Default.Equals(thing.ContainingAssembly, assembly);
 
     static bool Derives(ITypeSymbol type, ITypeSymbol from)
     {

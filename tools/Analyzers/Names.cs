@@ -11,7 +11,8 @@ namespace Pavuro.Analyzers;
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class Names : DiagnosticAnalyzer
 {
-    static readonly DiagnosticDescriptor rule = new("PAVURO3", "Breaks a naming rule", "{0} begins with {1}: {2}", "Naming", DiagnosticSeverity.Error, true);
+    static readonly DiagnosticDescriptor rule =
+        new("PAVURO3", "Breaks a naming rule", "{0} begins with {1}: {2}", "Naming", DiagnosticSeverity.Error, true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [rule];
 
@@ -20,7 +21,8 @@ public sealed class Names : DiagnosticAnalyzer
         context.EnableConcurrentExecution();
         context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
         context.RegisterSymbolAction(found => Check(found.Symbol, found.ReportDiagnostic), SymbolKind.Field, SymbolKind.Parameter);
-        context.RegisterOperationAction(found => Check(((IVariableDeclaratorOperation)found.Operation).Symbol, found.ReportDiagnostic), OperationKind.VariableDeclarator);
+        context.RegisterOperationAction(found => Check(((IVariableDeclaratorOperation)found.Operation).Symbol, found.ReportDiagnostic),
+            OperationKind.VariableDeclarator);
     }
 
     static void Check(ISymbol symbol, Action<Diagnostic> report)
@@ -37,7 +39,8 @@ public sealed class Names : DiagnosticAnalyzer
             _ => default,
         };
         // "_" alone stands for what nobody needs.
-        if (what is not null && symbol.Name.Length > 0 && symbol.Name != "_" && (isUpper ? !char.IsUpper(symbol.Name[0]) : !char.IsLower(symbol.Name[0])))
+        if (what is not null && symbol.Name.Length > 0 && symbol.Name != "_"
+            && (isUpper ? !char.IsUpper(symbol.Name[0]) : !char.IsLower(symbol.Name[0])))
             report(Diagnostic.Create(rule, symbol.Locations[0], what, isUpper ? "a capital letter" : "a small letter", symbol.Name));
     }
 }

@@ -27,7 +27,8 @@ public sealed class StaticState : DiagnosticAnalyzer
             // What only the program itself knows lasts as long as it does.
             if (start.Compilation.Options.OutputKind == OutputKind.DynamicallyLinkedLibrary
                 && start.Compilation.GetTypeByMetadataName("Pavuro.Foundation.OutlivesSessionsAttribute") is { } exception)
-                start.RegisterSymbolAction(found => Check((INamedTypeSymbol)found.Symbol, exception, found.ReportDiagnostic), SymbolKind.NamedType);
+                start.RegisterSymbolAction(found => Check((INamedTypeSymbol)found.Symbol, exception, found.ReportDiagnostic),
+                    SymbolKind.NamedType);
         });
     }
 
@@ -45,12 +46,15 @@ public sealed class StaticState : DiagnosticAnalyzer
             };
             // Of a property there is a field, too.
             var named = (member as IFieldSymbol)?.AssociatedSymbol ?? member;
-            if (canChange && !named.GetAttributes().Any(attribute => SymbolEqualityComparer.Default.Equals(attribute.AttributeClass, exception)))
+            if (canChange && !named.GetAttributes()
+                .Any(attribute => SymbolEqualityComparer.Default.Equals(attribute.AttributeClass, exception)))
                 report(Diagnostic.Create(rule, named.Locations[0], named.Name));
         }
     }
 
-    /// <summary>A list or an array that begins empty. One that is written down with its contents is a table, which nobody changes.</summary>
+    /// <summary>
+    /// A list or an array that begins empty. One that is written down with its contents is a table, which nobody changes.
+    /// </summary>
     static bool IsToBeFilled(IFieldSymbol field)
     {
         if (field.Type is not IArrayTypeSymbol && !field.Type.AllInterfaces.Any(type => type.Name == "ICollection"))
@@ -69,7 +73,8 @@ public sealed class StaticState : DiagnosticAnalyzer
     static bool HasState(ITypeSymbol type)
     {
         string place = type.ContainingNamespace?.ToDisplayString() ?? "";
-        return type.TypeKind == TypeKind.Class && place.StartsWith("Pavuro.", StringComparison.Ordinal) && place != "Pavuro.Engine" && type.GetMembers().Any(member => member switch
+        return type.TypeKind == TypeKind.Class && place.StartsWith("Pavuro.", StringComparison.Ordinal) && place != "Pavuro.Engine"
+            && type.GetMembers().Any(member => member switch
         {
             { IsStatic: true } => false,
             IFieldSymbol field => !field.IsReadOnly || IsToBeFilled(field),

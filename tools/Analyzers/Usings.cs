@@ -17,7 +17,8 @@ public sealed class Usings : DiagnosticAnalyzer
     /// <summary>Extensions with these names work without being named.</summary>
     static readonly ImmutableArray<string> unnamed = ["Add", "Deconstruct", "GetAsyncEnumerator", "GetAwaiter", "GetEnumerator"];
 
-    static readonly DiagnosticDescriptor rule = new("PAVURO4", "Nothing needs this using", "Nothing in this file needs {0}", "Layers", DiagnosticSeverity.Error, true);
+    static readonly DiagnosticDescriptor rule =
+        new("PAVURO4", "Nothing needs this using", "Nothing in this file needs {0}", "Layers", DiagnosticSeverity.Error, true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [rule];
 
@@ -60,7 +61,8 @@ public sealed class Usings : DiagnosticAnalyzer
                 names.Add(type.Name.Substring(0, type.Name.Length - "Attribute".Length));
             if (type.MightContainExtensionMethods)
                 names.UnionWith(type.GetMembers().Where(member => member is IMethodSymbol { IsExtensionMethod: true })
-                    .Concat(type.GetTypeMembers().Where(inner => inner.IsExtension).SelectMany(extension => extension.GetMembers())).Select(member => member.Name));
+                    .Concat(type.GetTypeMembers().Where(inner => inner.IsExtension).SelectMany(extension => extension.GetMembers()))
+                    .Select(member => member.Name));
         }
         return names;
     }

@@ -1,12 +1,16 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Cosmetics;
 using Pavuro.Content;
 using Pavuro.Cubes;
 using Pavuro.Engine;
+using Pavuro.Model;
 
 namespace Pavuro.Bench;
 
-/// <summary>A hundred players who walk about in view, with all that is seen of them: bodies, limbs and names.</summary>
+/// <summary>
+/// A hundred players who walk about in view, with all that is seen of them: bodies, limbs and names, and three things that each wears.
+/// </summary>
 public sealed class AvatarBenchmark : IBenchmark
 {
     public IEnumerable<BenchmarkCase> Cases =>
@@ -54,6 +58,15 @@ public sealed class AvatarBenchmark : IBenchmark
             players.Add(place);
             place.Add(new Walker { Body = bodies.Stand(place), Home = new(i % 10 * 3 - 15, 0, i / 10 * 3), Name = $"Player {i}" });
         }
+        foreach (var kind in WearKinds.All)
+            AccessoryLoader.Add(kind.Path, kind.Look);
+        for (int i = 0; i < Players; i++)
+            players[i].GetBelow<BodyAccessories>()!.Wear(Enum.GetValues<AccessorySlotType>().Select(slot =>
+            {
+                var kinds = WearKinds.All.Where(kind => kind.Slot == slot).ToArray();
+                var kind = kinds[i % kinds.Length];
+                return new WornAccessory(kind.Number, slot, 0, 1, kind.Path);
+            }));
         for (int i = 0; i < 60; i++)
             Frame(driver);
         if (players.Sum(player => player.GetAllBelow<MeshRenderer>().Count(part => part.IsVisible)) < 8 * Players)

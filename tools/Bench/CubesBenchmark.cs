@@ -110,7 +110,8 @@ public sealed class CubesBenchmark : IBenchmark
         double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
         if (before - coarse.CubeCount < 4 || fine.Chunks.Values.Any(chunk => chunk.TriangleCount == 0))
-            throw new InvalidDataException($"{before - coarse.CubeCount} cubes, {fine.CubeCount} pieces, {fine.Chunks.Count} chunks: the crater is too small, or can't be seen.");
+            throw new InvalidDataException(
+                $"{before - coarse.CubeCount} cubes, {fine.CubeCount} pieces, {fine.Chunks.Count} chunks: the crater is too small, or can't be seen.");
         world.Remove(terrain.Coarse);
         world.Remove(terrain.Fine);
         Loop.Frame(0.01f);

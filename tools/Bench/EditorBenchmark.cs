@@ -39,7 +39,8 @@ public sealed class EditorBenchmark : IBenchmark
                     isAnythingThere |= EditModeObjectPicker.Pick(out _);
                     milliseconds += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
                 }
-                return isAnythingThere ? milliseconds / (Places * Places) : throw new InvalidDataException("Nothing lies under the pointer.");
+                return isAnythingThere ? milliseconds / (Places * Places)
+                    : throw new InvalidDataException("Nothing lies under the pointer.");
             };
         }),
         // The longest frame until the window is there with all its models, at its fullest page.

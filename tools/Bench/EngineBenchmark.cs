@@ -26,7 +26,8 @@ public sealed class EngineBenchmark : IBenchmark
         {
             Scenes.Clear();
             var camera = AddCamera();
-            var culling = new SphereCulling { Camera = camera, Distances = [2.5f, 25, 75, 150, 300, 600, 700], Spheres = new Sphere[11_000], Count = 10_000 };
+            var culling = new SphereCulling { Camera = camera, Distances = [2.5f, 25, 75, 150, 300, 600, 700],
+                Spheres = new Sphere[11_000], Count = 10_000 };
             for (int i = 0; i < 10_000; i++)
                 culling.Spheres[i] = new(Place(i), 1 + i % 5);
             int turns = 0;
@@ -70,7 +71,8 @@ public sealed class EngineBenchmark : IBenchmark
                     thing.Transform.Rotation = Rotations.FromAngles(Anywhere(random, 180));
                 thing.Add(new BoxCollider { Size = Vector3.One + Vector3.Abs(Anywhere(random, 3)) });
             }
-            var rays = Enumerable.Range(0, 1000).Select(_ => new Ray(Anywhere(random, 60), Vector3.Normalize(Anywhere(random, 1)))).ToArray();
+            var rays = Enumerable.Range(0, 1000)
+                .Select(_ => new Ray(Anywhere(random, 60), Vector3.Normalize(Anywhere(random, 1)))).ToArray();
             var hits = new RayHit[128];
             return (100_000, () =>
             {
@@ -80,7 +82,8 @@ public sealed class EngineBenchmark : IBenchmark
         }),
     ];
 
-    static Vector3 Anywhere(Random random, float size) => new Vector3(random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1) * size;
+    static Vector3 Anywhere(Random random, float size) =>
+        new Vector3(random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1) * size;
 
     static Vector3 Place(int i) => new(i % 100 * 4 - 200, i / 100 % 10, i / 1000 * 40 - 200);
 

@@ -161,7 +161,8 @@ public sealed class GameBenchmark : IBenchmark
             // Everybody has been in each state once.
             for (int i = 0; i < 12; i++)
                 Play();
-            int seen = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBAvatarRemote>().Count(avatar => avatar.SceneObject.GetAllBelow<MeshRenderer>().Any(part => part.IsVisible));
+            int seen = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBAvatarRemote>()
+                .Count(avatar => avatar.SceneObject.GetAllBelow<MeshRenderer>().Any(part => part.IsVisible));
             if (seen < Others / 2)
                 throw new InvalidDataException($"Only {seen} fight before the player's eyes.");
         }

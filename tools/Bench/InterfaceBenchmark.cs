@@ -64,7 +64,8 @@ public sealed class InterfaceBenchmark : IBenchmark
             list.Items.Add(new Row("Line")
             {
                 Spacing = 8,
-                Children = { new Label("Name") { Text = $"Player number {i}", FlexibleWidth = 1 }, new Label($"Score {i}") { Text = $"{i * 37}" }, new PushButton("Invite") { Text = "Invite" } },
+                Children = { new Label("Name") { Text = $"Player number {i}", FlexibleWidth = 1 },
+                    new Label($"Score {i}") { Text = $"{i * 37}" }, new PushButton("Invite") { Text = "Invite" } },
             });
         }
         var shown = new Overlay("Screen") { Children = { list } }.Copy().Children[0];

@@ -8,7 +8,9 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Bench;
 
-/// <summary>A frame in which a thousand bullets fly over hill and dale, where there are half a million cubes. Whatever has hit is fired anew.</summary>
+/// <summary>
+/// A frame in which a thousand bullets fly over hill and dale, where there are half a million cubes. Whatever has hit is fired anew.
+/// </summary>
 public sealed class ItemsBenchmark : IBenchmark
 {
     const int Bullets = 1000;

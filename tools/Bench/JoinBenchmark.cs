@@ -4,7 +4,9 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Bench;
 
-/// <summary>How long a player waits: from the first package to the server until he stands in the sample world, at 60 frames a second.</summary>
+/// <summary>
+/// How long a player waits: from the first package to the server until he stands in the sample world, at 60 frames a second.
+/// </summary>
 public sealed class JoinBenchmark : IBenchmark
 {
     public IEnumerable<BenchmarkCase> Cases => [new("net.join_ms", "ms", () => Join)];

@@ -5,7 +5,9 @@ using Pavuro.Server;
 
 namespace Pavuro.Bench;
 
-/// <summary>What the logic of large machines costs: each frame of it on the server and every client, and the state that a late joiner gets.</summary>
+/// <summary>
+/// What the logic of large machines costs: each frame of it on the server and every client, and the state that a late joiner gets.
+/// </summary>
 public sealed class LogicBenchmark : IBenchmark
 {
     const int Objects = 5000, ChainLength = 10;
@@ -36,7 +38,8 @@ public sealed class LogicBenchmark : IBenchmark
             var logic = Run(world);
             return () =>
             {
-                var link = world.AddLink(world.Objects.First(part => part.WorldObjectType == WorldObjectType.PulseBox).Id, world.Objects.Last().Id);
+                var link = world.AddLink(world.Objects.First(part => part.WorldObjectType == WorldObjectType.PulseBox).Id,
+                    world.Objects.Last().Id);
                 logic.OnLinkAdded(link);
                 logic.Update();
                 world.Remove(link);

@@ -70,7 +70,8 @@ public sealed class ModelBenchmark : IBenchmark
             {
                 int height = 8 + (int)(4 * Math.Sin(x * 0.1) * Math.Cos(z * 0.13));
                 for (int y = 0; y <= height && cubes.Count < count; y++)
-                    CubeDataPacker.AddCube(new(x, y, z), y == height && random.Next(8) == 0 ? slope : [7, (byte)(y == height ? 2 : 1)], cubes);
+                    CubeDataPacker.AddCube(new(x, y, z),
+                        y == height && random.Next(8) == 0 ? slope : [7, (byte)(y == height ? 2 : 1)], cubes);
             }
         return new() { ID = 1, Scale = 1, Data = new() { [QBPrototype.CubesKey] = cubes } };
     }

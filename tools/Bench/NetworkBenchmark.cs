@@ -55,7 +55,8 @@ public sealed class NetworkBenchmark : IBenchmark
         {
         }
 
-        public void OnEvent(byte code, MessageBody parameters) => received += parameters.Read<WorldObjectUpdated>().Object == pose.Object ? 1 : 0;
+        public void OnEvent(byte code, MessageBody parameters) =>
+            received += parameters.Read<WorldObjectUpdated>().Object == pose.Object ? 1 : 0;
 
         void Turn()
         {

@@ -7,14 +7,17 @@ using Pavuro.Server;
 
 namespace Pavuro.Bench;
 
-/// <summary>What creatures and guns that fight by themselves cost in each frame, on their patrols around a player who looks elsewhere.</summary>
+/// <summary>
+/// What creatures and guns that fight by themselves cost in each frame, on their patrols around a player who looks elsewhere.
+/// </summary>
 public sealed class NpcBenchmark : IBenchmark
 {
     const int Count = 200, Frames = 400;
     const float Distance = 60, Between = 4;
 
     static readonly ObjectKind[] kinds =
-        [ObjectKinds.Of(WorldObjectType.AdvancedGhost), ObjectKinds.Of(WorldObjectType.Ghost), ObjectKinds.Of(BlueprintType.SentryGun), ObjectKinds.Of(WorldObjectType.AdvancedGhost)];
+        [ObjectKinds.Of(WorldObjectType.AdvancedGhost), ObjectKinds.Of(WorldObjectType.Ghost), ObjectKinds.Of(BlueprintType.SentryGun),
+            ObjectKinds.Of(WorldObjectType.AdvancedGhost)];
 
     public IEnumerable<BenchmarkCase> Cases =>
     [

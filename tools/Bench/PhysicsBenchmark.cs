@@ -23,12 +23,15 @@ public sealed class PhysicsBenchmark : IBenchmark
         {
             Show(slopes: false);
             var shots = Shots(100_000);
-            return (shots.Length, () => Count(shots, static (in shot) => CollisionDetection.QBHit(shot, out _, 60, null, QbCharacterController.LayerMask)));
+            return (shots.Length,
+                () => Count(shots, static (in shot) => CollisionDetection.QBHit(shot, out _, 60, null, QbCharacterController.LayerMask)));
         }),
         BenchmarkCase.PerSecond("physics.ellipsoid_sweeps_per_s", "sweeps/s", () =>
         {
             var ways = Ways(Show(slopes: true), body.Y + 0.5f, 50_000);
-            return (ways.Length, () => Count(ways, static (in way) => CollisionDetection.QBElipsoidCast(way, body, 2, out _, null, QbCharacterController.LayerMask)));
+            return (ways.Length,
+                () => Count(ways,
+                    static (in way) => CollisionDetection.QBElipsoidCast(way, body, 2, out _, null, QbCharacterController.LayerMask)));
         }),
         BenchmarkCase.PerSecond("physics.avatar_steps_per_s", "steps/s", () =>
         {

@@ -9,7 +9,8 @@ CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 var cases = typeof(IBenchmark).Assembly.GetTypes()
     .Where(type => type.IsAssignableTo(typeof(IBenchmark)) && !type.IsAbstract)
     .SelectMany(type => ((IBenchmark)Activator.CreateInstance(type)!).Cases)
-    .Where(found => args.Length == 0 || args.Any(prefix => found.Name.StartsWith(prefix, StringComparison.OrdinalIgnoreCase) || prefix == "=" + found.Name))
+    .Where(found => args.Length == 0
+        || args.Any(prefix => found.Name.StartsWith(prefix, StringComparison.OrdinalIgnoreCase) || prefix == "=" + found.Name))
     .OrderBy(found => found.Name, StringComparer.Ordinal)
     .ToArray();
 

@@ -71,7 +71,8 @@ public sealed class WorldBenchmark : IBenchmark
     /// <summary>Groups of things, as builders make them.</summary>
     static byte[] WriteWorld()
     {
-        WorldObjectType[] kinds = [WorldObjectType.CubeModel, WorldObjectType.ToggleBox, WorldObjectType.CubeModel, WorldObjectType.PointLight, WorldObjectType.PressurePlate];
+        WorldObjectType[] kinds = [WorldObjectType.CubeModel, WorldObjectType.ToggleBox, WorldObjectType.CubeModel,
+            WorldObjectType.PointLight, WorldObjectType.PressurePlate];
         var package = new PavuroDataPackage { RootIdWo = FirstId };
         for (int i = 0; i < PrototypeCount; i++)
             package.Prototypes.Add(FirstId + i, Model(FirstId + i, height: 3 + i % 5));
@@ -83,7 +84,8 @@ public sealed class WorldBenchmark : IBenchmark
             for (int i = 1; i < GroupSize; i++)
                 Add(kinds[(number + i) % kinds.Length], group, new(0, 0, i));
         }
-        var stream = PavuroDataHandlerWrapper.GetBytePackerFromPavuroDataPackage(PavuroDataHandlerWrapper.Version, package, writeRuntimeData: true)!;
+        var stream = PavuroDataHandlerWrapper.GetBytePackerFromPavuroDataPackage(PavuroDataHandlerWrapper.Version, package,
+            writeRuntimeData: true)!;
         stream.Write(0);
         return stream.ToArray();
 
@@ -91,8 +93,11 @@ public sealed class WorldBenchmark : IBenchmark
         {
             var wo = new WorldObjectNode
             {
-                Id = FirstId + package.WorldObjects.Count, GroupId = group, WorldObjectType = type, Position = position, Rotation = Quaternion.Identity,
-                Scale = Vector3.One, Data = type == WorldObjectType.CubeModel ? new() { ["protoTypeID"] = FirstId + package.WorldObjects.Count % PrototypeCount } : [],
+                Id = FirstId + package.WorldObjects.Count, GroupId = group, WorldObjectType = type, Position = position,
+                Rotation = Quaternion.Identity,
+                Scale = Vector3.One, Data = type == WorldObjectType.CubeModel
+                    ? new() { ["protoTypeID"] = FirstId + package.WorldObjects.Count % PrototypeCount }
+                    : [],
                 RunTimeData = ObjectKinds.Of(type).GetRuntimeVariables(),
             };
             package.WorldObjects.Add(wo.Id, wo);
@@ -148,7 +153,8 @@ public sealed class WorldBenchmark : IBenchmark
                     for (int i = 0; i < MovingCount; i++)
                     {
                         var (sin, cos) = MathF.SinCos(i + time / 1000f);
-                        transforms.AddTransformPackage(FirstId + i, new(new(8 * sin, 0, 8 * cos), Quaternion.CreateFromYawPitchRoll(i + time / 1000f, 0, 0),
+                        transforms.AddTransformPackage(FirstId + i,
+                            new(new(8 * sin, 0, 8 * cos), Quaternion.CreateFromYawPitchRoll(i + time / 1000f, 0, 0),
                             time, TransformPackageType.Interpolate));
                     }
                 }

@@ -60,6 +60,8 @@ static class Effects
         })),
         ("effects/trail", 64, on => on.Each((p, _) => Colour.White.Fade(Across(p.Y, 1.5f) * Canvas.Smooth(p.X)))),
         ("effects/beam", 64, on => on.Each((p, _) => Colour.White.Fade(0.55f * Across(p.Y, 2) + Across(p.Y, 14)))),
+        // A strip: open, half shut, shut.
+        ("effects/eyelids", 64, on => on.Draw(Box(0.25f, 0, 0.25f, 0.55f) | Box(0.5f, 0, 0.5f, 1), "#2E3542")),
         ("effects/blob-shadow", 64, on => on.Each((p, _) => Colour.Black.Fade(0.6f * Canvas.Smooth((1 - Far(p)) * 1.7f)))),
 
         // These join at their edges.

@@ -267,13 +267,18 @@ static class Icons
         // Skills
         ["gills"] = ((Disc(0.44f, 0.84f, 0.48f) & Disc(0.44f, 0.16f, 0.48f)) | Polygon(0.7f, 0.5f, 0.94f, 0.24f, 0.94f, 0.76f).Grow(0.01f))
             - (Disc(0.25f, 0.46f, 0.05f) | Arc(0.28f, 0.5f, 0.16f, 0.05f, 45, 135)),
-        ["endless-ammo"] = Disc(0.28f, 0.5f, 0.17f).Outline(0.11f) | Disc(0.72f, 0.5f, 0.17f).Outline(0.11f) | Line(0.11f, 0.42f, 0.4f, 0.58f, 0.6f),
+        ["endless-ammo"] = Disc(0.28f, 0.5f, 0.17f).Outline(0.11f) | Disc(0.72f, 0.5f, 0.17f).Outline(0.11f)
+            | Line(0.11f, 0.42f, 0.4f, 0.58f, 0.6f),
         ["unarmed"] = (gun - Line(0.26f, 0.1f, 0.1f, 0.9f, 0.9f)) | slash,
-        ["no-pills"] = ((Box(0.08f, 0.32f, 0.84f, 0.36f, 0.18f) - Box(0.47f, 0.3f, 0.06f, 0.4f)).Turn(-45) - Line(0.26f, 0.1f, 0.1f, 0.9f, 0.9f)) | slash,
-        ["double-jump"] = person.Scale(0.5f, 0.5f, 0.04f) | Line(Thick, 0.28f, 0.74f, 0.5f, 0.58f, 0.72f, 0.74f) | Line(Thick, 0.28f, 0.94f, 0.5f, 0.78f, 0.72f, 0.94f),
-        ["feather-fall"] = (Disc(0.5f, 0.46f, 0.4f) & Box(0.05f, 0.04f, 0.9f, 0.36f)) | Line(0.05f, 0.13f, 0.4f, 0.5f, 0.74f, 0.87f, 0.4f) | Line(0.05f, 0.5f, 0.4f, 0.5f, 0.74f)
+        ["no-pills"] = ((Box(0.08f, 0.32f, 0.84f, 0.36f, 0.18f) - Box(0.47f, 0.3f, 0.06f, 0.4f)).Turn(-45)
+            - Line(0.26f, 0.1f, 0.1f, 0.9f, 0.9f)) | slash,
+        ["double-jump"] = person.Scale(0.5f, 0.5f, 0.04f) | Line(Thick, 0.28f, 0.74f, 0.5f, 0.58f, 0.72f, 0.74f)
+            | Line(Thick, 0.28f, 0.94f, 0.5f, 0.78f, 0.72f, 0.94f),
+        ["feather-fall"] = (Disc(0.5f, 0.46f, 0.4f) & Box(0.05f, 0.04f, 0.9f, 0.36f)) | Line(0.05f, 0.13f, 0.4f, 0.5f, 0.74f, 0.87f, 0.4f)
+            | Line(0.05f, 0.5f, 0.4f, 0.5f, 0.74f)
             | Disc(0.5f, 0.8f, 0.12f),
-        ["wall-jump"] = Box(0.08f, 0.08f, 0.16f, 0.84f, 0.03f) | Line(Thick, 0.84f, 0.86f, 0.36f, 0.6f, 0.78f, 0.26f) | Polygon(0.6f, 0.24f, 0.9f, 0.08f, 0.92f, 0.42f).Grow(0.01f),
+        ["wall-jump"] = Box(0.08f, 0.08f, 0.16f, 0.84f, 0.03f) | Line(Thick, 0.84f, 0.86f, 0.36f, 0.6f, 0.78f, 0.26f)
+            | Polygon(0.6f, 0.24f, 0.9f, 0.08f, 0.92f, 0.42f).Grow(0.01f),
         ["slippery"] = Polygon(0.3f, 0.14f, 0.52f, 0.14f, 0.54f, 0.38f, 0.86f, 0.48f, 0.9f, 0.62f, 0.3f, 0.62f).Grow(0.03f)
             | Line(Thin, 0.08f, 0.8f, 0.92f, 0.8f) | Line(Thin, 0.28f, 0.94f, 0.7f, 0.94f),
 

@@ -164,7 +164,8 @@ static class Surfaces
         });
         on.Raise(p => 0.03f * Canvas.Dome(Rib(p).Far / 0.32f));
         for (var i = 0; i < 3 * Ribs; i++)
-            on.Draw(Stroke((i % Ribs + 0.35f + 0.3f * R(i, 0, seed)) / Ribs, R(i, 1, seed), 0.16f + 0.2f * R(i, 2, seed), 0.014f, 90, 0.012f),
+            on.Draw(Stroke((i % Ribs + 0.35f + 0.3f * R(i, 0, seed)) / Ribs, R(i, 1, seed), 0.16f + 0.2f * R(i, 2, seed),
+                0.014f, 90, 0.012f),
                 wood.Lit(i % 3 == 0 ? 0.3f : -0.38f).Fade(0.75f), 0.004f);
         on.Light(0.5f, 0.35f);
 

@@ -58,7 +58,8 @@ static class Band
             // What rustles never does so twice in the same way.
             int take = note.Instrument is "h" or "s" or "f" ? random.Next(Takes) : 0;
             if (!made.TryGetValue((note.Instrument, note.Pitch, length, take), out var sound))
-                made.Add((note.Instrument, note.Pitch, length, take), sound = Make(note.Instrument, Pitch(note.Pitch), length, take).ToPeak());
+                made.Add((note.Instrument, note.Pitch, length, take), sound = Make(note.Instrument, Pitch(note.Pitch),
+                    length, take).ToPeak());
             yield return (sound, SideOf(note.Instrument), score.TimeOf(note.Start) + strings * Strings + random.NextDouble() * Late,
                 note.Level * score.AccentOf(note) * (1 + Loose * (random.NextDouble() * 2 - 1)));
         }
@@ -86,7 +87,8 @@ static class Band
         "uke" => Plucked(hertz, 0.4, 1, 0.21).Mix(Puff(0.03, 1500, 1, 0.001), 0, 0.12),
         "pizz" => Plucked(hertz, 0.17, 1.25, 0.3).Mix(Wood(hertz, 0.01, 0.3), 0, 0.2),
         "bass" => Plucked(hertz, 0.6, 0.85, 0.19).High(75).Low(1400).Times(t => t < seconds ? 1 : Exp((seconds - t) / 0.07)),
-        "flute" => Held(hertz, seconds, 0.05, 0.1, 0.0045, 1, 3200, 0.16, 0.07, 0.02).Mix(Puff(seconds + 0.1, hertz * 2, 2, 0.03), 0, 0.025),
+        "flute" => Held(hertz, seconds, 0.05, 0.1, 0.0045, 1, 3200, 0.16, 0.07, 0.02)
+            .Mix(Puff(seconds + 0.1, hertz * 2, 2, 0.03), 0, 0.025),
         "reed" => Held(hertz, seconds, 0.022, 0.05, 0.002, 0.8, 2100, 0.2, 0.5, 0.12, 0.28, 0.08, 0.14),
         "horn" => Held(hertz, seconds, 0.035, 0.11, 0.002, 0.85, 1900, 0.6, 0.42, 0.26, 0.14, 0.07),
         "pad" => Held(hertz * 1.0012, seconds, 0.45, 0.5, 0.001, 1, 1300, 0.45, 0.25, 0.14, 0.07)
@@ -112,15 +114,18 @@ static class Band
     static Sound Plucked(double hertz, double ring, double soft, double place)
     {
         ring *= Pow(220 / hertz, 0.4);
-        return Struck(hertz, ring * 5, [.. Enumerable.Range(1, 9).Select(n => ((double)n, ring / Pow(n, 0.7), Abs(Sin(PI * n * place)) / Pow(n, soft)))]);
+        return Struck(hertz, ring * 5,
+            [.. Enumerable.Range(1, 9).Select(n => ((double)n, ring / Pow(n, 0.7), Abs(Sin(PI * n * place)) / Pow(n, soft)))]);
     }
 
     /// <summary>A tone that somebody blows or bows.</summary>
     /// <param name="hold">What is left of its loudness after the beginning.</param>
-    static Sound Held(double hertz, double seconds, double attack, double release, double tremble, double hold, double dull, params double[] overtones)
+    static Sound Held(double hertz, double seconds, double attack, double release, double tremble, double hold, double dull,
+        params double[] overtones)
     {
         double all = seconds + release * 5;
         return Sound.Tone(all, t => hertz * (1 + tremble * Sin(t * 32) * Min(1, t / 0.6)), overtones).Low(dull)
-            .Times(t => Min(1, t / attack) * (t < seconds ? 1 : Exp((seconds - t) / release)) * (hold + (1 - hold) * Exp(-t / 0.15)) * Min(1, (all - t) / release));
+            .Times(t => Min(1, t / attack) * (t < seconds ? 1 : Exp((seconds - t) / release)) * (hold + (1 - hold) * Exp(-t / 0.15))
+                * Min(1, (all - t) / release));
     }
 }

@@ -6,7 +6,9 @@ namespace Pavuro.Synth;
 /// <param name="sharps">How many of them it has; flats count below 0.</param>
 sealed class Key(int sharps)
 {
-    /// <summary>Reads "C" to "B" from middle C and "c" to "b" above them; "," and "'" shift by an octave, "^", "_" and "=" raise, lower and restore.</summary>
+    /// <summary>
+    /// Reads "C" to "B" from middle C and "c" to "b" above them; "," and "'" shift by an octave, "^", "_" and "=" raise, lower and restore.
+    /// </summary>
     public int PitchOf(string note)
     {
         char letter = note.First(char.IsLetter);

@@ -32,7 +32,8 @@ static class OpusWriter
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         using var file = File.Create(path);
         var pages = 0;
-        Write(First, 0, [[.. "OpusHead"u8, 1, (byte)ears.Length, .. BitConverter.GetBytes((short)skipped), .. BitConverter.GetBytes(Rate), 0, 0, 0]]);
+        Write(First, 0, [[.. "OpusHead"u8, 1, (byte)ears.Length, .. BitConverter.GetBytes((short)skipped),
+            .. BitConverter.GetBytes(Rate), 0, 0, 0]]);
         Write(0, 0, [[.. "OpusTags"u8, 6, 0, 0, 0, .. "Pavuro"u8, 0, 0, 0, 0]]);
         var packets = new List<byte[]>();
         var (samples, packet) = (new float[Frame * ears.Length], new byte[4000]);
@@ -50,7 +51,8 @@ static class OpusWriter
 
         void Write(int kind, long samples, List<byte[]> packets)
         {
-            byte[] lengths = [.. packets.SelectMany(packet => Enumerable.Repeat((byte)255, packet.Length / 255).Append((byte)(packet.Length % 255)))];
+            byte[] lengths =
+                [.. packets.SelectMany(packet => Enumerable.Repeat((byte)255, packet.Length / 255).Append((byte)(packet.Length % 255)))];
             byte[] page =
             [
                 .. "OggS"u8, 0, (byte)kind, .. BitConverter.GetBytes(samples), 1, 0, 0, 0, .. BitConverter.GetBytes(pages++), 0, 0, 0, 0,

@@ -90,7 +90,8 @@ sealed partial class Score
         switch (words[0])
         {
             case "part":
-                parts.Add(new(words[1], words[2], Number(words[3]) / 100, key, words[4] == "." ? 0 : key.PitchOf(words[4]), words[5].Split('|')));
+                parts.Add(new(words[1], words[2], Number(words[3]) / 100, key, words[4] == "." ? 0 : key.PitchOf(words[4]),
+                    words[5].Split('|')));
                 break;
             case "|":
                 int end = Array.IndexOf(words, ":");
@@ -106,7 +107,8 @@ sealed partial class Score
     {
         sectionStart = bars * barLength;
         foreach (string name in playing)
-            notes.AddRange(parts.Single(part => part.Name == name).Over(chords, barLength).Select(note => note with { Start = note.Start + sectionStart }));
+            notes.AddRange(parts.Single(part => part.Name == name).Over(chords,
+                barLength).Select(note => note with { Start = note.Start + sectionStart }));
         bars += chords.Length;
     }
 
@@ -184,7 +186,9 @@ sealed partial class Score
             };
         }
 
-        /// <summary>Three neighbouring notes that lie close to the last ones. Fifths don't follow each other if that can be helped.</summary>
+        /// <summary>
+        /// Three neighbouring notes that lie close to the last ones. Fifths don't follow each other if that can be helped.
+        /// </summary>
         int[] Strum(Chord chord)
         {
             const int Fifth = 7, Cost = 9;

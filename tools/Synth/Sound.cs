@@ -135,7 +135,9 @@ sealed class Sound(double seconds, bool repeats = false)
         return this;
     }
 
-    /// <summary>The samples at another rate. It has to make a whole number of them, as every rate does in a hundredth of a second.</summary>
+    /// <summary>
+    /// The samples at another rate. It has to make a whole number of them, as every rate does in a hundredth of a second.
+    /// </summary>
     public float[] At(int rate)
     {
         const int Reach = 24;

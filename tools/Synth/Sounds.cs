@@ -111,6 +111,21 @@ static class Sounds
         ("world/oculus-hurt", Plain, () => Glide(0.3, 620, 260, 0.6, 0.1, 0.4).Mix(Bubble(300), 0.02, 0.5)),
         ("world/oculus", Soft, () => Loops.Charged(3, 147, 0.15, 0.4, 0.1, 0.2)),
 
+        // What people wear
+        ("wear/squeak", Plain, () => Pair(Glide(0.11, 760, 1480, 0.5, 0.3), Glide(0.16, 1500, 820, 0.5, 0.3), 0.08)
+            .Mix(Puff(0.1, 3400), 0, 0.4)),
+        ("wear/cluck", Plain, () => Pair(Pair(Cluck(520), Cluck(540), 0.17), Pair(Cluck(530), Cluck(760).Mix(Glide(0.28, 980, 620, 0.6, 0.5,
+            0.3)), 0.16), 0.34)),
+        ("wear/meow", Plain, () => Sound.Tone(0.75, t => 470 + 330 * Math.Sin(Math.PI * Math.Min(1, t / 0.6)), 0.8, 0.55, 0.5, 0.25, 0.2)
+            .Band(t => 900 + 1500 * Math.Sin(Math.PI * Math.Min(1, t / 0.55)), 1.4).Fade(0.07, 0.4)),
+        ("wear/foghorn", Strong, () => Sound.Tone(1.7, _ => 98, 0.8, 0.7, 0.5, 0.35, 0.2)
+            .Mix(Sound.Tone(1.7, _ => 73.4, 0.8, 0.6, 0.4), 0, 0.8)
+            .Low(620).Times(t => Math.Min(1, t / 0.18) * Math.Min(1, (1.7 - t) / 0.35)).Room(0.5)),
+        ("wear/thunder", Strong, () => new Sound(1.8).Mix(Puff(0.35, 2400, 0.4, 0.001, 31)).Mix(Puff(1.6, 170, 0.5, 0.02, 32), 0.03, 2.6)
+            .Mix(Puff(1.1, 95, 0.6, 0.1, 33), 0.35, 2.4).Room(0.6)),
+        ("wear/pan", Plain, () => Pair(Metal(610, 0.28, 1), Metal(585, 0.16, 0.7), 0.16)),
+        ("wear/fin", Plain, () => Pair(Bow(82.4), Bow(87.3), 0.42)),
+
         ("vehicles/hover-craft", Soft, () => Loops.Engine(3, 74, 2.2, 50)),
         ("vehicles/jet-pack", Soft, () => Loops.Jet(3, 380, 52)),
         ("vehicles/rolling", Soft, () => Loops.Engine(3, 44, 6, 54)),
@@ -139,6 +154,12 @@ static class Sounds
 
     static Sound Pair(Sound first, Sound second, double gap) =>
         new Sound(Math.Max(first.Seconds, gap + second.Seconds)).Mix(first).Mix(second, gap);
+
+    static Sound Cluck(double hertz) => Glide(0.09, hertz * 1.25, hertz * 0.8, 0.7, 0.5, 0.4, 0.2);
+
+    /// <summary>A low string.</summary>
+    static Sound Bow(double hertz) => Sound.Tone(0.4, _ => hertz, 0.7, 0.6, 0.45, 0.3, 0.2).Low(900)
+        .Times(t => Math.Min(1, t / 0.05) * Math.Min(1, (0.4 - t) / 0.12));
 
     static Sound Coins() => Pair(Metal(2350, 0.09, 0.2), Metal(3140, 0.16, 0.2), 0.055);
 

@@ -14,7 +14,8 @@ static partial class GameTexts
         var texts = new Dictionary<string, string>();
         foreach (string folder in (string[])["src/Client", "src/Foundation", "src/Cubes", "src/Content"])
         {
-            foreach (string file in Directory.EnumerateFiles(Path.Combine(repository, folder), "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            foreach (string file in Directory.EnumerateFiles(Path.Combine(repository, folder), "*.cs", SearchOption.AllDirectories)
+                .Order(StringComparer.Ordinal))
             {
                 string place = Path.GetRelativePath(repository, file).Replace('\\', '/');
                 if (place.Contains("/obj/") || place.Contains("/bin/") || place.Contains("/Scenes/"))
@@ -29,7 +30,8 @@ static partial class GameTexts
                 void AddFrom(string arguments, string place)
                 {
                     // A constant of the same file.
-                    if (Name().IsMatch(arguments) && Regex.Match(source, $"string {arguments} = \"([^\"]*)\"") is { Success: true } constant)
+                    if (Name().IsMatch(arguments)
+                        && Regex.Match(source, $"string {arguments} = \"([^\"]*)\"") is { Success: true } constant)
                         Add(Unquote(constant.Groups[1].Value), place);
                     foreach (Match literal in Literal().Matches(arguments))
                         Add(Unquote(literal.Groups[1].Value), place);
@@ -48,6 +50,9 @@ static partial class GameTexts
             Add(weapon.Obituary ?? "", "items");
         foreach (var item in StandardItems.All)
             Add(item.Name, "items");
+        foreach (var thing in WearKinds.All)
+            Add(thing.Name, "things to wear");
+        Add(WearKinds.Bundle.Name, "things to wear");
         return texts;
 
         void Add(string text, string place)

@@ -48,13 +48,15 @@ sealed class Land(int reach)
     public void Level(Vector2 middle, float level, float radius, float blend) => Shape((place, height) =>
         float.Lerp(level, height, Noise.Step(radius, radius + blend, Vector2.Distance(place, middle))));
 
-    public void Cover(Way way, float halfWidth, byte material) => Cover((place, _, _, old) => way.DistanceTo(place) <= halfWidth ? material : old);
+    public void Cover(Way way, float halfWidth, byte material) =>
+        Cover((place, _, _, old) => way.DistanceTo(place) <= halfWidth ? material : old);
 
     public float HeightAt(float x, float z)
     {
         float column = (x + CubeSize / 2) / CubeSize + reach, row = (z + CubeSize / 2) / CubeSize + reach;
         int i = (int)column, j = (int)row;
-        return float.Lerp(float.Lerp(heights[i, j], heights[i + 1, j], column - i), float.Lerp(heights[i, j + 1], heights[i + 1, j + 1], column - i), row - j);
+        return float.Lerp(float.Lerp(heights[i, j], heights[i + 1, j], column - i), float.Lerp(heights[i, j + 1], heights[i + 1, j + 1],
+            column - i), row - j);
     }
 
     public byte CoverAt(float x, float z) => ground[IndexOf(x), IndexOf(z)];
@@ -115,7 +117,8 @@ sealed class Land(int reach)
                 int top = LayerAbove(high) - 1, bottom = top * CubeSize - CubeSize / 2;
                 for (int y = Bottom; y < top; y++)
                     cubes.Put(x - reach, y, z - reach, Under(ground[x, z], top - y));
-                var surface = Cut.Of(Under(ground[x, z], 1), (i, j, k) => (4 * i, j == 0 ? 0 : Math.Clamp((int)heights[x + i, z + k] - bottom, 0, 4), 4 * k));
+                var surface = Cut.Of(Under(ground[x, z], 1),
+                    (i, j, k) => (4 * i, j == 0 ? 0 : Math.Clamp((int)heights[x + i, z + k] - bottom, 0, 4), 4 * k));
                 cubes[x - reach, top, z - reach] = Cut.Cover(surface, ground[x, z]);
             }
         return cubes;

@@ -38,7 +38,8 @@ sealed class Site(int reach)
     public WorldObjectNode Place(Prototype model, Vector3 place, float degrees = 0)
     {
         CubeCount += model.CubeCount;
-        return World.CreateModel(WorldObjectType.CubeModel, World.Root.Id, place + new Vector3(0, model.Scale / 2, 0), model, Turned(degrees));
+        return World.CreateModel(WorldObjectType.CubeModel, World.Root.Id, place + new Vector3(0, model.Scale / 2, 0),
+            model, Turned(degrees));
     }
 
     /// <summary>Stands a model on the ground.</summary>
@@ -49,7 +50,8 @@ sealed class Site(int reach)
         World.Create(type, World.Root.Id, place, Turned(degrees), data: data);
 
     /// <summary>Sets down something that players use or link, with its foot at the given place.</summary>
-    public WorldObjectNode Put(WorldObjectType type, Vector3 foot, float degrees = 0, params ReadOnlySpan<(string Name, object Value)> settings)
+    public WorldObjectNode Put(WorldObjectType type, Vector3 foot, float degrees = 0,
+        params ReadOnlySpan<(string Name, object Value)> settings)
     {
         var kind = ObjectKinds.Of(type);
         return Create(type, foot + new Vector3(0, kind.Height, 0), kind.NewData(settings), degrees);
@@ -83,7 +85,8 @@ sealed class Site(int reach)
         Create(WorldObjectType.TextMsg, middle, new() { { "text", $"{english}\n{german}" }, { "textSize", size } }, degrees + 180);
 
     /// <summary>A place on the ground at which players get a vehicle, again and again.</summary>
-    public WorldObjectNode Vehicle(QBWorldObjectDocumentationType vehicle, float x, float z, float degrees = 0) => Vehicle(vehicle, new Vector3(x, Land.HeightAt(x, z), z), degrees);
+    public WorldObjectNode Vehicle(QBWorldObjectDocumentationType vehicle, float x, float z, float degrees = 0) =>
+        Vehicle(vehicle, new Vector3(x, Land.HeightAt(x, z), z), degrees);
 
     public WorldObjectNode Vehicle(QBWorldObjectDocumentationType vehicle, Vector3 foot, float degrees)
     {
@@ -111,13 +114,15 @@ sealed class Site(int reach)
     /// <summary>Something that is heard around a place. Its speaker lies where nobody sees it: in the ground.</summary>
     /// <param name="sound">Without the beginning that all have: "Nature/pvo_amb_wind".</param>
     /// <param name="range">0 for a few steps, 1 as far as a stone flies, 2 twice as far.</param>
-    public void Speak(string sound, Vector3 place, int range, float volume, float pitch = 1) => Create(WorldObjectType.SoundEmitter, place, new DataDictionary
+    public void Speak(string sound, Vector3 place, int range, float volume, float pitch = 1) =>
+        Create(WorldObjectType.SoundEmitter, place, new DataDictionary
     {
         { "url", "AmbientAudio/" + sound }, { "range", range }, { "volume", volume }, { "pitch", pitch },
     });
 
     /// <summary>Something that is heard everywhere.</summary>
-    public void Fill(string sound, float volume, float pitch = 1) => Create(WorldObjectType.GlobalSoundEmitter, new(0, -20, 0), new DataDictionary
+    public void Fill(string sound, float volume, float pitch = 1) =>
+        Create(WorldObjectType.GlobalSoundEmitter, new(0, -20, 0), new DataDictionary
     {
         { "url", "AmbientAudio/" + sound }, { "volume", volume }, { "pitch", pitch },
     });

@@ -2,7 +2,9 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>Stairs that wind to the left around a pillar of three by three cells, two cells wide. Nobody has to jump, nor hits his head.</summary>
+/// <summary>
+/// Stairs that wind to the left around a pillar of three by three cells, two cells wide. Nobody has to jump, nor hits his head.
+/// </summary>
 static class Stairs
 {
     /// <summary>How much one flight climbs; four go once around.</summary>

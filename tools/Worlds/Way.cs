@@ -14,7 +14,8 @@ sealed class Way
     {
         for (int i = 0; i < places.Length - 1; i++)
         {
-            Vector3 before = places[Math.Max(i - 1, 0)], from = places[i], to = places[i + 1], after = places[Math.Min(i + 2, places.Length - 1)];
+            Vector3 before = places[Math.Max(i - 1, 0)], from = places[i], to = places[i + 1],
+                after = places[Math.Min(i + 2, places.Length - 1)];
             for (int step = 0; step < StepsBetween; step++)
                 points.Add(Between(before, from, to, after, (float)step / StepsBetween));
         }
@@ -40,5 +41,6 @@ sealed class Way
 
     // The curve that goes through all places and turns evenly.
     static Vector3 Between(Vector3 before, Vector3 from, Vector3 to, Vector3 after, float t) =>
-        0.5f * (2 * from + (to - before) * t + (2 * before - 5 * from + 4 * to - after) * (t * t) + (3 * from - before - 3 * to + after) * (t * t * t));
+        0.5f * (2 * from + (to - before) * t + (2 * before - 5 * from + 4 * to - after) * (t * t)
+            + (3 * from - before - 3 * to + after) * (t * t * t));
 }

@@ -34,7 +34,9 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
 
     public QBBodyObject Body => (QBBodyObject)QBAvatar.Body!.Component!;
 
-    public QBTeam Team => QBGameControllerBase.Game.TeamManager.TeamCount > 1 ? QBGameControllerBase.Game.TeamManager.GetTeamFromActorNr(QBAvatar.OwnerActorNr) : QBTeam.None;
+    public QBTeam Team => QBGameControllerBase.Game.TeamManager.TeamCount > 1
+        ? QBGameControllerBase.Game.TeamManager.GetTeamFromActorNr(QBAvatar.OwnerActorNr)
+        : QBTeam.None;
 
     public float Size => QBAvatar.Size.Value;
 
@@ -98,7 +100,8 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
         foreach (var type in gone)
             Hide(type);
         foreach (var (key, value) in newModifiers)
-            if (value is byte renewals && AvatarModifierPackageFactory.ReadKey((string)key) is var type and not AvatarModifierPackageType.None)
+            if (value is byte renewals
+                && AvatarModifierPackageFactory.ReadKey((string)key) is var type and not AvatarModifierPackageType.None)
                 Show(type, renewals);
     }
 

@@ -17,7 +17,8 @@ public sealed class AvatarArea : GameArea
         var players = Game.QBPlayerContainer.Values;
         for (int i = 0; i < players.Count; i++)
         {
-            if (players[i].SpawnRolesManager is { } roles && QBGameControllerBase.WOCM.GetWorldObjectClient(roles.SpawnRoleId) is QBAvatar avatar)
+            if (players[i].SpawnRolesManager is { } roles
+                && QBGameControllerBase.WOCM.GetWorldObjectClient(roles.SpawnRoleId) is QBAvatar avatar)
                 avatar.ShowState();
         }
     }
@@ -28,7 +29,8 @@ public static class AvatarAccess
 {
     extension(QBGameControllerBase)
     {
-        public static SkinnedMeshOptimizeManager SkinnedMeshOptimizeManager => QBGameControllerBase.Area<AvatarArea>().SkinnedMeshOptimizeManager;
+        public static SkinnedMeshOptimizeManager SkinnedMeshOptimizeManager =>
+            QBGameControllerBase.Area<AvatarArea>().SkinnedMeshOptimizeManager;
     }
 
     extension(QBNetworkGame game)
@@ -43,7 +45,8 @@ public static class AvatarAccess
         public QBBody? Body => QBGameControllerBase.WOCM.GetWorldObjectClient<QBBody>(player.DefaultBodyWoId);
 
         /// <summary>The avatar that he is; null for a builder, and before it stands in the world.</summary>
-        public QBAvatarLocal? PlayAvatar => QBGameControllerBase.WOCM.GetWorldObjectClient(player.SpawnRoleDataMediator.WoId.Value) as QBAvatarLocal;
+        public QBAvatarLocal? PlayAvatar =>
+            QBGameControllerBase.WOCM.GetWorldObjectClient(player.SpawnRoleDataMediator.WoId.Value) as QBAvatarLocal;
     }
 
     extension(GameEventManager events)

@@ -22,6 +22,7 @@ public static class AvatarPool
         /// <summary>Laid over what is to be noticed.</summary>
         public Material BlinkerDefaultMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
 
-        public AvatarInputControllerAndroidSettings AvatarInputControllerAndroidSettings { get => pool.Get<AvatarInputControllerAndroidSettings>(); set => pool.Set(value); }
+        public AvatarInputControllerAndroidSettings AvatarInputControllerAndroidSettings { get =>
+            pool.Get<AvatarInputControllerAndroidSettings>(); set => pool.Set(value); }
     }
 }

@@ -48,7 +48,8 @@ public abstract partial class QBAvatar
         if (healingParticles == null)
         {
             // It plays when it is made.
-            healingParticles = TemplatePool.Instance.HealingParticles.Copy(WorldPosition + healingPlace, Quaternion.Identity).Get<ParticleSystem>()!;
+            healingParticles = TemplatePool.Instance.HealingParticles.Copy(WorldPosition + healingPlace, Quaternion.Identity)
+                .Get<ParticleSystem>()!;
             healingParticles.Object.SetParent(SceneObject);
         }
         else
@@ -105,6 +106,14 @@ public abstract partial class QBAvatar
         body.Attach(this, IsLocal);
         team = QBTeam.None;
         LimbManager = CreateLimbManager((QBBodyObject)body.Component!);
+        LimbManager.OnEmoteStart += body.Accessories.OnMovement;
+        body.Accessories.Changed += OnAccessoriesChanged;
+    }
+
+    void OnAccessoriesChanged()
+    {
+        SceneObject.Get<AvatarFader>()?.OnPartsChanged();
+        SceneObject.Get<AvatarUIHandlerRemote>()?.Plate.HatHeight = Body!.Accessories.HatHeight;
     }
 
     void InitializeBody()

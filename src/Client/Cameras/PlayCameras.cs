@@ -62,7 +62,8 @@ public abstract class PlayCameras : AvatarCameras, IAvatarCameraController
         if (amount < LeastBlow || dealer is null || MainCameraManager.Instance.CurrentCamera.OrNone() is not { } camera)
             return;
         var from = QBGameControllerBase.WOCM.GetWorldObjectClient(dealer.WoId)?.WorldPosition ?? camera.Transform.Position;
-        camera.SimulateImpact(Vectors.Normalize(avatar!.Transform.Position - from), jolt, MathF.Min(MostJolt, LeastJolt + amount * JoltPerPoint), inCameraSpace: false);
+        camera.SimulateImpact(Vectors.Normalize(avatar!.Transform.Position - from), jolt, MathF.Min(MostJolt,
+            LeastJolt + amount * JoltPerPoint), inCameraSpace: false);
     }
 }
 

@@ -10,7 +10,9 @@ public sealed class QBCameraSettings(WorldObjectTable data, WorldObjectMap world
     bool isPreview;
 
     static ICameraSettings? Receiver =>
-        QBGameControllerBase.Game is { } game && MainCameraManager.HasSetting(game.GameType) ? MainCameraManager.GetSettings(game.GameType) : null;
+        QBGameControllerBase.Game is { } game && MainCameraManager.HasSetting(game.GameType)
+            ? MainCameraManager.GetSettings(game.GameType)
+            : null;
 
     public override void Initialize()
     {

@@ -10,12 +10,15 @@ public sealed class AdminToolController : Component
     /// <summary>What players are usually banned for, and for how long.</summary>
     static readonly (string Name, string Reason, int Duration, int Unit)[] usualBans =
     [
-        (TM.N_("Cheating"), TM.N_("You are banned for cheating."), 7, 1), (TM.N_("Abusive chat"), TM.N_("You are banned for inappropriate language."), 24, 0),
-        (TM.N_("Sexual behavior"), TM.N_("You are banned for sexual behaviour."), 2, 2), (TM.N_("Admin impersonation"), TM.N_("You are banned for pretending to be an admin."), 2, 2),
+        (TM.N_("Cheating"), TM.N_("You are banned for cheating."), 7, 1),
+        (TM.N_("Abusive chat"), TM.N_("You are banned for inappropriate language."), 24, 0),
+        (TM.N_("Sexual behavior"), TM.N_("You are banned for sexual behaviour."), 2, 2),
+        (TM.N_("Admin impersonation"), TM.N_("You are banned for pretending to be an admin."), 2, 2),
     ];
 
     /// <summary>In hours; none for good.</summary>
-    static readonly (string Name, int? Hours)[] units = [(TM.N_("Hours"), 1), (TM.N_("Days"), 24), (TM.N_("Weeks"), 168), (TM.N_("Expel"), null)];
+    static readonly (string Name, int? Hours)[] units =
+        [(TM.N_("Hours"), 1), (TM.N_("Days"), 24), (TM.N_("Weeks"), 168), (TM.N_("Expel"), null)];
 
     int profileId;
 
@@ -57,7 +60,8 @@ public sealed class AdminToolController : Component
         {
             Requests.Expel(profileId, ReasonKey);
         }
-        else if (Reason!.Value.Length > 0 && int.TryParse(Duration!.Value, out int duration) && duration > 0 && duration <= int.MaxValue / hours)
+        else if (Reason!.Value.Length > 0 && int.TryParse(Duration!.Value, out int duration) && duration > 0
+            && duration <= int.MaxValue / hours)
         {
             Requests.Ban(duration * hours, profileId, ReasonKey);
         }

@@ -24,10 +24,13 @@ public sealed class ChatArea : GameArea
     internal static Vector3? FindHead(QBPlayer player)
     {
         const float Height = 2.75f;
-        return QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId) is { } figure ? figure.WorldPosition + new Vector3(0, Height * figure.Scale.Y, 0) : null;
+        return QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId) is { } figure
+            ? figure.WorldPosition + new Vector3(0, Height * figure.Scale.Y, 0)
+            : null;
     }
 
     /// <summary>From the player to somebody else; infinite when one of them isn't in the world.</summary>
     internal static float DistanceTo(QBPlayer other) => other == QBGameControllerBase.LocalPlayer ? 0
-        : FindHead(QBGameControllerBase.LocalPlayer) is { } own && FindHead(other) is { } head ? Vector3.Distance(own, head) : float.PositiveInfinity;
+        : FindHead(QBGameControllerBase.LocalPlayer) is { } own && FindHead(other) is { } head ? Vector3.Distance(own, head)
+        : float.PositiveInfinity;
 }

@@ -59,13 +59,15 @@ public sealed class ChatBubble : Component
         if (!IsSpeaking && !IsWriting || ChatArea.FindHead(speaker) is not { } head || Camera.Main is not { } camera)
             return false;
         float distance = ChatArea.DistanceTo(speaker);
-        bool isHidden = QBGameControllerBase.WOCM.GetWorldObjectClient(speaker.WoId) is QBAvatar avatar && avatar.IsInMode(SpawnRoleModeType.Hidden) || Vector3.Distance(camera.Transform.Position, head) < NearestHead;
+        bool isHidden = QBGameControllerBase.WOCM.GetWorldObjectClient(speaker.WoId) is QBAvatar avatar
+            && avatar.IsInMode(SpawnRoleModeType.Hidden) || Vector3.Distance(camera.Transform.Position, head) < NearestHead;
         if (!IsSpeaking)
             MessageComponent!.Value = Writing;
         // What can't be heard here is grey.
         Background!.Color = ExtenderComponent!.Color = distance < ChatArea.SayHearingDistance || IsSpeaking ? near : far;
         float left = IsSpeaking ? (float)(timeUntilFade + FadeTime - Time.Real) / FadeTime : 1;
-        Group!.Alpha = isHidden ? 0 : Math.Clamp(MathF.Min(left, (CompletelyFadeRadius - distance) / (CompletelyFadeRadius - StartFadeRadius)), 0, 1);
+        Group!.Alpha = isHidden ? 0 : Math.Clamp(MathF.Min(left,
+            (CompletelyFadeRadius - distance) / (CompletelyFadeRadius - StartFadeRadius)), 0, 1);
         Place(camera, head);
         if (isNew && !isHidden)
             QBGameControllerBase.AudioManager.OrNone()?.Play("ChatBubble", PopUpSound!, head, 0.5f, SoundRangeDistance.Short, 1);

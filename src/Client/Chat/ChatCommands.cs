@@ -18,7 +18,8 @@ static class ChatCommands
     /// <summary>They get the place where they were written.</summary>
     static readonly Dictionary<string, Action<Component>> commands = new()
     {
-        ["/h"] = static _ => TextCommand.NotifyUser(QBGameControllerBase.IsTouristSession ? "" : TM._("Type: /c to see available chat commands.")),
+        ["/h"] = static _ =>
+            TextCommand.NotifyUser(QBGameControllerBase.IsTouristSession ? "" : TM._("Type: /c to see available chat commands.")),
         ["/c"] = static _ => Array.ForEach(list, static line => TextCommand.NotifyUser(TM._(line))),
         ["/yes"] = static _ => ChatCommandManager.ChatCommandActivated(ChatCommand.StartNod),
         ["/no"] = static _ => ChatCommandManager.ChatCommandActivated(ChatCommand.StartShake),
@@ -30,13 +31,20 @@ static class ChatCommands
         ["/rl"] = static _ => ToggleHalfResolution(),
         ["/ru"] = static _ => ChatCommandManager.ChatCommandActivated(ChatCommand.HideAllUI),
         ["/gp"] = static _ => SessionState.Get<ProgressTeller>().Toggle(),
-        ["/dt"] = static _ => Log.Info($"utcNow {DateTime.UtcNow}, lastDailyWelcomeRewardClaim {GamePassesManager.PlayerPlanetData?.PlayerPlanetMetaData.LastDailyWelcomeRewardClaim}"),
+        ["/dt"] = static _ =>
+            Log.Info(
+                $"utcNow {DateTime.UtcNow}, lastDailyWelcomeRewardClaim {GamePassesManager.PlayerPlanetData?.PlayerPlanetMetaData.LastDailyWelcomeRewardClaim}"),
         ["/rgp"] = static _ => QBGameControllerBase.OperationRequests.ResetPlayerPlanetData(),
         ["/ter"] = static _ => Log.Error("chat msg test error"),
         ["/tex"] = static _ => throw new InvalidOperationException("chat msg test ex"),
-        ["/build"] = static _ => TextCommand.NotifyUser(TM.GetTextWithValues("Version: {0}\nBranch: {1}", QBGameControllerBase.PavuroSettings.VersionString, QBGameControllerBase.PavuroSettings.BranchName)),
+        ["/sat"] = static _ => { },
+        ["/fyber"] = static _ => { },
+        ["/oom"] = static _ => Log.Warning("OOM test disabled"),
+        ["/build"] = static _ => TextCommand.NotifyUser(TM.GetTextWithValues("Version: {0}\nBranch: {1}",
+            QBGameControllerBase.PavuroSettings.VersionString, QBGameControllerBase.PavuroSettings.BranchName)),
         ["/url"] = static _ => Log.Error($"Testing: Redirect allowed: {GameSessionData.GetIsRedirectAllowed()}"),
-        ["/rad"] = static _ => QBGameControllerBase.AdManager?.RequestRewardedAd(static result => Log.Info($"WebGL Ad shown: {result}"), AdContext.None),
+        ["/rad"] = static _ =>
+            QBGameControllerBase.AdManager?.RequestRewardedAd(static result => Log.Info($"WebGL Ad shown: {result}"), AdContext.None),
     };
 
     internal static void Run(string line, Component place)
@@ -52,7 +60,8 @@ static class ChatCommands
         TextCommand.NotifyUser("Math validation test");
         foreach (var place in (ReadOnlySpan<Vector3>)[Vector3.One, new(float.PositiveInfinity, 1, 1), new(float.NaN, 1, 1)])
             TextCommand.NotifyUser($"{place}: {MathFunctions.IsVectorFloatsValid(place)}");
-        foreach (var rotation in (ReadOnlySpan<Quaternion>)[Quaternion.Identity, new(float.PositiveInfinity, 0, 0, 1), new(float.NaN, 0, 0, 1)])
+        foreach (var rotation in (ReadOnlySpan<Quaternion>)[Quaternion.Identity, new(float.PositiveInfinity, 0, 0, 1),
+            new(float.NaN, 0, 0, 1)])
             TextCommand.NotifyUser($"{rotation}: {MathFunctions.IsQuaternionFloatsValid(rotation)}");
     }
 

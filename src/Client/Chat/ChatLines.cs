@@ -92,7 +92,8 @@ public sealed class ChatLines : Component
     void AddLine(string text, Color? color = null)
     {
         bool isAtEnd = ScrollView!.VerticalPosition == 0;
-        var line = lines.Count < ChatLog.MostLines ? ConsoleLineTemplate!.Object.Copy(ScrollView.Content!.Object).Get<Text>()! : lines.Dequeue();
+        var line = lines.Count < ChatLog.MostLines ? ConsoleLineTemplate!.Object.Copy(ScrollView.Content!.Object).Get<Text>()!
+            : lines.Dequeue();
         lines.Enqueue(line);
         line.Object.SiblingIndex = int.MaxValue;
         (line.Value, line.Color) = (text, color ?? ConsoleLineTemplate!.Color);

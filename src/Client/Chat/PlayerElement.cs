@@ -44,14 +44,17 @@ public sealed class PlayerElement : Component
         player = shown;
         bool isLocal = shown == QBGameControllerBase.LocalPlayer, canBePressed = !isLocal && !shown.IsTourist;
         var relation = canBePressed ? QBGameControllerBase.Game.Friends.GetFriendByProfileID(shown.ProfileID) : null;
-        bool isFriend = relation is { Status: FriendStatus.Accepted }, asks = relation is { Status: FriendStatus.Pending } && QBGameControllerBase.Game.Friends.Pending.ContainsKey(relation.FriendID);
-        (Rank!.Value, PlayerName!.Value, PlayerName.Color) = ($"{rank}", shown.UserProfileData.UserName, isFriend ? Styles.GetColor(ColorStyle.FriendGreen) : Look.Text);
+        bool isFriend = relation is { Status: FriendStatus.Accepted },
+            asks = relation is { Status: FriendStatus.Pending } && QBGameControllerBase.Game.Friends.Pending.ContainsKey(relation.FriendID);
+        (Rank!.Value, PlayerName!.Value, PlayerName.Color) =
+            ($"{rank}", shown.UserProfileData.UserName, isFriend ? Styles.GetColor(ColorStyle.FriendGreen) : Look.Text);
         Badge!.Sprite = BadgeOf!(shown.Level);
         Score!.Value = type == GameStatCounterType.None ? "" : WinningConditionControl.MakeIntoScoreText(shown.GetGameStat(type), type);
         MemberUI!.SetActive(shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
         DotsImage!.SetActive(canBePressed && !asks);
         IncomingFriendRequestRedDot!.SetActive(asks);
         PlayerNameAndScoreButton!.Interactable = canBePressed;
-        (Background!.Color, Background.EdgeColor, Background.BorderWidth) = isLocal ? (Styles.GetColor(ColorStyle.LocalPlayerBackground), Look.Accent, 2) : (Look.Inset, Color.Clear, 0);
+        (Background!.Color, Background.EdgeColor, Background.BorderWidth) =
+            isLocal ? (Styles.GetColor(ColorStyle.LocalPlayerBackground), Look.Accent, 2) : (Look.Inset, Color.Clear, 0);
     }
 }

@@ -57,12 +57,15 @@ public sealed class PlayerListButton : Component
         var players = game!.QBPlayerContainer;
         PlayersCount!.Value = $"{players.Count}";
         Icon!.Color = players.LocalPlayer is { } own ? Styles.GetTeamTextColor(own.Team) : Look.Text;
-        Notification!.SetActive(game.Friends.Pending.Values.Any(request => request.Status == FriendStatus.Pending && !seen.Contains(request.FriendID)
+        Notification!.SetActive(game.Friends.Pending.Values.Any(
+            request => request.Status == FriendStatus.Pending && !seen.Contains(request.FriendID)
             && players.Values.Any(player => player.ProfileID == request.ProfileID)));
     }
 }
 
-/// <summary>Shows the lists of players as long as their key is held, beside which the game goes on. Sits at the root of a mode's screens.</summary>
+/// <summary>
+/// Shows the lists of players as long as their key is held, beside which the game goes on. Sits at the root of a mode's screens.
+/// </summary>
 public sealed class PlayerListHoldHotkey : Component
 {
     SceneObject? shown;
@@ -73,7 +76,8 @@ public sealed class PlayerListHoldHotkey : Component
     protected override void Update()
     {
         // Where keys choose, this one goes from button to button.
-        bool isHeld = !Interface.KeysChoose && !QBInputWrapper.IsShortcutKeysSuppressed && QBInputWrapper.GetBooleanControl(PavuroControls.ShowPlayerWindow);
+        bool isHeld = !Interface.KeysChoose && !QBInputWrapper.IsShortcutKeysSuppressed
+            && QBInputWrapper.GetBooleanControl(PavuroControls.ShowPlayerWindow);
         if (isHeld == (shown != null))
             return;
         var stack = FindAbove<IUIStack>();

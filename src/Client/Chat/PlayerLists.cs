@@ -33,11 +33,14 @@ public sealed class PlayerLists : Component
     public SceneObject? PlayerSocialPopupTemplate { get; set; }
 
     /// <summary>What the world is played for.</summary>
-    internal static GameStatCounterType TypeToDisplay => WinningConditionControl.PrioritizedCondition?.GameStatCounterType ?? GameStatCounterType.None;
+    internal static GameStatCounterType TypeToDisplay =>
+        WinningConditionControl.PrioritizedCondition?.GameStatCounterType ?? GameStatCounterType.None;
 
     /// <summary>Better ones come first.</summary>
     internal static IComparer<int> Scores { get; } = Comparer<int>.Create(static (one, other) =>
-        GameStatCounterManager.IsNewScoreBetter(one, other, TypeToDisplay) ? -1 : GameStatCounterManager.IsNewScoreBetter(other, one, TypeToDisplay) ? 1 : 0);
+        GameStatCounterManager.IsNewScoreBetter(one, other, TypeToDisplay) ? -1
+            : GameStatCounterManager.IsNewScoreBetter(other, one, TypeToDisplay) ? 1
+            : 0);
 
     /// <summary>In the place of whoever was shown before.</summary>
     internal void ShowPlayer(QBPlayer player)
@@ -137,12 +140,16 @@ public sealed class PlayerList : Component
     internal void Show(QBTeam team, IEnumerable<QBPlayer> players, float height)
     {
         var type = PlayerLists.TypeToDisplay;
-        QBPlayer[] sorted = [.. players.OrderBy(player => player.GetGameStat(type), PlayerLists.Scores).ThenByDescending(static player => player.GetGameStat(GameStatCounterType.Kill))];
+        QBPlayer[] sorted = [.. players.OrderBy(player => player.GetGameStat(type), PlayerLists.Scores)
+            .ThenByDescending(static player => player.GetGameStat(GameStatCounterType.Kill))];
         bool isTeam = team != QBTeam.None;
         TeamTab!.Color = Styles.GetTeamColor(team, dark: true);
         Styles.TeamToSprite(TeamImage!, team);
-        (TeamName!.Value, PlayerCount!.Value) = (isTeam ? QBGameControllerBase.Game.TeamManager.GetTeamName(team) : TM._("Players"), $"{sorted.Length}");
-        Score!.Value = isTeam && type != GameStatCounterType.None ? WinningConditionControl.MakeIntoScoreText(QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, team), type) : "";
+        (TeamName!.Value, PlayerCount!.Value) =
+            (isTeam ? QBGameControllerBase.Game.TeamManager.GetTeamName(team) : TM._("Players"), $"{sorted.Length}");
+        Score!.Value = isTeam && type != GameStatCounterType.None
+            ? WinningConditionControl.MakeIntoScoreText(QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, team), type)
+            : "";
         WinningConditionIcons!.Show(type);
 
         while (playerElementList.Count > sorted.Length)

@@ -4,7 +4,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>Another player, and what can be done with him: friendship asked, withdrawn, accepted or refused, his page, and keeping order.</summary>
+/// <summary>
+/// Another player, and what can be done with him: friendship asked, withdrawn, accepted or refused, his page, and keeping order.
+/// </summary>
 public sealed class PlayerSocialPopup : Component
 {
     QBNetworkGame? game;
@@ -43,7 +45,8 @@ public sealed class PlayerSocialPopup : Component
     public SceneObject? AdminToolsTemplate { get; set; }
 
     static bool KeepsOrder => QBGameControllerBase.LocalPlayer is { IsTourist: false } own
-        && (own.UserProfileData.IsAdmin || QBGameControllerBase.GameMode == QBGameMode.Edit && own.PlanetOwnership == PlanetOwnershipType.Owner);
+        && (own.UserProfileData.IsAdmin
+            || QBGameControllerBase.GameMode == QBGameMode.Edit && own.PlanetOwnership == PlanetOwnershipType.Owner);
 
     Friend? Relation => game!.Friends.GetFriendByProfileID(player!.ProfileID);
 
@@ -60,7 +63,8 @@ public sealed class PlayerSocialPopup : Component
     public void OnAddFriendClicked()
     {
         string error = "";
-        if (!game!.Friends.HasRoom(out error) || !QBGameControllerBase.OperationRequests.RequestFriendShipByID(player!.ProfileID, out error))
+        if (!game!.Friends.HasRoom(out error)
+            || !QBGameControllerBase.OperationRequests.RequestFriendShipByID(player!.ProfileID, out error))
             PostErrorPopup(error);
     }
 
@@ -93,7 +97,8 @@ public sealed class PlayerSocialPopup : Component
             return;
         }
         int profileId = player!.ProfileID;
-        FindAbove<IModalPopupCreator>()?.Create($"{player.UserProfileData.UserName} {TM._("will be kicked and unable to rejoin.")}", (isSure, question) =>
+        FindAbove<IModalPopupCreator>()?.Create($"{player.UserProfileData.UserName} {TM._("will be kicked and unable to rejoin.")}",
+            (isSure, question) =>
         {
             question.Pop();
             if (isSure)
@@ -113,7 +118,8 @@ public sealed class PlayerSocialPopup : Component
     {
         if (player is null)
             return;
-        bool canBefriend = !QBGameControllerBase.IsTouristSession, isPending = Relation is { Status: FriendStatus.Pending }, hasAsked = isPending && game!.Friends.Friends.ContainsKey(Relation!.FriendID);
+        bool canBefriend = !QBGameControllerBase.IsTouristSession, isPending = Relation is { Status: FriendStatus.Pending },
+            hasAsked = isPending && game!.Friends.Friends.ContainsKey(Relation!.FriendID);
         AddFriendButton!.SetActive(canBefriend && Relation is null);
         PendingFriendship!.SetActive(hasAsked);
         AcceptFriendRequest!.SetActive(isPending && !hasAsked);

@@ -6,8 +6,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Chat;
 
 /// <summary>
-/// The line in which the player writes to all, to his team or to those near by. What begins with a stroke is a command, and nobody else reads
-/// it. Nothing is shown here: what was written comes back from the server.
+/// The line in which the player writes to all, to his team or to those near by. What begins with a stroke is a command, and nobody else
+/// reads it. Nothing is shown here: what was written comes back from the server.
 /// </summary>
 public sealed class SendMessageControl : Component
 {
@@ -103,7 +103,8 @@ public sealed class SendMessageControl : Component
     }
 
     /// <summary>Who writes to those near by is seen to do so.</summary>
-    protected override void Update() => ShowSayChatIcon(selectedChat == QBGameMsgType.SayChat && InputField!.IsFocused && InputField.Value.Length > 0);
+    protected override void Update() =>
+        ShowSayChatIcon(selectedChat == QBGameMsgType.SayChat && InputField!.IsFocused && InputField.Value.Length > 0);
 
     protected override void OnDisable()
     {

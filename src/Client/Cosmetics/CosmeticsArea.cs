@@ -21,7 +21,8 @@ public sealed class CosmeticsArea : GameArea
             foreach (var (id, record) in list.Avatars)
                 Game.AvatarShopRepository.AddItem(new(id, record));
         });
-        messages.OnQuery(QueryType.AccessoryUserData, (data, _) => Game.ReceivedAccessoryData.All?.Invoke(Encoding.UTF8.GetString(data.ToArray())));
+        messages.OnQuery(QueryType.AccessoryUserData,
+            (data, _) => Game.ReceivedAccessoryData.All?.Invoke(Encoding.UTF8.GetString(data.ToArray())));
 
         messages.OnAnswer<SetActiveAvatar>(_ => Game.OnActiveAvatarSet.All?.Invoke());
         messages.OnAnswer<SetAvatarAccessorySlot>(answer =>

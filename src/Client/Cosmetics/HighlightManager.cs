@@ -6,7 +6,8 @@ public static class HighlightManager
     public static IReadOnlyDictionary<int, AvailableHighlightData> Highlights => SessionState.Get<Kept>().Highlights;
 
     /// <param name="highlights">By their numbers.</param>
-    public static void Init(IReadOnlyDictionary<int, AvailableHighlightData> highlights) => SessionState.Get<Kept>().Highlights = highlights;
+    public static void Init(IReadOnlyDictionary<int, AvailableHighlightData> highlights) =>
+        SessionState.Get<Kept>().Highlights = highlights;
 
     sealed class Kept
     {

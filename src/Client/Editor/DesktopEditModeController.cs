@@ -84,7 +84,9 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
 
     public void EnterPlayMode()
     {
-        if (EditModeStateMachine is not { CurEvent: not (EditorEvent.ESWaitForPlayModeAvatar or EditorEvent.ESWalkMode or EditorEvent.ESWaitForBuildModeAvatar) } machine)
+        if (EditModeStateMachine
+            is not { CurEvent: not (EditorEvent.ESWaitForPlayModeAvatar or EditorEvent.ESWalkMode
+                or EditorEvent.ESWaitForBuildModeAvatar) } machine)
             return;
         direction = MainCameraManager.Instance.Transform.Forward;
         machine.ClearStateStack();
@@ -146,7 +148,9 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
             QBInputWrapper.SuppressAllInput();
         EditModeStateMachine?.Update();
         if (UIStack!.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
-            QBQualitySettings.CurrentLevel = QBQualitySettings.CurrentLevel == QBQualitySettings.QualitySD ? QBQualitySettings.QualityHD : QBQualitySettings.QualitySD;
+            QBQualitySettings.CurrentLevel = QBQualitySettings.CurrentLevel == QBQualitySettings.QualitySD
+                ? QBQualitySettings.QualityHD
+                : QBQualitySettings.QualitySD;
     }
 
     protected override void OnDestroy()
@@ -171,7 +175,8 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
     void MoveToSelectedObject()
     {
         if (EditModeStateMachine?.SingleSelectedWO is { } selected)
-            QBGameControllerBase.MainCameraManager.CurrentCamera.OrNone()?.FocusOnObject(selected, FocusOnObjectSeconds, Vector3.Zero, Vector3.Zero);
+            QBGameControllerBase.MainCameraManager.CurrentCamera.OrNone()
+                ?.FocusOnObject(selected, FocusOnObjectSeconds, Vector3.Zero, Vector3.Zero);
     }
 
     void OnFocusChanged(bool hasFocus)

@@ -43,7 +43,9 @@ public sealed class EditorArea : GameArea
             ReportPublishing(QBGameControllerBase.GameSessionData!);
     }
 
-    /// <summary>The session service shows published games. The player's token goes nowhere but there, and not where others can read it.</summary>
+    /// <summary>
+    /// The session service shows published games. The player's token goes nowhere but there, and not where others can read it.
+    /// </summary>
     static void ReportPublishing(GameSessionData session)
     {
         if (session.gamePublishedURL.Length == 0)

@@ -45,7 +45,9 @@ public static class EditorPool
 
     extension(TemplatePool)
     {
-        /// <summary>Explains what can be done with the part of a cube that is under the pointer; null where there is nothing to explain.</summary>
+        /// <summary>
+        /// Explains what can be done with the part of a cube that is under the pointer; null where there is nothing to explain.
+        /// </summary>
         public static Rect? CubeEditHelpTextBubble(HoverType hovered) => hovered switch
         {
             HoverType.Corner => TemplatePool.Instance.CubeEditCornerHelp,

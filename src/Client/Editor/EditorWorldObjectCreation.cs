@@ -61,7 +61,8 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
                 return;
             }
             Await();
-            QBGameControllerBase.OperationRequests.AddItemToWorld(item.ItemID, machine.Selection.ParentGroupID, firstPlace, Quaternion.Identity,
+            QBGameControllerBase.OperationRequests.AddItemToWorld(item.ItemID, machine.Selection.ParentGroupID, firstPlace,
+                Quaternion.Identity,
                 localOwner: false, transferOwnershipToServerOnLeave: true, preview: false);
         }
         finally
@@ -101,7 +102,8 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             return false;
         }
         if (package.WorldObjects.Values.Any(wo => !IsItemAnAllowedWinningCondition(wo.WorldObjectType)))
-            NotificationController.PushNotification(TM._("Only one winning condition will be actively displayed per game."), null, NoticeSeconds);
+            NotificationController.PushNotification(TM._("Only one winning condition will be actively displayed per game."),
+                null, NoticeSeconds);
         return true;
     }
 
@@ -122,7 +124,8 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     /// <summary>The things that say how this world is won; null where it can't be.</summary>
     public static IReadOnlyList<QBWorldObjectClient>? GetPlacedWinningConditions()
     {
-        foreach (var type in (ReadOnlySpan<WorldObjectType>)[WorldObjectType.OculusKillLimit, WorldObjectType.KillLimit, WorldObjectType.CollectibleItem, WorldObjectType.Flag])
+        foreach (var type in (ReadOnlySpan<WorldObjectType>)[WorldObjectType.OculusKillLimit, WorldObjectType.KillLimit,
+            WorldObjectType.CollectibleItem, WorldObjectType.Flag])
             if (Registry.GetWorldObjectsByType(type) is { Count: > 0 } placed)
                 return placed;
         return null;

@@ -5,7 +5,9 @@ using Pavuro.Client.SpawnRoles;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>What a builder sees when he comes, and comes back to: the place where players start, from above, with room before him.</summary>
+/// <summary>
+/// What a builder sees when he comes, and comes back to: the place where players start, from above, with room before him.
+/// </summary>
 static class FirstView
 {
     /// <summary>Metres over the place, and degrees.</summary>
@@ -29,7 +31,9 @@ static class FirstView
         var start = data.Position.Value;
         float heading = eyes.Transform.Angles.Y;
         HashSet<int> own = [data.WoId.Value];
-        float up = Meets(start + Vector3.UnitY, Vector3.UnitY, Height + Eyes + Headroom) is { } ceiling ? ceiling + 1 - Headroom : Height + Eyes;
+        float up = Meets(start + Vector3.UnitY, Vector3.UnitY, Height + Eyes + Headroom) is { } ceiling
+            ? ceiling + 1 - Headroom
+            : Height + Eyes;
         var place = start + new Vector3(0, MathF.Max(up, Eyes), 0);
         var views = turns.Select(turn => Vector3.Transform(Vector3.UnitZ, Rotations.FromAngles(Pitch, heading + turn, 0)))
             .Select(direction => (Direction: direction, Distance: Meets(place, direction, Far) ?? 0)).ToList();
@@ -38,6 +42,8 @@ static class FirstView
         eyes.FocusOnPointFromAvatarPosition(place + chosen, place);
 
         float? Meets(Vector3 origin, Vector3 direction, float distance) =>
-            CollisionDetection.QBHit(new(origin, direction), out var hit, distance, own, EditModeObjectPicker.DefaultMask) ? hit.Distance : null;
+            CollisionDetection.QBHit(new(origin, direction), out var hit, distance, own, EditModeObjectPicker.DefaultMask)
+                ? hit.Distance
+                : null;
     }
 }

@@ -5,7 +5,9 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>On the main camera: draws the link that the builder is pulling, from a connector to the pointer, and lines for one frame.</summary>
+/// <summary>
+/// On the main camera: draws the link that the builder is pulling, from a connector to the pointer, and lines for one frame.
+/// </summary>
 public sealed class LineDrawManager : Component
 {
     static readonly Color fromInput = "#EA5548", fromOutput = "#3F7FE8", fromObject = "#FACC15";

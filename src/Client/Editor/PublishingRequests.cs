@@ -19,7 +19,8 @@ public static class PublishingRequests
             if (requests.Game.IsPublished)
                 requests.PublishPlanet(newImagePending: false);
             else
-                UploadPicture(requests.Game, () => requests.PublishPlanet(newImagePending: true), () => requests.Game.OnPublishedPlanet.All?.Invoke(TM._("Undefined fail!")));
+                UploadPicture(requests.Game, () => requests.PublishPlanet(newImagePending: true),
+                    () => requests.Game.OnPublishedPlanet.All?.Invoke(TM._("Undefined fail!")));
             return true;
         }
 
@@ -39,7 +40,8 @@ public static class PublishingRequests
                 Log.Warning("Texture is already being generated. Aborting UploadGameScreenShot");
                 return false;
             }
-            UploadPicture(requests.Game, () => requests.UploadScreenshot(ImageType.Planet), () => requests.Game.ScreenshotUploaded.All?.Invoke(false));
+            UploadPicture(requests.Game, () => requests.UploadScreenshot(ImageType.Planet),
+                () => requests.Game.ScreenshotUploaded.All?.Invoke(false));
             return true;
         }
 

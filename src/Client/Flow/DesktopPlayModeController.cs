@@ -6,7 +6,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>The root of the screens in play mode: the display during play, the lobby and the menu that lie over the world otherwise.</summary>
+/// <summary>
+/// The root of the screens in play mode: the display during play, the lobby and the menu that lie over the world otherwise.
+/// </summary>
 public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, ICanvasController, ILeaveEditPlayModeHandler
 {
     LobbyStatePlayModeController? lobbyState;
@@ -91,7 +93,9 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
         if (wasPlaying && QBInputWrapper.GetBooleanControlDown(PavuroControls.Respawn))
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
         if (UIStack!.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
-            QBQualitySettings.CurrentLevel = QBQualitySettings.CurrentLevel == QBQualitySettings.QualitySD ? QBQualitySettings.QualityHD : QBQualitySettings.QualitySD;
+            QBQualitySettings.CurrentLevel = QBQualitySettings.CurrentLevel == QBQualitySettings.QualitySD
+                ? QBQualitySettings.QualityHD
+                : QBQualitySettings.QualitySD;
         if (QBGameControllerBase.EditModeUI is not null && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleLogicRendering))
             QBGameControllerBase.MainCameraManager.IsLogicRendered = !QBGameControllerBase.MainCameraManager.IsLogicRendered;
     }

@@ -34,7 +34,8 @@ public abstract class ModeControllerBase : Component, IToggleFps
     {
         QBInputWrapper.SetInputMap(new DesktopPlayMode());
         QBGameControllerBase.MainCameraManager.Init();
-        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideUI);
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI,
+            ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideUI);
     }
 
     /// <summary>The player goes into the world. Who only had a look at the menu goes on as he was.</summary>
@@ -56,7 +57,8 @@ public abstract class ModeControllerBase : Component, IToggleFps
     protected override void OnDestroy()
     {
         QBGameControllerBase.OnFirstFrameUpdateActorReady -= SetUIReady;
-        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideUI);
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI,
+            ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideUI);
     }
 
     /// <summary>For pictures of the world alone: nothing shows them again.</summary>

@@ -7,10 +7,12 @@ namespace Pavuro.Client.GameModes;
 public static class FlagPrice
 {
     /// <summary>In coins, for the cheapest; 0 where none costs anything.</summary>
-    public static int Of(QBTeam team) => QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.Flag).Where(flag => IsFor(team, flag))
+    public static int Of(QBTeam team) => QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.Flag)
+        .Where(flag => IsFor(team, flag))
         .Select(static flag => flag.Data?.GetValueOrDefault("gameCoinAmount") as int? ?? 0).DefaultIfEmpty().Min();
 
     /// <summary>Where there is only one team, nobody reaches a flag that belongs to one.</summary>
     public static bool IsFor(QBTeam team, QBWorldObjectClient flag) =>
-        flag.Data?.GetValueOrDefault("team") is not int owner || owner == (int)QBTeam.None || owner == (int)team && QBGameControllerBase.Game.TeamManager.TeamCount > 1;
+        flag.Data?.GetValueOrDefault("team") is not int owner || owner == (int)QBTeam.None
+            || owner == (int)team && QBGameControllerBase.Game.TeamManager.TeamCount > 1;
 }

@@ -26,6 +26,7 @@ public static class GameModesAccess
 
     extension(QBPlayer player)
     {
-        public int GetGameStat(GameStatCounterType type) => QBGameControllerBase.Game.GameStatCounterManager.GetActorCount(type, player.Team, player.ActorNr);
+        public int GetGameStat(GameStatCounterType type) =>
+            QBGameControllerBase.Game.GameStatCounterManager.GetActorCount(type, player.Team, player.ActorNr);
     }
 }

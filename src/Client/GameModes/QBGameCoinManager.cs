@@ -37,10 +37,12 @@ public sealed class QBGameCoinManager
 
     public bool BoostEnabled { get; private set; }
 
-    static int Multiplier => QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(BoostType.GameCoinsIntMultiplier, out _) ? 2 : 1;
+    static int Multiplier =>
+        QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(BoostType.GameCoinsIntMultiplier, out _) ? 2 : 1;
 
     /// <summary>The player at this machine is ready.</summary>
-    public void Initialize() => OnGameBoostChanged(QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(SubscriptionBenefit.GameCoinBoost));
+    public void Initialize() =>
+        OnGameBoostChanged(QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(SubscriptionBenefit.GameCoinBoost));
 
     /// <summary>Coins come faster from now on, or no longer do.</summary>
     public void OnGameBoostChanged(bool isBoosted)
@@ -48,7 +50,8 @@ public sealed class QBGameCoinManager
         BoostEnabled = isBoosted;
         boostedInterval = Interval;
         if (isBoosted)
-            boostedInterval /= QBGameControllerBase.LocalPlayer.SubscriptionRules.GetRule<GameCoinBooster>(SubscriptionBenefit.GameCoinBoost).GetBoostedGameCoins(1);
+            boostedInterval /= QBGameControllerBase.LocalPlayer.SubscriptionRules.GetRule<GameCoinBooster>(
+                SubscriptionBenefit.GameCoinBoost).GetBoostedGameCoins(1);
         BoostStateChanged?.Invoke(isBoosted);
     }
 
@@ -92,7 +95,8 @@ public sealed class QBGameCoinManager
     public void Evaluate()
     {
         var things = QBGameControllerBase.WOCM;
-        bool active = TotalPurchaseAmount > 0 || things.GetIdsByType(WorldObjectType.GameCoin).Count > 0 || things.GetIdsByType(WorldObjectType.GameCoinChest).Count > 0;
+        bool active = TotalPurchaseAmount > 0 || things.GetIdsByType(WorldObjectType.GameCoin).Count > 0
+            || things.GetIdsByType(WorldObjectType.GameCoinChest).Count > 0;
         if (active == Active)
             return;
         Active = active;

@@ -15,7 +15,8 @@ public sealed class QBRoundCube(WorldObjectTable data, WorldObjectMap worldObjec
     protected override bool HasVisualsInPlaymode => false;
 
     /// <summary>With hours only where there are some: 12:34.</summary>
-    public static string MakeTimeIntoText(int milliseconds) => WriteTime(stackalloc char[WinningConditionControl.LongestTime], milliseconds).ToString();
+    public static string MakeTimeIntoText(int milliseconds) =>
+        WriteTime(stackalloc char[WinningConditionControl.LongestTime], milliseconds).ToString();
 
     /// <inheritdoc cref="MakeTimeIntoText"/>
     public static ReadOnlySpan<char> WriteTime(Span<char> text, int milliseconds)

@@ -8,7 +8,8 @@ public sealed class QBTeamManager
 {
     static readonly Dictionary<QBTeam, string> defaultNames = new()
     {
-        [QBTeam.Blue] = TM.N_("Blue Team"), [QBTeam.Red] = TM.N_("Red Team"), [QBTeam.Green] = TM.N_("Green Team"), [QBTeam.Yellow] = TM.N_("Yellow Team"),
+        [QBTeam.Blue] = TM.N_("Blue Team"), [QBTeam.Red] = TM.N_("Red Team"), [QBTeam.Green] = TM.N_("Green Team"),
+        [QBTeam.Yellow] = TM.N_("Yellow Team"),
     };
 
     readonly Dictionary<QBTeam, HashSet<int>> teams = [];
@@ -76,19 +77,22 @@ public sealed class QBTeamManager
     public List<QBTeam> GetTeamList() => [.. teams.Keys];
 
     /// <summary>As the builder calls it. Those who belong to no team have no name together.</summary>
-    public string GetTeamName(QBTeam team) => names.GetValueOrDefault(team) ?? (defaultNames.TryGetValue(team, out string? name) ? TM._(name) : "");
+    public string GetTeamName(QBTeam team) =>
+        names.GetValueOrDefault(team) ?? (defaultNames.TryGetValue(team, out string? name) ? TM._(name) : "");
 
     public void UpdateTeamName(QBTeam team, string name) => names[team] = name;
 
     public void SetTeamNameToDefault(QBTeam team) => names.Remove(team);
 
-    public List<QBPlayer> GetPlayersInTeam(QBTeam team) => QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player.Team == team).ToList();
+    public List<QBPlayer> GetPlayersInTeam(QBTeam team) =>
+        QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player.Team == team).ToList();
 
     public int GetNoOfPlayersInTeam(QBTeam team) => GetPlayersInTeam(team).Count;
 
     /// <summary>All teams of the world with what they have of one statistic.</summary>
     public List<TeamData> GetTeamDatas(GameStatCounterType type) => GetTeamList().ConvertAll(team =>
-        new TeamData(team, GetNoOfPlayersInTeam(team), QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, team), GetTeamName(team)));
+        new TeamData(team, GetNoOfPlayersInTeam(team), QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, team),
+            GetTeamName(team)));
 
     /// <summary>What nobody owns is on the server's side.</summary>
     public QBTeam GetTeamFromActorNr(int actorNr) => actorNr == 0 ? QBTeam.Server
@@ -105,7 +109,8 @@ public sealed class QBTeamManager
 
     /// <summary>Where that team's players can start, in whatever role.</summary>
     public List<QBWorldObjectClient> GetSpawnPointsForTeam(QBTeam team) =>
-        [.. (teams.GetValueOrDefault(team) ?? []).Concat(openToAll).Select(QBGameControllerBase.WOCM.GetWorldObjectClient).OfType<QBWorldObjectClient>()];
+        [.. (teams.GetValueOrDefault(team) ?? []).Concat(openToAll).Select(QBGameControllerBase.WOCM.GetWorldObjectClient)
+            .OfType<QBWorldObjectClient>()];
 
     /// <summary>Players of the team choose what they start as.</summary>
     public bool TeamHasSpawnRoles(QBTeam team) => GetSpawnPointsForTeam(team).Exists(IsRole);

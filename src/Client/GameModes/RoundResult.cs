@@ -72,7 +72,8 @@ public sealed class RoundResult
         {
             if (!HasWinner)
                 return TM._("Time's Up!");
-            var names = IsTeamMode ? Teams.ConvertAll(QBGameControllerBase.Game.TeamManager.GetTeamName) : Players.ConvertAll(player => player.UserProfileData.UserName);
+            var names = IsTeamMode ? Teams.ConvertAll(QBGameControllerBase.Game.TeamManager.GetTeamName)
+                : Players.ConvertAll(player => player.UserProfileData.UserName);
             return names switch
             {
                 [] => "",

@@ -34,14 +34,18 @@ public static class WinningConditionControl
     public static int GetScore(GameStatCounterType type)
     {
         var player = QBGameControllerBase.LocalPlayer;
-        return QBGameControllerBase.Game.TeamManager.TeamCount > 1 ? QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, player.Team) : player.GetGameStat(type);
+        return QBGameControllerBase.Game.TeamManager.TeamCount > 1
+            ? QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, player.Team)
+            : player.GetGameStat(type);
     }
 
     /// <summary>For how many ms the player has been running; 0 while he isn't.</summary>
     public static int GetRunTime(WinningConditionType type)
     {
         if (type == WinningConditionType.TimeAttackFlag)
-            return QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing ? 0 : (int)((Time.Now - QBGameControllerBase.FlagDebriefingControl.RunStartTime) * 1000);
+            return QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing
+                ? 0
+                : (int)((Time.Now - QBGameControllerBase.FlagDebriefingControl.RunStartTime) * 1000);
         if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState != QBGameStateType.Round)
             return 0;
         // Whoever comes later starts later.

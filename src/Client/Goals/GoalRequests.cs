@@ -8,7 +8,9 @@ public static class GoalRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
     {
-        /// <summary>Something of this player's has come to a thing that is to be taken, or to a place where something is to be delivered.</summary>
+        /// <summary>
+        /// Something of this player's has come to a thing that is to be taken, or to a place where something is to be delivered.
+        /// </summary>
         public void ReachGoal(int goal, int instigator)
         {
             if (QBGameControllerBase.JoinState != QBJoinState.Playing)

@@ -7,7 +7,8 @@ namespace Pavuro.Client.Inventory;
 /// <summary>What players own and buy.</summary>
 public sealed class InventoryArea : GameArea
 {
-    static IEditModeUI EditModeUI => QBGameControllerBase.EditModeUI ?? throw new InvalidOperationException("There are no screens of edit mode.");
+    static IEditModeUI EditModeUI =>
+        QBGameControllerBase.EditModeUI ?? throw new InvalidOperationException("There are no screens of edit mode.");
 
     public override void Register(ServerMessages messages)
     {
@@ -76,7 +77,8 @@ public sealed class InventoryArea : GameArea
         var inventory = EditModeUI.PlayerInventoryRepository ??= new();
         if (!answer.IsDone)
         {
-            Log.Warning("Failed to add to inventory. This is probably because world object was deleted before operation req reached server.");
+            Log.Warning(
+                "Failed to add to inventory. This is probably because world object was deleted before operation req reached server.");
             inventory.FailedToAddItem();
             return;
         }

@@ -27,7 +27,8 @@ public static class InventoryNews
         public ref ItemCategories? ItemCategories => ref game.Get<Kept>().ItemCategories;
 
         /// <summary>The answers to purchases: return code, and what the server tells about it, if anything.</summary>
-        public ref Listeners<Action<int, IDictionary<byte, object?>?>> PurchaseProductResponseHandler => ref game.Get<Kept>().PurchaseProductResponseHandler;
+        public ref Listeners<Action<int, IDictionary<byte, object?>?>> PurchaseProductResponseHandler =>
+            ref game.Get<Kept>().PurchaseProductResponseHandler;
 
         /// <summary>Whether it was done.</summary>
         public ref Listeners<Action<bool>> OnItemAddedToWorld => ref game.Get<Kept>().OnItemAddedToWorld;
@@ -36,10 +37,12 @@ public static class InventoryNews
         public ref Listeners<Action<bool>> OnMarketPlaceActionComplete => ref game.Get<Kept>().OnMarketPlaceActionComplete;
 
         /// <summary>For developers: how adding something to the inventory went.</summary>
-        public ref Listeners<Action<string>> OnAddWorldObjectToInventoryCallbackDev => ref game.Get<Kept>().OnAddWorldObjectToInventoryCallbackDev;
+        public ref Listeners<Action<string>> OnAddWorldObjectToInventoryCallbackDev =>
+            ref game.Get<Kept>().OnAddWorldObjectToInventoryCallbackDev;
 
         /// <summary>The content of an item, for a look at it.</summary>
-        public ref Listeners<EventHandler<ReceivedItemFromQueryEventArgs>> ReceivedItemFromQuery => ref game.Get<Kept>().ReceivedItemFromQuery;
+        public ref Listeners<EventHandler<ReceivedItemFromQueryEventArgs>> ReceivedItemFromQuery =>
+            ref game.Get<Kept>().ReceivedItemFromQuery;
     }
 
     extension(IEditModeUI screens)
@@ -47,7 +50,8 @@ public static class InventoryNews
         // These are null before the server has sent them.
 
         /// <summary>What the builder has.</summary>
-        public ref PlayerInventoryRepository? PlayerInventoryRepository => ref QBGameControllerBase.Game.Get<Kept>().PlayerInventoryRepository;
+        public ref PlayerInventoryRepository? PlayerInventoryRepository =>
+            ref QBGameControllerBase.Game.Get<Kept>().PlayerInventoryRepository;
 
         /// <summary>What he can buy.</summary>
         public ref ClientShopRepository? ClientShopRepository => ref QBGameControllerBase.Game.Get<Kept>().ClientShopRepository;

@@ -5,7 +5,9 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>What the player does with his own avatar's hands: takes items up, into them or to act on the body, and uses what they hold.</summary>
+/// <summary>
+/// What the player does with his own avatar's hands: takes items up, into them or to act on the body, and uses what they hold.
+/// </summary>
 public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
 {
     QBAvatarLocal avatar = null!;
@@ -68,7 +70,8 @@ public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
     public void Empty() => Unequip();
 
     public override bool CanEquip(AvatarItemType type) =>
-        ItemKinds.Of(type).Effect is null ? IsAbleToHold(type) && !Body.HasModifierEffect(AvatarModifierEffect.DisableWeapons) : isAbleToCollectPickups;
+        ItemKinds.Of(type).Effect is null ? IsAbleToHold(type) && !Body.HasModifierEffect(AvatarModifierEffect.DisableWeapons)
+            : isAbleToCollectPickups;
 
     public override bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0) =>
         ItemKinds.Of(type).Effect is { } effect ? isAbleToCollectPickups && Apply(effect, Body) : Hold(type, itemData, variantID);
@@ -86,12 +89,14 @@ public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
     /// <summary>They keep on slapping.</summary>
     void OnUnequip()
     {
-        if (Body.HandleModifierEffect(AvatarModifierEffect.Scale, 1) <= 1 || HeldItem.ReadType((DataDictionary)CurrentItem.Value!) != AvatarItemType.SlapGun)
+        if (Body.HandleModifierEffect(AvatarModifierEffect.Scale, 1) <= 1
+            || HeldItem.ReadType((DataDictionary)CurrentItem.Value!) != AvatarItemType.SlapGun)
             Unequip();
     }
 
     /// <summary>Some bear no weapons, but everybody can carry something home.</summary>
-    bool IsAbleToHold(AvatarItemType type) => isAbleToEquipWeapons || type is AvatarItemType.Hand or AvatarItemType.CollectTheItemCollectable;
+    bool IsAbleToHold(AvatarItemType type) =>
+        isAbleToEquipWeapons || type is AvatarItemType.Hand or AvatarItemType.CollectTheItemCollectable;
 
     bool Hold(AvatarItemType type, DataDictionary? itemData, int variantID)
     {

@@ -8,7 +8,9 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>Shows on an avatar or a vehicle that it was hit: the worse it is, the more flies from there. The shooter sees and hears that he has hit.</summary>
+/// <summary>
+/// Shows on an avatar or a vehicle that it was hit: the worse it is, the more flies from there. The shooter sees and hears that he has hit.
+/// </summary>
 public sealed class BulletImpactVisualizer : Component
 {
     /// <summary>The effect, from the pools.</summary>
@@ -25,8 +27,10 @@ public sealed class BulletImpactVisualizer : Component
     /// <param name="shooter">Actor of whoever fired it.</param>
     public void VisualizeBulletImpact(QBWorldObjectClient target, VoxelHit hit, Ray lineOfFire, int shooter, float damage)
     {
-        if (!QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(shooter, out var player) || player.IsOnSameTeam(target) || target is IShowsBulletImpact { IsDead: true }
-            || target is QBAvatar avatar && (avatar.IsInMode(SpawnRoleModeType.Dead) || avatar.Avatar.HasModifierEffect(AvatarModifierEffect.Invulnerable)))
+        if (!QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(shooter, out var player) || player.IsOnSameTeam(target)
+            || target is IShowsBulletImpact { IsDead: true }
+            || target is QBAvatar avatar
+                && (avatar.IsInMode(SpawnRoleModeType.Dead) || avatar.Avatar.HasModifierEffect(AvatarModifierEffect.Invulnerable)))
             return;
         if (OneShotPooledParticleSystem.Instantiate(Kind, hit.Point, Rotations.Look(-lineOfFire.Direction)).OrNone() is { } particles)
         {

@@ -86,7 +86,8 @@ public abstract class PickupItem : Component, IFirstPersonItem
 
     /// <summary>A new item as it is held; null for what nobody can hold.</summary>
     public static PickupItem? InstantiateAvatarItemType(AvatarItemType type, int variantId = 0) =>
-        (TemplatePool.HeldItemLUT.GetValueOrDefault((type, variantId)) ?? TemplatePool.HeldItemLUT.GetValueOrDefault((type, 0))).OrNone()?.Object.Copy().Get<PickupItem>();
+        (TemplatePool.HeldItemLUT.GetValueOrDefault((type, variantId)) ?? TemplatePool.HeldItemLUT.GetValueOrDefault((type, 0)))
+            .OrNone()?.Object.Copy().Get<PickupItem>();
 
     /// <summary>The fire button goes down.</summary>
     /// <param name="instigator">The world object that holds it.</param>
@@ -184,7 +185,8 @@ public abstract class PickupItem : Component, IFirstPersonItem
     {
         var forward = Transform.Forward;
         var right = Vectors.Normalize(Vector3.Cross(Vector3.UnitY, forward));
-        Center?.LocalRotation = Rotations.FromAngles(MathFunctions.SignedAngle(Vectors.Normalize(direction), forward, -right) * (180 / MathF.PI), 0, 0);
+        Center?.LocalRotation =
+            Rotations.FromAngles(MathFunctions.SignedAngle(Vectors.Normalize(direction), forward, -right) * (180 / MathF.PI), 0, 0);
     }
 
     public bool GetAndResetFiredThisFrame()
@@ -201,7 +203,9 @@ public abstract class PickupItem : Component, IFirstPersonItem
         {
             var (eyes, muzzle) = (Owner.LookOrigin, MuzzlePoint!.Position);
             var way = muzzle - eyes;
-            return Shots.Find(new(eyes, Vectors.Normalize(way)), way.Length(), Owner.IgnoreWOIDs, out var hit) ? hit.Point + hit.Normal * 0.05f : muzzle;
+            return Shots.Find(new(eyes, Vectors.Normalize(way)), way.Length(), Owner.IgnoreWOIDs, out var hit)
+                ? hit.Point + hit.Normal * 0.05f
+                : muzzle;
         }
     }
 
@@ -218,7 +222,9 @@ public abstract class PickupItem : Component, IFirstPersonItem
 
     /// <summary>As much as its owner's booster makes of it.</summary>
     protected static int GetAmmoMultiplier(int defaultAmmo) =>
-        QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(BoostType.AmmoIntMultiplier, out _) ? 2 * defaultAmmo : defaultAmmo;
+        QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(BoostType.AmmoIntMultiplier, out _)
+            ? 2 * defaultAmmo
+            : defaultAmmo;
 
     void RevertToOriginalTransform() => HangBelow(originalParent, originalPos, originalRot, originalScale);
 

@@ -23,7 +23,8 @@ public sealed class PickupItemHand : PickupItem
     public void DoRemoveCubes()
     {
         var ahead = Owner.LookDirection;
-        if (Owner.IsLocal && Shots.Find(new((MuzzlePoint ?? Transform).Position - ahead, ahead), Reach, Owner.IgnoreWOIDs, out var hit, Shots.Things))
+        if (Owner.IsLocal && Shots.Find(new((MuzzlePoint ?? Transform).Position - ahead, ahead), Reach, Owner.IgnoreWOIDs,
+            out var hit, Shots.Things))
             Shots.Chip(hit, Damage);
     }
 }

@@ -1,6 +1,8 @@
 namespace Pavuro.Client.Items;
 
-/// <summary>An item that needs some time between two uses, such as a gun. Most have a number of shots; who has fired the last one drops it.</summary>
+/// <summary>
+/// An item that needs some time between two uses, such as a gun. Most have a number of shots; who has fired the last one drops it.
+/// </summary>
 public abstract class PickupItemWithDelay : PickupItem
 {
     static readonly Color justFired = new(1, 0, 0), almostReady = new(1, 0.92f, 0.016f), ready = new(0, 1, 0);

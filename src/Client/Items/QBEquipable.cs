@@ -26,7 +26,8 @@ public abstract class QBEquipable : QBComponent
     /// <summary>The value by which all clients know of a new item.</summary>
     protected static DataDictionary NewRecord(AvatarItemType type, DataDictionary? itemData, int variantID)
     {
-        var record = new DataDictionary { [HeldItem.Type] = (int)type, [HeldItem.VariantId] = variantID, [HeldItem.UpdateItemState] = HeldItem.ResetAmmo };
+        var record = new DataDictionary { [HeldItem.Type] = (int)type, [HeldItem.VariantId] = variantID,
+            [HeldItem.UpdateItemState] = HeldItem.ResetAmmo };
         if (itemData is not null)
             record[HeldItem.ItemData] = itemData;
         return record;

@@ -31,7 +31,8 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
             CheckCanUse = CheckCanUse,
             Requirements =
             {
-                new GameCoinLogic { Root = root, HasUseWhenFree = true }, new LevelBasedUseRequirement { Root = root, HasUseWhenFree = true }, new GameRankRequirement(this) { Root = root },
+                new GameCoinLogic { Root = root, HasUseWhenFree = true },
+                new LevelBasedUseRequirement { Root = root, HasUseWhenFree = true }, new GameRankRequirement(this) { Root = root },
             },
         };
         volume.TriggerEnter += instigatorsInTrigger.Add;
@@ -122,7 +123,8 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     }
 
     /// <summary>
-    /// Nobody loses the weapon that he holds, nor pays, without wanting it. What asks for a level comes by itself only to who holds the same.
+    /// Nobody loses the weapon that he holds, nor pays, without wanting it. What asks for a level comes by itself only to who holds the
+    /// same.
     /// </summary>
     bool ShouldDoAutoPickup(int instigator)
     {
@@ -131,16 +133,19 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
         var result = useInteractor.EvaluateRequirementsUsability();
         if (!isOther && (result & (UseGUIResult.CanAfford | UseGUIResult.CannotAfford)) == 0)
             return true;
-        return isSame && (result & UseGUIResult.CannotAfford) == 0 && (useInteractor.GetGUIShowOptions() & ShowUseOption.UsingGameCoins) == 0;
+        return isSame && (result & UseGUIResult.CannotAfford) == 0
+            && (useInteractor.GetGUIShowOptions() & ShowUseOption.UsingGameCoins) == 0;
     }
 
     bool CheckCanUse(int user) => CanPickUp && FindOwner(user) is { } owner && owner.SceneObject.Get<QBInteractableBase>() is { } body
-        && !body.HasModifierEffect(AvatarModifierEffect.DisablePickups) && !body.HasModifierEffect(AvatarModifierEffect.DisableWeapons) && !ShouldDoAutoPickup(owner.Id);
+        && !body.HasModifierEffect(AvatarModifierEffect.DisablePickups) && !body.HasModifierEffect(AvatarModifierEffect.DisableWeapons)
+        && !ShouldDoAutoPickup(owner.Id);
 
     bool DoPickup(int instigator)
     {
         var taker = QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject;
-        if (QBAvatarLocal.IsEnteringVehicle || taker.OrNone()?.Get<QBInteractableBase>()?.HasModifierEffect(AvatarModifierEffect.DisablePickups) != false
+        if (QBAvatarLocal.IsEnteringVehicle
+            || taker.OrNone()?.Get<QBInteractableBase>()?.HasModifierEffect(AvatarModifierEffect.DisablePickups) != false
             || taker!.Get<QBEquipable>() is not { } hands || !hands.CanEquip(Type))
             return false;
         // The server gives it only to who is there, and nobody holds what it hasn't given him.
@@ -151,7 +156,8 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     }
 
     /// <summary>The outermost of the player's own things around one: the vehicle in which his avatar sits, or that itself.</summary>
-    static QBWorldObjectClient? FindOwner(int id) => QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.WOCM.GetWoIDWithLocalOwnerHighestInHierarchy(id));
+    static QBWorldObjectClient? FindOwner(int id) =>
+        QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.WOCM.GetWoIDWithLocalOwnerHighestInHierarchy(id));
 }
 
 /// <summary>The parts of what lies in the world to be picked up.</summary>

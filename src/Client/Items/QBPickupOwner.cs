@@ -91,7 +91,8 @@ public abstract class QBPickupOwner : QBComponent
         SetLineOfFire(view.FireOrigin, AddVelocity(Vector3.Normalize(view.FireDirection)));
     }
 
-    public void SetLineOfFire(Vector3 origin, Vector3 direction) => (LookOrigin, lookDirection, LastLineOfFireTime) = (origin, direction, Time.Now);
+    public void SetLineOfFire(Vector3 origin, Vector3 direction) =>
+        (LookOrigin, lookDirection, LastLineOfFireTime) = (origin, direction, Time.Now);
 
     /// <summary>Shots are as much faster as their owner is.</summary>
     public float GetAbsolutProjectileSpeed(float projectileSpeed) => (lookDirection - LookDirection).Length() + projectileSpeed;
@@ -127,7 +128,9 @@ public abstract class QBPickupOwner : QBComponent
         OnUnequipItem?.Invoke();
     }
 
-    /// <summary>Puts a new item in the place of the one that is held. A bare hand for one that there isn't: only who cheats asks for that.</summary>
+    /// <summary>
+    /// Puts a new item in the place of the one that is held. A bare hand for one that there isn't: only who cheats asks for that.
+    /// </summary>
     protected void Hold(AvatarItemType type, int variantId, SceneObject place, Vector3 position)
     {
         var item = FindKept(type, variantId).OrNone() ?? PickupItem.InstantiateAvatarItemType(type, variantId);

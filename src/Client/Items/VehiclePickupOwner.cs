@@ -38,7 +38,8 @@ public sealed class VehicleEquipable : QBEquipable
     QBInteractableBase interactableLocal = null!;
     QBRuntimeDataVariable currentItem = null!;
 
-    public void Init(QBInteractableBase interactable, QBRuntimeDataVariable currentItem) => (interactableLocal, this.currentItem) = (interactable, currentItem);
+    public void Init(QBInteractableBase interactable, QBRuntimeDataVariable currentItem) =>
+        (interactableLocal, this.currentItem) = (interactable, currentItem);
 
     public override bool CanEquip(AvatarItemType type) => ItemKinds.Of(type).Effect is null or { Heals: true };
 
@@ -68,7 +69,8 @@ public sealed class QBEquipableProxy : QBEquipable
 
     public override bool CanEquip(AvatarItemType type) => equipable.CanEquip(type);
 
-    public override bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0) => equipable.Equip(type, itemData, variantID);
+    public override bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0) =>
+        equipable.Equip(type, itemData, variantID);
 
     public override void Unequip() => equipable.Unequip();
 }

@@ -99,7 +99,8 @@ public sealed class AdvancedGhostBehaviour : Component
         if (CurrentState == State.Attack && target is not null)
             motor.Move(target.GetTargetPosition() - GhostVisualization.Transform.LocalPosition, perception.Ground.Speed, charges: true);
         else
-            motor.Move(PatrolAt(unchecked(ServerTime.Milliseconds + (int)(1000 * AdvancedGhostMotor.Delay))), perception.Ground.Speed, charges: false);
+            motor.Move(PatrolAt(unchecked(ServerTime.Milliseconds + (int)(1000 * AdvancedGhostMotor.Delay))),
+                perception.Ground.Speed, charges: false);
     }
 
     protected override void OnDestroy()
@@ -117,7 +118,9 @@ public sealed class AdvancedGhostBehaviour : Component
             case State.Idle or State.Alert:
                 target = perception.GetNewTarget(patrolPosition);
                 return target is null ? State.Idle
-                    : CurrentState == State.Alert && Vector3.Distance(target.WorldPosition, Transform.Position) < perception.Ground.Perception * ShareToCharge ? State.Attack
+                    : CurrentState == State.Alert
+                        && Vector3.Distance(target.WorldPosition, Transform.Position) < perception.Ground.Perception * ShareToCharge
+                        ? State.Attack
                     : State.Alert;
             case State.Attack:
                 target = perception.GetCurrentTarget() ?? perception.GetNewTarget(patrolPosition);
@@ -155,7 +158,9 @@ public sealed class AdvancedGhostBehaviour : Component
     void Show()
     {
         GhostVisualization.Object.ActiveSelf = isSeen && isPlayed && CurrentState != State.Dead;
-        GhostVisualization.Size = CurrentState == State.Die ? MathF.Max(0, 1 - secondsInState / SecondsToDie) : MathF.Min(1, secondsAlive / SecondsToGrow);
+        GhostVisualization.Size = CurrentState == State.Die
+            ? MathF.Max(0, 1 - secondsInState / SecondsToDie)
+            : MathF.Min(1, secondsAlive / SecondsToGrow);
         if (CurrentState is State.Alert or State.Attack && target is not null)
             GhostVisualization.GhostEye.UpdateLookAtTarget(target.GetTargetPosition());
         else

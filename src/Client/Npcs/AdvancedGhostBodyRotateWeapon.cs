@@ -27,13 +27,16 @@ sealed class AdvancedGhostBodyRotateWeapon(QBAdvancedGhost ghost, QBCubeModelIns
     {
         var place = body.Transform.Position;
         recentlyHit.Update();
-        if (QBGameControllerBase.LocalPlayer?.PlayAvatar is not { } player || Vector3.DistanceSquared(player.WorldPosition, place) > (reach + LargestTarget) * (reach + LargestTarget))
+        if (QBGameControllerBase.LocalPlayer?.PlayAvatar is not { } player
+            || Vector3.DistanceSquared(player.WorldPosition, place) > (reach + LargestTarget) * (reach + LargestTarget))
             return;
         var buffer = CollisionDetectionGlobalBuffers.colliderBuffer;
         int count = Colliders.OverlapSphere(place, reach, (int)LayerFlags.Player, buffer);
         foreach (var collider in buffer.AsSpan(0, count).ToArray())
-            if (collider != null && QBWorldObjectClientManager.GetQBObject(collider.Transform) is { } wo && wo.SceneObject.Get<QBInteractableBase>() is not null
-                && wo.InteractionDataHandlerBase.OrNone() is { Enabled: true } handler && !recentlyHit.Contains(wo.Id) && Touches(collider.Bounds))
+            if (collider != null && QBWorldObjectClientManager.GetQBObject(collider.Transform) is { } wo
+                && wo.SceneObject.Get<QBInteractableBase>() is not null
+                && wo.InteractionDataHandlerBase.OrNone() is { Enabled: true } handler && !recentlyHit.Contains(wo.Id)
+                && Touches(collider.Bounds))
                 Strike(wo, handler);
     }
 
@@ -41,7 +44,8 @@ sealed class AdvancedGhostBodyRotateWeapon(QBAdvancedGhost ghost, QBCubeModelIns
     {
         // Its own side is only pushed.
         var push = Vectors.Normalize(wo.GetTargetPosition() - body.Transform.Position) * (Push * Strength);
-        if (!handler.HandleInteraction(new(InteractionPackageType.AdvancedGhostBodyRotateWeaponPackage, ghost.IsFoe(wo) ? Damage * Strength : 0, push), local: true))
+        if (!handler.HandleInteraction(
+            new(InteractionPackageType.AdvancedGhostBodyRotateWeaponPackage, ghost.IsFoe(wo) ? Damage * Strength : 0, push), local: true))
             return;
         recentlyHit.Add(wo.Id);
         hitSound.Play();

@@ -16,7 +16,8 @@ public class AdvancedGhostTriggerBase : Component
 
     protected override void OnTriggerStay(Collider other)
     {
-        if (Enabled && other.Object.Layer == playerLayer && QBWorldObjectClientManager.GetQBObject(other.Transform) is { } wo && wo.InteractionDataHandlerBase != null)
+        if (Enabled && other.Object.Layer == playerLayer && QBWorldObjectClientManager.GetQBObject(other.Transform) is { } wo
+            && wo.InteractionDataHandlerBase != null)
             AttackTargets.Add(wo.Id);
     }
 
@@ -40,10 +41,12 @@ public sealed class AdvancedGhostEyeWeapon : AdvancedGhostTriggerBase
         recentlyHit.Update();
         foreach (int id in AttackTargets)
         {
-            if (recentlyHit.Contains(id) || QBGameControllerBase.WOCM.GetWorldObjectClient(id) is not { } wo || wo.SceneObject.Get<QBRigidBody>() is not { } body)
+            if (recentlyHit.Contains(id) || QBGameControllerBase.WOCM.GetWorldObjectClient(id) is not { } wo
+                || wo.SceneObject.Get<QBRigidBody>() is not { } body)
                 continue;
             // From below, so that it goes up as well.
-            body.AddImpulse(Vectors.Normalize(wo.GetTargetPosition() - (Transform.Position - Vector3.UnitY)) * ImpulseStrength, suspendImpactDamage: false);
+            body.AddImpulse(Vectors.Normalize(wo.GetTargetPosition() - (Transform.Position - Vector3.UnitY)) * ImpulseStrength,
+                suspendImpactDamage: false);
             recentlyHit.Add(id);
             DoDamage.OrNone()?.Play();
         }

@@ -40,7 +40,9 @@ sealed class AdvancedGhostPerception(QBAdvancedGhost ghost)
     bool IsWithinRoamRadius(QBWorldObjectClient wo) => Vector3.Distance(wo.GetTargetPosition(), ghost.WorldPosition) <= Ground.Roam;
 }
 
-/// <summary>Whom an oculus could go after. Looking around takes time; between two looks it only drops those who don't count any more.</summary>
+/// <summary>
+/// Whom an oculus could go after. Looking around takes time; between two looks it only drops those who don't count any more.
+/// </summary>
 sealed class OptimizedPerception(QBAdvancedGhost ghost)
 {
     readonly HashSet<int> potentialTargets = [];

@@ -30,7 +30,8 @@ public sealed class ClientSideNPCInteractable : QBInteractableBase
     public void Reset() => health.Reset();
 
     /// <summary>None of them lasts, but some hurt or heal at once.</summary>
-    public override void AddModifier(AvatarModifierPackageType type, int id, AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null)
+    public override void AddModifier(AvatarModifierPackageType type, int id,
+        AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null)
     {
         if (damageOfModifiers.TryGetValue(type, out float damage))
             TakeDamage(damage, null, PlayerKilledByType.None);

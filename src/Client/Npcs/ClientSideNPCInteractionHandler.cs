@@ -27,7 +27,8 @@ public sealed class ClientSideNPCInteractionHandler : InteractionDataHandlerBase
         // Team mates only heal it, and flames do it no harm.
         if (data.InteractionType == InteractionPackageType.HealRayHit)
             WorldObjectParent!.SendInteraction(data);
-        else if (data.InteractionType != InteractionPackageType.FlamethrowerHit && !QBGameControllerBase.LocalPlayer.IsOnSameTeam(WorldObjectParent!))
+        else if (data.InteractionType != InteractionPackageType.FlamethrowerHit
+            && !QBGameControllerBase.LocalPlayer.IsOnSameTeam(WorldObjectParent!))
         {
             WorldObjectParent!.SendInteraction(data);
             MainCameraManager.Instance.PlayPlingSound();

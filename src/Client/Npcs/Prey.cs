@@ -8,5 +8,6 @@ static class Prey
 {
     /// <summary>Who can be hit, and isn't dead already.</summary>
     public static bool Is(QBWorldObjectClient wo) =>
-        wo.SceneObject.IsActive && wo.InteractionDataHandlerBase.OrNone() is { Enabled: true } && (wo is not QBAvatar avatar || avatar.IsInMode(SpawnRoleModeType.Playing));
+        wo.SceneObject.IsActive && wo.InteractionDataHandlerBase.OrNone() is { Enabled: true }
+            && (wo is not QBAvatar avatar || avatar.IsInMode(SpawnRoleModeType.Playing));
 }

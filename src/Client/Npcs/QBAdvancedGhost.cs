@@ -5,7 +5,9 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>The oculus: an eye in a spinning body of cubes, which hunts whoever comes near. Its builder gives it its body, its ground and its side.</summary>
+/// <summary>
+/// The oculus: an eye in a spinning body of cubes, which hunts whoever comes near. Its builder gives it its body, its ground and its side.
+/// </summary>
 [Kind(WorldObjectType.AdvancedGhost)]
 public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubscriber, ITeamInteractorNPC, IHealRayAttachementObject
 {
@@ -17,7 +19,8 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
     AdvancedGhostIcon? icon;
     AdvancedGhostCubeModelWrapper? wrapper;
 
-    public QBAdvancedGhost(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => advGhostObject = (AdvancedGhostObject)Component!;
+    public QBAdvancedGhost(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
+        advGhostObject = (AdvancedGhostObject)Component!;
 
     public override Vector3 WorldPivot => WorldPosition;
 
@@ -154,7 +157,8 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
     {
         Behaviour.GhostVisualization.ShowHit(damage);
         if (isKilled)
-            SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, GetTargetPosition(), DeathExplosionDamage,
+            SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, GetTargetPosition(),
+                DeathExplosionDamage,
                 DeathExplosionRadius, DeathExplosionImpulse, local: true, null, WorldIDsRecursive());
     }
 }

@@ -12,7 +12,8 @@ namespace Pavuro.Client.Npcs;
 /// </summary>
 [Kind(WorldObjectType.Ghost)]
 [Kind(BlueprintType.Ghost)]
-public sealed class QBGhostInstance : QBWorldObjectClient, IUpdatecontrollerSubscriberUpdate, IUpdatecontrollerSubscriberFixedUpdate, IGameStateControllerSubscriber
+public sealed class QBGhostInstance
+: QBWorldObjectClient, IUpdatecontrollerSubscriberUpdate, IUpdatecontrollerSubscriberFixedUpdate, IGameStateControllerSubscriber
 {
     const float PatrolSpeed = 1, DamagePerSecond = 50, TouchSquared = 0.3f, TurnPerSpeed = 0.04f, SphereRadius = 3.4f;
     const int DamagesOverTime = 0;
@@ -117,9 +118,11 @@ public sealed class QBGhostInstance : QBWorldObjectClient, IUpdatecontrollerSubs
             target = null;
         Target = target?.Id ?? -1;
         Move(target?.WorldPosition + height);
-        if (target is not null && GetSetting<int>("GameEffect") == DamagesOverTime && Vector3.DistanceSquared(Place, target.WorldPosition + height) < TouchSquared)
+        if (target is not null && GetSetting<int>("GameEffect") == DamagesOverTime
+            && Vector3.DistanceSquared(Place, target.WorldPosition + height) < TouchSquared)
             target.InteractionDataHandlerBase.OrNone()?.HandleInteraction(
-                new(InteractionPackageType.ProximityDamageAndImpulse, DamagePerSecond * Time.FixedDelta, PlayerKilledByType.Ghost), local: true);
+                new(InteractionPackageType.ProximityDamageAndImpulse, DamagePerSecond * Time.FixedDelta, PlayerKilledByType.Ghost),
+                local: true);
     }
 
     /// <summary>Out and back, in a direction that turns slowly.</summary>

@@ -152,7 +152,8 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
     }
 
     /// <summary>Nothing stands between the gun and a world object, in whose direction it looks.</summary>
-    bool HitsTarget(Ray line, int target) => !CollisionDetection.QBHit(line, out var hit, LaserRange, RaycastIgnoreWorldObjectIds, ~(int)LayerFlags.IgnoreRaycast)
+    bool HitsTarget(Ray line, int target) =>
+        !CollisionDetection.QBHit(line, out var hit, LaserRange, RaycastIgnoreWorldObjectIds, ~(int)LayerFlags.IgnoreRaycast)
         || hit.WoId == target || hit.WoId != -1 && QBGroup.IsDescendant(target, hit.WoId);
 
     /// <summary>They follow those whom they have found, as far as they reach.</summary>

@@ -13,7 +13,8 @@ public sealed class QBSentryGunBlueprint(WorldObjectTable data, WorldObjectMap w
     EditableCubeModelWrapper? tower;
     QBSentryGun? gun;
 
-    public override QBWorldObjectDocumentationType DocumentationType => gun?.DocumentationType ?? QBWorldObjectDocumentationType.FireSentryTower;
+    public override QBWorldObjectDocumentationType DocumentationType =>
+        gun?.DocumentationType ?? QBWorldObjectDocumentationType.FireSentryTower;
 
     public override void Initialize()
     {

@@ -46,7 +46,8 @@ public sealed class SentryGunScript : Component
 
     public void UpdateAnimation() => SentryRenderer.Material.SetTextureOffset(new(Time.Now % 1, 0));
 
-    public void SetLaserRange(float range) => TemplatePool.Instance.RangeVisualizationObject.Object.Copy(Object).Get<SphereVolumeIndicator>()!.SetRadius(range);
+    public void SetLaserRange(float range) =>
+        TemplatePool.Instance.RangeVisualizationObject.Object.Copy(Object).Get<SphereVolumeIndicator>()!.SetRadius(range);
 
     public void SetSentryGunBeamType(SentryGunBeamType beamType)
     {

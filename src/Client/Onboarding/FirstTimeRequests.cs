@@ -9,7 +9,8 @@ public static class FirstTimeRequests
     {
         public void SetFirstTimeEvent(FirstTimeEvent happened) => requests.Send(new SetFirstTimeEvent(happened));
 
-        public void OverrideFirstTimeEvent(FirstTimeEvent happened, bool value) => requests.Send(new OverrideFirstTimeEvent(happened, value));
+        public void OverrideFirstTimeEvent(FirstTimeEvent happened, bool value) =>
+            requests.Send(new OverrideFirstTimeEvent(happened, value));
 
         public void ResetFirstTimeEvents(bool value) => requests.Send(new ResetFirstTimeEvents(value));
     }

@@ -33,7 +33,8 @@ public sealed class GameSessionData
     public string gameRewardURL = "", gameRewardDataURL = "", gamePublishedURL = "";
 
     // Pages for the browser.
-    public string purchaseGoldURL = "", loginURL = "", signupURL = "", idleURL = "", disconnectedURL = "", playerProfileURL = "", eliteUpgradeURL = "";
+    public string purchaseGoldURL = "", loginURL = "", signupURL = "", idleURL = "", disconnectedURL = "", playerProfileURL = "",
+        eliteUpgradeURL = "";
 
     public string region = "RegionNotDefined";
 

@@ -13,7 +13,9 @@ public abstract partial class QBGameControllerBase
     int reAuthTestTries = 3;
     FirstFrameUpdateActorReady? firstFrameUpdateActorReady;
 
-    /// <summary>What the program was started with; one argument carries the session package. It can still be on its way while the client starts.</summary>
+    /// <summary>
+    /// What the program was started with; one argument carries the session package. It can still be on its way while the client starts.
+    /// </summary>
     [OutlivesSessions("Leads into the next one.")]
     public static Task<string[]> LaunchArguments { get; set; } = Task.FromResult(Environment.GetCommandLineArgs());
 
@@ -36,7 +38,8 @@ public abstract partial class QBGameControllerBase
             return false;
         DisconnectIsOk = true;
         Game.Peer.Disconnect();
-        AsyncWWWManager.WWWRequest(new GetRequest(GameSessionData!.reauthURL, root.OnReceivedSessionData, WWWRequestPriority.ExecuteIgnoreAllConstraints));
+        AsyncWWWManager.WWWRequest(new GetRequest(GameSessionData!.reauthURL, root.OnReceivedSessionData,
+            WWWRequestPriority.ExecuteIgnoreAllConstraints));
         return true;
     }
 
@@ -77,12 +80,14 @@ public abstract partial class QBGameControllerBase
     /// <summary>The address in a session package, which may be spread over several arguments; null when there is none.</summary>
     internal static string? ReadPackage(IEnumerable<string> arguments)
     {
-        string package = string.Concat(arguments.Select(argument => argument.Split(PackageMarker)).Where(parts => parts.Length == 2).Select(parts => parts[1]));
+        string package = string.Concat(arguments.Select(argument => argument.Split(PackageMarker)).Where(parts => parts.Length == 2)
+            .Select(parts => parts[1]));
         byte[] bytes = new byte[package.Length];
         if (!Convert.TryFromBase64String(package, bytes, out int length))
             return null;
         string address = Encoding.UTF8.GetString(bytes, 0, length);
-        return Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) ? address : null;
+        return Uri.TryCreate(address, UriKind.Absolute, out var uri)
+            && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) ? address : null;
     }
 
     /// <summary>Connects with the present session data. A session before this one ends.</summary>

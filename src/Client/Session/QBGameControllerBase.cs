@@ -19,11 +19,14 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
         remove => Present.JoinStateChanged -= value;
     }
 
-    /// <summary>Messages for the player, with what they tell under byte keys. Nobody keeps the values of a kill: they are used again.</summary>
+    /// <summary>
+    /// Messages for the player, with what they tell under byte keys. Nobody keeps the values of a kill: they are used again.
+    /// </summary>
     public static ref Listeners<Action<QBGameMsgType, IDictionary<byte, object?>>> OnReceivedGameMsg => ref Present.GameMsgReceived;
 
     /// <inheritdoc cref="OnReceivedGameMsg"/>
-    public static ref Listeners<Action<NotificationType, IDictionary<byte, object?>>> OnReceivedNotification => ref Present.NotificationReceived;
+    public static ref Listeners<Action<NotificationType, IDictionary<byte, object?>>> OnReceivedNotification =>
+        ref Present.NotificationReceived;
 
     /// <summary>The world has been built.</summary>
     public static ref Listeners<Action> OnPostGameInit => ref Present.GameInitialized;
@@ -61,7 +64,9 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     /// <summary>The program is closing.</summary>
     public static bool Quitting => Loop.Quitting;
 
-    /// <summary>The session with the game server. Null until the client knows where to play, like everything below that comes from it.</summary>
+    /// <summary>
+    /// The session with the game server. Null until the client knows where to play, like everything below that comes from it.
+    /// </summary>
     public static QBNetworkGame Game
     {
         get => SessionState.Find<QBNetworkGame>()!;
@@ -139,11 +144,14 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     static Kept Present => SessionState.Get<Kept>();
 
-    public static void PostGameMsg(QBGameMsgType type, IDictionary<byte, object?> payload) => Present.GameMsgReceived.All?.Invoke(type, payload);
+    public static void PostGameMsg(QBGameMsgType type, IDictionary<byte, object?> payload) =>
+        Present.GameMsgReceived.All?.Invoke(type, payload);
 
-    public static void PostGameMsg(QBGameMsgType type, string text) => PostGameMsg(type, new Dictionary<byte, object?> { [GameMessages.Text] = text });
+    public static void PostGameMsg(QBGameMsgType type, string text) =>
+        PostGameMsg(type, new Dictionary<byte, object?> { [GameMessages.Text] = text });
 
-    public static void PostNotification(NotificationType type, IDictionary<byte, object?> payload) => Present.NotificationReceived.All?.Invoke(type, payload);
+    public static void PostNotification(NotificationType type, IDictionary<byte, object?> payload) =>
+        Present.NotificationReceived.All?.Invoke(type, payload);
 
     internal static void PostGameInit() => Present.GameInitialized.All?.Invoke();
 

@@ -32,7 +32,8 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
         QBGameControllerBase.JoinState = QBJoinState.Joining;
         Peer = new NetworkPeer(this)
         {
-            ConnectTimeout = ConnectTimeout, DisconnectTimeout = DisconnectTimeout, DebugOut = networkLoggingConfig.UntilConnectedDebugLevel,
+            ConnectTimeout = ConnectTimeout, DisconnectTimeout = DisconnectTimeout,
+            DebugOut = networkLoggingConfig.UntilConnectedDebugLevel,
         };
         ServerTime.Clock = () => Peer.ServerTimeInMilliSeconds;
         statusChangedHandling = new(this);

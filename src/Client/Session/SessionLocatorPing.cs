@@ -25,12 +25,14 @@ public sealed class SessionLocatorPing : IUpdatecontrollerSubscriberUpdate, IDis
                 return;
             isQuitting = true;
             Log.Info("Quiting due to connection error, attempting to ping session locator.");
-            RoutineHost.Start(WaitForFrames.Frames(FramesBeforeQuit, () => QBGameControllerBase.ApplicationQuit(new QuitConnectionError())));
+            RoutineHost.Start(WaitForFrames.Frames(FramesBeforeQuit,
+                () => QBGameControllerBase.ApplicationQuit(new QuitConnectionError())));
         }
         else if (!pingInFlight && waitForTicks.TimeIsUp)
         {
             pingInFlight = true;
-            AsyncWWWManager.WWWRequest(new GetRequest(QBGameControllerBase.GameSessionData!.pingURL, OnPingAnswered, WWWRequestPriority.ExecuteIgnoreAllConstraints));
+            AsyncWWWManager.WWWRequest(new GetRequest(QBGameControllerBase.GameSessionData!.pingURL, OnPingAnswered,
+                WWWRequestPriority.ExecuteIgnoreAllConstraints));
         }
     }
 

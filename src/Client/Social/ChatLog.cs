@@ -22,7 +22,8 @@ public sealed class ChatLog
     /// <summary>What is said near the speaker waits for whoever knows where he stands.</summary>
     public void ReceiveMessage(QBGameMsgType type, IDictionary<byte, object?> message)
     {
-        if (type is not (QBGameMsgType.AdminMsg or QBGameMsgType.Warning or QBGameMsgType.Chat or QBGameMsgType.TeamChat or QBGameMsgType.SayChat))
+        if (type is not (QBGameMsgType.AdminMsg or QBGameMsgType.Warning or QBGameMsgType.Chat or QBGameMsgType.TeamChat
+            or QBGameMsgType.SayChat))
             return;
         string text = (string)message[GameMessages.Text]!;
         if (type is QBGameMsgType.AdminMsg or QBGameMsgType.Warning)

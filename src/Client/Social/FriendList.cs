@@ -39,7 +39,8 @@ public sealed class FriendList
     public bool IsFriend(int profileID) => GetFriendByProfileID(profileID)?.Status == FriendStatus.Accepted;
 
     /// <summary>Null when there is nothing between them.</summary>
-    public Friend? GetFriendByProfileID(int profileID) => friends.Values.Concat(pending.Values).FirstOrDefault(friend => friend.ProfileID == profileID);
+    public Friend? GetFriendByProfileID(int profileID) =>
+        friends.Values.Concat(pending.Values).FirstOrDefault(friend => friend.ProfileID == profileID);
 
     /// <summary>Whether the player may have one more friend.</summary>
     /// <param name="error">Tells him what it takes.</param>
@@ -47,7 +48,10 @@ public sealed class FriendList
     {
         int level = QBGameControllerBase.LocalPlayer.Level, limit = BadgeManager.GetFriendsLimit(level);
         bool hasRoom = friends.Count < limit;
-        error = hasRoom ? "" : TM.GetTextWithValues("You can only have {0} friends at level {1}. Get to level {2} and you can have {3} friends.", limit, level, level + 1, BadgeManager.GetFriendsLimit(level + 1));
+        error = hasRoom
+            ? ""
+            : TM.GetTextWithValues("You can only have {0} friends at level {1}. Get to level {2} and you can have {3} friends.", limit,
+                level, level + 1, BadgeManager.GetFriendsLimit(level + 1));
         return hasRoom;
     }
 
@@ -56,9 +60,9 @@ public sealed class FriendList
     public void AddFriend(int friendID, int profileID, int friendProfileID, FriendStatus status)
     {
         int self = QBGameControllerBase.LocalPlayer.ProfileID;
-        if (profileID == self)
+        if (profileID == self || friendProfileID == self && status == FriendStatus.Accepted)
         {
-            friends.TryAdd(friendID, new(friendID, friendProfileID, status));
+            friends.TryAdd(friendID, new(friendID, profileID == self ? friendProfileID : profileID, status));
         }
         else if (friendProfileID == self && pending.TryAdd(friendID, new(friendID, profileID, status)))
         {
@@ -101,7 +105,8 @@ public sealed class FriendList
         {
             friend.Status = status;
             OnFriendRequestAccepted?.Invoke(friend);
-            NotificationController.OnNotificationReceived(NotificationType.FriendRequestAccepted, new Dictionary<byte, object?> { [NotificationKey.Subject] = friend, [NotificationKey.Text] = name });
+            NotificationController.OnNotificationReceived(NotificationType.FriendRequestAccepted,
+                new Dictionary<byte, object?> { [NotificationKey.Subject] = friend, [NotificationKey.Text] = name });
         }
     }
 
@@ -113,7 +118,8 @@ public sealed class FriendList
         if (status != FriendStatus.Accepted)
             return;
         if (FriendNotices.NameOf(profileID, name) is { } friend)
-            NotificationController.PushNotification(TM.GetTextWithValues("Accepted friend request from {0}.", friend), null, NoticeLifetime);
+            NotificationController.PushNotification(TM.GetTextWithValues("Accepted friend request from {0}.", friend),
+                null, NoticeLifetime);
         AddFriend(friendID, QBGameControllerBase.LocalPlayer.ProfileID, profileID, status);
     }
 

@@ -18,7 +18,8 @@ public static class FriendNotices
         public static void ReceivedFriendsRequest(IDictionary<byte, object?> data)
         {
             if (QBGameControllerBase.Game.Friends.Pending.Values.LastOrDefault() is not { Status: FriendStatus.Pending } request
-                || QBGameControllerBase.JoinState != QBJoinState.Playing || !QBGameControllerBase.Game.Get<Announced>().Add(request.ProfileID))
+                || QBGameControllerBase.JoinState != QBJoinState.Playing
+                || !QBGameControllerBase.Game.Get<Announced>().Add(request.ProfileID))
                 return;
             data[NotificationKey.FriendId] = request.FriendID;
             NotificationController.Show(NotificationType.FriendRequest, data);
@@ -26,14 +27,17 @@ public static class FriendNotices
 
         public static void FriendRequestAccepted(IDictionary<byte, object?> data)
         {
-            if (data[NotificationKey.Subject] is Friend friend && FriendNotices.NameOf(friend.ProfileID, data[NotificationKey.Text] as string) is { } name)
+            if (data[NotificationKey.Subject] is Friend friend
+                && FriendNotices.NameOf(friend.ProfileID, data[NotificationKey.Text] as string) is { } name)
                 NotificationController.PushNotification(name + TM._(" accepted your friend request!"), null, AnswerLifetime);
         }
     }
 
     /// <summary>Null for who isn't here and whose name the server didn't tell.</summary>
     internal static string? NameOf(int profileID, string? told) =>
-        QBGameControllerBase.Game.QBPlayerContainer.TryGetPlayerByProfileId(profileID, out var player) ? player.UserProfileData.UserName : told;
+        QBGameControllerBase.Game.QBPlayerContainer.TryGetPlayerByProfileId(profileID, out var player)
+            ? player.UserProfileData.UserName
+            : told;
 
     internal static void Register()
     {

@@ -28,7 +28,8 @@ public sealed class SocialArea : GameArea
         messages.On<FriendsListed>(OnFriendsListed);
         messages.On<FriendshipRequested>(request =>
             Game.Friends.AddFriend(request.Friendship, request.ProfileId, request.FriendProfileId, FriendStatus.Pending));
-        messages.On<FriendshipUpdated>(change => Game.Friends.UpdateFriend(change.Friendship, change.ProfileId, change.Status, change.Name));
+        messages.On<FriendshipUpdated>(change =>
+            Game.Friends.UpdateFriend(change.Friendship, change.ProfileId, change.Status, change.Name));
         messages.OnAnswer<RequestFriendship>(answer =>
         {
             if (friendshipAnswers.TryGetValue(answer.ReturnCode, out string? text))

@@ -7,7 +7,8 @@ public static class SocialRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
     {
-        public void PostChatMsg(string text, QBGameMsgType type) => requests.Send(new PostChatMsg(type, new(requests.Game.LocalPlayer.ActorNr, text)));
+        public void PostChatMsg(string text, QBGameMsgType type) =>
+            requests.Send(new PostChatMsg(type, new(requests.Game.LocalPlayer.ActorNr, text)));
 
         /// <summary>Whether the player is writing to those nearby.</summary>
         public void SetSayChatBubbleVisible(bool show) => requests.Send(new SetSayChatBubbleVisible(new() { { "V", show } }));
@@ -33,13 +34,17 @@ public static class SocialRequests
         /// <param name="friendshipId">The number that the request came with.</param>
         public void RequestRejectFriendShip(int friendshipId) => requests.Send(new RejectFriendship(friendshipId));
 
-        public void Kick(int targetProfileId, string reason) => requests.Send(new AdminOperation(AdminOperation.Kick, 0, targetProfileId, reason));
+        public void Kick(int targetProfileId, string reason) =>
+            requests.Send(new AdminOperation(AdminOperation.Kick, 0, targetProfileId, reason));
 
-        public void Ban(int hours, int targetProfileId, string reason) => requests.Send(new AdminOperation(AdminOperation.Ban, hours, targetProfileId, reason));
+        public void Ban(int hours, int targetProfileId, string reason) =>
+            requests.Send(new AdminOperation(AdminOperation.Ban, hours, targetProfileId, reason));
 
-        public void Expel(int targetProfileId, string reason) => requests.Send(new AdminOperation(AdminOperation.Expel, 0, targetProfileId, reason));
+        public void Expel(int targetProfileId, string reason) =>
+            requests.Send(new AdminOperation(AdminOperation.Expel, 0, targetProfileId, reason));
 
         /// <summary>The other may no longer build in this world.</summary>
-        public void RevokeEditRights(int targetProfileId) => requests.Send(new OwnerOperation(OwnerOperation.RevokeEditRights, targetProfileId));
+        public void RevokeEditRights(int targetProfileId) =>
+            requests.Send(new OwnerOperation(OwnerOperation.RevokeEditRights, targetProfileId));
     }
 }

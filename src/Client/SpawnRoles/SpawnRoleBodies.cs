@@ -23,6 +23,7 @@ public static class SpawnRoleBodies
     extension(QBNetworkGame game)
     {
         /// <summary>The bodies, as world packages.</summary>
-        public ref Listeners<EventHandler<ReceivedItemFromQueryEventArgs>> ReceivedAvatarBodiesFromQuery => ref game.Get<Kept>().ReceivedAvatarBodiesFromQuery;
+        public ref Listeners<EventHandler<ReceivedItemFromQueryEventArgs>> ReceivedAvatarBodiesFromQuery =>
+            ref game.Get<Kept>().ReceivedAvatarBodiesFromQuery;
     }
 }

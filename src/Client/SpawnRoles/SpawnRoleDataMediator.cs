@@ -21,7 +21,9 @@ public sealed class SpawnRoleDataMediator
     /// <summary>The avatar.</summary>
     public SpawnRoleVariable<int> WoId { get; } = new(-1);
 
-    /// <summary>Becomes dead once more when he refuses to be revived: <see cref="OnKilled"/> and <see cref="OnSuicide"/> tell of each death once.</summary>
+    /// <summary>
+    /// Becomes dead once more when he refuses to be revived: <see cref="OnKilled"/> and <see cref="OnSuicide"/> tell of each death once.
+    /// </summary>
     public SpawnRoleVariable<SpawnRoleModeType> SpawnRoleMode { get; } = new(SpawnRoleModeType.None);
 
     public SpawnRoleModeTypeWrapper SpawnRoleModeTypeWrapper { get; }

@@ -45,7 +45,8 @@ public sealed class SpawnRoleDataReceiver(SpawnRoleDataMediator mediator)
     public SpawnRoleReceiverVariable<GamePassTier> TierRequirement { get; } = new(mediator.TierRequirement, mediator);
 
     /// <param name="actorNr">Who was killed: the player at this machine.</param>
-    public void NotifyKilled(int actorNr, int killerActorNr, PlayerKilledByType cause) => mediator.NotifyKilled(actorNr, killerActorNr, cause);
+    public void NotifyKilled(int actorNr, int killerActorNr, PlayerKilledByType cause) =>
+        mediator.NotifyKilled(actorNr, killerActorNr, cause);
 
     public void NotifySuicide() => mediator.NotifySuicide();
 

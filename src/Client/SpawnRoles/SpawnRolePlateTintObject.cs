@@ -10,5 +10,6 @@ public sealed class SpawnRolePlateTintObject : TintObject
 
     public override void Tint(Color color) => MeshRenderer.Material.Color = color;
 
-    public override void TeamTint(QBTeam team) => Tint(Styles.GetColor(team is QBTeam.None or QBTeam.Server ? ColorStyle.OffWhite : Styles.ColorOf(team, dark: false)));
+    public override void TeamTint(QBTeam team) =>
+        Tint(Styles.GetColor(team is QBTeam.None or QBTeam.Server ? ColorStyle.OffWhite : Styles.ColorOf(team, dark: false)));
 }

@@ -13,7 +13,8 @@ public sealed class SpawnRolesArea : GameArea
         messages.On<SpawnRolesTold>(roles =>
             Game.QBPlayerContainer.GetPlayerUnsafe(roles.Actor).SetupSpawnRoleManager(new SpawnRoleChangeHandlerRemote(), roles.Roles));
         messages.On<SpawnRoleBodySet>(change => OnSetSpawnRoleBody(change.Bodies));
-        messages.OnQuery(QueryType.Bodies, (data, instigator) => Game.ReceivedAvatarBodiesFromQuery.All?.Invoke(this, new(data, instigator)));
+        messages.OnQuery(QueryType.Bodies,
+            (data, instigator) => Game.ReceivedAvatarBodiesFromQuery.All?.Invoke(this, new(data, instigator)));
         messages.OnAnswer<CreateSpawnRole>(answer =>
         {
             if (!answer.IsDone)

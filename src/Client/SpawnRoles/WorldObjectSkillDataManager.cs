@@ -1,6 +1,8 @@
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>What an avatar's role is better or worse at than others. Skills are named by <see cref="AvatarAttributeSettingType"/>.</summary>
+/// <summary>
+/// What an avatar's role is better or worse at than others. Skills are named by <see cref="AvatarAttributeSettingType"/>.
+/// </summary>
 public sealed class WorldObjectSkillDataManager
 {
     PavuroSettingsCollectionBase? skillData;
@@ -17,5 +19,6 @@ public sealed class WorldObjectSkillDataManager
     /// <inheritdoc cref="GetSkillFloatValue"/>
     public int GetSkillIntValue(string skillKey) => ValueOf<int>(skillKey);
 
-    T ValueOf<T>(string skillKey) where T : struct, IComparable<T> => ((PavuroSettingNumericBase<T>)skillData!.Children[skillKey]).NumericValue;
+    T ValueOf<T>(string skillKey) where T : struct, IComparable<T> =>
+        ((PavuroSettingNumericBase<T>)skillData!.Children[skillKey]).NumericValue;
 }

@@ -2,7 +2,9 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Themes;
 
-/// <summary>Rings, drops and spray where something goes through the water's surface. Everybody who moves reports here in each frame.</summary>
+/// <summary>
+/// Rings, drops and spray where something goes through the water's surface. Everybody who moves reports here in each frame.
+/// </summary>
 public sealed class SplashController : Component
 {
     /// <summary>Metres a second at which a splash is loudest.</summary>
@@ -52,12 +54,14 @@ public sealed class SplashController : Component
     {
         if (bounds.Min.Y > water.WaterLevel)
             return;
-        var seen = objectIDToData.GetValueOrDefault(id, new(float.PositiveInfinity, default, 0, false)) with { LastFrameInWater = Time.Frame };
+        var seen = objectIDToData.GetValueOrDefault(id,
+            new(float.PositiveInfinity, default, 0, false)) with { LastFrameInWater = Time.Frame };
         seen = seen with { TimeSinceLastRingEmission = seen.TimeSinceLastRingEmission + Time.Delta };
         if (bounds.Max.Y > water.WaterLevel)
         {
             var place = bounds.Center with { Y = water.WaterLevel };
-            if (seen.TimeSinceLastRingEmission > TimeBeforeNewRingIsEmitted || Vector3.Distance(place, seen.LastRingPosition) > DistanceBeforeNewRingIsEmitted)
+            if (seen.TimeSinceLastRingEmission > TimeBeforeNewRingIsEmitted
+                || Vector3.Distance(place, seen.LastRingPosition) > DistanceBeforeNewRingIsEmitted)
             {
                 seen = seen with { TimeSinceLastRingEmission = 0, LastRingPosition = place };
                 // A hair above, where waves don't cover it.

@@ -1,6 +1,8 @@
 namespace Pavuro.Client.Themes;
 
-/// <summary>The surface of the sea, as far as one can see. It throws back the sky, and in high definition also what stands around.</summary>
+/// <summary>
+/// The surface of the sea, as far as one can see. It throws back the sky, and in high definition also what stands around.
+/// </summary>
 public sealed class WaterSurface : Component
 {
     /// <summary>The picture in the water needs no detail: the waves blur it.</summary>
@@ -12,7 +14,9 @@ public sealed class WaterSurface : Component
     /// <summary>The waves swallow whatever has fewer pixels in the mirror.</summary>
     const float MirrorPixels = 7;
 
-    /// <summary>The mirror is drawn in every fourth frame only, or in every eighth. Until then its picture stays where it lay on the water.</summary>
+    /// <summary>
+    /// The mirror is drawn in every fourth frame only, or in every eighth. Until then its picture stays where it lay on the water.
+    /// </summary>
     static int MirrorFrames => Graphics.IsByProcessor ? 8 : 4;
 
     /// <summary>Its picture is larger than the player's, who may have turned a little by then.</summary>
@@ -24,8 +28,10 @@ public sealed class WaterSurface : Component
     /// <summary>Everything else that one can see through is drawn over the water, or a splash would vanish in it.</summary>
     const int BeforeOthers = 2900;
 
-    static readonly Shader shader = Shader.Register("Water", ShaderText.Read(typeof(WaterSurface), "Water"), ShaderState.Fade with { OneSided = false });
-    static readonly Shader paneShader = Shader.Register("Underwater", ShaderText.Read(typeof(WaterSurface), "Underwater"), ShaderState.Fade with { OneSided = false, DepthTest = false });
+    static readonly Shader shader = Shader.Register("Water", ShaderText.Read(typeof(WaterSurface), "Water"),
+        ShaderState.Fade with { OneSided = false });
+    static readonly Shader paneShader = Shader.Register("Underwater", ShaderText.Read(typeof(WaterSurface), "Underwater"),
+        ShaderState.Fade with { OneSided = false, DepthTest = false });
 
     Camera mirror = null!;
     RenderTexture? picture;

@@ -26,7 +26,8 @@ public sealed class AvatarBumper : Component, IAvatarPart
         var body = Get<CapsuleCollider>()!;
         var volume = new TriggerBoxEvents();
         bumper = new CapsuleCollider { IsTrigger = true, Center = new(0, 1, 0), Radius = body.Radius, Height = body.Height };
-        Object.Children.Add(new SceneObject("Bumper") { Layer = LayerUtil.GetLayerNumber(LayerFlags.IgnoreRaycast), Components = { bumper, volume } });
+        Object.Children.Add(new SceneObject("Bumper") { Layer = LayerUtil.GetLayerNumber(LayerFlags.IgnoreRaycast),
+            Components = { bumper, volume } });
         volume.TriggerEnter += HandleVehicle;
         avatar.OnSeatedChanged += _ => UpdateBumper();
         avatar.SpawnRoleModeTypes.OnChange += _ => UpdateBumper();

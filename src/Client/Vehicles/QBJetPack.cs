@@ -65,7 +65,8 @@ public sealed partial class QBJetPack : QBVehicleBase
         vehicleUser.PickupOwner.AdditionalIgnoreWOIDS = WorldIDsRecursive();
     }
 
-    protected override LocalObjectsBase CreateLocalObjects(VehicleSeatBase seat, QBAvatarLocal vehicleUser) => new LocalObjectsJetPack(this, vehicleUser, seat);
+    protected override LocalObjectsBase CreateLocalObjects(VehicleSeatBase seat, QBAvatarLocal vehicleUser) =>
+        new LocalObjectsJetPack(this, vehicleUser, seat);
 
     public enum JetPackType : byte
     {

@@ -27,7 +27,8 @@ public abstract partial class QBSimpleOneSeatVehicle : QBVehicleBase
     public override void Initialize()
     {
         base.Initialize();
-        SceneObject.Add(new VehiclePickupOwner()).Init(CurrentItem, IsFiring, ((VehicleBaseObject)Component!).PickupMount.OrNone() ?? SceneObject);
+        SceneObject.Add(new VehiclePickupOwner())
+            .Init(CurrentItem, IsFiring, ((VehicleBaseObject)Component!).PickupMount.OrNone() ?? SceneObject);
     }
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.Zero, new(2));
@@ -46,7 +47,8 @@ public abstract partial class QBSimpleOneSeatVehicle : QBVehicleBase
         return NewLocalObjects(body, motor);
     }
 
-    protected virtual LocalObjectsSimpleVehicle NewLocalObjects(SmoothCharacterController body, SimpleVehicleMotorBase motor) => new(this, body, motor);
+    protected virtual LocalObjectsSimpleVehicle NewLocalObjects(SmoothCharacterController body, SimpleVehicleMotorBase motor) =>
+        new(this, body, motor);
 }
 
 /// <summary>Floats over ground and water.</summary>
@@ -63,7 +65,8 @@ public sealed class QBHoverCraft(WorldObjectTable data, WorldObjectMap worldObje
         base.Initialize();
     }
 
-    protected override EditableCubeModelWrapper? WrapHull() => GetChild(HullPart) is QBCubeModelInstance hull ? MakeEditable(HullPart, hull) : null;
+    protected override EditableCubeModelWrapper? WrapHull() =>
+        GetChild(HullPart) is QBCubeModelInstance hull ? MakeEditable(HullPart, hull) : null;
 
     protected override SimpleVehicleMotorBase NewMotor() => new HoverCraftMotor();
 }

@@ -184,8 +184,10 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
             return;
         var (damage, radius, shockwave, place) = Blast;
         place = WorldPosition + Vector3.Transform(place, WorldRotation);
-        SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, place, damage, radius, shockwave, local: true, null, WorldIDsRecursive());
+        SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, place, damage, radius, shockwave,
+            local: true, null, WorldIDsRecursive());
         if (localObjects is not null)
-            QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(RuntimeEventType.Bazooka, place, Vector3.UnitY));
+            QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(
+                new ExplosionEvent(RuntimeEventType.Bazooka, place, Vector3.UnitY));
     }
 }

@@ -11,7 +11,8 @@ public abstract class QBWorldObjectSpawner : QBBlueprintBase
 
     SpawnStateWrapper? spawnStateWrapper;
 
-    protected QBWorldObjectSpawner(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => SpawnerObject = (SpawnerObject)Component!;
+    protected QBWorldObjectSpawner(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
+        SpawnerObject = (SpawnerObject)Component!;
 
     /// <summary>The thing that is copied; -1 for none.</summary>
     public int SpawnWorldObjectID => ChildIds.GetValueOrDefault(TemplatePart) as int? ?? -1;
@@ -56,7 +57,8 @@ public abstract class QBWorldObjectSpawner : QBBlueprintBase
     protected void Begin(float labelHeight, params ReadOnlySpan<UseRequirement> requirements)
     {
         spawnStateWrapper = new(RunTimeData.GetDataValue<int>(UseTime), RespawnInterval, OnSpawnStateChange);
-        UseInteractor = new(this, SpawnerObject.UseInteractorRotator, SpawnerObject.TriggerBoxEvents, Use, labelHeight) { ResetsOthers = true, CheckCanUse = CheckCanUse };
+        UseInteractor = new(this, SpawnerObject.UseInteractorRotator, SpawnerObject.TriggerBoxEvents, Use,
+            labelHeight) { ResetsOthers = true, CheckCanUse = CheckCanUse };
         UseInteractor.Requirements.AddRange(requirements);
         UseInteractor.UpdateData();
     }

@@ -17,7 +17,8 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner
     CullingSubscriberDynamic? cullingSubscriber;
     ParticleSystem groundAura = null!;
 
-    public QBWorldObjectSpawnerVehicle(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => PreviewLayerMask |= LayerFlags.Player;
+    public QBWorldObjectSpawnerVehicle(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
+        PreviewLayerMask |= LayerFlags.Player;
 
     public override QBWorldObjectDocumentationType DocumentationType => vehicle?.DocumentationType ?? base.DocumentationType;
 
@@ -31,14 +32,17 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner
             return;
         }
         vehicle.Seats.EnterVehicleDisabled = true;
-        InteractionFlags |= vehicle.InteractionFlags | InteractionFlags.DirectlySelectable | InteractionFlags.CanUseGameCoins | InteractionFlags.CanUseLevel;
+        InteractionFlags |= vehicle.InteractionFlags | InteractionFlags.DirectlySelectable | InteractionFlags.CanUseGameCoins
+            | InteractionFlags.CanUseLevel;
         SpawnerObject.GreyOut.PickupObject = vehicle.SceneObject;
         var ground = TemplatePool.Instance.ParticleFX_GroundAura.Copy(SceneObject);
-        ground.Transform.LocalPosition = vehicle.Position - new Vector3(0, AuraShare * vehicle.GetLocalBounds(BoundsContext.BoxVisualization).Extents.Y, 0);
+        ground.Transform.LocalPosition =
+            vehicle.Position - new Vector3(0, AuraShare * vehicle.GetLocalBounds(BoundsContext.BoxVisualization).Extents.Y, 0);
         groundAura = ground.GetBelow<ParticleSystem>()!;
         cullingSubscriber = new(CullingRadius, CullingBand, ground, vehicle.Visualization.Object);
         var root = SpawnerObject.UseInteractorRotator;
-        Begin(LabelHeight, new GameCoinLogic { Root = root, HasUseWhenFree = true }, new LevelBasedUseRequirement { Root = root, HasUseWhenFree = true },
+        Begin(LabelHeight, new GameCoinLogic { Root = root, HasUseWhenFree = true },
+            new LevelBasedUseRequirement { Root = root, HasUseWhenFree = true },
             new GameRankRequirement(this) { Root = root });
     }
 
@@ -84,9 +88,11 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner
             SpawnerObject.GreyOut.GreyOut();
     }
 
-    protected override bool CheckCanUse(int user) => SpawnState == SpawnState.Listening && !VehicleSeatManager.IsRefused(user, AvatarModifierEffect.DisableVehicles)
+    protected override bool CheckCanUse(int user) =>
+        SpawnState == SpawnState.Listening && !VehicleSeatManager.IsRefused(user, AvatarModifierEffect.DisableVehicles)
         && !VehicleSeatManager.IsRefused(user, AvatarModifierEffect.DisablePickups);
 
     protected override bool Use(int user) =>
-        SpawnState == SpawnState.Listening && vehicle?.Seats.DriverSeat.OrNone() is { } seat && QBGameControllerBase.Game.PlayerVehicles.SpawnVehicleWithDriver(Id, user, seat);
+        SpawnState == SpawnState.Listening && vehicle?.Seats.DriverSeat.OrNone() is { } seat
+            && QBGameControllerBase.Game.PlayerVehicles.SpawnVehicleWithDriver(Id, user, seat);
 }

@@ -4,7 +4,9 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>A vehicle as something that can be hurt, where its driver plays. Its shield holds nothing off, and nothing poisons it.</summary>
+/// <summary>
+/// A vehicle as something that can be hurt, where its driver plays. Its shield holds nothing off, and nothing poisons it.
+/// </summary>
 public sealed class VehicleInteractable : QBInteractable, IMoveHitHandler
 {
     public override void TakeDamage(float amount, QBPlayer? damageDealer, PlayerKilledByType damageType)
@@ -13,7 +15,8 @@ public sealed class VehicleInteractable : QBInteractable, IMoveHitHandler
             Health.Value -= amount;
     }
 
-    public override void AddModifier(AvatarModifierPackageType type, int id, AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null)
+    public override void AddModifier(AvatarModifierPackageType type, int id,
+        AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null)
     {
         if (type is not (AvatarModifierPackageType.Poison or AvatarModifierPackageType.None))
             base.AddModifier(type, id, additionalModifiers);

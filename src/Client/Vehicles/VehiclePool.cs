@@ -17,10 +17,12 @@ public static class VehiclePool
 
     extension(TemplatePool)
     {
-        public static IReadOnlyDictionary<QBJetPack.JetPackType, VehicleBaseObject> JetPackTemplateLUT => TemplatePool.Instance.GetOrMake(static pool =>
+        public static IReadOnlyDictionary<QBJetPack.JetPackType, VehicleBaseObject> JetPackTemplateLUT =>
+            TemplatePool.Instance.GetOrMake(static pool =>
             new Dictionary<QBJetPack.JetPackType, VehicleBaseObject>
             {
-                [QBJetPack.JetPackType.JetPack] = pool.QBJetPackTemplate, [QBJetPack.JetPackType.JetPackDeluxe] = pool.QBJetPackDeluxeTemplate,
+                [QBJetPack.JetPackType.JetPack] = pool.QBJetPackTemplate,
+                [QBJetPack.JetPackType.JetPackDeluxe] = pool.QBJetPackDeluxeTemplate,
             });
     }
 }

@@ -29,7 +29,8 @@ public sealed class VehiclesArea : GameArea
         int copyId = vehicle!.Value;
         var spawner = Game.WorldObjectClientManager.GetWorldObjectClient<QBWorldObjectSpawnerVehicle>(spawnerId)
             ?? throw new InvalidOperationException("The vehicle's spawner isn't there.");
-        Game.World.OnCloneWorldObjectTreeEvent(spawned.Actor, 0, cloneToRootGroup: true, spawner.SpawnWorldObjectID, copyId, spawned.FirstLink,
+        Game.World.OnCloneWorldObjectTreeEvent(spawned.Actor, 0, cloneToRootGroup: true, spawner.SpawnWorldObjectID, copyId,
+            spawned.FirstLink,
             spawned.FirstObjectLink).TraverseRecursiveTail(wo => wo.InteractionFlags = InteractionFlags.None);
         Game.PlayerVehicles.OnAttachWorldObjectToSeat(copyId, driver, spawned.Seat);
         spawner.Take(spawned.Time);
@@ -51,7 +52,8 @@ public sealed class VehiclesArea : GameArea
     {
         Log.Info("QBEventCodes.ForceDetachWorldObjectFromVehicle");
         if (!Game.WorldObjectClientManager.Contains(vehicleId)
-            || Game.WorldObjectClientManager.GetWorldObjectClient(passengerId) is not QBAvatarLocal { Group: QBVehicleBase vehicle } avatar || vehicle.Id != vehicleId)
+            || Game.WorldObjectClientManager.GetWorldObjectClient(passengerId) is not QBAvatarLocal { Group: QBVehicleBase vehicle } avatar
+            || vehicle.Id != vehicleId)
             return;
         vehicle.Leave(avatar, leaveBecauseOfServer: true);
         Game.PlayerVehicles.HandleDetachWorldObjectFromVehicle(success: true);

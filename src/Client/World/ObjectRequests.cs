@@ -8,7 +8,8 @@ public static class ObjectRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
     {
-        public void RegisterWorldObject(WorldObjectType type, int group, DataDictionary data, Vector3 position, Quaternion rotation, Vector3 scale,
+        public void RegisterWorldObject(WorldObjectType type, int group, DataDictionary data, Vector3 position,
+            Quaternion rotation, Vector3 scale,
             bool localOwner, bool transferOwnershipToServerOnLeave) => requests.Send(new RegisterWorldObject(type, group, data,
                 requests.OwnerNumber(localOwner), transferOwnershipToServerOnLeave, position, rotation, scale));
 
@@ -23,8 +24,8 @@ public static class ObjectRequests
         }
 
         /// <summary>
-        /// Tells where something of this player's is before it touches a thing: the server looks whether that can be, and a teleporter may have put
-        /// it there a moment ago. Who sits in a vehicle is where that is.
+        /// Tells where something of this player's is before it touches a thing: the server looks whether that can be, and a teleporter may
+        /// have put it there a moment ago. Who sits in a vehicle is where that is.
         /// </summary>
         public void ReportPlace(int id) => (requests.Game.TransformNetworkManager.GetNetworkObject(requests.Game.WorldObjectClientManager
             .GetWoIDWithLocalOwnerHighestInHierarchy(id)) as QBNetworkReporter)?.ReportNow();
@@ -57,7 +58,8 @@ public static class ObjectRequests
         public void UpdateWorldObjectRunTimeData(int id, DataDictionary data) => requests.Send(new UpdateWorldObjectRunTimeData(id, data));
 
         /// <summary>Sends a message to the same object on the other clients.</summary>
-        public void WorldObjectRPC(int id, IDictionary<byte, object?> data) => requests.Send(new CallWorldObject(id, ParameterTable.Of(data)));
+        public void WorldObjectRPC(int id, IDictionary<byte, object?> data) =>
+            requests.Send(new CallWorldObject(id, ParameterTable.Of(data)));
 
         /// <summary>Takes an object over, or gives it up, or hands it on.</summary>
         /// <param name="place">Where the object stays, within its group; null when that doesn't matter.</param>

@@ -7,16 +7,19 @@ public static class TreeRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
     {
-        public void RequestBuiltInItem(BuiltInItem kind, int group, CubeModelWish look, Vector3 position, Quaternion rotation, Vector3 scale,
+        public void RequestBuiltInItem(BuiltInItem kind, int group, CubeModelWish look, Vector3 position,
+            Quaternion rotation, Vector3 scale,
             bool localOwner, bool transferOwnershipToServerOnLeave) => requests.Send(new RequestBuiltInItem(kind, group, look,
                 requests.OwnerNumber(localOwner), transferOwnershipToServerOnLeave, position, rotation, scale));
 
         /// <param name="preview">The player tries out what he hasn't bought.</param>
-        public void AddItemToWorld(int item, int group, Vector3 position, Quaternion rotation, bool localOwner, bool transferOwnershipToServerOnLeave,
+        public void AddItemToWorld(int item, int group, Vector3 position, Quaternion rotation, bool localOwner,
+            bool transferOwnershipToServerOnLeave,
             bool preview)
         {
             Log.Info("AddItemToWorld");
-            requests.Send(new AddItemToWorld(item, group, requests.OwnerNumber(localOwner), transferOwnershipToServerOnLeave, position, rotation,
+            requests.Send(new AddItemToWorld(item, group, requests.OwnerNumber(localOwner), transferOwnershipToServerOnLeave,
+                position, rotation,
                 preview));
         }
 
@@ -38,8 +41,10 @@ public static class TreeRequests
         public void CloneWorldObjectTree(int root, bool localOwner, bool preview, bool toRootGroup) =>
             requests.Send(new CloneWorldObjectTree(root, requests.OwnerNumber(localOwner), toRootGroup, preview));
 
-        public void CloneWorldObjectTreeWithPosition(int root, Vector3 position, Quaternion rotation, bool localOwner, bool preview, bool toRootGroup,
-            bool temporary) => requests.Send(new CloneWorldObjectTreeWithPosition(root, requests.OwnerNumber(localOwner), toRootGroup, preview,
+        public void CloneWorldObjectTreeWithPosition(int root, Vector3 position, Quaternion rotation, bool localOwner,
+            bool preview, bool toRootGroup,
+            bool temporary) =>
+                requests.Send(new CloneWorldObjectTreeWithPosition(root, requests.OwnerNumber(localOwner), toRootGroup, preview,
                 temporary, position, rotation));
 
         /// <summary>The copy goes with the round, and knows what it was copied from.</summary>

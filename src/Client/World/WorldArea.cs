@@ -152,7 +152,8 @@ public sealed class WorldArea : GameArea
         (wo.Position, wo.Rotation) = (change.Position!.Value, change.Rotation!.Value);
     }
 
-    static void OnCloneResponse(Answer<WorldObjectAnswer> answer) => Objects.OnCloneWorldObjectTreeResponse(answer.IsDone, answer.Values.Object);
+    static void OnCloneResponse(Answer<WorldObjectAnswer> answer) =>
+        Objects.OnCloneWorldObjectTreeResponse(answer.IsDone, answer.Values.Object);
 
     static QBWorldObjectClient Clone(ITreeCloned clone)
     {
@@ -187,7 +188,9 @@ public sealed class WorldArea : GameArea
     static void OnMaterialsListed(MaterialsListed list)
     {
         // Nobody chooses materials while playing.
-        var pictures = QBGameControllerBase.GameMode == QBGameMode.Play ? null : TemplatePool.Instance.MaterialButtonTextureGenerator.Object.Copy();
+        var pictures = QBGameControllerBase.GameMode == QBGameMode.Play
+            ? null
+            : TemplatePool.Instance.MaterialButtonTextureGenerator.Object.Copy();
         Game.MaterialRepository.AddMaterials(list.Materials, pictures.OrNone()?.Get<MaterialButtonTextureGenerator>());
         pictures.OrNone()?.Destroy();
         // Materials that a developer tries out, declared below the game's root object. The game comes without.

@@ -26,7 +26,8 @@ sealed class AffectedFigure : Component, IAffectedAvatar
     protected override void Update()
     {
         if (Type == AvatarModifierPackageType.NinjaRun)
-            Transform.LocalPosition = Transform.LocalPosition with { Z = Transform.LocalPosition.Z + MathF.Cos(Time.Now * 3) * 12 * Time.Delta };
+            Transform.LocalPosition =
+                Transform.LocalPosition with { Z = Transform.LocalPosition.Z + MathF.Cos(Time.Now * 3) * 12 * Time.Delta };
         modifier.OrNone()?.OnHealthChange(100 - Time.Now % 1.6f);
         if (Time.Now < until)
             return;

@@ -11,7 +11,8 @@ sealed class AvatarContent : AreaContent
         ModifierTemplates.Fill(pool);
     }
 
-    internal override void FillPlay(PlayModeScreens screens) => screens.PlayerMeters.Add(MeterScreens.Bar("oxygen", "#5BC8F5", bar => new GameMeterBreath { ProgressBar = bar }), at: 10);
+    internal override void FillPlay(PlayModeScreens screens) =>
+        screens.PlayerMeters.Add(MeterScreens.Bar("oxygen", "#5BC8F5", bar => new GameMeterBreath { ProgressBar = bar }), at: 10);
 
     internal override IEnumerable<TestScene> Scenes => [new("Avatars", AvatarsScene.Build)];
 }

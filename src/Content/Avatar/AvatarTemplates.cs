@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Vehicles;
@@ -15,10 +16,12 @@ public static class AvatarTemplates
 
     /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
     public static SceneObject Local(bool touch = false) =>
-        Walker("LocalAvatar").With(TakesHits(), new AvatarPickupOwner(), new AvatarEquipable(), new UseInteractorHandler(), Sounds(), new AvatarFader { FadeShaders = Toy.FadeShaders },
+        Walker("LocalAvatar").With(TakesHits(), new AvatarPickupOwner(), new AvatarEquipable(), new UseInteractorHandler(), Sounds(),
+            new AvatarFader { FadeShaders = Toy.FadeShaders },
             new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
 
-    public static SceneObject Remote() => WithPlate(Walker("RemoteAvatar").With(TakesHits(), new AvatarPickupOwner(), new AvatarBumper(), new AvatarRemote()));
+    public static SceneObject Remote() =>
+        WithPlate(Walker("RemoteAvatar").With(TakesHits(), new AvatarPickupOwner(), new AvatarBumper(), new AvatarRemote()));
 
     static InteractionDataHandler TakesHits() => new() { LooksForParent = false };
 
@@ -31,7 +34,8 @@ public static class AvatarTemplates
         pool.LaserPointer = BuilderTemplates.Pointer();
         pool.Add<QBPreviewAvatar>(new SceneObject("PreviewAvatar") { Layer = playerLayer });
         pool.Add<QBBody>(Body());
-        pool.AvatarInputControllerAndroidSettings = new AvatarInputControllerAndroidSettings { DotEvaluator = Curve.Smooth((0, 0), (0.7f, 0.1f), (1, 1)) };
+        pool.AvatarInputControllerAndroidSettings =
+            new AvatarInputControllerAndroidSettings { DotEvaluator = Curve.Smooth((0, 0), (0.7f, 0.1f), (1, 1)) };
         _ = new SceneObject("TouchSteering") { Components = { pool.AvatarInputControllerAndroidSettings } };
     }
 
@@ -40,13 +44,16 @@ public static class AvatarTemplates
     {
         var bubbles = new ParticleSystem
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/bubble") }, StartColor = "#E8F8FFC0", PlaysOnStart = false, Rate = 7, Speed = 1.4f, Size = new(0.06f, 0.18f),
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/bubble") }, StartColor = "#E8F8FFC0",
+            PlaysOnStart = false, Rate = 7, Speed = 1.4f, Size = new(0.06f, 0.18f),
             Direction = Vector3.UnitY, Angle = 10, Radius = 0.12f, SizeOverLife = Curve.Linear((0, 0.6f), (1, 1.3f)),
         };
         return new(name)
         {
             Layer = playerLayer,
-            Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) }, new Body(), new AvatarEnabledChangeHandler(), new AvatarWaterRippleEffect { AirBubbles = bubbles }, new BulletImpactVisualizer { Kind = PoolEnums.AvatarBulletImpact } },
+            Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) }, new Body(),
+                new AvatarEnabledChangeHandler(), new AvatarWaterRippleEffect { AirBubbles = bubbles },
+                new BulletImpactVisualizer { Kind = PoolEnums.AvatarBulletImpact } },
             Children = { new SceneObject("Breath") { Transform = { LocalPosition = new(0, 1.325f, 0.4f) }, Components = { bubbles } } },
         };
     }
@@ -56,7 +63,8 @@ public static class AvatarTemplates
         var plate = Plate();
         plate.SetVisible(false);
         avatar.Children.Add(plate.Object);
-        return avatar.With(new AvatarUIHandlerRemote { Plate = plate, IconMaterial = Placard.MakeMaterial(), IconMaterialVisibleThroughWalls = Placard.MakeMaterial("UnlitThroughWalls") });
+        return avatar.With(new AvatarUIHandlerRemote { Plate = plate, IconMaterial = Placard.MakeMaterial(),
+            IconMaterialVisibleThroughWalls = Placard.MakeMaterial("UnlitThroughWalls") });
     }
 
     /// <summary>Over the head: the name, the bars below it, the level on their left, and an arrow down to who it is.</summary>
@@ -64,10 +72,12 @@ public static class AvatarTemplates
     {
         const float Near = 4;
         var label = new Placard { Size = 0.24f, SteadyUntil = Near };
-        var icon = new Placard { Offset = new(0, 0.32f), Farthest = 80, SteadyFrom = 10, SteadyUntil = Near, Shapes = [new(new(-0.09f, 0.08f), new(0.09f, 0.08f), new(0, -0.04f), new(0, -0.04f), Color.White)] };
+        var icon = new Placard { Offset = new(0, 0.32f), Farthest = 80, SteadyFrom = 10, SteadyUntil = Near,
+            Shapes = [new(new(-0.09f, 0.08f), new(0.09f, 0.08f), new(0, -0.04f), new(0, -0.04f), Color.White)] };
         var badge = new Placard { Offset = new(-0.76f, -0.115f), Farthest = 25, SteadyUntil = Near, ShowsPicture = true };
         var plate = new AvatarPlate { Label = label, Icon = icon, Badge = badge };
-        _ = new SceneObject("Plate") { Transform = { LocalPosition = new(0, 2.3f, 0) }, Components = { plate, icon, label, badge } };
+        _ = new SceneObject("Plate") { Transform = { LocalPosition = new(0, AvatarPlate.Height, 0) },
+            Components = { plate, icon, label, badge } };
         return plate;
     }
 
@@ -75,7 +85,8 @@ public static class AvatarTemplates
 
     static Dictionary<MaterialSound, AudioClip[]> Steps()
     {
-        AudioClip[] On(string ground) => [Assets.Sound($"steps/{ground}-1"), Assets.Sound($"steps/{ground}-2"), Assets.Sound($"steps/{ground}-3")];
+        AudioClip[] On(string ground) =>
+            [Assets.Sound($"steps/{ground}-1"), Assets.Sound($"steps/{ground}-2"), Assets.Sound($"steps/{ground}-3")];
         return new()
         {
             [MaterialSound.Soft] = On("soft"), [MaterialSound.Hard] = On("hard"), [MaterialSound.Wet] = On("wet"),
@@ -95,15 +106,24 @@ public static class AvatarTemplates
     {
         var shadow = new SceneObject("Shadow")
         {
-            Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("UnlitFade") { MainTexture = Assets.Texture("effects/blob-shadow") }, Shadows = ShadowMode.Off, Enabled = false } },
+            Components = { new MeshFilter { Mesh = Shapes.Plate },
+                new MeshRenderer { SharedMaterial = new("UnlitFade") { MainTexture = Assets.Texture("effects/blob-shadow") },
+                    Shadows = ShadowMode.Off, Enabled = false } },
         };
-        var (bones, animation, skeleton) = (new BodyData(), new AnimationPlayer { Clips = Movements.All, PlayOnStart = "Idle" }, Skeleton());
+        var (bones, animation, skeleton) =
+            (new BodyData(), new AnimationPlayer { Clips = Movements.All, PlayOnStart = "Idle" }, Skeleton());
         bones.PartBones = [.. BodyData.PartNames.Select(name => skeleton.Find(name)!.Transform)];
-        var (movement, blob, blinker) = (new BoneAnimation { AvatarAnimation = animation, Footsteps = Steps(), Stroke = Assets.Sound("player/swim"), Death = Assets.Sound("player/death") },
-            new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()!, BaseScale = 1.3f }, new AvatarBlinker { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, LayerMask = playerLayer });
-        var body = Kit.Thing("Body", new QBBodyObject { BodyData = bones, BoneAnimation = movement, AvatarBlobShadowController = blob, AvatarBlinker = blinker },
+        var accessories = new BodyAccessories { Head = skeleton.Find("Head")!, Torso = skeleton.Find("Torso")! };
+        var (movement, blob, blinker) =
+            (new BoneAnimation { AvatarAnimation = animation, Footsteps = Steps(), Stroke = Assets.Sound("player/swim"),
+                Death = Assets.Sound("player/death") },
+            new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()!, BaseScale = 1.3f },
+            new AvatarBlinker { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, LayerMask = playerLayer });
+        var body = Kit.Thing("Body",
+            new QBBodyObject { BodyData = bones, Accessories = accessories, BoneAnimation = movement, AvatarBlobShadowController = blob,
+                AvatarBlinker = blinker },
             Kit.Box(0.8f, 2, 0.6f, new(0, 1, 0)), skeleton, shadow);
-        body.Object.With(bones, animation, movement, blob, blinker, StepSource());
+        body.Object.With(bones, accessories, animation, movement, blob, blinker, StepSource());
         body.Object.SetLayerBelow(playerLayer);
         return body;
     }
@@ -126,5 +146,6 @@ public static class AvatarTemplates
     static SceneObject Leg(string side, float x, float shift) => Bone($"{side}UpLeg", new(x, 0.4f, 0)).Holding(
         Bone($"{side}Knee", new(0, -0.2f, 0)).Holding(Bone($"{side}LowLeg", new(0, 0, shift), new(0, -90, 0))));
 
-    static SceneObject Bone(string name, Vector3 place, Vector3 angles = default) => new(name) { Transform = { LocalPosition = place, LocalAngles = angles } };
+    static SceneObject Bone(string name, Vector3 place, Vector3 angles = default) =>
+        new(name) { Transform = { LocalPosition = place, LocalAngles = angles } };
 }

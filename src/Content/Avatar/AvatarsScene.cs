@@ -5,7 +5,8 @@ using Pavuro.Model;
 namespace Pavuro.Content;
 
 /// <summary>
-/// Players' bodies: from all sides, looking, pointing and waving, burning, frozen and what else can happen to them, and every movement, once as it is and once taken apart into its moments.
+/// Players' bodies: from all sides, looking, pointing and waving, burning, frozen and what else can happen to them, and every movement,
+/// once as it is and once taken apart into its moments.
 /// </summary>
 static class AvatarsScene
 {
@@ -14,8 +15,10 @@ static class AvatarsScene
 
     static readonly AvatarModifierPackageType[] effects =
     [
-        AvatarModifierPackageType.Fire, AvatarModifierPackageType.Poison, AvatarModifierPackageType.Frozen, AvatarModifierPackageType.Mutant, AvatarModifierPackageType.Shielded,
-        AvatarModifierPackageType.SpawnProtection, AvatarModifierPackageType.Shrunken, AvatarModifierPackageType.Enlarged, AvatarModifierPackageType.NinjaRun,
+        AvatarModifierPackageType.Fire, AvatarModifierPackageType.Poison, AvatarModifierPackageType.Frozen,
+        AvatarModifierPackageType.Mutant, AvatarModifierPackageType.Shielded,
+        AvatarModifierPackageType.SpawnProtection, AvatarModifierPackageType.Shrunken, AvatarModifierPackageType.Enlarged,
+        AvatarModifierPackageType.NinjaRun,
     ];
 
     static readonly string[] names = ["No", "Yes", "Hello there", "Looks about", "Looks up and down", "Points"];
@@ -25,10 +28,12 @@ static class AvatarsScene
         foreach (var thing in Daylight.Lawn())
             if (thing.Name != "Camera")
                 yield return thing;
-        var places = new List<(Vector3, float, float)> { (new(0, 1.6f, -14.5f), 4, 0), (new(0, 1.6f, -9.8f), 6, 0), (new(0, 1.8f, -2.5f), 6, 0), (new(0, 2.2f, 6.6f), 6, 0) };
+        var places = new List<(Vector3, float, float)> { (new(0, 1.6f, -14.5f), 4, 0), (new(0, 1.6f, -9.8f), 6, 0),
+            (new(0, 1.8f, -2.5f), 6, 0), (new(0, 2.2f, 6.6f), 6, 0) };
         for (int row = 0; row < Movements.All.Length; row++)
             places.Add((new(0, 2.4f, RowDepth * (row + 4) - 11.5f), 8, 0));
-        yield return new SceneObject("Camera") { Components = { new Camera { Far = 300, FieldOfView = 50 }, new AudioListener(), new FlyingCamera { Places = [.. places] } } };
+        yield return new SceneObject("Camera") { Components = { new Camera { Far = 300, FieldOfView = 50 }, new AudioListener(),
+            new FlyingCamera { Places = [.. places] } } };
         yield return GameTemplates.Pool();
         yield return new SceneObject("Figures")
         {
@@ -52,13 +57,16 @@ static class AvatarsScene
                 var body = Stand(new((i - 2.5f) * Apart * 1.2f, 0, RowDepth), 180);
                 speakers.Add(new(body.Transform, body, null, null));
                 var plate = AvatarTemplates.Plate().Object.Copy(body.Object).Get<AvatarPlate>()!;
-                (plate.Name, plate.Level, plate.Health, plate.Shield, plate.Oxygen) = (names[i], i * 7 + 1, 100 - i * 18, i * 20, i == 2 ? 60 : 0);
-                (plate.SideColor, plate.NameColor, plate.HasFrame) = (i % 2 == 0 ? "#FF6347" : "#00FF00", i % 2 == 0 ? Paint.TeamRed : Paint.TeamBlue, i == 3);
+                (plate.Name, plate.Level, plate.Health, plate.Shield, plate.Oxygen) =
+                    (names[i], i * 7 + 1, 100 - i * 18, i * 20, i == 2 ? 60 : 0);
+                (plate.SideColor, plate.NameColor, plate.HasFrame) =
+                    (i % 2 == 0 ? "#FF6347" : "#00FF00", i % 2 == 0 ? Paint.TeamRed : Paint.TeamBlue, i == 3);
             }
             for (int i = 0; i < effects.Length; i++)
             {
                 var figure = SceneObject.Create(effects[i].ToString());
-                figure.Transform.SetPose(new((i - (effects.Length - 1) / 2f) * Apart * 1.15f, 0, RowDepth * 2.5f), Rotations.FromAngles(0, 180, 0));
+                figure.Transform.SetPose(new((i - (effects.Length - 1) / 2f) * Apart * 1.15f, 0, RowDepth * 2.5f),
+                    Rotations.FromAngles(0, 180, 0));
                 figure.Add(new AffectedFigure { Body = bodies.Stand(figure), Type = effects[i] });
             }
             for (int row = 0; row < Movements.All.Length; row++)

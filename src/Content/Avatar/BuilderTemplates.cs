@@ -7,7 +7,8 @@ namespace Pavuro.Content;
 public static class BuilderTemplates
 {
     /// <summary>The player's own: with cameras.</summary>
-    public static SceneObject Local() => new("LocalBuilder") { Components = { new AvatarLocalBuildMode { CamerasTemplate = CameraTemplates.BuildMode() } } };
+    public static SceneObject Local() =>
+        new("LocalBuilder") { Components = { new AvatarLocalBuildMode { CamerasTemplate = CameraTemplates.BuildMode() } } };
 
     /// <summary>A small cube, and a ray to what its builder works on.</summary>
     internal static LaserPointer Pointer()
@@ -17,12 +18,14 @@ public static class BuilderTemplates
         int layer = LayerUtil.GetLayerNumber(LayerFlags.HudObjects);
         var cube = new MeshRenderer { Shadows = ShadowMode.Off };
         var beam = new LineRenderer { SharedMaterial = Kit.Glow("beam", Color.White), Width = 0.05f, Enabled = false };
-        var pointer = new LaserPointer { Cube = cube, Beam = beam, InsertingMaterial = Plain(Paint.Green), TransformingMaterial = Plain(Paint.Yellow), DeleteMaterial = Plain(Paint.Red) };
+        var pointer = new LaserPointer { Cube = cube, Beam = beam, InsertingMaterial = Plain(Paint.Green),
+            TransformingMaterial = Plain(Paint.Yellow), DeleteMaterial = Plain(Paint.Red) };
         _ = new SceneObject("LaserPointer")
         {
             Layer = layer,
             Components = { pointer, beam },
-            Children = { new SceneObject("Cube") { Layer = layer, Transform = { LocalScale = new(Size) }, Components = { new MeshFilter { Mesh = Shapes.Cube }, cube } } },
+            Children = { new SceneObject("Cube") { Layer = layer, Transform = { LocalScale = new(Size) },
+                Components = { new MeshFilter { Mesh = Shapes.Cube }, cube } } },
         };
         return pointer;
 

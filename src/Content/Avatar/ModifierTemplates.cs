@@ -11,9 +11,11 @@ static class ModifierTemplates
 
     internal static void Fill(TemplatePool pool)
     {
-        pool.ParticleFluffySmoke = Effects.Stream("FluffySmoke", "smoke", "#EDEDF0C0", rate: 9, size: 1.1f, rises: 1.4f, spread: 0.15f, grows: 2.2f);
+        pool.ParticleFluffySmoke = Effects.Stream("FluffySmoke", "smoke", "#EDEDF0C0", rate: 9, size: 1.1f, rises: 1.4f,
+            spread: 0.15f, grows: 2.2f);
         pool.PoisonParticles = Effects.Stream("Poison", "bubble", "#7CE05A", rate: 14, size: 0.28f, rises: 0.9f, spread: 0.4f, grows: 1.3f);
-        pool.HealingParticles = new("Healing") { Components = { Effects.Burst("plus", "#5CF2A0", count: 12, speed: 1.2f, size: 0.3f, gravity: -1.5f) } };
+        pool.HealingParticles =
+            new("Healing") { Components = { Effects.Burst("plus", "#5CF2A0", count: 12, speed: 1.2f, size: 0.3f, gravity: -1.5f) } };
         pool.ShieldModifier = Shield();
         pool.BlinkerDefaultMaterial = new("UnlitFade") { Color = "#FFB22480" };
 
@@ -21,7 +23,9 @@ static class ModifierTemplates
         pool.Keep(PoolEnums.BurningModifier, 2, Burning());
         pool.Keep(PoolEnums.MutantModifier, 2, Worn(new MutantModifier { Blink = BlinkType.Poison }, "player/grow", "world/oculus",
             Body(Effects.Stream("swirl", "#8CF04A", rate: 12, size: 0.8f, rises: 1.1f, spread: 0.5f)), Shine("#7CF04A")));
-        pool.Keep(PoolEnums.PoisonModifier, 2, Worn(new ParticleModifier { Bone = BodyData.PartIndex.Head, Blink = BlinkType.Poison, StaysBehind = true }, "player/poisoned", null,
+        pool.Keep(PoolEnums.PoisonModifier, 2,
+            Worn(new ParticleModifier { Bone = BodyData.PartIndex.Head, Blink = BlinkType.Poison, StaysBehind = true },
+                "player/poisoned", null,
             Effects.Stream("bubble", "#5FD03A", rate: 22, size: 0.34f, rises: 0.9f, spread: 0.6f)));
         pool.Keep(PoolEnums.FrozenModifier, 2, Frozen());
         pool.Keep(PoolEnums.NinjaRunModifier, 2, Running());
@@ -38,19 +42,25 @@ static class ModifierTemplates
         hidden.SetColor("m_Color", "#7CD0FF00");
         var light = new Material("Particle") { MainTexture = Assets.Texture("effects/beam"), Color = "#68BFF0" };
         var line = new LineRenderer { Points = Kit.Circle(Segments, Radius), IsLocal = true, Width = 0.1f, SharedMaterial = light };
-        var orbs = new ParticleSystem { SharedMaterial = Kit.Glow("glow", "#7CD0FF"), Rate = 0, Speed = 0, Lifetime = float.PositiveInfinity, Size = 0.35f, IsLocal = true };
+        var orbs = new ParticleSystem { SharedMaterial = Kit.Glow("glow", "#7CD0FF"), Rate = 0, Speed = 0,
+            Lifetime = float.PositiveInfinity, Size = 0.35f, IsLocal = true };
         var turning = new SceneObject("Ring") { Components = { line, orbs } };
         var ring = new RotatingShieldLine
         {
-            LineTransform = turning.Transform, LineRotationSpeed = new(0, 90, 0), OrbSpawner = orbs, Segments = Segments, Radius = Radius, Line = line,
+            LineTransform = turning.Transform, LineRotationSpeed = new(0, 90, 0), OrbSpawner = orbs, Segments = Segments,
+            Radius = Radius, Line = line,
         };
         var ball = new SceneObject("Force")
         {
             Transform = { LocalScale = new(2.3f) },
-            Components = { new MeshFilter { Mesh = Shapes.Sphere(20, 14) }, new MeshRenderer { SharedMaterial = hidden, Shadows = ShadowMode.Off } },
+            Components = { new MeshFilter { Mesh = Shapes.Sphere(20, 14) },
+                new MeshRenderer { SharedMaterial = hidden, Shadows = ShadowMode.Off } },
         };
-        var shield = new ShieldedModifier { ShieldRenderer = ball.Get<MeshRenderer>()!, TargetRimVisibility = 1.5f, TargetAlpha = 0.7f, LineRenderer = ring, StartSound = Assets.Sound("player/shield"), HitSound = Assets.Sound("player/shield-hit") };
-        _ = new SceneObject("Shield") { Components = { shield, ring, new AudioSource { PlaysOnStart = false, SpatialBlend = 1, MinDistance = 2, MaxDistance = 30 } }, Children = { turning.At(0, 0.4f), ball.At(0, 0.4f) } };
+        var shield = new ShieldedModifier { ShieldRenderer = ball.Get<MeshRenderer>()!, TargetRimVisibility = 1.5f, TargetAlpha = 0.7f,
+            LineRenderer = ring, StartSound = Assets.Sound("player/shield"), HitSound = Assets.Sound("player/shield-hit") };
+        _ = new SceneObject("Shield") { Components = { shield, ring,
+            new AudioSource { PlaysOnStart = false, SpatialBlend = 1, MinDistance = 2, MaxDistance = 30 } },
+            Children = { turning.At(0, 0.4f), ball.At(0, 0.4f) } };
         return shield;
     }
 
@@ -60,8 +70,10 @@ static class ModifierTemplates
         {
             new ParticleSystem
             {
-                SharedMaterial = Kit.Glow("twinkle", Color.White), StartColor = "#FFD34D", Duration = 1, Loops = false, PlaysOnStart = false, Lifetime = new(0.8f, 1.2f),
-                Shape = EmitterShape.Ball, Radius = 0.5f, Speed = new(0.2f, 0.8f), Gravity = -1.6f, Size = new(0.12f, 0.26f), AlphaOverLife = swells,
+                SharedMaterial = Kit.Glow("twinkle", Color.White), StartColor = "#FFD34D", Duration = 1, Loops = false,
+                PlaysOnStart = false, Lifetime = new(0.8f, 1.2f),
+                Shape = EmitterShape.Ball, Radius = 0.5f, Speed = new(0.2f, 0.8f), Gravity = -1.6f, Size = new(0.12f, 0.26f),
+                AlphaOverLife = swells,
             },
         },
     }.Add(new AvatarPooledXPParticles());
@@ -82,15 +94,18 @@ static class ModifierTemplates
         var sparks = Body(Effects.Stream("spark", "#FFD080", rate: 16, size: 0.07f, rises: 2.6f, spread: 0));
         sparks.SharedMaterial = Kit.Glow("spark", Color.White);
         flames.Object!.Children.Add(sparks.Object!.At(0, 0));
-        return Worn(new ParticleModifier { StaysBehind = true, Afterglow = 0.3f }, "player/burning", "ambient/fire", flames, Shine("#FF9A3C").At(0, 1));
+        return Worn(new ParticleModifier { StaysBehind = true, Afterglow = 0.3f }, "player/burning", "ambient/fire", flames,
+            Shine("#FF9A3C").At(0, 1));
     }
 
     static ParticleModifier Frozen()
     {
         var ice = new SceneObject("Ice");
-        foreach (var (x, z, height, lean) in ((float, float, float, float)[])[(0.3f, 0.22f, 0.62f, 14), (-0.34f, 0.16f, 0.5f, -18), (0.1f, -0.32f, 0.7f, 4), (-0.16f, 0.36f, 0.34f, -6), (0.42f, -0.14f, 0.36f, 26), (-0.38f, -0.24f, 0.42f, -22)])
+        foreach (var (x, z, height, lean) in ((float, float, float, float)[])[(0.3f, 0.22f, 0.62f, 14), (-0.34f, 0.16f, 0.5f, -18),
+            (0.1f, -0.32f, 0.7f, 4), (-0.16f, 0.36f, 0.34f, -6), (0.42f, -0.14f, 0.36f, 26), (-0.38f, -0.24f, 0.42f, -22)])
         {
-            var crystal = Kit.Glass("Crystal", Toy.Join(Form.Box(Color.White, 0.26f, height, 0.26f, 0.05f).Turn(yaw: x * 100).Turn(roll: -lean).At(x, height / 2 - 0.06f, z)), "#BFE8FFB0");
+            var crystal = Kit.Glass("Crystal", Toy.Join(Form.Box(Color.White, 0.26f, height, 0.26f,
+                0.05f).Turn(yaw: x * 100).Turn(roll: -lean).At(x, height / 2 - 0.06f, z)), "#BFE8FFB0");
             ice.Children.Add(crystal);
         }
         return Worn(new ParticleModifier { Blink = BlinkType.Frozen, Shell = ice.Transform }, "player/frozen", null,
@@ -100,7 +115,8 @@ static class ModifierTemplates
     /// <summary>Hangs what an avatar wears below the component that knows when.</summary>
     /// <param name="start">Heard when it begins.</param>
     /// <param name="loop">Heard as long as it lasts.</param>
-    static T Worn<T>(T modifier, string start, string? loop, ParticleSystem particles, params ReadOnlySpan<SceneObject> more) where T : ParticleModifier
+    static T Worn<T>(T modifier, string start, string? loop, ParticleSystem particles, params ReadOnlySpan<SceneObject> more)
+        where T : ParticleModifier
     {
         (modifier.StartSound, modifier.Particles) = (Assets.Sound(start), particles);
         var worn = new SceneObject("") { Components = { modifier, Voice(loop) }, Children = { particles.Object! } };
@@ -114,16 +130,19 @@ static class ModifierTemplates
     /// <summary>A ribbon behind the back, and the wind of his speed.</summary>
     static NinjaRunModifier Running()
     {
-        var wind = new AudioSource { Clip = Assets.Sound("ambient/wind"), Loop = true, SpatialBlend = 1, Volume = 0.4f, MinDistance = 2, MaxDistance = 20 };
+        var wind = new AudioSource { Clip = Assets.Sound("ambient/wind"), Loop = true, SpatialBlend = 1, Volume = 0.4f, MinDistance = 2,
+            MaxDistance = 20 };
         var ribbon = new TrailRenderer { SharedMaterial = Projectiles.Ribbon("#B48CFF"), Lifetime = 0.6f, Edge = Vector3.UnitY };
-        var running = new NinjaRunModifier { TrailRenderer = ribbon, StartWidth = 1, EndWidth = 0.3f, TrailHeight = 0.9f, SoundEffect = wind };
+        var running = new NinjaRunModifier { TrailRenderer = ribbon, StartWidth = 1, EndWidth = 0.3f, TrailHeight = 0.9f,
+            SoundEffect = wind };
         _ = new SceneObject("") { Components = { running, wind }, Children = { new SceneObject("Trail") { Components = { ribbon } } } };
         return running;
     }
 
     static SizeModifier Resizing(float size)
     {
-        var modifier = new SizeModifier { TargetSize = size, GrowSound = Assets.Sound("player/grow"), ShrinkSound = Assets.Sound("player/shrink") };
+        var modifier = new SizeModifier { TargetSize = size, GrowSound = Assets.Sound("player/grow"),
+            ShrinkSound = Assets.Sound("player/shrink") };
         _ = new SceneObject("") { Components = { modifier, Voice(null) } };
         return modifier;
     }
@@ -133,10 +152,12 @@ static class ModifierTemplates
         var ball = new SceneObject("Ball")
         {
             Transform = { LocalPosition = new(0, 0.4f, 0), LocalScale = new(2.5f) },
-            Components = { new MeshFilter { Mesh = Shapes.Sphere(24, 16) }, new MeshRenderer { SharedMaterial = Effects.Force(rim: 2.2f), Shadows = ShadowMode.Off } },
+            Components = { new MeshFilter { Mesh = Shapes.Sphere(24, 16) },
+                new MeshRenderer { SharedMaterial = Effects.Force(rim: 2.2f), Shadows = ShadowMode.Off } },
         };
         Color[] colors = [Paint.TeamBlue, Paint.TeamRed, Paint.TeamGreen, Paint.TeamYellow, Paint.White, "#BFE8FF"];
-        var effect = ball.Add(new InvulnerabilityBubble { MeshRenderer = ball.Get<MeshRenderer>()!, TeamColors = Array.ConvertAll(colors, color => color.WithAlpha(0.75f)) });
+        var effect = ball.Add(new InvulnerabilityBubble { MeshRenderer = ball.Get<MeshRenderer>()!,
+            TeamColors = Array.ConvertAll(colors, color => color.WithAlpha(0.75f)) });
         var bubble = new InvulnerabilityModifier { Effect = effect, StartSound = Assets.Sound("player/respawn") };
         _ = new SceneObject("") { Components = { bubble, Voice(null) }, Children = { ball } };
         return bubble;
@@ -144,6 +165,7 @@ static class ModifierTemplates
 
     static AudioSource Voice(string? loop) => new()
     {
-        Clip = loop is null ? null : Assets.Sound(loop), Loop = loop is not null, PlaysOnStart = loop is not null, Volume = 0.5f, SpatialBlend = 1, MinDistance = 2, MaxDistance = 30,
+        Clip = loop is null ? null : Assets.Sound(loop), Loop = loop is not null, PlaysOnStart = loop is not null, Volume = 0.5f,
+        SpatialBlend = 1, MinDistance = 2, MaxDistance = 30,
     };
 }

@@ -7,7 +7,8 @@ namespace Pavuro.Content;
 /// </summary>
 static class Movements
 {
-    const string Whole = "Skeleton", Torso = "Torso", Head = "Head", RightArm = "RArm", LeftArm = "LArm", RightLeg = "RUpLeg", LeftLeg = "LUpLeg", RightKnee = "RKnee",
+    const string Whole = "Skeleton", Torso = "Torso", Head = "Head", RightArm = "RArm", LeftArm = "LArm", RightLeg = "RUpLeg",
+        LeftLeg = "LUpLeg", RightKnee = "RKnee",
         LeftKnee = "LKnee";
 
     /// <summary>From hip to knee and from knee to sole, in metres.</summary>
@@ -21,14 +22,16 @@ static class Movements
     /// <summary>Metres a second at which the run was made.</summary>
     const float RunningSpeed = 8;
 
-    internal static AnimationClip[] All { get; } = [Idle(), Walk(), Jump(), Fall(), Land(), Slide(), Swim(), Float(), Dead(), Ghost(), Cheer(), TPose()];
+    internal static AnimationClip[] All { get; } =
+        [Idle(), Walk(), Jump(), Fall(), Land(), Slide(), Swim(), Float(), Dead(), Ghost(), Cheer(), TPose()];
 
     static AnimationClip Idle()
     {
         const float Length = 3.6f;
         return new("Idle", Length, loops: true)
         {
-            { Torso, Channel.Y, Wave(Length / 2, 0, -0.012f) }, { Torso, Channel.Pitch, Wave(Length / 2, -1, 1.5f) }, { Torso, Channel.Roll, Wave(Length, -1.2f, 1.2f) },
+            { Torso, Channel.Y, Wave(Length / 2, 0, -0.012f) }, { Torso, Channel.Pitch, Wave(Length / 2, -1, 1.5f) },
+            { Torso, Channel.Roll, Wave(Length, -1.2f, 1.2f) },
             { Head, Channel.Pitch, Wave(Length / 2, 1, -2) }, { Head, Channel.Roll, Wave(Length, 2, -2) },
             { Head, Channel.Yaw, Curve.Smooth((0, 0), (0.9f, 7), (1.8f, 5), (2.6f, -7), (Length, 0)) },
             { RightArm, Channel.Roll, Wave(Length / 2, -4, 3) }, { LeftArm, Channel.Roll, Wave(Length / 2, 4, -3) },
@@ -48,7 +51,8 @@ static class Movements
         var run = new AnimationClip("Walk", Length, loops: true)
         {
             { Whole, Channel.Y, Curve.Linear(Sample(Length, Bounce)) },
-            { Torso, Channel.Pitch, Curve.Constant(12) }, { Torso, Channel.Yaw, Wave(Length, -12, 12) }, { Torso, Channel.Roll, Wave(Length, 3, -3) },
+            { Torso, Channel.Pitch, Curve.Constant(12) }, { Torso, Channel.Yaw, Wave(Length, -12, 12) },
+            { Torso, Channel.Roll, Wave(Length, 3, -3) },
             { Head, Channel.Pitch, Curve.Constant(-9) }, { Head, Channel.Yaw, Wave(Length, 10, -10) },
             { RightArm, Channel.Yaw, Wave(Length, -68, 52) }, { RightArm, Channel.Roll, Wave(Half, 10, 2) },
             { LeftArm, Channel.Yaw, Wave(Length, -52, 68) }, { LeftArm, Channel.Roll, Wave(Half, -10, -2) },
@@ -75,15 +79,22 @@ static class Movements
         }
     }
 
-    /// <summary>Off the ground, up, and spread out at the top. A hop ends before the arms are up. The last pose lasts until the landing.</summary>
+    /// <summary>
+    /// Off the ground, up, and spread out at the top. A hop ends before the arms are up. The last pose lasts until the landing.
+    /// </summary>
     static AnimationClip Jump() => new("Jump", 0.9f)
     {
-        { Whole, Channel.Pitch, Curve.Smooth((0, 4), (0.3f, -4), (0.9f, 8)) }, { Torso, Channel.Pitch, Curve.Smooth((0, 10), (0.2f, -6), (0.9f, 6)) },
+        { Whole, Channel.Pitch, Curve.Smooth((0, 4), (0.3f, -4), (0.9f, 8)) },
+        { Torso, Channel.Pitch, Curve.Smooth((0, 10), (0.2f, -6), (0.9f, 6)) },
         { Head, Channel.Pitch, Curve.Smooth((0, -4), (0.2f, -14), (0.9f, 12)) },
-        { RightArm, Channel.Yaw, Curve.Smooth((0, 20), (0.25f, -50), (0.6f, -20)) }, { LeftArm, Channel.Yaw, Curve.Smooth((0, -20), (0.25f, 30), (0.6f, 10)) },
-        { RightArm, Channel.Roll, Curve.Smooth((0, 4), (0.2f, 16), (0.45f, 78), (0.9f, 98)) }, { LeftArm, Channel.Roll, Curve.Smooth((0, -4), (0.2f, -16), (0.45f, -78), (0.9f, -98)) },
-        { RightLeg, Channel.Pitch, Curve.Smooth((0, -20), (0.15f, -68), (0.9f, -30)) }, { RightKnee, Channel.Pitch, Curve.Smooth((0, 30), (0.15f, 85), (0.9f, 45)) },
-        { LeftLeg, Channel.Pitch, Curve.Smooth((0, 25), (0.15f, 32), (0.9f, 6)) }, { LeftKnee, Channel.Pitch, Curve.Smooth((0, 5), (0.15f, 45), (0.9f, 30)) },
+        { RightArm, Channel.Yaw, Curve.Smooth((0, 20), (0.25f, -50), (0.6f, -20)) },
+        { LeftArm, Channel.Yaw, Curve.Smooth((0, -20), (0.25f, 30), (0.6f, 10)) },
+        { RightArm, Channel.Roll, Curve.Smooth((0, 4), (0.2f, 16), (0.45f, 78), (0.9f, 98)) },
+        { LeftArm, Channel.Roll, Curve.Smooth((0, -4), (0.2f, -16), (0.45f, -78), (0.9f, -98)) },
+        { RightLeg, Channel.Pitch, Curve.Smooth((0, -20), (0.15f, -68), (0.9f, -30)) },
+        { RightKnee, Channel.Pitch, Curve.Smooth((0, 30), (0.15f, 85), (0.9f, 45)) },
+        { LeftLeg, Channel.Pitch, Curve.Smooth((0, 25), (0.15f, 32), (0.9f, 6)) },
+        { LeftKnee, Channel.Pitch, Curve.Smooth((0, 5), (0.15f, 45), (0.9f, 30)) },
     };
 
     /// <summary>From high up: arms row and legs pedal.</summary>
@@ -92,7 +103,8 @@ static class Movements
         const float Length = 0.56f;
         return new("Fall", Length, loops: true)
         {
-            { Whole, Channel.Pitch, Curve.Constant(10) }, { Torso, Channel.Pitch, Curve.Constant(6) }, { Torso, Channel.Yaw, Wave(Length, -8, 8) }, { Head, Channel.Pitch, Curve.Constant(-6) },
+            { Whole, Channel.Pitch, Curve.Constant(10) }, { Torso, Channel.Pitch, Curve.Constant(6) },
+            { Torso, Channel.Yaw, Wave(Length, -8, 8) }, { Head, Channel.Pitch, Curve.Constant(-6) },
             { RightArm, Channel.Roll, Wave(Length, 88, 128) }, { LeftArm, Channel.Roll, Wave(Length, -128, -88) },
             { RightArm, Channel.Yaw, Wave(Length, -26, 26) }, { LeftArm, Channel.Yaw, Wave(Length, -26, 26) },
             { RightLeg, Channel.Pitch, Wave(Length, -58, 14) }, { LeftLeg, Channel.Pitch, Wave(Length, 14, -58) },
@@ -109,7 +121,8 @@ static class Movements
         return new("Land", 0.34f)
         {
             { Whole, Channel.Y, Down(-Deep) }, { Torso, Channel.Pitch, Down(26) }, { Head, Channel.Pitch, Down(-14) },
-            { RightArm, Channel.Roll, Down(48) }, { LeftArm, Channel.Roll, Down(-48) }, { RightArm, Channel.Yaw, Down(30) }, { LeftArm, Channel.Yaw, Down(-30) },
+            { RightArm, Channel.Roll, Down(48) }, { LeftArm, Channel.Roll, Down(-48) }, { RightArm, Channel.Yaw, Down(30) },
+            { LeftArm, Channel.Yaw, Down(-30) },
             { RightLeg, Channel.Pitch, Down(crouch.Thigh) }, { LeftLeg, Channel.Pitch, Down(crouch.Thigh) },
             { RightKnee, Channel.Pitch, Down(crouch.Knee) }, { LeftKnee, Channel.Pitch, Down(crouch.Knee) },
         };
@@ -122,8 +135,10 @@ static class Movements
         var (thigh, knee) = Crouch(Low);
         return new("Slide", Length, loops: true)
         {
-            { Whole, Channel.Yaw, Curve.Constant(58) }, { Whole, Channel.Y, Curve.Constant(-Low) }, { Torso, Channel.Yaw, Wave(Length, -26, -34) },
-            { Torso, Channel.Roll, Wave(Length, -7, 5) }, { Torso, Channel.Pitch, Curve.Constant(10) }, { Head, Channel.Yaw, Curve.Constant(-26) }, { Head, Channel.Roll, Wave(Length, 5, -4) },
+            { Whole, Channel.Yaw, Curve.Constant(58) }, { Whole, Channel.Y, Curve.Constant(-Low) },
+            { Torso, Channel.Yaw, Wave(Length, -26, -34) },
+            { Torso, Channel.Roll, Wave(Length, -7, 5) }, { Torso, Channel.Pitch, Curve.Constant(10) },
+            { Head, Channel.Yaw, Curve.Constant(-26) }, { Head, Channel.Roll, Wave(Length, 5, -4) },
             { RightArm, Channel.Roll, Wave(Length, 58, 96) }, { LeftArm, Channel.Roll, Wave(Length, -92, -62) },
             { RightLeg, Channel.Roll, Curve.Constant(16) }, { LeftLeg, Channel.Roll, Curve.Constant(-16) },
             { RightLeg, Channel.Pitch, Curve.Constant(thigh) }, { RightKnee, Channel.Pitch, Curve.Constant(knee) },
@@ -137,9 +152,12 @@ static class Movements
         return new("Swim", Length, loops: true)
         {
             // Turned about the feet, so these have to come up behind.
-            { Whole, Channel.Pitch, Curve.Constant(64) }, { Whole, Channel.Z, Curve.Constant(-0.85f) }, { Whole, Channel.Y, Wave(Length / 2, 0.6f, 0.66f) },
-            { Head, Channel.Pitch, Curve.Constant(-50) }, { Head, Channel.Yaw, Wave(Length, -8, 8) }, { Torso, Channel.Yaw, Wave(Length, 16, -16) },
-            { RightArm, Channel.Yaw, Curve.Linear((0, 0), (Length, 360)) }, { LeftArm, Channel.Yaw, Curve.Linear((0, 180), (Length, -180)) },
+            { Whole, Channel.Pitch, Curve.Constant(64) }, { Whole, Channel.Z, Curve.Constant(-0.85f) },
+            { Whole, Channel.Y, Wave(Length / 2, 0.6f, 0.66f) },
+            { Head, Channel.Pitch, Curve.Constant(-50) }, { Head, Channel.Yaw, Wave(Length, -8, 8) },
+            { Torso, Channel.Yaw, Wave(Length, 16, -16) },
+            { RightArm, Channel.Yaw, Curve.Linear((0, 0), (Length, 360)) },
+            { LeftArm, Channel.Yaw, Curve.Linear((0, 180), (Length, -180)) },
             { RightArm, Channel.Roll, Curve.Constant(8) }, { LeftArm, Channel.Roll, Curve.Constant(-8) },
             { RightLeg, Channel.Pitch, Wave(Kick, 26, -20) }, { LeftLeg, Channel.Pitch, Wave(Kick, -20, 26) },
             { RightKnee, Channel.Pitch, Wave(Kick, 4, 30) }, { LeftKnee, Channel.Pitch, Wave(Kick, 30, 4) },
@@ -153,7 +171,8 @@ static class Movements
         const float Length = 1.5f;
         return new("Float", Length, loops: true)
         {
-            { Whole, Channel.Pitch, Curve.Constant(14) }, { Whole, Channel.Y, Wave(Length, 0, 0.07f) }, { Head, Channel.Pitch, Curve.Constant(-16) }, { Torso, Channel.Roll, Wave(Length, -2, 2) },
+            { Whole, Channel.Pitch, Curve.Constant(14) }, { Whole, Channel.Y, Wave(Length, 0, 0.07f) },
+            { Head, Channel.Pitch, Curve.Constant(-16) }, { Torso, Channel.Roll, Wave(Length, -2, 2) },
             { RightArm, Channel.Roll, Wave(Length, 52, 78) }, { LeftArm, Channel.Roll, Wave(Length, -52, -78) },
             { RightArm, Channel.Yaw, Wave(Length / 2, -34, 20) }, { LeftArm, Channel.Yaw, Wave(Length / 2, 34, -20) },
             { RightLeg, Channel.Pitch, Wave(Length / 2, -46, 10) }, { LeftLeg, Channel.Pitch, Wave(Length / 2, 10, -46) },
@@ -166,10 +185,14 @@ static class Movements
     {
         { Whole, Channel.Pitch, Curve.Linear((0, 0), (0.1f, 6), (0.4f, -60), (0.52f, -82), (0.62f, -74), (0.72f, -82)) },
         { Whole, Channel.Y, Curve.Linear((0, 0), (0.1f, 0), (0.5f, 0.17f)) }, { Whole, Channel.Z, Curve.Smooth((0, 0), (0.5f, 0.7f)) },
-        { Head, Channel.Pitch, Curve.Smooth((0, 0), (0.1f, -20), (0.45f, 24), (0.6f, -6), (0.8f, 2)) }, { Head, Channel.Yaw, Curve.Smooth((0.6f, 0), (1, 14)) },
-        { RightArm, Channel.Roll, Curve.Smooth((0, 0), (0.3f, 100), (0.6f, 74)) }, { LeftArm, Channel.Roll, Curve.Smooth((0, 0), (0.3f, -110), (0.6f, -62)) },
-        { RightLeg, Channel.Pitch, Curve.Smooth((0, 0), (0.35f, -50), (0.6f, 0)) }, { RightLeg, Channel.Roll, Curve.Smooth((0, 0), (0.5f, 16)) },
-        { LeftLeg, Channel.Pitch, Curve.Smooth((0, 0), (0.35f, -60), (0.6f, -34)) }, { LeftKnee, Channel.Pitch, Curve.Smooth((0, 0), (0.35f, 30), (0.6f, 62)) },
+        { Head, Channel.Pitch, Curve.Smooth((0, 0), (0.1f, -20), (0.45f, 24), (0.6f, -6), (0.8f, 2)) },
+        { Head, Channel.Yaw, Curve.Smooth((0.6f, 0), (1, 14)) },
+        { RightArm, Channel.Roll, Curve.Smooth((0, 0), (0.3f, 100), (0.6f, 74)) },
+        { LeftArm, Channel.Roll, Curve.Smooth((0, 0), (0.3f, -110), (0.6f, -62)) },
+        { RightLeg, Channel.Pitch, Curve.Smooth((0, 0), (0.35f, -50), (0.6f, 0)) },
+        { RightLeg, Channel.Roll, Curve.Smooth((0, 0), (0.5f, 16)) },
+        { LeftLeg, Channel.Pitch, Curve.Smooth((0, 0), (0.35f, -60), (0.6f, -34)) },
+        { LeftKnee, Channel.Pitch, Curve.Smooth((0, 0), (0.35f, 30), (0.6f, 62)) },
         { 0.05f, "PlayDeathAudio" },
     };
 
@@ -179,7 +202,8 @@ static class Movements
         const float Length = 2.6f;
         return new("Ghost", Length, loops: true)
         {
-            { Whole, Channel.Y, Wave(Length, 0.22f, 0.36f) }, { Whole, Channel.Pitch, Wave(Length, 8, 12) }, { Whole, Channel.Roll, Wave(Length * 2, -3, 3) },
+            { Whole, Channel.Y, Wave(Length, 0.22f, 0.36f) }, { Whole, Channel.Pitch, Wave(Length, 8, 12) },
+            { Whole, Channel.Roll, Wave(Length * 2, -3, 3) },
             { Head, Channel.Pitch, Wave(Length, -6, 4) }, { Head, Channel.Roll, Wave(Length, 5, -5) },
             { RightArm, Channel.Yaw, Wave(Length / 2, -82, -70) }, { LeftArm, Channel.Yaw, Wave(Length / 2, 70, 82) },
             { RightArm, Channel.Roll, Curve.Constant(-10) }, { LeftArm, Channel.Roll, Curve.Constant(10) },
@@ -193,10 +217,13 @@ static class Movements
     {
         const float Length = 0.86f, Off = 0.2f, Top = 0.42f, Down = 0.64f, Deep = 0.09f;
         var (thigh, knee) = Crouch(Deep);
-        Curve Leap(float ground, float crouched, float top) => new(Curve.Smooth((0, ground), (Off / 2, crouched), (Off, ground), (Top, top), (Down, ground), (0.74f, crouched), (Length, ground)).Keys) { Loops = true };
+        Curve Leap(float ground, float crouched, float top) =>
+            new(Curve.Smooth((0, ground), (Off / 2, crouched), (Off, ground), (Top, top), (Down, ground), (0.74f, crouched),
+                (Length, ground)).Keys) { Loops = true };
         return new("Cheer", Length, loops: true)
         {
-            { Whole, Channel.Y, Leap(0, -Deep, 0.42f) }, { Torso, Channel.Pitch, Leap(0, 12, -8) }, { Torso, Channel.Yaw, Wave(Length, -7, 7) },
+            { Whole, Channel.Y, Leap(0, -Deep, 0.42f) }, { Torso, Channel.Pitch, Leap(0, 12, -8) },
+            { Torso, Channel.Yaw, Wave(Length, -7, 7) },
             { Head, Channel.Pitch, Leap(-6, 4, -16) }, { Head, Channel.Roll, Wave(Length, -6, 6) },
             { RightArm, Channel.Roll, Leap(150, 118, 172) }, { LeftArm, Channel.Roll, Leap(-150, -118, -172) },
             { RightArm, Channel.Yaw, Wave(Length / 2, -14, 14) }, { LeftArm, Channel.Yaw, Wave(Length / 2, 14, -14) },
@@ -205,10 +232,12 @@ static class Movements
         };
     }
 
-    static AnimationClip TPose() => new("TPose", 1, loops: true) { { RightArm, Channel.Roll, Curve.Constant(78) }, { LeftArm, Channel.Roll, Curve.Constant(-76.2f) } };
+    static AnimationClip TPose() =>
+        new("TPose", 1, loops: true) { { RightArm, Channel.Roll, Curve.Constant(78) }, { LeftArm, Channel.Roll, Curve.Constant(-76.2f) } };
 
     /// <summary>From one value to the other and back, again and again.</summary>
-    static Curve Wave(float length, float from, float to) => new(Curve.Smooth((0, from), (length / 2, to), (length, from)).Keys) { Loops = true };
+    static Curve Wave(float length, float from, float to) =>
+        new(Curve.Smooth((0, from), (length / 2, to), (length, from)).Keys) { Loops = true };
 
     /// <summary>How far before the hips a stiff leg stands when it leans forwards by so many degrees.</summary>
     static float Stand(float lean)

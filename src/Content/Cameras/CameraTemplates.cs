@@ -22,7 +22,8 @@ public static class CameraTemplates
     public static SceneObject MainCamera(MainCameraManager manager)
     {
         var camera = new Camera { Far = 900 };
-        var (second, third) = (new Camera { Enabled = false }, new Camera { Clear = CameraClear.Nothing, Depth = 1, CullingMask = (int)Selected });
+        var (second, third) = (new Camera { Enabled = false },
+            new Camera { Clear = CameraClear.Nothing, Depth = 1, CullingMask = (int)Selected });
         var (transition, screenSize) = (new TransitionCamera(), new ScreenSizeOptimizer { Enabled = false });
         var pling = new AudioSource { Clip = Assets.Sound("player/pling"), PlaysOnStart = false };
         (manager.MainCamera, manager.SecondaryCamera, manager.TertiaryCamera) = (camera, second, third);
@@ -46,32 +47,38 @@ public static class CameraTemplates
         var set = new AvatarCamerasDesktop();
         return Set(set,
             Eye(set.FirstPersonDesktopCamera = new() { CameraHeight = EyeHeight }, camera => camera.SmoothRotation = Immediate()),
-            Eye(set.ThirdPersonDesktopCamera = new() { LookAtOffset = new(0, 0.75f, 0) }, camera => camera.TargetRot = Immediate(), camera => camera.CameraShake = Shake()));
+            Eye(set.ThirdPersonDesktopCamera = new() { LookAtOffset = new(0, 0.75f, 0) }, camera => camera.TargetRot = Immediate(),
+                camera => camera.CameraShake = Shake()));
     }
 
     public static SceneObject Mobile()
     {
         var set = new AvatarCamerasMobile();
         return Set(set,
-            Eye(set.FirstPersonMobileCamera = new() { CameraHeight = EyeHeight }, camera => camera.SmoothRotation = new(), camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()),
+            Eye(set.FirstPersonMobileCamera = new() { CameraHeight = EyeHeight }, camera => camera.SmoothRotation = new(),
+                camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()),
             Eye(set.ThirdPersonMobileCamera = new() { LookAtHeightOffsetBase = new(0, 1.5f, 0) },
-                camera => camera.TargetRotation = new(), camera => camera.CameraShake = Shake(), camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()));
+                camera => camera.TargetRotation = new(), camera => camera.CameraShake = Shake(), camera => camera.AxisBias = new(),
+                camera => camera.InputMovementPrecisionModifier = Precision()));
     }
 
     public static SceneObject BuildMode()
     {
         var set = new AvatarCamerasDesktopBuildMode();
-        return new("AvatarCameras") { Components = { set }, Children = { Eye(set.JetPackCamera = new()), Eye(set.AvatarEditModeCamera = new()) } };
+        return new("AvatarCameras") { Components = { set },
+            Children = { Eye(set.JetPackCamera = new()), Eye(set.AvatarEditModeCamera = new()) } };
     }
 
     /// <summary>For a seat, to follow a point of the vehicle.</summary>
     /// <param name="above">So high over it that the driver sees past his vehicle where he shoots.</param>
-    public static SceneObject Vehicle(Transform lookAt, float above) => Eye(new VehicleCamera { VehicleTransform = lookAt, DistanceToAvatar = 9.5f, LookAtOffset = new(0, above, 0) },
+    public static SceneObject Vehicle(Transform lookAt, float above) =>
+        Eye(new VehicleCamera { VehicleTransform = lookAt, DistanceToAvatar = 9.5f, LookAtOffset = new(0, above, 0) },
         camera => camera.TargetRot = new(), camera => camera.CameraShake = Shake());
 
     /// <summary>For a seat, to hang below the vehicle and circle a point of it.</summary>
     public static SceneObject TouchVehicle(Transform lookAt) =>
-        Eye(new AndroidVehicleCamera { LookAtTransform = lookAt }, camera => camera.TargetRotation = new(), camera => camera.CameraShake = Shake());
+        Eye(new AndroidVehicleCamera { LookAtTransform = lookAt }, camera => camera.TargetRotation = new(),
+            camera => camera.CameraShake = Shake());
 
     static SceneObject Set(PlayCameras set, params ReadOnlySpan<SceneObject> steered)
     {

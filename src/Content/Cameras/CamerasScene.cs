@@ -16,7 +16,8 @@ static class CamerasScene
         yield return Daylight.Create();
         yield return CameraTemplates.MainCamera(new());
         yield return new SceneObject("Keys") { Components = { new PlayKeys() } };
-        yield return new SceneObject("Village") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") }, new Village() } };
+        yield return new SceneObject(
+            "Village") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") }, new Village() } };
         yield return new SceneObject("Stroller")
         {
             Children =
@@ -30,7 +31,8 @@ static class CamerasScene
             {
                 new Stroller
                 {
-                    Places = [(new(0, 0, -6), 30), (new(8, 0, -1), 180), (new(11, 0, 0), 0), (new(11, 0, 5), 90), (new(-9, 0, 8), 0), (new(-9, 0, 14), 90)],
+                    Places = [(new(0, 0, -6), 30), (new(8, 0, -1), 180), (new(11, 0, 0), 0), (new(11, 0, 5), 90), (new(-9, 0, 8), 0),
+                        (new(-9, 0, 14), 90)],
                 },
             },
         };

@@ -24,7 +24,8 @@ static class FeedbackScreens
     internal static void AddTo(PlayCameras cameras, FirstPersonCamera camera)
     {
         var (damage, healing, modifiers) = (Damage(), Healing(), Modifiers());
-        (cameras.DamageIndicator, cameras.HealingIndicator, camera.ModifierIndicator) = (damage.Get<DamageIndicator>(), healing.Get<HealingIndicator>(), modifiers.Get<ModifierIndicator>());
+        (cameras.DamageIndicator, cameras.HealingIndicator, camera.ModifierIndicator) =
+            (damage.Get<DamageIndicator>(), healing.Get<HealingIndicator>(), modifiers.Get<ModifierIndicator>());
         cameras.Object.Children.Add(damage);
         cameras.Object.Children.Add(healing);
         camera.Object.Children.Add(modifiers);
@@ -39,7 +40,8 @@ static class FeedbackScreens
         return new("Damage")
         {
             Order = Order,
-            Components = { new DamageIndicator { DamageOverlay = rim, DirectionArrowBase = arrow, IndicationRadius = 200, LeastSeconds = 0.6f, LeastArrowSeconds = 1.4f, Fade = strength } },
+            Components = { new DamageIndicator { DamageOverlay = rim, DirectionArrowBase = arrow, IndicationRadius = 200,
+                LeastSeconds = 0.6f, LeastArrowSeconds = 1.4f, Fade = strength } },
             Children = { rim, new Box("Arrows") { Anchor = Anchor.Centre, Children = { picture } } },
         };
     }
@@ -65,7 +67,9 @@ static class FeedbackScreens
     static ModifierIndicator.AnimatedImage Pulsing(string name, float faintest, float beats)
     {
         var picture = Ailment(name);
-        var animator = picture.Add(new ImageAnimator { Image = picture, StartColor = picture.Color, EndColor = Color.White.WithAlpha(faintest), Speed = beats, Curve = Curve.Smooth((0, 0), (0.5f, 1), (1, 0)) });
+        var animator =
+            picture.Add(new ImageAnimator { Image = picture, StartColor = picture.Color, EndColor = Color.White.WithAlpha(faintest),
+                Speed = beats, Curve = Curve.Smooth((0, 0), (0.5f, 1), (1, 0)) });
         animator.Curve.Loops = true;
         return new(picture, animator, null, picture.Add<CanvasGroup>());
     }

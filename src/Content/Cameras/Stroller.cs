@@ -33,7 +33,8 @@ sealed class Stroller : Component, IFollowedAvatar
 
     public SceneObject Torso => body.Object;
 
-    public void SetTransparency(float factor) => body.SharedMaterial = factor < 1 ? new("LitFade") { Color = Color.White with { A = factor } } : solid;
+    public void SetTransparency(float factor) =>
+        body.SharedMaterial = factor < 1 ? new("LitFade") { Color = Color.White with { A = factor } } : solid;
 
     protected override void Start()
     {
@@ -88,8 +89,10 @@ sealed class Stroller : Component, IFollowedAvatar
     {
         var builder = new QBGroup(new Dictionary<byte, object?>
         {
-            [(byte)WorldObjectDataParameters.Id] = 2, [(byte)WorldObjectDataParameters.GroudId] = -1, [(byte)WorldObjectDataParameters.ItemId] = 0,
-            [(byte)WorldObjectDataParameters.WorldObjectType] = WorldObjectType.Group, [(byte)WorldObjectDataParameters.Position] = new Vector3(-6, 4, -14),
+            [(byte)WorldObjectDataParameters.Id] = 2, [(byte)WorldObjectDataParameters.GroudId] = -1,
+            [(byte)WorldObjectDataParameters.ItemId] = 0,
+            [(byte)WorldObjectDataParameters.WorldObjectType] = WorldObjectType.Group,
+            [(byte)WorldObjectDataParameters.Position] = new Vector3(-6, 4, -14),
             [(byte)WorldObjectDataParameters.Rotation] = Quaternion.Identity, [(byte)WorldObjectDataParameters.Scale] = Vector3.One,
             [(byte)WorldObjectDataParameters.Data] = new DataDictionary(),
         }, new Dictionary<int, QBWorldObjectClient>());
@@ -109,7 +112,8 @@ sealed class Stroller : Component, IFollowedAvatar
             return;
         way = Vector3.Normalize(way);
         Transform.Rotation = Rotations.Look(way);
-        if (CollisionDetection.QBElipsoidCast(new(Transform.Position + middle, way), girth, Speed * Time.Delta, out _, null, (int)LayerFlags.Default))
+        if (CollisionDetection.QBElipsoidCast(new(Transform.Position + middle, way), girth, Speed * Time.Delta, out _, null,
+            (int)LayerFlags.Default))
             return;
         VelocityRelative = way * Speed;
         Transform.Position += VelocityRelative * Time.Delta;

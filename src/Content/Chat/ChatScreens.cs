@@ -27,16 +27,24 @@ static class ChatScreens
     internal static void AddTo(NoticePlaces notices, bool touch)
     {
         notices.News.Add(
-            Notice.Card("RegisterToChat", new TouristRegisterNotification { Type = NotificationType.RegisterToChat }, Pieces.Icon("chat"), new Label("Text") { Text = GuestText, TextSize = TextLook.Caption.Size, MaxWidth = 380 }),
+            Notice.Card("RegisterToChat", new TouristRegisterNotification { Type = NotificationType.RegisterToChat }, Pieces.Icon("chat"),
+                new Label("Text") { Text = GuestText, TextSize = TextLook.Caption.Size, MaxWidth = 380 }),
             show => show.Post(NotificationType.RegisterToChat));
-        notices.News.Add(FriendRequest(touch), show => show.Post(NotificationType.FriendRequest, (NotificationKey.Text, "<b>Max</b> & <color=#FF0000>Co"), (NotificationKey.FriendId, 1)));
+        notices.News.Add(FriendRequest(touch),
+            show => show.Post(NotificationType.FriendRequest, (NotificationKey.Text, "<b>Max</b> & <color=#FF0000>Co"),
+                (NotificationKey.FriendId, 1)));
     }
 
     /// <summary>Where there is a cursor, a click accepts.</summary>
     static Row FriendRequest(bool touch)
     {
-        var (text, key) = (Notice.Text(), new Panel("Key") { Look = PanelLook.Inset, Color = Look.Raised, Padding = new(Look.Medium, 0), Height = 36, Children = { new Label("Name") { Text = KeyNames.Of(PavuroControls.NotificationAcceptFriendshipRequest), Plain = true, Look = TextLook.Caption, Color = Look.Text } } });
-        var card = Notice.Card("FriendRequest", new FriendRequestNotification { Type = NotificationType.FriendRequest, Text = text, KeyHint = key, HasKey = !touch }, key, Pieces.Icon("friend-add", Look.Confirm), text);
+        var (text, key) = (Notice.Text(),
+            new Panel("Key") { Look = PanelLook.Inset, Color = Look.Raised, Padding = new(Look.Medium, 0), Height = 36,
+                Children = { new Label("Name") { Text = KeyNames.Of(PavuroControls.NotificationAcceptFriendshipRequest), Plain = true,
+                    Look = TextLook.Caption, Color = Look.Text } } });
+        var card = Notice.Card("FriendRequest",
+            new FriendRequestNotification { Type = NotificationType.FriendRequest, Text = text, KeyHint = key, HasKey = !touch }, key,
+            Pieces.Icon("friend-add", Look.Confirm), text);
         var image = card.Get<Image>()!;
         (image.EdgeColor, image.BorderWidth, image.CatchesPointer) = (Look.Confirm, 2, true);
         card.Add(new Button { OnClick = static clicked => clicked.Get<FriendRequestNotification>()?.AcceptFriendship() });
@@ -51,13 +59,15 @@ static class ChatScreens
         var (input, guest) = (InputArea(), GuestArea());
         return new("Chat")
         {
-            Anchor = Anchor.BottomLeft, Position = new(Look.Huge, OverMeters), Width = Width, Spacing = Look.Small, Stretch = true, Padding = new(Look.Medium, Look.Small),
+            Anchor = Anchor.BottomLeft, Position = new(Look.Huge, OverMeters), Width = Width, Spacing = Look.Small, Stretch = true,
+            Padding = new(Look.Medium, Look.Small),
             Components =
             {
                 group, new Image { Radius = Look.Radius, CatchesPointer = true }, background,
                 new ChatControllerUGUI
                 {
-                    Lines = lines.Get<ChatLines>(), MessageController = input.Get<SendMessageControl>(), InputAreaRoot = input, InputAreaDeactivated = guest, Group = group, Background = background,
+                    Lines = lines.Get<ChatLines>(), MessageController = input.Get<SendMessageControl>(), InputAreaRoot = input,
+                    InputAreaDeactivated = guest, Group = group, Background = background,
                     Heights = forBuilding ? (OverTools, OverTools) : (OverMeters, Look.Huge), IsForBuilding = forBuilding,
                 },
             },
@@ -79,7 +89,8 @@ static class ChatScreens
                 background,
                 new AndroidChatController
                 {
-                    Lines = lines.Get<ChatLines>(), MessageController = input.Get<SendMessageControl>(), InputAreaRoot = input, InputAreaDeactivated = guest, EnterChatButton = tap, ExpandChat = expand, MinimizeChat = minimize,
+                    Lines = lines.Get<ChatLines>(), MessageController = input.Get<SendMessageControl>(), InputAreaRoot = input,
+                    InputAreaDeactivated = guest, EnterChatButton = tap, ExpandChat = expand, MinimizeChat = minimize,
                     Background = background,
                     ChatConsoleModes = new()
                     {
@@ -89,26 +100,33 @@ static class ChatScreens
                     },
                 },
             },
-            Children = { new Row("Said") { Spacing = Look.Small, Align = Align.TopLeft, FlexibleWidth = 1, Components = { tap }, Children = { expand, minimize, lines } }, input, guest },
+            Children = { new Row("Said") { Spacing = Look.Small, Align = Align.TopLeft, FlexibleWidth = 1, Components = { tap },
+                Children = { expand, minimize, lines } }, input, guest },
         };
 
         static Picture Sign(string icon) => new(icon)
         {
-            Size = new(64), Radius = Look.Radius, Color = Look.Inset, KeepAspect = false, CatchesPointer = true, Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/" + icon), Size = new(36) } },
+            Size = new(64), Radius = Look.Radius, Color = Look.Inset, KeepAspect = false, CatchesPointer = true,
+            Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/" + icon), Size = new(36) } },
         };
     }
 
     /// <summary>What is said near by, over the heads of those who say it.</summary>
-    internal static Box Bubbles() => new("Bubbles") { Anchor = Anchor.Fill, Components = { new ChatBubbleController { BubbleTemplate = Bubble() } } };
+    internal static Box Bubbles() =>
+        new("Bubbles") { Anchor = Anchor.Fill, Components = { new ChatBubbleController { BubbleTemplate = Bubble() } } };
 
     static ChatBubble Bubble()
     {
         const float TailSize = 20;
-        var (text, group) = (new Label("Message") { Text = "", Plain = true, Color = Look.Panel.WithAlpha(1), MaxWidth = 340, Align = Align.Centre }, new CanvasGroup { BlocksPointer = false });
+        var (text, group) =
+            (new Label("Message") { Text = "", Plain = true, Color = Look.Panel.WithAlpha(1), MaxWidth = 340, Align = Align.Centre },
+                new CanvasGroup { BlocksPointer = false });
         var tail = new Picture("Tail") { Anchor = Anchor.Bottom, Size = new(TailSize), Transform = { LocalAngles = new(0, 0, 45) } };
-        var bubble = new Panel("ChatBubble") { Anchor = Anchor.BottomLeft with { Pivot = new(0.5f, 0) }, Look = new(Color.White, Look.Radius, 0, 0), Padding = new(Look.Medium, Look.Small), MinWidth = 64, Children = { tail, text } };
+        var bubble = new Panel("ChatBubble") { Anchor = Anchor.BottomLeft with { Pivot = new(0.5f, 0) },
+            Look = new(Color.White, Look.Radius, 0, 0), Padding = new(Look.Medium, Look.Small), MinWidth = 64, Children = { tail, text } };
         bubble.Add(group);
-        return bubble.Add(new ChatBubble { MessageComponent = text, Background = bubble, ExtenderComponent = tail, Group = group, PopUpSound = Assets.Sound("interface/message") });
+        return bubble.Add(new ChatBubble { MessageComponent = text, Background = bubble, ExtenderComponent = tail, Group = group,
+            PopUpSound = Assets.Sound("interface/message") });
     }
 
     static ScrollBox Lines(float height)
@@ -124,20 +142,26 @@ static class ChatScreens
         lines.Find("Bar")!.SetActive(false);
         lines.Add(new ChatLines
         {
-            ConsoleLineTemplate = line, ScrollView = lines, MostHeight = height, SystemMessageColor = Look.FaintText, WarningColor = "#FF7A7D", FriendNameColor = Look.Confirm, SayColor = say,
+            ConsoleLineTemplate = line, ScrollView = lines, MostHeight = height, SystemMessageColor = Look.FaintText,
+            WarningColor = "#FF7A7D", FriendNameColor = Look.Confirm, SayColor = say,
         });
         return lines;
     }
 
     static Row InputArea()
     {
-        var channel = new PushButton("Channel") { Look = ButtonLook.Quiet, Text = "", Height = FieldHeight, Padding = new(Look.Small, 0) }.Calls<SendMessageControl>(control => control.SetToNextChat());
-        var field = new TextField("Write") { Placeholder = "Write something ...", CharacterLimit = ChatText.MostCharacters, FlexibleWidth = 1, Height = FieldHeight };
+        var channel = new PushButton("Channel") { Look = ButtonLook.Quiet, Text = "", Height = FieldHeight,
+            Padding = new(Look.Small, 0) }.Calls<SendMessageControl>(control => control.SetToNextChat());
+        var field = new TextField("Write") { Placeholder = "Write something ...", CharacterLimit = ChatText.MostCharacters,
+            FlexibleWidth = 1, Height = FieldHeight };
         ((InputField)field).StaysAfterReturn = true;
-        var send = new PushButton("Send") { Icon = Assets.Texture("icons/send"), Height = FieldHeight, Padding = new(Look.Medium, 0) }.Calls<SendMessageControl>(control => control.Send());
+        var send = new PushButton("Send") { Icon = Assets.Texture("icons/send"), Height = FieldHeight,
+            Padding = new(Look.Medium, 0) }.Calls<SendMessageControl>(control => control.Send());
         return new("Input")
         {
-            Spacing = Look.Tiny, FlexibleWidth = 1, Components = { new SendMessageControl { CurrentChat = channel.Find("Text")!.Get<Text>(), InputField = field, SayChatColor = say } },
+            Spacing = Look.Tiny, FlexibleWidth = 1,
+            Components = { new SendMessageControl { CurrentChat = channel.Find("Text")!.Get<Text>(), InputField = field,
+                SayChatColor = say } },
             Children = { channel, field, send },
         };
     }
@@ -149,10 +173,14 @@ static class ChatScreens
         show.Open(console.Copy(), UIPushOption.None);
         foreach (var (type, actor, text) in (ReadOnlySpan<(QBGameMsgType, int, string)>)
         [
-            (QBGameMsgType.Chat, 1, "Wer kommt mit auf den Gipfel?"), (QBGameMsgType.TeamChat, 0, "Ich hole die Fahne, gib mir Deckung, und dann gehen wir gleich wieder zurück!"), (QBGameMsgType.Chat, 2, "שלום"),
-            (QBGameMsgType.Chat, 3, "That's <b>bold</b>, <color=#FFB224>isn't it</color>?"), (QBGameMsgType.AdminMsg, 0, "You are already friends with that user"),
+            (QBGameMsgType.Chat, 1, "Wer kommt mit auf den Gipfel?"),
+            (QBGameMsgType.TeamChat, 0, "Ich hole die Fahne, gib mir Deckung, und dann gehen wir gleich wieder zurück!"),
+            (QBGameMsgType.Chat, 2, "שלום"),
+            (QBGameMsgType.Chat, 3, "That's <b>bold</b>, <color=#FFB224>isn't it</color>?"),
+            (QBGameMsgType.AdminMsg, 0, "You are already friends with that user"),
             (QBGameMsgType.Warning, 0, "Server error: none, this is a test"),
         ])
-            QBGameControllerBase.ChatLog.ReceiveMessage(type, new ParameterTable { { GameMessages.Actor, actor }, { GameMessages.Text, text } });
+            QBGameControllerBase.ChatLog.ReceiveMessage(type,
+                new ParameterTable { { GameMessages.Actor, actor }, { GameMessages.Text, text } });
     }
 }

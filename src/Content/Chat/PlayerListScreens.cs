@@ -15,8 +15,11 @@ static class PlayerListScreens
 
     internal static IEnumerable<Sample> Samples =>
     [
-        new("Players", Window), new("Player", Popup, prepare: static popup => popup.Get<PlayerSocialPopup>()!.Initialize(QBGameControllerBase.Game.QBPlayerContainer[1])),
-        new("Administrator's tools", Tools, UIPushOption.Blocking, static tools => tools.Get<AdminToolController>()!.Initialize(QBGameControllerBase.Game.QBPlayerContainer[1])),
+        new("Players", Window),
+        new("Player", Popup, prepare: static popup =>
+            popup.Get<PlayerSocialPopup>()!.Initialize(QBGameControllerBase.Game.QBPlayerContainer[1])),
+        new("Administrator's tools", Tools, UIPushOption.Blocking,
+            static tools => tools.Get<AdminToolController>()!.Initialize(QBGameControllerBase.Game.QBPlayerContainer[1])),
     ];
 
     /// <summary>In the upper right corner. Kills stand below it.</summary>
@@ -24,11 +27,14 @@ static class PlayerListScreens
     {
         var (count, icon, dot) = (Pieces.Number(), Pieces.Icon("players"), Dot());
         (dot.Anchor, dot.Position) = (Anchor.TopRight with { Pivot = new(0.5f) }, new(-Look.Tiny));
-        var key = new Panel("Key") { Look = PanelLook.Inset, Color = Look.Raised, Padding = new(Look.Small, 0), Height = 36, Children = { new Label("Name") { Text = KeyNames.Of(PavuroControls.ShowPlayerWindow), Plain = true, Look = TextLook.Caption, Color = Look.Text } } };
+        var key = new Panel("Key") { Look = PanelLook.Inset, Color = Look.Raised, Padding = new(Look.Small, 0), Height = 36,
+            Children = { new Label("Name") { Text = KeyNames.Of(PavuroControls.ShowPlayerWindow), Plain = true, Look = TextLook.Caption,
+                Color = Look.Text } } };
         key.SetActive(false);
         var button = new PushButton("Players")
         {
-            Look = new(Look.Panel, Look.Text) { Edge = Look.TopLight }, Anchor = Anchor.TopRight, Position = new(-Look.Large), Padding = new(Look.Normal, 0), Children = { icon, count, key, dot },
+            Look = new(Look.Panel, Look.Text) { Edge = Look.TopLight }, Anchor = Anchor.TopRight, Position = new(-Look.Large),
+            Padding = new(Look.Normal, 0), Children = { icon, count, key, dot },
         }.Calls<PlayerListButton>(players => players.CreatePlayerList());
         button.Add(new PlayerListButton { PlayersCount = count, Icon = icon, Notification = dot, KeyHint = key });
         return button;
@@ -46,7 +52,8 @@ static class PlayerListScreens
         lists.Children[0].Children.Add(close);
         lists.Components.Add(new PopElement());
         lists.Components.Add(new BackButtonHandler { InvokedButton = close });
-        var beside = new Picture("Beside") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true, Components = { new Button { OnClick = static clicked => clicked.FindAbove<PopElement>()?.Pop() } } };
+        var beside = new Picture("Beside") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true,
+            Components = { new Button { OnClick = static clicked => clicked.FindAbove<PopElement>()?.Pop() } } };
         lists.Children.Add(beside);
         beside.SiblingIndex = 0;
         return lists;
@@ -54,58 +61,77 @@ static class PlayerListScreens
 
     internal static Box Lists()
     {
-        var (top, bottom) = (new Row("First") { Spacing = Look.Normal, Align = Align.Top }, new Row("Others") { Spacing = Look.Normal, Align = Align.Top });
+        var (top, bottom) = (new Row("First") { Spacing = Look.Normal, Align = Align.Top },
+            new Row("Others") { Spacing = Look.Normal, Align = Align.Top });
         return new("PlayerLists")
         {
-            Anchor = Anchor.Fill, Components = { new PlayerLists { PlayerListTemplate = List(), TopGrid = top, BottomGrid = bottom, Heights = (13 * RowHeight, 6 * RowHeight) } },
-            Children = { new Column("Lists") { Anchor = Anchor.Top, Position = new(0, -130), Spacing = Look.Normal, Align = Align.Centre, Children = { top, bottom } } },
+            Anchor = Anchor.Fill,
+            Components = { new PlayerLists { PlayerListTemplate = List(), TopGrid = top, BottomGrid = bottom,
+                Heights = (13 * RowHeight, 6 * RowHeight) } },
+            Children = { new Column("Lists") { Anchor = Anchor.Top, Position = new(0, -130), Spacing = Look.Normal, Align = Align.Centre,
+                Children = { top, bottom } } },
         };
     }
 
     /// <summary>Beside the lists. What can be done now is green.</summary>
     static Panel Popup()
     {
-        var (name, badge, crown, friend) = (Name(TextLook.Title, 320), new Picture("Badge") { Size = new(56) }, Pieces.Icon("crown"), new Label("Friend") { Text = "You are friends.", Color = Look.Confirm });
-        var (add, accept, refuse, withdraw) = (Button(Buttons.Confirm("Add friend"), "friend-add", static popup => popup.OnAddFriendClicked()), Button(Buttons.Confirm("Accept friendship"), "friend-add", static popup => popup.OnAcceptFriendClicked()),
-            Button(Buttons.Normal("Refuse"), "close", static popup => popup.OnFriendRequestCanceled()), Button(Buttons.Normal("Withdraw request"), "more", static popup => popup.OnFriendRequestCanceled()));
-        var (profile, manage) = (Button(Buttons.Normal("View profile"), "player", static popup => popup.OnViewProfileClicked()), Button(Buttons.Normal("Manage player"), "settings", static popup => popup.OnOpenAdminController()));
+        var (name, badge, crown, friend) = (Name(TextLook.Title, 320), new Picture("Badge") { Size = new(56) }, Pieces.Icon("crown"),
+            new Label("Friend") { Text = "You are friends.", Color = Look.Confirm });
+        var (add, accept, refuse, withdraw) =
+            (Button(Buttons.Confirm("Add friend"), "friend-add", static popup => popup.OnAddFriendClicked()),
+                Button(Buttons.Confirm("Accept friendship"), "friend-add", static popup => popup.OnAcceptFriendClicked()),
+            Button(Buttons.Normal("Refuse"), "close", static popup => popup.OnFriendRequestCanceled()),
+            Button(Buttons.Normal("Withdraw request"), "more", static popup => popup.OnFriendRequestCanceled()));
+        var (profile, manage) = (Button(Buttons.Normal("View profile"), "player", static popup => popup.OnViewProfileClicked()),
+            Button(Buttons.Normal("Manage player"), "settings", static popup => popup.OnOpenAdminController()));
         var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
         return new("Player")
         {
-            Anchor = Anchor.TopRight, Position = new(-58, -130), Width = PopupWidth, Look = PanelLook.Dialog, Spacing = Look.Medium, Align = Align.TopLeft,
+            Anchor = Anchor.TopRight, Position = new(-58, -130), Width = PopupWidth, Look = PanelLook.Dialog, Spacing = Look.Medium,
+            Align = Align.TopLeft,
             Components =
             {
                 new PlayerSocialPopup
                 {
-                    PlayerName = name, Badge = badge, BadgeOf = Pieces.BadgeOf, SubscriberFrame = crown, AddFriendButton = add, AcceptFriendRequest = accept, Cancel = refuse, PendingFriendship = withdraw, IsFriendTextObject = friend,
+                    PlayerName = name, Badge = badge, BadgeOf = Pieces.BadgeOf, SubscriberFrame = crown, AddFriendButton = add,
+                    AcceptFriendRequest = accept, Cancel = refuse, PendingFriendship = withdraw, IsFriendTextObject = friend,
                     ViewProfileButton = profile, ManageUserButton = manage, AdminToolsTemplate = Tools(),
                 },
                 new PopElement(), new BackButtonHandler { InvokedButton = close },
             },
-            Children = { new Row("Who") { Spacing = Look.Medium, Children = { badge, name, crown } }, friend, add, accept, refuse, withdraw, profile, manage, close },
+            Children = { new Row("Who") { Spacing = Look.Medium, Children = { badge, name, crown } }, friend, add, accept, refuse, withdraw,
+                profile, manage, close },
         };
 
-        static PushButton Button(PushButton button, string icon, Action<PlayerSocialPopup> action) => LobbyScreens.Wide(button.Calls(action), icon);
+        static PushButton Button(PushButton button, string icon, Action<PlayerSocialPopup> action) =>
+            LobbyScreens.Wide(button.Calls(action), icon);
     }
 
     static Panel Tools()
     {
         const float Width = 760;
-        var (name, usual, unit) = (Name(TextLook.Title, 600), new Chooser("Usual") { FlexibleWidth = 1 }, new Chooser("Unit") { Width = 240 });
-        var (duration, reason) = (new TextField("Duration") { Content = FieldContent.Integer, CharacterLimit = 6, Width = 140 }, new TextField("Reason") { CharacterLimit = ChatText.MostCharacters, FlexibleWidth = 1 });
-        var (revoke, close) = (Button(Buttons.Warning("Revoke edit rights"), static tools => tools.OnRevokeEditRightsClicked()), Buttons.Close().Calls<PopElement>(window => window.Pop()));
+        var (name, usual, unit) = (Name(TextLook.Title, 600), new Chooser("Usual") { FlexibleWidth = 1 },
+            new Chooser("Unit") { Width = 240 });
+        var (duration, reason) = (new TextField("Duration") { Content = FieldContent.Integer, CharacterLimit = 6, Width = 140 },
+            new TextField("Reason") { CharacterLimit = ChatText.MostCharacters, FlexibleWidth = 1 });
+        var (revoke, close) = (Button(Buttons.Warning("Revoke edit rights"), static tools => tools.OnRevokeEditRightsClicked()),
+            Buttons.Close().Calls<PopElement>(window => window.Pop()));
         return new("Tools")
         {
             Anchor = Anchor.Centre, Width = Width, Look = PanelLook.Dialog, Spacing = Look.Normal, Align = Align.TopLeft,
             Components =
             {
-                new AdminToolController { PlayerName = name, PresetBansDropdown = usual, BanDurationMultiplier = unit, Duration = duration, Reason = reason, OwnerKickButton = revoke },
+                new AdminToolController { PlayerName = name, PresetBansDropdown = usual, BanDurationMultiplier = unit, Duration = duration,
+                    Reason = reason, OwnerKickButton = revoke },
                 new PopElement(), new BackButtonHandler { InvokedButton = close },
             },
             Children =
             {
                 name, new Row("Ban") { Spacing = Look.Medium, FlexibleWidth = 1, Children = { usual, duration, unit } }, reason,
-                new Row("Deeds") { Spacing = Look.Medium, Children = { Button(Buttons.Warning("Ban"), static tools => tools.OnBanClicked()), Button(Buttons.Normal("Kick"), static tools => tools.OnKickClicked()), revoke } }, close,
+                new Row("Deeds") { Spacing = Look.Medium,
+                    Children = { Button(Buttons.Warning("Ban"), static tools => tools.OnBanClicked()),
+                        Button(Buttons.Normal("Kick"), static tools => tools.OnKickClicked()), revoke } }, close,
             },
         };
 
@@ -114,29 +140,35 @@ static class PlayerListScreens
 
     static PlayerList List()
     {
-        var (image, name, count, score, icons) = (Pieces.Icon("team", Look.Text), Name(TextLook.Header, 300), Caption(), Pieces.Number(), RoundNotices.ScoreIcons());
+        var (image, name, count, score, icons) =
+            (Pieces.Icon("team", Look.Text), Name(TextLook.Header, 300), Caption(), Pieces.Number(), RoundNotices.ScoreIcons());
         var tab = new Panel("Team") { Look = PanelLook.Inset, FlexibleWidth = 1, Padding = new(Look.Normal, Look.Small) };
-        tab.Children.Add(new Row("Line") { FlexibleWidth = 1, Spacing = Look.Medium, Children = { image, name, Pieces.Icon("player", Look.Text, 24), count, new Spacer(), icons, score } });
+        tab.Children.Add(new Row("Line") { FlexibleWidth = 1, Spacing = Look.Medium,
+            Children = { image, name, Pieces.Icon("player", Look.Text, 24), count, new Spacer(), icons, score } });
         var players = new ScrollBox("Players") { FlexibleWidth = 1, Height = 0 };
         players.Content.Spacing = Look.Tiny;
         // Beside the rows is room for a scroll bar.
         var list = new Panel("List")
         {
-            Width = ListWidth, Padding = new(Look.Normal, 0, Look.Small, Look.Small), Spacing = Look.Small, Children = { new Row("Top") { FlexibleWidth = 1, Padding = new(0, Look.Normal, 0, 0), Children = { tab } }, players },
+            Width = ListWidth, Padding = new(Look.Normal, 0, Look.Small, Look.Small), Spacing = Look.Small,
+            Children = { new Row("Top") { FlexibleWidth = 1, Padding = new(0, Look.Normal, 0, 0), Children = { tab } }, players },
         };
         return list.Add(new PlayerList
         {
-            TeamTab = tab, TeamImage = image, TeamName = name, PlayerCount = count, Score = score, WinningConditionIcons = icons.Get<ScoreIcons>(), PlayerElementTemplate = Player(), ScrollView = players,
+            TeamTab = tab, TeamImage = image, TeamName = name, PlayerCount = count, Score = score,
+            WinningConditionIcons = icons.Get<ScoreIcons>(), PlayerElementTemplate = Player(), ScrollView = players,
         });
     }
 
     static PlayerElement Player()
     {
-        var (rank, badge, name, crown, dots, dot, score) = (Caption(), new Picture("Badge") { Size = new(BadgeSize) }, Name(TextLook.Body, 340), Pieces.Icon("crown", size: 28), Pieces.Icon("more", Look.FaintText, 28), Dot(), Pieces.Number());
+        var (rank, badge, name, crown, dots, dot, score) = (Caption(), new Picture("Badge") { Size = new(BadgeSize) },
+            Name(TextLook.Body, 340), Pieces.Icon("crown", size: 28), Pieces.Icon("more", Look.FaintText, 28), Dot(), Pieces.Number());
         (rank.Width, rank.Align) = (32, Align.Right);
         var row = new PushButton("Player")
         {
-            Look = new(Look.Inset, Look.Text) { Edge = Color.Clear, Colors = ButtonColors.Default with { Disabled = Color.White } }, Height = RowHeight, FlexibleWidth = 1, Padding = new(Look.Small, 0), Spacing = Look.Medium, Align = Align.Left,
+            Look = new(Look.Inset, Look.Text) { Edge = Color.Clear, Colors = ButtonColors.Default with { Disabled = Color.White } },
+            Height = RowHeight, FlexibleWidth = 1, Padding = new(Look.Small, 0), Spacing = Look.Medium, Align = Align.Left,
             Children = { rank, badge, name, crown, new Spacer(), dots, dot, score },
         }.Calls<PlayerElement>(player => player.OnPlayerClicked());
         // Who can't be pressed is no less there.
@@ -151,7 +183,9 @@ static class PlayerListScreens
     /// <summary>Somebody waits for an answer.</summary>
     static Picture Dot() => new("Dot") { Size = new(20), Radius = 10, Color = Look.Warning };
 
-    static Label Name(TextLook look, float width) => new("Name") { Text = "", Plain = true, Look = look, MaxWidth = width, Wraps = false, Components = { new AddDotsToTruncatedText() } };
+    static Label Name(TextLook look, float width) =>
+        new("Name") { Text = "", Plain = true, Look = look, MaxWidth = width, Wraps = false,
+            Components = { new AddDotsToTruncatedText() } };
 
     static Label Caption() => new("Number") { Text = "", Plain = true, Look = TextLook.Caption };
 }

@@ -6,4 +6,6 @@ namespace Pavuro.Content;
 sealed class CosmeticsContent : AreaContent
 {
     internal override void FillPool(TemplatePool pool, bool touch) => pool.AvatarAccessoryMoveIcon = Assets.Texture("icons/move");
+
+    internal override IEnumerable<TestScene> Scenes => [new("Wear", WearScene.Build)];
 }

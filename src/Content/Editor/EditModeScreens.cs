@@ -22,7 +22,8 @@ sealed class EditModeScreens : ModeScreens
         var materials = new MaterialsControllerEditMode { ToolsTemplate = ground, ModelToolsTemplate = EditScreens.ModelTools() };
         MaterialScreens.AddTo(materials);
         (controller.EditorWorldObjectCreation, controller.MaterialsController) = (new(), materials);
-        (controller.ContextMenuController, controller.GizmoController) = (new() { ContextMenuTemplate = EditScreens.Menu() }, new() { GizmoMenuTemplate = EditScreens.Handles() });
+        (controller.ContextMenuController, controller.GizmoController) =
+            (new() { ContextMenuTemplate = EditScreens.Menu() }, new() { GizmoMenuTemplate = EditScreens.Handles() });
         // Their windows are no wider: on narrow screens all of it is larger than elsewhere.
         Root.Get<Canvas>()!.ReferenceResolution = new(1440, 1080);
         Add(new ShortcutManager());

@@ -10,7 +10,9 @@ static class EditScreens
 {
     const float ToolSize = 72, IconSize = 40, HandleSize = 88, WideHandle = 140;
 
-    internal static IEnumerable<Sample> Samples => [new("Size of cubes", () => Sizes().Object, UIPushOption.Blocking), new("Picture of the game", () => Screenshot().Object, UIPushOption.Blocking)];
+    internal static IEnumerable<Sample> Samples =>
+        [new("Size of cubes", () => Sizes().Object, UIPushOption.Blocking),
+            new("Picture of the game", () => Screenshot().Object, UIPushOption.Blocking)];
 
     /// <summary>Says what is to be clicked, and leaves the world in sight.</summary>
     internal static PickHelper Picker()
@@ -29,11 +31,16 @@ static class EditScreens
     {
         var (things, world) = (Bar("New"), Bar("Play"));
         var (newThings, wholeWorld) = (new Place(things.Find("Row")!), new Place(world.Find("Row")!));
-        newThings.Add(Tool("cube-add", TM.N_("Begin a new model"), PavuroControls.CreateNewModel, button => button.FindAbove<DesktopCubeModelingController>()?.AddCubeModel()), at: 0);
-        newThings.Add(Button("delete", TM.N_("Delete things by clicking on them"), button => button.FindAbove<DeleteWoidController>()?.Initialize()), at: 30);
-        wholeWorld.Add(Tool("play", TM.N_("Try the world out"), PavuroControls.TogglePlayInEditor, button => button.FindAbove<IEditModeController>()?.EnterPlayMode()), at: 0);
-        wholeWorld.Add(Button("camera", TM.N_("Take the game's picture"), button => button.FindAbove<DesktopCubeModelingController>()?.TakeScreenshot()), at: 90);
-        wholeWorld.Add(Button("upload", TM.N_("Publish the game"), button => button.FindAbove<DesktopCubeModelingController>()?.PublishGame()), at: 100);
+        newThings.Add(Tool("cube-add", TM.N_("Begin a new model"), PavuroControls.CreateNewModel,
+            button => button.FindAbove<DesktopCubeModelingController>()?.AddCubeModel()), at: 0);
+        newThings.Add(Button("delete", TM.N_("Delete things by clicking on them"),
+            button => button.FindAbove<DeleteWoidController>()?.Initialize()), at: 30);
+        wholeWorld.Add(Tool("play", TM.N_("Try the world out"), PavuroControls.TogglePlayInEditor,
+            button => button.FindAbove<IEditModeController>()?.EnterPlayMode()), at: 0);
+        wholeWorld.Add(Button("camera", TM.N_("Take the game's picture"),
+            button => button.FindAbove<DesktopCubeModelingController>()?.TakeScreenshot()), at: 90);
+        wholeWorld.Add(Button("upload", TM.N_("Publish the game"),
+            button => button.FindAbove<DesktopCubeModelingController>()?.PublishGame()), at: 100);
         var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), things, View(), Plane(), world } };
         return (Hud("TerrainTools", tools, material), newThings, wholeWorld);
     }
@@ -47,14 +54,17 @@ static class EditScreens
         key.Color = Look.Text;
         done.Children.Add(key);
         done.Add(new ShortcutHandler { Control = PavuroControls.LeaveObject });
-        var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), View(), Plane(), new Panel("Leave") { Look = PanelLook.Bar, Children = { done } } } };
+        var tools = new Row("Tools") { Spacing = Look.Medium,
+            Children = { CubeTools(out var material), View(), Plane(), new Panel("Leave") { Look = PanelLook.Bar, Children = { done } } } };
         return Hud("ModelTools", tools, material);
     }
 
     static DesktopCubeModelingController Hud(string name, Row tools, RawImage material)
     {
         (tools.Anchor, tools.Position) = (Anchor.Bottom, new(0, Look.Normal));
-        return new Box(name) { Anchor = Anchor.Fill, Children = { tools } }.Add(new DesktopCubeModelingController { Bar = tools, MaterialsButtonImage = material, CubeModelPopupTemplate = Sizes(), ScreenshotTemplate = Screenshot() });
+        return new Box(name) { Anchor = Anchor.Fill, Children = { tools } }.Add(
+            new DesktopCubeModelingController { Bar = tools, MaterialsButtonImage = material, CubeModelPopupTemplate = Sizes(),
+                ScreenshotTemplate = Screenshot() });
     }
 
     /// <summary>The picture by which others choose the game.</summary>
@@ -79,11 +89,13 @@ static class EditScreens
     {
         var (popup, choice) = (new CubeModelPopup(), new Row("Sizes") { Spacing = Look.Normal });
         var pictures = new List<RawImage>();
-        foreach (var (scale, name, size) in ((float, string, float)[])[(0.25f, TM.N_("Small"), 48), (0.5f, TM.N_("Medium"), 84), (1, TM.N_("Large"), 140)])
+        foreach (var (scale, name, size) in ((float, string, float)[])[(0.25f, TM.N_("Small"), 48), (0.5f, TM.N_("Medium"), 84),
+            (1, TM.N_("Large"), 140)])
         {
             var picture = new TextureView("Cube") { Size = new(size), Anchor = Anchor.Centre };
             pictures.Add(picture);
-            var button = new PushButton(name) { Size = new(200, 240), OnClick = clicked => clicked.FindAbove<CubeModelPopup>()?.OnModelScalePressed(scale) };
+            var button = new PushButton(name) { Size = new(200, 240),
+                OnClick = clicked => clicked.FindAbove<CubeModelPopup>()?.OnModelScalePressed(scale) };
             button.Children.Add(picture);
             button.Children.Add(new Label("Name") { Text = name, Anchor = Anchor.Bottom, Position = new(0, Look.Medium) });
             choice.Children.Add(button);
@@ -92,7 +104,8 @@ static class EditScreens
         var close = Buttons.Close().Calls<CubeModelPopup>(window => window.Close());
         return new Panel("NewModel")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new BackButtonHandler { InvokedButton = close, OpeningControl = PavuroControls.CreateNewModel } },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Components = { new BackButtonHandler { InvokedButton = close, OpeningControl = PavuroControls.CreateNewModel } },
             Children = { new Label("Header") { Text = "How large are its cubes?", Look = TextLook.Title }, choice, close },
         }.Add(popup);
     }
@@ -101,12 +114,15 @@ static class EditScreens
     {
         var picture = new TextureView("Material") { Size = new(56), Radius = Look.SmallRadius };
         material = picture;
-        var choose = Tool("", TM.N_("Choose the material"), PavuroControls.ChangeMaterial, button => button.FindAbove<DesktopCubeModelingController>()?.ShowMaterials());
+        var choose = Tool("", TM.N_("Choose the material"), PavuroControls.ChangeMaterial,
+            button => button.FindAbove<DesktopCubeModelingController>()?.ShowMaterials());
         choose.Children.Add(picture);
         picture.SiblingIndex = 0;
-        return Bar("Cubes", CubeTool("cube", TM.N_("Click to add cubes, drag faces, edges and corners"), PavuroControls.ActivateEditCubeTool, CubeModelingEvent.EditCubes),
+        return Bar("Cubes", CubeTool("cube", TM.N_("Click to add cubes, drag faces, edges and corners"),
+            PavuroControls.ActivateEditCubeTool, CubeModelingEvent.EditCubes),
             CubeTool("erase", TM.N_("Take cubes away"), PavuroControls.ActivateDeleteCubeTool, CubeModelingEvent.DeleteCubes),
-            CubeTool("paint", TM.N_("Give cubes the material"), PavuroControls.ActivetaPaintCubeTool, CubeModelingEvent.PaintCubes), choose);
+            CubeTool("paint", TM.N_("Give cubes the material"), PavuroControls.ActivetaPaintCubeTool,
+                CubeModelingEvent.PaintCubes), choose);
     }
 
     static PushButton CubeTool(string icon, string text, PavuroControls control, CubeModelingEvent tool) =>
@@ -114,9 +130,11 @@ static class EditScreens
             light => light.FindAbove<DesktopCubeModelingController>()?.ActiveTool == tool);
 
     static Panel View() => Bar("View",
-        Tool("snap", TM.N_("Snap to whole metres"), PavuroControls.ToggleGripdSnapSize, button => button.FindAbove<IGridSnapHandler>()?.ToggleGridSnap(),
+        Tool("snap", TM.N_("Snap to whole metres"), PavuroControls.ToggleGripdSnapSize,
+            button => button.FindAbove<IGridSnapHandler>()?.ToggleGridSnap(),
             light => light.FindAbove<IGridSnapHandler>() is { IsGridSnap: true }),
-        Tool("logic", TM.N_("Show logic"), PavuroControls.ToggleLogicRendering, _ => IsLogicRendered = !IsLogicRendered, _ => IsLogicRendered));
+        Tool("logic", TM.N_("Show logic"), PavuroControls.ToggleLogicRendering, _ => IsLogicRendered = !IsLogicRendered,
+            _ => IsLogicRendered));
 
     static bool IsLogicRendered
     {
@@ -130,10 +148,13 @@ static class EditScreens
         var altitude = new Label("Altitude") { Text = "", Look = TextLook.Number, Plain = true, Width = 90, Align = Align.Centre };
         var more = Bar("More",
             Tool("up", TM.N_("Move the plane up"), PavuroControls.MoveDrawPlaneUp, button => button.FindAbove<DrawPlaneControls>()?.Up()),
-            Tool("down", TM.N_("Move the plane down"), PavuroControls.MoveDrawPlaneDown, button => button.FindAbove<DrawPlaneControls>()?.Down()),
-            Tool("rotate", TM.N_("Turn the plane"), PavuroControls.FlipDrawPlane, button => button.FindAbove<DrawPlaneControls>()?.Flip()), altitude);
+            Tool("down", TM.N_("Move the plane down"), PavuroControls.MoveDrawPlaneDown,
+                button => button.FindAbove<DrawPlaneControls>()?.Down()),
+            Tool("rotate", TM.N_("Turn the plane"), PavuroControls.FlipDrawPlane,
+                button => button.FindAbove<DrawPlaneControls>()?.Flip()), altitude);
         (more.Anchor, more.Position) = (new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0)), new(0, Look.Small));
-        var panel = Bar("Plane", Tool("grid", TM.N_("Build in the air, on a plane"), PavuroControls.ToggleDrawPlane, _ => DrawPlane.ToggleDrawPlane(), _ => DrawPlane.IsDrawPlaneActive));
+        var panel = Bar("Plane", Tool("grid", TM.N_("Build in the air, on a plane"), PavuroControls.ToggleDrawPlane,
+            _ => DrawPlane.ToggleDrawPlane(), _ => DrawPlane.IsDrawPlaneActive));
         panel.Children.Add(more);
         panel.Add(new DrawPlaneControls { Controls = more, AltitudeText = altitude });
         return panel;
@@ -149,7 +170,8 @@ static class EditScreens
 
     /// <summary>A button of a bar, with its key written on it.</summary>
     /// <param name="isOn">Without it the button is always bright.</param>
-    internal static PushButton Tool(string icon, string text, PavuroControls control, Action<Button> click, Func<ToolLight, bool>? isOn = null)
+    internal static PushButton Tool(string icon, string text, PavuroControls control, Action<Button> click,
+        Func<ToolLight, bool>? isOn = null)
     {
         var tool = Button(icon, text, click);
         tool.Add(new ShortcutHandler { Control = control });
@@ -161,7 +183,8 @@ static class EditScreens
 
     static PushButton Button(string icon, string text, Action<Button> click)
     {
-        var button = new PushButton(text) { Size = new(ToolSize), Padding = 0, OnClick = click, Components = { new ToolTip { Text = text } } };
+        var button = new PushButton(text) { Size = new(ToolSize), Padding = 0, OnClick = click,
+            Components = { new ToolTip { Text = text } } };
         if (icon.Length > 0)
             button.Children.Add(new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(IconSize) });
         return button;
@@ -177,23 +200,29 @@ static class EditScreens
 
     internal static ContextMenu Menu()
     {
-        var (text, key) = (new Label("Text") { Text = "", FlexibleWidth = 1 }, new Label("Key") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Accent });
-        var button = new PushButton("Entry") { Look = ButtonLook.Quiet, Height = 44, Padding = new(Look.Medium, Look.Tiny), Spacing = Look.Large, FlexibleWidth = 1, Align = Align.Left, Children = { text, key } };
-        return new Panel("ContextMenu") { Look = PanelLook.Bar, Spacing = 0, MinWidth = 220 }.Add(new ContextMenu { ButtonTemplate = button.Add(new ContextMenuButton { Text = text, KeyText = key }) });
+        var (text, key) = (new Label("Text") { Text = "", FlexibleWidth = 1 },
+            new Label("Key") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Accent });
+        var button = new PushButton("Entry") { Look = ButtonLook.Quiet, Height = 44, Padding = new(Look.Medium, Look.Tiny),
+            Spacing = Look.Large, FlexibleWidth = 1, Align = Align.Left, Children = { text, key } };
+        return new Panel("ContextMenu") { Look = PanelLook.Bar, Spacing = 0, MinWidth = 220 }.Add(
+            new ContextMenu { ButtonTemplate = button.Add(new ContextMenuButton { Text = text, KeyText = key }) });
     }
 
     internal static GizmoMenu Handles()
     {
         var arrows = new Row("Keys") { Spacing = 0 };
         foreach (string arrow in (string[])["left", "up", "down", "right"])
-            arrows.Children.Add(new Picture(arrow) { Sprite = Assets.Texture("icons/arrow-" + arrow), Size = new(20), Color = Look.Accent });
-        var (rotate, move, raise) = (Handle("rotate", GizmoAction.Rotate, KeysOf(PavuroControls.TurnObjectLeft, PavuroControls.TurnObjectRight)), Handle("move", GizmoAction.TranslateXZ, arrows),
+            arrows.Children.Add(new Picture(arrow) { Sprite = Assets.Texture("icons/arrow-" + arrow), Size = new(20),
+                Color = Look.Accent });
+        var (rotate, move, raise) = (Handle("rotate", GizmoAction.Rotate, KeysOf(PavuroControls.TurnObjectLeft,
+            PavuroControls.TurnObjectRight)), Handle("move", GizmoAction.TranslateXZ, arrows),
             Handle("move-vertical", GizmoAction.TranslateY, KeysOf(PavuroControls.MoveObjectUp, PavuroControls.MoveObjectDown)));
         // Their keys have long names.
         (rotate.Size, raise.Size) = (new(WideHandle, HandleSize), new(WideHandle, HandleSize));
         var menu = new PushButton("more")
         {
-            Size = new(HandleSize), Padding = 0, Components = { new GizmoMenuButton() }, Children = { HandleIcon("more"), Below(KeyOf(PavuroControls.OpenObjectMenu)) },
+            Size = new(HandleSize), Padding = 0, Components = { new GizmoMenuButton() },
+            Children = { HandleIcon("more"), Below(KeyOf(PavuroControls.OpenObjectMenu)) },
         };
         var panel = Bar("Handles", rotate, move, raise, menu);
         return panel.Add(new GizmoMenu { Rotate = rotate, XZTranslate = move, YTranslate = raise });
@@ -202,10 +231,12 @@ static class EditScreens
     /// <param name="keys">They do the same.</param>
     static PushButton Handle(string icon, GizmoAction action, SceneObject keys) => new(icon)
     {
-        Size = new(HandleSize), Padding = 0, Components = { new GizmoButton { GizmoAction = action } }, Children = { HandleIcon(icon), Below(keys) },
+        Size = new(HandleSize), Padding = 0, Components = { new GizmoButton { GizmoAction = action } },
+        Children = { HandleIcon(icon), Below(keys) },
     };
 
-    static Picture HandleIcon(string icon) => new("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(IconSize), Anchor = Anchor.Top, Position = new(0, -6) };
+    static Picture HandleIcon(string icon) =>
+        new("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(IconSize), Anchor = Anchor.Top, Position = new(0, -6) };
 
     static Row KeysOf(PavuroControls first, PavuroControls second)
     {

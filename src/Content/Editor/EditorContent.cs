@@ -7,7 +7,8 @@ sealed class EditorContent : AreaContent
 {
     internal override void FillPool(TemplatePool pool, bool touch) => EditorTemplates.Fill(pool);
 
-    internal override void FillGame(SceneObject root, List<SceneObject> others) => root.Children.Add(new SceneObject("BuildSounds") { Components = { SoundTemplates.Build() } });
+    internal override void FillGame(SceneObject root, List<SceneObject> others) =>
+        root.Children.Add(new SceneObject("BuildSounds") { Components = { SoundTemplates.Build() } });
 
     internal override void FillBuilding(EditModeScreens screens)
     {

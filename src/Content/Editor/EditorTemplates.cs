@@ -29,7 +29,8 @@ static class EditorTemplates
         pool.CubeEditFaceHelp = Help("FaceHelp", "Drag the face to make the cube thinner. Click it to add another cube.");
     }
 
-    static Material Veil(Color color, string? texture = null) => new("UnlitFade") { Color = color, MainTexture = texture is null ? null : Assets.Texture($"markers/{texture}") };
+    static Material Veil(Color color, string? texture = null) =>
+        new("UnlitFade") { Color = color, MainTexture = texture is null ? null : Assets.Texture($"markers/{texture}") };
 
     /// <summary>The grid with a line between any two cells, and the cell under the pointer.</summary>
     static SceneObject DrawPlane()
@@ -38,9 +39,13 @@ static class EditorTemplates
         lines.SetTextureScale(new(WorldEditorDrawPlane.MeshScale));
         lines.SetTextureOffset(new(0.5f));
         var plate = TwoSided(Shapes.Plate);
-        var grid = new SceneObject("Grid") { Transform = { LocalScale = new(WorldEditorDrawPlane.MeshScale) }, Components = { new MeshFilter { Mesh = plate }, new MeshRenderer { SharedMaterial = lines, Shadows = ShadowMode.Off } } };
-        var cursor = new SceneObject("Cell") { Components = { new MeshFilter { Mesh = plate }, new MeshRenderer { SharedMaterial = Veil("#FFB22490"), Shadows = ShadowMode.Off } } };
-        return new("DrawPlane") { Components = { new WorldEditorDrawPlane { DrawPlaneVisualization = grid, DrawPlaneCursor = cursor } }, Children = { grid, cursor } };
+        var grid = new SceneObject("Grid") { Transform = { LocalScale = new(WorldEditorDrawPlane.MeshScale) },
+            Components = { new MeshFilter { Mesh = plate }, new MeshRenderer { SharedMaterial = lines, Shadows = ShadowMode.Off } } };
+        var cursor =
+            new SceneObject("Cell") { Components = { new MeshFilter { Mesh = plate },
+                new MeshRenderer { SharedMaterial = Veil("#FFB22490"), Shadows = ShadowMode.Off } } };
+        return new("DrawPlane") { Components = { new WorldEditorDrawPlane { DrawPlaneVisualization = grid, DrawPlaneCursor = cursor } },
+            Children = { grid, cursor } };
     }
 
     static Mesh TwoSided(Mesh mesh)
@@ -49,18 +54,21 @@ static class EditorTemplates
         return new()
         {
             Vertices = [.. mesh.Vertices, .. mesh.Vertices], Normals = [.. mesh.Normals, .. mesh.Normals.Select(normal => -normal)],
-            TexCoords = [.. mesh.TexCoords, .. mesh.TexCoords], Triangles = [.. mesh.Triangles, .. mesh.Triangles.Reverse().Select(vertex => vertex + count)],
+            TexCoords = [.. mesh.TexCoords, .. mesh.TexCoords],
+            Triangles = [.. mesh.Triangles, .. mesh.Triangles.Reverse().Select(vertex => vertex + count)],
         };
     }
 
     /// <summary>Lies flat on what it marks: its forward axis points away from it.</summary>
     static InsertCursor InsertCursor()
     {
-        var parts = new List<Part> { Form.Ring(Paint.White, 0.42f, 0.035f).Turn(pitch: 90).Glowing(0.6f), Form.Disc(Paint.Gold, 0.1f, 0.05f).Glowing(0.6f) };
+        var parts = new List<Part> { Form.Ring(Paint.White, 0.42f, 0.035f).Turn(pitch: 90).Glowing(0.6f),
+            Form.Disc(Paint.Gold, 0.1f, 0.05f).Glowing(0.6f) };
         for (int i = 0; i < 4; i++)
             parts.Add(Form.Cut(Paint.Gold, 0.05f, new(0, 0.28f), new(0.09f, 0.42f), new(-0.09f, 0.42f)).Turn(roll: i * 90).Glowing(0.6f));
         return Toy.Object("InsertCursor", [.. parts]).Add(new InsertCursor());
     }
 
-    static Rect Help(string name, string text) => new Panel(name) { Look = PanelLook.Bar, Children = { new Label("Text") { Text = text } } }.Rect;
+    static Rect Help(string name, string text) =>
+        new Panel(name) { Look = PanelLook.Bar, Children = { new Label("Text") { Text = text } } }.Rect;
 }

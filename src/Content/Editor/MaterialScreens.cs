@@ -14,27 +14,34 @@ static class MaterialScreens
     /// <summary>All on one page.</summary>
     internal static void AddTo(MaterialsController materials)
     {
-        materials.WindowTemplate = InventoryScreens.Window("Materials", "materials", TM.N_("Materials"), PavuroControls.ChangeMaterial, Columns, new(Size), hasTabs: false);
+        materials.WindowTemplate = InventoryScreens.Window("Materials", "materials", TM.N_("Materials"), PavuroControls.ChangeMaterial,
+            Columns, new(Size), hasTabs: false);
         (materials.MaterialTemplate, materials.SlotsPerPage) = (Material(), Columns * Rows);
     }
 
     static MaterialViewItem Material()
     {
         var picture = new TextureView("Picture") { Anchor = Anchor.Fill, Margins = 6 };
-        var chosen = new Picture("Chosen") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.3f), Radius = Look.SmallRadius, BorderWidth = 4, EdgeColor = Look.Accent, KeepAspect = false };
-        var locked = new Picture("Locked") { Anchor = Anchor.BottomRight, Position = new(-6, 6), Sprite = Assets.Texture("icons/lock"), Size = new(32), Color = Look.Accent };
+        var chosen = new Picture("Chosen") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.3f), Radius = Look.SmallRadius,
+            BorderWidth = 4, EdgeColor = Look.Accent, KeepAspect = false };
+        var locked = new Picture("Locked") { Anchor = Anchor.BottomRight, Position = new(-6, 6), Sprite = Assets.Texture("icons/lock"),
+            Size = new(32), Color = Look.Accent };
         var (explanation, info) = (new ToolTip(), InventoryScreens.Info(button => button.FindAbove<MaterialViewItem>()?.OnInfoClick()));
         info.SetActive(false);
         return new PushButton("Material")
         {
-            Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Components = { explanation, new HoverEnabler { ObjectToEnable = info } }, Children = { chosen, picture, locked, info },
+            Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Components = { explanation, new HoverEnabler { ObjectToEnable = info } },
+            Children = { chosen, picture, locked, info },
             OnClick = button => button.Get<MaterialViewItem>()?.OnClick(),
-        }.Add(new MaterialViewItem { Picture = picture, LockedImage = locked, SelectedBackground = chosen, ToolTip = explanation, PopupTemplate = MaterialDetails() });
+        }.Add(new MaterialViewItem { Picture = picture, LockedImage = locked, SelectedBackground = chosen, ToolTip = explanation,
+            PopupTemplate = MaterialDetails() });
     }
 
     static MaterialPurchasePopup MaterialDetails()
     {
-        var (panel, previewer, name, text, price) = InventoryScreens.Offer("Material", button => button.FindAbove<MaterialPurchasePopup>()?.OnPurchaseClick());
-        return panel.Add(new MaterialPurchasePopup { Previewer = previewer, Name = name, Description = text, Price = price, PurchaseButton = panel.Find("Buy") });
+        var (panel, previewer, name, text, price) =
+            InventoryScreens.Offer("Material", button => button.FindAbove<MaterialPurchasePopup>()?.OnPurchaseClick());
+        return panel.Add(new MaterialPurchasePopup { Previewer = previewer, Name = name, Description = text, Price = price,
+            PurchaseButton = panel.Find("Buy") });
     }
 }

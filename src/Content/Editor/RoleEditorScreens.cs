@@ -16,7 +16,8 @@ static class RoleEditorScreens
 
     internal static SpawnRoleEditorMenu Editor()
     {
-        var (cost, team, tier) = (new Label("Power") { Text = "", Plain = true, Look = TextLook.Title }, new Picture("Team") { Size = new(36), Radius = 18, KeepAspect = false }, Tier());
+        var (cost, team, tier) = (new Label("Power") { Text = "", Plain = true, Look = TextLook.Title },
+            new Picture("Team") { Size = new(36), Radius = 18, KeepAspect = false }, Tier());
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var play = Buttons.Accent("Play as this class").Calls<SpawnRoleEditorMenu>(menu => menu.OnEnterPlayMode());
         (play.Icon, play.Height, play.FlexibleWidth) = (Assets.Texture("icons/play"), 72, 1);
@@ -24,14 +25,19 @@ static class RoleEditorScreens
         teamButton.Children.Add(team);
         return new Panel("RoleEditor")
         {
-            Anchor = Anchor.Left, Position = new(Look.Huge, 0), Look = PanelLook.Dialog, Spacing = Look.Normal, Width = Width, Align = Align.TopLeft,
+            Anchor = Anchor.Left, Position = new(Look.Huge, 0), Look = PanelLook.Dialog, Spacing = Look.Normal, Width = Width,
+            Align = Align.TopLeft,
             Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
             Children =
             {
-                new Row("Header") { Spacing = Look.Medium, Children = { new Label("Title") { Text = "Class", Look = TextLook.Title }, new Picture("Icon") { Sprite = Assets.Texture("icons/energy"), Size = new(32), Color = Look.Accent }, cost } },
-                tier.Object, teamButton, Part("body", TM.N_("Looks"), menu => menu.OnLooksEditPressed()), Part("star", "Skills", menu => menu.OnSkillsEditPressed()), play, close,
+                new Row("Header") { Spacing = Look.Medium,
+                    Children = { new Label("Title") { Text = "Class", Look = TextLook.Title },
+                        new Picture("Icon") { Sprite = Assets.Texture("icons/energy"), Size = new(32), Color = Look.Accent }, cost } },
+                tier.Object, teamButton, Part("body", TM.N_("Looks"), menu => menu.OnLooksEditPressed()),
+                Part("star", "Skills", menu => menu.OnSkillsEditPressed()), play, close,
             },
-        }.Add(new SpawnRoleEditorMenu { TeamImage = (Image)team, SpawnRoleCostText = cost, TierEditorMenu = tier, TeamEditorTemplate = Teams(), LooksEditorTemplate = Looks(), SkillsEditorTemplate = Skills() });
+        }.Add(new SpawnRoleEditorMenu { TeamImage = (Image)team, SpawnRoleCostText = cost, TierEditorMenu = tier,
+            TeamEditorTemplate = Teams(), LooksEditorTemplate = Looks(), SkillsEditorTemplate = Skills() });
     }
 
     static PushButton Part(string icon, string text, Action<SpawnRoleEditorMenu> open) =>
@@ -40,13 +46,18 @@ static class RoleEditorScreens
     /// <summary>How strong the role is, of what its tier allows.</summary>
     static SpawnRoleTierEditorMenu Tier()
     {
-        var (number, text) = (new Label("Tier") { Text = "", Plain = true, Look = TextLook.Number }, new Label("Power") { Text = "", Plain = true, Look = TextLook.Number, Anchor = Anchor.Centre });
-        var filling = new Picture("Filling") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.55f), Radius = 12, KeepAspect = false };
+        var (number, text) = (new Label("Tier") { Text = "", Plain = true, Look = TextLook.Number },
+            new Label("Power") { Text = "", Plain = true, Look = TextLook.Number, Anchor = Anchor.Centre });
+        var filling = new Picture("Filling") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.55f), Radius = 12,
+            KeepAspect = false };
         var bar = new ProgressBar { Bar = filling.Rect };
-        var way = new Picture("Way") { Height = 44, FlexibleWidth = 1, Color = Look.Inset, Radius = 14, KeepAspect = false, Components = { bar }, Children = { new Box("Inside") { Anchor = Anchor.Fill, Margins = 4, Children = { filling } }, text } };
-        var change = new PushButton("Tier") { Text = "Tier", Icon = Assets.Texture("icons/tier"), Height = 56, Children = { number } }.Calls<SpawnRoleTierEditorMenu>(menu => menu.SelectTier());
+        var way = new Picture("Way") { Height = 44, FlexibleWidth = 1, Color = Look.Inset, Radius = 14, KeepAspect = false,
+            Components = { bar }, Children = { new Box("Inside") { Anchor = Anchor.Fill, Margins = 4, Children = { filling } }, text } };
+        var change = new PushButton("Tier") { Text = "Tier", Icon = Assets.Texture("icons/tier"), Height = 56,
+            Children = { number } }.Calls<SpawnRoleTierEditorMenu>(menu => menu.SelectTier());
         return new Row("Tier") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { change, way } }
-            .Add(new SpawnRoleTierEditorMenu { CurrentTierNumberText = number, ProgressBarText = text, ProgressBar = bar, TierSettingsTemplate = Tiers() });
+            .Add(new SpawnRoleTierEditorMenu { CurrentTierNumberText = number, ProgressBarText = text, ProgressBar = bar,
+                TierSettingsTemplate = Tiers() });
     }
 
     static SpawnRoleTierSettings Tiers()
@@ -57,12 +68,16 @@ static class RoleEditorScreens
         {
             var mark = Mark();
             marks.Add(mark);
-            var button = new PushButton($"{(int)tier}") { Size = new(132, 132), OnClick = clicked => clicked.FindAbove<SpawnRoleTierSettings>()?.SelectTier(tier), Children = { new Label("Number") { Text = $"{(int)tier}", Plain = true, Look = TextLook.Title }, mark } };
+            var button = new PushButton($"{(int)tier}") { Size = new(132, 132),
+                OnClick = clicked => clicked.FindAbove<SpawnRoleTierSettings>()?.SelectTier(tier),
+                Children = { new Label("Number") { Text = $"{(int)tier}", Plain = true, Look = TextLook.Title }, mark } };
             buttons.Add(button);
             row.Children.Add(button);
         }
         (settings.TierButtons, settings.TierSelectedEffectObjects) = ([.. buttons], [.. marks]);
-        return Dialog("RoleTier", TM.N_("Which tier does it take?"), Anchor.Centre, row, new Label("Explanation") { Text = "Everybody has tier 0. What takes a higher one may be stronger.", Look = TextLook.Caption }).Add(settings);
+        return Dialog("RoleTier", TM.N_("Which tier does it take?"), Anchor.Centre, row,
+            new Label("Explanation") { Text = "Everybody has tier 0. What takes a higher one may be stronger.", Look = TextLook.Caption })
+            .Add(settings);
     }
 
     internal static SpawnRoleTeamEditor Teams()
@@ -71,7 +86,8 @@ static class RoleEditorScreens
         foreach (var team in (QBTeam[])[QBTeam.Red, QBTeam.Blue, QBTeam.Yellow, QBTeam.Green])
         {
             var (name, mark) = (new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1 }, Mark());
-            var button = new PushButton($"{team}") { Icon = Assets.Texture($"icons/team-{team.ToString().ToLowerInvariant()}"), Height = 64, FlexibleWidth = 1, Children = { name, mark } }.Calls<SpawnRoleTeamButton>(choice => choice.Select());
+            var button = new PushButton($"{team}") { Icon = Assets.Texture($"icons/team-{team.ToString().ToLowerInvariant()}"), Height = 64,
+                FlexibleWidth = 1, Children = { name, mark } }.Calls<SpawnRoleTeamButton>(choice => choice.Select());
             var choice = button.Add(new SpawnRoleTeamButton { Team = team, NameText = name, SelectedMark = mark });
             editor.TeamButtons.Add(choice);
             column.Children.Add(button);
@@ -84,49 +100,65 @@ static class RoleEditorScreens
         var figure = RoleScreens.Figure(Width, 600);
         var change = Buttons.Accent("Choose another body").Calls<SpawnRoleLooksEditorMenu>(menu => menu.OnAvatarChangeButtonPressed());
         change.Icon = Assets.Texture("icons/body");
-        return Dialog("RoleLooks", TM.N_("Looks"), Anchor.Left, figure, change).Add(new SpawnRoleLooksEditorMenu { SpawnRolePreviewer = figure.Get<SpawnRolePreviewer>(), AvatarSelectionTemplate = Bodies() });
+        return Dialog("RoleLooks", TM.N_("Looks"), Anchor.Left, figure, change)
+            .Add(new SpawnRoleLooksEditorMenu { SpawnRolePreviewer = figure.Get<SpawnRolePreviewer>(),
+                AvatarSelectionTemplate = Bodies() });
     }
 
     internal static SpawnRoleAvatarSelectionMenu Bodies()
     {
         var bodies = new Grid("Bodies") { Columns = 4, CellSize = new(220, 340), Spacing = new(Look.Normal) };
-        var wheel = new Picture("Loading") { Sprite = Assets.Texture("icons/spinner"), Size = new(64), Components = { new RotateUIElement() } };
+        var wheel = new Picture("Loading") { Sprite = Assets.Texture("icons/spinner"), Size = new(64),
+            Components = { new RotateUIElement() } };
         var figure = RoleScreens.Figure(200, 320);
         figure.Anchor = Anchor.Centre;
-        var body = new PushButton("Body") { Size = new(220, 340), Padding = 0, Children = { figure } }.Calls<SpawnRoleAvatarSelectionElement>(element => element.OnSelected());
+        var body = new PushButton("Body") { Size = new(220, 340), Padding = 0,
+            Children = { figure } }.Calls<SpawnRoleAvatarSelectionElement>(element => element.OnSelected());
         return Dialog("RoleBodies", TM.N_("Choose a body"), Anchor.Centre, wheel, bodies)
-            .Add(new SpawnRoleAvatarSelectionMenu { AvatarElementContainer = bodies, LoadingWheel = wheel, AvatarSelectionElementTemplate = body.Add(new SpawnRoleAvatarSelectionElement { SpawnRolePreviewer = figure.Get<SpawnRolePreviewer>() }) });
+            .Add(new SpawnRoleAvatarSelectionMenu { AvatarElementContainer = bodies, LoadingWheel = wheel, AvatarSelectionElementTemplate =
+                body.Add(new SpawnRoleAvatarSelectionElement { SpawnRolePreviewer = figure.Get<SpawnRolePreviewer>() }) });
     }
 
     internal static SpawnRoleSkillsEditor Skills()
     {
         const float ColumnWidth = 384;
-        var (columns, containers, bubble) = (new Row("Columns") { Spacing = Look.Normal, Align = Align.Top }, new List<SceneObject>(), RoleScreens.Bubble(120));
+        var (columns, containers, bubble) = (new Row("Columns") { Spacing = Look.Normal, Align = Align.Top }, new List<SceneObject>(),
+            RoleScreens.Bubble(120));
         foreach (var category in Enum.GetValues<SkillCategory>())
         {
             var skills = new ScrollBox("Skills") { Size = new(ColumnWidth, 560) };
             skills.Content.Spacing = Look.Small;
             containers.Add(skills.Content);
             var add = Buttons.Normal("Add a skill");
-            (add.Icon, add.FlexibleWidth, add.OnClick) = (Assets.Texture("icons/plus"), 1, clicked => clicked.FindAbove<SpawnRoleSkillsEditor>()?.AddSkillPressed(category));
-            columns.Children.Add(new Column($"{category}") { Spacing = Look.Medium, Stretch = true, Width = ColumnWidth, Children = { new Label("Header") { Text = categories[(int)category], Look = TextLook.Header }, skills, add } });
+            (add.Icon, add.FlexibleWidth, add.OnClick) =
+                (Assets.Texture("icons/plus"), 1, clicked => clicked.FindAbove<SpawnRoleSkillsEditor>()?.AddSkillPressed(category));
+            columns.Children.Add(new Column($"{category}") { Spacing = Look.Medium, Stretch = true, Width = ColumnWidth,
+                Children = { new Label("Header") { Text = categories[(int)category], Look = TextLook.Header }, skills, add } });
         }
         var panel = Dialog("RoleSkills", "Skills", Anchor.Left, columns);
         panel.Children.Add(bubble.Object);
-        return panel.Add(new SpawnRoleSkillsEditor { SkillsContainers = [.. containers], SkillSettingTemplate = Skill(bubble), SkillSelectionTemplate = RoleScreens.SkillPicker(), CantAddSkillInfoTextBubble = bubble });
+        return panel.Add(new SpawnRoleSkillsEditor { SkillsContainers = [.. containers], SkillSettingTemplate = Skill(bubble),
+            SkillSelectionTemplate = RoleScreens.SkillPicker(), CantAddSkillInfoTextBubble = bubble });
     }
 
     static SkillSetting Skill(Client.Progression.GamePassesTextBubble bubble)
     {
-        var (icon, name, cost, info) = (RoleScreens.SkillIcon(44), new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1, MaxWidth = 130, TextSize = 20 }, new Label("Cost") { Text = "", Plain = true, Look = TextLook.Number, Wraps = false }, RoleScreens.InfoButton(bubble));
+        var (icon, name, cost, info) = (RoleScreens.SkillIcon(44),
+            new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1, MaxWidth = 130, TextSize = 20 },
+            new Label("Cost") { Text = "", Plain = true, Look = TextLook.Number, Wraps = false }, RoleScreens.InfoButton(bubble));
         var (slider, field) = (new SliderBar("Slider") { Width = 216 }, new TextField("Number") { Width = 84, CharacterLimit = 6 });
-        var remove = new PushButton("Remove") { Look = ButtonLook.Quiet, Size = new(40), Padding = 0, Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/delete"), Size = new(26), Color = Look.FaintText } } }.Calls<SkillSetting>(skill => skill.RemoveSkill());
+        var remove = new PushButton("Remove") { Look = ButtonLook.Quiet, Size = new(40), Padding = 0,
+            Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/delete"), Size = new(26),
+                Color = Look.FaintText } } }.Calls<SkillSetting>(skill => skill.RemoveSkill());
         var value = new Row("Value") { Spacing = Look.Medium, FlexibleWidth = 1, Children = { slider, field } };
         return new Column("Skill")
         {
-            Spacing = Look.Small, Padding = new(Look.Medium, Look.Small), Stretch = true, FlexibleWidth = 1, Components = { new Image { Color = Look.Inset, Radius = Look.SmallRadius } },
-            Children = { new Row("Header") { Spacing = Look.Small, FlexibleWidth = 1, Children = { icon.Object, name, cost, info.Object, remove } }, value },
-        }.Add(new SkillSetting { Icon = icon, NameText = name, SkillCostText = cost, InfoButton = info, ValueWidgets = value, Slider = slider, InputField = field });
+            Spacing = Look.Small, Padding = new(Look.Medium, Look.Small), Stretch = true, FlexibleWidth = 1,
+            Components = { new Image { Color = Look.Inset, Radius = Look.SmallRadius } },
+            Children = { new Row("Header") { Spacing = Look.Small, FlexibleWidth = 1,
+                Children = { icon.Object, name, cost, info.Object, remove } }, value },
+        }.Add(new SkillSetting { Icon = icon, NameText = name, SkillCostText = cost, InfoButton = info, ValueWidgets = value,
+            Slider = slider, InputField = field });
     }
 
     static Panel Dialog(string name, string header, Anchor anchor, params ReadOnlySpan<SceneObject> contents)
@@ -134,8 +166,10 @@ static class RoleEditorScreens
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var panel = new Panel(name)
         {
-            Anchor = anchor, Position = anchor == Anchor.Left ? new(Look.Huge + Width + 2 * Look.Large, 0) : default, Look = PanelLook.Dialog, Spacing = Look.Normal,
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } }, Children = { new Label("Header") { Text = header, Look = TextLook.Title } },
+            Anchor = anchor, Position = anchor == Anchor.Left ? new(Look.Huge + Width + 2 * Look.Large, 0) : default,
+            Look = PanelLook.Dialog, Spacing = Look.Normal,
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Children = { new Label("Header") { Text = header, Look = TextLook.Title } },
         };
         foreach (var thing in contents)
             panel.Children.Add(thing);

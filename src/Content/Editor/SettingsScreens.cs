@@ -18,7 +18,8 @@ static class SettingsScreens
 
     static SettingsFactory Factory() => new()
     {
-        DialogTemplate = Dialog(), SliderTemplate = Number(), ToggleTemplate = Switch(), InputFieldTemplate = Writing(), DropdownTemplate = Choice(), ColorTemplate = Colors(), DurationTemplate = Duration(), SoundsTemplate = Sounds(),
+        DialogTemplate = Dialog(), SliderTemplate = Number(), ToggleTemplate = Switch(), InputFieldTemplate = Writing(),
+        DropdownTemplate = Choice(), ColorTemplate = Colors(), DurationTemplate = Duration(), SoundsTemplate = Sounds(),
         MessageTemplate = new Label("Message") { Text = "", Plain = true, Wraps = true, MaxWidth = Width, Align = Align.Left },
         RoleEditorTemplate = RoleEditorScreens.Editor(),
     };
@@ -59,7 +60,8 @@ static class SettingsScreens
         const int Columns = 2, Rows = 4;
         var dialog = Dialog();
         var pages = new Label("Pages") { Text = "", Look = TextLook.Number, Plain = true, Color = Look.FaintText };
-        var tabs = new Row("Tabs") { Spacing = Look.Small, Components = { new TabMenu { Pages = pages, TabTemplate = InventoryScreens.Tab((Width - 2 * Look.Small) / 3) } } };
+        var tabs = new Row("Tabs") { Spacing = Look.Small,
+            Components = { new TabMenu { Pages = pages, TabTemplate = InventoryScreens.Tab((Width - 2 * Look.Small) / 3) } } };
         var slots = new Grid("Slots") { CellSize = new((Width - Look.Small) / Columns, 84), Spacing = new(Look.Small), Columns = Columns };
         dialog.Widgets!.Children.Add(tabs);
         dialog.Widgets.Children.Add(slots);
@@ -67,25 +69,32 @@ static class SettingsScreens
         return dialog.Object.Add(new SoundInventoryController
         {
             Dialog = dialog, ItemTemplate = Sound(), Sounds = dialog.Object.Add(SoundTemplates.Streamed()), SlotsPerPage = Columns * Rows,
-            Slots = dialog.Object.Add(new InventoryController { TabMenu = tabs.Get<TabMenu>(), Slots = slots.Add(new InventorySlots { SlotTemplate = InventoryScreens.Slot() }) }),
+            Slots = dialog.Object.Add(new InventoryController { TabMenu = tabs.Get<TabMenu>(),
+                Slots = slots.Add(new InventorySlots { SlotTemplate = InventoryScreens.Slot() }) }),
         });
     }
 
     static SoundViewItem Sound()
     {
-        var (title, chosen) = (new Label("Title") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text }, new Picture("Chosen") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.3f), Radius = Look.SmallRadius, BorderWidth = 4, EdgeColor = Look.Accent, KeepAspect = false });
-        var (sound, wheel) = (new Picture("Sound") { Sprite = Assets.Texture("icons/sound"), Size = new(32) }, new Picture("Loading") { Sprite = Assets.Texture("icons/spinner"), Size = new(32) });
+        var (title, chosen) = (new Label("Title") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text },
+            new Picture("Chosen") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.3f), Radius = Look.SmallRadius, BorderWidth = 4,
+                EdgeColor = Look.Accent, KeepAspect = false });
+        var (sound, wheel) = (new Picture("Sound") { Sprite = Assets.Texture("icons/sound"), Size = new(32) },
+            new Picture("Loading") { Sprite = Assets.Texture("icons/spinner"), Size = new(32) });
         wheel.Add(new RotateLocal { AroundVector = Vector3.UnitZ, RotationSpeed = -240 });
         return new PushButton("Sound")
         {
-            Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Spacing = Look.Medium, Align = Align.Left, Children = { chosen, sound, wheel, title }, OnClick = button => button.Get<SoundViewItem>()?.OnClick(),
+            Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Spacing = Look.Medium, Align = Align.Left,
+            Children = { chosen, sound, wheel, title }, OnClick = button => button.Get<SoundViewItem>()?.OnClick(),
         }.Add(new SoundViewItem { Title = title, SelectedImage = chosen, SoundImage = sound, LoadingWheel = wheel });
     }
 
     static SettingsSlider Number()
     {
-        var (label, slider, field) = (Caption(), new SliderBar("Slider") { FlexibleWidth = 1 }, new TextField("Number") { Width = NumberWidth, CharacterLimit = 8 });
-        return Setting("Number", label, new Row("Row") { Spacing = Look.Medium, FlexibleWidth = 1, Children = { slider, field } }).Add(new SettingsSlider { Label = label, Slider = slider, InputField = field });
+        var (label, slider, field) = (Caption(), new SliderBar("Slider") { FlexibleWidth = 1 },
+            new TextField("Number") { Width = NumberWidth, CharacterLimit = 8 });
+        return Setting("Number", label, new Row("Row") { Spacing = Look.Medium, FlexibleWidth = 1, Children = { slider, field } })
+            .Add(new SettingsSlider { Label = label, Slider = slider, InputField = field });
     }
 
     static SettingsToggle Switch()
@@ -96,7 +105,8 @@ static class SettingsScreens
 
     static SettingsInputField Writing()
     {
-        var (label, field) = (Caption(), new TextField("Text") { Size = new(Width, 96), MultiLine = true, CharacterLimit = ObjectSetting.MostLetters });
+        var (label, field) =
+            (Caption(), new TextField("Text") { Size = new(Width, 96), MultiLine = true, CharacterLimit = ObjectSetting.MostLetters });
         return Setting("Text", label, field).Add(new SettingsInputField { Label = label, InputField = field });
     }
 
@@ -126,13 +136,16 @@ static class SettingsScreens
     {
         var (label, slider) = (Caption(), new SliderBar("Slider") { FlexibleWidth = 1 });
         TextField minutes = Part("Minutes"), seconds = Part("Seconds");
-        return Setting("Duration", label, new Row("Row") { Spacing = Look.Small, FlexibleWidth = 1, Children = { slider, minutes, new Label("Colon") { Text = ":", Plain = true }, seconds } })
+        return Setting("Duration", label,
+            new Row("Row") { Spacing = Look.Small, FlexibleWidth = 1,
+                Children = { slider, minutes, new Label("Colon") { Text = ":", Plain = true }, seconds } })
             .Add(new SettingsDuration { Label = label, Slider = slider, Minutes = minutes, Seconds = seconds });
 
         static TextField Part(string name) => new(name) { Width = 72, Content = FieldContent.Integer, CharacterLimit = 2 };
     }
 
-    static Column Setting(string name, Label label, SceneObject widget) => new(name) { Spacing = Look.Tiny, Stretch = true, Children = { label, widget } };
+    static Column Setting(string name, Label label, SceneObject widget) =>
+        new(name) { Spacing = Look.Tiny, Stretch = true, Children = { label, widget } };
 
     static Label Caption() => new("Label") { Text = "", Look = TextLook.Caption };
 }

@@ -19,11 +19,14 @@ static class DeathScreens
     /// <param name="respawn">Leads him back.</param>
     static Box Death(SceneObject respawn)
     {
-        var (text, group) = (new Label("Reason") { Text = "", TextSize = TextLook.Header.Size, Align = Align.Centre, MaxWidth = 900 }, new CanvasGroup());
-        var fader = new NotificationFade { Group = group, Duration = MessageSeconds, TextVisibilityCurve = Curve.Linear((0, 0), (0.1f, 1), (0.95f, 1), (1, 0)) };
+        var (text, group) = (new Label("Reason") { Text = "", TextSize = TextLook.Header.Size, Align = Align.Centre, MaxWidth = 900 },
+            new CanvasGroup());
+        var fader = new NotificationFade { Group = group, Duration = MessageSeconds,
+            TextVisibilityCurve = Curve.Linear((0, 0), (0.1f, 1), (0.95f, 1), (1, 0)) };
         var message = new Panel("Message")
         {
-            Anchor = Anchor.Centre, Position = new(0, 180), Look = PanelLook.Bar, Padding = new(Look.Huge, Look.Large), Components = { group, fader }, Children = { text },
+            Anchor = Anchor.Centre, Position = new(0, 180), Look = PanelLook.Bar, Padding = new(Look.Huge, Look.Large),
+            Components = { group, fader }, Children = { text },
         };
         message.SetActive(false);
         return new("Death")
@@ -31,7 +34,8 @@ static class DeathScreens
             Anchor = Anchor.Fill,
             Components =
             {
-                new DeathUIController { Message = message, DeathReason = text, Fader = fader, InvisibleBlocker = new Box("Silence"), ReviveHandler = Revive(), BoostMenuTemplate = respawn },
+                new DeathUIController { Message = message, DeathReason = text, Fader = fader, InvisibleBlocker = new Box("Silence"),
+                    ReviveHandler = Revive(), BoostMenuTemplate = respawn },
             },
             Children = { message },
         };
@@ -43,13 +47,15 @@ static class DeathScreens
         const float Width = 640;
         var (here, anew) = (Main("Go on here"), Buttons.Normal("Start anew"));
         (here.Icon, here.FlexibleWidth, anew.Height) = (Assets.Texture("icons/health"), 1, 72);
-        var (place, ring, seconds) = (new TextureView("Place") { Size = new(Width, Width * 9 / 16), Radius = Look.Radius }, Ring(), new Label("Seconds") { Text = "", Look = TextLook.Number, Plain = true, Anchor = Anchor.Centre });
+        var (place, ring, seconds) = (new TextureView("Place") { Size = new(Width, Width * 9 / 16), Radius = Look.Radius }, Ring(),
+            new Label("Seconds") { Text = "", Look = TextLook.Number, Plain = true, Anchor = Anchor.Centre });
         return new("Revive")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
             Components =
             {
-                new ReviveUIHandler { ContinueButton = anew, WatchAdButton = here, TimerFill = ring, TimerText = seconds, TargetTexture = place },
+                new ReviveUIHandler { ContinueButton = anew, WatchAdButton = here, TimerFill = ring, TimerText = seconds,
+                    TargetTexture = place },
                 new BackButtonHandler { InvokedButton = anew },
             },
             Children =
@@ -57,7 +63,8 @@ static class DeathScreens
                 new Row("Head")
                 {
                     Spacing = Look.Normal, FlexibleWidth = 1,
-                    Children = { new Label("Header") { Text = "Get up again?", Look = TextLook.Title, FlexibleWidth = 1 }, new Box("Timer") { Size = new(64), Children = { ring, seconds } } },
+                    Children = { new Label("Header") { Text = "Get up again?", Look = TextLook.Title, FlexibleWidth = 1 },
+                        new Box("Timer") { Size = new(64), Children = { ring, seconds } } },
                 },
                 Reason(Width), place,
                 new Row("Answers") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { here, anew } },
@@ -75,7 +82,8 @@ static class DeathScreens
         var parts = new Place(new Panel("Respawn")
         {
             Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog,
-            Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play, ResetButton = reset, TimeUntilGhostMode = 1 } },
+            Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play, ResetButton = reset,
+                TimeUntilGhostMode = 1 } },
         });
         parts.Add(new Column("Where") { Spacing = Look.Small, Children = { Reason(640), text } }, at: 0);
         parts.Add(new Row("Buttons") { Spacing = Look.Normal, Children = { play, reset } }, at: 100);
@@ -99,5 +107,7 @@ static class DeathScreens
         return button;
     }
 
-    static Picture Ring() => new("Ring") { Anchor = Anchor.Centre, Size = new(64), Radius = 32, BorderWidth = 6, Color = Color.Clear, EdgeColor = Look.Accent, Fill = FillKind.Radial };
+    static Picture Ring() =>
+        new("Ring") { Anchor = Anchor.Centre, Size = new(64), Radius = 32, BorderWidth = 6, Color = Color.Clear, EdgeColor = Look.Accent,
+            Fill = FillKind.Radial };
 }

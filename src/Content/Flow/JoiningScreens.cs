@@ -21,7 +21,8 @@ static class JoiningScreens
             Children =
             {
                 Curtain(), Title(
-                    new Picture("Way") { Size = new(560, BarHeight), Color = Look.Inset, Radius = BarHeight / 2, KeepAspect = false, Children = { bar } },
+                    new Picture("Way") { Size = new(560, BarHeight), Color = Look.Inset, Radius = BarHeight / 2, KeepAspect = false,
+                        Children = { bar } },
                     message),
             },
         };

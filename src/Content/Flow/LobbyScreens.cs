@@ -11,11 +11,14 @@ static class LobbyScreens
 
     internal static IEnumerable<Sample> Samples =>
     [
-        new("Lobby", () => PlayModeScreens.Whole().Lobby!.Holder), new("Menu", () => PlayModeScreens.Whole().Menu.Holder), new("Menu for fingers", () => PlayModeScreens.Whole(touch: true).Menu.Holder),
+        new("Lobby", () => PlayModeScreens.Whole().Lobby!.Holder), new("Menu", () => PlayModeScreens.Whole().Menu.Holder),
+        new("Menu for fingers", () => PlayModeScreens.Whole(touch: true).Menu.Holder),
         new("Controls", Help, UIPushOption.Blocking),
     ];
 
-    /// <summary>Before he plays for the first time. A click anywhere in the world begins; below stand the buttons, and which keys there are.</summary>
+    /// <summary>
+    /// Before he plays for the first time. A click anywhere in the world begins; below stand the buttons, and which keys there are.
+    /// </summary>
     internal static (SceneObject Screen, Place Buttons) Lobby()
     {
         var (play, leave, buttons) = (Play(TM.N_("Play")), Leave(), new Place(new Row("Buttons") { Spacing = Look.Normal }));
@@ -39,7 +42,8 @@ static class LobbyScreens
                         new Row("Keys")
                         {
                             Spacing = Look.Huge,
-                            Children = { Hint("movement-keys", TM.N_("Walk")), Hint("mouse", TM.N_("Look around")), Hint("jump", TM.N_("Space: jump")), Hint("menu", TM.N_("Esc: menu")) },
+                            Children = { Hint("movement-keys", TM.N_("Walk")), Hint("mouse", TM.N_("Look around")),
+                                Hint("jump", TM.N_("Space: jump")), Hint("menu", TM.N_("Esc: menu")) },
                         },
                     },
                 },
@@ -53,21 +57,26 @@ static class LobbyScreens
     {
         var play = Play(touch ? TM.N_("Play") : TM.N_("Continue"));
         (play.Height, play.FlexibleWidth) = (72, 1);
-        play.Add<Component>(touch ? new LobbyStateButton { Button = play, CountdownFill = Ring(play) } : new PlayButton { Button = play, CountdownFill = Ring(play) });
+        play.Add<Component>(touch ? new LobbyStateButton { Button = play, CountdownFill = Ring(play) }
+            : new PlayButton { Button = play, CountdownFill = Ring(play) });
         var respawn = Wide(Buttons.Normal("Start again").Calls<RespawnButton>(button => button.Respawn()), "restart");
         respawn.Add(new RespawnButton());
-        var pairs = new Grid("Buttons") { FlexibleWidth = 1, Columns = 2, CellSize = new((MenuWidth - 2 * Look.Large - Look.Medium) / 2, Look.ControlHeight), Spacing = new(Look.Medium) };
+        var pairs = new Grid("Buttons") { FlexibleWidth = 1, Columns = 2,
+            CellSize = new((MenuWidth - 2 * Look.Large - Look.Medium) / 2, Look.ControlHeight), Spacing = new(Look.Medium) };
         var buttons = new Place(pairs);
         buttons.Add(respawn, at: 20);
         var menu = new Panel("Menu")
         {
-            Anchor = Anchor.TopLeft, Position = new(Look.Huge, -Look.Huge), Width = MenuWidth, Look = PanelLook.Dialog, Spacing = Look.Medium,
+            Anchor = Anchor.TopLeft, Position = new(Look.Huge, -Look.Huge), Width = MenuWidth, Look = PanelLook.Dialog,
+            Spacing = Look.Medium,
             Children =
             {
                 new Row("Top")
                 {
                     FlexibleWidth = 1,
-                    Children = { new Label("Header") { Text = "Menu", Look = TextLook.Title }, new Spacer(), new Label("Version") { Text = "", Look = TextLook.Caption, Plain = true, Align = Align.Right, Components = { new VersionTextSetter() } } },
+                    Children = { new Label("Header") { Text = "Menu", Look = TextLook.Title }, new Spacer(),
+                        new Label("Version") { Text = "", Look = TextLook.Caption, Plain = true, Align = Align.Right,
+                            Components = { new VersionTextSetter() } } },
                 },
                 play, pairs, Settings(touch), Wide(Leave(), "exit"),
             },
@@ -76,7 +85,8 @@ static class LobbyScreens
         {
             Anchor = Anchor.Fill,
             Components = { new InGameMenu(), QuitQuestion(), new BackButtonHandler { InvokedButton = play } },
-            Children = { World(touch ? new LobbyStateButton() : new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu },
+            Children = { World(touch ? new LobbyStateButton()
+                : new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu },
         };
         // Fingers begin here too.
         if (touch)
@@ -89,7 +99,8 @@ static class LobbyScreens
         screens.AddWindow(Help(), UIPushOption.Blocking, UIGroupFlags.Popup);
         // Fingers have no keys to be told.
         if (!screens.IsTouch)
-            screens.MenuButtons.Add(Wide(Buttons.Normal("Controls").Calls<SharedWindows>(windows => windows.Open<HelpWindow>()), "movement-keys"), at: 50);
+            screens.MenuButtons.Add(Wide(Buttons.Normal("Controls").Calls<SharedWindows>(windows => windows.Open<HelpWindow>()),
+                "movement-keys"), at: 50);
     }
 
     /// <summary>Which key does what.</summary>
@@ -99,8 +110,10 @@ static class LobbyScreens
         var keys = new Column("Keys") { Spacing = Look.Medium, Stretch = true };
         foreach (var (names, text) in (ReadOnlySpan<(string[], string)>)
         [
-            (["W", "A", "S", "D"], TM.N_("Walk, drive")), ([TM.N_("Space")], TM.N_("Jump, swim up, fly")), ([TM.N_("Mouse")], TM.N_("Look around")), ([TM.N_("Left button")], TM.N_("Shoot, strike")),
-            (["E"], TM.N_("Use, get in and out")), (["Q"], TM.N_("Put the weapon away")), (["V"], TM.N_("Drop the weapon")), (["K"], TM.N_("Start again")),
+            (["W", "A", "S", "D"], TM.N_("Walk, drive")), ([TM.N_("Space")], TM.N_("Jump, swim up, fly")),
+            ([TM.N_("Mouse")], TM.N_("Look around")), ([TM.N_("Left button")], TM.N_("Shoot, strike")),
+            (["E"], TM.N_("Use, get in and out")), (["Q"], TM.N_("Put the weapon away")), (["V"], TM.N_("Drop the weapon")),
+            (["K"], TM.N_("Start again")),
             (["H"], TM.N_("Quality of the picture")), (["Esc"], TM.N_("Menu")),
         ])
         {
@@ -111,7 +124,8 @@ static class LobbyScreens
         }
         return new("Controls")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Huge, Components = { new HelpWindow(), new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Huge,
+            Components = { new HelpWindow(), new PopElement(), new BackButtonHandler { InvokedButton = close } },
             Children = { new Label("Header") { Text = "Controls", Look = TextLook.Title }, keys, close },
         };
     }
@@ -125,7 +139,8 @@ static class LobbyScreens
             var field = new TextField("MouseSpeedValue") { Content = FieldContent.Integer, CharacterLimit = 3, Width = 84 };
             settings.Children.Add(new Row("MouseSpeed")
             {
-                FlexibleWidth = 1, Spacing = Look.Medium, Components = { new MouseSensitivitySettings { Slider = slider, InputField = field } },
+                FlexibleWidth = 1, Spacing = Look.Medium,
+                Components = { new MouseSensitivitySettings { Slider = slider, InputField = field } },
                 Children = { new Label { Text = "Mouse speed", Look = TextLook.Caption, Wraps = false }, slider, field },
             });
         }
@@ -137,10 +152,12 @@ static class LobbyScreens
         sound.Add(mute);
         sound.Add(new ToggleStateHandler
         {
-            Button = sound, ToggleHandler = mute, Image = sound.Find("Icon")!.Get<Image>(), ToggleOn = Assets.Texture("icons/muted"), ToggleOff = Assets.Texture("icons/sound"),
+            Button = sound, ToggleHandler = mute, Image = sound.Find("Icon")!.Get<Image>(), ToggleOn = Assets.Texture("icons/muted"),
+            ToggleOff = Assets.Texture("icons/sound"),
         });
         var switching = new FullscreenToggleExecute();
-        var state = new ToggleStateHandlerTransparent { Button = screen, ToggleHandler = switching, Image = screen.Find("Icon")!.Get<Image>(), NotToggled = 0.5f };
+        var state = new ToggleStateHandlerTransparent { Button = screen, ToggleHandler = switching,
+            Image = screen.Find("Icon")!.Get<Image>(), NotToggled = 0.5f };
         switching.ToggleStateHandler = state;
         screen.Add(state);
         screen.Add(switching);
@@ -162,7 +179,8 @@ static class LobbyScreens
         return button;
     }
 
-    static CloseApp QuitQuestion() => new() { CloseAppPopupTemplate = PopupScreens.Confirmation(Buttons.Warning("Quit"), Buttons.Cancel("Stay")) };
+    static CloseApp QuitQuestion() =>
+        new() { CloseAppPopupTemplate = PopupScreens.Confirmation(Buttons.Warning("Quit"), Buttons.Cancel("Stay")) };
 
     /// <summary>As all of the menu.</summary>
     internal static PushButton Wide(PushButton button, string icon)
@@ -174,18 +192,21 @@ static class LobbyScreens
     /// <summary>Shows on a button how long the player has to wait.</summary>
     internal static Picture Ring(PushButton button)
     {
-        var ring = new Picture("Wait") { Anchor = Anchor.Right, Position = new(-Look.Normal, 0), Size = new(36), Radius = 18, BorderWidth = 5, Color = Color.Clear, EdgeColor = Look.OnAccent, Fill = FillKind.Radial };
+        var ring = new Picture("Wait") { Anchor = Anchor.Right, Position = new(-Look.Normal, 0), Size = new(36), Radius = 18,
+            BorderWidth = 5, Color = Color.Clear, EdgeColor = Look.OnAccent, Fill = FillKind.Radial };
         button.Children.Add(ring);
         return ring;
     }
 
     /// <summary>Lies behind the buttons: a click beside them goes back into the world.</summary>
-    static Picture World(Component handler) => new("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true, Components = { handler } };
+    static Picture World(Component handler) =>
+        new("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true, Components = { handler } };
 
     static Row Hint(string icon, string text) => new(text)
     {
         Spacing = Look.Small,
-        Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(32), Color = Look.FaintText }, new Label { Text = text, Look = TextLook.Caption } },
+        Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(32), Color = Look.FaintText },
+            new Label { Text = text, Look = TextLook.Caption } },
     };
 
     static SceneObject Hidden(SceneObject screen)

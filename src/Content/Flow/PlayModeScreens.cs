@@ -14,7 +14,9 @@ sealed class PlayModeScreens : ModeScreens
     /// <summary>Seen only while one plays. Each part says by its anchor where it lies.</summary>
     internal Place Display { get; }
 
-    /// <summary>How the game stands, side by side at the top. For <see cref="GameMeterBase"/>, of which any part of the display may carry one.</summary>
+    /// <summary>
+    /// How the game stands, side by side at the top. For <see cref="GameMeterBase"/>, of which any part of the display may carry one.
+    /// </summary>
     internal Place GameMeters { get; }
 
     /// <summary>How the player is, one above the other in a corner.</summary>
@@ -29,7 +31,10 @@ sealed class PlayModeScreens : ModeScreens
     /// <summary>Seen whenever one pauses.</summary>
     internal Place Menu { get; }
 
-    /// <summary>In pairs between "Continue" and "Leave", from 20 "Start again" to 50 "Controls". What isn't always there is <see cref="Client.UI.IOffered"/>.</summary>
+    /// <summary>
+    /// In pairs between "Continue" and "Leave", from 20 "Start again" to 50 "Controls". What isn't always there is
+    /// <see cref="Client.UI.IOffered"/>.
+    /// </summary>
     internal Place MenuButtons { get; }
 
     /// <summary>What leads the dead back, from 0, where he will begin, to 100, the buttons.</summary>
@@ -57,7 +62,8 @@ sealed class PlayModeScreens : ModeScreens
             // It waits beside the windows until the mode puts it on their stack.
             Root.Children.Add(main);
             Main.Add(lobby, at: 50);
-            (desktop.LockCursorManager, desktop.PlayModeState, desktop.InGameController, desktop.LobbyState, desktop.InGameMenu) = (cursor, main, display.Get<DesktopInGameGUIController>(), lobby, menu);
+            (desktop.LockCursorManager, desktop.PlayModeState, desktop.InGameController, desktop.LobbyState, desktop.InGameMenu) =
+                (cursor, main, display.Get<DesktopInGameGUIController>(), lobby, menu);
             Add(cursor);
             Add(new ShortcutManager());
         }

@@ -8,28 +8,36 @@ namespace Pavuro.Content;
 /// <summary>What is seen over the world during play.</summary>
 static class PlayScreens
 {
-    internal static IEnumerable<Sample> Samples => [new("Using", show => Use(show, ShowUseOption.Normal)), new("Using what the player can't", show => Use(show, ShowUseOption.UsingLevels | ShowUseOption.LevelInsufficient))];
+    internal static IEnumerable<Sample> Samples =>
+        [new("Using", show => Use(show, ShowUseOption.Normal)),
+            new("Using what the player can't", show => Use(show, ShowUseOption.UsingLevels | ShowUseOption.LevelInsufficient))];
 
     internal static Box Display()
     {
         var (use, logo, leave) = (UseSign(), GuestLogo(), LeaveTrial());
         return new("InGame")
         {
-            Anchor = Anchor.Fill, Components = { new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave } }, Children = { use, logo, leave },
+            Anchor = Anchor.Fill,
+            Components = { new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave } },
+            Children = { use, logo, leave },
         };
     }
 
     static void Use(ScreenShow show, ShowUseOption option) =>
-        show.Open(PlayModeScreens.Whole().Display.Holder.Copy(), UIPushOption.None, display => display.Get<DesktopInGameGUIController>()!.ShowEUseIcon(option, 0));
+        show.Open(PlayModeScreens.Whole().Display.Holder.Copy(), UIPushOption.None,
+            display => display.Get<DesktopInGameGUIController>()!.ShowEUseIcon(option, 0));
 
     /// <summary>The key, and what it does with the thing at which the sign stands.</summary>
     static Box UseSign()
     {
         var (deed, refused) = (new Label("Deed") { Text = "" }, new Label("Deed") { Text = "", Color = Look.FaintText });
-        var (can, cannot) = (Sign("Can", Pieces.KeyCap(KeyNames.Of(PavuroControls.Use)), deed), Sign("Cannot", Pieces.Icon("lock", Look.Warning), refused));
+        var (can, cannot) = (Sign("Can", Pieces.KeyCap(KeyNames.Of(PavuroControls.Use)), deed),
+            Sign("Cannot", Pieces.Icon("lock", Look.Warning), refused));
         var sign = new Box("Use")
         {
-            Anchor = Anchor.Bottom, Position = new(0, 180), Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot }, new UseSign { Deeds = [deed, refused] } }, Children = { can, cannot },
+            Anchor = Anchor.Bottom, Position = new(0, 180),
+            Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot }, new UseSign { Deeds = [deed, refused] } },
+            Children = { can, cannot },
         };
         sign.SetActive(false);
         return sign;
@@ -37,12 +45,14 @@ static class PlayScreens
 
     static Panel Sign(string name, SceneObject key, Label deed) => new(name)
     {
-        Anchor = Anchor.Centre, Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small), Children = { new Row("Line") { Spacing = Look.Medium, Children = { key, deed } } },
+        Anchor = Anchor.Centre, Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small),
+        Children = { new Row("Line") { Spacing = Look.Medium, Children = { key, deed } } },
     };
 
     static Picture GuestLogo()
     {
-        var logo = new Picture("Logo") { Anchor = Anchor.TopLeft, Position = new(Look.Large, -Look.Large), Size = new(72), Sprite = Assets.Texture("interface/logo"), Alpha = 0.8f };
+        var logo = new Picture("Logo") { Anchor = Anchor.TopLeft, Position = new(Look.Large, -Look.Large), Size = new(72),
+            Sprite = Assets.Texture("interface/logo"), Alpha = 0.8f };
         logo.SetActive(false);
         return logo;
     }
@@ -52,7 +62,8 @@ static class PlayScreens
     {
         var button = Buttons.Accent("Back to building").Calls<LeavePlayModeButton>(leave => leave.Execute());
         (button.Anchor, button.Position, button.Icon) = (Anchor.TopLeft, new(Look.Large, -Look.Large), Assets.Texture("icons/edit"));
-        button.Children.Add(new Label("Key") { Text = KeyNames.Of(PavuroControls.TogglePlayInEditor), Plain = true, Look = TextLook.Number, Color = Look.OnAccent });
+        button.Children.Add(new Label("Key") { Text = KeyNames.Of(PavuroControls.TogglePlayInEditor), Plain = true, Look = TextLook.Number,
+            Color = Look.OnAccent });
         button.Add(new ShortcutHandler { Control = PavuroControls.TogglePlayInEditor });
         button.Add(new LeavePlayModeButton());
         button.SetActive(false);

@@ -25,15 +25,19 @@ static class RoleScreens
             List<SpawnRole>? roles = null;
             return
             [
-                new("Roles", show => show.Open(Menu().Copy(), UIPushOption.HideAllExceptStackBottom, menu => menu.Get<SpawnRoleMenu>()!.FindRoles = _ => Roles(show))),
+                new("Roles", show => show.Open(Menu().Copy(), UIPushOption.HideAllExceptStackBottom,
+                    menu => menu.Get<SpawnRoleMenu>()!.FindRoles = _ => Roles(show))),
                 new("Skills of a role", show => show.Open(Menu().Copy(), UIPushOption.HideAllExceptStackBottom, menu =>
                 {
                     menu.Get<SpawnRoleMenu>()!.FindRoles = _ => [Roles(show)[^1]];
                     show.StartRoutine(ShowSkills(menu));
                 })),
                 new("Skills to give", () => SkillPicker().Object, UIPushOption.Blocking, picker =>
-                    picker.Get<SpawnRoleSkillSelectionMenu>()!.Initialize(AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar), SkillCategory.Tactical, 80, GamePassTier.Tier0, _ => { }, () => { })),
-                new("Role unlocked", show => show.Open(Unlocked().Copy(), UIPushOption.Blocking, popup => popup.Get<SpawnRoleUnlockedPopupController>()!.Initialize(Roles(show)[1], QBTeam.Red, isLent: true))),
+                    picker.Get<SpawnRoleSkillSelectionMenu>()!.Initialize(AttributePrototypeSettingsManager.GetRoot(
+                        AttributeSettingWoType.Avatar), SkillCategory.Tactical, 80, GamePassTier.Tier0, _ => { }, () => { })),
+                new("Role unlocked",
+                    show => show.Open(Unlocked().Copy(), UIPushOption.Blocking,
+                        popup => popup.Get<SpawnRoleUnlockedPopupController>()!.Initialize(Roles(show)[1], QBTeam.Red, isLent: true))),
             ];
 
             List<SpawnRole> Roles(ScreenShow show) => roles ??= MakeRoles(show.Bodies);
@@ -43,7 +47,8 @@ static class RoleScreens
     internal static void AddTo(PlayModeScreens screens)
     {
         screens.AddWindow(Menu());
-        var change = LobbyScreens.Wide(Buttons.Normal("Change class").Calls<SpawnRoleMenuButton>(button => button.ShowSpawnRoleMenu()), "body");
+        var change = LobbyScreens.Wide(Buttons.Normal("Change class")
+            .Calls<SpawnRoleMenuButton>(button => button.ShowSpawnRoleMenu()), "body");
         change.Add(new SpawnRoleMenuButton());
         screens.MenuButtons.Add(change, at: 40);
     }
@@ -70,16 +75,19 @@ static class RoleScreens
 
     static SceneObject Menu()
     {
-        var (select, back) = (Buttons.Accent("Play").Calls<SpawnRoleMenu>(menu => menu.OnSelectButtonPressed()), Buttons.Normal("Back").Calls<SpawnRoleMenu>(menu => menu.Back()));
+        var (select, back) = (Buttons.Accent("Play").Calls<SpawnRoleMenu>(menu => menu.OnSelectButtonPressed()),
+            Buttons.Normal("Back").Calls<SpawnRoleMenu>(menu => menu.Back()));
         (select.Icon, back.Icon) = (Assets.Texture("icons/play"), Assets.Texture("icons/back"));
         var tryOut = Buttons.Confirm("Free try").Calls<SpawnRoleMenu>(menu => menu.TryForFree());
         tryOut.Icon = Assets.Texture("icons/gift");
         var lockedText = new Label("Text") { Text = "", Look = TextLook.Body };
-        var locked = new PushButton("Locked") { Icon = Assets.Texture("icons/lock"), Children = { lockedText } }.Calls<SpawnRoleMenu>(menu => menu.LockedButtonPressed());
+        var locked = new PushButton("Locked") { Icon = Assets.Texture("icons/lock"), Children = { lockedText } }.Calls<SpawnRoleMenu>(
+            menu => menu.LockedButtonPressed());
         foreach (var button in (PushButton[])[select, tryOut, locked])
             (button.MinWidth, button.Height) = (320, 72);
         back.Height = 72;
-        var (lent, bubble) = (new Label("Lent") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent }, Bubble(300));
+        var (lent, bubble) =
+            (new Label("Lent") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent }, Bubble(300));
         var roles = new Row("Roles") { Anchor = Anchor.Left, Spacing = Look.Large, Height = CardHeight };
         var bar = ScrollBar();
         var window = new Box("Carousel")
@@ -88,10 +96,14 @@ static class RoleScreens
             Components = { new Image { Color = Color.Clear, CatchesPointer = true }, new Mask() },
             Children = { roles },
         };
-        var view = window.Add(new ScrollView { Content = roles.Rect, Horizontal = true, Vertical = false, HorizontalBar = bar.Get<ScrollBar>() });
-        var carousel = window.Add(new SpawnRoleCarousel { View = view, ElementTemplate = Card(), ElementWidth = CardWidth, ElementSpacing = Look.Large });
+        var view = window.Add(new ScrollView { Content = roles.Rect, Horizontal = true, Vertical = false,
+            HorizontalBar = bar.Get<ScrollBar>() });
+        var carousel =
+            window.Add(new SpawnRoleCarousel { View = view, ElementTemplate = Card(), ElementWidth = CardWidth,
+                ElementSpacing = Look.Large });
         var taking = new SpawnRoleSwitch();
-        var buttons = new SpawnRoleSelectionButtonController { SelectButton = select, FreeTryButton = tryOut, LockedTierButton = locked, LockedTierButtonText = lockedText, FreeTryUI = lent };
+        var buttons = new SpawnRoleSelectionButtonController { SelectButton = select, FreeTryButton = tryOut, LockedTierButton = locked,
+            LockedTierButtonText = lockedText, FreeTryUI = lent };
         return new Box("SpawnRoleMenu")
         {
             Anchor = Anchor.Fill,
@@ -100,7 +112,8 @@ static class RoleScreens
                 taking, new BackButtonHandler { InvokedButton = back }, buttons,
                 new SpawnRoleMenu
                 {
-                    Carousel = carousel, Switch = taking, BackButton = back, ButtonController = buttons, LockedBubble = bubble, UnlockedTemplate = Unlocked(),
+                    Carousel = carousel, Switch = taking, BackButton = back, ButtonController = buttons, LockedBubble = bubble,
+                    UnlockedTemplate = Unlocked(),
                 },
             },
             Children =
@@ -131,11 +144,13 @@ static class RoleScreens
 
     static Panel Unlocked()
     {
-        var (title, figure, taking) = (new Label("Title") { Text = "", Look = TextLook.Title, MaxWidth = 640, Align = Align.Centre }, Figure(360, 520), new SpawnRoleSwitch());
+        var (title, figure, taking) = (new Label("Title") { Text = "", Look = TextLook.Title, MaxWidth = 640, Align = Align.Centre },
+            Figure(360, 520), new SpawnRoleSwitch());
         var play = Buttons.Accent("Play").Calls<SpawnRoleUnlockedPopupController>(popup => popup.OnPressedPlay());
         (play.Icon, play.MinWidth, play.Height) = (Assets.Texture("icons/play"), 320, 72);
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
-        var background = new Picture("Background") { Size = new(420, 540), Radius = Look.Radius, KeepAspect = false, Children = { figure } };
+        var background = new Picture("Background") { Size = new(420, 540), Radius = Look.Radius, KeepAspect = false,
+            Children = { figure } };
         figure.Anchor = Anchor.Centre;
         return new("RoleUnlocked")
         {
@@ -143,7 +158,8 @@ static class RoleScreens
             Components =
             {
                 taking, new PopElement(), new BackButtonHandler { InvokedButton = close },
-                new SpawnRoleUnlockedPopupController { Background = (Image)background, TitleText = title, Content = background, Previewer = figure.Get<SpawnRolePreviewer>(), Switch = taking },
+                new SpawnRoleUnlockedPopupController { Background = (Image)background, TitleText = title, Content = background,
+                    Previewer = figure.Get<SpawnRolePreviewer>(), Switch = taking },
             },
             Children = { title, background, play, close },
         };
@@ -158,19 +174,23 @@ static class RoleScreens
         var icons = new Row("SkillIcons") { Anchor = Anchor.Bottom, Position = new(0, 84), Spacing = Look.Medium };
         foreach (var icon in skillIcons)
             icons.Children.Add(icon.Object);
-        var frame = new Picture("Frame") { Anchor = Anchor.Fill, Color = Color.Clear, Radius = Look.Radius, BorderWidth = 4, EdgeColor = Look.Accent, KeepAspect = false };
+        var frame = new Picture("Frame") { Anchor = Anchor.Fill, Color = Color.Clear, Radius = Look.Radius, BorderWidth = 4,
+            EdgeColor = Look.Accent, KeepAspect = false };
         var power = new Label("Power") { Text = "", Plain = true, Look = TextLook.Number };
-        var skills = new PushButton("Skills") { Text = "Skills", Height = 52, Padding = new(Look.Normal, Look.Tiny) }.Calls<SpawnRoleSelectionElement>(role => role.ShowSkillMenu());
+        var skills = new PushButton("Skills") { Text = "Skills", Height = 52,
+            Padding = new(Look.Normal, Look.Tiny) }.Calls<SpawnRoleSelectionElement>(role => role.ShowSkillMenu());
         var details = new Row("Details")
         {
             Anchor = Anchor.Bottom, Position = new(0, Look.Normal), Spacing = Look.Small,
-            Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/energy"), Size = new(32), Color = Look.Accent }, power, skills },
+            Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/energy"), Size = new(32), Color = Look.Accent }, power,
+                skills },
         };
         var card = new PushButton("Role")
         {
             Look = new(Look.Panel, Look.Text), Size = new(CardWidth, CardHeight), Padding = 0,
         };
-        var element = new SpawnRoleSelectionElement { Button = card, Name = name, SkillIcons = skillIcons, Previewer = figure.Get<SpawnRolePreviewer>(), Frame = frame, Details = details, Power = power, SkillMenuTemplate = Skills() };
+        var element = new SpawnRoleSelectionElement { Button = card, Name = name, SkillIcons = skillIcons,
+            Previewer = figure.Get<SpawnRolePreviewer>(), Frame = frame, Details = details, Power = power, SkillMenuTemplate = Skills() };
         AddTiers(card, element.TierBackgrounds);
         card.Children.Add(figure);
         card.Children.Add(name);
@@ -184,25 +204,29 @@ static class RoleScreens
     /// <summary>What a role is better and worse at.</summary>
     static Panel Skills()
     {
-        var (figure, rows, power) = (Figure(340, 560), new ScrollBox("Skills") { Size = new(760, 560) }, new Label("Power") { Text = "", Plain = true, Look = TextLook.Number });
+        var (figure, rows, power) = (Figure(340, 560), new ScrollBox("Skills") { Size = new(760, 560) },
+            new Label("Power") { Text = "", Plain = true, Look = TextLook.Number });
         rows.Content.Spacing = Look.Medium;
         var none = new Label("NoSkills") { Text = "Like everybody: nothing special.", Look = TextLook.Caption };
         rows.Items.Add(none);
         var background = new Box("Background") { Size = figure.Size };
-        var menu = new SpawnRoleSelectionSkillMenu { SkillElementContainer = rows.Content, NoSkillsText = none, Previewer = figure.Get<SpawnRolePreviewer>(), SpawnRoleCost = power, SkillElementTemplate = Skill() };
+        var menu = new SpawnRoleSelectionSkillMenu { SkillElementContainer = rows.Content, NoSkillsText = none,
+            Previewer = figure.Get<SpawnRolePreviewer>(), SpawnRoleCost = power, SkillElementTemplate = Skill() };
         AddTiers(background, menu.TierBackgrounds);
         figure.Anchor = Anchor.Centre;
         background.Children.Add(figure);
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         return new("RoleSkills")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { menu, new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Components = { menu, new PopElement(), new BackButtonHandler { InvokedButton = close } },
             Children =
             {
                 new Row("Header")
                 {
                     Spacing = Look.Medium,
-                    Children = { new Label("Title") { Text = "Skills", Look = TextLook.Title }, new Picture("Icon") { Sprite = Assets.Texture("icons/energy"), Size = new(32), Color = Look.Accent }, power },
+                    Children = { new Label("Title") { Text = "Skills", Look = TextLook.Title },
+                        new Picture("Icon") { Sprite = Assets.Texture("icons/energy"), Size = new(32), Color = Look.Accent }, power },
                 },
                 new Row("Columns") { Spacing = Look.Large, Children = { background, rows } }, close,
             },
@@ -212,11 +236,15 @@ static class RoleScreens
     /// <summary>A row: picture, name and words, and a bar that says how much.</summary>
     static Row Skill()
     {
-        var (icon, name, words) = (SkillIcon(56), new Label("Name") { Text = "", Plain = true, Look = TextLook.Header, TextSize = 26 }, new Label("Words") { Text = "", Look = TextLook.Caption, MaxWidth = 420 });
+        var (icon, name, words) = (SkillIcon(56), new Label("Name") { Text = "", Plain = true, Look = TextLook.Header, TextSize = 26 },
+            new Label("Words") { Text = "", Look = TextLook.Caption, MaxWidth = 420 });
         var (good, bad) = (Filling("Good", "#4ADE80"), Filling("Bad", "#FF7A7D"));
         return new("Skill")
         {
-            Spacing = Look.Normal, Padding = new(Look.Medium, Look.Small), Components = { new Image { Color = Look.Inset, Radius = Look.SmallRadius }, new SpawnRoleSelectionSkillElement { Icon = icon, NameText = name, DescriptionText = words, PowerFillImage = (Image)good, NegativePowerFillImage = (Image)bad } },
+            Spacing = Look.Normal, Padding = new(Look.Medium, Look.Small),
+            Components = { new Image { Color = Look.Inset, Radius = Look.SmallRadius },
+                new SpawnRoleSelectionSkillElement { Icon = icon, NameText = name, DescriptionText = words, PowerFillImage = (Image)good,
+                    NegativePowerFillImage = (Image)bad } },
             Children =
             {
                 icon.Object, new Column("Text") { Spacing = Look.Tiny, FlexibleWidth = 1, Align = Align.Left, Children = { name, words } },
@@ -225,14 +253,19 @@ static class RoleScreens
         };
     }
 
-    static Picture Filling(string name, Color color) => new(name) { Anchor = Anchor.Fill, Color = color, Radius = 8, KeepAspect = false, Fill = FillKind.Horizontal };
+    static Picture Filling(string name, Color color) =>
+        new(name) { Anchor = Anchor.Fill, Color = color, Radius = 8, KeepAspect = false, Fill = FillKind.Horizontal };
 
     /// <summary>With a mark on what makes somebody worse.</summary>
     internal static SpawnRoleSkillIconController SkillIcon(float size)
     {
-        var (picture, mark) = (new Picture("Skill") { Anchor = Anchor.Fill }, new Picture("Worse") { Anchor = Anchor.BottomRight, Position = new(size * 0.08f, -size * 0.08f), Size = new(size * 0.44f), Radius = size * 0.22f, Color = "#B3373B", KeepAspect = false });
-        mark.Children.Add(new Picture("Minus") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/minus"), Size = new(size * 0.34f) });
-        return new Box("Icon") { Size = new(size), Children = { picture, mark } }.Add(new SpawnRoleSkillIconController { SkillIcon = (Image)picture, NegativeMark = mark });
+        var (picture, mark) = (new Picture("Skill") { Anchor = Anchor.Fill },
+            new Picture("Worse") { Anchor = Anchor.BottomRight, Position = new(size * 0.08f, -size * 0.08f), Size = new(size * 0.44f),
+                Radius = size * 0.22f, Color = "#B3373B", KeepAspect = false });
+        mark.Children.Add(new Picture("Minus") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/minus"),
+            Size = new(size * 0.34f) });
+        return new Box("Icon") { Size = new(size), Children = { picture, mark } }.Add(
+            new SpawnRoleSkillIconController { SkillIcon = (Image)picture, NegativeMark = mark });
     }
 
     /// <summary>For builders: skills of one kind that a role could have, too.</summary>
@@ -244,28 +277,33 @@ static class RoleScreens
         var (close, bubble) = (Buttons.Close().Calls<PopElement>(element => element.Pop()), Bubble(Look.Large));
         var panel = new Panel("SkillPicker")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
             Children = { new Label("Title") { Text = "Add a skill", Look = TextLook.Title }, rows, close, bubble.Object },
         };
-        return panel.Add(new SpawnRoleSkillSelectionMenu { SkillSelectionElementContainer = rows.Content, NoSkillsText = none, SkillSelectionElementTemplate = SkillToPick(bubble) });
+        return panel.Add(new SpawnRoleSkillSelectionMenu { SkillSelectionElementContainer = rows.Content, NoSkillsText = none,
+            SkillSelectionElementTemplate = SkillToPick(bubble) });
     }
 
     static PushButton SkillToPick(GamePassesTextBubble bubble)
     {
-        var (icon, name, cost) = (SkillIcon(48), new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1 }, new Label("Cost") { Text = "", Plain = true, Look = TextLook.Number });
+        var (icon, name, cost) = (SkillIcon(48), new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1 },
+            new Label("Cost") { Text = "", Plain = true, Look = TextLook.Number });
         var cog = new Picture("Settings") { Sprite = Assets.Texture("icons/settings"), Size = new(28), Color = Look.FaintText };
         var info = InfoButton(bubble);
         return new PushButton("Skill")
         {
             Height = 72, FlexibleWidth = 1, Spacing = Look.Normal, Children = { icon.Object, name, cog, cost, info.Object },
-            Components = { new SpawnRoleSkillSelectionElement { Icon = icon, NameText = name, CostText = cost, InfoButton = info, CogWheelIcon = cog } },
+            Components = { new SpawnRoleSkillSelectionElement { Icon = icon, NameText = name, CostText = cost, InfoButton = info,
+                CogWheelIcon = cog } },
         }.Calls<SpawnRoleSkillSelectionElement>(skill => skill.AddSkill());
     }
 
     /// <param name="bubble">Where it says what the skill does.</param>
     internal static SpawnRoleSkillInfoButton InfoButton(GamePassesTextBubble bubble) => new PushButton("Info")
     {
-        Look = ButtonLook.Quiet, Size = new(44), Padding = 0, Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/info"), Size = new(28), Color = Look.FaintText } },
+        Look = ButtonLook.Quiet, Size = new(44), Padding = 0,
+        Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/info"), Size = new(28), Color = Look.FaintText } },
     }.Calls<SpawnRoleSkillInfoButton>(info => info.ShowInfo()).Add(new SpawnRoleSkillInfoButton { InfoTextBubble = bubble });
 
     static void AddTiers(SceneObject place, List<SceneObject> backgrounds)
@@ -289,7 +327,8 @@ static class RoleScreens
                 new Row("Badge")
                 {
                     Anchor = Anchor.TopLeft, Position = new(Look.Normal, -Look.Normal), Spacing = Look.Tiny,
-                    Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/tier"), Size = new(32), Color = color }, new Label("Number") { Text = $"{tier}", Plain = true, Look = TextLook.Number, Color = color } },
+                    Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/tier"), Size = new(32), Color = color },
+                        new Label("Number") { Text = $"{tier}", Plain = true, Look = TextLook.Number, Color = color } },
                 },
             },
         };
@@ -298,9 +337,11 @@ static class RoleScreens
     /// <summary>A hint that fades, so far from the lower edge.</summary>
     internal static GamePassesTextBubble Bubble(float height)
     {
-        var (group, text) = (new CanvasGroup { Alpha = 0, BlocksPointer = false }, new Label("Text") { Text = "", MaxWidth = 640, Align = Align.Centre });
+        var (group, text) = (new CanvasGroup { Alpha = 0, BlocksPointer = false },
+            new Label("Text") { Text = "", MaxWidth = 640, Align = Align.Centre });
         var fade = new NotificationFade { Group = group, Duration = 4 };
-        var panel = new Panel("Hint") { Anchor = Anchor.Bottom, Position = new(0, height), Look = PanelLook.Card, Components = { group, fade }, Children = { text } };
+        var panel = new Panel("Hint") { Anchor = Anchor.Bottom, Position = new(0, height), Look = PanelLook.Card,
+            Components = { group, fade }, Children = { text } };
         ((Image)panel).CatchesPointer = false;
         panel.SetActive(false);
         return panel.Add(new GamePassesTextBubble { Fader = fade, Text = text });

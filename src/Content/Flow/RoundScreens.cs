@@ -37,17 +37,22 @@ static class RoundScreens
         return new("TeamMenu")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Width = Width,
-            Components = { new TeamMenu { TeamButtonTemplate = Team(), Layout = teams, BackButton = back }, new BackButtonHandler { InvokedButton = back } },
+            Components = { new TeamMenu { TeamButtonTemplate = Team(), Layout = teams, BackButton = back },
+                new BackButtonHandler { InvokedButton = back } },
             Children = { new Label("Header") { Text = "Choose your team", Look = TextLook.Title }, teams, back },
         };
     }
 
     static PushButton Team()
     {
-        var (name, players, friends) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Header, FlexibleWidth = 1, MaxWidth = 460, Components = { new AddDotsToTruncatedText() } }, Pieces.Number(), Pieces.Number());
+        var (name, players, friends) =
+            (new Label("Name") { Text = "", Plain = true, Look = TextLook.Header, FlexibleWidth = 1, MaxWidth = 460,
+                Components = { new AddDotsToTruncatedText() } }, Pieces.Number(), Pieces.Number());
         var withFriends = new Row("Friends") { Spacing = Look.Small, Children = { Pieces.Icon("friend", Look.Text), friends } };
-        var button = new PushButton("Team") { Height = 84, FlexibleWidth = 1, Spacing = Look.Normal, Children = { name, withFriends, Pieces.Icon("players", Look.Text), players } };
-        button.Add(new TeamSelectButton { Button = button, TeamName = name, PlayerCount = players, FriendCount = friends, Friends = withFriends });
+        var button = new PushButton("Team") { Height = 84, FlexibleWidth = 1, Spacing = Look.Normal,
+            Children = { name, withFriends, Pieces.Icon("players", Look.Text), players } };
+        button.Add(new TeamSelectButton { Button = button, TeamName = name, PlayerCount = players, FriendCount = friends,
+            Friends = withFriends });
         return button;
     }
 
@@ -61,7 +66,8 @@ static class RoundScreens
         foreach (var icon in images.Children)
             icon.Rect.Size = new(96);
         var (best, standing) = (Pieces.Number(), Standing());
-        var bestTime = new Row("BestTime") { Spacing = Look.Medium, Children = { Pieces.Icon("trophy"), new Label { Text = "Best time", Look = TextLook.Caption }, best } };
+        var bestTime = new Row("BestTime") { Spacing = Look.Medium,
+            Children = { Pieces.Icon("trophy"), new Label { Text = "Best time", Look = TextLook.Caption }, best } };
         var boards = new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } };
         var own = OwnRow();
         var (play, button) = Play(TM.N_("Play"), touch);
@@ -73,13 +79,16 @@ static class RoundScreens
             {
                 new WinningConditionBriefing
                 {
-                    Header = header, Goal = line.Add(new GoalLine { Icon = goalIcon.Get<ScoreIcons>(), Text = goal }), Images = images.Get<ScoreIcons>(), WinningConditions = [.. standing.Children.Select(static own => own.Get<WinningConditionBase>()!)],
+                    Header = header, Goal = line.Add(new GoalLine { Icon = goalIcon.Get<ScoreIcons>(), Text = goal }),
+                    Images = images.Get<ScoreIcons>(),
+                    WinningConditions = [.. standing.Children.Select(static own => own.Get<WinningConditionBase>()!)],
                     BestTime = bestTime, FlagScoreText = best, ScoreBoardController = boards.Get<ScoreBoardController>(),
                     LocalPlayerScore = own.Get<LocalPlayerScore>(), PlayButton = button,
                 },
                 new BackButtonHandler { InvokedButton = back },
             },
-            Children = { images, header, goals, standing, bestTime, boards, own, new Row("Buttons") { Spacing = Look.Normal, Children = { play, back } } },
+            Children = { images, header, goals, standing, bestTime, boards, own,
+                new Row("Buttons") { Spacing = Look.Normal, Children = { play, back } } },
         };
     }
 
@@ -99,8 +108,10 @@ static class RoundScreens
             Children =
             {
                 new Row("None") { Components = { new NoWinningCondition { RoundTimerTemplate = roundTime } } },
-                Limit(new KillLimitWinningCondition()), Limit(new OculusKillLimitWinningCondition()), Limit(new CollectiblesWinningCondition()),
-                new Row("Flag") { Components = { new FlagWinningCondition { Graphics = run, Score = ownTime, RoundTimerTemplate = roundTime } }, Children = { run } },
+                Limit(new KillLimitWinningCondition()), Limit(new OculusKillLimitWinningCondition()),
+                Limit(new CollectiblesWinningCondition()),
+                new Row("Flag") { Components = { new FlagWinningCondition { Graphics = run, Score = ownTime,
+                    RoundTimerTemplate = roundTime } }, Children = { run } },
             },
         };
 
@@ -115,11 +126,14 @@ static class RoundScreens
     }
 
     /// <summary>Waits among the screens of play until somebody reaches the flag.</summary>
-    static Box Runs(bool touch) => new("Runs") { Anchor = Anchor.Fill, Components = { new TimeAttackFlagDebriefing { ResultTemplate = RunResult(touch), StandingsTemplate = Standings() } } };
+    static Box Runs(bool touch) =>
+        new("Runs") { Anchor = Anchor.Fill,
+            Components = { new TimeAttackFlagDebriefing { ResultTemplate = RunResult(touch), StandingsTemplate = Standings() } } };
 
     static Panel RunResult(bool touch = false)
     {
-        var (time, description, sunshine) = (new Label("Time") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 64 }, new Label("Description") { Text = "", Plain = true, Look = TextLook.Header, Color = Look.Accent }, Pieces.Icon("trophy"));
+        var (time, description, sunshine) = (new Label("Time") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 64 },
+            new Label("Description") { Text = "", Plain = true, Look = TextLook.Header, Color = Look.Accent }, Pieces.Icon("trophy"));
         sunshine.Size = new(72);
         var boards = new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } };
         var own = OwnRow();
@@ -133,7 +147,8 @@ static class RoundScreens
             {
                 new TimeAttackFlagResult
                 {
-                    TimeText = time, DescriptionText = description, SunshineObject = sunshine, ScoreBoardController = boards.Get<ScoreBoardController>(), LocalPlayerScore = own.Get<LocalPlayerScore>(),
+                    TimeText = time, DescriptionText = description, SunshineObject = sunshine,
+                    ScoreBoardController = boards.Get<ScoreBoardController>(), LocalPlayerScore = own.Get<LocalPlayerScore>(),
                     PlayButton = button,
                 },
                 new BackButtonHandler { InvokedButton = play },
@@ -145,13 +160,15 @@ static class RoundScreens
     /// <summary>Beside the countdown, where the result will stand.</summary>
     static Panel Standings()
     {
-        var (group, time, boards) = (new CanvasGroup { Alpha = 0, BlocksPointer = false }, Pieces.Number(), new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } });
+        var (group, time, boards) = (new CanvasGroup { Alpha = 0, BlocksPointer = false }, Pieces.Number(),
+            new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } });
         var fader = new NotificationFade { Group = group, Duration = TimeAttackFlagCountDownNotification.Countdown + 1 };
         return new("Standings")
         {
             Anchor = Anchor.Right, Position = new(-Look.Huge, 0), Look = PanelLook.Dialog, Width = 520, Spacing = Look.Normal,
             Components = { group, fader, new RunStandings { OwnTime = time, Boards = boards.Get<ScoreBoardController>(), Fader = fader } },
-            Children = { new Row("Own") { Spacing = Look.Medium, Children = { Pieces.Icon("time"), new Label { Text = "Your Best Time", Look = TextLook.Caption }, time } }, boards },
+            Children = { new Row("Own") { Spacing = Look.Medium,
+                Children = { Pieces.Icon("time"), new Label { Text = "Your Best Time", Look = TextLook.Caption }, time } }, boards },
         };
     }
 
@@ -163,7 +180,8 @@ static class RoundScreens
         var capture = winner.Add(new AvatarCapture { Picture = picture, Decoration = Stage() });
         return new("Debriefing")
         {
-            Anchor = Anchor.Fill, Components = { group, new WinningConditionDebriefing { Group = group, Debriefing = winner.Get<DebriefingWinnerGUI>(), CaptureCamera = capture } },
+            Anchor = Anchor.Fill, Components = { group,
+                new WinningConditionDebriefing { Group = group, Debriefing = winner.Get<DebriefingWinnerGUI>(), CaptureCamera = capture } },
             Children = { new Picture("Darkness") { Anchor = Anchor.Fill, Color = Look.Blocker, KeepAspect = false }, winner },
         };
     }
@@ -178,7 +196,8 @@ static class RoundScreens
     };
 
     static SceneObject Lamp(Vector3 place, Color color, float intensity) =>
-        new("Lamp") { Transform = { LocalPosition = place }, Components = { new Light { Color = color, Intensity = intensity, Range = 16 } } };
+        new("Lamp") { Transform = { LocalPosition = place },
+            Components = { new Light { Color = color, Intensity = intensity, Range = 16 } } };
 
     static SceneObject Stars(Vector3 place) => new("Stars")
     {
@@ -187,8 +206,10 @@ static class RoundScreens
         {
             new ParticleSystem
             {
-                SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/star") }, StartColor = "#FFD35A", Rate = 7, Bursts = [new(0, 16)], Direction = Vector3.UnitY, Angle = 28, Radius = 0.6f,
-                Speed = new(4, 7), Gravity = 5, Lifetime = new(1.8f, 2.6f), Size = new(0.12f, 0.34f), Turn = new(0, 360), TurnSpeed = new(-160, 160), AlphaOverLife = Curve.Linear((0, 1), (0.8f, 1), (1, 0)),
+                SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/star") }, StartColor = "#FFD35A", Rate = 7,
+                Bursts = [new(0, 16)], Direction = Vector3.UnitY, Angle = 28, Radius = 0.6f,
+                Speed = new(4, 7), Gravity = 5, Lifetime = new(1.8f, 2.6f), Size = new(0.12f, 0.34f), Turn = new(0, 360),
+                TurnSpeed = new(-160, 160), AlphaOverLife = Curve.Linear((0, 1), (0.8f, 1), (1, 0)),
             },
         },
     };
@@ -198,7 +219,8 @@ static class RoundScreens
     {
         const float Width = 1240, Height = 620;
         var (name, value, timer, icons) = (Notice.Shout("Winner", "", 96), Pieces.Number(), Pieces.Number(), RoundNotices.ScoreIcons());
-        (((Text)name).Plain, name.MaxWidth, name.Align, name.Anchor, name.Position) = (true, Width - 2 * Look.Huge, Align.Centre, Anchor.Bottom, new(0, Look.Small));
+        (((Text)name).Plain, name.MaxWidth, name.Align, name.Anchor, name.Position) =
+            (true, Width - 2 * Look.Huge, Align.Centre, Anchor.Bottom, new(0, Look.Small));
         value.TextSize = 40;
         timer.Look = TextLook.Caption;
         var score = new Row("Score") { Spacing = Look.Medium, Children = { icons, value } };
@@ -206,8 +228,10 @@ static class RoundScreens
         for (int i = 0; i < 4; i++)
             score.Children.Add((teams = [.. teams, NamedTeam()])[^1].Object);
         var picture = new TextureView("Players") { Anchor = Anchor.Fill };
-        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Position = new(0, -60), Size = new(Width * 1.3f), Sprite = Assets.Texture("effects/rays"), Alpha = 0.3f };
-        var background = new Picture("Background") { Anchor = Anchor.Top, Size = new(Width, Height), Radius = Look.Radius, KeepAspect = false, Components = { new Mask() }, Children = { rays, picture, name } };
+        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Position = new(0, -60), Size = new(Width * 1.3f),
+            Sprite = Assets.Texture("effects/rays"), Alpha = 0.3f };
+        var background = new Picture("Background") { Anchor = Anchor.Top, Size = new(Width, Height), Radius = Look.Radius,
+            KeepAspect = false, Components = { new Mask() }, Children = { rays, picture, name } };
         var glow = background.Add(new ImageAnimator { Image = background, Speed = 0.5f, Curve = Curve.Smooth((0, 0), (0.5f, 1), (1, 0)) });
         glow.Curve.Loops = true;
         var poster = new Box("Winner")
@@ -217,13 +241,15 @@ static class RoundScreens
             {
                 new DebriefingWinnerGUI
                 {
-                    WinnerText = name, WinValueText = value, Score = score, TimerText = timer, Background = glow, ScoreImages = icons.Get<ScoreIcons>(), TeamScores = teams,
+                    WinnerText = name, WinValueText = value, Score = score, TimerText = timer, Background = glow,
+                    ScoreImages = icons.Get<ScoreIcons>(), TeamScores = teams,
                 },
             },
             Children =
             {
                 background,
-                new Panel("Standing") { Anchor = Anchor.Bottom, Look = PanelLook.Card, Height = 84, Children = { new Row("Line") { Spacing = Look.Huge, Children = { score, timer } } } },
+                new Panel("Standing") { Anchor = Anchor.Bottom, Look = PanelLook.Card, Height = 84,
+                    Children = { new Row("Line") { Spacing = Look.Huge, Children = { score, timer } } } },
             },
         };
         return (poster, picture.Get<RawImage>()!);
@@ -255,7 +281,8 @@ static class RoundScreens
         return own;
     }
 
-    static ScoreBoardController Boards() => new() { SingleTemplate = Board(new ScoreBoardSingleBase(), BoardRows), TeamTemplate = Board(new ScoreBoardTeamBase(), 4) };
+    static ScoreBoardController Boards() =>
+        new() { SingleTemplate = Board(new ScoreBoardSingleBase(), BoardRows), TeamTemplate = Board(new ScoreBoardTeamBase(), 4) };
 
     static Column Board(ScoreBoardBase board, int rows)
     {
@@ -272,12 +299,14 @@ static class RoundScreens
     static Row Row()
     {
         var (place, name, score) = (new Label("Place") { Text = "", Plain = true, Look = TextLook.Number, Width = 44 },
-            new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1, MaxWidth = 440, Components = { new AddDotsToTruncatedText() } }, Pieces.Number());
+            new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1, MaxWidth = 440, Components = { new AddDotsToTruncatedText() } },
+            Pieces.Number());
         var (member, background) = (Pieces.Icon("crown"), new Image { Radius = Look.SmallRadius });
         return new("Row")
         {
             Padding = new(Look.Medium, Look.Tiny), Spacing = Look.Medium, FlexibleWidth = 1, Height = 48,
-            Components = { background, new ScoreData { PlacementText = place, NameText = name, ScoreText = score, Background = background, MemberUI = member } },
+            Components = { background,
+                new ScoreData { PlacementText = place, NameText = name, ScoreText = score, Background = background, MemberUI = member } },
             Children = { place, name, member, score },
         };
     }
@@ -287,7 +316,8 @@ static class RoundScreens
     {
         var filling = new Picture("Filling") { Anchor = Anchor.Fill, Color = color, Radius = 8, KeepAspect = false };
         var bar = new ProgressBar { Bar = filling.Rect };
-        var way = new Picture("Way") { Size = new(360, 24), Color = Look.Inset, Radius = 12, KeepAspect = false, Components = { bar }, Children = { new Box("Inside") { Anchor = Anchor.Fill, Margins = 4, Children = { filling } } } };
+        var way = new Picture("Way") { Size = new(360, 24), Color = Look.Inset, Radius = 12, KeepAspect = false, Components = { bar },
+            Children = { new Box("Inside") { Anchor = Anchor.Fill, Margins = 4, Children = { filling } } } };
         var row = new Row("Progress") { Spacing = Look.Medium };
         foreach (var thing in beside[..^1])
             row.Children.Add(thing);

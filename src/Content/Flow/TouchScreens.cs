@@ -21,20 +21,23 @@ static class TouchScreens
     {
         var walking = Layout("Walking", new Joystick { DeltaMovementModifier = speedByDistance });
         // Who steers turns, and drives on as fast as before.
-        var driving = Layout("Driving", new JoystickVehicleThirdPerson { DeltaMovementModifierX = steeringByDistance, DeltaMovementModifierY = speedByDistance });
+        var driving = Layout("Driving",
+            new JoystickVehicleThirdPerson { DeltaMovementModifierX = steeringByDistance, DeltaMovementModifierY = speedByDistance });
         var stack = new JoystickControllerStack { Avatar = walking, BasicVehicle = driving, JetPackControls = walking };
         // The stack makes its layouts later, so the button needs a place that lies over them.
         var menu = Menu();
         return new("Controls")
         {
-            Anchor = Anchor.Fill, Components = { new PlayModeControlsBase { JoystickControllerStack = stack }, new BackButtonHandler { InvokedButton = menu } },
+            Anchor = Anchor.Fill, Components = { new PlayModeControlsBase { JoystickControllerStack = stack },
+                new BackButtonHandler { InvokedButton = menu } },
             Children = { new Box("Layouts") { Anchor = Anchor.Fill, Components = { stack } }, menu },
         };
     }
 
     static InGameControls Layout(string name, KnobJoystick joystick)
     {
-        var controls = new InGameControls { AvatarJoystickTemplate = Stick(joystick), InGameButtonsTemplate = Actions().Get<InGameButtons>() };
+        var controls = new InGameControls { AvatarJoystickTemplate = Stick(joystick),
+            InGameButtonsTemplate = Actions().Get<InGameButtons>() };
         _ = new Box(name) { Anchor = Anchor.Fill, Components = { controls } };
         return controls;
     }
@@ -43,7 +46,8 @@ static class TouchScreens
     {
         var button = new PushButton("Menu")
         {
-            Look = new(Look.Inset, Look.Text) { Edge = Color.Clear }, Anchor = Anchor.TopLeft, Position = new(Look.Huge, -Look.Huge), Size = new(96), Padding = 0,
+            Look = new(Look.Inset, Look.Text) { Edge = Color.Clear }, Anchor = Anchor.TopLeft, Position = new(Look.Huge, -Look.Huge),
+            Size = new(96), Padding = 0,
             Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/menu"), Size = new(52) } },
         }.Calls<EnterLobbyState>(enter => enter.LobbyState());
         button.Add(new EnterLobbyState());
@@ -70,7 +74,8 @@ static class TouchScreens
                 new Box("Stick") { Anchor = Anchor.Fill, Components = { group, stick }, Children = { ring, knob } },
                 new Picture("Jump")
                 {
-                    Anchor = Anchor.BottomRight, Position = new(-72, 72), Size = new(JumpSize), Radius = JumpSize / 2, Color = Look.Inset, CatchesPointer = true,
+                    Anchor = Anchor.BottomRight, Position = new(-72, 72), Size = new(JumpSize), Radius = JumpSize / 2, Color = Look.Inset,
+                    CatchesPointer = true,
                     Components = { new TouchButton { ButtonName = "Jump" }, new JumpTouchForwardingButton { TouchPadAbsolute = pad } },
                     Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/jump"), Size = new(72) } },
                 },
@@ -81,11 +86,13 @@ static class TouchScreens
     /// <summary>Round the thumb that jumps.</summary>
     static Box Actions()
     {
-        var (fire, use, holster, drop, leave) = (Action("Fire", "target", new(-250, 72)), Action("Use", "use", new(-72, 250)), Action("Holster", "holster", new(-250, 250)),
+        var (fire, use, holster, drop, leave) =
+            (Action("Fire", "target", new(-250, 72)), Action("Use", "use", new(-72, 250)), Action("Holster", "holster", new(-250, 250)),
             Action("DropWeapon", "drop", new(-400, 72)), Action("Use", "exit", new(-72, 400)));
         return new("Actions")
         {
-            Anchor = Anchor.Fill, Components = { new InGameButtons { Fire = fire, Use = use, HolsterButton = holster, DropWeapon = drop, LeaveVehicle = leave } },
+            Anchor = Anchor.Fill,
+            Components = { new InGameButtons { Fire = fire, Use = use, HolsterButton = holster, DropWeapon = drop, LeaveVehicle = leave } },
             Children = { fire, use, holster, drop, leave },
         };
     }
@@ -95,7 +102,8 @@ static class TouchScreens
         const float Size = 120;
         var button = new Picture(icon)
         {
-            Anchor = Anchor.BottomRight, Position = place, Size = new(Size), Radius = Size / 2, Color = Look.Inset, CatchesPointer = true, Components = { new TouchButton { ButtonName = control } },
+            Anchor = Anchor.BottomRight, Position = place, Size = new(Size), Radius = Size / 2, Color = Look.Inset, CatchesPointer = true,
+            Components = { new TouchButton { ButtonName = control } },
             Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/" + icon), Size = new(60) } },
         };
         button.SetActive(false);

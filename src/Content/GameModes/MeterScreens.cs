@@ -15,14 +15,16 @@ static class MeterScreens
         var game = new Row("Game") { Anchor = Anchor.Top, Position = new(0, -Look.Large), Spacing = Look.Small };
         var player = new Column("Player")
         {
-            Anchor = touch ? Anchor.TopLeft : Anchor.BottomLeft, Position = touch ? new(160, -Look.Huge) : new(Look.Huge, Look.Huge), Spacing = Look.Small, Align = Align.Left,
+            Anchor = touch ? Anchor.TopLeft : Anchor.BottomLeft, Position = touch ? new(160, -Look.Huge) : new(Look.Huge, Look.Huge),
+            Spacing = Look.Small, Align = Align.Left,
         };
         return (new(game), new(player));
     }
 
     internal static void AddTo(PlayModeScreens screens)
     {
-        foreach (var meter in (SceneObject[])[Count(WinningConditionType.Kill, "kills"), Count(WinningConditionType.Oculus, "oculus"), Count(WinningConditionType.Collectible, "star"),
+        foreach (var meter in (SceneObject[])[Count(WinningConditionType.Kill, "kills"), Count(WinningConditionType.Oculus, "oculus"),
+            Count(WinningConditionType.Collectible, "star"),
             Flag(), Run(), RoundTime()])
             screens.GameMeters.Add(meter);
         screens.PlayerMeters.Add(Coins(), at: 20);
@@ -38,7 +40,8 @@ static class MeterScreens
         List<TeamScore> teams = [Team(), Team(), Team(), Team()];
         // His own.
         (teams[0].Background!.BorderWidth, teams[0].Background!.EdgeColor) = (3, Color.White);
-        return Pill(icon, new GameMeterCount { Type = type, CountText = text, Teams = teams, GameMeterVisualEffects = [Pulse(picture)] }, [picture, .. teams.Select(static team => team.Object), text]);
+        return Pill(icon, new GameMeterCount { Type = type, CountText = text, Teams = teams, GameMeterVisualEffects = [Pulse(picture)] },
+            [picture, .. teams.Select(static team => team.Object), text]);
     }
 
     /// <summary>What the flag costs that ends the round, or how long the player has been running to it.</summary>
@@ -52,7 +55,8 @@ static class MeterScreens
     internal static TeamScore Team(params ReadOnlySpan<SceneObject> before)
     {
         var (score, background) = (Pieces.Number(), new Image { Radius = Look.SmallRadius });
-        var chip = new Row("Team") { Padding = new(Look.Medium, Look.Tiny), Spacing = Look.Medium, MinWidth = 52, Align = Align.Centre, Components = { background } };
+        var chip = new Row("Team") { Padding = new(Look.Medium, Look.Tiny), Spacing = Look.Medium, MinWidth = 52, Align = Align.Centre,
+            Components = { background } };
         foreach (var thing in before)
             chip.Children.Add(thing);
         chip.Children.Add(score);
@@ -78,7 +82,8 @@ static class MeterScreens
         for (int i = 0; i < counter.Digits.Length; i++)
             wheels.Children.Add(Wheel(counter.Digits[i] = new() { DigitSize = DigitHeight }));
         var faster = new Label("Faster") { Text = $"x{2}", Plain = true, Look = TextLook.Caption, Color = Look.Accent };
-        return Pill("Coins", new GameMeterGameCoin { Counter = counter }, Icon("coin"), wheels, new Box("Boost") { Components = { new GameCoinMeterBoostHandler { ElementToExpand = faster } }, Children = { faster } });
+        return Pill("Coins", new GameMeterGameCoin { Counter = counter }, Icon("coin"), wheels,
+            new Box("Boost") { Components = { new GameCoinMeterBoostHandler { ElementToExpand = faster } }, Children = { faster } });
     }
 
     /// <summary>A strip of digits behind a window as high as one of them.</summary>
@@ -87,7 +92,8 @@ static class MeterScreens
         const string Digits = "90123456789";
         var strip = new Column("Strip") { Anchor = Anchor.Centre, Position = new(0, -(Digits.Length / 2) * DigitHeight) };
         foreach (char number in Digits)
-            strip.Children.Add(new Box("Digit") { Size = new(DigitWidth, DigitHeight), Children = { new Label { Anchor = Anchor.Centre, Text = $"{number}", Plain = true, Look = TextLook.Number } } });
+            strip.Children.Add(new Box("Digit") { Size = new(DigitWidth, DigitHeight),
+                Children = { new Label { Anchor = Anchor.Centre, Text = $"{number}", Plain = true, Look = TextLook.Number } } });
         digit.RollingDigitTransform = strip.Rect;
         return new("Wheel") { Size = new(DigitWidth, DigitHeight), Components = { new Mask(), digit }, Children = { strip } };
     }
@@ -99,7 +105,8 @@ static class MeterScreens
         var effect = new HealthbarLerp { ProgressBar = lagging, TargetProgressBar = bar };
         return new("Health")
         {
-            Spacing = Look.Medium, Components = { lagging, bar, effect, new GameMeterHealth { ProgressBar = bar, GameMeterVisualEffects = [effect] } },
+            Spacing = Look.Medium, Components = { lagging, bar, effect,
+                new GameMeterHealth { ProgressBar = bar, GameMeterVisualEffects = [effect] } },
             Children = { Icon("health", Look.Text), Way(BarHeight, late, real) },
         };
     }
@@ -108,7 +115,8 @@ static class MeterScreens
     {
         var filling = Filling(color);
         var bar = new ProgressBar { Bar = filling.Rect };
-        return new(icon) { Spacing = Look.Medium, Components = { bar, meter(bar) }, Children = { Icon(icon, Look.Text), Way(BarHeight, filling) } };
+        return new(icon) { Spacing = Look.Medium, Components = { bar, meter(bar) },
+            Children = { Icon(icon, Look.Text), Way(BarHeight, filling) } };
     }
 
     /// <summary>Only the level is to be seen until there is something to tell.</summary>
@@ -118,7 +126,8 @@ static class MeterScreens
         var (filling, level) = (Filling("#9A6BE0"), Pieces.Number());
         var bar = new ProgressBar { Bar = filling.Rect };
         var slide = new SlideOnClick { TargetPos = new(-Look.Normal, height) };
-        var row = Pill("Experience", new GameMeterXP { Level = level, ProgressBar = bar, GameMeterVisualEffects = [slide] }, Way(BarHeight / 2, filling), Icon("level"), level);
+        var row = Pill("Experience", new GameMeterXP { Level = level, ProgressBar = bar, GameMeterVisualEffects = [slide] },
+            Way(BarHeight / 2, filling), Icon("level"), level);
         (row.Anchor, row.Position, slide.RectTransform) = (Anchor.TopLeft, new(Hidden, height), row.Rect);
         row.Components.Add(bar);
         row.Components.Add(slide);
@@ -133,12 +142,15 @@ static class MeterScreens
         flying.Add(new GamePointGainEffect());
         var counter = new Row("Counter")
         {
-            Anchor = touch ? Anchor.TopRight : Anchor.BottomRight, Position = touch ? new(-Look.Large, -200) : new(-Look.Large, Look.Large), Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium, Height = 56,
+            Anchor = touch ? Anchor.TopRight : Anchor.BottomRight, Position = touch ? new(-Look.Large, -200) : new(-Look.Large, Look.Large),
+            Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium, Height = 56,
             Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight } }, Children = { icon, amount },
         };
         return new("Crystals")
         {
-            Anchor = Anchor.Fill, Components = { new GamePointGainEffectController { GainEffectTemplate = flying, Counter = counter.Rect, Target = icon.Rect, Amount = amount } }, Children = { counter },
+            Anchor = Anchor.Fill,
+            Components = { new GamePointGainEffectController { GainEffectTemplate = flying, Counter = counter.Rect, Target = icon.Rect,
+                Amount = amount } }, Children = { counter },
         };
     }
 
@@ -147,12 +159,14 @@ static class MeterScreens
         var inside = new Box("Inside") { Anchor = Anchor.Fill, Margins = 4 };
         foreach (var filling in fillings)
             inside.Children.Add(filling);
-        return new("Way") { Size = new(BarWidth, height), Color = Look.Panel, Radius = height / 2, KeepAspect = false, Children = { inside } };
+        return new("Way") { Size = new(BarWidth, height), Color = Look.Panel, Radius = height / 2, KeepAspect = false,
+            Children = { inside } };
     }
 
     static Picture Filling(Color color) => new("Filling") { Anchor = Anchor.Fill, Color = color, Radius = 8, KeepAspect = false };
 
-    static GameMeterUpdatedEffect Pulse(Picture picture) => picture.Add(new GameMeterUpdatedEffect { ScaleTarget = picture.Rect, ScaleStrength = 0.4f });
+    static GameMeterUpdatedEffect Pulse(Picture picture) =>
+        picture.Add(new GameMeterUpdatedEffect { ScaleTarget = picture.Rect, ScaleStrength = 0.4f });
 
     /// <summary>Shows the world through, and lets the pointer through.</summary>
     static Row Pill(string name, GameMeterBase meter, params ReadOnlySpan<SceneObject> content)

@@ -21,8 +21,10 @@ static class RoundNotices
         notices.Middle.Add(HurryUp(), _ => WinningConditionNotificationManager.HurryUp(9900));
         notices.Middle.Add(Team(), show => show.Post(NotificationType.TeamNotification));
         notices.Standing.Add(WinningWarning(), show => show.Post(NotificationType.WinningWarning,
-            (NotificationKey.Actor, 1), (NotificationKey.Statistic, (int)GameStatCounterType.Kill), (NotificationKey.Text, "5"), (NotificationKey.Amount, 5)));
-        notices.Standing.Add(FlagHighScore(), show => show.Post(NotificationType.FlagHighScore, (NotificationKey.Actor, 2), (NotificationKey.Text, "01:23:45")));
+            (NotificationKey.Actor, 1), (NotificationKey.Statistic, (int)GameStatCounterType.Kill), (NotificationKey.Text, "5"),
+            (NotificationKey.Amount, 5)));
+        notices.Standing.Add(FlagHighScore(),
+            show => show.Post(NotificationType.FlagHighScore, (NotificationKey.Actor, 2), (NotificationKey.Text, "01:23:45")));
         notices.Standing.Add(CurrentProgress(), show => show.Post(NotificationType.CurrentProgress));
     }
 
@@ -34,13 +36,16 @@ static class RoundNotices
     }
 
     static void Tell(ScreenShow show, PlayerKilledByType cause, int killer, int victim) =>
-        show.Post(NotificationType.Kill, (NotificationKey.Cause, cause), (NotificationKey.Killer, killer), (NotificationKey.Victim, victim));
+        show.Post(NotificationType.Kill, (NotificationKey.Cause, cause), (NotificationKey.Killer, killer),
+            (NotificationKey.Victim, victim));
 
     static Column RunCountdown()
     {
         var (count, ticking) = (Notice.Shout("Count", "", 120), Notice.Ticking());
-        var panel = Notice.Faded("RunCountdown", Curve.Linear((0, 0), (0.05f, 1), (0.85f, 1), (1, 0)), TimeAttackFlagCountDownNotification.Countdown + 1,
-            fader => new TimeAttackFlagCountDownNotification { Type = NotificationType.TimeAttackFlagCountDown, CountdownText = count, Fader = fader, Ticking = ticking, StartSound = Notice.Start }, count);
+        var panel = Notice.Faded("RunCountdown", Curve.Linear((0, 0), (0.05f, 1), (0.85f, 1), (1, 0)),
+            TimeAttackFlagCountDownNotification.Countdown + 1,
+            fader => new TimeAttackFlagCountDownNotification { Type = NotificationType.TimeAttackFlagCountDown, CountdownText = count,
+                Fader = fader, Ticking = ticking, StartSound = Notice.Start }, count);
         panel.Components.Add(ticking);
         return panel;
     }
@@ -49,7 +54,9 @@ static class RoundNotices
     static Column HurryUp()
     {
         var (time, ticking) = (Notice.Shout("Time", "", 72), Notice.Ticking());
-        var panel = Notice.Faded("HurryUp", Curve.Linear((0, 0), (0.1f, 1), (0.9f, 1), (1, 0)), 4, fader => new HurryUpNotification { Type = NotificationType.HurryUp, TimeText = time, Fader = fader, CountdownSound = ticking }, time);
+        var panel = Notice.Faded("HurryUp", Curve.Linear((0, 0), (0.1f, 1), (0.9f, 1), (1, 0)), 4,
+            fader => new HurryUpNotification { Type = NotificationType.HurryUp, TimeText = time, Fader = fader, CountdownSound = ticking },
+            time);
         panel.Components.Add(ticking);
         return panel;
     }
@@ -58,7 +65,8 @@ static class RoundNotices
     {
         var name = Notice.Shout("Name", "", 56);
         ((Text)name).Plain = true;
-        return Notice.Faded("Team", Curve.Linear((0, 0), (0.1f, 1), (0.8f, 1), (1, 0)), 3, fader => new TeamAnnouncement { Type = NotificationType.TeamNotification, TeamName = name, Fader = fader }, name);
+        return Notice.Faded("Team", Curve.Linear((0, 0), (0.1f, 1), (0.8f, 1), (1, 0)), 3,
+            fader => new TeamAnnouncement { Type = NotificationType.TeamNotification, TeamName = name, Fader = fader }, name);
     }
 
     static Column WinningWarning()
@@ -66,14 +74,17 @@ static class RoundNotices
         var (who, score, left, icons) = (Notice.Text(), Pieces.Number(), Notice.Text(), ScoreIcons());
         return Standing("WinningWarning", fader => new WinningWarningNotification
         {
-            Type = NotificationType.WinningWarning, Fader = fader, UserNameText = who, ScoreText = score, WarningText = left, WinningConditionImages = icons.Get<ScoreIcons>(),
+            Type = NotificationType.WinningWarning, Fader = fader, UserNameText = who, ScoreText = score, WarningText = left,
+            WinningConditionImages = icons.Get<ScoreIcons>(),
         }, who, icons, score, left);
     }
 
     static Column FlagHighScore()
     {
         var (who, time) = (Notice.Text(), Pieces.Number());
-        return Standing("FlagHighScore", fader => new FlagHighScoreNotification { Type = NotificationType.FlagHighScore, Fader = fader, UserNameText = who, TimeText = time },
+        return Standing("FlagHighScore",
+            fader => new FlagHighScoreNotification { Type = NotificationType.FlagHighScore, Fader = fader, UserNameText = who,
+                TimeText = time },
             Pieces.Icon("trophy"), who, time);
     }
 
@@ -82,7 +93,8 @@ static class RoundNotices
         var (have, score, left, icons) = (Notice.Text(), Pieces.Number(), Notice.Text(), ScoreIcons());
         return Standing("CurrentProgress", fader => new CurrentProgressNotification
         {
-            Type = NotificationType.CurrentProgress, Fader = fader, CurrentProgressText = have, ScoreText = score, WarningText = left, WinningConditionImages = icons.Get<ScoreIcons>(),
+            Type = NotificationType.CurrentProgress, Fader = fader, CurrentProgressText = have, ScoreText = score, WarningText = left,
+            WinningConditionImages = icons.Get<ScoreIcons>(),
         }, have, icons, score, left);
     }
 
@@ -95,7 +107,8 @@ static class RoundNotices
         var row = new Row("Icons") { Components = { icons } };
         foreach (var (type, icon) in (ReadOnlySpan<(GameStatCounterType, string)>)
         [
-            (GameStatCounterType.Kill, "kills"), (GameStatCounterType.OculusKill, "oculus"), (GameStatCounterType.Collectible, "star"), (GameStatCounterType.Flag, "flag"),
+            (GameStatCounterType.Kill, "kills"), (GameStatCounterType.OculusKill, "oculus"), (GameStatCounterType.Collectible, "star"),
+            (GameStatCounterType.Flag, "flag"),
             (GameStatCounterType.TimeAttackFlag, "time"),
         ])
             row.Children.Add(icons.Icons[type] = Pieces.Icon(icon, Look.Accent));

@@ -26,23 +26,28 @@ static class GoalTemplates
         pool.Add<CollectTheItemDropOff>(DropOff());
         pool.CollectTheItemDropOffArrowTemplate = Arrow();
         pool.CollectTheItemParticles = Effects.Once("Delivered", "star", "#FFD76A", count: 36, speed: 6, size: 0.4f, gravity: 7)
-            .With(new AudioSource { Clip = Assets.Sound("world/delivered"), PlaysOnStart = false, SpatialBlend = 1, MinDistance = 5, MaxDistance = 50 });
+            .With(new AudioSource { Clip = Assets.Sound("world/delivered"), PlaysOnStart = false, SpatialBlend = 1, MinDistance = 5,
+                MaxDistance = 50 });
     }
 
     static (SceneObject Pole, SceneObject Cloth) Banner(Color top, params ReadOnlySpan<Part> cloth) =>
-        (Toy.Object("Pole", Form.Tube(Paint.Stone, 0.42f, 0.16f).At(0, 0.08f), Form.Tube(Paint.Wood, 0.055f, 2.7f).At(0, 1.45f), Form.Ball(top, 0.12f).At(0, 2.86f),
+        (Toy.Object("Pole", Form.Tube(Paint.Stone, 0.42f, 0.16f).At(0, 0.08f), Form.Tube(Paint.Wood, 0.055f, 2.7f).At(0, 1.45f),
+            Form.Ball(top, 0.12f).At(0, 2.86f),
         Form.Ring(Paint.Gold, 0.06f, 0.03f).At(0, 1.72f), Form.Ring(Paint.Gold, 0.06f, 0.03f).At(0, 2.66f)),
          Toy.Object("Cloth", cloth));
 
     static FlagObject Flag()
     {
         var (pole, cloth) = Banner(Paint.Gold, Form.Cloth(Paint.White, 1.15f, 0.9f));
-        (cloth.Transform.LocalPosition, var volume, var anchor) = (new(0.05f, 2.2f, 0), Kit.Volume(1.4f, 2, 1.4f, new(0, 1, 0)), Kit.UseAnchor());
+        (cloth.Transform.LocalPosition, var volume, var anchor) =
+            (new(0.05f, 2.2f, 0), Kit.Volume(1.4f, 2, 1.4f, new(0, 1, 0)), Kit.UseAnchor());
         var sound = Kit.Sound("world/flag");
         var tint = new FlagTintObject { MeshRenderer = cloth.Get<MeshRenderer>()! };
         cloth.Add(tint);
         var visual = new SceneObject("Visual") { Children = { pole, cloth } };
-        return Kit.Thing("Flag", new FlagObject { VisualObject = visual, TriggerBoxEvents = volume, AudioSource = sound, TintObject = tint, UseInteractionRotator = anchor },
+        return Kit.Thing("Flag",
+            new FlagObject { VisualObject = visual, TriggerBoxEvents = volume, AudioSource = sound, TintObject = tint,
+                UseInteractionRotator = anchor },
             Kit.Box(1, 2.8f, 1, new(0, 1.4f, 0)), visual, volume.Object, sound.Object, anchor, Enabling(visual));
     }
 
@@ -51,17 +56,21 @@ static class GoalTemplates
         var squares = new List<Part>();
         for (int x = 0; x < 5; x++)
             for (int y = 0; y < 4; y++)
-                squares.Add(Form.Box((x + y) % 2 == 0 ? Paint.White : Paint.Ink, 0.235f, 0.235f, 0.05f, 0.01f).At(0.13f + x * 0.23f, (y - 1.5f) * 0.23f,
+                squares.Add(Form.Box((x + y) % 2 == 0 ? Paint.White : Paint.Ink, 0.235f, 0.235f, 0.05f, 0.01f).At(0.13f + x * 0.23f,
+                    (y - 1.5f) * 0.23f,
                     MathF.Sin(x * 1.1f) * 0.06f));
         var (pole, cloth) = Banner(Paint.Red, [.. squares]);
-        (cloth.Transform.LocalPosition, var volume, var anchor) = (new(0.05f, 2.2f, 0), Kit.Volume(1.4f, 2, 1.4f, new(0, 1, 0)), Kit.UseAnchor());
+        (cloth.Transform.LocalPosition, var volume, var anchor) =
+            (new(0.05f, 2.2f, 0), Kit.Volume(1.4f, 2, 1.4f, new(0, 1, 0)), Kit.UseAnchor());
         var sound = Kit.Sound("world/goal");
         var tint = new FlagTintObject { MeshRenderer = cloth.Get<MeshRenderer>()! };
         cloth.Add(tint);
         var watch = Toy.Object("Watch", Form.Disc(Paint.Gold, 0.24f, 0.14f), Form.Disc(Paint.White, 0.19f, 0.18f),
             Form.Box(Paint.Red, 0.035f, 0.16f, 0.2f).At(0, 0.06f), Form.Tube(Paint.Gold, 0.05f, 0.12f).At(0, 0.29f)).At(0, 1.2f);
         var visual = new SceneObject("Visual") { Children = { pole, cloth, watch } };
-        return Kit.Thing("TimeAttackFlag", new FlagObject { VisualObject = visual, TriggerBoxEvents = volume, AudioSource = sound, TintObject = tint, UseInteractionRotator = anchor },
+        return Kit.Thing("TimeAttackFlag",
+            new FlagObject { VisualObject = visual, TriggerBoxEvents = volume, AudioSource = sound, TintObject = tint,
+                UseInteractionRotator = anchor },
             Kit.Box(1, 2.8f, 1, new(0, 1.4f, 0)), visual, volume.Object, sound.Object, anchor, Enabling(visual));
     }
 
@@ -75,7 +84,8 @@ static class GoalTemplates
 
     static QBCheckpointObject Checkpoint()
     {
-        var lamp = Toy.Object("Lamp", Form.Turned(Paint.Teal, new(0, 0.34f), new(0.24f, 0.06f), new(0, -0.3f)).Glowing(0.65f), Form.Ring(Paint.Gold, 0.38f, 0.045f),
+        var lamp = Toy.Object("Lamp", Form.Turned(Paint.Teal, new(0, 0.34f), new(0.24f, 0.06f), new(0, -0.3f)).Glowing(0.65f),
+            Form.Ring(Paint.Gold, 0.38f, 0.045f),
             Form.Ring(Paint.Gold, 0.38f, 0.045f).Turn(pitch: 90)).At(0, 2.1f);
         var stand = Toy.Object("Stand", Form.Tube(Paint.Stone, 0.5f, 0.16f).At(0, 0.08f), Form.Tube(Paint.Teal, 0.4f, 0.1f).At(0, 0.17f),
             Form.Tube(Paint.Wood, 0.09f, 1.4f, 0.06f).At(0, 0.9f), Form.Tube(Paint.Gold, 0.16f, 0.1f, 0.22f).At(0, 1.6f));
@@ -89,15 +99,19 @@ static class GoalTemplates
         var animation = new AnimationPlayer { Clips = [reached] };
         var visual = new SceneObject("Visual") { Components = { animation }, Children = { stand, lamp } };
         var (volume, sound, anchor) = (Kit.Volume(1.6f, 2, 1.6f, new(0, 1, 0)), Kit.Sound("world/checkpoint"), Kit.UseAnchor());
-        return Kit.Thing("Checkpoint", new QBCheckpointObject { VisualObject = visual, TriggerBoxEvents = volume, AudioSource = sound, Animation = animation, UseInteractionRotator = anchor },
+        return Kit.Thing("Checkpoint",
+            new QBCheckpointObject { VisualObject = visual, TriggerBoxEvents = volume, AudioSource = sound, Animation = animation,
+                UseInteractionRotator = anchor },
             Kit.Box(1, 2.5f, 1, new(0, 1.25f, 0)), visual, volume.Object, sound.Object, anchor);
     }
 
     static ObjectTemplate Goal()
     {
-        var parts = new List<Part> { Post(-1.3f), Post(1.3f), Form.Box(Paint.Red, 2.9f, 0.14f, 0.2f).At(0, 2.92f), Form.Box(Paint.Red, 2.9f, 0.14f, 0.2f).At(0, 2.3f) };
+        var parts = new List<Part> { Post(-1.3f), Post(1.3f), Form.Box(Paint.Red, 2.9f, 0.14f, 0.2f).At(0, 2.92f),
+            Form.Box(Paint.Red, 2.9f, 0.14f, 0.2f).At(0, 2.3f) };
         for (int i = 0; i < 20; i++)
-            parts.Add(Form.Box((i / 2 + i) % 2 == 0 ? Paint.White : Paint.Ink, 0.245f, 0.245f, 0.12f, 0.01f).At((i / 2 - 4.5f) * 0.245f, 2.49f + i % 2 * 0.245f));
+            parts.Add(Form.Box((i / 2 + i) % 2 == 0 ? Paint.White : Paint.Ink, 0.245f, 0.245f, 0.12f, 0.01f).At((i / 2 - 4.5f) * 0.245f,
+                2.49f + i % 2 * 0.245f));
         return Kit.Thing("Goal", Kit.Box(3, 3, 0.5f, new(0, 1.5f, 0)), Toy.Object("Gate", [.. parts]));
 
         static Part Post(float x) => Form.Tube(Paint.Wood, 0.13f, 3.1f).At(x, 1.55f);
@@ -107,29 +121,36 @@ static class GoalTemplates
     {
         var burst = new ParticleSystem
         {
-            SharedMaterial = Kit.Glow(texture, color), Rate = 0, Bursts = [new(0, 14, 18)], Duration = 0.2f, Loops = false, Lifetime = new(0.5f, 0.9f),
+            SharedMaterial = Kit.Glow(texture, color), Rate = 0, Bursts = [new(0, 14, 18)], Duration = 0.2f, Loops = false,
+            Lifetime = new(0.5f, 0.9f),
             Speed = new(2, 4.5f), Size = new(0.15f, 0.35f),
-            Shape = EmitterShape.Ball, Radius = 0.2f, Drag = 2, Gravity = 4, Turn = new(0, 360), TurnSpeed = new(-200, 200), SizeOverLife = Curve.Linear((0, 1), (1, 0)),
+            Shape = EmitterShape.Ball, Radius = 0.2f, Drag = 2, Gravity = 4, Turn = new(0, 360), TurnSpeed = new(-200, 200),
+            SizeOverLife = Curve.Linear((0, 1), (1, 0)),
         };
         return new()
         {
-            ParticleSystemTemplate = new SceneObject("Sparkle") { Components = { burst, new DestroyOnParticleSystemFinish { System = burst } } },
+            ParticleSystemTemplate =
+                new SceneObject("Sparkle") { Components = { burst, new DestroyOnParticleSystemFinish { System = burst } } },
         };
     }
 
     static QBCollectibleObject Star(string name, Color color, Color light)
     {
-        var model = Toy.Object("Model", Form.Cut(color, 0.34f, Form.Star(5, 0.68f, 0.36f)), Form.Cut(light, 0.4f, Form.Star(5, 0.4f, 0.22f)).Glowing(0.3f));
-        var (grey, effects, particles, sound) = (new GreyOutObjectScript { GreyMaterial = Toy.Grey }, new CollectibleEffects(), Sparkle("star", light), Kit.Sound("world/star"));
+        var model = Toy.Object("Model", Form.Cut(color, 0.34f, Form.Star(5, 0.68f, 0.36f)), Form.Cut(light, 0.4f, Form.Star(5, 0.4f,
+            0.22f)).Glowing(0.3f));
+        var (grey, effects, particles, sound) = (new GreyOutObjectScript { GreyMaterial = Toy.Grey }, new CollectibleEffects(),
+            Sparkle("star", light), Kit.Sound("world/star"));
         var pickup = new SceneObject("Pickup") { Components = { grey, effects, particles }, Children = { model } };
         var (volume, all) = (Kit.Volume(new SphereCollider { Radius = 0.9f }), new AllWorldObjectTriggerBoxEvents());
         volume.Object.Add(all);
         var enabling = new WorldObjectEnableController { GreyOutObjectScript = grey };
         return Kit.Thing(name, new QBCollectibleObject
         {
-            GreyOutObject = grey, PickupMesh = pickup, Particles = particles, AudioSource = sound, EnableController = enabling, TriggerBoxEvents = volume,
+            GreyOutObject = grey, PickupMesh = pickup, Particles = particles, AudioSource = sound, EnableController = enabling,
+            TriggerBoxEvents = volume,
             AllTriggerBoxEvents = all, Effects = effects,
-        }, new SphereCollider { Radius = 0.7f }, pickup, sound.Object, volume.Object, new SceneObject("Enabling") { Components = { enabling } });
+        }, new SphereCollider { Radius = 0.7f }, pickup, sound.Object, volume.Object,
+        new SceneObject("Enabling") { Components = { enabling } });
     }
 
     internal static Part[] Coin() =>
@@ -140,7 +161,8 @@ static class GoalTemplates
 
     internal static Part[] Crystal(Color color) =>
     [
-        Form.Gem(color, 0.3f, 0.62f), Form.Gem(color, 0.17f, 0.36f).Turn(roll: -24).At(0.24f, -0.16f, 0.06f), Form.Gem(color, 0.15f, 0.32f).Turn(roll: 26).At(-0.24f, -0.2f, -0.05f),
+        Form.Gem(color, 0.3f, 0.62f), Form.Gem(color, 0.17f, 0.36f).Turn(roll: -24).At(0.24f, -0.16f, 0.06f),
+        Form.Gem(color, 0.15f, 0.32f).Turn(roll: 26).At(-0.24f, -0.2f, -0.05f),
     ];
 
     static QBGameCoinObject GameCoin()
@@ -148,24 +170,29 @@ static class GoalTemplates
         var (visual, volume, sound, grey, spin, particles, anchor) = Spinning(Coin(), "coin", "twinkle", "#FFE08A");
         return Kit.Thing("GameCoin", new QBGameCoinObject
         {
-            TriggerBoxEvents = volume, AudioSource = sound, PickupItem = grey, Particles = particles, VisualObject = visual, RotateLocal = spin, UseInteractionRotator = anchor,
+            TriggerBoxEvents = volume, AudioSource = sound, PickupItem = grey, Particles = particles, VisualObject = visual,
+            RotateLocal = spin, UseInteractionRotator = anchor,
         }, new SphereCollider { Radius = 0.55f }, visual, volume.Object, sound.Object, anchor);
     }
 
     static QBGamePointObject GamePoint()
     {
         var (visual, volume, sound, grey, spin, particles, _) = Spinning(Crystal("#B06BF2"), "crystal", "twinkle", "#E2B8FF");
-        return Kit.Thing("GamePoint", new QBGamePointObject { TriggerBoxEvents = volume, AudioSource = sound, PickupItem = grey, Particles = particles,
+        return Kit.Thing("GamePoint",
+            new QBGamePointObject { TriggerBoxEvents = volume, AudioSource = sound, PickupItem = grey, Particles = particles,
             VisualObject = visual, RotateLocal = spin },
             new SphereCollider { Radius = 0.6f }, visual, volume.Object, sound.Object);
     }
 
-    static (SceneObject Visual, TriggerBoxEvents Volume, AudioSource Sound, GreyOutObjectScript Grey, RotateLocal Spin, ObjectParticleEmitterScript Particles,
+    static (SceneObject Visual, TriggerBoxEvents Volume, AudioSource Sound, GreyOutObjectScript Grey, RotateLocal Spin,
+        ObjectParticleEmitterScript Particles,
         SceneObject Anchor) Spinning(
         Part[] model, string sound, string sparkle, Color light)
     {
-        var (grey, spin, particles) = (new GreyOutObjectScript { GreyMaterial = Toy.Grey }, new RotateLocal { RotationSpeed = 90 }, Sparkle(sparkle, light));
-        return (Toy.Object("Visual", model).With(grey, spin, particles), Kit.Volume(new SphereCollider { Radius = 0.9f }), Kit.Sound($"world/{sound}"), grey, spin,
+        var (grey, spin, particles) = (new GreyOutObjectScript { GreyMaterial = Toy.Grey }, new RotateLocal { RotationSpeed = 90 },
+            Sparkle(sparkle, light));
+        return (Toy.Object("Visual", model).With(grey, spin, particles), Kit.Volume(new SphereCollider { Radius = 0.9f }),
+            Kit.Sound($"world/{sound}"), grey, spin,
             particles, Kit.UseAnchor());
     }
 
@@ -174,7 +201,8 @@ static class GoalTemplates
     {
         ReadOnlySpan<Part> box =
         [
-            Form.Box(wood, 1.9f, 0.9f, 1.2f, 0.07f).At(0, 0.45f), Form.Box(metal, 0.2f, 0.94f, 1.27f).At(-0.62f, 0.46f), Form.Box(metal, 0.2f, 0.94f, 1.27f).At(0.62f, 0.46f),
+            Form.Box(wood, 1.9f, 0.9f, 1.2f, 0.07f).At(0, 0.45f), Form.Box(metal, 0.2f, 0.94f, 1.27f).At(-0.62f, 0.46f),
+            Form.Box(metal, 0.2f, 0.94f, 1.27f).At(0.62f, 0.46f),
             Form.Box(metal, 1.96f, 0.12f, 1.26f).At(0, 0.86f),
         ];
         // The lid is half a barrel, hinged behind.
@@ -182,7 +210,8 @@ static class GoalTemplates
         var band = Form.Tube(metal, 0.64f, 0.2f).Turn(roll: 90).Scale(1, 0.8f, 1);
         ReadOnlySpan<Part> top = open
             ? [Lift(lid), Lift(band.At(-0.62f, 0)), Lift(band.At(0.62f, 0)), Form.Box("#4A3224", 1.7f, 0.06f, 1).At(0, 0.91f), .. content]
-            : [lid.At(0, 0.9f), band.At(-0.62f, 0.9f), band.At(0.62f, 0.9f), Form.Box(metal, 0.3f, 0.36f, 0.12f, 0.04f).At(0, 0.84f, -0.64f),
+            : [lid.At(0, 0.9f), band.At(-0.62f, 0.9f), band.At(0.62f, 0.9f),
+                Form.Box(metal, 0.3f, 0.36f, 0.12f, 0.04f).At(0, 0.84f, -0.64f),
                 Form.Disc(Paint.Ink, 0.05f, 0.16f).At(0, 0.84f, -0.64f)];
         return Toy.Object(name, Toy.Turned([.. box, .. top]));
 
@@ -193,25 +222,31 @@ static class GoalTemplates
     {
         var heap = new List<Part>();
         for (int i = 0; i < 11; i++)
-            heap.Add(Form.Tube(i % 3 == 0 ? "#FFD76A" : Paint.Gold, 0.2f, 0.07f).Turn(pitch: i * 37 % 60 - 20, roll: i * 53 % 70 - 35).At(i * 0.41f % 1.3f - 0.65f,
+            heap.Add(Form.Tube(i % 3 == 0 ? "#FFD76A" : Paint.Gold, 0.2f, 0.07f).Turn(pitch: i * 37 % 60 - 20,
+                roll: i * 53 % 70 - 35).At(i * 0.41f % 1.3f - 0.65f,
                 0.98f + i % 3 * 0.06f, i * 0.29f % 0.7f - 0.35f));
-        var (closed, opened) = (Chest("Closed", Paint.Wood, Paint.Gold, open: false), Chest("Open", Paint.Wood, Paint.Gold, open: true, [.. heap]));
+        var (closed, opened) = (Chest("Closed", Paint.Wood, Paint.Gold, open: false),
+            Chest("Open", Paint.Wood, Paint.Gold, open: true, [.. heap]));
         opened.Get<MeshRenderer>()!.Enabled = false;
         var (models, particles, sound, anchor) = (new GameCoinChestModelSelector { ClosedMesh = closed.Get<MeshRenderer>()!,
             OpenMesh = opened.Get<MeshRenderer>()! }, Sparkle("twinkle", "#FFE08A"), Kit.Sound("world/chest"), Kit.UseAnchor());
-        var (visual, volume) = (new SceneObject("Visual") { Components = { models, particles }, Children = { closed, opened } }.At(0, -1.3f),
+        var (visual, volume) =
+            (new SceneObject("Visual") { Components = { models, particles }, Children = { closed, opened } }.At(0, -1.3f),
             Kit.Volume(2.8f, 2.2f, 2.4f, new(0, -0.2f, 0)));
         return Kit.Thing("GameCoinChest", new QBGameCoinChestObject
         {
-            Particles = particles, ModelSelector = models, TriggerBoxEvents = volume, AudioSource = sound, VisualObject = visual, UseInteractionRotator = anchor,
+            Particles = particles, ModelSelector = models, TriggerBoxEvents = volume, AudioSource = sound, VisualObject = visual,
+            UseInteractionRotator = anchor,
         }, Kit.Box(2, 1.5f, 1.3f, new(0, -0.55f, 0)), visual, volume.Object, sound.Object, anchor);
     }
 
     static QBGamePointChestObject GamePointChest()
     {
-        Part[] crystals = [Form.Gem("#B06BF2", 0.16f, 0.3f).Turn(roll: 15).At(-0.5f, 1.1f), Form.Gem("#C98BFF", 0.2f, 0.38f).At(0, 1.15f, 0.1f),
+        Part[] crystals = [Form.Gem("#B06BF2", 0.16f, 0.3f).Turn(roll: 15).At(-0.5f, 1.1f),
+            Form.Gem("#C98BFF", 0.2f, 0.38f).At(0, 1.15f, 0.1f),
         Form.Gem("#B06BF2", 0.16f, 0.3f).Turn(roll: -18).At(0.5f, 1.1f, -0.1f)];
-        var (closed, opened) = (Chest("Closed", "#5E5AA8", Paint.Steel, open: false), Chest("Open", "#5E5AA8", Paint.Steel, open: true, crystals));
+        var (closed, opened) = (Chest("Closed", "#5E5AA8", Paint.Steel, open: false),
+            Chest("Open", "#5E5AA8", Paint.Steel, open: true, crystals));
         opened.ActiveSelf = false;
         var opening = new AnimationPlayer
         {
@@ -220,42 +255,51 @@ static class GoalTemplates
         var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey };
         var (models, particles, sound, anchor) = (new GamePointChestModelController
         {
-            ClosedMesh = closed, OpenMesh = opened, OpeningAnimation = opening, OpeningRenderer = opened.Get<MeshRenderer>()!, GreyOutScript = grey,
+            ClosedMesh = closed, OpenMesh = opened, OpeningAnimation = opening, OpeningRenderer = opened.Get<MeshRenderer>()!,
+            GreyOutScript = grey,
             FadeStartTime = 1, FadeEndTime = 2,
         }, Sparkle("twinkle", "#E2B8FF"), Kit.Sound("world/chest"), Kit.UseAnchor());
-        var (visual, volume) = (new SceneObject("Visual") { Components = { opening, grey, models, particles }, Children = { closed, opened } },
+        var (visual, volume) =
+            (new SceneObject("Visual") { Components = { opening, grey, models, particles }, Children = { closed, opened } },
             Kit.Volume(2.8f, 2.2f, 2.4f, new(0, 1.1f, 0)));
         return Kit.Thing("GamePointChest", new QBGamePointChestObject
         {
-            Particles = particles, ModelController = models, TriggerBoxEvents = volume, AudioSource = sound, VisualObject = visual, UseInteractionRotator = anchor,
+            Particles = particles, ModelController = models, TriggerBoxEvents = volume, AudioSource = sound, VisualObject = visual,
+            UseInteractionRotator = anchor,
         }, Kit.Box(2, 1.5f, 1.3f, new(0, 0.75f, 0)), visual, volume.Object, sound.Object, anchor);
     }
 
     static CollectTheItemLineObject CollectTheItem()
     {
         var line = Kit.Way("#35B5AC");
-        return Kit.Thing("CollectTheItem", new CollectTheItemLineObject { LineRenderer = line }, Kit.Box(1, 1, 1), new SceneObject("Line") { Components = { line } }).ForBuilders();
+        return Kit.Thing("CollectTheItem", new CollectTheItemLineObject { LineRenderer = line }, Kit.Box(1, 1, 1),
+            new SceneObject("Line") { Components = { line } }).ForBuilders();
     }
 
     /// <summary>Only a ring of light; the item that the builder has made hangs in it.</summary>
     static CollectTheItemObject Collectable()
     {
         var (edit, culled, volume) = (Kit.Box(1.4f, 1.4f, 1.4f), new SceneObject("Content"), Kit.Volume(new SphereCollider { Radius = 1 }));
-        var ring = Toy.Object("Ring", Form.Ring(Paint.Teal, 0.62f, 0.05f).Glowing(0.6f), Dart(0), Dart(90), Dart(180), Dart(270)).At(0, -0.55f);
-        var (rotator, grey, blinker) = (new RotateLocal { RotationSpeed = 60 }, new GreyOutObjectScript { GreyMaterial = GreyCubes() }, ItemBlinker(culled));
+        var ring = Toy.Object("Ring", Form.Ring(Paint.Teal, 0.62f, 0.05f).Glowing(0.6f), Dart(0), Dart(90), Dart(180),
+            Dart(270)).At(0, -0.55f);
+        var (rotator, grey, blinker) = (new RotateLocal { RotationSpeed = 60 }, new GreyOutObjectScript { GreyMaterial = GreyCubes() },
+            ItemBlinker(culled));
         var visual = new SceneObject("Visual") { Components = { rotator, grey, blinker }, Children = { ring, culled } };
         return Kit.Thing("Collectable", new CollectTheItemObject
         {
-            VisualObject = visual, CullingObject = culled, TriggerBoxEvents = volume, Rotator = rotator, GreyOutObject = grey, Blinker = blinker,
+            VisualObject = visual, CullingObject = culled, TriggerBoxEvents = volume, Rotator = rotator, GreyOutObject = grey,
+            Blinker = blinker,
         }, edit, visual, volume.Object);
 
-        static Part Dart(float yaw) => Form.Cut(Paint.White, 0.07f, new(0, 0.1f), new(0.1f, -0.08f), new(-0.1f, -0.08f)).Turn(pitch: 90).At(0, 0.03f, -0.78f).Turn(yaw: yaw);
+        static Part Dart(float yaw) => Form.Cut(Paint.White, 0.07f, new(0, 0.1f), new(0.1f, -0.08f), new(-0.1f, -0.08f)).Turn(pitch: 90)
+            .At(0, 0.03f, -0.78f).Turn(yaw: yaw);
     }
 
     /// <summary>What builders have made of cubes turns into a shade of itself.</summary>
     static Material GreyCubes() => new("UnlitFade") { Color = "#9AA6B866" };
 
-    static CollectTheItemBlinker ItemBlinker(SceneObject target) => new() { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, Target = target };
+    static CollectTheItemBlinker ItemBlinker(SceneObject target) =>
+        new() { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, Target = target };
 
     static CollectTheItemDropOffObject DropOff()
     {
@@ -266,18 +310,21 @@ static class GoalTemplates
         var (grey, blinker) = (new GreyOutObjectScript { GreyMaterial = GreyCubes() }, ItemBlinker(culled));
         culled.Components.Add(grey);
         culled.Components.Add(blinker);
-        return Kit.Thing("DropOff", new CollectTheItemDropOffObject { TriggerBoxEvents = volume, CullingObject = culled, GreyOutObject = grey, Blinker = blinker },
+        return Kit.Thing("DropOff",
+            new CollectTheItemDropOffObject { TriggerBoxEvents = volume, CullingObject = culled, GreyOutObject = grey, Blinker = blinker },
             edit, culled, volume.Object);
 
         // They point to the middle.
         static Part Arrow(float yaw) =>
-            Form.Cut(Paint.White, 0.08f, new(0, 0.3f), new(0.28f, 0), new(0.11f, 0), new(0.11f, -0.26f), new(-0.11f, -0.26f), new(-0.11f, 0),
+            Form.Cut(Paint.White, 0.08f, new(0, 0.3f), new(0.28f, 0), new(0.11f, 0), new(0.11f, -0.26f),
+                new(-0.11f, -0.26f), new(-0.11f, 0),
             new(-0.28f, 0)).Turn(pitch: 90).At(0, 0.23f, -0.55f).Turn(yaw: yaw);
     }
 
     static ObjectiveArrow Arrow()
     {
-        var arrow = Toy.Object("Arrow", Form.Cut(Paint.Gold, 0.3f, new(0, -0.7f), new(0.55f, -0.05f), new(0.22f, -0.05f), new(0.22f, 0.6f), new(-0.22f, 0.6f),
+        var arrow = Toy.Object("Arrow", Form.Cut(Paint.Gold, 0.3f, new(0, -0.7f), new(0.55f, -0.05f), new(0.22f, -0.05f), new(0.22f, 0.6f),
+            new(-0.22f, 0.6f),
             new(-0.22f, -0.05f), new(-0.55f, -0.05f)).Glowing(0.35f));
         return arrow.Add(new ObjectiveArrow
         {

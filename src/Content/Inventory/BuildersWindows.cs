@@ -9,13 +9,15 @@ static class BuildersWindows
 {
     internal static IEnumerable<Sample> Samples =>
     [
-        new("Inventory", static show => show.Open(Inventory())), new("Shop", static show => show.Open(Shop())), new("Something on sale", static show => show.Open(Offer())),
+        new("Inventory", static show => show.Open(Inventory())), new("Shop", static show => show.Open(Shop())),
+        new("Something on sale", static show => show.Open(Offer())),
     ];
 
     static SceneObject Inventory()
     {
         var inventory = InventoryScreens.Inventory();
-        return Fill(inventory.WindowTemplate!, inventory.SlotsPerPage, inventory.ItemTemplate!.Object, (item, text) => item.Get<PlayerInventoryPreviewItem>()!.Name!.Value = text);
+        return Fill(inventory.WindowTemplate!, inventory.SlotsPerPage, inventory.ItemTemplate!.Object,
+            (item, text) => item.Get<PlayerInventoryPreviewItem>()!.Name!.Value = text);
     }
 
     static SceneObject Shop()
@@ -32,7 +34,8 @@ static class BuildersWindows
     {
         var offer = InventoryScreens.Shop().ItemTemplate!.PopupTemplate!.Object.Copy().Get<ItemPurchasePopup>()!;
         var longest = ObjectDescriptions.All.Values.MaxBy(thing => TM._(thing.Explanation).Length + TM._(thing.Inspiration).Length)!;
-        (offer.Name!.Value, offer.Description!.Value, offer.Price!.Value) = (TM._(longest.Name), $"{TM._(longest.Explanation)}\n\n{TM._(longest.Inspiration)}", "1500");
+        (offer.Name!.Value, offer.Description!.Value, offer.Price!.Value) =
+            (TM._(longest.Name), $"{TM._(longest.Explanation)}\n\n{TM._(longest.Inspiration)}", "1500");
         return offer.Object;
     }
 
@@ -44,7 +47,8 @@ static class BuildersWindows
             window.AddTab((int)category, TM._(title));
         window.Open((int)ItemCategories.Titles.First().Key, new("", slots) { SlotCount = 3 * slots });
         // Those that are hardest to fit in.
-        string[] names = [.. ObjectDescriptions.All.Values.Select(thing => TM._(thing.Name)).OrderByDescending(text => text.Length).Take(slots)];
+        string[] names =
+            [.. ObjectDescriptions.All.Values.Select(thing => TM._(thing.Name)).OrderByDescending(text => text.Length).Take(slots)];
         for (int i = 0; i < names.Length; i++)
         {
             var item = itemTemplate.Copy();

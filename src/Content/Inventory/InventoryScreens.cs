@@ -22,12 +22,15 @@ static class InventoryScreens
 
     static PushButton OpenInventory()
     {
-        var tool = EditScreens.Tool("inventory", TM.N_("Place things"), PavuroControls.OpenInventory, button => button.FindAbove<IPlayerInventory>()?.Activate(UIPushOption.Blocking));
-        var (open, close) = (Buttons.Accent("Show").Calls<InventoryPointerController>(pointer => pointer.OpenAtSlot()), Buttons.Close().Calls<InventoryPointerController>(pointer => pointer.RemoveBubble()));
+        var tool = EditScreens.Tool("inventory", TM.N_("Place things"), PavuroControls.OpenInventory,
+            button => button.FindAbove<IPlayerInventory>()?.Activate(UIPushOption.Blocking));
+        var (open, close) = (Buttons.Accent("Show").Calls<InventoryPointerController>(pointer => pointer.OpenAtSlot()),
+            Buttons.Close().Calls<InventoryPointerController>(pointer => pointer.RemoveBubble()));
         open.MinWidth = 0;
         var bubble = new Panel("NewItem")
         {
-            Anchor = new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0)), Position = new(0, Look.Large), Look = PanelLook.Card, Padding = new(60, Look.Normal),
+            Anchor = new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0)), Position = new(0, Look.Large), Look = PanelLook.Card,
+            Padding = new(60, Look.Normal),
             Children = { new Label("Text") { Text = "New in your inventory" }, open, close },
         };
         bubble.SetActive(false);
@@ -36,16 +39,20 @@ static class InventoryScreens
         return tool;
     }
 
-    static PushButton OpenShop() => EditScreens.Tool("shop", TM.N_("Buy more things"), PavuroControls.OpenShop, button => button.FindAbove<IOpenClientShop>()?.Activate(UIPushOption.Blocking));
+    static PushButton OpenShop() => EditScreens.Tool("shop", TM.N_("Buy more things"), PavuroControls.OpenShop,
+        button => button.FindAbove<IOpenClientShop>()?.Activate(UIPushOption.Blocking));
 
     internal static PlayerInventoryController Inventory() =>
-        new() { WindowTemplate = Window("Inventory", "inventory", TM.N_("Inventory"), PavuroControls.OpenInventory, Columns, new(228, 168)), ItemTemplate = OwnItem(), SlotsPerPage = Columns * Rows };
+        new() { WindowTemplate = Window("Inventory", "inventory", TM.N_("Inventory"), PavuroControls.OpenInventory, Columns, new(228, 168)),
+            ItemTemplate = OwnItem(), SlotsPerPage = Columns * Rows };
 
     internal static EditModeClientShopController Shop(EditModeRepositoryController? buyer = null) =>
-        new() { RepositoryController = buyer, WindowTemplate = Window("Shop", "shop", TM.N_("Shop"), PavuroControls.OpenShop, Columns, new(228, 168)), ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
+        new() { RepositoryController = buyer, WindowTemplate = Window("Shop", "shop", TM.N_("Shop"), PavuroControls.OpenShop, Columns,
+            new(228, 168)), ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
 
     /// <summary>Escape closes it, and so does the key that opens it.</summary>
-    internal static InventoryController Window(string name, string icon, string title, PavuroControls opener, int columns, System.Numerics.Vector2 slotSize, bool hasTabs = true)
+    internal static InventoryController Window(string name, string icon, string title, PavuroControls opener, int columns,
+        System.Numerics.Vector2 slotSize, bool hasTabs = true)
     {
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var pages = new Label("Pages") { Text = "", Look = TextLook.Number, Plain = true, Color = Look.FaintText };
@@ -64,20 +71,25 @@ static class InventoryScreens
         };
         if (hasTabs)
             panel.Children.Add(tabs);
-        panel.Children.Add(hasTabs ? new Row("Pages") { Spacing = Look.Normal, Children = { PageButton("previous", -1), slots, PageButton("next", 1) } } : slots);
+        panel.Children.Add(hasTabs
+            ? new Row("Pages") { Spacing = Look.Normal, Children = { PageButton("previous", -1), slots, PageButton("next", 1) } }
+            : slots);
         panel.Children.Add(close);
-        var world = new Picture("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true, Components = { new PlayerInventoryDropToGameHandler() } };
+        var world = new Picture("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true,
+            Components = { new PlayerInventoryDropToGameHandler() } };
         return new Box(name)
         {
             Anchor = Anchor.Fill, Children = { world, panel },
             Components = { new PopElement(), new BackButtonHandler { InvokedButton = close, OpeningControl = opener } },
-        }.Add(new InventoryController { TabMenu = hasTabs ? tabs.Get<TabMenu>() : null, Slots = slots.Add(new InventorySlots { SlotTemplate = Slot() }), HeaderText = header });
+        }.Add(new InventoryController { TabMenu = hasTabs ? tabs.Get<TabMenu>() : null,
+            Slots = slots.Add(new InventorySlots { SlotTemplate = Slot() }), HeaderText = header });
     }
 
     internal static SceneObject Tab(float width = 164)
     {
         var text = new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre };
-        var mark = new Picture("Mark") { Anchor = Anchor.FillBottom, Margins = new(Look.Medium, 0), Height = 6, Color = Look.Accent, Radius = 3, KeepAspect = false };
+        var mark = new Picture("Mark") { Anchor = Anchor.FillBottom, Margins = new(Look.Medium, 0), Height = 6, Color = Look.Accent,
+            Radius = 3, KeepAspect = false };
         var tab = new PushButton("Tab") { Size = new(width, 68), Padding = new(Look.Tiny), Children = { text, mark } };
         tab.Add(new TabMenuButton { ButtonText = text, Button = tab, Mark = mark });
         return tab;
@@ -88,10 +100,12 @@ static class InventoryScreens
         var glow = new CanvasGroup { Alpha = 0 };
         var light = new Picture("Highlight")
         {
-            Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.35f), Radius = Look.SmallRadius, BorderWidth = 4, EdgeColor = Look.Accent, KeepAspect = false, Components = { glow },
+            Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.35f), Radius = Look.SmallRadius, BorderWidth = 4, EdgeColor = Look.Accent,
+            KeepAspect = false, Components = { glow },
         };
         var fade = light.Add(new NotificationFade { Group = glow, Duration = 4, Enabled = false });
-        return new Picture("Slot") { Color = Look.Inset, Radius = Look.SmallRadius, KeepAspect = false, CatchesPointer = true, Children = { light } }.Add(new InventorySlot { Fade = fade });
+        return new Picture("Slot") { Color = Look.Inset, Radius = Look.SmallRadius, KeepAspect = false, CatchesPointer = true,
+            Children = { light } }.Add(new InventorySlot { Fade = fade });
     }
 
     static PushButton PageButton(string icon, int direction) => new(icon)
@@ -107,7 +121,8 @@ static class InventoryScreens
         item.Children.Add(Info(button => button.FindAbove<PlayerInventoryPreviewItem>()?.AdditionalItemSettingsPressed()));
         return item.Add(new PlayerInventoryPreviewItem
         {
-            Previewer = previewer, Name = name, DragHandler = item.Add(new InventoryItemDragHandler { Group = group }), DetailsTemplate = Details(new()), OwnDetailsTemplate = OwnDetails(),
+            Previewer = previewer, Name = name, DragHandler = item.Add(new InventoryItemDragHandler { Group = group }),
+            DetailsTemplate = Details(new()), OwnDetailsTemplate = OwnDetails(),
         });
     }
 
@@ -115,7 +130,8 @@ static class InventoryScreens
     static (PushButton Item, InventoryItemPreviewer Previewer, Label Name) Item(Action<Button> click)
     {
         var picture = new TextureView("Model") { Anchor = Anchor.Top, Position = new(0, -Look.Tiny), Size = new(132, 99) };
-        var name = new Label("Name") { Anchor = Anchor.FillBottom, Margins = new(Look.Tiny, 2), Height = 62, Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre, BestFit = true };
+        var name = new Label("Name") { Anchor = Anchor.FillBottom, Margins = new(Look.Tiny, 2), Height = 62, Text = "", Plain = true,
+            Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre, BestFit = true };
         var item = new PushButton("Item") { Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Children = { picture, name }, OnClick = click };
         return (item, item.Add(new InventoryItemPreviewer { Picture = picture }), name);
     }
@@ -126,7 +142,8 @@ static class InventoryScreens
         var price = new Label("Price") { Text = "", Look = TextLook.Caption, Color = Look.Accent };
         item.Children.Add(new Row("Cost")
         {
-            Anchor = Anchor.TopRight, Position = new(-Look.Small, -Look.Tiny), Spacing = Look.Tiny, Children = { new Picture("Gold") { Sprite = Assets.Texture("icons/gold"), Size = new(22), Color = Look.Accent }, price },
+            Anchor = Anchor.TopRight, Position = new(-Look.Small, -Look.Tiny), Spacing = Look.Tiny,
+            Children = { new Picture("Gold") { Sprite = Assets.Texture("icons/gold"), Size = new(22), Color = Look.Accent }, price },
         });
         return item.Add(new EditModeClientShopItem { Previewer = previewer, Name = name, Price = price, PopupTemplate = ShopDetails() });
     }
@@ -138,14 +155,18 @@ static class InventoryScreens
     }
 
     /// <summary>Tells about something, and what it costs.</summary>
-    internal static (Panel Panel, InventoryItemPreviewer Previewer, Label Name, Label Text, Label Price) Offer(string title, Action<Button> buy)
+    internal static (Panel Panel, InventoryItemPreviewer Previewer, Label Name, Label Text, Label Price) Offer(string title,
+        Action<Button> buy)
     {
         var (model, previewer) = LargeModel();
-        var (name, text, price) = (new Label("Name") { Text = "", Look = TextLook.Title, Plain = true }, new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre }, new Label("Price") { Text = "", Look = TextLook.Number, Color = Look.OnAccent });
+        var (name, text, price) = (new Label("Name") { Text = "", Look = TextLook.Title, Plain = true },
+            new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre },
+            new Label("Price") { Text = "", Look = TextLook.Number, Color = Look.OnAccent });
         var button = Buttons.Accent("Buy");
         (button.Icon, button.OnClick) = (Assets.Texture("icons/gold"), buy);
         button.Children.Add(price);
-        return (Window(title, Buttons.Close().Calls<PopElement>(element => element.Pop()), name, model, text, button), previewer, name, text, price);
+        return (Window(title, Buttons.Close().Calls<PopElement>(element => element.Pop()), name, model, text, button), previewer,
+            name, text, price);
     }
 
     internal static PushButton Info(Action<Button> click) => new("Info")
@@ -158,7 +179,8 @@ static class InventoryScreens
     {
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var (model, previewer) = LargeModel();
-        var (title, text) = (new Label("Title") { Text = "", Look = TextLook.Title, Plain = true }, new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre });
+        var (title, text) = (new Label("Title") { Text = "", Look = TextLook.Title, Plain = true },
+            new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre });
         (preview.Title, preview.Description, preview.Previewer) = (title, text, previewer);
         var panel = Window("Details", close, title, model, text);
         if (buttons.Length > 0)
@@ -168,7 +190,8 @@ static class InventoryScreens
 
     static InventoryItemPreview OwnDetails()
     {
-        var (sell, remove) = (Buttons.Accent("Sell").Calls<InventoryItemCubeModelHandler>(item => item.OnSellClicked()), Buttons.Warning("Remove").Calls<InventoryItemCubeModelHandler>(item => item.OnDeleteClicked()));
+        var (sell, remove) = (Buttons.Accent("Sell").Calls<InventoryItemCubeModelHandler>(item => item.OnSellClicked()),
+            Buttons.Warning("Remove").Calls<InventoryItemCubeModelHandler>(item => item.OnDeleteClicked()));
         (sell.Icon, remove.Icon) = (Assets.Texture("icons/price"), Assets.Texture("icons/delete"));
         return Details(new InventoryItemCubeModelHandler { SellTemplate = Sell() }, sell, remove);
     }
@@ -183,16 +206,22 @@ static class InventoryScreens
     {
         const float BarWidth = 480, Enough = 1 - CommonValues.CompareThreshold;
         var (model, previewer) = LargeModel();
-        var (name, description) = (new TextField("Name") { Width = 560, Placeholder = "Name", CharacterLimit = 100 }, new TextField("Description") { Size = new(560, 120), Placeholder = "Description", MultiLine = true, CharacterLimit = 2000 });
+        var (name, description) = (new TextField("Name") { Width = 560, Placeholder = "Name", CharacterLimit = 100 },
+            new TextField("Description") { Size = new(560, 120), Placeholder = "Description", MultiLine = true, CharacterLimit = 2000 });
         var bar = new Picture("Difference") { Anchor = Anchor.Fill, Color = Look.Accent, Radius = 8, KeepAspect = false };
-        var caret = new Picture("Enough") { Anchor = Anchor.Left, Position = new(Enough * BarWidth, 0), Size = new(4, 28), Color = Look.Text, KeepAspect = false };
+        var caret = new Picture("Enough") { Anchor = Anchor.Left, Position = new(Enough * BarWidth, 0), Size = new(4, 28),
+            Color = Look.Text, KeepAspect = false };
         var verdict = new Label("Verdict") { Text = "", Look = TextLook.Caption };
-        var comparison = new Column("Comparison") { Spacing = Look.Small, Align = Align.Centre, Children = { new Picture("Way") { Size = new(BarWidth, 16), Color = Look.Inset, Radius = 8, KeepAspect = false, Children = { bar, caret } }, verdict } };
+        var comparison = new Column("Comparison") { Spacing = Look.Small, Align = Align.Centre,
+            Children = { new Picture("Way") { Size = new(BarWidth, 16), Color = Look.Inset, Radius = 8, KeepAspect = false,
+                Children = { bar, caret } }, verdict } };
         var difference = comparison.Add(new ProgressBar { Bar = bar.Rect });
-        var (sell, remove) = (Buttons.Accent("Sell").Calls<InventoryItemPreviewSell>(page => page.AddToMarket()), Buttons.Warning("Remove from shop").Calls<InventoryItemPreviewSell>(page => page.RemoveFromMarket()));
+        var (sell, remove) = (Buttons.Accent("Sell").Calls<InventoryItemPreviewSell>(page => page.AddToMarket()),
+            Buttons.Warning("Remove from shop").Calls<InventoryItemPreviewSell>(page => page.RemoveFromMarket()));
         var page = new InventoryItemPreviewSell
         {
-            Previewer = previewer, Name = name, Description = description, SellButton = sell, SellButtonText = sell.GetBelow<Text>(), RemoveButton = remove, Difference = difference,
+            Previewer = previewer, Name = name, Description = description, SellButton = sell, SellButtonText = sell.GetBelow<Text>(),
+            RemoveButton = remove, Difference = difference,
             Comparison = comparison, Verdict = verdict,
         };
         return (page, [model, name, description, comparison, Answers(sell, remove)]);
@@ -205,12 +234,14 @@ static class InventoryScreens
         var pages = new Column("Pages") { Spacing = Look.Normal, Align = Align.Centre };
         return Window("Item", Buttons.Close().Calls<PopElement>(element => element.Pop()), tabs, pages).Add(new PlayerInventoryItemManager
         {
-            TabMenu = tabs.Get<TabMenu>(), PageContentRoot = pages, InfoTabTemplate = Info(), ItemSellTabTemplate = Selling(), ItemRemovalTemplate = Removal(),
+            TabMenu = tabs.Get<TabMenu>(), PageContentRoot = pages, InfoTabTemplate = Info(), ItemSellTabTemplate = Selling(),
+            ItemRemovalTemplate = Removal(),
         });
 
         static ItemInfoTab Info()
         {
-            var ((model, previewer), name, text) = (LargeModel(), new Label("Name") { Text = "", Look = TextLook.Title, Plain = true }, new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre });
+            var ((model, previewer), name, text) = (LargeModel(), new Label("Name") { Text = "", Look = TextLook.Title, Plain = true },
+                new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre });
             return Page(name, model, text).Add(new ItemInfoTab { Previewer = previewer, ItemName = name, Description = text });
         }
 
@@ -246,7 +277,8 @@ static class InventoryScreens
     /// <summary>A small one, which Escape closes.</summary>
     static Panel Window(string name, PushButton close, params ReadOnlySpan<SceneObject> parts)
     {
-        var panel = new Panel(name) { Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600, Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } } };
+        var panel = new Panel(name) { Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } } };
         foreach (var part in parts)
             panel.Children.Add(part);
         panel.Children.Add(close);

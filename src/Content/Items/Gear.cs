@@ -1,6 +1,8 @@
 namespace Pavuro.Content;
 
-/// <summary>Something to be carried: the same model lies in the world and is held in the hand. It points forward, its grip is at the origin.</summary>
+/// <summary>
+/// Something to be carried: the same model lies in the world and is held in the hand. It points forward, its grip is at the origin.
+/// </summary>
 /// <param name="Muzzle">Where shots leave it.</param>
 sealed record Gear(Mesh Mesh, Vector3 Muzzle)
 {

@@ -37,5 +37,6 @@ static class ItemScreens
         return box;
     }
 
-    static Picture Sign(string name, float size) => new(name) { Anchor = Anchor.Centre, Sprite = Assets.Texture($"icons/{name}"), Size = new(size) };
+    static Picture Sign(string name, float size) =>
+        new(name) { Anchor = Anchor.Centre, Sprite = Assets.Texture($"icons/{name}"), Size = new(size) };
 }

@@ -6,7 +6,8 @@ using Pavuro.Model;
 namespace Pavuro.Content;
 
 /// <summary>
-/// What is seen, heard and felt of an item that is held in the hand. Each has a class of its own that derives from this one, and is found by that.
+/// What is seen, heard and felt of an item that is held in the hand. Each has a class of its own that derives from this one, and is found
+/// by that.
 /// </summary>
 abstract class ItemTemplate
 {
@@ -38,10 +39,12 @@ abstract class ItemTemplate
         float scale = 1.45f / mesh.Bounds.Size.Length();
         (thing.Transform.LocalPosition, thing.Transform.LocalScale) = (-mesh.Bounds.Center * scale, new(scale));
         var model = new SceneObject("Model") { Children = { thing } };
-        var plate = Toy.Object("Cube", Form.Tube(Paint.Slate, 0.62f, 0.12f, 0.56f).At(0, -0.94f), Form.Ring(color, 0.45f, 0.05f).At(0, -0.88f).Glowing(0.4f));
+        var plate = Toy.Object("Cube", Form.Tube(Paint.Slate, 0.62f, 0.12f, 0.56f).At(0, -0.94f), Form.Ring(color, 0.45f, 0.05f).At(0,
+            -0.88f).Glowing(0.4f));
         var (volume, sound, grey, anchor) = (Kit.Volume(1.6f, 2, 1.6f), Kit.Sound("player/pickup"),
             new GreyOutObjectScript { PickupObject = model, GreyMaterial = Toy.Grey }, Kit.UseAnchor());
-        var pickup = Kit.Thing(item.ToString(), new QBPickupItemBaseObject { Item = item, TriggerBoxEvents = volume, AudioSource = sound, PickupItem = grey,
+        var pickup = Kit.Thing(item.ToString(),
+            new QBPickupItemBaseObject { Item = item, TriggerBoxEvents = volume, AudioSource = sound, PickupItem = grey,
             UseInteractionRotator = anchor }, Kit.Box(1.4f, 2, 1.4f), model, plate, volume.Object, sound.Object, anchor);
         pickup.Object.Add(grey);
         return pickup;
@@ -73,7 +76,8 @@ abstract class ItemTemplate
     protected static Part Grip(Color color, float z = 0) => Form.Box(color, 0.11f, 0.26f, 0.14f, 0.035f).Turn(pitch: 14).At(0, -0.06f, z);
 
     /// <summary>A tube that points forward.</summary>
-    protected static Part Barrel(Color color, float radius, float length, float front = -1) => Form.Tube(color, radius, length, front).Turn(pitch: 90);
+    protected static Part Barrel(Color color, float radius, float length, float front = -1) =>
+        Form.Tube(color, radius, length, front).Turn(pitch: 90);
 
     /// <param name="sound">Of a shot.</param>
     /// <param name="flash">The colour at its muzzle then.</param>
@@ -81,7 +85,8 @@ abstract class ItemTemplate
     /// <param name="back">Metres by which it goes back.</param>
     /// <param name="seconds">Until it is steady again.</param>
     /// <param name="pitch">Of the sound.</param>
-    protected T Gun<T>(T item, string sound, Color flash, float kick, float back, float seconds, float pitch = 1) where T : PickupItemWithDelay
+    protected T Gun<T>(T item, string sound, Color flash, float kick, float back, float seconds, float pitch = 1)
+        where T : PickupItemWithDelay
     {
         Held(item);
         var voice = Kit.Sound(sound, reach: 80);
@@ -102,14 +107,17 @@ abstract class ItemTemplate
     /// <summary>Gives it its model, and the points by which it is held, aimed, put away and looked along.</summary>
     protected T Held<T>(T item) where T : PickupItem
     {
-        var (muzzle, holster, view) = (new SceneObject("MuzzlePoint"), new SceneObject("HolsterTransformOffset"), new SceneObject("FirstPersonTransform"));
+        var (muzzle, holster, view) = (new SceneObject("MuzzlePoint"), new SceneObject("HolsterTransformOffset"),
+            new SceneObject("FirstPersonTransform"));
         muzzle.Transform.LocalPosition = Gear.Muzzle + new Vector3(0, 0, Arm);
         (holster.Transform.LocalPosition, holster.Transform.LocalAngles) = (shoulder + new Vector3(0, 0.1f, Arm + 0.1f), new(60, 90, 0));
-        (view.Transform.LocalPosition, view.Transform.LocalScale) = (Gear.PlaceInView - (shoulder + new Vector3(0, 0, Arm)) * Gear.ScaleInView, new(Gear.ScaleInView));
+        (view.Transform.LocalPosition, view.Transform.LocalScale) =
+            (Gear.PlaceInView - (shoulder + new Vector3(0, 0, Arm)) * Gear.ScaleInView, new(Gear.ScaleInView));
         var model = Toy.Object("Model", Gear.Mesh).At(0, 0, Arm);
         var center = new SceneObject("Center") { Transform = { LocalPosition = shoulder }, Children = { model, muzzle } };
         _ = new SceneObject(item.Type.ToString()) { Components = { item }, Children = { center, holster, view } };
-        (item.Center, item.MuzzlePoint, item.HolsterTransformOffset, item.FirstPersonTransform, item.Grips) = (center.Transform, muzzle.Transform, holster.Transform, view.Transform, [model.Transform]);
+        (item.Center, item.MuzzlePoint, item.HolsterTransformOffset, item.FirstPersonTransform, item.Grips) =
+            (center.Transform, muzzle.Transform, holster.Transform, view.Transform, [model.Transform]);
         return item;
     }
 
@@ -127,7 +135,8 @@ abstract class ItemTemplate
         [
             new("Recoil", seconds)
             {
-                { model, Channel.Pitch, Curve.Smooth((0, 0), (seconds * 0.15f, -degrees), (seconds, 0)) }, { model, Channel.Z, Curve.Smooth((0, 0), (seconds * 0.12f, -back), (seconds * 0.8f, 0)) },
+                { model, Channel.Pitch, Curve.Smooth((0, 0), (seconds * 0.15f, -degrees), (seconds, 0)) },
+                { model, Channel.Z, Curve.Smooth((0, 0), (seconds * 0.12f, -back), (seconds * 0.8f, 0)) },
             },
         ],
     };
@@ -136,7 +145,8 @@ abstract class ItemTemplate
     {
         var flash = new ParticleSystem
         {
-            SharedMaterial = Kit.Glow("muzzle-flash", Color.White), StartColor = color, Rate = 0, Bursts = [new(0, 2)], Duration = 0.05f, Loops = false, PlaysOnStart = false, IsLocal = true,
+            SharedMaterial = Kit.Glow("muzzle-flash", Color.White), StartColor = color, Rate = 0, Bursts = [new(0, 2)], Duration = 0.05f,
+            Loops = false, PlaysOnStart = false, IsLocal = true,
             Lifetime = 0.06f, Speed = 0, Size = new(0.35f, 0.6f), Turn = new(0, 360),
         };
         _ = new SceneObject("Flash") { Components = { flash } };
@@ -156,7 +166,8 @@ abstract class ItemTemplate
     {
         var lights = new ParticleSystem
         {
-            SharedMaterial = Kit.Glow("twinkle", Color.White), StartColor = color, PlaysOnStart = false, Rate = 30, Lifetime = new(0.2f, 0.45f), Shape = EmitterShape.Ball, Radius = 0.12f, Speed = new(0.2f, 0.8f),
+            SharedMaterial = Kit.Glow("twinkle", Color.White), StartColor = color, PlaysOnStart = false, Rate = 30,
+            Lifetime = new(0.2f, 0.45f), Shape = EmitterShape.Ball, Radius = 0.12f, Speed = new(0.2f, 0.8f),
             Size = new(0.05f, 0.14f), AlphaOverLife = Curve.Smooth((0, 0), (0.3f, 1), (1, 0)),
         };
         _ = new SceneObject("Lights") { Components = { lights } };

@@ -10,7 +10,8 @@ static class Projectiles
     /// <summary>Flies with its back forward, as bullets are turned towards whoever fired them.</summary>
     static Bullet Bullet(Color trail, Mesh mesh)
     {
-        var tail = new TrailRenderer { SharedMaterial = Ribbon(trail), Lifetime = 0.2f, StartWidth = MathF.Max(0.12f, mesh.Bounds.Size.X * 0.8f), Spacing = 0.3f };
+        var tail = new TrailRenderer { SharedMaterial = Ribbon(trail), Lifetime = 0.2f,
+            StartWidth = MathF.Max(0.12f, mesh.Bounds.Size.X * 0.8f), Spacing = 0.3f };
         var shot = Toy.Object("Bullet", mesh).With(tail);
         return shot.Add(new Bullet { Model = shot.Get<MeshRenderer>(), Trail = tail });
     }
@@ -19,7 +20,8 @@ static class Projectiles
     internal static BulletThrowingStar Star(Color trail, float fall, params Part[] parts)
     {
         var tail = new TrailRenderer { SharedMaterial = Ribbon(trail), Lifetime = 0.2f, StartWidth = 0.3f, Spacing = 0.3f };
-        var whirr = new AudioSource { Clip = Assets.Sound("items/throw"), PlaysOnStart = false, SpatialBlend = 1, Volume = 0.3f, Pitch = 1.6f, MinDistance = 1, MaxDistance = 15 };
+        var whirr = new AudioSource { Clip = Assets.Sound("items/throw"), PlaysOnStart = false, SpatialBlend = 1, Volume = 0.3f,
+            Pitch = 1.6f, MinDistance = 1, MaxDistance = 15 };
         var model = Toy.Object("Model", Array.ConvertAll(parts, part => part.Turn(pitch: 90)));
         model.Get<MeshRenderer>()!.SharedMaterial = new(Toy.FadedShader);
         var star = new BulletThrowingStar { Model = model.Get<MeshRenderer>()!, Trail = tail, Whirr = whirr, Fall = fall };
@@ -30,7 +32,9 @@ static class Projectiles
     /// <summary>From the muzzle to what it has hit, where sparks fly.</summary>
     internal static RailRay Ray(Color color, float width = 0.22f)
     {
-        var (line, sparks) = (new LineRenderer { SharedMaterial = Kit.Glow("beam", Color.White), Points = [default, default], Width = width }, Effects.Sparks("spark", color, count: 16, speed: 6, size: 0.08f));
+        var (line, sparks) =
+            (new LineRenderer { SharedMaterial = Kit.Glow("beam", Color.White), Points = [default, default], Width = width },
+                Effects.Sparks("spark", color, count: 16, speed: 6, size: 0.08f));
         var ray = new RailRay { Line = line, Sparks = sparks };
         _ = new SceneObject("Ray") { Components = { ray, line }, Children = { new SceneObject("Sparks") { Components = { sparks } } } };
         return ray;
@@ -40,7 +44,8 @@ static class Projectiles
     internal static ImpulseRay Wave()
     {
         var rings = Enumerable.Range(0, 4).Select(i => (Shapes.Quad(new(-1, -1, 0), Vector3.UnitY * 2, Vector3.UnitX * 2),
-            Matrix4x4.CreateScale(0.4f + 0.2f * i) * Matrix4x4.CreateTranslation(0, 0, 0.1f + 0.3f * i), Color.White.WithAlpha(1 - 0.2f * i))).ToArray();
+            Matrix4x4.CreateScale(0.4f + 0.2f * i) * Matrix4x4.CreateTranslation(0, 0, 0.1f + 0.3f * i),
+            Color.White.WithAlpha(1 - 0.2f * i))).ToArray();
         var wave = new MeshRenderer { SharedMaterial = Kit.Glow("ring", Color.White), Shadows = ShadowMode.Off };
         var ray = new ImpulseRay { Wave = wave };
         _ = new SceneObject("Wave") { Components = { ray, new MeshFilter { Mesh = Shapes.Join(rings) }, wave } };

@@ -4,19 +4,24 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>Toy blocks that builders link: gates, sources and timers, each with its sign on every side, and what they make visible or heard.</summary>
+/// <summary>
+/// Toy blocks that builders link: gates, sources and timers, each with its sign on every side, and what they make visible or heard.
+/// </summary>
 static class LogicTemplates
 {
     internal static void Fill(TemplatePool pool)
     {
         pool.Add<QBAnd>(Block("And", Paint.Blue, Gate().Scale(0.9f, 0.9f, 1), Pin(-0.27f, 0.11f), Pin(-0.27f, -0.11f), Pin(0.3f, 0)));
         pool.Add<QBNegate>(Block("Negate", Paint.Red,
-            Form.Cut(Paint.White, 0.1f, new(-0.24f, 0.24f), new(0.16f, 0), new(-0.24f, -0.24f)), Form.Disc(Paint.White, 0.075f).At(0.23f, 0)));
+            Form.Cut(Paint.White, 0.1f, new(-0.24f, 0.24f), new(0.16f, 0), new(-0.24f, -0.24f)), Form.Disc(Paint.White,
+                0.075f).At(0.23f, 0)));
         pool.Add<QBToggleBox>(Block("ToggleBox", Paint.Teal,
-            Form.Box(Paint.Ink, 0.6f, 0.3f, 0.08f, 0.04f), Form.Box(Paint.White, 0.27f, 0.24f, 0.16f, 0.05f).At(0.13f, 0), Form.Disc(Paint.Green, 0.06f).At(-0.17f, 0).Glowing(0.7f)));
+            Form.Box(Paint.Ink, 0.6f, 0.3f, 0.08f, 0.04f), Form.Box(Paint.White, 0.27f, 0.24f, 0.16f, 0.05f).At(0.13f, 0),
+            Form.Disc(Paint.Green, 0.06f).At(-0.17f, 0).Glowing(0.7f)));
         pool.Add<QBPulseBox>(Block("PulseBox", Paint.Purple, Pulse()));
         pool.Add<QBTimeTrigger>(Block("TimeTrigger", Paint.Orange,
-            Form.Disc(Paint.White, 0.31f), Form.Box(Paint.Ink, 0.05f, 0.24f, 0.14f).At(0, 0.1f), Form.Box(Paint.Ink, 0.19f, 0.05f, 0.14f).At(0.08f, 0), Form.Disc(Paint.Red, 0.05f, 0.18f)));
+            Form.Disc(Paint.White, 0.31f), Form.Box(Paint.Ink, 0.05f, 0.24f, 0.14f).At(0, 0.1f), Form.Box(Paint.Ink, 0.19f, 0.05f,
+                0.14f).At(0.08f, 0), Form.Disc(Paint.Red, 0.05f, 0.18f)));
         pool.Add<QBRandomBox>(Kit.Thing("RandomBox", Kit.Box(0.9f, 0.9f, 0.9f), Toy.Object("Die", Die())).ForBuilders());
         pool.Add<QBBattery>(Battery());
         pool.Add<QBCountingCube>(CountingCube());
@@ -56,12 +61,14 @@ static class LogicTemplates
         return Form.Cut(Paint.White, 0.1f, [.. outline]);
     }
 
-    static Part Pulse() => Form.Cut(Paint.White, 0.1f, new(-0.34f, -0.2f), new(-0.34f, -0.11f), new(-0.16f, -0.11f), new(-0.16f, 0.21f), new(0.16f, 0.21f), new(0.16f, -0.11f),
+    static Part Pulse() => Form.Cut(Paint.White, 0.1f, new(-0.34f, -0.2f), new(-0.34f, -0.11f), new(-0.16f, -0.11f), new(-0.16f, 0.21f),
+        new(0.16f, 0.21f), new(0.16f, -0.11f),
         new(0.34f, -0.11f), new(0.34f, -0.2f), new(0.07f, -0.2f), new(0.07f, 0.12f), new(-0.07f, 0.12f), new(-0.07f, -0.2f));
 
     static Part[] Die()
     {
-        ReadOnlySpan<Vector2> one = [default], two = [new(-1, 1), new(1, -1)], three = [.. one, .. two], four = [.. two, new(1, 1), new(-1, -1)], five = [.. four, default];
+        ReadOnlySpan<Vector2> one = [default], two = [new(-1, 1), new(1, -1)], three = [.. one, .. two],
+            four = [.. two, new(1, 1), new(-1, -1)], five = [.. four, default];
         var parts = new List<Part> { Form.Box(Paint.White, 0.9f, 0.9f, 0.9f, 0.14f) };
         Side(one, 0, 0);
         Side(two, 0, 90);
@@ -78,11 +85,14 @@ static class LogicTemplates
     }
 
     static ObjectTemplate Battery() => Kit.Thing("Battery", Kit.Box(0.66f, 1, 0.66f), Toy.Object("Battery",
-        Form.Tube(Paint.Ink, 0.32f, 0.56f).At(0, -0.2f), Form.Tube(Paint.Gold, 0.33f, 0.3f).At(0, 0.22f), Form.Tube(Paint.Steel, 0.13f, 0.16f).At(0, 0.42f),
-        Bolt(Paint.Yellow).Scale(0.8f, 0.8f, 1).At(0, -0.2f, -0.31f), Bolt(Paint.Yellow).Scale(0.8f, 0.8f, 1).At(0, -0.2f, -0.31f).Turn(yaw: 180))).ForBuilders();
+        Form.Tube(Paint.Ink, 0.32f, 0.56f).At(0, -0.2f), Form.Tube(Paint.Gold, 0.33f, 0.3f).At(0, 0.22f), Form.Tube(Paint.Steel, 0.13f,
+            0.16f).At(0, 0.42f),
+        Bolt(Paint.Yellow).Scale(0.8f, 0.8f, 1).At(0, -0.2f, -0.31f), Bolt(Paint.Yellow).Scale(0.8f, 0.8f, 1).At(0, -0.2f,
+            -0.31f).Turn(yaw: 180))).ForBuilders();
 
     static Part Bolt(Color color) =>
-        Form.Cut(color, 0.08f, new(0.06f, 0.3f), new(-0.14f, -0.04f), new(-0.02f, -0.04f), new(-0.06f, -0.3f), new(0.14f, 0.06f), new(0.02f, 0.06f)).Glowing(0.5f);
+        Form.Cut(color, 0.08f, new(0.06f, 0.3f), new(-0.14f, -0.04f), new(-0.02f, -0.04f), new(-0.06f, -0.3f), new(0.14f, 0.06f),
+            new(0.02f, 0.06f)).Glowing(0.5f);
 
     static QBCountingCubeObject CountingCube()
     {
@@ -90,13 +100,17 @@ static class LogicTemplates
         // Shows the topmost of the ten digits; a shift of the picture brings the others.
         var card = Shapes.Quad(new(-0.28f, -0.42f, 0), new(0, 0.84f, 0), new(0.56f, 0, 0));
         card.TexCoords = [.. card.TexCoords.Select(place => place with { Y = 0.9f + place.Y * 0.1f })];
-        var numbers = new QBCountingCubeDigits { FrontFirst = Digit(-0.38f, 1), FrontSecond = Digit(0.38f, 1), BackFirst = Digit(0.38f, -1), BackSecond = Digit(-0.38f, -1) };
+        var numbers = new QBCountingCubeDigits { FrontFirst = Digit(-0.38f, 1), FrontSecond = Digit(0.38f, 1), BackFirst = Digit(0.38f, -1),
+            BackSecond = Digit(-0.38f, -1) };
         var sound = Kit.Sound("world/count");
         var body = Toy.Object("Counter",
-            Form.Box(Paint.Teal, 2, 1.2f, 0.3f, 0.08f), Form.Box(Paint.Ink, 0.72f, 0.96f, 0.34f, 0.05f).At(-0.38f, 0), Form.Box(Paint.Ink, 0.72f, 0.96f, 0.34f, 0.05f).At(0.38f, 0),
+            Form.Box(Paint.Teal, 2, 1.2f, 0.3f, 0.08f), Form.Box(Paint.Ink, 0.72f, 0.96f, 0.34f, 0.05f).At(-0.38f, 0), Form.Box(Paint.Ink,
+                0.72f, 0.96f, 0.34f, 0.05f).At(0.38f, 0),
             Form.Box(Paint.White, 1.56f, 0.02f, 0.35f, 0));
-        body.With(numbers).Holding(numbers.FrontFirst.Object, numbers.FrontSecond.Object, numbers.BackFirst.Object, numbers.BackSecond.Object);
-        return Kit.Thing("CountingCube", new QBCountingCubeObject { VisualObject = body, AudioSource = sound, DigitManager = numbers }, Kit.Box(2, 1.2f, 0.35f),
+        body.With(numbers).Holding(numbers.FrontFirst.Object, numbers.FrontSecond.Object, numbers.BackFirst.Object,
+            numbers.BackSecond.Object);
+        return Kit.Thing("CountingCube", new QBCountingCubeObject { VisualObject = body, AudioSource = sound, DigitManager = numbers },
+            Kit.Box(2, 1.2f, 0.35f),
             body, sound.Object);
 
         QBCountingCubeDigit Digit(float x, int side)
@@ -117,14 +131,18 @@ static class LogicTemplates
         var halo = Kit.Shine("Halo", "halo-1", "#FFDF9A90", 1);
         halo.Add(new FacesCamera { Forward = 0.45f });
         var bulb = Toy.Object("Bulb",
-            Form.Turned("#FFE9A8", new(0, 0.34f), new(0.17f, 0.29f), new(0.26f, 0.13f), new(0.23f, -0.03f), new(0.13f, -0.16f), new(0.12f, -0.2f)).Glowing(0.85f),
-            Form.Tube(Paint.Steel, 0.13f, 0.12f).At(0, -0.24f), Form.Tube(Paint.Steel, 0.11f, 0.08f).At(0, -0.33f), Form.Tube(Paint.Ink, 0.06f, 0.06f).At(0, -0.39f));
+            Form.Turned("#FFE9A8", new(0, 0.34f), new(0.17f, 0.29f), new(0.26f, 0.13f), new(0.23f, -0.03f), new(0.13f, -0.16f),
+                new(0.12f, -0.2f)).Glowing(0.85f),
+            Form.Tube(Paint.Steel, 0.13f, 0.12f).At(0, -0.24f), Form.Tube(Paint.Steel, 0.11f, 0.08f).At(0, -0.33f), Form.Tube(Paint.Ink,
+                0.06f, 0.06f).At(0, -0.39f));
         // Players see the light and its halo only.
         bulb.Layer = Kit.LogicLayer;
         var visual = new SceneObject("Visual") { Children = { bulb, halo, new SceneObject("Light") { Components = { light } } } };
         var parts = new QBPointLightObject
         {
-            PointLight = light, VisualObject = visual, HaloTextures = [Assets.Texture("effects/halo-1"), Assets.Texture("effects/halo-2"), Assets.Texture("effects/halo-3")], PointLightPlaneMesh = halo.Get<MeshRenderer>()!, PointLightPlaneTransform = halo.Transform,
+            PointLight = light, VisualObject = visual,
+            HaloTextures = [Assets.Texture("effects/halo-1"), Assets.Texture("effects/halo-2"), Assets.Texture("effects/halo-3")],
+            PointLightPlaneMesh = halo.Get<MeshRenderer>()!, PointLightPlaneTransform = halo.Transform,
         };
         return Kit.Thing("PointLight", parts, Kit.Box(0.6f, 0.8f, 0.6f), visual);
     }
@@ -134,16 +152,19 @@ static class LogicTemplates
         var (text, renderer) = (new TextMesh { Value = "Hello!", Size = 2, Bold = true }, new MeshRenderer());
         // Read by whoever looks at its front.
         var writing = new SceneObject("Text") { Transform = { LocalAngles = new(0, 180, 0) }, Components = { renderer, text } };
-        return Kit.Thing("TextMessage", new QBTextMsgObject { TextMesh = text, TextMeshRenderer = renderer, VisualObject = writing }, Kit.Box(5, 2, 0.4f), writing);
+        return Kit.Thing("TextMessage", new QBTextMsgObject { TextMesh = text, TextMeshRenderer = renderer, VisualObject = writing },
+            Kit.Box(5, 2, 0.4f), writing);
     }
 
     static SoundEmitterObject SoundEmitter(string name, params ReadOnlySpan<Part> looks)
     {
-        var (visual, sound, check) = (Toy.Object("Model", Toy.Turned(looks)), Kit.Sound("ambient/forest", 20), new SoundEmitterActiveCheck());
+        var (visual, sound, check) = (Toy.Object("Model", Toy.Turned(looks)), Kit.Sound("ambient/forest", 20),
+            new SoundEmitterActiveCheck());
         // What it plays comes from the server.
         (sound.Clip, sound.Loop) = (null, true);
         sound.Object.Add(check);
-        return Kit.Thing(name, new SoundEmitterObject { VisualObject = visual, AudioSource = sound, SoundCheck = check }, Kit.Box(0.9f, 1, 0.8f), visual, sound.Object);
+        return Kit.Thing(name, new SoundEmitterObject { VisualObject = visual, AudioSource = sound, SoundCheck = check }, Kit.Box(0.9f, 1,
+            0.8f), visual, sound.Object);
     }
 
     static Part[] Loudspeaker() =>
@@ -155,20 +176,24 @@ static class LogicTemplates
 
     static Part[] Gramophone() =>
     [
-        Form.Box(Paint.Bark, 0.72f, 0.26f, 0.72f, 0.05f).At(0, -0.37f), Form.Tube(Paint.Ink, 0.29f, 0.05f).At(0, -0.22f), Form.Tube(Paint.Red, 0.1f, 0.07f).At(0, -0.21f),
+        Form.Box(Paint.Bark, 0.72f, 0.26f, 0.72f, 0.05f).At(0, -0.37f), Form.Tube(Paint.Ink, 0.29f, 0.05f).At(0, -0.22f),
+        Form.Tube(Paint.Red, 0.1f, 0.07f).At(0, -0.21f),
         Form.Tube(Paint.Gold, 0.05f, 0.42f).Turn(pitch: -20).At(0, -0.02f, 0.24f),
-        Form.Turned(Paint.Gold, new(0.04f, -0.3f), new(0.07f, -0.1f), new(0.16f, 0.08f), new(0.38f, 0.2f), new(0.36f, 0.22f), new(0.14f, 0.1f),
+        Form.Turned(Paint.Gold, new(0.04f, -0.3f), new(0.07f, -0.1f), new(0.16f, 0.08f), new(0.38f, 0.2f),
+            new(0.36f, 0.22f), new(0.14f, 0.1f),
         new(0, 0.02f)).Scale(1, -1, 1).Turn(pitch: 108).At(0, 0.24f, 0),
     ];
 
     static QBObjectEnablerObject ObjectEnabler()
     {
         var enabler = new ObjectEnabler();
-        var eye = Toy.Object("Eye", BlockParts(Paint.Green, [Eyelid(), Form.Disc(Paint.Ink, 0.13f, 0.14f), Form.Disc(Paint.White, 0.04f, 0.17f).At(0.05f, 0.05f)])).With(enabler);
+        var eye = Toy.Object("Eye", BlockParts(Paint.Green,
+            [Eyelid(), Form.Disc(Paint.Ink, 0.13f, 0.14f), Form.Disc(Paint.White, 0.04f, 0.17f).At(0.05f, 0.05f)])).With(enabler);
         return Kit.Thing("ObjectEnabler", new QBObjectEnablerObject { ObjectEnabler = enabler }, Kit.Box(1, 1, 1), eye).ForBuilders();
     }
 
     static Part Eyelid() =>
-        Form.Cut(Paint.White, 0.1f, new(-0.36f, 0), new(-0.2f, 0.15f), new(0, 0.21f), new(0.2f, 0.15f), new(0.36f, 0), new(0.2f, -0.15f), new(0, -0.21f),
+        Form.Cut(Paint.White, 0.1f, new(-0.36f, 0), new(-0.2f, 0.15f), new(0, 0.21f), new(0.2f, 0.15f), new(0.36f, 0),
+            new(0.2f, -0.15f), new(0, -0.21f),
         new(-0.2f, -0.15f));
 }

@@ -15,17 +15,21 @@ static class MechanismTemplates
         pool.Add<ShootableButton>(ShootableButton());
         pool.Add<QBFire>(Fire());
         pool.Add<QBSmoke>(Kit.Thing("Smoke", Kit.Box(1, 1, 1), Toy.Object("Chimney",
-            Form.Turned("#B5654A", new(0, 0.3f), new(0.26f, 0.3f), new(0.34f, 0.5f), new(0.42f, 0.5f), new(0.42f, 0.34f), new(0.34f, 0.3f), new(0.4f, -0.5f), new(0, -0.5f)),
+            Form.Turned("#B5654A", new(0, 0.3f), new(0.26f, 0.3f), new(0.34f, 0.5f), new(0.42f, 0.5f), new(0.42f, 0.34f), new(0.34f, 0.3f),
+                new(0.4f, -0.5f), new(0, -0.5f)),
             Form.Ring(Paint.Cream, 0.37f, 0.05f).At(0, 0.1f), Form.Tube(Paint.Ink, 0.27f, 0.02f).At(0, 0.32f))).ForBuilders());
         pool.Add<QBExplosives>(Explosives());
         pool.Add<WindTurbine>(WindTurbine());
-        pool.Add<QBMovingPlatformGroup>(new SceneObject("MovingPlatformGroup") { Layer = Kit.LogicLayer, Components = { Kit.Way("#FFB224") } });
+        pool.Add<QBMovingPlatformGroup>(
+            new SceneObject("MovingPlatformGroup") { Layer = Kit.LogicLayer, Components = { Kit.Way("#FFB224") } });
         var node = Toy.Object("MovingPlatformNode",
-            Form.Ball(Paint.Gold, 0.2f), Form.Ring(Paint.White, 0.3f, 0.04f), Form.Ring(Paint.White, 0.3f, 0.04f).Turn(pitch: 90)).With(new SphereCollider { Radius = 0.35f });
+            Form.Ball(Paint.Gold, 0.2f), Form.Ring(Paint.White, 0.3f, 0.04f), Form.Ring(Paint.White, 0.3f, 0.04f).Turn(pitch: 90))
+            .With(new SphereCollider { Radius = 0.35f });
         node.Layer = Kit.LogicLayer;
         pool.Add<QBMovingPlatformNode>(node);
         var pairLine = Kit.Way("#9A6BE0");
-        pool.Add<QBTeleportGroup>(new SceneObject("TeleportGroup") { Layer = Kit.LogicLayer, Components = { pairLine, new TeleportGroup { LineRenderer = pairLine } } });
+        pool.Add<QBTeleportGroup>(new SceneObject("TeleportGroup") { Layer = Kit.LogicLayer,
+            Components = { pairLine, new TeleportGroup { LineRenderer = pairLine } } });
         pool.Add<QBTeleporter>(Teleporter());
         pool.TeleportAvatarTemplate = TeleportAvatar();
     }
@@ -36,16 +40,20 @@ static class MechanismTemplates
         var top = new SceneObject("Top")
         {
             Transform = { LocalPosition = new(0, 0.281f, 0), LocalScale = new(1.86f) },
-            Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("Lit") { MainTexture = Assets.Texture("markers/plate") },
+            Components = { new MeshFilter { Mesh = Shapes.Plate },
+                new MeshRenderer { SharedMaterial = new("Lit") { MainTexture = Assets.Texture("markers/plate") },
             Shadows = ShadowMode.Off } },
         };
-        var slide = new SlidingPart { Way = new(0, -0.249f, 0), Sound = Kit.Sound("world/plate-down"), UpClip = Assets.Sound("world/plate-up") };
+        var slide = new SlidingPart { Way = new(0, -0.249f, 0), Sound = Kit.Sound("world/plate-down"),
+            UpClip = Assets.Sound("world/plate-up") };
         var plate = Toy.Object("Plate", Form.Box(Paint.Steel, 2, 0.2f, 2, 0.05f).At(0, 0.18f)).With(slide).Holding(top);
         var rail = Form.Box(Paint.Bark, 2.5f, 0.3f, 0.22f, 0.05f).At(0, -0.05f, 1.14f);
-        var frame = Toy.Object("Frame", rail, rail.Turn(yaw: 90), rail.Turn(yaw: 180), rail.Turn(yaw: 270), Form.Box(Paint.Ink, 2.2f, 0.2f, 2.2f).At(0, -0.09f));
+        var frame = Toy.Object("Frame", rail, rail.Turn(yaw: 90), rail.Turn(yaw: 180), rail.Turn(yaw: 270), Form.Box(Paint.Ink, 2.2f, 0.2f,
+            2.2f).At(0, -0.09f));
         var tint = new PressurePlateTintObject
         {
-            MeshRendererToTint = top.Get<MeshRenderer>()!, DefaultTexture = Assets.Texture("markers/plate"), TeamTexture = Assets.Texture("markers/plate-team"),
+            MeshRendererToTint = top.Get<MeshRenderer>()!, DefaultTexture = Assets.Texture("markers/plate"),
+            TeamTexture = Assets.Texture("markers/plate-team"),
         };
         top.Add(tint);
         var (volume, anchor) = (Kit.Volume(2.1f, 1, 2.1f, new(0, 0.6f, 0)), Kit.UseAnchor());
@@ -58,7 +66,8 @@ static class MechanismTemplates
     static QBTriggerBoxObject TriggerBox()
     {
         var (box, volume, anchor) = (Frame("Box", Paint.Green, 2), Kit.Volume(2, 2, 2), Kit.UseAnchor());
-        return Kit.Thing("TriggerBox", new QBTriggerBoxObject { VisualObject = box, TriggerBoxEvents = volume, UseInteractionRotator = anchor }, Kit.Box(2, 2, 2),
+        return Kit.Thing("TriggerBox",
+            new QBTriggerBoxObject { VisualObject = box, TriggerBoxEvents = volume, UseInteractionRotator = anchor }, Kit.Box(2, 2, 2),
             box, volume.Object, anchor).ForBuilders();
     }
 
@@ -72,7 +81,8 @@ static class MechanismTemplates
         cube.Get<MeshRenderer>()!.SharedMaterial!.MainTexture = Assets.Texture("markers/cursor-face");
         var tint = new TriggerCubeTintObject { MeshRendererToTint = cube.Get<MeshRenderer>()! };
         cube.Add(tint);
-        return Kit.Thing("TriggerCube", new TriggerCubeTemplate { TriggerBoxEvents = volume, TintObject = tint }, Kit.Box(1, 1, 1), volume.Object.Holding(cube)).ForBuilders();
+        return Kit.Thing("TriggerCube", new TriggerCubeTemplate { TriggerBoxEvents = volume, TintObject = tint }, Kit.Box(1, 1, 1),
+            volume.Object.Holding(cube)).ForBuilders();
     }
 
     /// <summary>Only the edges of a box, with a breath of glass between them.</summary>
@@ -98,8 +108,10 @@ static class MechanismTemplates
             Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, 0.49f),
             Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, -0.49f));
         var move = new SlidingPart { Way = new(0, 0, -0.25f), Sound = Kit.Sound("world/lever"), UpClip = Assets.Sound("world/lever") };
-        var handle = Toy.Object("Handle", Form.Tube(Paint.Steel, 0.06f, 0.62f), Form.Ball(Paint.Red, 0.14f).At(0, 0.34f), Form.Ball(Paint.Red, 0.14f).At(0, -0.34f)).With(move);
-        var slide = new SceneObject("Slide") { Transform = { LocalPosition = new(0, 0.13f, 0), LocalAngles = new(-90, 0, 0) }, Children = { handle } };
+        var handle = Toy.Object("Handle", Form.Tube(Paint.Steel, 0.06f, 0.62f), Form.Ball(Paint.Red, 0.14f).At(0, 0.34f),
+            Form.Ball(Paint.Red, 0.14f).At(0, -0.34f)).With(move);
+        var slide = new SceneObject("Slide") { Transform = { LocalPosition = new(0, 0.13f, 0), LocalAngles = new(-90, 0, 0) },
+            Children = { handle } };
         var (volume, anchor) = (Kit.Volume(3, 2.4f, 3), Kit.UseAnchor());
         var edit = Kit.Box(1.2f, 1.2f, 0.3f);
         var visual = new SceneObject("Visual") { Children = { board, slide } };
@@ -127,7 +139,8 @@ static class MechanismTemplates
         // Sizes are for an intensity of 1; the ordinary one is 4.
         var flames = new ParticleSystem
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame-white") }, StartColor = "#FFC450", SizeFactor = 4, Rate = 30,
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame-white") }, StartColor = "#FFC450",
+            SizeFactor = 4, Rate = 30,
             Lifetime = new(0.5f, 0.85f), Speed = new(1, 1.9f),
             Size = new(0.17f, 0.28f), Direction = Vector3.UnitY, Angle = 12, Radius = 0.22f, Turn = new(-20, 20), EndTint = "#FF4A28",
             SizeOverLife = Curve.Smooth((0, 0.5f), (0.35f, 1), (1, 0.1f)), AlphaOverLife = Curve.Smooth((0, 0), (0.15f, 1), (1, 0)),
@@ -148,7 +161,8 @@ static class MechanismTemplates
         };
         return Kit.Thing("Fire", new FireObject
         {
-            TriggerBoxEvents = volume, AudioSource = sound, FireParticleSystem = flames, Light = light, VisualObject = visual, FireCollider = volume.TriggerCollider!,
+            TriggerBoxEvents = volume, AudioSource = sound, FireParticleSystem = flames, Light = light, VisualObject = visual,
+            FireCollider = volume.TriggerCollider!,
             SoundIntensityScale = Curve.Linear((0, 0), (4, 0.6f), (12, 1)),
         }, Kit.Box(1, 1, 1), visual, sound.Object, volume.Object);
     }
@@ -156,10 +170,12 @@ static class MechanismTemplates
     static QBExplosivesObject Explosives()
     {
         var stick = Form.Tube(Paint.Red, 0.15f, 0.86f);
-        var parts = new List<Part> { stick, Form.Ring(Paint.Ink, 0.42f, 0.055f).At(0, 0.18f), Form.Ring(Paint.Ink, 0.42f, 0.055f).At(0, -0.18f) };
+        var parts = new List<Part> { stick, Form.Ring(Paint.Ink, 0.42f, 0.055f).At(0, 0.18f),
+            Form.Ring(Paint.Ink, 0.42f, 0.055f).At(0, -0.18f) };
         for (int i = 0; i < 6; i++)
             parts.Add(stick.At(0.29f, -0.02f * (i % 2)).Turn(yaw: i * 60));
-        parts.AddRange([Form.Tube(Paint.Cream, 0.03f, 0.2f).Turn(roll: -20).At(0.03f, 0.5f), Form.Ball(Paint.Orange, 0.07f).At(0.07f, 0.6f).Glowing()]);
+        parts.AddRange([Form.Tube(Paint.Cream, 0.03f, 0.2f).Turn(roll: -20).At(0.03f, 0.5f),
+            Form.Ball(Paint.Orange, 0.07f).At(0.07f, 0.6f).Glowing()]);
         var bundle = Toy.Object("Dynamite", [.. parts]).At(0, -0.05f);
         return Kit.Thing("Explosives", new QBExplosivesObject { VisualObject = bundle }, Kit.Box(1, 1.1f, 1), bundle);
     }
@@ -170,13 +186,15 @@ static class MechanismTemplates
         var blade = Form.Box(Paint.White, 0.26f, 0.72f, 0.05f, 0.02f);
         var rotor = Toy.Object("Rotor", Form.Ball(Paint.Red, 0.17f).Scale(1, 1, 1.3f), Twisted(0), Twisted(90), Twisted(180), Twisted(270));
         rotor.Add(new Client.UI.RotateLocal { AroundVector = Vector3.UnitZ, RotationSpeed = 300 });
-        var visual = Toy.Object("Housing", Form.Ring(Paint.Teal, 0.92f, 0.1f).Turn(pitch: 90).At(0, 0, 0.4f), Form.Ring(Paint.Teal, 0.92f, 0.1f).Turn(pitch: 90).At(0, 0, -0.3f),
+        var visual = Toy.Object("Housing", Form.Ring(Paint.Teal, 0.92f, 0.1f).Turn(pitch: 90).At(0, 0, 0.4f), Form.Ring(Paint.Teal, 0.92f,
+            0.1f).Turn(pitch: 90).At(0, 0, -0.3f),
             Form.Box(Paint.Slate, 1.84f, 0.1f, 0.1f).At(0, 0, -0.32f), Form.Box(Paint.Slate, 0.1f, 1.84f, 0.1f).At(0, 0, -0.32f),
             Form.Disc(Paint.Ink, 0.24f, 0.5f).At(0, 0, -0.45f),
             Rod(45), Rod(135), Rod(225), Rod(315)).Holding(rotor.At(0, 0, 0.12f));
         var wind = new ParticleSystem
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/trail") }, StartColor = "#FFFFFF60", Rate = 14, Lifetime = 0.6f,
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/trail") }, StartColor = "#FFFFFF60",
+            Rate = 14, Lifetime = 0.6f,
             Speed = new(14, 18), Size = new(0.1f, 0.2f),
             Radius = 0.8f, Facing = ParticleFacing.Flight, Stretch = 8, AlphaOverLife = Curve.Smooth((0, 0), (0.3f, 1), (1, 0)),
         };
@@ -187,7 +205,8 @@ static class MechanismTemplates
         var tilt = new SceneObject("Tilt") { Children = { visual, windObject, area } };
         return Kit.Thing("WindTurbine", new WindTurbineObject
         {
-            VisualObject = visual, AreaColliderTransform = area.Transform, AreaCollider = volume.TriggerCollider!, EditorCollider = edit, WindParticleSystem = wind,
+            VisualObject = visual, AreaColliderTransform = area.Transform, AreaCollider = volume.TriggerCollider!, EditorCollider = edit,
+            WindParticleSystem = wind,
             TriggerBoxEvents = volume, Tilt = tilt,
         }, edit, tilt);
 
@@ -205,25 +224,29 @@ static class MechanismTemplates
             Components =
             {
                 new Client.UI.RotateLocal { RotationSpeed = 36 }, new MeshFilter { Mesh = Pipe(0.72f, 2.3f) },
-                new MeshRenderer { SharedMaterial = new("Particle") { MainTexture = Assets.Texture("markers/teleporter"), Color = new(0.82f, 0.82f, 1) },
+                new MeshRenderer { SharedMaterial =
+                    new("Particle") { MainTexture = Assets.Texture("markers/teleporter"), Color = new(0.82f, 0.82f, 1) },
                 Shadows = ShadowMode.Off },
             },
         };
         var sparks = new ParticleSystem
         {
-            SharedMaterial = Kit.Glow("twinkle", Color.White), StartColor = new(0.41f, 0.41f, 0.5f), Rate = 12, Lifetime = new(0.9f, 1.5f), Speed = new(1, 1.7f),
+            SharedMaterial = Kit.Glow("twinkle", Color.White), StartColor = new(0.41f, 0.41f, 0.5f), Rate = 12, Lifetime = new(0.9f, 1.5f),
+            Speed = new(1, 1.7f),
             Size = new(0.12f, 0.26f),
             Shape = EmitterShape.Ring, Radius = 0.66f, Direction = Vector3.UnitY, AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)),
         };
         var light = new Light { Color = new(0.82f, 0.82f, 1), Range = 4, Intensity = 0.8f };
-        var tint = new TeleporterTintObject { MeshRendererToTint = beam.Get<MeshRenderer>()!, ParticleCircleToTint = sparks, LightToTint = light };
+        var tint = new TeleporterTintObject { MeshRendererToTint = beam.Get<MeshRenderer>()!, ParticleCircleToTint = sparks,
+            LightToTint = light };
         var pad = Toy.Object("Pad", Form.Tube(Paint.Slate, 1, 0.16f).At(0, 0.08f), Form.Tube(Paint.Ink, 0.8f, 0.08f).At(0, 0.15f),
             Form.Ring("#E8E8FF", 0.74f, 0.05f).At(0, 0.2f).Glowing(0.8f),
             Knob(45), Knob(135), Knob(225), Knob(315)).With(tint)
             .Holding(beam, new SceneObject("Sparks") { Transform = { LocalPosition = new(0, 0.2f, 0) }, Components = { sparks } },
                 new SceneObject("Light") { Transform = { LocalPosition = new(0, 1.2f, 0) }, Components = { light } });
         var (volume, anchor) = (Kit.Volume(1.2f, 2, 1.2f, new(0, 1.1f, 0)), Kit.UseAnchor());
-        return Kit.Thing("Teleporter", new QBTeleporterObject { TriggerBoxEvents = volume, ObjParticleSystem = sparks, TintObject = tint, VisualRoot = pad,
+        return Kit.Thing("Teleporter",
+            new QBTeleporterObject { TriggerBoxEvents = volume, ObjParticleSystem = sparks, TintObject = tint, VisualRoot = pad,
             UseInteractionRotator = anchor },
             Kit.Box(2, 0.3f, 2, new(0, 0.15f, 0)), pad, volume.Object, anchor);
 
@@ -234,13 +257,15 @@ static class MechanismTemplates
     static Mesh Pipe(float radius, float height)
     {
         const int Around = 20;
-        var (vertices, texCoords, colors, triangles) = (new Vector3[(Around + 1) * 2], new Vector2[(Around + 1) * 2], new Color[(Around + 1) * 2], new List<int>());
+        var (vertices, texCoords, colors, triangles) =
+            (new Vector3[(Around + 1) * 2], new Vector2[(Around + 1) * 2], new Color[(Around + 1) * 2], new List<int>());
         for (int i = 0; i <= Around; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Around);
             for (int top = 0; top < 2; top++)
                 (vertices[i * 2 + top], texCoords[i * 2 + top], colors[i * 2 + top]) =
-                    (new(sin * radius, (top - 0.5f) * height, cos * radius), new((float)i / Around, top), Color.White.WithAlpha(0.9f - top * 0.9f));
+                    (new(sin * radius, (top - 0.5f) * height, cos * radius), new((float)i / Around, top),
+                        Color.White.WithAlpha(0.9f - top * 0.9f));
             if (i < Around)
                 triangles.AddRange([i * 2, i * 2 + 2, i * 2 + 1, i * 2 + 1, i * 2 + 2, i * 2 + 3]);
         }
@@ -251,12 +276,14 @@ static class MechanismTemplates
     {
         var swirl = new ParticleSystem
         {
-            SharedMaterial = Kit.Glow("twinkle", "#B9A6FF"), Rate = 60, Lifetime = new(0.5f, 0.9f), Speed = new(1.5f, 3), Size = new(0.1f, 0.3f),
+            SharedMaterial = Kit.Glow("twinkle", "#B9A6FF"), Rate = 60, Lifetime = new(0.5f, 0.9f), Speed = new(1.5f, 3),
+            Size = new(0.1f, 0.3f),
             Shape = EmitterShape.Ring, Radius = 0.6f,
             Direction = Vector3.UnitY, SizeOverLife = Curve.Linear((0, 1), (1, 0)),
         };
         var teleport = new TeleportAvatar();
-        _ = new SceneObject("TeleportAvatar") { Components = { teleport, swirl, new AudioSource { Clip = Assets.Sound("world/teleport"), SpatialBlend = 1, MaxDistance = 30 } } };
+        _ = new SceneObject("TeleportAvatar") { Components = { teleport, swirl,
+            new AudioSource { Clip = Assets.Sound("world/teleport"), SpatialBlend = 1, MaxDistance = 30 } } };
         return teleport;
     }
 }

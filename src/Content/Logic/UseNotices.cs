@@ -8,7 +8,8 @@ namespace Pavuro.Content;
 static class UseNotices
 {
     internal static void AddTo(NoticePlaces notices) => notices.Hints.Add(Requirement(), show => show.Post(NotificationType.Requirement,
-        (NotificationKey.Subject, new DataDictionary { ["levelAmount"] = 1, ["gameCoinAmount"] = 250, ["starAmount"] = 3, ["team"] = 0, ["RequiredRank"] = 2 })));
+        (NotificationKey.Subject,
+            new DataDictionary { ["levelAmount"] = 1, ["gameCoinAmount"] = 250, ["starAmount"] = 3, ["team"] = 0, ["RequiredRank"] = 2 })));
 
     static Panel Requirement()
     {
@@ -20,8 +21,10 @@ static class UseNotices
             {
                 new RequirementNotification
                 {
-                    Type = NotificationType.Requirement, Layout = lines, OnSprite = Assets.Texture("icons/confirm"), OffSprite = Assets.Texture("icons/lock"),
-                    LevelPanel = LevelLine(), GamecoinPanel = Line("coin"), StarPanel = Line("star"), GameTierPanel = Line("tier"), TeamPanel = TeamLine(),
+                    Type = NotificationType.Requirement, Layout = lines, OnSprite = Assets.Texture("icons/confirm"),
+                    OffSprite = Assets.Texture("icons/lock"),
+                    LevelPanel = LevelLine(), GamecoinPanel = Line("coin"), StarPanel = Line("star"), GameTierPanel = Line("tier"),
+                    TeamPanel = TeamLine(),
                 },
                 new NotificationMotion(),
             },
@@ -44,7 +47,8 @@ static class UseNotices
         var (mark, badge, text) = (new Picture("Mark") { Size = new(28) }, new Picture("Badge") { Size = new(32) }, Notice.Text());
         return new("level")
         {
-            Spacing = Look.Medium, Components = { new NotificationLevelRequirementPanel { Checkmark = mark, TextField = text, LevelImage = badge } },
+            Spacing = Look.Medium,
+            Components = { new NotificationLevelRequirementPanel { Checkmark = mark, TextField = text, LevelImage = badge } },
             Children = { mark, badge, text },
         };
     }
@@ -54,7 +58,8 @@ static class UseNotices
         var (mark, team, text) = (new Picture("Mark") { Size = new(28) }, new Picture("Team") { Size = new(32) }, Notice.Text());
         return new("team")
         {
-            Spacing = Look.Medium, Components = { new NotificationTeamRequirementPanel { Checkmark = mark, TextField = text, RequirementImage = team } },
+            Spacing = Look.Medium,
+            Components = { new NotificationTeamRequirementPanel { Checkmark = mark, TextField = text, RequirementImage = team } },
             Children = { mark, team, text },
         };
     }

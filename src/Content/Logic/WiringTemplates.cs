@@ -15,7 +15,8 @@ static class WiringTemplates
         pool.LogicInputConnectorTemplate = Plug("InputConnector", pool.LogicCubeConnectorRedMaterial, inward: true);
         pool.LogicOutputConnectorTemplate = Plug("OutputConnector", pool.LogicCubeConnectorBlueMaterial, inward: false);
         pool.LogicObjectConnectorTemplate = ObjectConnector();
-        pool.LinkObject = Link(new LinkObjectScript(), "Link", "#4DBB62", (link, box, line) => (link.BoxCollider, link.LineRenderer) = (box, line));
+        pool.LinkObject = Link(new LinkObjectScript(), "Link", "#4DBB62",
+            (link, box, line) => (link.BoxCollider, link.LineRenderer) = (box, line));
         pool.ObjectLinkObject = Link(new ObjectLinkObjectScript { IsObjectLink = true }, "ObjectLink", "#FACC15",
             (link, box, line) => (link.BoxCollider, link.LineRenderer) = (box, line));
         pool.RangeVisualizationObject = SphereRange();
@@ -46,7 +47,8 @@ static class WiringTemplates
     {
         var (box, line) = (Kit.Box(1, 1, 1), Kit.Way(color));
         connect(link, box, line);
-        _ = new SceneObject(name) { Layer = Kit.LogicLayer, Components = { link }, Children = { new SceneObject("Line") { Layer = Kit.LogicLayer, Components = { box, line } } } };
+        _ = new SceneObject(name) { Layer = Kit.LogicLayer, Components = { link },
+            Children = { new SceneObject("Line") { Layer = Kit.LogicLayer, Components = { box, line } } } };
         return link;
     }
 
@@ -54,7 +56,8 @@ static class WiringTemplates
     {
         var dots = new Material("Particle") { MainTexture = Assets.Texture("lines/dots"), Color = "#FFB224" };
         var (xy, yz, zx) = (Circle(), Circle(), Circle());
-        var indicator = new SphereVolumeIndicator { RangeIndicatorXY = xy, RangeIndicatorYZ = yz, RangeIndicatorZX = zx, LineDotMaterial = dots, LineWidth = 0.1f, CircleSergmentCount = 32, LineDotDensity = 10 };
+        var indicator = new SphereVolumeIndicator { RangeIndicatorXY = xy, RangeIndicatorYZ = yz, RangeIndicatorZX = zx,
+            LineDotMaterial = dots, LineWidth = 0.1f, CircleSergmentCount = 32, LineDotDensity = 10 };
         _ = new SceneObject("SphereRange")
         {
             Components = { indicator },

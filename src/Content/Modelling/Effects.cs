@@ -10,15 +10,18 @@ static class Effects
     static readonly Shader force = Shader.Register("Shield", ShaderText.Read(typeof(Effects), "Shield"), ShaderState.Fade);
 
     /// <summary>Goes on until somebody ends it.</summary>
-    internal static SceneObject Stream(string name, string texture, Color color, float rate, float size, float rises, float spread, float grows) => new(name)
+    internal static SceneObject Stream(string name, string texture, Color color, float rate, float size, float rises, float spread,
+        float grows) => new(name)
     {
         Components =
         {
             new ParticleSystem
             {
-                SharedMaterial = new("Particle") { MainTexture = Assets.Texture($"effects/{texture}") }, StartColor = color, Rate = rate, Lifetime = new(1.2f, 2),
+                SharedMaterial = new("Particle") { MainTexture = Assets.Texture($"effects/{texture}") }, StartColor = color, Rate = rate,
+                Lifetime = new(1.2f, 2),
                 Speed = new(rises * 0.7f, rises * 1.3f),
-                Size = new(size * 0.6f, size), Direction = Vector3.UnitY, Angle = 12, Radius = spread, Turn = new(0, 360), TurnSpeed = new(-25, 25),
+                Size = new(size * 0.6f, size), Direction = Vector3.UnitY, Angle = 12, Radius = spread, Turn = new(0, 360),
+                TurnSpeed = new(-25, 25),
                 SizeOverLife = Curve.Linear((0, 0.5f), (1, grows)), AlphaOverLife = fades,
             },
         },
@@ -38,15 +41,19 @@ static class Effects
     {
         SharedMaterial = new("Particle") { MainTexture = Assets.Texture($"effects/{texture}") }, StartColor = color, Rate = 0,
         Bursts = [new(0, count, count + count / 4)], Duration = 0.2f, Loops = false,
-        Lifetime = new(0.8f, 1.4f), Speed = new(speed * 0.4f, speed), Size = new(size * 0.5f, size), Shape = EmitterShape.Ball, Radius = 0.45f, Drag = 1.5f, Gravity = gravity,
+        Lifetime = new(0.8f, 1.4f), Speed = new(speed * 0.4f, speed), Size = new(size * 0.5f, size), Shape = EmitterShape.Ball,
+        Radius = 0.45f, Drag = 1.5f, Gravity = gravity,
         TurnSpeed = gravity > 0 ? new(-200, 200) : default, SizeOverLife = Curve.Linear((0, 1), (1, 0.3f)), AlphaOverLife = fades,
     };
 
     /// <summary>All at once, back along the way of what has hit.</summary>
     internal static ParticleSystem Sparks(string texture, Color color, int count, float speed, float size) => new()
     {
-        SharedMaterial = texture == "spark" ? Kit.Glow(texture, Color.White) : new("Particle") { MainTexture = Assets.Texture($"effects/{texture}") }, StartColor = color, Rate = 0, Bursts = [new(0, count, count + count / 3)], Duration = 0.6f, Loops = false,
-        Angle = 50, Speed = new(speed * 0.3f, speed), Lifetime = new(0.2f, 0.6f), Size = new(size * 0.6f, size), Gravity = 10, AlphaOverLife = fadesOut,
+        SharedMaterial = texture == "spark" ? Kit.Glow(texture, Color.White)
+            : new("Particle") { MainTexture = Assets.Texture($"effects/{texture}") }, StartColor = color, Rate = 0,
+            Bursts = [new(0, count, count + count / 3)], Duration = 0.6f, Loops = false,
+        Angle = 50, Speed = new(speed * 0.3f, speed), Lifetime = new(0.2f, 0.6f), Size = new(size * 0.6f, size), Gravity = 10,
+        AlphaOverLife = fadesOut,
         Facing = texture == "spark" ? ParticleFacing.Flight : ParticleFacing.Camera, Turn = new(0, 360),
     };
 
@@ -58,7 +65,10 @@ static class Effects
         return material;
     }
 
-    /// <summary>So many of them are ready from the start; <see cref="EnumPoolManager"/> hands them out. Whoever brings such a thing to life names his component on its topmost object.</summary>
+    /// <summary>
+    /// So many of them are ready from the start; <see cref="EnumPoolManager"/> hands them out. Whoever brings such a thing to life names
+    /// his component on its topmost object.
+    /// </summary>
     internal static void Keep(this TemplatePool pool, PoolEnums kind, int size, Component template)
     {
         if (template.Object is null)

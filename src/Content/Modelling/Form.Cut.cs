@@ -2,7 +2,9 @@ namespace Pavuro.Content;
 
 static partial class Form
 {
-    /// <summary>Cuts an outline (seen from behind, x to the right, in either direction) out of a board; it faces forward and backward.</summary>
+    /// <summary>
+    /// Cuts an outline (seen from behind, x to the right, in either direction) out of a board; it faces forward and backward.
+    /// </summary>
     public static Part Cut(Color color, float depth, params ReadOnlySpan<Vector2> outline)
     {
         int count = outline.Length;
@@ -29,7 +31,8 @@ static partial class Form
                 normals.Add(Vector3.UnitZ * side);
             }
             for (int i = 0; i < flat.Count; i += 3)
-                triangles.AddRange(side < 0 ? [first + flat[i], first + flat[i + 1], first + flat[i + 2]] : [first + flat[i], first + flat[i + 2], first + flat[i + 1]]);
+                triangles.AddRange(side < 0 ? [first + flat[i], first + flat[i + 1], first + flat[i + 2]]
+                    : [first + flat[i], first + flat[i + 2], first + flat[i + 1]]);
         }
         for (int i = 0; i < count; i++)
         {
@@ -39,7 +42,8 @@ static partial class Form
             Strip(points[i], points[next], -half + edge, points[i], points[next], half - edge, outward);
             Strip(points[i], points[next], half - edge, inner[i], inner[next], half, Vector3.Normalize(outward + Vector3.UnitZ));
         }
-        return new(new() { Name = "Cut", Vertices = [.. vertices], Normals = [.. normals], Triangles = [.. triangles] }, color, Matrix4x4.Identity);
+        return new(new() { Name = "Cut", Vertices = [.. vertices], Normals = [.. normals], Triangles = [.. triangles] }, color,
+            Matrix4x4.Identity);
 
         void Strip(Vector2 a, Vector2 b, float z, Vector2 c, Vector2 d, float farther, Vector3 normal)
         {
@@ -88,7 +92,8 @@ static partial class Form
         {
             int before = left[i % left.Count], ear = left[(i + 1) % left.Count], after = left[(i + 2) % left.Count];
             var (a, b, c) = (points[before], points[ear], points[after]);
-            if (Cross(b - a, c - b) >= 0 || left.Any(other => other != before && other != ear && other != after && Inside(points[other], a, b, c)))
+            if (Cross(b - a, c - b) >= 0
+                || left.Any(other => other != before && other != ear && other != after && Inside(points[other], a, b, c)))
                 continue;
             triangles.AddRange([before, ear, after]);
             left.Remove(ear);
@@ -96,6 +101,7 @@ static partial class Form
         }
         return triangles;
 
-        static bool Inside(Vector2 p, Vector2 a, Vector2 b, Vector2 c) => Cross(b - a, p - a) <= 0 && Cross(c - b, p - b) <= 0 && Cross(a - c, p - c) <= 0;
+        static bool Inside(Vector2 p, Vector2 a, Vector2 b, Vector2 c) =>
+            Cross(b - a, p - a) <= 0 && Cross(c - b, p - b) <= 0 && Cross(a - c, p - c) <= 0;
     }
 }

@@ -43,7 +43,8 @@ static partial class Form
             {
                 float along = (float)i / Steps, z = MathF.Sin(along * 6) * 0.1f * along + (side - 0.5f) * 0.04f;
                 float notch = i == Steps ? height * 0.3f : 0;
-                vertices.AddRange([new(along * length, height / 2, z), new(along * length - notch, 0, z), new(along * length, -height / 2, z)]);
+                vertices.AddRange([new(along * length, height / 2, z), new(along * length - notch, 0, z),
+                    new(along * length, -height / 2, z)]);
             }
         for (int side = 0; side < 2; side++)
             for (int i = 0; i < Steps; i++)

@@ -6,10 +6,12 @@ static partial class Form
     public static Part Box(Color color, float width, float height, float depth, float edge = -1)
     {
         float smallest = MathF.Min(width, MathF.Min(height, depth));
-        return new(Shapes.SoftBox(new(width, height, depth), edge < 0 ? MathF.Min(smallest * 0.2f, 0.08f) : edge), color, Matrix4x4.Identity);
+        return new(Shapes.SoftBox(new(width, height, depth), edge < 0 ? MathF.Min(smallest * 0.2f, 0.08f) : edge), color,
+            Matrix4x4.Identity);
     }
 
-    public static Part Ball(Color color, float radius) => new(radius < 0.1f ? bead : radius < 0.25f ? smallBall : ball, color, Matrix4x4.CreateScale(radius * 2));
+    public static Part Ball(Color color, float radius) =>
+        new(radius < 0.1f ? bead : radius < 0.25f ? smallBall : ball, color, Matrix4x4.CreateScale(radius * 2));
 
     static readonly Mesh bead = Shapes.Sphere(7, 4), smallBall = Shapes.Sphere(10, 6), ball = Shapes.Sphere(16, 10);
 
@@ -20,7 +22,8 @@ static partial class Form
         float edge = MathF.Min(MathF.Min(radius, height) * 0.25f, 0.06f), half = height / 2;
         return top < edge * 1.5f
             ? Turned(color, new(0, half), new(radius, -half + edge), new(radius - edge, -half), new(0, -half))
-            : Turned(color, new(0, half), new(top - edge, half), new(top, half - edge), new(radius, -half + edge), new(radius - edge, -half), new(0, -half));
+            : Turned(color, new(0, half), new(top - edge, half), new(top, half - edge), new(radius, -half + edge),
+                new(radius - edge, -half), new(0, -half));
     }
 
     /// <summary>Turns a profile of radius and height, from the top down, about the upright axis.</summary>
@@ -34,7 +37,8 @@ static partial class Form
         for (int i = 0; i + 1 < profile.Length; i++)
         {
             var slope = Slope(profile, i);
-            var (above, below) = (Blend(slope, i > 0 ? Slope(profile, i - 1) : slope), Blend(slope, i + 2 < profile.Length ? Slope(profile, i + 1) : slope));
+            var (above, below) = (Blend(slope, i > 0 ? Slope(profile, i - 1) : slope),
+                Blend(slope, i + 2 < profile.Length ? Slope(profile, i + 1) : slope));
             int first = vertices.Count;
             for (int step = 0; step <= around; step++)
             {
@@ -57,7 +61,8 @@ static partial class Form
                     triangles.AddRange([a, a + 3, a + 2]);
             }
         }
-        return new(new() { Name = "Turned", Vertices = [.. vertices], Normals = [.. normals], Triangles = [.. triangles] }, color, Matrix4x4.Identity);
+        return new(new() { Name = "Turned", Vertices = [.. vertices], Normals = [.. normals], Triangles = [.. triangles] }, color,
+            Matrix4x4.Identity);
 
         static Vector2 Slope(ReadOnlySpan<Vector2> profile, int i)
         {

@@ -6,7 +6,8 @@ namespace Pavuro.Content;
 /// <summary>What templates of world objects have in common.</summary>
 static class Kit
 {
-    internal static readonly int LogicLayer = LayerUtil.GetLayerNumber(LayerFlags.Logic), VolumeLayer = LayerUtil.GetLayerNumber(LayerFlags.IgnoreRaycast);
+    internal static readonly int LogicLayer = LayerUtil.GetLayerNumber(LayerFlags.Logic),
+        VolumeLayer = LayerUtil.GetLayerNumber(LayerFlags.IgnoreRaycast);
 
     /// <param name="parts">Knows the things below by name.</param>
     /// <param name="collider">Builders pick the thing by it.</param>
@@ -19,9 +20,12 @@ static class Kit
         return parts;
     }
 
-    internal static ObjectTemplate Thing(string name, Collider collider, params ReadOnlySpan<SceneObject> below) => Thing(name, new ObjectTemplate(), collider, below);
+    internal static ObjectTemplate Thing(string name, Collider collider, params ReadOnlySpan<SceneObject> below) =>
+        Thing(name, new ObjectTemplate(), collider, below);
 
-    /// <summary>Moves everything that is drawn to the layer that only builders see, and what they pick it by to where nobody runs against it.</summary>
+    /// <summary>
+    /// Moves everything that is drawn to the layer that only builders see, and what they pick it by to where nobody runs against it.
+    /// </summary>
     internal static T ForBuilders<T>(this T parts) where T : ObjectTemplate
     {
         parts.Object.Layer = LogicLayer;
@@ -49,7 +53,8 @@ static class Kit
     /// <summary>Heard around its place, once it is told to play.</summary>
     internal static AudioSource Sound(string name, float reach = 30)
     {
-        var sound = new AudioSource { Clip = Assets.Sound(name), PlaysOnStart = false, SpatialBlend = 1, MinDistance = 2, MaxDistance = reach };
+        var sound = new AudioSource { Clip = Assets.Sound(name), PlaysOnStart = false, SpatialBlend = 1, MinDistance = 2,
+            MaxDistance = reach };
         _ = new SceneObject("Sound") { Components = { sound } };
         return sound;
     }
@@ -90,35 +95,42 @@ static class Kit
     /// <summary>A see-through body.</summary>
     internal static SceneObject Glass(string name, Mesh mesh, Color color, string shader = "LitFade") => new(name)
     {
-        Components = { new MeshFilter { Mesh = mesh }, new MeshRenderer { SharedMaterial = new(shader) { Color = color }, Shadows = ShadowMode.Off } },
+        Components = { new MeshFilter { Mesh = mesh },
+            new MeshRenderer { SharedMaterial = new(shader) { Color = color }, Shadows = ShadowMode.Off } },
     };
 
     /// <summary>A flat picture that glows, seen from both sides.</summary>
     internal static SceneObject Shine(string name, string texture, Color color, float size) => new(name)
     {
         Transform = { LocalScale = new(size) },
-        Components = { new MeshFilter { Mesh = Shapes.Card }, new MeshRenderer { SharedMaterial = Glow(texture, color), Shadows = ShadowMode.Off } },
+        Components = { new MeshFilter { Mesh = Shapes.Card },
+            new MeshRenderer { SharedMaterial = Glow(texture, color), Shadows = ShadowMode.Off } },
     };
 
-    internal static Material Glow(string texture, Color color) => new("Glow") { MainTexture = Assets.Texture($"effects/{texture}"), Color = color };
+    internal static Material Glow(string texture, Color color) =>
+        new("Glow") { MainTexture = Assets.Texture($"effects/{texture}"), Color = color };
 
     /// <summary>A dashed line that shows builders a way or a bond; whoever owns it sets its points.</summary>
     internal static LineRenderer Way(Color color) => new()
     {
-        Width = 0.18f, StartColor = color, EndColor = color, SharedMaterial = new("Particle") { MainTexture = Assets.Texture("lines/dashes") },
+        Width = 0.18f, StartColor = color, EndColor = color,
+        SharedMaterial = new("Particle") { MainTexture = Assets.Texture("lines/dashes") },
     };
 
     /// <summary>A rule stands once in a world: its sign on a pedestal.</summary>
     internal static ObjectTemplate Rule(string name, params ReadOnlySpan<Part> sign)
     {
-        ReadOnlySpan<Part> pedestal = [Form.Box(Paint.Bark, 1, 0.22f, 1, 0.05f).At(0, -0.39f), Form.Box(Paint.Wood, 0.82f, 0.18f, 0.82f, 0.05f).At(0, -0.2f)];
+        ReadOnlySpan<Part> pedestal = [Form.Box(Paint.Bark, 1, 0.22f, 1, 0.05f).At(0, -0.39f),
+            Form.Box(Paint.Wood, 0.82f, 0.18f, 0.82f, 0.05f).At(0, -0.2f)];
         return Thing(name, Box(1, 1.1f, 1, new(0, 0.05f, 0)), Toy.Object("Sign", Toy.Turned([.. pedestal, .. sign]))).ForBuilders();
     }
 
     /// <summary>A little board with a sign on the left and a number on the right, the same from behind.</summary>
-    internal static (TextMesh Front, TextMesh Back, SceneObject Board) Plaque(string name, string number, Part? sign = null, float width = 1.2f)
+    internal static (TextMesh Front, TextMesh Back, SceneObject Board) Plaque(string name, string number, Part? sign = null,
+        float width = 1.2f)
     {
-        var parts = new List<Part> { Form.Box(Paint.Ink, width, 0.54f, 0.1f, 0.04f), Form.Box(Paint.Gold, width + 0.06f, 0.08f, 0.08f).At(0, -0.29f) };
+        var parts = new List<Part> { Form.Box(Paint.Ink, width, 0.54f, 0.1f, 0.04f),
+            Form.Box(Paint.Gold, width + 0.06f, 0.08f, 0.08f).At(0, -0.29f) };
         if (sign is { } drawn)
         {
             var front = drawn.Scale(1, 1, 0.6f).At(-0.34f, 0, -0.05f);
@@ -132,7 +144,8 @@ static class Kit
             var text = new TextMesh { Value = number, Size = 0.42f, Bold = true };
             _ = new SceneObject("Number")
             {
-                Transform = { LocalPosition = Vector3.Transform(new(0.2f, 0, -0.07f), Rotations.FromAngles(0, yaw, 0)), LocalAngles = new(0, yaw, 0) },
+                Transform = { LocalPosition = Vector3.Transform(new(0.2f, 0, -0.07f), Rotations.FromAngles(0, yaw, 0)),
+                    LocalAngles = new(0, yaw, 0) },
                 Components = { text },
             };
             return text;

@@ -19,7 +19,8 @@ static class Toy
     /// <summary>The same for all that is solid: toys and cubes.</summary>
     public static Dictionary<Shader, Shader> FadeShaders => new()
     {
-        [shader] = FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader, [MaterialLoader.ClothesShader] = MaterialLoader.FadedClothesShader,
+        [shader] = FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader,
+        [MaterialLoader.ClothesShader] = MaterialLoader.FadedClothesShader,
     };
 
     /// <summary>For what can't be had now.</summary>
@@ -45,7 +46,8 @@ static class Toy
         int vertexCount = 0, indexCount = 0;
         foreach (var part in parts)
             (vertexCount, indexCount) = (vertexCount + part.Mesh.Vertices.Length, indexCount + part.Mesh.Triangles.Length);
-        var (vertices, normals, colors, triangles) = (new Vector3[vertexCount], new Vector3[vertexCount], new Color[vertexCount], new int[indexCount]);
+        var (vertices, normals, colors, triangles) =
+            (new Vector3[vertexCount], new Vector3[vertexCount], new Color[vertexCount], new int[indexCount]);
 
         int first = 0, index = 0;
         foreach (var part in parts)
@@ -96,7 +98,8 @@ static class Toy
                 float light = 0.82f + 0.18f * MathF.Sqrt(height);
                 var before = vertices[v] + normals[v] * reach;
                 for (int other = 0; other < parts.Length; other++)
-                    if (other != i && parts[other].Glow == 0 && parts[other].Mesh.Bounds.Contains(Vector3.Transform(before, inverses[other])))
+                    if (other != i && parts[other].Glow == 0
+                        && parts[other].Mesh.Bounds.Contains(Vector3.Transform(before, inverses[other])))
                     {
                         light *= 0.78f;
                         break;

@@ -11,7 +11,8 @@ static class NpcTemplates
 {
     static readonly (QBTeam Team, Color Color)[] irises =
     [
-        (QBTeam.Blue, Paint.TeamBlue), (QBTeam.Red, Paint.TeamRed), (QBTeam.Green, Paint.TeamGreen), (QBTeam.Yellow, Paint.TeamYellow), (QBTeam.Server, Paint.Purple),
+        (QBTeam.Blue, Paint.TeamBlue), (QBTeam.Red, Paint.TeamRed), (QBTeam.Green, Paint.TeamGreen), (QBTeam.Yellow, Paint.TeamYellow),
+        (QBTeam.Server, Paint.Purple),
     ];
 
     internal static void Fill(TemplatePool pool)
@@ -28,7 +29,8 @@ static class NpcTemplates
     /// <summary>An eye that its builder dresses with cubes. It looks forward.</summary>
     static AdvancedGhostObject Oculus()
     {
-        var (ball, moving, hurt, strikes) = (Eye(), Kit.Sound("world/oculus", 25), Kit.Sound("world/oculus-hurt"), Kit.Sound("items/slap-1"));
+        var (ball, moving, hurt, strikes) =
+            (Eye(), Kit.Sound("world/oculus", 25), Kit.Sound("world/oculus-hurt"), Kit.Sound("items/slap-1"));
         moving.Loop = true;
         var eye = new GhostEye { EyeBall = ball.Transform };
         var visible = new AdvancedGhostVisualizaton
@@ -40,18 +42,21 @@ static class NpcTemplates
         var (solid, throws) = (new SphereCollider { Radius = 0.9f, IsTrigger = true }, new AdvancedGhostEyeWeapon { DoDamage = strikes });
         var visualization = new SceneObject("Visualization")
         {
-            Layer = LayerUtil.GetLayerNumber(LayerFlags.Player), Components = { solid, visible, visible.Blinker, eye, throws }, Children = { ball, moving.Object, hurt.Object, strikes.Object },
+            Layer = LayerUtil.GetLayerNumber(LayerFlags.Player), Components = { solid, visible, visible.Blinker, eye, throws },
+            Children = { ball, moving.Object, hurt.Object, strikes.Object },
         }.At(0, 1);
         var behaviour = new AdvancedGhostBehaviour { GhostVisualization = visible };
         var tint = new AdvancedGhostTintObject { TeamIrisObjects = Irises(ball) };
         var handler = new ClientSideNPCInteractionHandler { LooksForParent = false };
         var ghost = Kit.Thing("Oculus", new AdvancedGhostObject { TintObject = tint, Behaviour = behaviour, InteractionHandler = handler },
-            new SphereCollider { Center = new(0, 1, 0), Radius = 1 }, new SceneObject("Behaviour") { Components = { behaviour }, Children = { visualization } });
+            new SphereCollider { Center = new(0, 1, 0), Radius = 1 },
+            new SceneObject("Behaviour") { Components = { behaviour }, Children = { visualization } });
         ghost.Object.With(tint, handler);
         return ghost;
     }
 
-    static SceneObject Eye() => Toy.Object("Eye", Form.Ball(Paint.White, 0.9f), Form.Ring("#E8B4B0", 0.56f, 0.05f).Turn(pitch: 90).At(0, 0, 0.68f));
+    static SceneObject Eye() => Toy.Object("Eye", Form.Ball(Paint.White, 0.9f), Form.Ring("#E8B4B0", 0.56f,
+        0.05f).Turn(pitch: 90).At(0, 0, 0.68f));
 
     /// <summary>One for each team, of which one is shown.</summary>
     static List<OculusTeamSceneObject> Irises(SceneObject eye)
@@ -59,7 +64,8 @@ static class NpcTemplates
         var shown = new List<OculusTeamSceneObject>();
         foreach (var (team, color) in irises)
         {
-            var iris = Toy.Object($"Iris{team}", Form.Ball(color, 0.5f).Scale(1, 1, 0.35f).At(0, 0, 0.78f), Form.Ball(Paint.Ink, 0.27f).Scale(1, 1, 0.4f).At(0, 0, 0.89f),
+            var iris = Toy.Object($"Iris{team}", Form.Ball(color, 0.5f).Scale(1, 1, 0.35f).At(0, 0, 0.78f), Form.Ball(Paint.Ink,
+                0.27f).Scale(1, 1, 0.4f).At(0, 0, 0.89f),
                 Form.Ball(Paint.White, 0.08f).At(0.16f, 0.18f, 0.95f));
             iris.ActiveSelf = team == QBTeam.Server;
             eye.Children.Add(iris);
@@ -80,7 +86,8 @@ static class NpcTemplates
     {
         var dots = new Material("UnlitFade") { MainTexture = Assets.Texture("lines/dots"), Color = "#FFB224" };
         var (front, back) = (Strip("Front", 0), Strip("Back", 180));
-        var range = new LineRangeIndicator { RangeIndicator = front.Get<MeshRenderer>()!, RangeIndicatorBackside = back.Get<MeshRenderer>()!, LineDotMaterial = dots };
+        var range = new LineRangeIndicator { RangeIndicator = front.Get<MeshRenderer>()!,
+            RangeIndicatorBackside = back.Get<MeshRenderer>()!, LineDotMaterial = dots };
         _ = new SceneObject("LineRange") { Components = { range }, Children = { front, back } };
         return range;
 
@@ -95,10 +102,13 @@ static class NpcTemplates
     {
         var parts = new List<Part>
         {
-            Form.Turned("#DCE8FF", new(0, 1.9f), new(0.3f, 1.84f), new(0.52f, 1.62f), new(0.6f, 1.3f), new(0.62f, 0.5f), new(0.55f, 0.4f), new(0, 0.5f)).Glowing(0.35f),
-            Form.Ball(Paint.Ink, 0.1f).Scale(1, 1.5f, 1).At(-0.19f, 1.42f, 0.55f), Form.Ball(Paint.Ink, 0.1f).Scale(1, 1.5f, 1).At(0.19f, 1.42f, 0.55f),
+            Form.Turned("#DCE8FF", new(0, 1.9f), new(0.3f, 1.84f), new(0.52f, 1.62f), new(0.6f, 1.3f), new(0.62f, 0.5f), new(0.55f, 0.4f),
+                new(0, 0.5f)).Glowing(0.35f),
+            Form.Ball(Paint.Ink, 0.1f).Scale(1, 1.5f, 1).At(-0.19f, 1.42f, 0.55f),
+            Form.Ball(Paint.Ink, 0.1f).Scale(1, 1.5f, 1).At(0.19f, 1.42f, 0.55f),
             Form.Ball(Paint.Ink, 0.11f).At(0, 1.08f, 0.57f),
-            Form.Ball("#DCE8FF", 0.15f).At(-0.63f, 1.05f, 0.18f).Glowing(0.35f), Form.Ball("#DCE8FF", 0.15f).At(0.63f, 1.05f, 0.18f).Glowing(0.35f),
+            Form.Ball("#DCE8FF", 0.15f).At(-0.63f, 1.05f, 0.18f).Glowing(0.35f),
+            Form.Ball("#DCE8FF", 0.15f).At(0.63f, 1.05f, 0.18f).Glowing(0.35f),
         };
         for (int i = 0; i < 7; i++)
             parts.Add(Form.Ball("#DCE8FF", 0.2f).At(0, 0.42f, 0.44f).Turn(yaw: i * 360 / 7f).Glowing(0.35f));
@@ -110,19 +120,22 @@ static class NpcTemplates
         var sheet = GhostMesh();
         var mist = new ParticleSystem
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/soft") }, StartColor = "#C8D8FF60", Rate = 8, Lifetime = new(0.8f, 1.4f),
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/soft") }, StartColor = "#C8D8FF60", Rate = 8,
+            Lifetime = new(0.8f, 1.4f),
             Speed = new(0.2f, 0.5f), Size = new(0.4f, 0.8f),
             Shape = EmitterShape.Ball, Radius = 0.4f, AlphaOverLife = Curve.Smooth((0, 0), (0.3f, 1), (1, 0)),
         };
         var (marker, figure) = (Toy.Object("Marker", sheet), Toy.Object("Ghost", sheet).With(mist));
         marker.Get<MeshRenderer>()!.SharedMaterial = new("UnlitThroughWalls") { Color = "#9A6BE060" };
-        return Kit.Thing("GhostInstance", new GhostObject { Marker = marker, Figure = figure }, new SphereCollider { Center = new(0, 1, 0), Radius = 0.9f }, marker, figure);
+        return Kit.Thing("GhostInstance", new GhostObject { Marker = marker, Figure = figure },
+            new SphereCollider { Center = new(0, 1, 0), Radius = 0.9f }, marker, figure);
     }
 
     /// <summary>The mount in the builder's tower. A quarter of its health is a quarter of the bar.</summary>
     static QBSentryGunObject SentryGun()
     {
-        var tower = Toy.Object("Tower", Form.Tube(Paint.Slate, 0.62f, 0.24f).At(0, 0.12f), Form.Tube(Paint.Steel, 0.4f, 0.9f, 0.28f).At(0, 0.65f),
+        var tower = Toy.Object("Tower", Form.Tube(Paint.Slate, 0.62f, 0.24f).At(0, 0.12f), Form.Tube(Paint.Steel, 0.4f, 0.9f,
+            0.28f).At(0, 0.65f),
             Form.Ring(Paint.Gold, 0.36f, 0.06f).At(0, 1.12f),
             Form.Tube(Paint.Ink, 0.2f, 0.12f).At(0, 1.14f), Claw(0), Claw(120), Claw(240));
         var glow = Kit.Shine("Glow", "glow", "#FF8A40", 1.9f).At(0, 1.45f);
@@ -131,24 +144,29 @@ static class NpcTemplates
         orb.Get<MeshRenderer>()!.SharedMaterial = fire;
         var smoke = new ParticleSystem
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/smoke") }, StartColor = "#60606090", Emits = false, Rate = 8,
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/smoke") }, StartColor = "#60606090",
+            Emits = false, Rate = 8,
             Lifetime = new(1.2f, 2), Speed = new(0.8f, 1.4f), Size = new(0.6f, 1),
-            Direction = Vector3.UnitY, Angle = 12, AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)), SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.5f)),
+            Direction = Vector3.UnitY, Angle = 12, AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)),
+            SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.5f)),
         };
         var health = Toy.Object("Health", Form.Box(Paint.Green, 1, 0.12f, 0.05f).Glowing(0.6f)).At(0, 2.15f);
         var sound = Kit.Sound("items/flamethrower");
         sound.Loop = true;
         var script = new SentryGunScript
         {
-            SentryRenderer = orb.Get<MeshRenderer>()!, GlowPlane = glow.Transform, GlowPlaneRenderer = glow.Get<MeshRenderer>()!, MaterialFireBeam = fire,
+            SentryRenderer = orb.Get<MeshRenderer>()!, GlowPlane = glow.Transform, GlowPlaneRenderer = glow.Get<MeshRenderer>()!,
+            MaterialFireBeam = fire,
             MaterialIceBeam = ice, AudioClipFireBeam = Assets.Sound("items/flamethrower"),
-            AudioClipIceBeam = Assets.Sound("items/heal-ray"), AudioSource = sound, BlinkDamageMaterial = new("UnlitFade") { Color = "#FF4030A0" },
+            AudioClipIceBeam = Assets.Sound("items/heal-ray"), AudioSource = sound,
+            BlinkDamageMaterial = new("UnlitFade") { Color = "#FF4030A0" },
             SmokeEffect = smoke, HealthPivot = health.Transform,
         };
         var visual = new SceneObject("Visual") { Components = { script },
             Children = { tower, orb, glow, health, new SceneObject("Smoke") { Components = { smoke } }.At(0, 1.4f) } };
         var handler = new ClientSideNPCInteractionHandler { LooksForParent = false };
-        var gun = Kit.Thing("SentryGun", new QBSentryGunObject { SentryGunScript = script, AudioSource = sound, InteractionHandler = handler },
+        var gun = Kit.Thing("SentryGun",
+            new QBSentryGunObject { SentryGunScript = script, AudioSource = sound, InteractionHandler = handler },
             Kit.Box(1.3f, 2, 1.3f, new(0, 1, 0)), visual, sound.Object,
             // What builders pick it by lets players and shots through.
             new SceneObject("Body") { Components = { Kit.Box(1.3f, 2, 1.3f, new(0, 1, 0)) } });
@@ -164,7 +182,8 @@ static class NpcTemplates
     {
         var flames = new ParticleSystem
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame") }, Rate = 40, Lifetime = new(0.3f, 0.5f), Speed = new(1, 3),
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame") }, Rate = 40, Lifetime = new(0.3f, 0.5f),
+            Speed = new(1, 3),
             Size = new(0.4f, 0.9f), Angle = 10, Turn = new(0, 360),
             SizeOverLife = Curve.Linear((0, 0.4f), (1, 1)), AlphaOverLife = Curve.Smooth((0, 1), (1, 0)),
         };

@@ -16,7 +16,8 @@ class ModeScreens
     internal ModeScreens(string name, ModeControllerBase controller)
     {
         this.controller = controller;
-        var blocker = new Picture("Blocker") { Anchor = Anchor.Centre, Components = { new ScaleToCanvasSize() }, Color = Look.Blocker, KeepAspect = false, CatchesPointer = true };
+        var blocker = new Picture("Blocker") { Anchor = Anchor.Centre, Components = { new ScaleToCanvasSize() }, Color = Look.Blocker,
+            KeepAspect = false, CatchesPointer = true };
         blocker.SetActive(false);
         var silence = new DisableInput { Enabled = false };
         var stack = new UIStack { Blocker = blocker, InputBlocker = silence };
@@ -24,11 +25,13 @@ class ModeScreens
         controller.StackBottom = new Box("StackBottom") { Anchor = Anchor.Fill };
         Bottom = new(controller.StackBottom);
         var bars = BlackBars();
-        var box = new Box("Windows") { Anchor = Anchor.Fill, Components = { new SafeArea { BlackBars = bars } }, Children = { blocker, controller.StackBottom, bars } };
+        var box = new Box("Windows") { Anchor = Anchor.Fill, Components = { new SafeArea { BlackBars = bars } },
+            Children = { blocker, controller.StackBottom, bars } };
         stack.Root = box;
         Root = new(name)
         {
-            Components = { silence, new TextFieldInputSuppress(), stack, windows, PopupScreens.Creator(), new ToolTipController { ToolTipTemplate = PopupScreens.ToolTip() }, new NotificationController() },
+            Components = { silence, new TextFieldInputSuppress(), stack, windows, PopupScreens.Creator(),
+                new ToolTipController { ToolTipTemplate = PopupScreens.ToolTip() }, new NotificationController() },
             Children = { box },
         };
     }
@@ -44,8 +47,11 @@ class ModeScreens
     /// <summary>Works as long as the mode lasts. Whatever lies on the screens finds it above itself.</summary>
     internal void Add(Component component) => Root.Components.Add(component);
 
-    /// <summary>A window that several screens open, as <see cref="SharedWindows"/> tells. Alone on the screen unless told otherwise.</summary>
-    internal void AddWindow(SceneObject window, UIPushOption option = UIPushOption.HideAll | UIPushOption.InvisibleBlocker, UIGroupFlags group = UIGroupFlags.InventoryUI) => windows.Windows.Add(new(window, option, group));
+    /// <summary>
+    /// A window that several screens open, as <see cref="SharedWindows"/> tells. Alone on the screen unless told otherwise.
+    /// </summary>
+    internal void AddWindow(SceneObject window, UIPushOption option = UIPushOption.HideAll | UIPushOption.InvisibleBlocker,
+        UIGroupFlags group = UIGroupFlags.InventoryUI) => windows.Windows.Add(new(window, option, group));
 
     /// <summary>Asks all areas for what is theirs.</summary>
     internal SceneObject Fill(IEnumerable<AreaContent> areas)
@@ -72,8 +78,10 @@ class ModeScreens
             Anchor = Anchor.Fill,
             Children =
             {
-                new Picture("Left") { Anchor = Anchor.FillLeft with { Pivot = new(1, 0.5f) }, Width = Thickness, Margins = new(0, -Thickness) },
-                new Picture("Right") { Anchor = Anchor.FillRight with { Pivot = new(0, 0.5f) }, Width = Thickness, Margins = new(0, -Thickness) },
+                new Picture("Left") { Anchor = Anchor.FillLeft with { Pivot = new(1, 0.5f) }, Width = Thickness,
+                    Margins = new(0, -Thickness) },
+                new Picture("Right") { Anchor = Anchor.FillRight with { Pivot = new(0, 0.5f) }, Width = Thickness,
+                    Margins = new(0, -Thickness) },
                 new Picture("Above") { Anchor = Anchor.FillTop with { Pivot = new(0.5f, 0) }, Height = Thickness },
                 new Picture("Below") { Anchor = Anchor.FillBottom with { Pivot = new(0.5f, 1) }, Height = Thickness },
             },
@@ -86,7 +94,8 @@ class ModeScreens
 
     static Label FramesPerSecond()
     {
-        var text = new Label("FramesPerSecond") { Text = "", Look = TextLook.Number, Color = Look.Accent, Anchor = Anchor.Top, Position = new(0, -Look.Small) };
+        var text = new Label("FramesPerSecond") { Text = "", Look = TextLook.Number, Color = Look.Accent, Anchor = Anchor.Top,
+            Position = new(0, -Look.Small) };
         text.Add(new FpsDisplay { Text = text });
         return text;
     }

@@ -27,7 +27,8 @@ static class Notice
     }
 
     /// <summary>Comes and goes along a curve.</summary>
-    internal static Column Faded(string name, Curve curve, float seconds, Func<NotificationFade, Notification> notification, SceneObject content)
+    internal static Column Faded(string name, Curve curve, float seconds, Func<NotificationFade, Notification> notification,
+        SceneObject content)
     {
         var group = new CanvasGroup();
         var fader = new NotificationFade { Group = group, TextVisibilityCurve = curve, Duration = seconds };

@@ -10,13 +10,15 @@ static class Pieces
     /// <summary>The picture for a level.</summary>
     internal static Sprite? BadgeOf(int level) => Assets.Texture($"badges/level-{Math.Clamp(level, 0, HighestBadge)}");
 
-    internal static Picture Icon(string name, Color? color = null, float size = 32) => new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(size), Color = color ?? Look.Accent };
+    internal static Picture Icon(string name, Color? color = null, float size = 32) =>
+        new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(size), Color = color ?? Look.Accent };
 
     /// <summary>A key with its name.</summary>
     /// <param name="ink">Of what it lies on; grey caps lie on dark windows.</param>
     internal static Panel KeyCap(string name, Color? ink = null) => new(name)
     {
-        Look = PanelLook.Inset, Color = ink?.WithAlpha(0.14f) ?? Look.Raised, Padding = new(Look.Medium, Look.Tiny), MinWidth = 44, Height = 44,
+        Look = PanelLook.Inset, Color = ink?.WithAlpha(0.14f) ?? Look.Raised, Padding = new(Look.Medium, Look.Tiny),
+        MinWidth = 44, Height = 44,
         Children = { new Label { Text = name, Look = TextLook.Caption, Color = ink ?? Look.Text } },
     };
 }

@@ -8,7 +8,8 @@ sealed class Place(SceneObject holder)
 
     internal SceneObject Holder => holder;
 
-    /// <param name="at">Lower numbers come first: above, on the left or, where parts cover each other, behind. Equal ones stand in the order of the areas.</param>
+    /// <param name="at">Lower numbers come first: above, on the left or, where parts cover each other, behind. Equal ones stand in the
+    /// order of the areas.</param>
     internal void Add(SceneObject part, int at = 0)
     {
         int index = taken.FindLastIndex(other => other <= at) + 1;

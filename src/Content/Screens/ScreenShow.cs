@@ -7,12 +7,15 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Shows one sample after the other, each for a while, and says what it was. Page Down goes on at once, L changes the language.</summary>
+/// <summary>
+/// Shows one sample after the other, each for a while, and says what it was. Page Down goes on at once, L changes the language.
+/// </summary>
 sealed class ScreenShow : Component
 {
     const float Seconds = 3;
 
-    internal const string LongText = "Whoever builds a bridge should know how wide the river is, and whoever crosses it, how deep. This bridge costs more than you have.";
+    internal const string LongText =
+        "Whoever builds a bridge should know how wide the river is, and whoever crosses it, how deep. This bridge costs more than you have.";
 
     bool isGerman;
 
@@ -58,7 +61,8 @@ sealed class ScreenShow : Component
         if (!Input.WentDown(Key.L))
             return;
         isGerman = !isGerman;
-        TM.UseLanguage(isGerman ? "de_DE" : "en_US", isGerman ? PoCatalog.Read(File.ReadAllText(Path.Combine(Assets.Folder, "languages", "de_DE.po"))) : null);
+        TM.UseLanguage(isGerman ? "de_DE" : "en_US",
+            isGerman ? PoCatalog.Read(File.ReadAllText(Path.Combine(Assets.Folder, "languages", "de_DE.po"))) : null);
     }
 
     IEnumerator Run()

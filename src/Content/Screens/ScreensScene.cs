@@ -21,9 +21,11 @@ static class ScreensScene
         yield return new SceneObject("Camera") { Transform = { LocalPosition = new(0, 4, 0) }, Components = { new Camera() } };
         yield return StyleTables.Create();
         yield return GameTemplates.Pool();
-        yield return new SceneObject("Materials") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") } } };
+        yield return new SceneObject(
+            "Materials") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") } } };
         var areas = AreaContents.Create();
-        var caption = new Label("Caption") { Anchor = Anchor.TopLeft, Position = new(Look.Large, -Look.Large), Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text };
+        var caption = new Label("Caption") { Anchor = Anchor.TopLeft, Position = new(Look.Large, -Look.Large), Text = "", Plain = true,
+            Look = TextLook.Caption, Color = Look.Text };
         var screens = new ModeScreens("Screens", new TrialModeController());
         screens.Bottom.Add(caption);
         screens.Add(new SessionOfNobody());
@@ -52,7 +54,8 @@ static class ScreensScene
             for (int i = 0; i < names.Length; i++)
             {
                 var profile = new UserProfileData { UserName = names[i] };
-                game.QBPlayerContainer.Add(i == 0 ? new QBLocalPlayerRegistered(0, 1, "", 0, profile) : new QBPlayer(i, i + 1, "", BuildTarget.StandAlone, profile, isReady: false));
+                game.QBPlayerContainer.Add(i == 0 ? new QBLocalPlayerRegistered(0, 1, "", 0, profile)
+                    : new QBPlayer(i, i + 1, "", BuildTarget.StandAlone, profile, isReady: false));
                 game.QBPlayerContainer.UpdateTeam(i, (QBTeam)(i % 4));
                 game.QBPlayerContainer.SetPlayerReady(i);
             }

@@ -6,7 +6,8 @@ namespace Pavuro.Content;
 /// <summary>What the names of styles mean: nothing but the looks of which all screens are made.</summary>
 static class StyleTables
 {
-    static readonly Color blue = Paint.TeamBlue, red = Paint.TeamRed, green = Paint.TeamGreen, yellow = Paint.TeamYellow, shield = "#5BC8F5", experience = "#9A6BE0";
+    static readonly Color blue = Paint.TeamBlue, red = Paint.TeamRed, green = Paint.TeamGreen, yellow = Paint.TeamYellow,
+        shield = "#5BC8F5", experience = "#9A6BE0";
 
     internal static SceneObject Create() => new("Styles")
     {
@@ -36,7 +37,8 @@ static class StyleTables
                 Effects = new()
                 {
                     [EffectStyle.Background] = new() { Shadow = new(Color.Black.WithAlpha(0.4f), new(0, -3)) },
-                    [EffectStyle.Purchase] = new() { Shadow = new(Color.Black.WithAlpha(0.5f), new(0, -2)), Gradient = (Color.White, new(0.86f, 0.86f, 0.86f)) },
+                    [EffectStyle.Purchase] =
+                        new() { Shadow = new(Color.Black.WithAlpha(0.5f), new(0, -2)), Gradient = (Color.White, new(0.86f, 0.86f, 0.86f)) },
                     [EffectStyle.RegularButton] = new() { Gradient = (Color.White, new(0.9f, 0.9f, 0.9f)) },
                     [EffectStyle.HardGradient] = new() { Gradient = (Color.White, new(0.5f, 0.5f, 0.5f)) },
                     [EffectStyle.ReverseGradient] = new() { Gradient = (new(0.7f, 0.7f, 0.7f), Color.White) },

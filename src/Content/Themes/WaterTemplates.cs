@@ -21,11 +21,13 @@ static class WaterTemplates
 
     internal static SceneObject Manager()
     {
-        var renderer = new MeshRenderer { SharedMaterial = WaterSurface.CreateMaterial(Assets.Texture("water/normal")), Shadows = ShadowMode.Off };
+        var renderer = new MeshRenderer { SharedMaterial = WaterSurface.CreateMaterial(Assets.Texture("water/normal")),
+            Shadows = ShadowMode.Off };
         var surface = new WaterSurface { Renderer = renderer };
         var pane = new MeshRenderer { SharedMaterial = WaterSurface.CreatePaneMaterial(), Shadows = ShadowMode.Off, Enabled = false };
         var (rings, drops, spray) = (Rings(), Drops(), Spray());
-        var splash = new SplashController { WaterRingParticles = rings, WaterSplashParticles = drops, WaterPillarParticles = spray, SplashSound = Assets.Sound("player/splash") };
+        var splash = new SplashController { WaterRingParticles = rings, WaterSplashParticles = drops, WaterPillarParticles = spray,
+            SplashSound = Assets.Sound("player/splash") };
         return new("Water")
         {
             Components = { splash, new WaterPlaneManager { Surface = surface, UnderwaterCameraPlane = pane, Splash = splash } },
@@ -44,20 +46,24 @@ static class WaterTemplates
 
     static ParticleSystem Rings() => In("Rings", new()
     {
-        SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/ripple") }, StartColor = "#FFFFFFB0", Facing = ParticleFacing.Ground,
-        Lifetime = 1.8f, Speed = 0, Size = new(2.6f, 3.2f), Turn = new(0, 360), SizeOverLife = Curve.Smooth((0, 0.25f), (1, 1)), AlphaOverLife = Curve.Smooth((0, 0), (0.1f, 1), (1, 0)),
+        SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/ripple") }, StartColor = "#FFFFFFB0",
+        Facing = ParticleFacing.Ground,
+        Lifetime = 1.8f, Speed = 0, Size = new(2.6f, 3.2f), Turn = new(0, 360), SizeOverLife = Curve.Smooth((0, 0.25f), (1, 1)),
+        AlphaOverLife = Curve.Smooth((0, 0), (0.1f, 1), (1, 0)),
     });
 
     static ParticleSystem Drops() => In("Drops", new()
     {
-        SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/soft") }, Direction = Vector3.UnitY, Angle = 38, Radius = 0.4f, Gravity = 9,
+        SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/soft") }, Direction = Vector3.UnitY, Angle = 38,
+        Radius = 0.4f, Gravity = 9,
         Lifetime = new(0.6f, 1.1f), Size = new(0.08f, 0.2f), AlphaOverLife = Curve.Linear((0, 1), (0.7f, 1), (1, 0)),
     });
 
     static ParticleSystem Spray() => In("Spray", new()
     {
         SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/splash") }, Direction = Vector3.UnitY, Gravity = 7,
-        Lifetime = new(0.7f, 0.9f), Size = new(1, 1.5f), Turn = new(-15, 15), SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.3f)), AlphaOverLife = Curve.Smooth((0, 0.9f), (1, 0)),
+        Lifetime = new(0.7f, 0.9f), Size = new(1, 1.5f), Turn = new(-15, 15), SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.3f)),
+        AlphaOverLife = Curve.Smooth((0, 0.9f), (1, 0)),
     });
 
     static ParticleSystem In(string name, ParticleSystem particles)

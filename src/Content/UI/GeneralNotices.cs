@@ -13,10 +13,12 @@ static class GeneralNotices
         notices.Score.Add(KillPrimary(), show => show.Post(NotificationType.KillPrimary));
         notices.Middle.Add(WaitCountdown(), show =>
         {
-            QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(QBGameStateType.RoundEnded, QBNetworkGame.ServerTimeInMilliSeconds, 2500, fromSnapshot: true);
+            QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(QBGameStateType.RoundEnded,
+                QBNetworkGame.ServerTimeInMilliSeconds, 2500, fromSnapshot: true);
             show.Post(NotificationType.WaitCountDown);
         });
-        notices.Hints.Add(Instruction(), _ => NotificationController.PushNoticationInstruction("Climb the lighthouse", (NotificationLifetime)3));
+        notices.Hints.Add(Instruction(),
+            _ => NotificationController.PushNoticationInstruction("Climb the lighthouse", (NotificationLifetime)3));
         notices.News.Add(Modal(), _ =>
         {
             NotificationController.PushNotification("<b>Max</b> accepted your friend request!", null, 2);
@@ -27,7 +29,8 @@ static class GeneralNotices
     static Column KillPrimary()
     {
         var score = Notice.Shout("Score", TM.N_("Score +1"), 48);
-        return Notice.Faded("KillPrimary", Curve.Linear((0, 0), (0.1f, 1), (0.7f, 1), (1, 0)), 2, fader => new KillPrimaryNotification { Type = NotificationType.KillPrimary, Fader = fader }, score);
+        return Notice.Faded("KillPrimary", Curve.Linear((0, 0), (0.1f, 1), (0.7f, 1), (1, 0)), 2,
+            fader => new KillPrimaryNotification { Type = NotificationType.KillPrimary, Fader = fader }, score);
     }
 
     static Column WaitCountdown()
@@ -35,7 +38,8 @@ static class GeneralNotices
         var (count, ticking) = (Notice.Shout("Count", "", 120), Notice.Ticking());
         // Held in the middle while the numbers run, and away with the last word.
         var panel = Notice.Faded("WaitCountdown", Curve.Linear((0, 0), (0.1f, 1), (0.75f, 1), (1, 0)), 3,
-            fader => new WaitCountdownNotification { Type = NotificationType.WaitCountDown, CountdownText = count, CountDownFader = fader, Ticking = ticking, StartSound = Notice.Start }, count);
+            fader => new WaitCountdownNotification { Type = NotificationType.WaitCountDown, CountdownText = count, CountDownFader = fader,
+                Ticking = ticking, StartSound = Notice.Start }, count);
         panel.Components.Add(ticking);
         return panel;
     }
@@ -47,7 +51,8 @@ static class GeneralNotices
         var group = new CanvasGroup();
         return new("Instruction")
         {
-            Components = { group, new InstructionMessage { Type = NotificationType.FirstTimeXPRewarded, CanvasGroup = group, Text = text } },
+            Components = { group,
+                new InstructionMessage { Type = NotificationType.FirstTimeXPRewarded, CanvasGroup = group, Text = text } },
             Children = { Notice.Card("Card", null, text) },
         };
     }
@@ -56,6 +61,8 @@ static class GeneralNotices
     {
         var icon = new Picture("Icon") { Size = new(32), Color = Look.Accent };
         var text = Notice.Text();
-        return Notice.Card("Message", new ModalNotification { Type = NotificationType.ModalNotification, Text = text, Icon = icon, DefaultSprite = Assets.Texture("icons/star") }, icon, text);
+        return Notice.Card("Message",
+            new ModalNotification { Type = NotificationType.ModalNotification, Text = text, Icon = icon,
+                DefaultSprite = Assets.Texture("icons/star") }, icon, text);
     }
 }

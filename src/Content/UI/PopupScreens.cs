@@ -11,8 +11,10 @@ static class PopupScreens
     internal static IEnumerable<Sample> Samples =>
     [
         new("Question", show => show.Popups.Create("Leave this game?", (_, question) => question.Pop(), "Leave")),
-        new("Long question", show => show.Popups.Create(ScreenShow.LongText, (_, question) => question.Pop(), "Not enough gold for this bridge")),
-        new("Message", show => show.Popups.Create("The world was saved.", "Saved")), new("Gold", show => show.Popups.Create(QBPurchaseReturnCode.InsufficientFunds, 100)),
+        new("Long question",
+            show => show.Popups.Create(ScreenShow.LongText, (_, question) => question.Pop(), "Not enough gold for this bridge")),
+        new("Message", show => show.Popups.Create("The world was saved.", "Saved")),
+        new("Gold", show => show.Popups.Create(QBPurchaseReturnCode.InsufficientFunds, 100)),
         new("Please wait", show => show.Popups.Create()),
     ];
 
@@ -31,7 +33,8 @@ static class PopupScreens
         return new Panel("Question")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog,
-            Components = { new ConfirmationPopup { Header = header, Text = text, OkButton = yes, CancelButton = no }, new BackButtonHandler { InvokedButton = no } },
+            Components = { new ConfirmationPopup { Header = header, Text = text, OkButton = yes, CancelButton = no },
+                new BackButtonHandler { InvokedButton = no } },
             Children = { header, text, new Row("Answers") { Spacing = Look.Normal, Children = { yes, no } } },
         };
     }
@@ -42,7 +45,8 @@ static class PopupScreens
         return new("Notice")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog,
-            Components = { new NotificationPopup { Header = header, Text = text }, new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Components = { new NotificationPopup { Header = header, Text = text }, new PopElement(),
+                new BackButtonHandler { InvokedButton = close } },
             Children = { header, text, close },
         };
     }
@@ -55,7 +59,9 @@ static class PopupScreens
         var group = new CanvasGroup();
         return new("PleaseWait")
         {
-            Anchor = Anchor.Fill, Components = { new PleaseWaitPopup { Spinner = spinner.Rect, PanelGroup = group, FullScreenBackGround = background, Direction = -System.Numerics.Vector3.UnitZ } },
+            Anchor = Anchor.Fill,
+            Components = { new PleaseWaitPopup { Spinner = spinner.Rect, PanelGroup = group, FullScreenBackGround = background,
+                Direction = -System.Numerics.Vector3.UnitZ } },
             Children = { background, new Box("Middle") { Anchor = Anchor.Centre, Components = { group }, Children = { spinner } } },
         };
     }
@@ -63,7 +69,8 @@ static class PopupScreens
     internal static Panel ToolTip()
     {
         var text = new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, MaxWidth = 360 };
-        var panel = new Panel("ToolTip") { Anchor = Anchor.Centre, Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small), Components = { new ToolTipUI { ToolTipText = text } }, Children = { text } };
+        var panel = new Panel("ToolTip") { Anchor = Anchor.Centre, Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small),
+            Components = { new ToolTipUI { ToolTipText = text } }, Children = { text } };
         // It lies below the pointer, but nobody can touch it.
         ((Image)panel).CatchesPointer = false;
         return panel;

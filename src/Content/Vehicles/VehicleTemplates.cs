@@ -15,8 +15,10 @@ static class VehicleTemplates
     {
         pool.Add<QBHamsterWheel>(HamsterWheel(touch));
         pool.Add<QBHoverCraft>(HoverCraft(touch));
-        pool.QBJetPackTemplate = JetPack("JetPack", Paint.Red, Paint.Steel, new() { Density = 0.8f, ThrustStrength = 2000, ThrustTimeOverheatThreshold = 4, CoolDownFactor = 1 });
-        pool.QBJetPackDeluxeTemplate = JetPack("JetPackDeluxe", Paint.Purple, Paint.Gold, new() { Density = 0.75f, ThrustStrength = 2400, ThrustTimeOverheatThreshold = 8, CoolDownFactor = 1.5f });
+        pool.QBJetPackTemplate = JetPack("JetPack", Paint.Red, Paint.Steel,
+            new() { Density = 0.8f, ThrustStrength = 2000, ThrustTimeOverheatThreshold = 4, CoolDownFactor = 1 });
+        pool.QBJetPackDeluxeTemplate = JetPack("JetPackDeluxe", Paint.Purple, Paint.Gold,
+            new() { Density = 0.75f, ThrustStrength = 2400, ThrustTimeOverheatThreshold = 8, CoolDownFactor = 1.5f });
         pool.Add<QBWorldObjectSpawnerVehicle>(Spawner());
         pool.ParticleFX_GroundAura = GroundAura();
     }
@@ -24,11 +26,13 @@ static class VehicleTemplates
     /// <param name="seat">Its object lies where the driver gets out.</param>
     /// <param name="volume">From where one can get in.</param>
     /// <param name="look">With everything below it that is seen and heard.</param>
-    static VehicleBaseObject Vehicle(string name, Collider collider, VehicleSeatBase seat, TriggerBoxEvents volume, VehicleVisualizationBase look, SceneObject hull)
+    static VehicleBaseObject Vehicle(string name, Collider collider, VehicleSeatBase seat, TriggerBoxEvents volume,
+        VehicleVisualizationBase look, SceneObject hull)
     {
         var sparks = new ParticleSystem
         {
-            SharedMaterial = Kit.Glow("spark", "#FFD080"), Rate = 0, Emits = false, Lifetime = new(0.3f, 0.6f), Speed = new(3, 6), Size = new(0.06f, 0.14f),
+            SharedMaterial = Kit.Glow("spark", "#FFD080"), Rate = 0, Emits = false, Lifetime = new(0.3f, 0.6f), Speed = new(3, 6),
+            Size = new(0.06f, 0.14f),
             Gravity = 9, Angle = 50, Facing = ParticleFacing.Flight,
         };
         var impact = new BulletImpactVisualizer { Kind = PoolEnums.VehicleBulletImpact };
@@ -39,7 +43,8 @@ static class VehicleTemplates
         // Until it knows its vehicle.
         look.Enabled = false;
         var seats = new VehicleSeatManager { Seats = [seat], TriggerBoxEvents = volume };
-        var vehicle = Kit.Thing(name, new VehicleBaseObject { BulletImpactVisualizer = impact, Seats = seats, Visualization = look }, collider, seat.Object, volume.Object, look.Object, impact.Object);
+        var vehicle = Kit.Thing(name, new VehicleBaseObject { BulletImpactVisualizer = impact, Seats = seats, Visualization = look },
+            collider, seat.Object, volume.Object, look.Object, impact.Object);
         vehicle.Object.With(seats, new Body());
         return vehicle;
     }
@@ -48,7 +53,8 @@ static class VehicleTemplates
     static VehicleBaseObject HamsterWheel(bool touch)
     {
         const float Radius = 1.45f, Middle = 0.5f;
-        var parts = new List<Part> { Form.Ring(Paint.Orange, Radius, 0.11f), Form.Ring(Paint.Orange, Radius * 0.8f, 0.07f).At(0, Radius * 0.6f),
+        var parts = new List<Part> { Form.Ring(Paint.Orange, Radius, 0.11f),
+            Form.Ring(Paint.Orange, Radius * 0.8f, 0.07f).At(0, Radius * 0.6f),
             Form.Ring(Paint.Orange, Radius * 0.8f, 0.07f).At(0, -Radius * 0.6f) };
         for (int i = 0; i < 4; i++)
             parts.Add(Form.Ring(i % 2 == 0 ? Paint.White : Paint.Yellow, Radius, 0.075f).Turn(pitch: 90).Turn(yaw: i * 45));
@@ -57,7 +63,10 @@ static class VehicleTemplates
         var shadow = new SceneObject("Shadow")
         {
             Transform = { LocalPosition = new(0, 0.03f - 1, 0), LocalScale = new(2.6f) },
-            Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("UnlitFade") { MainTexture = Assets.Texture("effects/blob-shadow"), Color = Color.Black.WithAlpha(0.3f) }, Shadows = ShadowMode.Off } },
+            Components = { new MeshFilter { Mesh = Shapes.Plate },
+                new MeshRenderer { SharedMaterial =
+                    new("UnlitFade") { MainTexture = Assets.Texture("effects/blob-shadow"), Color = Color.Black.WithAlpha(0.3f) },
+                    Shadows = ShadowMode.Off } },
         };
         var (rolling, wind) = (Loop("vehicles/rolling", 60), Loop("ambient/wind", 25));
         var look = new HamsterWheelVisualization { Wheel = ball.Transform, Rolling = rolling, Wind = wind, BlobShadow = shadow };
@@ -65,7 +74,8 @@ static class VehicleTemplates
         Trail(look, 1);
         // His feet are on the lowest bars.
         var seat = Seat(new VehicleSeatHamsterWheel(), new(0, 0.07f, 0), 1.75f, touch);
-        return Vehicle("HamsterWheel", new SphereCollider { Radius = 1.5f, Center = new(0, Middle, 0) }, seat, Kit.Volume(4.4f, 3.4f, 4.4f, new(0, 0.6f, 0)), look, ball);
+        return Vehicle("HamsterWheel", new SphereCollider { Radius = 1.5f, Center = new(0, Middle, 0) }, seat, Kit.Volume(4.4f, 3.4f, 4.4f,
+            new(0, 0.6f, 0)), look, ball);
     }
 
     static VehicleBaseObject HoverCraft(bool touch)
@@ -74,17 +84,22 @@ static class VehicleTemplates
             Form.Box(Paint.Ink, 1.9f, 0.24f, 2.7f, 0.1f).At(0, -0.32f), Form.Box(Paint.Orange, 1.5f, 0.16f, 2.3f, 0.06f).At(0, -0.14f),
             Form.Box(Paint.Bark, 0.7f, 0.22f, 0.66f, 0.08f).At(0, 0.02f, -0.1f),
             Form.Box(Paint.Bark, 0.7f, 0.62f, 0.18f, 0.07f).Turn(pitch: -10).At(0, 0.3f, -0.44f),
-            Form.Tube(Paint.Steel, 0.04f, 0.5f).Turn(pitch: -35).At(0, 0.16f, 0.62f), Form.Ring(Paint.Ink, 0.2f, 0.04f).Turn(pitch: -55).At(0, 0.36f, 0.46f),
-            Pod(-0.72f), Pod(0.72f), Form.Ball("#FFF0B0", 0.12f).At(-0.5f, -0.16f, 1.2f).Glowing(0.8f), Form.Ball("#FFF0B0", 0.12f).At(0.5f, -0.16f, 1.2f).Glowing(0.8f));
+            Form.Tube(Paint.Steel, 0.04f, 0.5f).Turn(pitch: -35).At(0, 0.16f, 0.62f), Form.Ring(Paint.Ink, 0.2f,
+                0.04f).Turn(pitch: -55).At(0, 0.36f, 0.46f),
+            Pod(-0.72f), Pod(0.72f), Form.Ball("#FFF0B0", 0.12f).At(-0.5f, -0.16f, 1.2f).Glowing(0.8f), Form.Ball("#FFF0B0", 0.12f).At(0.5f,
+                -0.16f, 1.2f).Glowing(0.8f));
         // Builders make the hull lengthwise along x, with the bow towards less.
         var mount = new SceneObject("HullMount") { Transform = { LocalPosition = new(0, 0, -1.5f), LocalAngles = new(0, 90, 0) } };
         var hull = new SceneObject("Hull") { Children = { frame, mount } };
-        ParticleSystem[] thrusters = [Thrust("ThrusterLeft", new(-0.72f, 0.06f, -1.36f)), Thrust("ThrusterRight", new(0.72f, 0.06f, -1.36f))];
+        ParticleSystem[] thrusters = [Thrust("ThrusterLeft", new(-0.72f, 0.06f, -1.36f)),
+            Thrust("ThrusterRight", new(0.72f, 0.06f, -1.36f))];
         var (smoke, fire) = (Damage("smoke", "#404040B0", 8, 2), Damage("flame", Color.White, 12, 1.2f));
         var (gun, place) = (new SceneObject("Mount").At(0, 0.6f, 0.9f), new SceneObject("Place").At(0, 0.9f, -0.1f));
-        var root = new SceneObject("HullRoot") { Children = { hull, thrusters[0].Object, thrusters[1].Object, smoke.Object, fire.Object, gun, place } };
+        var root = new SceneObject("HullRoot") { Children = { hull, thrusters[0].Object, thrusters[1].Object, smoke.Object,
+            fire.Object, gun, place } };
         var moving = Loop("vehicles/hover-craft", 60);
-        var look = new HoverCraftVisualization { HullRoot = root.Transform, HullMount = mount, DamageSmoke = smoke, Fire = fire, Thrusters = thrusters, Moving = moving };
+        var look = new HoverCraftVisualization { HullRoot = root.Transform, HullMount = mount, DamageSmoke = smoke, Fire = fire,
+            Thrusters = thrusters, Moving = moving };
         _ = new SceneObject("Look") { Components = { look }, Children = { root, moving.Object } };
         Trail(look, 0.7f);
         var seat = Seat(new VehicleSeatHideLegs(), new(0, 0.4f, 0), 1.1f, touch);
@@ -121,15 +136,20 @@ static class VehicleTemplates
         look.Underside = underside;
         look.Dust = new()
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/smoke") }, StartColor = "#C8B89890", Emits = false, Rate = 22, Lifetime = new(0.6f, 1.3f), Speed = new(0.5f, 1.8f),
-            Size = new(0.4f, 0.9f), Radius = 0.5f, Direction = Vector3.UnitY, Angle = 60, SizeOverLife = Curve.Linear((0, 0.4f), (1, 2)), AlphaOverLife = Curve.Smooth((0, 0), (0.15f, 1), (1, 0)),
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/smoke") }, StartColor = "#C8B89890", Emits = false,
+            Rate = 22, Lifetime = new(0.6f, 1.3f), Speed = new(0.5f, 1.8f),
+            Size = new(0.4f, 0.9f), Radius = 0.5f, Direction = Vector3.UnitY, Angle = 60, SizeOverLife = Curve.Linear((0, 0.4f), (1, 2)),
+            AlphaOverLife = Curve.Smooth((0, 0), (0.15f, 1), (1, 0)),
         };
         look.Spray = new()
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/drop") }, StartColor = "#E8F6FFD0", Emits = false, Rate = 90, Lifetime = new(0.4f, 0.9f), Speed = new(3, 7),
-            Size = new(0.08f, 0.22f), Radius = 0.7f, Direction = Vector3.UnitY, Angle = 45, Gravity = 12, AlphaOverLife = Curve.Linear((0, 1), (1, 0)),
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/drop") }, StartColor = "#E8F6FFD0", Emits = false,
+            Rate = 90, Lifetime = new(0.4f, 0.9f), Speed = new(3, 7),
+            Size = new(0.08f, 0.22f), Radius = 0.7f, Direction = Vector3.UnitY, Angle = 45, Gravity = 12,
+            AlphaOverLife = Curve.Linear((0, 1), (1, 0)),
         };
-        look.Object.Children.Add(new SceneObject("Dust") { Transform = { LocalPosition = new(0, -underside, 0) }, Components = { look.Dust } });
+        look.Object.Children.Add(new SceneObject("Dust") { Transform = { LocalPosition = new(0, -underside, 0) },
+            Components = { look.Dust } });
         look.Object.Children.Add(new SceneObject("Spray") { Components = { look.Spray } });
     }
 
@@ -138,8 +158,10 @@ static class VehicleTemplates
     {
         var particles = new ParticleSystem
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/" + texture) }, StartColor = color, Emits = false, Rate = rate, Lifetime = new(seconds / 2, seconds), Speed = new(0.8f, 1.6f),
-            Size = new(0.1f, 0.2f), Radius = 0.25f, Direction = Vector3.UnitY, Angle = 12, SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.4f)), AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)),
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/" + texture) }, StartColor = color, Emits = false,
+            Rate = rate, Lifetime = new(seconds / 2, seconds), Speed = new(0.8f, 1.6f),
+            Size = new(0.1f, 0.2f), Radius = 0.25f, Direction = Vector3.UnitY, Angle = 12,
+            SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.4f)), AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)),
         };
         _ = new SceneObject(texture) { Transform = { LocalPosition = new(0, 0.3f, -0.9f) }, Components = { particles } };
         return particles;
@@ -150,8 +172,10 @@ static class VehicleTemplates
     {
         var flame = new ParticleSystem
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame") }, Emits = false, Rate = 40, Lifetime = new(0.2f, 0.4f), Speed = new(3, 5), Size = new(0.25f, 0.45f),
-            Direction = -Vector3.UnitZ, Angle = 6, IsLocal = true, SizeOverLife = Curve.Linear((0, 1), (1, 0.2f)), AlphaOverLife = Curve.Linear((0, 1), (1, 0)),
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame") }, Emits = false, Rate = 40,
+            Lifetime = new(0.2f, 0.4f), Speed = new(3, 5), Size = new(0.25f, 0.45f),
+            Direction = -Vector3.UnitZ, Angle = 6, IsLocal = true, SizeOverLife = Curve.Linear((0, 1), (1, 0.2f)),
+            AlphaOverLife = Curve.Linear((0, 1), (1, 0)),
         };
         _ = new SceneObject(name) { Transform = { LocalPosition = place, LocalAngles = angles }, Components = { flame } };
         return flame;
@@ -159,12 +183,15 @@ static class VehicleTemplates
 
     static VehicleBaseObject JetPack(string name, Color color, Color trim, JetPackParameters parameters)
     {
-        var model = Toy.Object("Model", Form.Box(Paint.Ink, 0.34f, 0.6f, 0.2f), Tank(-0.25f), Tank(0.25f), Form.Box(trim, 0.9f, 0.09f, 0.3f).At(0, 0.18f),
+        var model = Toy.Object("Model", Form.Box(Paint.Ink, 0.34f, 0.6f, 0.2f), Tank(-0.25f), Tank(0.25f), Form.Box(trim, 0.9f, 0.09f,
+            0.3f).At(0, 0.18f),
             Form.Box(trim, 0.9f, 0.09f, 0.3f).At(0, -0.18f),
             Wing().At(0.38f, -0.2f), Wing().Scale(-1, 1, 1).At(-0.38f, -0.2f));
-        ParticleSystem[] flames = [Thrust("FlameLeft", new(-0.25f, -0.5f, 0), new(-90, 0, 0)), Thrust("FlameRight", new(0.25f, -0.5f, 0), new(-90, 0, 0))];
+        ParticleSystem[] flames = [Thrust("FlameLeft", new(-0.25f, -0.5f, 0), new(-90, 0, 0)),
+            Thrust("FlameRight", new(0.25f, -0.5f, 0), new(-90, 0, 0))];
         // On the back of who wears it.
-        var (pack, moving, overheated) = (new SceneObject("JetPackRoot") { Children = { model, flames[0].Object, flames[1].Object } }.At(0, -0.05f, -0.36f), Loop("vehicles/jet-pack", 50), Kit.Sound("vehicles/overheated"));
+        var (pack, moving, overheated) = (new SceneObject("JetPackRoot") { Children = { model, flames[0].Object, flames[1].Object } }.At(0,
+            -0.05f, -0.36f), Loop("vehicles/jet-pack", 50), Kit.Sound("vehicles/overheated"));
         var look = new JetPackVisualization { JetPackRoot = pack, Thrusters = flames, Moving = moving, Overheated = overheated };
         _ = new SceneObject("Look") { Components = { look }, Children = { pack, moving.Object, overheated.Object } };
         var place = new SceneObject("Seat").At(0, -0.1f);
@@ -174,7 +201,8 @@ static class VehicleTemplates
         jetPack.Object.Add(parameters);
         return jetPack;
 
-        Part Tank(float x) => Form.Turned(color, new(0, 0.56f), new(0.1f, 0.5f), new(0.18f, 0.34f), new(0.2f, 0.1f), new(0.2f, -0.32f), new(0.11f, -0.4f),
+        Part Tank(float x) => Form.Turned(color, new(0, 0.56f), new(0.1f, 0.5f), new(0.18f, 0.34f), new(0.2f, 0.1f), new(0.2f, -0.32f),
+            new(0.11f, -0.4f),
             new(0.17f, -0.58f), new(0, -0.52f)).At(x, 0);
 
         Part Wing() => Form.Cut(trim, 0.06f, new(0, 0.16f), new(0.36f, -0.16f), new(0.34f, -0.28f), new(0, -0.16f));
@@ -182,15 +210,18 @@ static class VehicleTemplates
 
     static SpawnerObject Spawner()
     {
-        var pad = Toy.Object("Pad", Form.Box(Paint.Slate, 3, 0.16f, 3, 0.05f).At(0, 0.08f), Form.Box(Paint.Ink, 2.5f, 0.1f, 2.5f).At(0, 0.13f),
+        var pad = Toy.Object("Pad", Form.Box(Paint.Slate, 3, 0.16f, 3, 0.05f).At(0, 0.08f), Form.Box(Paint.Ink, 2.5f, 0.1f,
+            2.5f).At(0, 0.13f),
             Form.Ring(Paint.Gold, 1, 0.05f).At(0, 0.18f),
-            Corner(0), Corner(90), Corner(180), Corner(270), Form.Cut(Paint.Gold, 0.06f, new(0, 0.5f), new(0.4f, 0), new(0.16f, 0), new(0.16f, -0.42f),
+            Corner(0), Corner(90), Corner(180), Corner(270), Form.Cut(Paint.Gold, 0.06f, new(0, 0.5f), new(0.4f, 0), new(0.16f, 0),
+                new(0.16f, -0.42f),
             new(-0.16f, -0.42f), new(-0.16f, 0), new(-0.4f, 0)).Turn(pitch: 90).At(0, 0.19f));
         var anchor = Kit.UseAnchor();
         var volume = Kit.Volume(5.4f, 2.4f, 5.4f, new(0, 1.2f, 0));
         var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey, GreyCubeMaterial = new("Lit") { Color = "#A4ACB8" } };
         pad.Add(grey);
-        return Kit.Thing("VehicleSpawner", new SpawnerObject { UseInteractorRotator = anchor, TriggerBoxEvents = volume, GreyOut = grey }, Kit.Box(3, 0.3f, 3, new(0, 0.15f, 0)), pad, volume.Object, anchor);
+        return Kit.Thing("VehicleSpawner", new SpawnerObject { UseInteractorRotator = anchor, TriggerBoxEvents = volume, GreyOut = grey },
+            Kit.Box(3, 0.3f, 3, new(0, 0.15f, 0)), pad, volume.Object, anchor);
 
         static Part Corner(float yaw) => Form.Box(Paint.Orange, 0.5f, 0.2f, 0.5f, 0.05f).At(1.25f, 0.12f, 1.25f).Turn(yaw: yaw);
     }
@@ -200,7 +231,8 @@ static class VehicleTemplates
     {
         var rings = new ParticleSystem
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/ring") }, Rate = 1.4f, Lifetime = 1.5f, Speed = 0, Size = 3.6f,
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/ring") }, Rate = 1.4f, Lifetime = 1.5f,
+            Speed = 0, Size = 3.6f,
             Facing = ParticleFacing.Ground, StartColor = "#FFB224",
             SizeOverLife = Curve.Linear((0, 0.3f), (1, 1)), AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)),
         };

@@ -35,10 +35,13 @@ static class CubesScene
             },
         };
         yield return new SceneObject("Sun") { Components = { new Light { Kind = LightKind.Directional }, new DayAndDusk() } };
-        yield return new SceneObject("Terrain") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") }, new ModelLoader { Terrain = terrain, Samples = samples } } };
+        yield return new SceneObject(
+            "Terrain") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") },
+                new ModelLoader { Terrain = terrain, Samples = samples } } };
     }
 
-    static Vector3 Above(RollingTerrain terrain, float x, float z, float height) => new(x * Scale, terrain.HeightAt(x, z) * Scale + height, z * Scale);
+    static Vector3 Above(RollingTerrain terrain, float x, float z, float height) =>
+        new(x * Scale, terrain.HeightAt(x, z) * Scale + height, z * Scale);
 
     /// <summary>Shows the land, and a wall with a block of each material above it.</summary>
     sealed class ModelLoader : Component
@@ -58,7 +61,8 @@ static class CubesScene
             var wall = new RuntimePrototypeCubeModel(world.Inventory);
             for (int material = 0; material < 60; material++)
                 for (int i = 0; i < 8; i++)
-                    wall.AddCube(new(material % 10 * 3 + (i & 1), material / 10 * 3 + (i >> 1 & 1), i >> 2), new(new CubeCell((byte)material)));
+                    wall.AddCube(new(material % 10 * 3 + (i & 1), material / 10 * 3 + (i >> 1 & 1), i >> 2),
+                        new(new CubeCell((byte)material)));
             for (int x = -1; x < 30; x++)
                 for (int y = -1; y < 18; y++)
                     wall.AddCube(new(x, y, 2), new(new CubeCell(21)));

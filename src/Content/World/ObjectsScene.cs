@@ -6,7 +6,9 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>One of everything that worlds are made of, each area on a square of its own. Number keys and N go from one to the next.</summary>
+/// <summary>
+/// One of everything that worlds are made of, each area on a square of its own. Number keys and N go from one to the next.
+/// </summary>
 static class ObjectsScene
 {
     const int Columns = 6;
@@ -37,7 +39,8 @@ static class ObjectsScene
             }
             z += depth + 14;
         }
-        yield return new SceneObject("Camera") { Components = { new Camera { Far = 300, FieldOfView = 50 }, new FlyingCamera { Places = [.. places] } } };
+        yield return new SceneObject("Camera") { Components = { new Camera { Far = 300, FieldOfView = 50 },
+            new FlyingCamera { Places = [.. places] } } };
     }
 
     static SceneObject[] Templates(AreaContent area)
@@ -58,7 +61,9 @@ static class ObjectsScene
             if (template == null || template.GetBelow<Renderer>() is null)
                 continue;
             template.Name = name;
-            templates.Add(template.Get<DestroyOnParticleSystemFinish>() is null ? template : new(name) { Components = { new Fountain { Template = template } } });
+            templates.Add(template.Get<DestroyOnParticleSystemFinish>() is null
+                ? template
+                : new(name) { Components = { new Fountain { Template = template } } });
         }
         return [.. templates];
     }
@@ -93,7 +98,8 @@ static class ObjectsScene
     static SceneObject Board(string name, Vector3 place, Vector3 size, Color color) => new(name)
     {
         Transform = { LocalPosition = place, LocalScale = size },
-        Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("Lit") { Color = color }, Shadows = ShadowMode.Off } },
+        Components = { new MeshFilter { Mesh = Shapes.Plate },
+            new MeshRenderer { SharedMaterial = new("Lit") { Color = color }, Shadows = ShadowMode.Off } },
     };
 
     static SceneObject Label(string text, Vector3 place, float size) => new("Label")

@@ -31,7 +31,8 @@ static class SampleWorldScene
             },
         };
         yield return new SceneObject("Sun") { Components = { new Light { Kind = LightKind.Directional }, new DayAndDusk() } };
-        yield return new SceneObject("World") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") }, new WorldLoader() } };
+        yield return new SceneObject(
+            "World") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") }, new WorldLoader() } };
     }
 
     sealed class WorldLoader : Component
@@ -41,12 +42,14 @@ static class SampleWorldScene
             WaterTemplates.Sea(0);
             var package = SampleWorld.Read();
             SampleWorld.Show(package, new() { CubeModelMaterial = Get<MaterialLoader>()!.CubeModelMaterial });
-            foreach (var light in package.WorldObjects.Values.Where(worldObject => worldObject.WorldObjectType == WorldObjectType.PointLight))
+            foreach (var light in package.WorldObjects.Values.Where(
+                worldObject => worldObject.WorldObjectType == WorldObjectType.PointLight))
             {
                 var lamp = SceneObject.Create("Lamp", Object);
                 lamp.Transform.Position = light.Position;
                 var color = (float[])light.Data!["color"]!;
-                lamp.Add(new Light { Color = new(color[0], color[1], color[2]), Range = (float)light.Data["range"]!, Intensity = (float)light.Data["intensity"]! });
+                lamp.Add(new Light { Color = new(color[0], color[1], color[2]), Range = (float)light.Data["range"]!,
+                    Intensity = (float)light.Data["intensity"]! });
             }
         }
     }

@@ -9,20 +9,24 @@ public static class TerrainEffects
     public static SceneObject CubeDust() => Effect("CubeDust", Dust(18, speed: 13), Debris(26, speed: 15));
 
     /// <summary>Of a single cube that broke.</summary>
-    public static SceneObject CubeDustDestroyed() => Effect("CubeDustDestroyed", Dust(5, speed: 1.6f), Debris(10, speed: 6)).With(Sound("build/cube-crumbled", 0.5f, 4, 40));
+    public static SceneObject CubeDustDestroyed() =>
+        Effect("CubeDustDestroyed", Dust(5, speed: 1.6f), Debris(10, speed: 6)).With(Sound("build/cube-crumbled", 0.5f, 4, 40));
 
-    public static SceneObject Explosion() => Effect("Explosion", Smoke(), Fire(), Flash(), Sparks()).With(Sound("world/explosion", 1, 10, 120));
+    public static SceneObject Explosion() => Effect("Explosion", Smoke(), Fire(), Flash(), Sparks())
+        .With(Sound("world/explosion", 1, 10, 120));
 
     static ParticleSystem Smoke() => Burst(new()
     {
-        SharedMaterial = Look("Particle", "smoke"), Bursts = [new(0.12f, 14, 16)], Lifetime = new(1.4f, 2.6f), Speed = new(4, 13), Size = new(1, 1.6f),
+        SharedMaterial = Look("Particle", "smoke"), Bursts = [new(0.12f, 14, 16)], Lifetime = new(1.4f, 2.6f), Speed = new(4, 13),
+        Size = new(1, 1.6f),
         Shape = EmitterShape.Ball, Radius = 1, Drag = 2, Gravity = -3, StartColor = "#6B6058D0", EndTint = "#FFFFFF",
         SizeOverLife = Curve.Linear((0, 0.4f), (1, 1.7f)), AlphaOverLife = Curve.Smooth((0, 0), (0.15f, 0.9f), (0.5f, 0.5f), (1, 0)),
     });
 
     static ParticleSystem Fire() => Burst(new()
     {
-        SharedMaterial = Look("Glow", "flame-white"), Bursts = [new(0, 22, 26)], Lifetime = new(0.3f, 0.7f), Speed = new(5, 17), Size = new(0.6f, 1.1f),
+        SharedMaterial = Look("Glow", "flame-white"), Bursts = [new(0, 22, 26)], Lifetime = new(0.3f, 0.7f), Speed = new(5, 17),
+        Size = new(0.6f, 1.1f),
         Shape = EmitterShape.Ball, Radius = 0.5f, Drag = 5, Gravity = -4, StartColor = "#FFC76E", EndTint = "#FF3A08",
         SizeOverLife = Curve.Smooth((0, 0.5f), (0.25f, 1), (1, 0.3f)), AlphaOverLife = Curve.Smooth((0, 1), (0.5f, 0.8f), (1, 0)),
     });
@@ -35,13 +39,15 @@ public static class TerrainEffects
 
     static ParticleSystem Sparks() => Burst(new()
     {
-        SharedMaterial = Look("Glow", "spark"), Bursts = [new(0, 24, 30)], Lifetime = new(0.5f, 1.1f), Speed = new(10, 22), Size = new(0.04f, 0.08f),
+        SharedMaterial = Look("Glow", "spark"), Bursts = [new(0, 24, 30)], Lifetime = new(0.5f, 1.1f), Speed = new(10, 22),
+        Size = new(0.04f, 0.08f),
         Shape = EmitterShape.Ball, Drag = 1, Gravity = 14, Facing = ParticleFacing.Flight, StartColor = "#FFD080",
     });
 
     static ParticleSystem Dust(int count, float speed) => Burst(new()
     {
-        SharedMaterial = Look("Particle", "smoke"), Bursts = [new(0, count, count + 2)], Lifetime = new(1, 2), Speed = new(speed * 0.3f, speed),
+        SharedMaterial = Look("Particle", "smoke"), Bursts = [new(0, count, count + 2)], Lifetime = new(1, 2),
+        Speed = new(speed * 0.3f, speed),
         Size = new(0.8f, 1.4f), Shape = EmitterShape.Ball, Radius = 0.5f, Drag = 3, Gravity = -2, StartColor = "#D8C8A8A0",
         SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.6f)), AlphaOverLife = Curve.Smooth((0, 0), (0.08f, 1), (0.5f, 0.6f), (1, 0)),
     });
@@ -50,7 +56,8 @@ public static class TerrainEffects
     static ParticleSystem Debris(int count, float speed) => Burst(new()
     {
         SharedMaterial = new("Particle"), Bursts = [new(0, count, count + 6)], Lifetime = new(0.9f, 1.7f), Speed = new(speed * 0.4f, speed),
-        Size = new(0.06f, 0.19f), Direction = Vector3.UnitY, Angle = 65, Radius = 1, Gravity = 20, TurnSpeed = new(-500, 500), Facing = ParticleFacing.Cube,
+        Size = new(0.06f, 0.19f), Direction = Vector3.UnitY, Angle = 65, Radius = 1, Gravity = 20, TurnSpeed = new(-500, 500),
+        Facing = ParticleFacing.Cube,
         StartColor = "#85725B", SizeOverLife = Curve.Linear((0, 1), (0.8f, 1), (1, 0)),
     });
 

@@ -14,5 +14,6 @@ sealed class WorldContent : AreaContent
         pool.MaterialButtonTextureGenerator = CubeModelTemplates.ButtonPictures().Get<MaterialButtonTextureGenerator>()!;
     }
 
-    internal override IEnumerable<TestScene> Scenes => [new("Cubes", CubesScene.Build), new("World", SampleWorldScene.Build), new("Objects", ObjectsScene.Build)];
+    internal override IEnumerable<TestScene> Scenes =>
+        [new("Cubes", CubesScene.Build), new("World", SampleWorldScene.Build), new("Objects", ObjectsScene.Build)];
 }

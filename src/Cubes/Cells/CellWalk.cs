@@ -32,8 +32,10 @@ public struct CellWalk
         var inverse = Vector3.One / step;
         // Half a cell along the ray: it leaves a cell there, and enters one on the other side.
         var side = Vector3.CopySign(new(0.5f), step);
-        Vector3 middle = new(Last * 0.5f), reach = side * CellGrid.Size, near = (middle - reach - start) * inverse, far = (middle + reach - start) * inverse;
-        float enter = float.MaxNative(near.X, float.MaxNative(near.Y, near.Z)), leave = float.MinNative(far.X, float.MinNative(far.Y, far.Z));
+        Vector3 middle = new(Last * 0.5f), reach = side * CellGrid.Size, near = (middle - reach - start) * inverse,
+            far = (middle + reach - start) * inverse;
+        float enter = float.MaxNative(near.X, float.MaxNative(near.Y, near.Z)),
+            leave = float.MinNative(far.X, float.MinNative(far.Y, far.Z));
         end = float.MinNative(leave, length);
         var first = start;
         IsStart = enter < 0;
@@ -80,9 +82,12 @@ public struct CellWalk
     /// </summary>
     static ReadOnlySpan<byte> EntryFaces =>
     [
-        (byte)Face.Right, (byte)Face.Left, (byte)Face.Right, (byte)Face.Left, (byte)Face.Right, (byte)Face.Left, (byte)Face.Right, (byte)Face.Left,
-        (byte)Face.Top, (byte)Face.Top, (byte)Face.Bottom, (byte)Face.Bottom, (byte)Face.Top, (byte)Face.Top, (byte)Face.Bottom, (byte)Face.Bottom,
-        (byte)Face.Back, (byte)Face.Back, (byte)Face.Back, (byte)Face.Back, (byte)Face.Front, (byte)Face.Front, (byte)Face.Front, (byte)Face.Front,
+        (byte)Face.Right, (byte)Face.Left, (byte)Face.Right, (byte)Face.Left, (byte)Face.Right, (byte)Face.Left,
+        (byte)Face.Right, (byte)Face.Left,
+        (byte)Face.Top, (byte)Face.Top, (byte)Face.Bottom, (byte)Face.Bottom, (byte)Face.Top, (byte)Face.Top, (byte)Face.Bottom,
+        (byte)Face.Bottom,
+        (byte)Face.Back, (byte)Face.Back, (byte)Face.Back, (byte)Face.Back, (byte)Face.Front, (byte)Face.Front,
+        (byte)Face.Front, (byte)Face.Front,
     ];
 
     /// <summary>Goes on until the cell has a cube, which may be at once; false when the ray ends or leaves the chunk before.</summary>

@@ -107,7 +107,8 @@ public sealed partial class Cube
     }
 
     /// <summary>Moves the held ends of the picked edge, as long as they stay in the cell.</summary>
-    public static void MoveVertex(CubePickingInfo pick, float length, Vector3 direction, bool first, bool second, ref CubeOutOfBoundState state)
+    public static void MoveVertex(CubePickingInfo pick, float length, Vector3 direction, bool first, bool second,
+        ref CubeOutOfBoundState state)
     {
         var before = GetEdge(pick.Cube!, pick.PickedFace, pick.PickedEdge);
         Vector3[] ends = [first ? before[0] + length * direction : before[0], second ? before[1] + length * direction : before[1]];
@@ -140,7 +141,9 @@ public sealed partial class Cube
         return corners;
     }
 
-    /// <summary>The corners of a cube whose section along a face's axis is a square, given as it lies on top, each side from 0 to 1.</summary>
+    /// <summary>
+    /// The corners of a cube whose section along a face's axis is a square, given as it lies on top, each side from 0 to 1.
+    /// </summary>
     public static Vector3[] GetCorners(ReadOnlySpan<Vector2> square, Face face)
     {
         var corners = new Vector3[8];
@@ -151,7 +154,8 @@ public sealed partial class Cube
             // The square is given the other way round.
             var point = square[-i & 3];
             corners[(int)order[i]] = OntoGrid(Vector3.Transform(new(point.X - 0.5f, 0.5f, point.Y - 0.5f), rotation));
-            corners[(int)FaceShape.Partner(order[i], (int)face)] = OntoGrid(Vector3.Transform(new(point.X - 0.5f, -0.5f, point.Y - 0.5f), rotation));
+            corners[(int)FaceShape.Partner(order[i], (int)face)] =
+                OntoGrid(Vector3.Transform(new(point.X - 0.5f, -0.5f, point.Y - 0.5f), rotation));
         }
         return corners;
     }
@@ -188,7 +192,8 @@ public sealed partial class Cube
     }
 
     /// <summary>Whether a face lies flat on its side of the cell.</summary>
-    public static bool IsFaceBoxSideAligened(Cube cube, Face face) => FaceShape.IsFlat(FaceShape.Outline(cube.ToCell().Corners, (int)face), (int)face);
+    public static bool IsFaceBoxSideAligened(Cube cube, Face face) =>
+        FaceShape.IsFlat(FaceShape.Outline(cube.ToCell().Corners, (int)face), (int)face);
 
     /// <summary>Whether no face has turned inside out. Flat ones are fine.</summary>
     public static bool IsLegal(ReadOnlySpan<Vector3> corners)

@@ -64,7 +64,8 @@ public sealed partial class Cube : CubeBase
     /// <summary>Four vertices for each face in turn. The first eight are the corners, which are top and bottom as they stand.</summary>
     public static Vector3[] GetVertices(ReadOnlySpan<Vector3> corners) =>
     [
-        .. corners, .. GetFace(corners, Face.Front), .. GetFace(corners, Face.Back), .. GetFace(corners, Face.Left), .. GetFace(corners, Face.Right),
+        .. corners, .. GetFace(corners, Face.Front), .. GetFace(corners, Face.Back), .. GetFace(corners, Face.Left),
+        .. GetFace(corners, Face.Right),
     ];
 
     public static Vector3[] GetVertices(Cube cube) => GetVertices(cube.Corners);
@@ -95,7 +96,9 @@ public sealed partial class Cube : CubeBase
         return cell + new IntVector(axis.X, axis.Y, axis.Z);
     }
 
-    /// <summary>The face that looks most nearly in a direction of the model's space; x goes before y before z where they are equal.</summary>
+    /// <summary>
+    /// The face that looks most nearly in a direction of the model's space; x goes before y before z where they are equal.
+    /// </summary>
     public static Face GetFaceIdentityFromLocalDir(Vector3 direction)
     {
         var (x, y, z) = (MathF.Abs(direction.X), MathF.Abs(direction.Y), MathF.Abs(direction.Z));

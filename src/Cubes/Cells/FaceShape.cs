@@ -23,13 +23,16 @@ static class FaceShape
     public static readonly FaceFlags[] Touching = Enumerable.Range(0, 256).Select(SidesAt).ToArray();
 
     // Where the four corners of a face stand among a cube's corner bytes, and those of the neighbour that meet them.
-    static readonly Vector128<byte>[] own = Pick(corner => corner), across = [.. Enumerable.Range(0, 6).Select(face => Pick(corner => Partner(corner, face))[face])];
+    static readonly Vector128<byte>[] own = Pick(corner => corner),
+        across = [.. Enumerable.Range(0, 6).Select(face => Pick(corner => Partner(corner, face))[face])];
 
     // What the same point is in the neighbour's corner bytes, counted over all four corners at once.
-    static readonly uint[] borderStep = [0x14141414, unchecked((uint)-0x14141414), unchecked((uint)-0x04040404), 0x04040404, unchecked((uint)-0x64646464), 0x64646464];
+    static readonly uint[] borderStep = [0x14141414, unchecked((uint)-0x14141414), unchecked((uint)-0x04040404), 0x04040404,
+        unchecked((uint)-0x64646464), 0x64646464];
 
     /// <summary>The corner bytes of a face, the first lowest.</summary>
-    public static uint Outline(ulong corners, int face) => Vector128.Shuffle(Vector128.CreateScalar(corners).AsByte(), own[face]).AsUInt32().ToScalar();
+    public static uint Outline(ulong corners, int face) =>
+        Vector128.Shuffle(Vector128.CreateScalar(corners).AsByte(), own[face]).AsUInt32().ToScalar();
 
     /// <summary>Whether all four corners lie on the cell's border.</summary>
     public static bool IsFlat(uint outline, int face) =>
@@ -52,7 +55,8 @@ static class FaceShape
     }
 
     static Vector128<byte>[] Pick(Func<Corner, Corner> corner) => Corners.Select(face =>
-        Vector128.Create((byte)corner(face[0]), (byte)corner(face[1]), (byte)corner(face[2]), (byte)corner(face[3]), 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255)).ToArray();
+        Vector128.Create((byte)corner(face[0]), (byte)corner(face[1]), (byte)corner(face[2]), (byte)corner(face[3]), 255, 255, 255, 255,
+            255, 255, 255, 255, 255, 255, 255, 255)).ToArray();
 
     /// <summary>The corner at the other end of the edge that runs through the cube from a face.</summary>
     public static Corner Partner(Corner corner, int face) => (Corner)((face / 2) switch

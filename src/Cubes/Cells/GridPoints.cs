@@ -13,7 +13,9 @@ public static class GridPoints
 
     public static Vector3 CubeConstraintVector3 => CubeConstraint.ToVector3();
 
-    /// <summary>The point of a turned grid nearest to a place, such that an object of that scale has its sides on grid planes there.</summary>
+    /// <summary>
+    /// The point of a turned grid nearest to a place, such that an object of that scale has its sides on grid planes there.
+    /// </summary>
     public static Vector3 GetClosestGridPoint(Vector3 position, Quaternion rotation, float gridSize, Vector3 scale)
     {
         var offset = Vector3.Transform(scale, rotation) * 0.5f;

@@ -1,6 +1,8 @@
 namespace Pavuro.Cubes;
 
-/// <summary>Shows the chunks of a terrain up to a distance that follows from how many triangles they have: a few chunks in each frame, in turns.</summary>
+/// <summary>
+/// Shows the chunks of a terrain up to a distance that follows from how many triangles they have: a few chunks in each frame, in turns.
+/// </summary>
 public sealed class TerrainLODComponent
 {
     const float ChunksPerSecond = 100;

@@ -1,6 +1,8 @@
 namespace Pavuro.Cubes;
 
-/// <summary>The damage that this player's hits have done to cubes that still stand. It is forgotten when no hit follows for a while.</summary>
+/// <summary>
+/// The damage that this player's hits have done to cubes that still stand. It is forgotten when no hit follows for a while.
+/// </summary>
 public sealed class AccumulatedCubeDamages : IUpdatecontrollerSubscriberUpdate
 {
     const float IntervalInSecondsBeforeReset = 5;

@@ -20,14 +20,16 @@ public static class MoveCubeFromCoarseToFine
                     if (!IsInside(new(i, j, k), subdivision, planes))
                         continue;
                     var broken = CellGrid.AllSides;
-                    bool isInner = cube.IsFull && i > 0 && j > 0 && k > 0 && i < subdivision - 1 && j < subdivision - 1 && k < subdivision - 1;
+                    bool isInner = cube.IsFull && i > 0 && j > 0 && k > 0 && i < subdivision - 1 && j < subdivision - 1
+                        && k < subdivision - 1;
                     for (var face = Face.Top; !isInner && face <= Face.Right; face++)
                     {
                         var side = (FaceFlags)(1 << (int)face);
                         if (!IsGround(from, to, fromPos, cube, side, planes, new Vector3(i, j, k) + Cube.GetFaceAxis(face), subdivision))
                             broken &= ~side;
                     }
-                    to.AddCubeNetworkUpdate(fromPos * subdivision + new IntVector(i, j, k), new(CubeCell.FullCorners, cube.Materials, broken));
+                    to.AddCubeNetworkUpdate(fromPos * subdivision + new IntVector(i, j, k),
+                        new(CubeCell.FullCorners, cube.Materials, broken));
                 }
     }
 

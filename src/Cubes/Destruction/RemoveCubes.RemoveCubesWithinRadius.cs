@@ -29,7 +29,8 @@ public static partial class RemoveCubes
             var blast = new Blast(terrain, CubeMathFunctions.FromLocalPosToLocalPos(position, terrain, fineGrainedTerrain),
                 CubeMathFunctions.FineGrainedLocalPosToTerrainLocalPos(position), values, getPhysicalProperites);
             RemoveCubesTerrain(terrain, fineGrainedTerrain, blast);
-            return RemoveCubesSmooth(fineGrainedTerrain, new(fineGrainedTerrain, position, position.ToVector3(), values, getPhysicalProperites));
+            return RemoveCubesSmooth(fineGrainedTerrain,
+                new(fineGrainedTerrain, position, position.ToVector3(), values, getPhysicalProperites));
         }
 
         static void RemoveCubesTerrain(ICubeModel terrain, ICubeModel fineGrainedTerrain, in Blast blast)
@@ -49,7 +50,9 @@ public static partial class RemoveCubes
                     }
         }
 
-        /// <summary>Goes through the cells in columns along z and shapes the cubes where a column enters the crater and leaves it.</summary>
+        /// <summary>
+        /// Goes through the cells in columns along z and shapes the cubes where a column enters the crater and leaves it.
+        /// </summary>
         static bool RemoveCubesSmooth(ICubeModel terrain, in Blast blast)
         {
             bool isAnyRemoved = false;
@@ -76,12 +79,14 @@ public static partial class RemoveCubes
                         if (state == DestructionState.NotDestroyed)
                         {
                             if (before == DestructionState.OnEdgeOfDestruction && !removedBefore.IsEmpty)
-                                Shape(terrain, cell - new IntVector(0, 0, 1), removedBefore, FindStyle(terrain, blast, x, cell - new IntVector(0, 0, 1), isLeaving: true));
+                                Shape(terrain, cell - new IntVector(0, 0, 1), removedBefore, FindStyle(terrain, blast, x,
+                                    cell - new IntVector(0, 0, 1), isLeaving: true));
                             before = DestructionState.NotDestroyed;
                             isIntact = true;
                             continue;
                         }
-                        bool isEntering = isIntact && before == DestructionState.NotDestroyed && state == DestructionState.OnEdgeOfDestruction;
+                        bool isEntering = isIntact && before == DestructionState.NotDestroyed
+                            && state == DestructionState.OnEdgeOfDestruction;
                         before = state;
                         isIntact = false;
                         if (isEntering && Shape(terrain, cell, cube, FindStyle(terrain, blast, x, cell, isLeaving: false)))

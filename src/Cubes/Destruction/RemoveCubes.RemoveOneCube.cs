@@ -25,7 +25,9 @@ public static partial class RemoveCubes
         public static CubeDamageState CanRemoveCube(CubeCell cube, float damage, Func<byte, PhysicalProperties> getPhysicalProperites)
         {
             float toughness = cube.IsEmpty ? 0 : getPhysicalProperites(cube[Face.Top]).Toughness;
-            return toughness == 0 ? CubeDamageState.NoDamage : damage >= toughness ? CubeDamageState.Destroyed : CubeDamageState.ReceivedDamage;
+            return toughness == 0 ? CubeDamageState.NoDamage
+                : damage >= toughness ? CubeDamageState.Destroyed
+                : CubeDamageState.ReceivedDamage;
         }
     }
 }

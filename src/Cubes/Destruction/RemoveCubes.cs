@@ -4,12 +4,14 @@ namespace Pavuro.Cubes;
 public static partial class RemoveCubes
 {
     /// <summary>Whether anything broke.</summary>
-    public static bool Apply(RuntimeEvent change, ICubeModel terrain, ICubeModel fineGrainedTerrain, Func<byte, PhysicalProperties> getPhysicalProperites)
+    public static bool Apply(RuntimeEvent change, ICubeModel terrain, ICubeModel fineGrainedTerrain,
+        Func<byte, PhysicalProperties> getPhysicalProperites)
     {
         switch (change)
         {
             case ExplosionEvent explosion:
-                return RemoveCubesWithinRadius.HandleRemoveCubes(terrain, fineGrainedTerrain, explosion.Position, explosion.ExplosionValuesStruct, getPhysicalProperites);
+                return RemoveCubesWithinRadius.HandleRemoveCubes(terrain, fineGrainedTerrain, explosion.Position,
+                    explosion.ExplosionValuesStruct, getPhysicalProperites);
             case SingleCubeFineGrainedEvent { RuntimeEventType: RuntimeEventType.FineGrainedSingleCubeAdd } added:
                 fineGrainedTerrain.AddCubeNetworkUpdate(added.Position, new(added.Material));
                 return false;

@@ -13,7 +13,8 @@ public sealed class TerrainDisputes(Func<byte, PhysicalProperties> getPhysicalPr
     const int Reach = 16;
 
     /// <summary>With what the cells held before that it changed.</summary>
-    readonly record struct Past(RuntimeEvent Change, bool IsOwn, float Time, Dictionary<IntVector, CubeCell> Terrain, Dictionary<IntVector, CubeCell> FineGrainedTerrain);
+    readonly record struct Past(RuntimeEvent Change, bool IsOwn, float Time, Dictionary<IntVector, CubeCell> Terrain,
+        Dictionary<IntVector, CubeCell> FineGrainedTerrain);
 
     readonly List<Past> recent = [];
 
@@ -49,7 +50,8 @@ public sealed class TerrainDisputes(Func<byte, PhysicalProperties> getPhysicalPr
                 fineGrainedBefore[cell] = cube;
             if (!recent[i].IsOwn || !IsNear(recent[i].Change.Position - change.Position))
                 continue;
-            var (otherGround, otherPieces) = (new CubeModelDraft(terrain, terrainBefore), new CubeModelDraft(fineGrainedTerrain, fineGrainedBefore));
+            var (otherGround, otherPieces) = (new CubeModelDraft(terrain, terrainBefore),
+                new CubeModelDraft(fineGrainedTerrain, fineGrainedBefore));
             RemoveCubes.Apply(change, otherGround, otherPieces, getPhysicalProperites);
             foreach (var past in recent.Skip(i))
                 RemoveCubes.Apply(past.Change, otherGround, otherPieces, getPhysicalProperites);

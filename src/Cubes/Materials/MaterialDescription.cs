@@ -1,7 +1,8 @@
 namespace Pavuro.Cubes;
 
 /// <summary>What the shop and the tooltips say about a material, in the player's language.</summary>
-public sealed class MaterialDescription(string name, string description, params MaterialDescription.MaterialSpecialProperty[] specialProperties)
+public sealed class MaterialDescription(string name, string description,
+    params MaterialDescription.MaterialSpecialProperty[] specialProperties)
 {
     public enum MaterialSpecialProperty
     {
@@ -48,11 +49,17 @@ public sealed class MaterialDescription(string name, string description, params 
         new("Dark Concrete", Plain),
         new("Black Concrete", Plain),
         new("Khaki", Plain),
-        new("Ice", "The ice material is slippery and super fun. Players can use it for ice slides, parkour and crazy roller coasters.", MaterialSpecialProperty.Slippery),
-        new("Lava", "The lava material is very hot and will set any player on fire that touches it. This Material can be used for traps, parkour and deadly obstacles. It also glows in the dark.", MaterialSpecialProperty.Burning),
-        new("Bouncy", "Jumping on the bouncy material will launch the player up in the sky. This is great for creating crazy platform games!", MaterialSpecialProperty.Bouncy),
-        new("Poison", "When a player has touched this material he is poisoned! He will die unless he picks up a health pack immediately! This material glows in the dark making it deadly and beautiful.", MaterialSpecialProperty.Poisonous),
-        new("Parkour", "This material allows players to wall jump. Create games with this material if you want the players to do skillbased parkour moves."),
+        new("Ice", "The ice material is slippery and super fun. Players can use it for ice slides, parkour and crazy roller coasters.",
+            MaterialSpecialProperty.Slippery),
+        new("Lava",
+            "The lava material is very hot and will set any player on fire that touches it. This Material can be used for traps, parkour and deadly obstacles. It also glows in the dark.", MaterialSpecialProperty.Burning),
+        new("Bouncy",
+            "Jumping on the bouncy material will launch the player up in the sky. This is great for creating crazy platform games!",
+            MaterialSpecialProperty.Bouncy),
+        new("Poison",
+            "When a player has touched this material he is poisoned! He will die unless he picks up a health pack immediately! This material glows in the dark making it deadly and beautiful.", MaterialSpecialProperty.Poisonous),
+        new("Parkour",
+            "This material allows players to wall jump. Create games with this material if you want the players to do skillbased parkour moves."),
         new("Bricks", "The brick material is slightly rough which makes players slide less when walking on it."),
         new("Bright Wood", Plain),
         new("Cobblestone", Plain),
@@ -65,8 +72,11 @@ public sealed class MaterialDescription(string name, string description, params 
         new("Zigzag", Plain),
         new("Metal Pattern", Plain),
         new("Metal", Plain),
-        new("Mushroom", "This material is slightly slippery AND a little bouncy. This can be used to create challenging obstacles.", MaterialSpecialProperty.Bouncy),
-        new("Black Ice", "The Black Ice material is slippery and super fun. Players can use it for ice slides, parkour and crazy roller coasters.", MaterialSpecialProperty.Slippery),
+        new("Mushroom", "This material is slightly slippery AND a little bouncy. This can be used to create challenging obstacles.",
+            MaterialSpecialProperty.Bouncy),
+        new("Black Ice",
+            "The Black Ice material is slippery and super fun. Players can use it for ice slides, parkour and crazy roller coasters.",
+            MaterialSpecialProperty.Slippery),
         new("Pink Fabric", Plain),
         new("Red Grid", Plain),
         new("Green Grid", Plain),
@@ -74,14 +84,20 @@ public sealed class MaterialDescription(string name, string description, params 
         new("Grey Bricks", Plain),
         new("Spotty", Plain),
         new("Metal Scraps", Plain),
-        new("Slime", "Yuck. Slime! This material has a slippery surface and isn't easy to run on.", MaterialSpecialProperty.Bouncy, MaterialSpecialProperty.Slippery),
+        new("Slime", "Yuck. Slime! This material has a slippery surface and isn't easy to run on.", MaterialSpecialProperty.Bouncy,
+            MaterialSpecialProperty.Slippery),
         new("Wrapping Paper", Plain),
         new("Dark Wood", Plain),
-        new("Super Bouncy", "This material is even more bouncy than the normal bouncy material! Be careful when you jump on this because you might not come back down!"),
+        new("Super Bouncy",
+            "This material is even more bouncy than the normal bouncy material! Be careful when you jump on this because you might not come back down!"),
         new("Cloud", "This material has a bouncy surface. It also glows in the dark! This can be used for really cool sky effects."),
-        new("Soft Destructible", "This material can easily be destroyed by weapons, explosives and when it's hit by players or vehicles. You can hide treasures for the players with this.", MaterialSpecialProperty.Destructable),
-        new("Medium Destructible", "This material can be destroyed by weapons, explosives and when it's hit by players or vehicles. Build a castle with this... And DESTROY it!", MaterialSpecialProperty.Destructable),
-        new("Hard Destructible", "This material can be destroyed by weapons, explosives and when it's hit by players or vehicles. To destroy this takes real work. Use it to create robust yet destructible walls.", MaterialSpecialProperty.Destructable),
-        new("Cracked Ice", "Both destructible and very slippery this material is great for building ice castles!", MaterialSpecialProperty.Destructable, MaterialSpecialProperty.Slippery),
+        new("Soft Destructible",
+            "This material can easily be destroyed by weapons, explosives and when it's hit by players or vehicles. You can hide treasures for the players with this.", MaterialSpecialProperty.Destructable),
+        new("Medium Destructible",
+            "This material can be destroyed by weapons, explosives and when it's hit by players or vehicles. Build a castle with this... And DESTROY it!", MaterialSpecialProperty.Destructable),
+        new("Hard Destructible",
+            "This material can be destroyed by weapons, explosives and when it's hit by players or vehicles. To destroy this takes real work. Use it to create robust yet destructible walls.", MaterialSpecialProperty.Destructable),
+        new("Cracked Ice", "Both destructible and very slippery this material is great for building ice castles!",
+            MaterialSpecialProperty.Destructable, MaterialSpecialProperty.Slippery),
     ];
 }

@@ -8,12 +8,16 @@ public sealed class MaterialLoader : Component
     /// <summary>Where the large atlas lies among the streamed files.</summary>
     public const string HighResAtlasFileName = "AssetBundles/Atlas/atlas";
 
-    /// <summary>What cube models are drawn with, and what takes its place while they fade: it lets through what is behind as the colour's alpha falls.</summary>
+    /// <summary>
+    /// What cube models are drawn with, and what takes its place while they fade: it lets through what is behind as the colour's alpha
+    /// falls.
+    /// </summary>
     public static readonly Shader CubeShader = Shader.Register("CubeModel", ShaderText.Read(typeof(MaterialLoader), "CubeModel")),
         FadedCubeShader = Shader.Register("CubeModelFaded", CubeShader.Source!, ShaderState.Faded);
 
     /// <summary>For cubes that are clothes in one colour.</summary>
-    public static readonly Shader ClothesShader = Shader.Register("CubeClothes", Clothes), FadedClothesShader = Shader.Register("CubeClothesFaded", Clothes, ShaderState.Faded);
+    public static readonly Shader ClothesShader = Shader.Register("CubeClothes", Clothes),
+        FadedClothesShader = Shader.Register("CubeClothesFaded", Clothes, ShaderState.Faded);
 
     readonly Dictionary<Color, Material> clothes = [];
 
@@ -84,7 +88,8 @@ public sealed class MaterialLoader : Component
     /// <summary>The player walks about already: what takes long happens aside.</summary>
     IEnumerator TakeAtlas(AssetBundle bundle)
     {
-        var reading = Task.Run(() => bundle.FileNames.Count() == 1 && bundle.LoadAll<Texture>() is [var atlas] ? MaterialSheet.Create(atlas) : null);
+        var reading =
+            Task.Run(() => bundle.FileNames.Count() == 1 && bundle.LoadAll<Texture>() is [var atlas] ? MaterialSheet.Create(atlas) : null);
         while (!reading.IsCompleted)
             yield return null;
         if (reading.Result.OrNone() is { } sheet)

@@ -1,6 +1,8 @@
 namespace Pavuro.Cubes;
 
-/// <summary>The atlas as cubes are drawn with it: a layer for each tile, without its border, so that none runs into its neighbours.</summary>
+/// <summary>
+/// The atlas as cubes are drawn with it: a layer for each tile, without its border, so that none runs into its neighbours.
+/// </summary>
 public static class MaterialSheet
 {
     /// <summary>Of each side of a tile in the atlas, one part in so many is border and not shown.</summary>

@@ -24,7 +24,8 @@ public sealed class OverrideMaterial : Component
     public void Register(QBMaterialRepository materials)
     {
         var (friction, bouncyness, softness, staticFriction, toughness) = PhysicalProperties;
-        materials.AddMaterial(MaterialName, Description, ModifierPackageType, PriceGold, IsUnlocked, [friction, bouncyness, softness, staticFriction, toughness]);
+        materials.AddMaterial(MaterialName, Description, ModifierPackageType, PriceGold, IsUnlocked,
+            [friction, bouncyness, softness, staticFriction, toughness]);
     }
 
     /// <summary>The line that adds the material to the server's database, under the name of its scene object.</summary>

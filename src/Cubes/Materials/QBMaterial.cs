@@ -5,7 +5,8 @@ public sealed class QBMaterial
 {
     /// <summary>Shown and sold.</summary>
     /// <param name="buttonPictures">Takes the button's picture, outside of play mode.</param>
-    public QBMaterial(int materialId, string name, string description, PhysicalProperties physicalProperties, AvatarModifierPackageType modifierPackageType,
+    public QBMaterial(int materialId, string name, string description, PhysicalProperties physicalProperties,
+        AvatarModifierPackageType modifierPackageType,
         int priceGold, bool isUnlocked, MaterialButtonTextureGenerator? buttonPictures = null)
         : this(physicalProperties, modifierPackageType)
     {

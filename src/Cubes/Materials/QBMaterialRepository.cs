@@ -16,7 +16,8 @@ public sealed class QBMaterialRepository
     {
         SessionState.Set(this);
         var description = MaterialDescription.MaterialDescriptions[UnknownMaterialId];
-        noMaterial = new(UnknownMaterialId, description.Name, description.Description, PhysicalPropertiesDefault, AvatarModifierPackageType.None, 0, false);
+        noMaterial = new(UnknownMaterialId, description.Name, description.Description, PhysicalPropertiesDefault,
+            AvatarModifierPackageType.None, 0, false);
     }
 
     /// <summary>The session's materials; without a session, one that knows only the plain material.</summary>
@@ -38,7 +39,8 @@ public sealed class QBMaterialRepository
 
     /// <param name="physicalProperties">Friction, bounciness, softness, static friction and toughness.</param>
     public void AddMaterial(string name, string description, AvatarModifierPackageType modifierPackageType, int priceGold, bool isUnlocked,
-        ReadOnlySpan<float> physicalProperties, MaterialButtonTextureGenerator? buttonPictures = null, MaterialSound sound = MaterialSound.Hard) =>
+        ReadOnlySpan<float> physicalProperties, MaterialButtonTextureGenerator? buttonPictures = null,
+        MaterialSound sound = MaterialSound.Hard) =>
         materials.Add(new(materials.Count, name, description,
             new(physicalProperties[0], physicalProperties[1], physicalProperties[2], physicalProperties[3], physicalProperties[4]),
             modifierPackageType, priceGold, isUnlocked, buttonPictures) { Sound = sound });
@@ -47,7 +49,8 @@ public sealed class QBMaterialRepository
     public void AddMaterials(IEnumerable<MaterialRecord> entries, MaterialButtonTextureGenerator? buttonPictures = null)
     {
         foreach (var entry in entries)
-            AddMaterial(entry.Name, entry.Description, (AvatarModifierPackageType)entry.Modifier, entry.Price, entry.IsUnlocked, entry.Physics,
+            AddMaterial(entry.Name, entry.Description, (AvatarModifierPackageType)entry.Modifier, entry.Price,
+                entry.IsUnlocked, entry.Physics,
                 buttonPictures, (MaterialSound)entry.Sound);
         var first = GetMaterial(DEFAULT_MATERIAL_ID);
         if (first.IsDestructible || !first.IsUnlocked)
@@ -59,7 +62,8 @@ public sealed class QBMaterialRepository
 
     public PhysicalProperties GetMaterialPhysicalProperties(byte materialId) => GetMaterial(materialId).PhysicalProperties;
 
-    public void SetMaterialPrice(byte materialId, int materialUnlockPriceGold) => materials[materialId].UnlockPriceGold = materialUnlockPriceGold;
+    public void SetMaterialPrice(byte materialId, int materialUnlockPriceGold) =>
+        materials[materialId].UnlockPriceGold = materialUnlockPriceGold;
 
     public void SetMaterialUnlocked(byte materialId, bool unlocked) => materials[materialId].IsUnlocked = unlocked;
 

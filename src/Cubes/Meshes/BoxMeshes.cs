@@ -40,7 +40,9 @@ public static class BoxMeshes
         mesh.RecalculateBounds();
     }
 
-    /// <summary>Adds a thin box along a line, which it passes by half its width at both ends. A flat thing has lines without a length.</summary>
+    /// <summary>
+    /// Adds a thin box along a line, which it passes by half its width at both ends. A flat thing has lines without a length.
+    /// </summary>
     public static void AddCubeLine(Mesh mesh, Vector3 from, Vector3 to, float width)
     {
         if (from == to)

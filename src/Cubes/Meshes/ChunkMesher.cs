@@ -40,7 +40,8 @@ public sealed class ChunkMesher
     ];
 
     /// <summary>Corner bytes as steps along the three axes, a byte each.</summary>
-    static readonly uint[] steps = [.. Enumerable.Range(0, 256).Select(corner => (uint)(corner / 25 | corner / 5 % 5 << 8 | corner % 5 << 16))];
+    static readonly uint[] steps =
+        [.. Enumerable.Range(0, 256).Select(corner => (uint)(corner / 25 | corner / 5 % 5 << 8 | corner % 5 << 16))];
 
     static readonly ushort up = CubeVertex.PackNormal(Vector3.UnitY);
     static readonly ushort[][] lights = [.. Enumerable.Range(0, 6).Select(LightsOf)];
@@ -91,7 +92,8 @@ public sealed class ChunkMesher
     /// <summary>The box around the cells that show a face, in cells of the chunk.</summary>
     public Bounds Bounds => seenX == 0 ? default : Bounds.FromMinMax(
         new Vector3(BitOperations.TrailingZeroCount(seenX), BitOperations.TrailingZeroCount(seenY), BitOperations.TrailingZeroCount(seenZ)),
-        new Vector3(32 - BitOperations.LeadingZeroCount(seenX), 32 - BitOperations.LeadingZeroCount(seenY), 32 - BitOperations.LeadingZeroCount(seenZ)));
+        new Vector3(32 - BitOperations.LeadingZeroCount(seenX), 32 - BitOperations.LeadingZeroCount(seenY),
+            32 - BitOperations.LeadingZeroCount(seenZ)));
 
     public void Build(CellGrid chunk)
     {
@@ -140,7 +142,8 @@ public sealed class ChunkMesher
                     continue;
                 See(alongZ, visible, y, second);
                 faceCount += BitOperations.PopCount(visible);
-                ulong before = (ulong)rows[row + across - beside] << 1, at = (ulong)rows[row + across] << 1, after = (ulong)rows[row + across + beside] << 1;
+                ulong before = (ulong)rows[row + across - beside] << 1, at = (ulong)rows[row + across] << 1,
+                    after = (ulong)rows[row + across + beside] << 1;
                 int start = 0, length = 0;
                 ulong look = 0;
                 Evenness lookEven = 0;
@@ -150,7 +153,8 @@ public sealed class ChunkMesher
                     visible &= visible - 1;
                     int around = (int)(before >> i & 7 | (at >> i & 7) << 3 | (after >> i & 7) << 6);
                     var (x, z) = alongZ ? (second, i) : (i, second);
-                    ulong next = LookOf(grid.MaterialOf(x, y, z, (Face)face, out bool isBroken, out bool isPiece), isBroken, isPiece) | (ulong)light[around] << 32;
+                    ulong next = LookOf(grid.MaterialOf(x, y, z, (Face)face, out bool isBroken, out bool isPiece), isBroken, isPiece)
+                        | (ulong)light[around] << 32;
                     if (next == look && i == start + length && (lookEven & Evenness.Along) != 0)
                     {
                         length++;
@@ -250,7 +254,8 @@ public sealed class ChunkMesher
 
     /// <summary>The nine cells of a layer around a cell: one bit each where a full cube takes the light.</summary>
     static int Around(uint[] rows, int row, int beside, int i) =>
-        (int)((ulong)rows[row - beside] << 1 >> i & 7 | ((ulong)rows[row] << 1 >> i & 7) << 3 | ((ulong)rows[row + beside] << 1 >> i & 7) << 6);
+        (int)((ulong)rows[row - beside] << 1 >> i & 7 | ((ulong)rows[row] << 1 >> i & 7) << 3
+            | ((ulong)rows[row + beside] << 1 >> i & 7) << 6);
 
     /// <summary>A corner on the cell's border takes its light from the layer beyond the face, one inside from the cube's own.</summary>
     static int LightOf(uint outline, int face, int outside, int inside)
@@ -266,7 +271,8 @@ public sealed class ChunkMesher
     static ulong LookOf(byte material, bool isBroken, bool isPiece) => (ulong)TextureAtlas.TileOf(material) << 24
         | (isBroken ? CubeVertex.BrokenFace : 0) | (isPiece ? CubeVertex.BrokenCube : 0);
 
-    static ulong SideOf(int face, ushort normal) => (ulong)face << 44 | (ulong)normal << 48 | (face == 0 && normal == up ? CubeVertex.LevelTop : 0);
+    static ulong SideOf(int face, ushort normal) =>
+        (ulong)face << 44 | (ulong)normal << 48 | (face == 0 && normal == up ? CubeVertex.LevelTop : 0);
 
     static ushort NormalOf(uint outline, int face)
     {
@@ -294,7 +300,8 @@ public sealed class ChunkMesher
             for (int vertex = 0; vertex < 4; vertex++)
             {
                 int along = IsFar(face, vertex, AlongAxis(face)) ? 2 : 0, aside = IsFar(face, vertex, AsideAxis(face)) ? 2 : 0;
-                int taken = (around >> 4 & 1) + (around >> 3 + along & 1) + (around >> 3 * aside + 1 & 1) + (around >> 3 * aside + along & 1);
+                int taken = (around >> 4 & 1) + (around >> 3 + along & 1) + (around >> 3 * aside + 1 & 1)
+                    + (around >> 3 * aside + along & 1);
                 table[around] |= (ushort)(4 - taken << 3 * vertex);
             }
         }
@@ -303,7 +310,8 @@ public sealed class ChunkMesher
 
     static Evenness[] EvennessOf(int face)
     {
-        return [.. lights[face].Select(light => IsEven(light, AlongAxis(face), Evenness.Along) | IsEven(light, AsideAxis(face), Evenness.Aside))];
+        return [.. lights[face].Select(light =>
+            IsEven(light, AlongAxis(face), Evenness.Along) | IsEven(light, AsideAxis(face), Evenness.Aside))];
 
         Evenness IsEven(int light, int axis, Evenness evenness)
         {

@@ -8,7 +8,8 @@ namespace Pavuro.Cubes;
 /// </summary>
 public sealed class ChunkInstances : IEnumerable<KeyValuePair<IntVector, ChunkInstances.ChunkInstanceVariables>>
 {
-    public readonly record struct ChunkInstanceVariables(SceneObject SceneObject, BoxCollider Collider, MeshRenderer Renderer, MeshFilter Filter);
+    public readonly record struct ChunkInstanceVariables(SceneObject SceneObject, BoxCollider Collider, MeshRenderer Renderer,
+        MeshFilter Filter);
 
     // Most models have one chunk, and there are thousands of them. Terrains have many.
     const int Many = 8;
@@ -72,7 +73,8 @@ public sealed class ChunkInstances : IEnumerable<KeyValuePair<IntVector, ChunkIn
     public ReadOnlySpan<KeyValuePair<IntVector, ChunkInstanceVariables>>.Enumerator GetEnumerator() =>
         new ReadOnlySpan<KeyValuePair<IntVector, ChunkInstanceVariables>>(chunks, 0, Count).GetEnumerator();
 
-    IEnumerator<KeyValuePair<IntVector, ChunkInstanceVariables>> IEnumerable<KeyValuePair<IntVector, ChunkInstanceVariables>>.GetEnumerator()
+    IEnumerator<KeyValuePair<IntVector,
+        ChunkInstanceVariables>> IEnumerable<KeyValuePair<IntVector, ChunkInstanceVariables>>.GetEnumerator()
     {
         for (int i = 0; i < Count; i++)
             yield return chunks[i];

@@ -6,12 +6,6 @@ namespace Pavuro.Cubes;
 /// </summary>
 public sealed class CubeModelChunk
 {
-    /// <summary>Up to which models are small: their cubes are a tenth of a unit.</summary>
-    const float SmallScale = 0.1f;
-
-    /// <summary>So many times their width away small cubes melt into each other.</summary>
-    const float FarCubes = 180;
-
     readonly ICubeWorld world;
     readonly List<ChunkInstances.ChunkInstanceVariables> instances = [];
     Mesh? mesh;
@@ -95,17 +89,7 @@ public sealed class CubeModelChunk
     /// <summary>Makes the mesh new; everybody who shows the chunk sees it at once.</summary>
     public void RebuildChunk(float scale)
     {
-        var shape = GetMeshData().Mesh;
-        (MeshBounds, TriangleCount) = Fill(shape, Cells, scale);
-        // The cubes of small things, as figures are, stand in many places and can't be told apart from afar.
-        if (scale <= SmallScale)
-        {
-            if (shape.FarShape == null)
-                shape.FarShape = new() { Name = Name };
-            shape.FarFrom = scale * FarCubes;
-            Fill(shape.FarShape, FarShape.Of(Cells), scale);
-            shape.IsDrawnTogether = shape.FarShape.IsDrawnTogether = true;
-        }
+        (MeshBounds, TriangleCount) = CellMeshes.Fill(GetMeshData().Mesh, Cells, FirstCell, scale);
         UpdateInstances();
     }
 
@@ -206,24 +190,6 @@ public sealed class CubeModelChunk
         matchingCubeCount += matching;
         investigatedCubeCount += investigated;
         return matching == investigated;
-    }
-
-    /// <summary>Meshes cubes; tells the box around what can be seen of them, and how many triangles that takes.</summary>
-    (Bounds Bounds, int Triangles) Fill(Mesh shape, CellGrid cells, float scale)
-    {
-        var mesher = MeshDataPool.Mesher;
-        mesher.Build(cells);
-        var corner = FirstCell.ToVector3();
-        var origin = corner - new Vector3(0.5f);
-        var bounds = new Bounds(mesher.Bounds.Center + origin, mesher.Bounds.Size);
-        // A tile spans two units of the world that the model stands in. Whole tiles are left out, so that far chunks stay exact.
-        var tiles = corner * (scale / 2);
-        // What is smaller than a tile lies in its middle: no seam runs through a face.
-        if (scale <= SmallScale)
-            tiles += new Vector3(0.5f, 0, 0.5f);
-        tiles -= new Vector3(MathF.Floor(tiles.X), MathF.Floor(tiles.Y), MathF.Floor(tiles.Z));
-        shape.SetPackedQuads(CubeVertex.Layout, mesher.Vertices, bounds, new(origin, CubeVertex.Step, new(tiles, CubeVertex.Step * scale / 2), !mesher.HasRareFaces));
-        return (bounds, mesher.QuadCount * 2);
     }
 
     void UpdateInstances()

@@ -50,6 +50,8 @@ public interface ICubeModelObject
 
     void Select(Color color);
 
-    /// <summary>Chunks have new meshes. The set is valid during the call. Told to whom <see cref="RuntimePrototypeCubeModel.AddWatcher"/> names.</summary>
+    /// <summary>
+    /// Chunks have new meshes. The set is valid during the call. Told to whom <see cref="RuntimePrototypeCubeModel.AddWatcher"/> names.
+    /// </summary>
     void DirtyChunksRegeneratedHandler(IReadOnlySet<IntVector> chunksChanged);
 }

@@ -15,7 +15,8 @@ public sealed partial class RuntimePrototypeCubeModel
     public RuntimePrototypeCubeModel(QBWorldInventory inventory, int id, int authorProfileId, float scale, byte[] data) : this(inventory) =>
         Create(id, authorProfileId, scale, data);
 
-    public RuntimePrototypeCubeModel(QBWorldInventory inventory, int id, int authorProfileId, float scale, byte[] data, int chunkSize) : this(inventory)
+    public RuntimePrototypeCubeModel(QBWorldInventory inventory, int id, int authorProfileId, float scale, byte[] data,
+        int chunkSize) : this(inventory)
     {
         FineGrainedTerrainOverrideChunkSize(chunkSize);
         Create(id, authorProfileId, scale, data);
@@ -143,10 +144,12 @@ public sealed partial class RuntimePrototypeCubeModel
     }
 
     /// <summary>Counts this model's cubes, and those that the other has in the same shape.</summary>
-    public void CompareGeometryDetailed(RuntimePrototypeCubeModel other, bool visibleCubesOnly, ref int matchingCubeCount, ref int investigatedCubeCount)
+    public void CompareGeometryDetailed(RuntimePrototypeCubeModel other, bool visibleCubesOnly, ref int matchingCubeCount,
+        ref int investigatedCubeCount)
     {
         foreach (var (chunkPos, chunk) in chunks)
-            chunk.CompareGeometry(other.chunks.GetValueOrDefault(chunkPos), ref matchingCubeCount, ref investigatedCubeCount, visibleCubesOnly);
+            chunk.CompareGeometry(other.chunks.GetValueOrDefault(chunkPos), ref matchingCubeCount, ref investigatedCubeCount,
+                visibleCubesOnly);
     }
 
     void AddToChunk(IntVector cell, CubeCell cube, MeshGeneratePriority priority)

@@ -4,7 +4,8 @@ namespace Pavuro.Cubes;
 readonly ref struct ChunkOverlap(CellGrid cells, ElipsoidSpace space)
 {
     public CellRange.Enumerator Candidates(bool surfaceOnly) =>
-        (CellRange.TryFind(space.Center - space.Reach, space.Center + space.Reach, out var range) ? range : CellRange.Empty).CubesOf(cells, surfaceOnly);
+        (CellRange.TryFind(space.Center - space.Reach, space.Center + space.Reach, out var range) ? range : CellRange.Empty)
+            .CubesOf(cells, surfaceOnly);
 
     public bool Touches(int x, int y, int z)
     {

@@ -36,7 +36,9 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
 
     // This isn't inlined, and neither is what few rays need: the walk is fast as long as all its values stay in registers.
 
-    /// <summary>The first cube on a ray, if it is nearer than <paramref name="contact"/>. A cube in which the ray starts isn't seen.</summary>
+    /// <summary>
+    /// The first cube on a ray, if it is nearer than <paramref name="contact"/>. A cube in which the ray starts isn't seen.
+    /// </summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     public bool Cast(in Ray ray, float length, ref CubeContact contact)
     {
@@ -98,7 +100,8 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
     {
         if (!Settle())
             return false;
-        var sweep = new ChunkSweep(Cells, new(toWorld, toCells, ray.Origin, radius, rotation), Vector3.TransformNormal(ray.Direction, toCells) * length);
+        var sweep = new ChunkSweep(Cells, new(toWorld, toCells, ray.Origin, radius, rotation),
+            Vector3.TransformNormal(ray.Direction, toCells) * length);
         sweep.Free = sweep.Length * MathF.Min(1, contact.Distance / length);
         if (!sweep.Run())
             return false;
@@ -163,7 +166,8 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
                 if (approach >= 0)
                     continue;
                 float distance = Vector3.Dot(normal, a - offset) / approach;
-                if (!(distance > 0) || distance > length || !IsWithin(offset + step * distance, a, b, c, normal) || Cells.IsHidden(x, y, z, face))
+                if (!(distance > 0) || distance > length || !IsWithin(offset + step * distance, a, b, c, normal)
+                    || Cells.IsHidden(x, y, z, face))
                     continue;
                 length = distance;
                 found = true;
@@ -216,7 +220,8 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
     static bool IsWithin(Vector3 point, Vector3 a, Vector3 b, Vector3 c, Vector3 normal)
     {
         float slack = -1e-5f * normal.LengthSquared();
-        return Vector3.Dot(Vector3.Cross(b - a, point - a), normal) >= slack && Vector3.Dot(Vector3.Cross(c - b, point - b), normal) >= slack
+        return Vector3.Dot(Vector3.Cross(b - a, point - a), normal) >= slack
+            && Vector3.Dot(Vector3.Cross(c - b, point - b), normal) >= slack
             && Vector3.Dot(Vector3.Cross(a - c, point - c), normal) >= slack;
     }
 }

@@ -14,7 +14,8 @@ public static class TriangleCheck
     /// touches it already is stopped at once, unless it is leaving.
     /// </summary>
     /// <param name="direction">Of length 1.</param>
-    public static bool CheckTriangle(Vector3 a, Vector3 b, Vector3 c, Vector3 origin, Vector3 direction, ref float distance, out Vector3 point)
+    public static bool CheckTriangle(Vector3 a, Vector3 b, Vector3 c, Vector3 origin, Vector3 direction, ref float distance,
+        out Vector3 point)
     {
         point = default;
         var normal = Vector3.Cross(b - a, c - a);

@@ -315,7 +315,8 @@ public sealed class AnimationPlayer : Component
         if (found is null)
             return -1;
         var transform = found.Transform;
-        bones = [.. bones, new() { Name = name, Object = found, Position = transform.LocalPosition, Rotation = transform.LocalRotation, Scale = transform.LocalScale }];
+        bones = [.. bones, new() { Name = name, Object = found, Position = transform.LocalPosition, Rotation = transform.LocalRotation,
+            Scale = transform.LocalScale }];
         return bones.Length - 1;
     }
 }

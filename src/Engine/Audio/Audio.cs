@@ -31,7 +31,9 @@ public static class Audio
 
     public static void Close() => Use(null);
 
-    /// <summary>From now on writes all that is to be heard into a wave file instead of playing it, until <see cref="Close"/> or the next.</summary>
+    /// <summary>
+    /// From now on writes all that is to be heard into a wave file instead of playing it, until <see cref="Close"/> or the next.
+    /// </summary>
     public static void Record(string file)
     {
         // One at a time: a card that goes would take the next one's voice away.

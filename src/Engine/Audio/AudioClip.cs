@@ -1,6 +1,8 @@
 namespace Pavuro.Engine;
 
-/// <summary>A sound: 16-bit samples, the channels' values side by side. Long ones stay packed and are unpacked while they are played.</summary>
+/// <summary>
+/// A sound: 16-bit samples, the channels' values side by side. Long ones stay packed and are unpacked while they are played.
+/// </summary>
 public sealed class AudioClip(int channels, int frequency, short[] samples) : Asset
 {
     AudioClip(OpusFile packed) : this(packed.Channels, OpusFile.Frequency, []) => (Packed, SampleCount) = (packed, packed.SampleCount);
@@ -22,7 +24,10 @@ public sealed class AudioClip(int channels, int frequency, short[] samples) : As
     /// <summary>Seconds.</summary>
     public float Length => (float)SampleCount / Frequency;
 
-    /// <summary>A .wav file's sound, or an .opus file's, which stays packed. Null when the bytes are something else; throws <see cref="InvalidDataException"/> when they are damaged.</summary>
+    /// <summary>
+    /// A .wav file's sound, or an .opus file's, which stays packed. Null when the bytes are something else; throws
+    /// <see cref="InvalidDataException"/> when they are damaged.
+    /// </summary>
     public static AudioClip? Read(ReadOnlySpan<byte> file) =>
         file.StartsWith("RIFF"u8) ? WaveFile.Read(file) : file.StartsWith("OggS"u8) ? new(OpusFile.Read(file)) : null;
 

@@ -92,9 +92,12 @@ public sealed class AudioSource : Component
     /// <summary>Takes over every setting of another source, the clip among them.</summary>
     public void CopySettings(AudioSource other)
     {
-        (Clip, Volume, Pitch, Loop, Mute, PlaysOnStart) = (other.Clip, other.Volume, other.Pitch, other.Loop, other.Mute, other.PlaysOnStart);
-        (Priority, Pan, SpatialBlend, MinDistance, MaxDistance) = (other.Priority, other.Pan, other.SpatialBlend, other.MinDistance, other.MaxDistance);
-        (Rolloff, RolloffCurve, Doppler, Spread, ReverbMix) = (other.Rolloff, other.RolloffCurve, other.Doppler, other.Spread, other.ReverbMix);
+        (Clip, Volume, Pitch, Loop, Mute, PlaysOnStart) =
+            (other.Clip, other.Volume, other.Pitch, other.Loop, other.Mute, other.PlaysOnStart);
+        (Priority, Pan, SpatialBlend, MinDistance, MaxDistance) =
+            (other.Priority, other.Pan, other.SpatialBlend, other.MinDistance, other.MaxDistance);
+        (Rolloff, RolloffCurve, Doppler, Spread, ReverbMix) =
+            (other.Rolloff, other.RolloffCurve, other.Doppler, other.Spread, other.ReverbMix);
         (BypassesFilters, BypassesReverb, Group) = (other.BypassesFilters, other.BypassesReverb, other.Group);
     }
 
@@ -124,7 +127,9 @@ public enum Rolloff
     /// <summary>Evenly, to silence.</summary>
     Linear,
 
-    /// <summary>Half as loud at each doubling, as in nature, and a little less toward the farthest distance, from which on it is silent.</summary>
+    /// <summary>
+    /// Half as loud at each doubling, as in nature, and a little less toward the farthest distance, from which on it is silent.
+    /// </summary>
     Natural,
 
     /// <summary>By <see cref="AudioSource.RolloffCurve"/>: loudness over distance, which counts from 0 to 1 (the farthest).</summary>

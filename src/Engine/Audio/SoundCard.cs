@@ -21,7 +21,8 @@ sealed unsafe class SoundCard : IDisposable
         SourceRadius = 0x1031, DirectFilter = 0x20005, AuxiliarySend = 0x20006,
         FilterType = 0x8001, LowPass = 1, LowPassGain = 1, LowPassHighGain = 2,
         EffectType = 0x8001, Reverb = 1, ReverbGain = 3, ReverbDecayTime = 5, SlotEffect = 1,
-        Connected = 0x313, Frequency = 0x1007, MonoSources = 0x1010, FormatChannels = 0x1990, FormatType = 0x1991, Hrtf = 0x1992, Limiter = 0x199a,
+        Connected = 0x313, Frequency = 0x1007, MonoSources = 0x1010, FormatChannels = 0x1990, FormatType = 0x1991,
+        Hrtf = 0x1992, Limiter = 0x199a,
         Stereo = 0x1501, Fractions = 0x1406;
 
     readonly INativeContext library;
@@ -97,7 +98,8 @@ sealed unsafe class SoundCard : IDisposable
     {
         var library = new DefaultNativeContext(LibraryName);
         var open = (delegate* unmanaged[Cdecl]<byte*, Device*>)library.GetProcAddress("alcLoopbackOpenDeviceSOFT");
-        int* settings = stackalloc int[] { FormatChannels, Stereo, FormatType, Fractions, Frequency, frequency, Hrtf, 0, MonoSources, MostVoices, Limiter, 1, 0 };
+        int* settings = stackalloc int[] { FormatChannels, Stereo, FormatType, Fractions, Frequency, frequency, Hrtf, 0, MonoSources,
+            MostVoices, Limiter, 1, 0 };
         return new(library, new(library), open(null), settings);
     }
 
@@ -105,7 +107,8 @@ sealed unsafe class SoundCard : IDisposable
     internal void Render(Span<float> samples)
     {
         fixed (float* start = samples)
-            ((delegate* unmanaged[Cdecl]<Device*, void*, int, void>)library.GetProcAddress("alcRenderSamplesSOFT"))(device, start, samples.Length / 2);
+            ((delegate* unmanaged[Cdecl]<Device*, void*, int, void>)library.GetProcAddress("alcRenderSamplesSOFT"))(device, start,
+                samples.Length / 2);
     }
 
     internal void Play(List<Playback> playing, AudioListener? listener, Comparison<Playback> byImportance)
@@ -306,12 +309,14 @@ sealed unsafe class SoundCard : IDisposable
     void Set(string function, uint thing, int what, float value) =>
         ((delegate* unmanaged[Cdecl]<uint, int, float, void>)library.GetProcAddress(function))(thing, what, value);
 
-    static string LibraryName => OperatingSystem.IsWindows() ? "openal.dll" : OperatingSystem.IsMacOS() ? "libopenal.dylib" : "libopenal.so";
+    static string LibraryName =>
+        OperatingSystem.IsWindows() ? "openal.dll" : OperatingSystem.IsMacOS() ? "libopenal.dylib" : "libopenal.so";
 
     // Where there is no card, Linux's sound library writes a page to the console for one question.
     static void HushAlsa()
     {
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out nint alsa) && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out nint set))
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out nint alsa)
+            && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out nint set))
             ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void>, int>)set)(&Ignore);
 
         [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -2,7 +2,9 @@ using Silk.NET.OpenAL;
 
 namespace Pavuro.Engine;
 
-/// <summary>Hands a packed sound to a voice piece by piece, unpacked beside the game's own work about a second before it is heard.</summary>
+/// <summary>
+/// Hands a packed sound to a voice piece by piece, unpacked beside the game's own work about a second before it is heard.
+/// </summary>
 sealed unsafe class SoundStream
 {
     const int Pieces = 5;

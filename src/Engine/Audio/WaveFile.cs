@@ -31,7 +31,8 @@ public static class WaveFile
             {
                 bool isKnown = kind == WholeNumbers && bits is 8 or 16 or 24 or 32 || kind == Fractions && bits == 32;
                 if (!isKnown || channels is not (1 or 2) || frequency is < 1000 or > 384000)
-                    throw new InvalidDataException($"Wave files of this kind aren't read: format {kind}, {bits} bits, {channels} channels, {frequency} a second.");
+                    throw new InvalidDataException(
+                        $"Wave files of this kind aren't read: format {kind}, {bits} bits, {channels} channels, {frequency} a second.");
                 return new(channels, frequency, Convert(body, kind, bits, channels));
             }
             // Parts start at even places.

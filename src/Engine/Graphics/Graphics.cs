@@ -42,7 +42,8 @@ public static class Graphics
     /// <param name="look">The material that it will have; its own if none.</param>
     public static void Prepare(Renderer renderer, Material? look = null)
     {
-        if (IsByProcessor && (look ?? renderer.SharedMaterial).OrNone() is { } material && (renderer is DynamicRenderer || renderer.FindMesh() is not null))
+        if (IsByProcessor && (look ?? renderer.SharedMaterial).OrNone() is { } material
+            && (renderer is DynamicRenderer || renderer.FindMesh() is not null))
             Awaited.Add((renderer.FindMesh(), material));
     }
 

@@ -8,7 +8,8 @@ namespace Pavuro.Engine;
 /// <param name="VendorId">By which the bus knows its maker; 0 where the system doesn't tell.</param>
 /// <param name="ShaderLevel">The version of the shaders' language, times a hundred.</param>
 /// <param name="RenderTargets">Into how many pictures it draws at once.</param>
-public sealed record GraphicsCard(string Name, string Vendor, string Version, int Megabytes, int DeviceId, int VendorId, int ShaderLevel, int RenderTargets)
+public sealed record GraphicsCard(string Name, string Vendor, string Version, int Megabytes, int DeviceId, int VendorId, int ShaderLevel,
+    int RenderTargets)
 {
     /// <summary>While there is no window.</summary>
     internal static GraphicsCard None { get; } = new("", "", "", 0, 0, 0, 0, 0);
@@ -23,7 +24,8 @@ public sealed record GraphicsCard(string Name, string Vendor, string Version, in
         var language = Read(StringName.ShadingLanguageVersion).AsSpan();
         int end = language.IndexOfAnyExcept("0123456789.");
         float.TryParse(end < 0 ? language : language[..end], CultureInfo.InvariantCulture, out float level);
-        return new(Read(StringName.Renderer), Read(StringName.Vendor), Read(StringName.Version), kilobytes >> 10, ReadId("device"), ReadId("vendor"),
+        return new(Read(StringName.Renderer), Read(StringName.Vendor), Read(StringName.Version), kilobytes >> 10,
+            ReadId("device"), ReadId("vendor"),
             (int)MathF.Round(level * 100), targets);
 
         string Read(StringName name) => gl.GetStringS(name);

@@ -48,7 +48,8 @@ public sealed class LensFlare : DynamicRenderer
         if (strength <= 0 || light.Z <= 0)
             return;
 
-        float depth = camera.Near * 2, height = Vector3.Distance(camera.ScreenToWorld(default, depth), camera.ScreenToWorld(new(0, camera.PixelHeight), depth));
+        float depth = camera.Near * 2, height = Vector3.Distance(camera.ScreenToWorld(default, depth),
+            camera.ScreenToWorld(new(0, camera.PixelHeight), depth));
         var (right, up) = (camera.Transform.Right * (height / 2), camera.Transform.Up * (height / 2));
         var start = new Vector2(light.X, light.Y);
         var corners = quads.Add(glints.Spots.Length);

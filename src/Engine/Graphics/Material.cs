@@ -16,7 +16,9 @@ public sealed class Material(Shader shader) : Asset
 
     int? queue;
 
-    /// <summary>Materials with higher numbers are drawn later; see-through ones start at 3000. Follows the shader until it is set.</summary>
+    /// <summary>
+    /// Materials with higher numbers are drawn later; see-through ones start at 3000. Follows the shader until it is set.
+    /// </summary>
     public int Queue
     {
         get => queue ?? (Shader.State.Blend == BlendMode.None ? 2000 : 3000);
@@ -91,9 +93,11 @@ public sealed class Material(Shader shader) : Asset
 
     public Vector2 GetTextureOffset(string name = "_MainTex") => vectors.TryGetValue(PlaceOf(name), out var v) ? new(v.Z, v.W) : default;
 
-    public void SetTextureScale(Vector2 scale, string name = "_MainTex") => SetVector(PlaceOf(name), new(scale, GetTextureOffset(name).X, GetTextureOffset(name).Y));
+    public void SetTextureScale(Vector2 scale, string name = "_MainTex") =>
+        SetVector(PlaceOf(name), new(scale, GetTextureOffset(name).X, GetTextureOffset(name).Y));
 
-    public void SetTextureOffset(Vector2 offset, string name = "_MainTex") => SetVector(PlaceOf(name), new(GetTextureScale(name), offset.X, offset.Y));
+    public void SetTextureOffset(Vector2 offset, string name = "_MainTex") =>
+        SetVector(PlaceOf(name), new(GetTextureScale(name), offset.X, offset.Y));
 
     /// <summary>Some textures move in every frame.</summary>
     static string PlaceOf(string name) => name == "_MainTex" ? "_MainTex_ST" : name + "_ST";

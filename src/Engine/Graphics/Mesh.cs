@@ -134,7 +134,8 @@ public sealed class Mesh : Asset
     /// Attribute 0 is the position, so that every shader can draw the mesh (shadows, highlights); it may be in small whole
     /// numbers, which <paramref name="units"/> places in the object's space.
     /// </summary>
-    public void SetPackedQuads<T>(VertexLayout layout, ReadOnlySpan<T> quadVertices, Bounds bounds, PackedUnits units = default) where T : unmanaged
+    public void SetPackedQuads<T>(VertexLayout layout, ReadOnlySpan<T> quadVertices, Bounds bounds, PackedUnits units = default)
+        where T : unmanaged
     {
         Packed ??= new();
         Packed.Set(layout, MemoryMarshal.AsBytes(quadVertices), units);

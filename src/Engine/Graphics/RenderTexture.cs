@@ -12,10 +12,13 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, int
     /// <summary>More than 1 smooths edges.</summary>
     public int Samples { get; } = samples;
 
-    /// <summary>One that served before, if there is one of this kind; give it back with <see cref="Return"/>. It may still show its last picture.</summary>
+    /// <summary>
+    /// One that served before, if there is one of this kind; give it back with <see cref="Return"/>. It may still show its last picture.
+    /// </summary>
     public static RenderTexture Take(int width, int height, int depthBits = 24, int samples = 1)
     {
-        int index = resting.FindLastIndex(other => other.Width == width && other.Height == height && other.DepthBits == depthBits && other.Samples == samples);
+        int index = resting.FindLastIndex(other =>
+            other.Width == width && other.Height == height && other.DepthBits == depthBits && other.Samples == samples);
         if (index < 0)
             return new(width, height, depthBits, samples) { Wrap = TextureWrap.Clamp };
         var taken = resting[index];

@@ -9,7 +9,10 @@ public static class Screen
 
     public static int Height { get; internal set; } = 720;
 
-    /// <summary>The lower left and the upper right corner of the part that no camera or round corner of the display covers, as fractions of the size.</summary>
+    /// <summary>
+    /// The lower left and the upper right corner of the part that no camera or round corner of the display covers, as fractions of the
+    /// size.
+    /// </summary>
     public static (Vector2 Min, Vector2 Max) SafeArea { get; internal set; } = (Vector2.Zero, Vector2.One);
 
     /// <summary>The whole display that the window is on.</summary>
@@ -20,7 +23,9 @@ public static class Screen
     /// <summary>Pixels per unit of the desktop: 1 on ordinary, 2 on fine displays.</summary>
     public static float Scale { get; internal set; } = 1;
 
-    /// <summary>The finished picture as the player sees it; ask at the end of a frame (<see cref="Wait.EndOfFrame"/>). Black without a window.</summary>
+    /// <summary>
+    /// The finished picture as the player sees it; ask at the end of a frame (<see cref="Wait.EndOfFrame"/>). Black without a window.
+    /// </summary>
     public static Texture Capture()
     {
         var texture = new Texture(Width, Height, GraphicsDevice.Current?.ReadScreen(Width, Height));

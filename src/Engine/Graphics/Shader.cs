@@ -6,7 +6,8 @@ namespace Pavuro.Engine;
 /// <summary>
 /// A named drawing program. Compiled when first drawn with; without a screen it is only a name.
 /// <para>The source is GLSL 3.30 for both stages: compiled once with VERTEX and once with FRAGMENT defined, behind the engine's own
-/// declarations (Shaders/Common.glsl: cameras, sun, lights, fog, time, <c>ObjectToWorld()</c>). VARYING declares what passes between them.</para>
+/// declarations (Shaders/Common.glsl: cameras, sun, lights, fog, time, <c>ObjectToWorld()</c>). VARYING declares what passes between
+/// them.</para>
 /// </summary>
 public sealed partial class Shader
 {
@@ -54,8 +55,10 @@ public sealed partial class Shader
         shader.State = state ?? ShaderState.Solid;
         shader.uniforms = null;
         bool isLit = source.Contains("Light(") && (source.Contains("#define LIT\n") || !source.Contains("#ifdef LIT"));
-        shader.Parts = (isLit ? ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Shade : 0) | (source.Contains("SunReaches(") ? ProgramKind.Shade : 0)
-            | (source.Contains("Fogged") || source.Contains("SkyInWater(") ? ProgramKind.Water : 0) | (source.Contains("RARE") ? ProgramKind.Rare : 0);
+        shader.Parts = (isLit ? ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Shade : 0)
+            | (source.Contains("SunReaches(") ? ProgramKind.Shade : 0)
+            | (source.Contains("Fogged") || source.Contains("SkyInWater(") ? ProgramKind.Water : 0)
+            | (source.Contains("RARE") ? ProgramKind.Rare : 0);
         shader.Version++;
         return shader;
     }

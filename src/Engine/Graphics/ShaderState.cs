@@ -28,7 +28,9 @@ public sealed record ShaderState
 
     internal bool ColorWrite { get; private init; } = true;
 
-    /// <summary>Its depth is drawn first, a hair too far away, and then one colour in front of that. It throws as much shade as if it were solid.</summary>
+    /// <summary>
+    /// Its depth is drawn first, a hair too far away, and then one colour in front of that. It throws as much shade as if it were solid.
+    /// </summary>
     internal bool HidesItself { get; private init; }
 
     /// <summary>Only the clockwise side shows.</summary>

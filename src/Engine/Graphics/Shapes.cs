@@ -70,7 +70,8 @@ public static class Shapes
 
         void AddTriangle(int i, int j, int k)
         {
-            bool outward = Vector3.Dot(Vector3.Cross(vertices[j] - vertices[i], vertices[k] - vertices[i]), vertices[i] + vertices[j] + vertices[k]) > 0;
+            bool outward = Vector3.Dot(Vector3.Cross(vertices[j] - vertices[i], vertices[k] - vertices[i]),
+                vertices[i] + vertices[j] + vertices[k]) > 0;
             triangles.AddRange(outward ? [i, j, k] : [i, k, j]);
         }
     }
@@ -78,7 +79,8 @@ public static class Shapes
     /// <summary>One mesh out of several, each at its place and in its colour: cheaper to draw than many objects.</summary>
     public static Mesh Join(params ReadOnlySpan<(Mesh Mesh, Matrix4x4 Place, Color Color)> parts)
     {
-        var (vertices, normals, texCoords, colors, triangles) = (new List<Vector3>(), new List<Vector3>(), new List<Vector2>(), new List<Color>(), new List<int>());
+        var (vertices, normals, texCoords, colors, triangles) =
+            (new List<Vector3>(), new List<Vector3>(), new List<Vector2>(), new List<Color>(), new List<int>());
         foreach (var (mesh, place, color) in parts)
         {
             int first = vertices.Count;
@@ -94,7 +96,8 @@ public static class Shapes
                 foreach (int index in mesh.GetTriangles(part))
                     triangles.Add(first + index);
         }
-        return new() { Name = "Joined", Vertices = [.. vertices], Normals = [.. normals], TexCoords = [.. texCoords], Colors = [.. colors], Triangles = [.. triangles] };
+        return new() { Name = "Joined", Vertices = [.. vertices], Normals = [.. normals], TexCoords = [.. texCoords], Colors = [.. colors],
+            Triangles = [.. triangles] };
     }
 
     /// <summary>Its front is where <paramref name="up"/> points up and <paramref name="right"/> to the right.</summary>

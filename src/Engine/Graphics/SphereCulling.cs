@@ -22,7 +22,9 @@ public sealed class SphereCulling : IDisposable
 
     public SphereCulling() => all.Add(this);
 
-    /// <summary>Called for every sphere once after it was added, and then when something about it changed. Handlers may add and remove.</summary>
+    /// <summary>
+    /// Called for every sphere once after it was added, and then when something about it changed. Handlers may add and remove.
+    /// </summary>
     public event Action<SphereChange>? Changed;
 
     /// <summary>Without one nothing is reported.</summary>
@@ -31,7 +33,9 @@ public sealed class SphereCulling : IDisposable
     /// <summary>Distances are measured from here to the spheres' centres; none: from the camera.</summary>
     public Transform? Reference { get; set; }
 
-    /// <summary>Where the bands end, ascending: a sphere nearer than the first is in band 0, one beyond the last in the band after it.</summary>
+    /// <summary>
+    /// Where the bands end, ascending: a sphere nearer than the first is in band 0, one beyond the last in the band after it.
+    /// </summary>
     public float[] Distances
     {
         get => distances;
@@ -112,7 +116,8 @@ public sealed class SphereCulling : IDisposable
         int before = told[index], now = found[index];
         told[index] = now;
         bool known = before != NeverTold;
-        var change = new SphereChange(index, (now & Seen) != 0, known && (before & Seen) != 0, now & BandBits, known ? before & BandBits : distances.Length);
+        var change = new SphereChange(index, (now & Seen) != 0, known && (before & Seen) != 0, now & BandBits,
+            known ? before & BandBits : distances.Length);
         try
         {
             Changed?.Invoke(change);

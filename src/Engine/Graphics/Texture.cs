@@ -58,7 +58,10 @@ public class Texture : Asset
     /// <summary>The uploaded twin, once it was shown.</summary>
     internal GpuTexture? Gpu;
 
-    /// <summary>A picture file that is read when somebody first looks at it. What is missing or broken shows as a chequered square, with one line in the log.</summary>
+    /// <summary>
+    /// A picture file that is read when somebody first looks at it. What is missing or broken shows as a chequered square, with one line in
+    /// the log.
+    /// </summary>
     internal static Texture Open(string file) => new(file);
 
     /// <summary>Makes a texture of a PNG or JPEG picture. Null, with a line in the log, when it is neither.</summary>
@@ -160,7 +163,8 @@ public class Texture : Asset
             int bottom = first + y * height / nextHeight, top = first + ((y + 1) * height + nextHeight - 1) / nextHeight;
             for (int x = 0; x < nextWidth; x++)
             {
-                int left = x * width / nextWidth, right = ((x + 1) * width + nextWidth - 1) / nextWidth, count = (top - bottom) * (right - left);
+                int left = x * width / nextWidth, right = ((x + 1) * width + nextWidth - 1) / nextWidth,
+                    count = (top - bottom) * (right - left);
                 for (int channel = 0; channel < 4; channel++)
                 {
                     int sum = count / 2;

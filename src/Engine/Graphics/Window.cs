@@ -60,7 +60,8 @@ public static unsafe class Window
         byte[] pixels = picture.TopRowFirst();
         fixed (byte* data = pixels)
         {
-            var surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)data, picture.Width * 4);
+            var surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)data,
+                picture.Width * 4);
             SDL_SetWindowIcon(window, surface);
             SDL_DestroySurface(surface);
         }
@@ -154,7 +155,8 @@ public static unsafe class Window
         for (TakeEvents(); !Loop.Quitting; TakeEvents())
         {
             double now = clock.Elapsed.TotalSeconds;
-            rests = now - drawn < Math.Max(1 / PictureRate, Camera.AreCovered && GraphicsDevice.Current is { IsProcessor: true } ? RestBehindCover : 0);
+            rests = now - drawn < Math.Max(1 / PictureRate,
+                Camera.AreCovered && GraphicsDevice.Current is { IsProcessor: true } ? RestBehindCover : 0);
             Loop.Frame((float)Math.Min(now - last, LongestFrame));
             last = now;
             afterFrame?.Invoke();
@@ -202,11 +204,13 @@ public static unsafe class Window
         SDL_Rect safe;
         int across, down;
         if (SDL_GetWindowSafeArea(window, &safe) && SDL_GetWindowSize(window, &across, &down) && across > 0 && down > 0)
-            Screen.SafeArea = (new((float)safe.x / across, 1 - (float)(safe.y + safe.h) / down), new((float)(safe.x + safe.w) / across, 1 - (float)safe.y / down));
+            Screen.SafeArea = (new((float)safe.x / across, 1 - (float)(safe.y + safe.h) / down),
+                new((float)(safe.x + safe.w) / across, 1 - (float)safe.y / down));
         var display = SDL_GetDesktopDisplayMode(SDL_GetDisplayForWindow(window));
         displayRate = display != null && display->refresh_rate > 1 ? display->refresh_rate : 60;
         if (display != null)
-            (Screen.DisplayWidth, Screen.DisplayHeight) = ((int)(display->w * display->pixel_density), (int)(display->h * display->pixel_density));
+            (Screen.DisplayWidth, Screen.DisplayHeight) =
+                ((int)(display->w * display->pixel_density), (int)(display->h * display->pixel_density));
     }
 
     static void TakeEvents()
@@ -299,7 +303,8 @@ public static unsafe class Window
         sizeChanged = false;
     }
 
-    static Key LetterOf(SDL_Keycode code) => code is >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z ? Key.A + (int)(code - SDL_Keycode.SDLK_A) : Key.None;
+    static Key LetterOf(SDL_Keycode code) =>
+        code is >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z ? Key.A + (int)(code - SDL_Keycode.SDLK_A) : Key.None;
 
     static Key? MouseButton(int number) => number switch
     {

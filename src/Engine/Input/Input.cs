@@ -41,7 +41,9 @@ public static class Input
     /// <summary>The window, if there is one.</summary>
     public static IInputHost? Host { get; set; }
 
-    /// <summary>In pixels from the lower left; goes on following the mouse while the cursor is hidden, and rests while it is locked.</summary>
+    /// <summary>
+    /// In pixels from the lower left; goes on following the mouse while the cursor is hidden, and rests while it is locked.
+    /// </summary>
     public static Vector2 PointerPosition { get; private set; }
 
     /// <summary>Movement of the mouse in this frame, in pixels, up being positive.</summary>
@@ -117,7 +119,9 @@ public static class Input
 
     public static bool AnyKeyWentDown { get; private set; }
 
-    /// <summary>"Mouse X", "Mouse Y", "Mouse ScrollWheel", "Horizontal" or "Vertical", without jumps. Mouse axes are movements of one frame.</summary>
+    /// <summary>
+    /// "Mouse X", "Mouse Y", "Mouse ScrollWheel", "Horizontal" or "Vertical", without jumps. Mouse axes are movements of one frame.
+    /// </summary>
     public static float GetAxis(string name) => Find(name).Smooth;
 
     /// <summary>The same as the device tells it.</summary>
@@ -200,7 +204,8 @@ public static class Input
             axis.Reset();
     }
 
-    static Axis Find(string name) => axes.TryGetValue(name, out var axis) ? axis : throw new ArgumentException($"There is no axis \"{name}\".");
+    static Axis Find(string name) =>
+        axes.TryGetValue(name, out var axis) ? axis : throw new ArgumentException($"There is no axis \"{name}\".");
 
     static void ApplyCursor()
     {

@@ -47,7 +47,8 @@ public static class Interface
     }
 
     /// <summary>
-    /// Tab and the arrows choose among the controls, Return and the space bar press them. Off while these keys steer something in the world.
+    /// Tab and the arrows choose among the controls, Return and the space bar press them. Off while these keys steer something in the
+    /// world.
     /// </summary>
     public static bool KeysChoose { get; set; }
 

@@ -35,7 +35,8 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     }
 
     /// <summary>The way back from <see cref="ToBytes"/>.</summary>
-    public static Color FromBytes(uint bytes) => new((bytes & 255) / 255f, (bytes >> 8 & 255) / 255f, (bytes >> 16 & 255) / 255f, (bytes >> 24) / 255f);
+    public static Color FromBytes(uint bytes) =>
+        new((bytes & 255) / 255f, (bytes >> 8 & 255) / 255f, (bytes >> 16 & 255) / 255f, (bytes >> 24) / 255f);
 
     public Vector4 ToVector() => new(R, G, B, A);
 

@@ -68,7 +68,8 @@ public sealed class Curve
         if (!float.IsFinite(a.SlopeOut) || !float.IsFinite(b.SlopeIn))
             return a.Value;
         float length = b.Time - a.Time, t = (time - a.Time) / length, rest = 1 - t;
-        return rest * rest * ((1 + 2 * t) * a.Value + t * length * a.SlopeOut) + t * t * ((1 + 2 * rest) * b.Value - rest * length * b.SlopeIn);
+        return rest * rest * ((1 + 2 * t) * a.Value + t * length * a.SlopeOut)
+            + t * t * ((1 + 2 * rest) * b.Value - rest * length * b.SlopeIn);
     }
 
     static Curve Through((float Time, float Value)[] points, Func<int, (float In, float Out)> slopes)

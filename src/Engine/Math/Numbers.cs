@@ -36,7 +36,8 @@ public static class Numbers
     /// Follows a target like a critically damped spring, without overshooting; about <paramref name="smoothTime"/> seconds behind.
     /// The caller keeps the velocity between calls.
     /// </summary>
-    public static float Spring(float current, float target, ref float velocity, float smoothTime, float seconds, float mostSpeed = float.PositiveInfinity)
+    public static float Spring(float current, float target, ref float velocity, float smoothTime, float seconds,
+        float mostSpeed = float.PositiveInfinity)
     {
         if (seconds <= 0)
             return current;
@@ -55,7 +56,8 @@ public static class Numbers
         return next;
     }
 
-    public static float SpringAngle(float current, float target, ref float velocity, float smoothTime, float seconds, float mostSpeed = float.PositiveInfinity) =>
+    public static float SpringAngle(float current, float target, ref float velocity, float smoothTime, float seconds,
+        float mostSpeed = float.PositiveInfinity) =>
         Spring(current, current + AngleBetween(current, target), ref velocity, smoothTime, seconds, mostSpeed);
 
     /// <summary>Equal but for rounding.</summary>

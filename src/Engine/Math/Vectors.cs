@@ -36,7 +36,8 @@ public static class Vectors
     }
 
     /// <summary>Follows a target like a critically damped spring; see <see cref="Numbers.Spring"/>.</summary>
-    public static Vector3 Spring(Vector3 current, Vector3 target, ref Vector3 velocity, float smoothTime, float seconds, float mostSpeed = float.PositiveInfinity)
+    public static Vector3 Spring(Vector3 current, Vector3 target, ref Vector3 velocity, float smoothTime, float seconds,
+        float mostSpeed = float.PositiveInfinity)
     {
         if (seconds <= 0)
             return current;

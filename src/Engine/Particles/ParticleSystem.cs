@@ -269,7 +269,8 @@ public sealed class ParticleSystem : DynamicRenderer
                 var outward = turn.GetRow(side).AsVector3();
                 if (Vector3.Dot(outward, eye - place) < 0)
                     outward = -outward;
-                Vector3 x = turn.GetRow((side + 1) % 3).AsVector3() * half, y = turn.GetRow((side + 2) % 3).AsVector3() * half, middle = place + outward * half;
+                Vector3 x = turn.GetRow((side + 1) % 3).AsVector3() * half, y = turn.GetRow((side + 2) % 3).AsVector3() * half,
+                    middle = place + outward * half;
                 float light = Shade + (1 - Shade) * (outward.Y * 0.5f + 0.5f);
                 uint bytes = new Color(color.R * light, color.G * light, color.B * light, color.A).ToBytes();
                 int first = (i * 3 + side) * 4;

@@ -93,7 +93,8 @@ public sealed class TrailRenderer : DynamicRenderer
             Object.Destroy();
     }
 
-    Mark Here() => new() { Position = Transform.Position, Side = Edge == default ? default : Transform.DirectionToWorld(Vectors.Normalize(Edge)) };
+    Mark Here() =>
+        new() { Position = Transform.Position, Side = Edge == default ? default : Transform.DirectionToWorld(Vectors.Normalize(Edge)) };
 
     // From the object back to the oldest mark.
     ReadOnlySpan<RibbonPoint> Build()

@@ -108,7 +108,8 @@ sealed unsafe class BoxTree
     /// infinite; a visitor that has found something may shorten it.
     /// </summary>
     [SkipLocalsInit]
-    internal void Ray<T>(Vector3 origin, Vector3 direction, ref float length, Vector3 margin, ref T visitor) where T : IVisitor, allows ref struct
+    internal void Ray<T>(Vector3 origin, Vector3 direction, ref float length, Vector3 margin, ref T visitor)
+    where T : IVisitor, allows ref struct
     {
         Unsafe.SkipInit(out Levels above);
         // An axis that the ray doesn't follow gets a tiny step instead of 0: no infinity times 0.
@@ -179,11 +180,13 @@ sealed unsafe class BoxTree
     static uint Touching(in Node node, Vector3 min, Vector3 max) => All(node) & (uint)(
         Vector512.LessThanOrEqual(node.MinX, Vector512.Create(max.X)) & Vector512.GreaterThanOrEqual(node.MaxX, Vector512.Create(min.X))
         & Vector512.LessThanOrEqual(node.MinY, Vector512.Create(max.Y)) & Vector512.GreaterThanOrEqual(node.MaxY, Vector512.Create(min.Y))
-        & Vector512.LessThanOrEqual(node.MinZ, Vector512.Create(max.Z)) & Vector512.GreaterThanOrEqual(node.MaxZ, Vector512.Create(min.Z))).ExtractMostSignificantBits();
+        & Vector512.LessThanOrEqual(node.MinZ, Vector512.Create(max.Z)) & Vector512.GreaterThanOrEqual(node.MaxZ, Vector512.Create(min.Z)))
+        .ExtractMostSignificantBits();
 
     static uint All(in Node node) => (1u << node.Count) - 1;
 
-    static uint Within(Vector512<float> near, float length) => (uint)Vector512.LessThanOrEqual(near, Vector512.Create(length)).ExtractMostSignificantBits();
+    static uint Within(Vector512<float> near, float length) =>
+        (uint)Vector512.LessThanOrEqual(near, Vector512.Create(length)).ExtractMostSignificantBits();
 
     /// <summary>Visits boxes that touch a box.</summary>
     [SkipLocalsInit]
@@ -201,7 +204,8 @@ sealed unsafe class BoxTree
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static bool Follow<T>(ref Node node, uint found, scoped Span<int> waiting, ref int count, ref T visitor) where T : IVisitor, allows ref struct
+    static bool Follow<T>(ref Node node, uint found, scoped Span<int> waiting, ref int count, ref T visitor)
+    where T : IVisitor, allows ref struct
     {
         if (node.IsLeaf)
         {

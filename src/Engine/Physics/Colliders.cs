@@ -55,7 +55,8 @@ public static class Colliders
     /// Colliders whose boxes a box meets on its way, for visitors that know the shapes themselves. The extents may be 0 and the
     /// length infinite; a visitor that looks for the nearest shortens it with what it finds.
     /// </summary>
-    public static void VisitAlong<T>(in Ray ray, Vector3 extents, ref float length, int layers, ref T visitor) where T : struct, IColliderVisitor
+    public static void VisitAlong<T>(in Ray ray, Vector3 extents, ref float length, int layers, ref T visitor)
+        where T : struct, IColliderVisitor
     {
         Refresh();
         var filter = new Filter<T>(layers, ref visitor);

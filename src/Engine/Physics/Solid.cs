@@ -35,7 +35,8 @@ struct Solid : ISupportMappable
         var z = Thicken(new Vector3(toWorld.M31, toWorld.M32, toWorld.M33) * local.Extents.Z, Vector3.UnitZ);
         float xx = x.LengthSquared(), yy = y.LengthSquared(), zz = z.LengthSquared();
         const float Square = 1e-4f;
-        bool leans = MathF.Abs(Vector3.Dot(x, y)) > Square * MathF.Sqrt(xx * yy) || MathF.Abs(Vector3.Dot(y, z)) > Square * MathF.Sqrt(yy * zz)
+        bool leans = MathF.Abs(Vector3.Dot(x, y)) > Square * MathF.Sqrt(xx * yy)
+            || MathF.Abs(Vector3.Dot(y, z)) > Square * MathF.Sqrt(yy * zz)
             || MathF.Abs(Vector3.Dot(z, x)) > Square * MathF.Sqrt(zz * xx);
         var solid = new Solid
         {
@@ -45,7 +46,8 @@ struct Solid : ISupportMappable
         if (leans)
         {
             float volume = Vector3.Dot(x, Vector3.Cross(y, z));
-            (solid.alongX, solid.alongY, solid.alongZ) = (Vector3.Cross(y, z) / volume, Vector3.Cross(z, x) / volume, Vector3.Cross(x, y) / volume);
+            (solid.alongX, solid.alongY, solid.alongZ) =
+                (Vector3.Cross(y, z) / volume, Vector3.Cross(z, x) / volume, Vector3.Cross(x, y) / volume);
         }
         return solid;
 
@@ -82,7 +84,8 @@ struct Solid : ISupportMappable
     }
 
     /// <summary>Where a ball that doesn't touch the shape yet meets it. Radius 0 is a ray.</summary>
-    internal readonly bool Cast(Vector3 origin, Vector3 direction, float radius, float length, out float distance, out Vector3 point, out Vector3 normal)
+    internal readonly bool Cast(Vector3 origin, Vector3 direction, float radius, float length, out float distance, out Vector3 point,
+        out Vector3 normal)
     {
         float reach = Skin + radius;
         Vector3 face = default;
@@ -114,7 +117,8 @@ struct Solid : ISupportMappable
     readonly bool IsInBox(Vector3 point)
     {
         var offset = point - Center;
-        return MathF.Abs(Vector3.Dot(offset, alongX)) <= 1 && MathF.Abs(Vector3.Dot(offset, alongY)) <= 1 && MathF.Abs(Vector3.Dot(offset, alongZ)) <= 1;
+        return MathF.Abs(Vector3.Dot(offset, alongX)) <= 1 && MathF.Abs(Vector3.Dot(offset, alongY)) <= 1
+            && MathF.Abs(Vector3.Dot(offset, alongZ)) <= 1;
     }
 
     readonly Vector3 NearestInCore(Vector3 point)
@@ -154,7 +158,8 @@ struct Solid : ISupportMappable
         var offset = origin - Center;
         face = default;
         float near = float.NegativeInfinity, far = float.PositiveInfinity;
-        if (!Slab(alongX, ref face, ref near, ref far) || !Slab(alongY, ref face, ref near, ref far) || !Slab(alongZ, ref face, ref near, ref far) || near < 0)
+        if (!Slab(alongX, ref face, ref near, ref far) || !Slab(alongY, ref face, ref near, ref far)
+            || !Slab(alongZ, ref face, ref near, ref far) || near < 0)
             return float.PositiveInfinity;
         return near;
 

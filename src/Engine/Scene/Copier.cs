@@ -120,7 +120,8 @@ static class Copier
     {
         var fields = new List<Field>();
         for (var level = type; level is not null && level != typeof(EngineObject); level = level.BaseType)
-            foreach (var info in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            foreach (var info in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic
+                | BindingFlags.DeclaredOnly))
                 if (IsSetting(level, info))
                     fields.Add(new(info, WayOf(info.FieldType)));
         return [.. fields];
@@ -153,17 +154,20 @@ static class Copier
             return Way.Dictionary;
         if (type.IsDefined(typeof(SettingAttribute), true))
             return Way.Fields;
-        if (type is { IsValueType: true, IsPrimitive: false, IsEnum: false } && type.Namespace != typeof(Vector3).Namespace && HoldsReferences(type))
+        if (type is { IsValueType: true, IsPrimitive: false, IsEnum: false } && type.Namespace != typeof(Vector3).Namespace
+            && HoldsReferences(type))
             return Way.Fields;
         return Way.Share;
     });
 
-    static bool HoldsReferences(Type type) => AllFields(type).Any(field => !field.FieldType.IsPrimitive && WayOf(field.FieldType) != Way.Share);
+    static bool HoldsReferences(Type type) =>
+        AllFields(type).Any(field => !field.FieldType.IsPrimitive && WayOf(field.FieldType) != Way.Share);
 
     static IEnumerable<FieldInfo> AllFields(Type type)
     {
         for (var level = type; level is not null && level != typeof(object) && level != typeof(ValueType); level = level.BaseType)
-            foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic
+                | BindingFlags.DeclaredOnly))
                 yield return field;
     }
 }

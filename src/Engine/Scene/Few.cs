@@ -1,6 +1,8 @@
 namespace Pavuro.Engine;
 
-/// <summary>A list for what is there a hundred thousand times and mostly holds little or nothing: it takes no more memory than that.</summary>
+/// <summary>
+/// A list for what is there a hundred thousand times and mostly holds little or nothing: it takes no more memory than that.
+/// </summary>
 struct Few<T> where T : class
 {
     T[]? items;

@@ -14,7 +14,8 @@ public static class Loop
 
     static readonly StepList fixedSteps = new(), frames = new(), lateFrames = new();
     static readonly Action<Component> runFixed = c => c.FixedUpdate(), runFrame = c => c.Update(), runLate = c => c.LateUpdate();
-    static readonly Action<Component, int> fixedMoved = (c, slot) => c.fixedSlot = slot, frameMoved = (c, slot) => c.updateSlot = slot, lateMoved = (c, slot) => c.lateSlot = slot;
+    static readonly Action<Component, int> fixedMoved = (c, slot) => c.fixedSlot = slot, frameMoved = (c, slot) => c.updateSlot = slot,
+        lateMoved = (c, slot) => c.lateSlot = slot;
     static readonly List<Component> starting = [], doomedComponents = [];
     static readonly List<SceneObject> doomedObjects = [];
     static readonly List<(SceneObject Object, double Time)> doomedLater = [];
@@ -312,8 +313,10 @@ readonly record struct CallbackKinds(bool Fixed, bool Frame, bool Late)
     static readonly ConcurrentDictionary<Type, CallbackKinds> byType = new();
 
     internal static CallbackKinds Of(Component component) => byType.GetOrAdd(component.GetType(), static type =>
-        new(Overrides(type, nameof(Component.FixedUpdate)), Overrides(type, nameof(Component.Update)), Overrides(type, nameof(Component.LateUpdate))));
+        new(Overrides(type, nameof(Component.FixedUpdate)), Overrides(type, nameof(Component.Update)), Overrides(type,
+            nameof(Component.LateUpdate))));
 
     static bool Overrides(Type type, string name) =>
-        type.GetMethod(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes)!.DeclaringType != typeof(Component);
+        type.GetMethod(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes)!.DeclaringType
+            != typeof(Component);
 }

@@ -119,7 +119,9 @@ public class SceneObject : EngineObject
         return created;
     }
 
-    /// <summary>A live copy of the whole tree. References inside the tree point into the copy; meshes, materials and sounds are shared.</summary>
+    /// <summary>
+    /// A live copy of the whole tree. References inside the tree point into the copy; meshes, materials and sounds are shared.
+    /// </summary>
     public SceneObject Copy(SceneObject? parent = null, bool keepWorldPose = false) => Copy(parent, keepWorldPose, null, null);
 
     /// <summary>A live copy at a place in the world.</summary>
@@ -152,7 +154,9 @@ public class SceneObject : EngineObject
         return copy;
     }
 
-    /// <summary>It is called from now on what the thing calls itself, whenever somebody asks. <see cref="Find"/> passes over such names.</summary>
+    /// <summary>
+    /// It is called from now on what the thing calls itself, whenever somebody asks. <see cref="Find"/> passes over such names.
+    /// </summary>
     public void NameAfter(object thing) => namesake = thing;
 
     public void SetActive(bool value) => ActiveSelf = value;

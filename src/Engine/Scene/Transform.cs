@@ -151,7 +151,8 @@ public sealed class Transform
     public Vector3 VectorToWorld(Vector3 localVector) => Vector3.TransformNormal(localVector, LocalToWorld);
 
     /// <summary>Turns about one of the object's own axes.</summary>
-    public void Rotate(Vector3 localAxis, float degrees) => LocalRotation = Quaternion.Normalize(localRotation * Rotations.AngleAxis(degrees, localAxis));
+    public void Rotate(Vector3 localAxis, float degrees) =>
+        LocalRotation = Quaternion.Normalize(localRotation * Rotations.AngleAxis(degrees, localAxis));
 
     public void RotateAround(Vector3 worldPoint, Vector3 worldAxis, float degrees)
     {

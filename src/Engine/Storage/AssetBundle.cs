@@ -13,7 +13,8 @@ public sealed class AssetBundle
     static readonly Dictionary<Type, Func<string, byte[], object?>> readers = new()
     {
         [typeof(Texture)] = (name, file) => IsPicture(file) ? Texture.Decode(file, name) : null,
-        [typeof(Sprite)] = (name, file) => IsPicture(file) && Texture.Decode(file, name) is { } texture ? new Sprite(texture) { Name = name } : null,
+        [typeof(Sprite)] = (name, file) =>
+            IsPicture(file) && Texture.Decode(file, name) is { } texture ? new Sprite(texture) { Name = name } : null,
         [typeof(AudioClip)] = (name, file) =>
         {
             var clip = AudioClip.Read(file);
@@ -108,5 +109,7 @@ public sealed class AssetBundle
 
     static bool IsSound(ReadOnlySpan<byte> file) => file.StartsWith("RIFF"u8) || file.StartsWith("OggS"u8);
 
-    static bool IsPicture(ReadOnlySpan<byte> file) => file.StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G']) || file.StartsWith((ReadOnlySpan<byte>)[0xff, 0xd8, 0xff]);
+    static bool IsPicture(ReadOnlySpan<byte> file) =>
+        file.StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G'])
+            || file.StartsWith((ReadOnlySpan<byte>)[0xff, 0xd8, 0xff]);
 }

@@ -2,8 +2,8 @@ namespace Pavuro.Engine;
 
 /// <summary>
 /// Pictures and sounds that came with the program, by their names below <c>assets/textures</c> and <c>assets/sounds</c>:
-/// <c>Assets.Texture("effects/smoke")</c>. Each is read once, when it is first looked at, and shared. For a missing or broken one the log says so once, and a
-/// pink chequered picture or a silent sound stands in.
+/// <c>Assets.Texture("effects/smoke")</c>. Each is read once, when it is first looked at, and shared. For a missing or broken one the log
+/// says so once, and a pink chequered picture or a silent sound stands in.
 /// </summary>
 public static class Assets
 {

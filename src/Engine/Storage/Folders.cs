@@ -3,7 +3,8 @@ namespace Pavuro.Engine;
 /// <summary>Where the program keeps what it writes on this machine.</summary>
 public static class Folders
 {
-    static string root = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Pavuro");
+    static string root = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
+        Environment.SpecialFolderOption.DoNotVerify), "Pavuro");
 
     /// <summary>Settings that a player would miss.</summary>
     public static string Settings => root;

@@ -3,7 +3,9 @@ using System.Text.Json.Nodes;
 
 namespace Pavuro.Engine;
 
-/// <summary>Small things to remember between sessions, by key. Written only by <see cref="Save"/>; trouble with the disk costs a line in the log.</summary>
+/// <summary>
+/// Small things to remember between sessions, by key. Written only by <see cref="Save"/>; trouble with the disk costs a line in the log.
+/// </summary>
 public static class Preferences
 {
     static readonly JsonSerializerOptions readable = new() { WriteIndented = true };
@@ -15,11 +17,13 @@ public static class Preferences
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
-    public static int GetInt(string key, int otherwise = 0) => Values[key] is JsonValue value && value.TryGetValue(out int number) ? number : otherwise;
+    public static int GetInt(string key, int otherwise = 0) =>
+        Values[key] is JsonValue value && value.TryGetValue(out int number) ? number : otherwise;
 
     public static void SetInt(string key, int value) => Values[key] = value;
 
-    public static string GetString(string key, string otherwise = "") => Values[key] is JsonValue value && value.TryGetValue(out string? text) ? text : otherwise;
+    public static string GetString(string key, string otherwise = "") =>
+        Values[key] is JsonValue value && value.TryGetValue(out string? text) ? text : otherwise;
 
     public static void SetString(string key, string value) => Values[key] = value;
 
@@ -48,7 +52,8 @@ public static class Preferences
         try
         {
             if (System.IO.File.Exists(file))
-                return JsonNode.Parse(System.IO.File.ReadAllBytes(file)) as JsonObject ?? throw new JsonException("There is no list of values in it.");
+                return JsonNode.Parse(System.IO.File.ReadAllBytes(file)) as JsonObject
+                    ?? throw new JsonException("There is no list of values in it.");
         }
         catch (JsonException exception)
         {

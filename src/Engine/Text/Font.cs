@@ -3,7 +3,9 @@ using StbTrueTypeSharp;
 
 namespace Pavuro.Engine;
 
-/// <summary>A typeface. Its measures are fractions of the font size and the same on every screen, so lines break alike everywhere.</summary>
+/// <summary>
+/// A typeface. Its measures are fractions of the font size and the same on every screen, so lines break alike everywhere.
+/// </summary>
 public sealed unsafe class Font : Asset
 {
     /// <summary>Open Sans SemiBold, the ordinary hand.</summary>
@@ -84,7 +86,8 @@ public sealed unsafe class Font : Asset
         try
         {
             // Open until the program ends: letters are painted from it at any time.
-            var view = MemoryMappedFile.CreateFromFile(path, FileMode.Open, null, 0, MemoryMappedFileAccess.Read).CreateViewAccessor(0, 0, MemoryMappedFileAccess.Read);
+            var view = MemoryMappedFile.CreateFromFile(path, FileMode.Open, null, 0, MemoryMappedFileAccess.Read)
+                .CreateViewAccessor(0, 0, MemoryMappedFileAccess.Read);
             byte* file = null;
             view.SafeMemoryMappedViewHandle.AcquirePointer(ref file);
             var info = new StbTrueType.stbtt_fontinfo();

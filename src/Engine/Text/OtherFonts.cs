@@ -6,8 +6,10 @@ static class OtherFonts
     /// <summary>Their files on Windows, macOS and Linux; those that are asked first come first.</summary>
     static readonly string[] names =
     [
-        "segoeui.ttf", "DejaVuSans.ttf", "msyh.ttc", "PingFang.ttc", "Hiragino Sans GB.ttc", "NotoSansCJK-Regular.ttc", "wqy-microhei.ttc", "DroidSansFallbackFull.ttf",
-        "YuGothM.ttc", "malgun.ttf", "AppleSDGothicNeo.ttc", "LeelawUI.ttf", "NotoSansThai-Regular.ttf", "Nirmala.ttc", "Nirmala.ttf", "NotoSansDevanagari-Regular.ttf",
+        "segoeui.ttf", "DejaVuSans.ttf", "msyh.ttc", "PingFang.ttc", "Hiragino Sans GB.ttc", "NotoSansCJK-Regular.ttc", "wqy-microhei.ttc",
+        "DroidSansFallbackFull.ttf",
+        "YuGothM.ttc", "malgun.ttf", "AppleSDGothicNeo.ttc", "LeelawUI.ttf", "NotoSansThai-Regular.ttf", "Nirmala.ttc", "Nirmala.ttf",
+        "NotoSansDevanagari-Regular.ttf",
         "NotoSansArabic-Regular.ttf", "Arial Unicode.ttf", "FreeSans.ttf", "seguisym.ttf",
     ];
 

@@ -100,7 +100,8 @@ public sealed class Placard : DynamicRenderer
             for (int i = 0; i < count; i++)
             {
                 ref readonly var letter = ref letters[i];
-                Vector3 left = start + right * (letter.Low.X * Size), far = start + right * (letter.High.X * Size), low = up * (letter.Low.Y * Size), high = up * (letter.High.Y * Size);
+                Vector3 left = start + right * (letter.Low.X * Size), far = start + right * (letter.High.X * Size),
+                    low = up * (letter.Low.Y * Size), high = up * (letter.High.Y * Size);
                 corners[i * 4] = new(left + low, letter.TexLow, bytes);
                 corners[i * 4 + 1] = new(left + high, new(letter.TexLow.X, letter.TexHigh.Y), bytes);
                 corners[i * 4 + 2] = new(far + high, letter.TexHigh, bytes);
@@ -134,5 +135,6 @@ public sealed class Placard : DynamicRenderer
 public record struct PlacardShape(Vector2 A, Vector2 B, Vector2 C, Vector2 D, Color Color)
 {
     /// <summary>A bar from one end to the other.</summary>
-    public static PlacardShape Box(float left, float bottom, float right, float top, Color color) => new(new(left, bottom), new(left, top), new(right, top), new(right, bottom), color);
+    public static PlacardShape Box(float left, float bottom, float right, float top, Color color) =>
+        new(new(left, bottom), new(left, top), new(right, top), new(right, bottom), color);
 }

@@ -1,6 +1,8 @@
 namespace Pavuro.Engine;
 
-/// <summary>Puts Hebrew (and Arabic, as far as the font goes) into reading order within a line; numbers and foreign words keep theirs.</summary>
+/// <summary>
+/// Puts Hebrew (and Arabic, as far as the font goes) into reading order within a line; numbers and foreign words keep theirs.
+/// </summary>
 static class RightToLeft
 {
     internal static void Arrange(Span<TextGlyph> line)

@@ -62,7 +62,8 @@ public sealed class TextMesh : Component
     public MeshRenderer Renderer => Object.GetOrAdd<MeshRenderer>();
 
     /// <summary>A material for texts with one of the see-through shaders: "UnlitFade", "UnlitThroughWalls".</summary>
-    public static Material MakeMaterial(string shader = "UnlitFade") => new(shader) { Name = "Text", MainTexture = WorldGlyphs.Texture, Queue = 3000 };
+    public static Material MakeMaterial(string shader = "UnlitFade") =>
+        new(shader) { Name = "Text", MainTexture = WorldGlyphs.Texture, Queue = 3000 };
 
     protected internal override void OnCreate()
     {
@@ -127,11 +128,13 @@ public sealed class TextMesh : Component
                 var place = WorldGlyphs.Get(glyph.Font, glyph.Glyph);
                 Vector2 low = pen + new Vector2(glyph.X, 0) + place.Min * size, high = low + place.Size * size;
                 int v = at * 4, t = at * 6;
-                (vertices[v], vertices[v + 1], vertices[v + 2], vertices[v + 3]) = (new(low, 0), new(low.X, high.Y, 0), new(high, 0), new(high.X, low.Y, 0));
+                (vertices[v], vertices[v + 1], vertices[v + 2], vertices[v + 3]) =
+                    (new(low, 0), new(low.X, high.Y, 0), new(high, 0), new(high.X, low.Y, 0));
                 (texCoords[v], texCoords[v + 1], texCoords[v + 2], texCoords[v + 3]) =
                     (place.TexMin, new(place.TexMin.X, place.TexMax.Y), place.TexMax, new(place.TexMax.X, place.TexMin.Y));
                 Array.Fill(colors, glyph.Color == 0 ? color : Color.FromBytes(glyph.Color) * new Color(1, 1, 1, color.A), v, 4);
-                (triangles[t], triangles[t + 1], triangles[t + 2], triangles[t + 3], triangles[t + 4], triangles[t + 5]) = (v, v + 1, v + 2, v + 2, v + 3, v);
+                (triangles[t], triangles[t + 1], triangles[t + 2], triangles[t + 3], triangles[t + 4], triangles[t + 5]) =
+                    (v, v + 1, v + 2, v + 2, v + 3, v);
                 at++;
             }
         }

@@ -11,7 +11,9 @@ static unsafe class WorldGlyphs
     static readonly Dictionary<(int Font, int Glyph), (int X, int Y, int Width, int Height, int Left, int Top)> places = [];
     static int rowX = Gap, rowY = Gap, rowHeight;
 
-    internal static Texture Texture { get; } = new(Width, 512, White(512)) { Name = "WorldGlyphs", Mipmaps = true, Filter = TextureFilter.Trilinear, Anisotropy = 4, Wrap = TextureWrap.Clamp };
+    internal static Texture Texture { get; } =
+        new(Width, 512, White(512)) { Name = "WorldGlyphs", Mipmaps = true, Filter = TextureFilter.Trilinear, Anisotropy = 4,
+            Wrap = TextureWrap.Clamp };
 
     /// <summary>Grows when the texture got another height.</summary>
     internal static int Generation { get; private set; }
@@ -77,7 +79,9 @@ static unsafe class WorldGlyphs
         Generation++;
     }
 
-    /// <summary>White everywhere, so that soft edges don't darken; only the alpha tells letters, and a block in the first corner, from air.</summary>
+    /// <summary>
+    /// White everywhere, so that soft edges don't darken; only the alpha tells letters, and a block in the first corner, from air.
+    /// </summary>
     static byte[] White(int height)
     {
         byte[] pixels = new byte[Width * height * 4];

@@ -126,7 +126,8 @@ public sealed class WebRequest : IDisposable
         end.CancelAfter(TimeSpan.FromSeconds(Timeout));
         using var question = new HttpRequestMessage(method, address) { Content = form?.ToContent() };
         using var answer = await client.SendAsync(question, HttpCompletionOption.ResponseHeadersRead, end.Token);
-        ResponseHeaders = answer.Headers.Concat(answer.Content.Headers).ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
+        ResponseHeaders = answer.Headers.Concat(answer.Content.Headers)
+            .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
         Bytes = await ReadBody(answer.Content);
         if (!answer.IsSuccessStatusCode)
         {

@@ -79,7 +79,8 @@ public sealed class StreamPngToSprite : Component
             if (callback == mine && !IsGone)
                 StreamingTextureLoaded(request);
         };
-        AsyncWWWManager.WWWRequest(new CachedGetRequest(Urls.StreamingAssets + address, mine, WWWRequestPriority.WaitUntilSyncronizingIsDone));
+        AsyncWWWManager.WWWRequest(new CachedGetRequest(Urls.StreamingAssets + address, mine,
+            WWWRequestPriority.WaitUntilSyncronizingIsDone));
     }
 
     public void CancelDownload()

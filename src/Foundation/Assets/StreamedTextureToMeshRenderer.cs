@@ -10,7 +10,8 @@ public sealed class StreamedTextureToMeshRenderer : StreamingAssetT<Texture>
     /// <summary>After the address was changed.</summary>
     public void ReDownload() => Download_Cached(Url);
 
-    protected override void OnAssetSet() => (MeshRenderer ?? Get<Renderer>()).OrNone()?.Material.SetTexture(ShaderTextureVariableName, Asset);
+    protected override void OnAssetSet() => (MeshRenderer ?? Get<Renderer>())
+        .OrNone()?.Material.SetTexture(ShaderTextureVariableName, Asset);
 }
 
 /// <summary>Shows a streamed picture on everything with one material: that of its own object's renderer unless another is set.</summary>
@@ -20,7 +21,8 @@ public sealed class StreamedTextureToSharedMaterial : StreamingAssetT<Texture>
 
     public string ShaderTextureVariableName { get; set; } = "_MainTex";
 
-    protected override void OnAssetSet() => (Material ?? Get<Renderer>()?.SharedMaterial).OrNone()?.SetTexture(ShaderTextureVariableName, Asset);
+    protected override void OnAssetSet() => (Material ?? Get<Renderer>()?.SharedMaterial)
+        .OrNone()?.SetTexture(ShaderTextureVariableName, Asset);
 }
 
 /// <summary>
@@ -34,7 +36,8 @@ public sealed class StreamedSharedMaterialHandler : Component
     public void StartTextureStreaming()
     {
         ref bool isStreamed = ref SessionState.Get<Kept>().IsStreamed;
-        if (isStreamed || StreamedTextureToSharedMaterialTemplate.OrNone() is not { } template || StreamingAssetManager.Current.OrNone() is not { } manager)
+        if (isStreamed || StreamedTextureToSharedMaterialTemplate.OrNone() is not { } template
+            || StreamingAssetManager.Current.OrNone() is not { } manager)
             return;
         isStreamed = true;
         manager.Instantiate(template);
@@ -51,7 +54,8 @@ public sealed class StreamedFlareToLensFlare : StreamingAssetT<Flare>
 {
     // Streamed as a picture, which is the glint at the light itself.
     static StreamedFlareToLensFlare() =>
-        AssetBundle.AddKind<Flare>((name, file) => Texture.Decode(file, name) is { } glint ? new(glint, new FlareSpot(0, 0.5f, Color.White)) : null);
+        AssetBundle.AddKind<Flare>((name, file) =>
+            Texture.Decode(file, name) is { } glint ? new(glint, new FlareSpot(0, 0.5f, Color.White)) : null);
 
     public LensFlare? LensFlare { get; set; }
 

@@ -26,7 +26,9 @@ public abstract class StreamingAsset : Component
             OnDownloadFinished(request);
     };
 
-    /// <summary>The address of an asset by its stored name: files on the server are written in small letters, folders as they are.</summary>
+    /// <summary>
+    /// The address of an asset by its stored name: files on the server are written in small letters, folders as they are.
+    /// </summary>
     public static string DBUrlToServerUrl(string address)
     {
         int file = Math.Max(0, address.LastIndexOf('/'));
@@ -50,7 +52,8 @@ public abstract class StreamingAsset : Component
             return null;
         }
         if (assets.Count > 1)
-            Log.Warning(LoggedAddress.Of(request.Url) + "\nThere are multiple objects in bundle. Only the first asset will be used, and the download will take longer.");
+            Log.Warning(LoggedAddress.Of(request.Url)
+                + "\nThere are multiple objects in bundle. Only the first asset will be used, and the download will take longer.");
         return assets[0];
     }
 
@@ -73,11 +76,13 @@ public abstract class StreamingAsset : Component
 
     /// <summary>Fetches a bundle together with all others who want it.</summary>
     public void Download_Cached(string address) =>
-        AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(Remember(address), DownloadCallback, WWWRequestPriority.WaitUntilSyncronizingIsDone));
+        AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(Remember(address), DownloadCallback,
+            WWWRequestPriority.WaitUntilSyncronizingIsDone));
 
     /// <summary>Fetches a bundle for this component alone.</summary>
     public void Download_NonCached(string address) =>
-        AsyncWWWManager.WWWRequest(new AssetBundleRequest(Remember(address), DownloadCallback, WWWRequestPriority.WaitUntilSyncronizingIsDone));
+        AsyncWWWManager.WWWRequest(new AssetBundleRequest(Remember(address), DownloadCallback,
+            WWWRequestPriority.WaitUntilSyncronizingIsDone));
 
     /// <summary>Puts the asset to use.</summary>
     protected abstract void OnAssetSet();

@@ -15,7 +15,9 @@ public static class Studio
         Enabled = false, CullingMask = (int)LayerFlags.Preview, Background = Color.Clear, Fog = false, FieldOfView = fieldOfView,
     });
 
-    /// <summary>Gives a model its size, by its longest side, and turns it from its straight position about its middle, which it returns.</summary>
+    /// <summary>
+    /// Gives a model its size, by its longest side, and turns it from its straight position about its middle, which it returns.
+    /// </summary>
     /// <param name="bounds">In the model's own space.</param>
     public static Vector3 Pose(Transform model, Bounds bounds, float size, float degrees)
     {

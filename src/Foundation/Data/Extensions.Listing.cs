@@ -30,7 +30,8 @@ public static partial class Extensions
     public static void LogError(this IEnumerable collection, string? prependInfo = null, bool eachEntryNewLine = true) =>
         collection.Log(EngineLog.Error, prependInfo, eachEntryNewLine);
 
-    public static void Log(this IEnumerable collection, Action<string> logFunction, string? prependInfo = null, bool eachEntryNewLine = true) =>
+    public static void Log(this IEnumerable collection, Action<string> logFunction, string? prependInfo = null,
+        bool eachEntryNewLine = true) =>
         logFunction(collection.BuildString(prependInfo, eachEntryNewLine));
 
     public static void Log<TKey, TValue>(this IDictionary<TKey, TValue> dictionary, string prependInfo = "") =>
@@ -45,7 +46,8 @@ public static partial class Extensions
     public static void LogErrorRecursive(this IEnumerable collection, string prependInfo = "", bool eachEntryNewLine = true) =>
         collection.LogRecursive(EngineLog.Error, prependInfo, eachEntryNewLine);
 
-    public static void LogRecursive(this IEnumerable collection, Action<string> logFunction, string prependInfo = "", bool eachEntryNewLine = true) =>
+    public static void LogRecursive(this IEnumerable collection, Action<string> logFunction, string prependInfo = "",
+        bool eachEntryNewLine = true) =>
         logFunction(collection.BuildStringRecursive(prependInfo, eachEntryNewLine));
 
     static void AppendRecursive(StringBuilder text, IEnumerable collection, int depth, bool eachEntryNewLine)

@@ -10,7 +10,9 @@ public static partial class Extensions
     /// <summary>True when the key was there.</summary>
     public static bool RemoveDataKey(this DataDictionary data, string key) => data.Remove(key);
 
-    /// <summary>Scales an object so that, with everything on it, its longest side has this length. Its scale before doesn't count.</summary>
+    /// <summary>
+    /// Scales an object so that, with everything on it, its longest side has this length. Its scale before doesn't count.
+    /// </summary>
     public static void ScaleBounds(this SceneObject sceneObject, float targetSize)
     {
         var bounds = sceneObject.Transform.GetVisibleBounds();

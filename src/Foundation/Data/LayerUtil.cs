@@ -35,7 +35,8 @@ public static class LayerUtil
 
     public static void SetLayerRecursively(Transform transform, int layer) => transform.Object.SetLayerBelow(layer);
 
-    public static void SetLayerRecursively(Transform transform, string layerName) => SetLayerRecursively(transform, GetLayerNumber(layerName));
+    public static void SetLayerRecursively(Transform transform, string layerName) =>
+        SetLayerRecursively(transform, GetLayerNumber(layerName));
 
     /// <summary>Only objects on layers of the mask change; the walk goes on below the others.</summary>
     public static void SetLayerRecursively(Transform transform, int maskToChange, int layer)

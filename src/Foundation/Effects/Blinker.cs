@@ -14,7 +14,9 @@ public enum BlinkType
     ShieldDamage = 9,
 }
 
-/// <summary>One way of flashing: a colour that comes and goes over a thing for a while. The thing's own materials stay as they are.</summary>
+/// <summary>
+/// One way of flashing: a colour that comes and goes over a thing for a while. The thing's own materials stay as they are.
+/// </summary>
 /// <param name="blinkInterval">How often in a second.</param>
 public sealed class Blinker(float blinkInterval, Material material, Color color)
 {

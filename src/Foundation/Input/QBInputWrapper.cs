@@ -22,11 +22,14 @@ public static class QBInputWrapper
     /// <summary>Moving and looking.</summary>
     public static bool IsInGameInputSuppressed => IsRecent(Present.InGameSuppressed) || IsAllInputSuppressed;
 
-    /// <summary>The controls whose keys do nothing else now, from the first to the last; null while all keys do all that they can.</summary>
+    /// <summary>
+    /// The controls whose keys do nothing else now, from the first to the last; null while all keys do all that they can.
+    /// </summary>
     public static (PavuroControls First, PavuroControls Last)? KeysTakenBy => IsRecent(Present.KeysTaken) ? Present.KeysTakenBy : null;
 
     /// <summary>For this frame and the next, as those below.</summary>
-    public static void TakeKeysFor(PavuroControls first, PavuroControls last) => (Present.KeysTaken, Present.KeysTakenBy) = (Time.Frame, (first, last));
+    public static void TakeKeysFor(PavuroControls first, PavuroControls last) =>
+        (Present.KeysTaken, Present.KeysTakenBy) = (Time.Frame, (first, last));
 
     /// <inheritdoc cref="TakeKeysFor"/>
     public static void SuppressAllInput() => Present.AllSuppressed = Time.Frame;

@@ -27,7 +27,8 @@ public static class VirtualInput
     {
         var before = Buttons.GetValueOrDefault(name, new(false, -1, -1));
         if (before.Held != held)
-            Buttons[name] = held ? before with { Held = true, PressedIn = Time.Frame } : before with { Held = false, ReleasedIn = Time.Frame };
+            Buttons[name] = held ? before with { Held = true, PressedIn = Time.Frame }
+                : before with { Held = false, ReleasedIn = Time.Frame };
     }
 
     public static bool GetButton(string name, KeyState keyState) => Buttons.TryGetValue(name, out var button) && keyState switch

@@ -13,7 +13,8 @@ public sealed class ErrorReportFile : IErrorReportClient
     public void Send(ErrorReport report)
     {
         var text = new StringBuilder();
-        text.AppendLine(CultureInfo.InvariantCulture, $"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss} {report.LogType}: {report.Message}").AppendLine(report.StackTrace);
+        text.AppendLine(CultureInfo.InvariantCulture, $"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss} {report.LogType}: {report.Message}")
+            .AppendLine(report.StackTrace);
         foreach (var (name, value) in report.Tags.Concat(report.Extra))
             text.AppendLine(CultureInfo.InvariantCulture, $"{name}: {value}");
         try

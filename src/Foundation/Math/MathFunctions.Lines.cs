@@ -3,7 +3,8 @@ namespace Pavuro.Foundation;
 public static partial class MathFunctions
 {
     /// <summary>How far a point lies in front of a plane through another point; the plane's own distance doesn't count.</summary>
-    public static double SignedDistanceTo(in Plane plane, in Vector3 origin, in Vector3 point) => SignedDistanceTo(plane.Normal, origin, point);
+    public static double SignedDistanceTo(in Plane plane, in Vector3 origin, in Vector3 point) =>
+        SignedDistanceTo(plane.Normal, origin, point);
 
     public static double SignedDistanceTo(in Vector3 normal, in Vector3 origin, in Vector3 point) =>
         Vector3.Dot(normal, point) - Vector3.Dot(normal, origin);
@@ -27,8 +28,11 @@ public static partial class MathFunctions
         return true;
     }
 
-    /// <summary>From a point to the endless line through two others; <paramref name="u"/> runs from 0 at the start to 1 at the end.</summary>
-    public static void DistancePointLine(Vector3 point, Vector3 start, Vector3 end, out float distance, out Vector3 intersection, out float u)
+    /// <summary>
+    /// From a point to the endless line through two others; <paramref name="u"/> runs from 0 at the start to 1 at the end.
+    /// </summary>
+    public static void DistancePointLine(Vector3 point, Vector3 start, Vector3 end, out float distance,
+        out Vector3 intersection, out float u)
     {
         var way = end - start;
         u = Vector3.Dot(point - start, way) / way.LengthSquared();
@@ -38,7 +42,9 @@ public static partial class MathFunctions
 
     public static Vector3 GetNormal(Vector3 pa, Vector3 pb, Vector3 pc) => Vectors.Normalize(Vector3.Cross(pb - pa, pc - pa));
 
-    /// <summary>Whether a segment meets a triangle. The point of its line in the triangle's plane is written in any case but a parallel one.</summary>
+    /// <summary>
+    /// Whether a segment meets a triangle. The point of its line in the triangle's plane is written in any case but a parallel one.
+    /// </summary>
     public static bool LineFacet(Vector3 p1, Vector3 p2, Vector3 pa, Vector3 pb, Vector3 pc, ref Vector3 p) =>
         MeetsFacet(p1, p2, pa, pb, pc, GetNormal(pa, pb, pc), ref p);
 

@@ -1,6 +1,8 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Things that appear so often that they are kept ready. The shots of a weapon have pools of their own, which its template names.</summary>
+/// <summary>
+/// Things that appear so often that they are kept ready. The shots of a weapon have pools of their own, which its template names.
+/// </summary>
 public enum PoolEnums
 {
     NormalBulletSparks,

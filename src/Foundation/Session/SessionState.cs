@@ -37,7 +37,8 @@ public static class SessionState
     }
 
     /// <summary>In the world and playing, be it that a builder tries his world out.</summary>
-    public static bool IsPlaying => JoinState == QBJoinState.Playing && (GameMode == QBGameMode.Play || GameMode == QBGameMode.Edit && TriesWorldOut);
+    public static bool IsPlaying =>
+        JoinState == QBJoinState.Playing && (GameMode == QBGameMode.Play || GameMode == QBGameMode.Edit && TriesWorldOut);
 
     /// <inheritdoc cref="AreaStore.Get"/>
     public static T Get<T>() where T : class, new() => present.Get<T>();

@@ -11,7 +11,8 @@ public sealed class EmbeddedPlayerConfig
     public IReadOnlyList<EmbeddedSiteConfigData> SiteData { get; init; } = [];
 
     /// <summary>Our own site.</summary>
-    public EmbeddedSiteConfigData Default { get; init; } = new() { ShowTouristPromotion = true, AllowsOpenInNewTab = true, AllowsRedirectToWebpage = true, AllowsModals = true };
+    public EmbeddedSiteConfigData Default { get; init; } =
+        new() { ShowTouristPromotion = true, AllowsOpenInNewTab = true, AllowsRedirectToWebpage = true, AllowsModals = true };
 
     /// <summary>The service's own domain.</summary>
     public string Domain { get; init; } = "";

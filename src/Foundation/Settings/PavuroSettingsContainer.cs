@@ -11,7 +11,8 @@ public sealed class PavuroSettingsContainer
     /// <summary>Fields of the time, each with its number of bits, packed into a version for streamed files.</summary>
     static readonly (Func<DateTime, int> Of, int Bits)[] crunchedTime =
     [
-        (time => time.Year - 2017, 6), (time => time.Month, 4), (time => time.Day, 5), (time => time.Hour, 5), (time => time.Minute, 6), (time => time.Second, 6),
+        (time => time.Year - 2017, 6), (time => time.Month, 4), (time => time.Day, 5), (time => time.Hour, 5), (time => time.Minute, 6),
+        (time => time.Second, 6),
     ];
 
     [OutlivesSessions("The program stays the same.")]
@@ -32,7 +33,9 @@ public sealed class PavuroSettingsContainer
 
     /// <summary>The state of the source that was built.</summary>
     public string BranchName { get; init; } =
-        program.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+') is [_, var commit] ? commit : "";
+        program.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+') is [_, var commit]
+            ? commit
+            : "";
 
     public string BuildTime { get; init; } = File.Exists(program.Location)
         ? File.GetLastWriteTimeUtc(program.Location).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture)

@@ -16,7 +16,8 @@ public static class PlayerPrefsManager
     public static bool IsReturningPlayer => SessionState.Get<Kept>().IsReturningPlayer;
 
     /// <summary>Back in a world, and no longer as a guest.</summary>
-    public static bool IsReturningAsSignedUp => SessionState.Get<Kept>() is { IsReturningPlayer: true, HasChangedFromTouristToRegistered: true };
+    public static bool IsReturningAsSignedUp =>
+        SessionState.Get<Kept>() is { IsReturningPlayer: true, HasChangedFromTouristToRegistered: true };
 
     /// <summary>When the program starts.</summary>
     public static void EarlyInitialize()

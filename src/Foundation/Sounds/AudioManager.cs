@@ -49,7 +49,8 @@ public sealed class AudioManager : Component
     public Sound? Play(string name, AudioSource source) => Play(name, source, source.Transform.Position);
 
     /// <inheritdoc cref="Play(string, AudioSource)"/>
-    public Sound? Play(string name, AudioSource source, Vector3 position) => Take(name, position, source) is { } sound ? Start(sound) : null;
+    public Sound? Play(string name, AudioSource source, Vector3 position) =>
+        Take(name, position, source) is { } sound ? Start(sound) : null;
 
     /// <summary>Plays what the player himself does: it stays with him, wherever he runs and looks meanwhile.</summary>
     public Sound? PlayOwn(string name, AudioSource source)

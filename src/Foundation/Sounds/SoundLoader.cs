@@ -62,7 +62,8 @@ public sealed class SoundLoader
                 OnDownloadFinished(request);
         };
         AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(
-            StreamingAsset.DBUrlToServerUrl(StreamingAsset.AssetBundleUrl + address), mine, WWWRequestPriority.WaitUntilSyncronizingIsDone));
+            StreamingAsset.DBUrlToServerUrl(StreamingAsset.AssetBundleUrl + address), mine,
+            WWWRequestPriority.WaitUntilSyncronizingIsDone));
     }
 
     void OnDownloadFinished(WebRequest request)

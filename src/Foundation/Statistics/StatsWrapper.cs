@@ -7,7 +7,8 @@ namespace Pavuro.Foundation;
 public static class StatsWrapper
 {
     public static void Initialize(bool isFirstTimeSession, StatsConfig config) =>
-        Initialize(isFirstTimeSession, config, config.Address.Length > 0 ? new StatisticsService(config.Address, config.EzKey) : new StatisticsFile());
+        Initialize(isFirstTimeSession, config,
+            config.Address.Length > 0 ? new StatisticsService(config.Address, config.EzKey) : new StatisticsFile());
 
     internal static void Initialize(bool isFirstTimeSession, StatsConfig config, IStatisticsClient client)
     {

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Pavuro.Foundation;
 
-/// <summary>Writes numbers letter by letter, for texts that change during play. Interpolated ones make garbage until the runtime has compiled them for speed.</summary>
+/// <summary>
+/// Writes numbers letter by letter, for texts that change during play. Interpolated ones make garbage until the runtime has compiled them
+/// for speed.
+/// </summary>
 public static class Digits
 {
     /// <summary>Behind the letters that are there already; returns how many there are then.</summary>

@@ -52,7 +52,8 @@ public sealed class PoCatalog
     }
 
     /// <summary>Null when there is no translation.</summary>
-    public string? Find(string id) => id.Length > 0 && translations.TryGetValue(id, out string? translation) && translation.Length > 0 ? translation : null;
+    public string? Find(string id) =>
+        id.Length > 0 && translations.TryGetValue(id, out string? translation) && translation.Length > 0 ? translation : null;
 
     public static string Unescape(string text)
     {

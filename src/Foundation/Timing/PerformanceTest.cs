@@ -1,6 +1,8 @@
 namespace Pavuro.Foundation;
 
-/// <summary>For developers: writes down every second of steps how far this client's time and the server's have come. They should stay together.</summary>
+/// <summary>
+/// For developers: writes down every second of steps how far this client's time and the server's have come. They should stay together.
+/// </summary>
 public sealed class PerformanceTest : Component
 {
     const int StepsBetweenLines = 60;
@@ -8,7 +10,8 @@ public sealed class PerformanceTest : Component
     int startTime, steps;
     double clientTime;
 
-    public static PerformanceTest Instance => SessionState.Find<PerformanceTest>().OrNone() ?? SceneObject.Create("PerformanceTest").Add<PerformanceTest>();
+    public static PerformanceTest Instance =>
+        SessionState.Find<PerformanceTest>().OrNone() ?? SceneObject.Create("PerformanceTest").Add<PerformanceTest>();
 
     public static void Init()
     {

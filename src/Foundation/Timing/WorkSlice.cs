@@ -1,8 +1,8 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// How long work that takes many frames may go on in each of them: never long enough to be felt, but where frames are long anyway as long as
-/// all the rest of them, so that a slow machine isn't kept waiting for ever.
+/// How long work that takes many frames may go on in each of them: never long enough to be felt, but where frames are long anyway as long
+/// as all the rest of them, so that a slow machine isn't kept waiting for ever.
 /// </summary>
 public sealed class WorkSlice
 {
@@ -46,9 +46,9 @@ public sealed class WorkSlice
     public void End() => lastEnd = Time.Real;
 
     /// <summary>
-    /// Nearly all that such work makes stays, so the collector has to go through all of it, and everybody waits meanwhile. Left to itself it lets
-    /// too much come together. False when the work has to rest until the next frame: a collection would take too long in this one, or the
-    /// collector goes through the whole memory beside the game, when it can't look at a portion.
+    /// Nearly all that such work makes stays, so the collector has to go through all of it, and everybody waits meanwhile. Left to itself
+    /// it lets too much come together. False when the work has to rest until the next frame: a collection would take too long in this one,
+    /// or the collector goes through the whole memory beside the game, when it can't look at a portion.
     /// </summary>
     bool IsCollected()
     {

@@ -39,7 +39,8 @@ public sealed class Joystick : KnobJoystick
         if (!IsDragged || !UseSupressAxis)
             return;
         var position = Transform.Position;
-        supressAxis = joystickLockAxis.UpdateLockToAxis(new(position.X, position.Y), elipsoidHelper.NormalizedDistance(position - startPos));
+        supressAxis = joystickLockAxis.UpdateLockToAxis(new(position.X, position.Y),
+            elipsoidHelper.NormalizedDistance(position - startPos));
     }
 
     protected override void UpdateVirtualAxes(Vector3 position)

@@ -20,7 +20,8 @@ public sealed class JumpTouchForwardingButton : Component, IPointerDown, IDrag, 
     {
         if (touchPadEnabled || Vector2.Distance(e.Position, startPos) <= DeadZoneBase * ResolutionManager.PixelsToPhysicalDistance.X)
             return;
-        TouchPadAbsolute.AxisState = (HorizontalEnabled ? TouchPadAbsolute.State.Horizontal : 0) | (VerticalEnabled ? TouchPadAbsolute.State.Vertical : 0);
+        TouchPadAbsolute.AxisState = (HorizontalEnabled ? TouchPadAbsolute.State.Horizontal : 0)
+            | (VerticalEnabled ? TouchPadAbsolute.State.Vertical : 0);
         TouchPadAbsolute.OnPointerDown(e);
         touchPadEnabled = true;
     }

@@ -23,7 +23,8 @@ public sealed class TouchForwardingButton : Component, IPointerDown, IPointerUp
 
     public void OnPointerDown(PointerEvent e)
     {
-        TouchPadAbsolute.AxisState = (HorizontalEnabled ? TouchPadAbsolute.State.Horizontal : 0) | (VerticalEnabled ? TouchPadAbsolute.State.Vertical : 0);
+        TouchPadAbsolute.AxisState = (HorizontalEnabled ? TouchPadAbsolute.State.Horizontal : 0)
+            | (VerticalEnabled ? TouchPadAbsolute.State.Vertical : 0);
         TouchPadAbsolute.OnPointerDown(e);
     }
 

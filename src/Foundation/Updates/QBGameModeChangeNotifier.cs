@@ -22,7 +22,8 @@ public sealed class QBGameModeChangeNotifier : IUpdatecontrollerSubscriberUpdate
         subscriber.GameStateChanged(PresentState);
     }
 
-    public void RemoveObject(IGameStateControllerSubscriber subscriber) => subscribers.RemoveAll(other => ReferenceEquals(other, subscriber));
+    public void RemoveObject(IGameStateControllerSubscriber subscriber) =>
+        subscribers.RemoveAll(other => ReferenceEquals(other, subscriber));
 
     public void UpdateControllerUpdate()
     {

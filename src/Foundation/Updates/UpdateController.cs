@@ -24,7 +24,8 @@ public static class UpdateController
     /// <summary>Ends all of its subscriptions to this phase. The other phases have their own.</summary>
     public static void RemoveUpdateObject(IUpdatecontrollerSubscriberUpdate subscriber) => Present.Updates.Remove(subscriber);
 
-    public static void RemoveFixedUpdateObject(IUpdatecontrollerSubscriberFixedUpdate subscriber) => Present.FixedUpdates.Remove(subscriber);
+    public static void RemoveFixedUpdateObject(IUpdatecontrollerSubscriberFixedUpdate subscriber) =>
+        Present.FixedUpdates.Remove(subscriber);
 
     public static void RemoveLateUpdateObject(IUpdatecontrollerSubscriberLateUpdate subscriber) => Present.LateUpdates.Remove(subscriber);
 
@@ -49,10 +50,12 @@ public static class UpdateController
             new(nameof(IUpdatecontrollerSubscriberUpdate.UpdateControllerUpdate), static subscriber => subscriber.UpdateControllerUpdate());
 
         public readonly UpdatePhase<IUpdatecontrollerSubscriberFixedUpdate> FixedUpdates =
-            new(nameof(IUpdatecontrollerSubscriberFixedUpdate.UpdateControllerFixedUpdate), static subscriber => subscriber.UpdateControllerFixedUpdate());
+            new(nameof(IUpdatecontrollerSubscriberFixedUpdate.UpdateControllerFixedUpdate),
+                static subscriber => subscriber.UpdateControllerFixedUpdate());
 
         public readonly UpdatePhase<IUpdatecontrollerSubscriberLateUpdate> LateUpdates =
-            new(nameof(IUpdatecontrollerSubscriberLateUpdate.UpdateControllerLateUpdate), static subscriber => subscriber.UpdateControllerLateUpdate());
+            new(nameof(IUpdatecontrollerSubscriberLateUpdate.UpdateControllerLateUpdate),
+                static subscriber => subscriber.UpdateControllerLateUpdate());
     }
 }
 

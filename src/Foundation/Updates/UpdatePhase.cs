@@ -17,7 +17,9 @@ sealed class UpdatePhase<T>(string name, Action<T> run) where T : class, IUpdate
                     bucket.RemoveAt(i);
     }
 
-    /// <summary>Subscribers may come and go meanwhile: who joins a bucket that is still to come, or the present one, runs in this pass.</summary>
+    /// <summary>
+    /// Subscribers may come and go meanwhile: who joins a bucket that is still to come, or the present one, runs in this pass.
+    /// </summary>
     public void Run(UpdateCondition present)
     {
         foreach (var bucket in buckets)

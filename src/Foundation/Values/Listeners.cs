@@ -1,8 +1,8 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Who wants to hear of something. Where a class can't have an event, because it only gives a name to what lies in a store, a property hands
-/// this out by reference: others can do no more with it than with an event, <c>+=</c> and <c>-=</c>.
+/// Who wants to hear of something. Where a class can't have an event, because it only gives a name to what lies in a store, a property
+/// hands this out by reference: others can do no more with it than with an event, <c>+=</c> and <c>-=</c>.
 /// </summary>
 public struct Listeners<T> where T : Delegate
 {

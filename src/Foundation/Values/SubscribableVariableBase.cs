@@ -14,7 +14,8 @@ public class SubscribableVariableBase<T>(T value)
 
     public static implicit operator T(SubscribableVariableBase<T> variable) => variable.value;
 
-    public static bool operator ==(SubscribableVariableBase<T>? a, SubscribableVariableBase<T>? b) => a is null ? b is null : b is not null && a.Equals(b);
+    public static bool operator ==(SubscribableVariableBase<T>? a, SubscribableVariableBase<T>? b) =>
+        a is null ? b is null : b is not null && a.Equals(b);
 
     public static bool operator !=(SubscribableVariableBase<T>? a, SubscribableVariableBase<T>? b) => !(a == b);
 

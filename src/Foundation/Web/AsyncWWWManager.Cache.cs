@@ -9,7 +9,8 @@ public static partial class AsyncWWWManager
     {
         readonly Dictionary<string, CachedGetRequest> cachedRequests = [];
 
-        public bool TryGet(string path, [MaybeNullWhen(false)] out CachedGetRequest request) => cachedRequests.TryGetValue(path, out request);
+        public bool TryGet(string path, [MaybeNullWhen(false)] out CachedGetRequest request) =>
+            cachedRequests.TryGetValue(path, out request);
 
         public void Add(string path, CachedGetRequest request) => cachedRequests.Add(path, request);
 

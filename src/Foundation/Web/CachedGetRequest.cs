@@ -27,13 +27,15 @@ public class CachedGetRequest(string path, Action<WebRequest>? callback, WWWRequ
 }
 
 /// <inheritdoc cref="TextureRequest"/>
-public sealed class CachedTextureRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority) : CachedGetRequest(path, callback, priority)
+public sealed class CachedTextureRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority)
+    : CachedGetRequest(path, callback, priority)
 {
     protected override WebRequest Create() => WebRequest.GetTexture(path + PavuroSettingsContainer.Current.UrlCacheAssetVersionArgument);
 }
 
 /// <inheritdoc cref="AssetBundleRequest"/>
-public sealed class CachedAssetBundleRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority) : CachedGetRequest(path, callback, priority)
+public sealed class CachedAssetBundleRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority)
+    : CachedGetRequest(path, callback, priority)
 {
     protected override WebRequest Create() => AssetBundleRequest.CreateFor(path);
 }

@@ -5,7 +5,8 @@ public sealed class PostRequest : AsyncWebRequest
 {
     readonly WebForm form;
 
-    public PostRequest(string path, WebForm form, Action<WebRequest>? callback, WWWRequestPriority priority) : base(path, callback, priority)
+    public PostRequest(string path, WebForm form, Action<WebRequest>? callback,
+        WWWRequestPriority priority) : base(path, callback, priority)
     {
         this.form = form;
         form.Add("binary", [0]);
@@ -15,7 +16,8 @@ public sealed class PostRequest : AsyncWebRequest
 }
 
 /// <summary>Sends a request that the caller has prepared. It can be sent only once, so it isn't tried again.</summary>
-public sealed class CustomPostRequest(WebRequest prepared, Action<WebRequest>? callback, WWWRequestPriority priority) : AsyncWebRequest("", callback, priority)
+public sealed class CustomPostRequest(WebRequest prepared, Action<WebRequest>? callback, WWWRequestPriority priority)
+    : AsyncWebRequest("", callback, priority)
 {
     protected override bool CanBeRepeated => false;
 

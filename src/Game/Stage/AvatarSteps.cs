@@ -25,7 +25,8 @@ static class AvatarSteps
         StageSteps.Register("become", (_, words) => Become(words.Word(1)));
         StageSteps.Register("respawn", (_, _) => Respawn());
         StageSteps.Values["mode"] = () => Avatar.CurrentState.ToString();
-        StageSteps.Values["modifiers"] = () => string.Join(", ", ((DataDictionary)Avatar.Modifiers.Value!).Keys.Select(key => key.TrimStart('_')));
+        StageSteps.Values["modifiers"] =
+            () => string.Join(", ", ((DataDictionary)Avatar.Modifiers.Value!).Keys.Select(key => key.TrimStart('_')));
         StageSteps.Values["vehicle"] = () => Describe(Avatar.Group as QBVehicleBase ?? FindVehicle());
         StageSteps.Values["health"] = () => Avatar.Health.Value.ToString("0", CultureInfo.InvariantCulture);
         StageSteps.Conditions["dead"] = () => Avatar.IsInMode(SpawnRoleModeType.Dead);
@@ -53,7 +54,9 @@ static class AvatarSteps
     static IEnumerator Hurt(List<string> words)
     {
         var attacker = words.Count > 3 ? FindPlayer(words[3]) : null;
-        QBInteractableBase target = Avatar.Group?.SceneObject.Get<VehicleInteractable>() is { } vehicle ? vehicle : Avatar.InteractableLocal;
+        QBInteractableBase target = Avatar.Group?.SceneObject.Get<VehicleInteractable>() is { } vehicle
+            ? vehicle
+            : Avatar.InteractableLocal;
         target.TakeDamage(words.Number(1), attacker, attacker is null ? PlayerKilledByType.Environmental : PlayerKilledByType.Sword);
         yield return null;
     }
@@ -78,7 +81,8 @@ static class AvatarSteps
     }
 
     /// <summary>The nearest that can be driven.</summary>
-    static QBVehicleBase? FindVehicle() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBVehicleBase>().Where(vehicle => !vehicle.IsInSpawner)
+    static QBVehicleBase? FindVehicle() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBVehicleBase>()
+        .Where(vehicle => !vehicle.IsInSpawner)
         .MinBy(vehicle => Vector3.Distance(vehicle.WorldPosition, Avatar.WorldPosition));
 
     /// <summary>Who drives it, where it is, how fast in km/h, how much it still bears, and what it is armed with.</summary>
@@ -86,12 +90,18 @@ static class AvatarSteps
     {
         if (vehicle is null)
             return "none";
-        string weapon = vehicle.SceneObject.Get<VehiclePickupOwner>()?.CurrentItem.OrNone() is { } item ? $", {item.Type} with {item.Quantity}" : "";
-        string driver = vehicle.Children.OfType<QBAvatar>().FirstOrDefault() is { } avatar ? $"of actor {avatar.OwnerActorNr}" : "left alone";
-        return FormattableString.Invariant($"{vehicle.WorldObjectType} {driver} at {vehicle.WorldPosition:0}, {vehicle.Visualization.Velocity.Length() * 3.6f:0} km/h, health {vehicle.Health.Value:0}{weapon}");
+        string weapon = vehicle.SceneObject.Get<VehiclePickupOwner>()?.CurrentItem.OrNone() is { } item
+            ? $", {item.Type} with {item.Quantity}"
+            : "";
+        string driver = vehicle.Children.OfType<QBAvatar>().FirstOrDefault() is { } avatar
+            ? $"of actor {avatar.OwnerActorNr}"
+            : "left alone";
+        return FormattableString.Invariant(
+            $"{vehicle.WorldObjectType} {driver} at {vehicle.WorldPosition:0}, {vehicle.Visualization.Velocity.Length() * 3.6f:0} km/h, health {vehicle.Health.Value:0}{weapon}");
     }
 
-    static QBPlayer FindPlayer(string name) => QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(player => player.UserProfileData.UserName == name)
+    static QBPlayer FindPlayer(string name) =>
+        QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(player => player.UserProfileData.UserName == name)
         ?? throw new StageException($"{name} isn't here.");
 
     /// <summary>As the player does who presses the key for it.</summary>
@@ -119,7 +129,8 @@ static class AvatarSteps
     internal static IEnumerator LookAt(QBWorldObjectClient target)
     {
         var eye = Camera.Main!.Transform;
-        var (wanted, angles) = (Rotations.ToAngles(Rotations.Look(Vectors.Normalize(target.GetTargetPosition() - eye.Position))), eye.Angles);
+        var (wanted, angles) =
+            (Rotations.ToAngles(Rotations.Look(Vectors.Normalize(target.GetTargetPosition() - eye.Position))), eye.Angles);
         return StageSteps.Look(Numbers.AngleBetween(angles.Y, wanted.Y), Numbers.AngleBetween(angles.X, wanted.X));
     }
 }

@@ -31,7 +31,8 @@ static class CubeSteps
     static IEnumerator Build(StageScript script, List<string> words)
     {
         var random = new Random();
-        var models = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>().OrderBy(model => model.Id).Take(Models).ToArray();
+        var models = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>().OrderBy(model => model.Id)
+            .Take(Models).ToArray();
         for (double start = Time.Real; Time.Real - start < words.Number(1);)
         {
             var model = models[random.Next(models.Length)];
@@ -46,7 +47,8 @@ static class CubeSteps
                     model.ReplaceCube(cell, material);
                     break;
                 case 2 when model.GetCube(cell) is { } cube:
-                    Cube.SetFace(cube, Face.Top, [new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0.5f, 0.25f, 0.5f), new(-0.5f, 0.25f, 0.5f)]);
+                    Cube.SetFace(cube, Face.Top,
+                        [new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0.5f, 0.25f, 0.5f), new(-0.5f, 0.25f, 0.5f)]);
                     model.CornersChangedDone(cell, cube);
                     break;
                 default:

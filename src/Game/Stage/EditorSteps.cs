@@ -22,11 +22,15 @@ static class EditorSteps
         StageSteps.Values["selection"] = () => string.Join(", ", Editor.Selection.SelectedWOs.Select(NameOf));
         StageSteps.Values["tool"] = () => Editor.CubeModelingStateMachine.TargetCubeModel is { } model
             ? $"{Editor.CubeModelingStateMachine.CurrentTool} on {NameOf(model)}" : $"{Editor.CurEvent}";
-        StageSteps.Values["under"] = () => EditModeObjectPicker.Pick(out var hit) ? $"{NameOf(QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId)!)} {hit.Distance:0.0}" : "nothing";
-        StageSteps.Values["picked"] = () => Editor.CubeModelingStateMachine.SelectedCube is { } cube ? $"{cube.ILocalPos} {cube.PickedFace} {cube.PickedEdge}" : "nothing";
+        StageSteps.Values["under"] = () => EditModeObjectPicker.Pick(out var hit)
+            ? $"{NameOf(QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId)!)} {hit.Distance:0.0}"
+            : "nothing";
+        StageSteps.Values["picked"] = () =>
+            Editor.CubeModelingStateMachine.SelectedCube is { } cube ? $"{cube.ILocalPos} {cube.PickedFace} {cube.PickedEdge}" : "nothing";
     }
 
-    static EditorStateMachine Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine ?? throw new StageException("nobody builds here.");
+    static EditorStateMachine Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine
+        ?? throw new StageException("nobody builds here.");
 
     // point at "Lever": the pointer goes to the nearest object of that kind, or with that number, in sight. "input", "output" or "object"
     // behind it means its connector.
@@ -35,7 +39,9 @@ static class EditorSteps
         string name = words.Word(2);
         var camera = MainCameraManager.Instance.MainCamera;
         // Figures are models, too.
-        var all = QBGameControllerBase.WOCM.WorldObjects.Values.Where(wo => wo.GroupId != -1 && QBGameControllerBase.WOCM.GetWorldObjectClientRoot(wo.Id)?.HasInteractionFlag(InteractionFlags.Selectable) == true).ToList();
+        var all = QBGameControllerBase.WOCM.WorldObjects.Values.Where(
+            wo => wo.GroupId != -1 && QBGameControllerBase.WOCM.GetWorldObjectClientRoot(wo.Id)
+                ?.HasInteractionFlag(InteractionFlags.Selectable) == true).ToList();
         var meant = all.FindAll(wo => NameOf(wo) == name || $"{wo.Id}" == name);
         var seen = (meant.Count > 0 ? meant : all.FindAll(wo => NameOf(wo).Contains(name, StringComparison.OrdinalIgnoreCase)))
             .Select(wo => camera.WorldToScreen(words.Last() switch
@@ -52,7 +58,8 @@ static class EditorSteps
         yield return null;
     }
 
-    static Vector3 MiddleOf(QBWorldObjectClient wo) => wo is QBCubeModelBase model ? model.GetWorldBounds().Center : wo.Collider.OrNone()?.Bounds.Center ?? wo.WorldPivot;
+    static Vector3 MiddleOf(QBWorldObjectClient wo) =>
+        wo is QBCubeModelBase model ? model.GetWorldBounds().Center : wo.Collider.OrNone()?.Bounds.Center ?? wo.WorldPivot;
 
     static string NameOf(QBWorldObjectClient wo) => $"{wo.WorldObjectType}";
 }

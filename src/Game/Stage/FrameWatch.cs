@@ -5,7 +5,10 @@ using Pavuro.Engine;
 
 namespace Pavuro.Game;
 
-/// <summary>Finds the frames in which the game's own work, drawing apart, took too long. Counts the main thread's work, not the time that it waited for a busy machine.</summary>
+/// <summary>
+/// Finds the frames in which the game's own work, drawing apart, took too long. Counts the main thread's work, not the time that it waited
+/// for a busy machine.
+/// </summary>
 static partial class FrameWatch
 {
     const double Long = 16;
@@ -37,7 +40,8 @@ static partial class FrameWatch
             longFrames.Clear();
             return text;
         };
-        StageSteps.Values["memory"] = () => $"{GC.GetTotalMemory(true) >> 20} MB kept, {Environment.WorkingSet >> 20} MB in all, collected for {Collected():0} ms";
+        StageSteps.Values["memory"] =
+            () => $"{GC.GetTotalMemory(true) >> 20} MB kept, {Environment.WorkingSet >> 20} MB in all, collected for {Collected():0} ms";
     }
 
     /// <summary>A part of the frame is over.</summary>

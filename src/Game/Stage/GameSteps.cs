@@ -27,6 +27,7 @@ static class GameSteps
         ItemSteps.Register();
         RoundSteps.Register();
         RoleSteps.Register();
+        WearSteps.Register();
         ProgressionSteps.Register();
         ChatSteps.Register();
         StageSteps.Register("join", (_, words) => Join(entrance, words));

@@ -32,7 +32,8 @@ static class ItemSteps
         StageSteps.Values["ammo"] = () => (Avatar.CurrentPickup.OrNone()?.Quantity ?? 0).ToString(CultureInfo.InvariantCulture);
     }
 
-    static IEnumerable<QBAvatar> Others() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBAvatar>().Where(avatar => avatar is not QBAvatarLocal);
+    static IEnumerable<QBAvatar> Others() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBAvatar>()
+        .Where(avatar => avatar is not QBAvatarLocal);
 
     /// <summary>Seconds that "take" waits for the thing to be there.</summary>
     const double Patience = 30;

@@ -50,7 +50,8 @@ static class LogicSteps
         var eye = Camera.Main!.Transform;
         var himself = Player.WorldIDsRecursive();
         if (!CollisionDetection.QBHit(new(eye.Position, eye.Forward), out var hit, Camera.Main!.Far, himself, (int)LayerFlags.Default)
-            || QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId)?.GetHitInteractionHandlingWO()?.InteractionDataHandlerBase.OrNone() is not { } target)
+            || QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId)?.GetHitInteractionHandlingWO()?.InteractionDataHandlerBase.OrNone()
+                is not { } target)
             throw new StageException("there is nothing to hit.");
         target.HandleInteraction(new(InteractionPackageType.RailGunHit), local: false);
         yield break;

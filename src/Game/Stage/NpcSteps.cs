@@ -25,16 +25,20 @@ static class NpcSteps
             return null;
         int time = meeting.Value;
         meeting = null;
-        string[] all = [.. QBGameControllerBase.WOCM.WorldObjects.Values.OrderBy(wo => wo.Id).Select(wo => Describe(wo, time)).OfType<string>()];
+        string[] all = [.. QBGameControllerBase.WOCM.WorldObjects.Values.OrderBy(wo => wo.Id).Select(wo => Describe(wo, time))
+            .OfType<string>()];
         string digest = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join("\n", all))))[..8];
         return $"{all.Length} at {time} ms: {digest} ({string.Join("; ", all)})";
     }
 
     static string? Describe(QBWorldObjectClient wo, int time) => wo switch
     {
-        QBAdvancedGhost ghost when ghost.Interactable != null => FormattableString.Invariant($"oculus {ghost.Behaviour.CurrentState} {ghost.Interactable.Health:0} {ghost.Behaviour.PatrolAt(time):0.0}"),
+        QBAdvancedGhost ghost when ghost.Interactable != null =>
+            FormattableString.Invariant(
+                $"oculus {ghost.Behaviour.CurrentState} {ghost.Interactable.Health:0} {ghost.Behaviour.PatrolAt(time):0.0}"),
         QBGhostInstance ghost => FormattableString.Invariant($"ghost after {ghost.Target} {ghost.PatrolAt(time / 1000.0):0.0}"),
-        QBSentryGun gun when gun.Interactable != null => FormattableString.Invariant($"sentry gun {(gun.Interactable.IsDead ? "dead" : "on guard")} {gun.Interactable.Health:0}"),
+        QBSentryGun gun when gun.Interactable != null =>
+            FormattableString.Invariant($"sentry gun {(gun.Interactable.IsDead ? "dead" : "on guard")} {gun.Interactable.Health:0}"),
         _ => null,
     };
 }

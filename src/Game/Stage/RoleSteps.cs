@@ -22,13 +22,17 @@ static class RoleSteps
         StageSteps.Register("role", (_, words) => Become(words.Word(1)));
         StageSteps.Values["role"] = () =>
         {
-            int spawner = QBGameControllerBase.WOCM.GetWorldObjectClient(Player.WoId) is QBAvatarLocal { SpawnId: >= 0 and var id } ? id : Player.WoId;
+            int spawner = QBGameControllerBase.WOCM.GetWorldObjectClient(Player.WoId) is QBAvatarLocal { SpawnId: >= 0 and var id }
+                ? id
+                : Player.WoId;
             int place = Offer.FindIndex(role => role.Id == spawner);
             return place < 0 ? "none of these" : Describe(place, Offer[place]);
         };
         StageSteps.Values["roles"] = () => string.Join("; ", Offer.Select((role, place) => Describe(place, role)));
         // Whatever figures of players are in the world, seen or not.
-        StageSteps.Values["figures"] = () => $"{QBGameControllerBase.WOCM.WorldObjects.Values.Count(wo => wo.WorldObjectType == WorldObjectType.PlayModeAvatar && wo.OwnerActorNr > 0)}";
+        StageSteps.Values["figures"] =
+            () =>
+                $"{QBGameControllerBase.WOCM.WorldObjects.Values.Count(wo => wo.WorldObjectType == WorldObjectType.PlayModeAvatar && wo.OwnerActorNr > 0)}";
     }
 
     static string Describe(int place, SpawnRole role) => role.Skills is { Children.Values: var skills } && skills.Any()
@@ -37,7 +41,9 @@ static class RoleSteps
     // role 2: the second in the menu; role SuperSpeed: the first that has that skill.
     static IEnumerator Become(string wish)
     {
-        var role = int.TryParse(wish, CultureInfo.InvariantCulture, out int place) ? Offer.ElementAtOrDefault(place - 1) : Offer.Find(role => role.Skills?.Children.ContainsKey(wish) == true);
+        var role = int.TryParse(wish, CultureInfo.InvariantCulture, out int place)
+            ? Offer.ElementAtOrDefault(place - 1)
+            : Offer.Find(role => role.Skills?.Children.ContainsKey(wish) == true);
         if (role is null)
             throw new StageException($"there is no role {wish} here.");
         bool isDone = false, isRefused = false;

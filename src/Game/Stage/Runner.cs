@@ -78,7 +78,8 @@ sealed class Runner(QBAvatarLocal avatar)
     {
         var back = -Toward(goal, 0);
         Ground? rim = null;
-        for (int metres = 0; metres < 12 && finder.Feel(goal + metres * back) is { } ground && MathF.Abs(ground.Point.Y - goal.Y) < 1; metres++)
+        for (int metres = 0; metres < 12 && finder.Feel(goal + metres * back) is { } ground
+            && MathF.Abs(ground.Point.Y - goal.Y) < 1; metres++)
             rim = finder.Feel(goal + (metres - 2) * back);
         return rim;
     }
@@ -90,14 +91,16 @@ sealed class Runner(QBAvatarLocal avatar)
             foreach (int side in (ReadOnlySpan<int>)[1, -1])
                 for (int metres = 2; metres <= Widest; metres++)
                     // Not right on an edge.
-                    if (finder.Feel(Feet + Toward(goal, side * degrees) * metres) is not null && finder.Feel(Feet + Toward(goal, side * degrees) * (metres + 1)) is { } there)
+                    if (finder.Feel(Feet + Toward(goal, side * degrees) * metres) is not null
+                        && finder.Feel(Feet + Toward(goal, side * degrees) * (metres + 1)) is { } there)
                         return there;
         return null;
     }
 
     /// <summary>The level direction to a place, or so much aside of it.</summary>
     Vector3 Toward(Vector3 place, float degrees) =>
-        Vector3.Transform(Vectors.Normalize((place - Feet) with { Y = 0 }), Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * (MathF.PI / 180)));
+        Vector3.Transform(Vectors.Normalize((place - Feet) with { Y = 0 }), Quaternion.CreateFromAxisAngle(Vector3.UnitY,
+            degrees * (MathF.PI / 180)));
 
     float Away(Vector3 point) => ((point - Feet) with { Y = 0 }).Length();
 
@@ -120,7 +123,9 @@ sealed class Runner(QBAvatarLocal avatar)
         for (; WanderSteps.IsPlaying && !Motor.Grounded;)
         {
             // Who still holds the key when he comes down doesn't leap again. Swimmers hold it until they are up there.
-            Glide(landing.Now, isRising: Motor.WaterProximity > 0 ? Feet.Y < landing.Now.Y : Motor.Velocity.Y > 0 && Away(landing.Now) > Calm * TimeTo(landing.Now.Y));
+            Glide(landing.Now, isRising: Motor.WaterProximity > 0
+                ? Feet.Y < landing.Now.Y
+                : Motor.Velocity.Y > 0 && Away(landing.Now) > Calm * TimeTo(landing.Now.Y));
             yield return null;
         }
     }
@@ -130,7 +135,8 @@ sealed class Runner(QBAvatarLocal avatar)
     {
         const float Brisk = 7;
         const double Patience = 15;
-        for (double start = Time.Fixed; WanderSteps.IsPlaying && Brisk * TimeTo(rim.Point.Y) < Away(rim.Point) && Time.Fixed - start < Patience;)
+        for (double start = Time.Fixed; WanderSteps.IsPlaying && Brisk * TimeTo(rim.Point.Y) < Away(rim.Point)
+            && Time.Fixed - start < Patience;)
         {
             Glide(spring, isRising: true);
             yield return null;
@@ -166,7 +172,8 @@ sealed class Runner(QBAvatarLocal avatar)
 
     static void Hold(bool ahead = false, bool back = false, bool left = false, bool right = false, bool jump = false)
     {
-        foreach (var (key, isDown) in (ReadOnlySpan<(Key, bool)>)[(Key.W, ahead), (Key.S, back), (Key.A, left), (Key.D, right), (Key.Space, jump)])
+        foreach (var (key, isDown) in (ReadOnlySpan<(Key, bool)>)[(Key.W, ahead), (Key.S, back), (Key.A, left), (Key.D, right),
+            (Key.Space, jump)])
             if (Input.IsHeld(key) != isDown)
                 Input.FeedKey(key, isDown);
     }

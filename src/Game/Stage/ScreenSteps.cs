@@ -9,7 +9,8 @@ static class ScreenSteps
     internal static void Register()
     {
         // From the bottom up.
-        StageSteps.Values["windows"] = () => string.Join(", ", Scenes.FindFirst<UIStack>()?.Names ?? throw new StageException("there are no screens."));
+        StageSteps.Values["windows"] =
+            () => string.Join(", ", Scenes.FindFirst<UIStack>()?.Names ?? throw new StageException("there are no screens."));
         StageSteps.Values["notices"] = () => string.Join(", ", Notices());
     }
 

@@ -112,7 +112,9 @@ sealed class StageScript
         }
     }
 
-    /// <summary>The lines in the order in which they are played: those that stand further in than the "repeat" above them come again.</summary>
+    /// <summary>
+    /// The lines in the order in which they are played: those that stand further in than the "repeat" above them come again.
+    /// </summary>
     IEnumerable<int> Order(string[] lines, int from, int end)
     {
         for (int i = from; i < end; i++)

@@ -30,8 +30,11 @@ static class StageWords
         index < words.Count ? words[index] : throw new StageException("a word is missing.");
 
     internal static float Number(this List<string> words, int index) =>
-        float.TryParse(words.Word(index), CultureInfo.InvariantCulture, out float number) ? number : throw new StageException($"\"{words[index]}\" is no number.");
+        float.TryParse(words.Word(index), CultureInfo.InvariantCulture, out float number)
+            ? number
+            : throw new StageException($"\"{words[index]}\" is no number.");
 
     /// <summary>A place as scripts write it, from the upper left of the picture, in pixels from the lower left.</summary>
-    internal static Vector2 Place(this List<string> words, int index) => new(words.Number(index), Engine.Screen.Height - words.Number(index + 1));
+    internal static Vector2 Place(this List<string> words, int index) =>
+        new(words.Number(index), Engine.Screen.Height - words.Number(index + 1));
 }

@@ -13,15 +13,19 @@ using Pavuro.Model;
 
 namespace Pavuro.Game;
 
-/// <summary>Plays for a while like somebody who has just come and tries everything: for evenings that nobody has the time to play.</summary>
+/// <summary>
+/// Plays for a while like somebody who has just come and tries everything: for evenings that nobody has the time to play.
+/// </summary>
 static class WanderSteps
 {
     const float Sight = 45;
 
     static readonly WorldObjectType[] sights =
     [
-        WorldObjectType.PlayModeAvatar, WorldObjectType.CollectibleItem, WorldObjectType.GameCoinChest, WorldObjectType.WorldObjectSpawnerVehicle, WorldObjectType.HamsterWheel,
-        WorldObjectType.HoverCraft, WorldObjectType.UseLever, WorldObjectType.PressurePlate, WorldObjectType.Flag, WorldObjectType.TimeAttackFlag, WorldObjectType.CheckPoint, WorldObjectType.Goal,
+        WorldObjectType.PlayModeAvatar, WorldObjectType.CollectibleItem, WorldObjectType.GameCoinChest,
+        WorldObjectType.WorldObjectSpawnerVehicle, WorldObjectType.HamsterWheel,
+        WorldObjectType.HoverCraft, WorldObjectType.UseLever, WorldObjectType.PressurePlate, WorldObjectType.Flag,
+        WorldObjectType.TimeAttackFlag, WorldObjectType.CheckPoint, WorldObjectType.Goal,
     ];
 
     internal static void Register()
@@ -37,7 +41,8 @@ static class WanderSteps
 
     /// <summary>Whether it is he whom the keys steer.</summary>
     internal static bool IsPlaying => Avatar is { } avatar && avatar.IsInMode(SpawnRoleModeType.Playing)
-        && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing && QBGameControllerBase.PlayModeUI is { InLobbyState: false } && Input.CursorLocked;
+        && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing && QBGameControllerBase.PlayModeUI is { InLobbyState: false }
+        && Input.CursorLocked;
 
     // wander 60 | win 60
     static IEnumerator Play(float seconds, Func<Random, IEnumerator> choose, Func<bool> isOver)
@@ -108,7 +113,8 @@ static class WanderSteps
     /// <summary>Goes to something that can be used, gathered or reached, or to somebody else.</summary>
     static IEnumerator Visit(Random random)
     {
-        var places = QBGameControllerBase.WOCM.WorldObjects.Values.Where(wo => wo.Id != Avatar!.Id && sights.Contains(wo.WorldObjectType)).ToArray();
+        var places = QBGameControllerBase.WOCM.WorldObjects.Values.Where(wo => wo.Id != Avatar!.Id && sights.Contains(wo.WorldObjectType))
+            .ToArray();
         if (places.Length == 0)
             yield break;
         Avatar!.SetTransform(places[random.Next(places.Length)].WorldPosition + Vector3.UnitY, Avatar.WorldRotation);
@@ -119,7 +125,8 @@ static class WanderSteps
     static IEnumerator FetchWeapon(Random random)
     {
         var place = Avatar!.WorldPosition;
-        var near = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>().Where(pickup => pickup.CanPickUp).OrderBy(pickup => Vector3.Distance(pickup.WorldPosition, place)).Take(4).ToArray();
+        var near = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>().Where(pickup => pickup.CanPickUp)
+            .OrderBy(pickup => Vector3.Distance(pickup.WorldPosition, place)).Take(4).ToArray();
         if (near.Length == 0)
             yield break;
         Avatar.SetTransform(near[random.Next(near.Length)].WorldPosition, Avatar.WorldRotation);
@@ -127,20 +134,25 @@ static class WanderSteps
         yield return Use();
     }
 
-    static QBWorldObjectClient? FindOpponent() => QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player != QBGameControllerBase.LocalPlayer)
-        .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)).OfType<QBAvatar>().Where(avatar => avatar.IsInMode(SpawnRoleModeType.Playing))
+    static QBWorldObjectClient? FindOpponent() =>
+        QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player != QBGameControllerBase.LocalPlayer)
+        .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)).OfType<QBAvatar>()
+        .Where(avatar => avatar.IsInMode(SpawnRoleModeType.Playing))
         .Cast<QBWorldObjectClient>().Concat(QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AdvancedGhost))
-        .Where(other => Vector3.Distance(other.WorldPosition, Avatar!.WorldPosition) < Sight).MinBy(other => Vector3.Distance(other.WorldPosition, Avatar!.WorldPosition));
+        .Where(other => Vector3.Distance(other.WorldPosition, Avatar!.WorldPosition) < Sight)
+        .MinBy(other => Vector3.Distance(other.WorldPosition, Avatar!.WorldPosition));
 
     /// <summary>Of players out of sight nothing is there but their place.</summary>
-    internal static Vector3 Chest(QBWorldObjectClient opponent) => opponent is QBAvatar ? opponent.WorldPosition + 1.2f * Vector3.UnitY : opponent.GetTargetPosition();
+    internal static Vector3 Chest(QBWorldObjectClient opponent) =>
+        opponent is QBAvatar ? opponent.WorldPosition + 1.2f * Vector3.UnitY : opponent.GetTargetPosition();
 
     /// <summary>Shoots at somebody and doesn't stand still for that.</summary>
     internal static IEnumerator Fight(QBWorldObjectClient opponent, Random random)
     {
         double end = Time.Real + 4, sideUntil = 0, triggerUntil = 0;
         var side = Key.A;
-        while (Time.Real < end && IsPlaying && opponent.SceneObject.OrNone() is not null && (opponent is not QBAvatar other || other.IsInMode(SpawnRoleModeType.Playing)))
+        while (Time.Real < end && IsPlaying && opponent.SceneObject.OrNone() is not null
+            && (opponent is not QBAvatar other || other.IsInMode(SpawnRoleModeType.Playing)))
         {
             if (Time.Real > sideUntil)
             {
@@ -166,6 +178,7 @@ static class WanderSteps
         float fastest = 900 * Time.RealDelta;
         var (wanted, angles) = (Rotations.ToAngles(Rotations.Look(Vectors.Normalize(direction))), Camera.Main!.Transform.Angles);
         float right = Numbers.AngleBetween(angles.Y, wanted.Y), down = Numbers.AngleBetween(angles.X, wanted.X);
-        Input.FeedMotion(new Vector2(Math.Clamp(right, -fastest, fastest), -Math.Clamp(down, -fastest, fastest)) / StageSteps.DegreesPerPixel());
+        Input.FeedMotion(new Vector2(Math.Clamp(right, -fastest, fastest), -Math.Clamp(down, -fastest, fastest))
+            / StageSteps.DegreesPerPixel());
     }
 }

@@ -19,7 +19,9 @@ namespace Pavuro.Game;
 /// <param name="self">What rays pass through: the figure of who walks.</param>
 sealed class WayFinder(HashSet<int> self)
 {
-    /// <summary>Metres: what feet climb, what a leap brings up, what nobody is hurt by, the widest leap, and the widest that also leads up.</summary>
+    /// <summary>
+    /// Metres: what feet climb, what a leap brings up, what nobody is hurt by, the widest leap, and the widest that also leads up.
+    /// </summary>
     const float Step = 0.8f, Leap = 3, Drop = 7, Widest = 6, WidestUp = 5;
 
     /// <summary>Of a body, with some room over its head.</summary>
@@ -74,7 +76,8 @@ sealed class WayFinder(HashSet<int> self)
             yield return null;
             until = Until();
         }
-        var spring = to.Y - nearest.Point.Y < Leap ? null : places.Values.Where(place => place.IsDone && IsWithinSprings(place)).MinBy(place => Distance(place.Point, to));
+        var spring = to.Y - nearest.Point.Y < Leap ? null : places.Values.Where(place => place.IsDone && IsWithinSprings(place))
+            .MinBy(place => Distance(place.Point, to));
         Spring = spring?.Point;
         nearest = spring ?? nearest;
         for (var place = nearest; place is not null; place = place.Before)
@@ -110,7 +113,8 @@ sealed class WayFinder(HashSet<int> self)
         {
             var there = new Vector3(MathF.Round(here.X) + x * i, here.Y, MathF.Round(here.Z) + z * i);
             // Who wants to leap onto something that moves, or off it, waits for the moment.
-            if (Feel(there, MathF.Min(Leap, room)) is not { } ground || ground.Mover != from.Ground.Mover || i * length > WidestUp && ground.Point.Y > here.Y + 1)
+            if (Feel(there, MathF.Min(Leap, room)) is not { } ground || ground.Mover != from.Ground.Mover
+                || i * length > WidestUp && ground.Point.Y > here.Y + 1)
                 continue;
             float climb = ground.Point.Y - here.Y;
             bool isLeap = i > 1 || climb > Step && !IsRamp(here, ground.Point);
@@ -142,7 +146,8 @@ sealed class WayFinder(HashSet<int> self)
     {
         float ground = MathF.Max(here.Y, there.Y);
         var way = (there - here) with { Y = 0 };
-        return !Hit(here with { Y = ground + 0.5f }, way, way.Length(), out _) && !Hit(here with { Y = ground + 1.6f }, way, way.Length(), out _);
+        return !Hit(here with { Y = ground + 0.5f }, way, way.Length(), out _)
+            && !Hit(here with { Y = ground + 1.6f }, way, way.Length(), out _);
     }
 
     /// <summary>The ground at a place, if a leap leads onto it or a fall that hurts nobody, and the ground itself does no harm.</summary>
@@ -153,8 +158,10 @@ sealed class WayFinder(HashSet<int> self)
         if (!isGround || Atmosphere.WaterLevel - hit.Point.Y > Deepest)
             return null;
         var material = QBMaterialRepository.Current.GetMaterial(hit.MaterialId);
-        return material.ModifierPackageType is AvatarModifierPackageType.Fire or AvatarModifierPackageType.Poison or AvatarModifierPackageType.InstantDeath ? null
-            : new(point with { Y = hit.Point.Y }, QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId)?.Group as QBMovable, material.PhysicalProperties.Bouncyness > 0.3f);
+        return material.ModifierPackageType
+            is AvatarModifierPackageType.Fire or AvatarModifierPackageType.Poison or AvatarModifierPackageType.InstantDeath ? null
+            : new(point with { Y = hit.Point.Y }, QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId)?.Group as QBMovable,
+                material.PhysicalProperties.Bouncyness > 0.3f);
     }
 
     bool Hit(Vector3 from, Vector3 way, float distance, out VoxelHit hit) =>

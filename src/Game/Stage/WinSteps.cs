@@ -30,7 +30,9 @@ static class WinSteps
     static HashSet<int> Self => Avatar.WorldIDsRecursive();
 
     /// <summary>Metres from which his weapon is of use.</summary>
-    static float Reach => Avatar.CurrentPickup.OrNone() is { } item && Weapon.Of(item.Type) is { Range: < 50 } weapon ? weapon.Range - 5 : 55;
+    static float Reach => Avatar.CurrentPickup.OrNone() is { } item && Weapon.Of(item.Type) is { Range: < 50 } weapon
+        ? weapon.Range - 5
+        : 55;
 
     internal static IEnumerator Choose(Random random)
     {
@@ -54,8 +56,10 @@ static class WinSteps
     /// <summary>That of the others, or a coin for it.</summary>
     static QBWorldObjectClient? FindFlag()
     {
-        var flag = Nearest(All(WorldObjectType.Flag).Where(flag => flag.Data!.GetValueOrDefault("team") is not int team || (QBTeam)team == QBGameControllerBase.LocalPlayer.Team));
-        bool isDear = flag?.Data!.GetValueOrDefault("gameCoinAmount") is int price && QBGameControllerBase.Game.GameCoinManager.GameCoinAmount < price;
+        var flag = Nearest(All(WorldObjectType.Flag)
+            .Where(flag => flag.Data!.GetValueOrDefault("team") is not int team || (QBTeam)team == QBGameControllerBase.LocalPlayer.Team));
+        bool isDear = flag?.Data!.GetValueOrDefault("gameCoinAmount") is int price
+            && QBGameControllerBase.Game.GameCoinManager.GameCoinAmount < price;
         return isDear ? FindNearest(WorldObjectType.GameCoin) : flag;
     }
 
@@ -63,7 +67,8 @@ static class WinSteps
     static QBWorldObjectClient? FindStage()
     {
         int last = QBGameControllerBase.LocalPlayer.CheckpointWOID;
-        return All(WorldObjectType.CheckPoint).Where(stage => stage.Id > last).MinBy(stage => stage.Id) ?? All(WorldObjectType.TimeAttackFlag).FirstOrDefault();
+        return All(WorldObjectType.CheckPoint).Where(stage => stage.Id > last).MinBy(stage => stage.Id)
+            ?? All(WorldObjectType.TimeAttackFlag).FirstOrDefault();
     }
 
     /// <summary>What is to be carried somewhere opens the way to other things: first the thing itself, then the place.</summary>
@@ -81,10 +86,12 @@ static class WinSteps
         const float Near = 15;
         int stars = QBGameControllerBase.LocalPlayer.GetGameStat(GameStatCounterType.Collectible);
         var ways = All(WorldObjectType.Teleporter).OfType<QBTeleporter>().Where(end => end.Target is not null).ToArray();
-        var star = Nearest(All(WorldObjectType.CollectibleItem).Where(star => FindWay(star) is not { } way || IsOpen(way))) ?? FindNearest(WorldObjectType.CollectibleItem);
+        var star = Nearest(All(WorldObjectType.CollectibleItem).Where(star => FindWay(star) is not { } way || IsOpen(way)))
+            ?? FindNearest(WorldObjectType.CollectibleItem);
         return star is not null && FindWay(star) is { } open && IsOpen(open) ? open : star;
 
-        QBTeleporter? FindWay(QBWorldObjectClient star) => Array.Find(ways, end => Vector3.Distance(end.Target!.WorldPosition, star.WorldPosition) < Near
+        QBTeleporter? FindWay(QBWorldObjectClient star) =>
+            Array.Find(ways, end => Vector3.Distance(end.Target!.WorldPosition, star.WorldPosition) < Near
             && Vector3.Distance(Feet, star.WorldPosition) > Near && Vector3.Distance(end.WorldPosition, star.WorldPosition) > Near);
 
         bool IsOpen(QBTeleporter end) => end.Data!.GetValueOrDefault("starAmount") is not int needed || needed <= stars;
@@ -95,26 +102,36 @@ static class WinSteps
     static QBWorldObjectClient? FindNearest(WorldObjectType type) => Nearest(All(type));
 
     static QBWorldObjectClient? FindWeapon() => Nearest(QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>()
-        .Where(pickup => pickup.CanPickUp && ItemKinds.Of(pickup.Type) is Weapon { Effect: null, Modifier: not (AvatarModifierPackageType.RayHeal or AvatarModifierPackageType.Shrunken or AvatarModifierPackageType.Enlarged) }));
+        .Where(pickup => pickup.CanPickUp
+            && ItemKinds.Of(pickup.Type)
+                is Weapon { Effect: null,
+                    Modifier: not (AvatarModifierPackageType.RayHeal or AvatarModifierPackageType.Shrunken
+                        or AvatarModifierPackageType.Enlarged) }));
 
     static QBWorldObjectClient? FindOpponent()
     {
         var game = QBGameControllerBase.Game;
-        return Nearest(game.QBPlayerContainer.Values.Where(player => player != game.LocalPlayer && (game.TeamManager.TeamCount < 2 || player.Team != game.LocalPlayer.Team))
-            .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)).OfType<QBAvatar>().Where(avatar => avatar.IsInMode(SpawnRoleModeType.Playing)));
+        return Nearest(game.QBPlayerContainer.Values.Where(
+            player => player != game.LocalPlayer && (game.TeamManager.TeamCount < 2 || player.Team != game.LocalPlayer.Team))
+            .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)).OfType<QBAvatar>()
+            .Where(avatar => avatar.IsInMode(SpawnRoleModeType.Playing)));
     }
 
     static QBWorldObjectClient? Nearest(IEnumerable<QBWorldObjectClient> things) => things
         .Where(thing => Time.Real - givenUp.GetValueOrDefault(thing.Id, -Sulk) >= Sulk && !IsTaken(thing))
         .MinBy(thing => Vector3.Distance(thing.WorldPosition, Feet));
 
-    static bool IsTaken(QBWorldObjectClient thing) => thing is QBReachable { IsReachable: false } || thing.Component is QBCollectibleObject star && star.Effects.State != CollectibleClientState.Visible;
+    static bool IsTaken(QBWorldObjectClient thing) =>
+        thing is QBReachable { IsReachable: false }
+            || thing.Component is QBCollectibleObject star && star.Effects.State != CollectibleClientState.Visible;
 
     static bool Sees(QBWorldObjectClient opponent)
     {
         var (eye, target) = (Feet + 1.6f * Vector3.UnitY, WanderSteps.Chest(opponent));
         float distance = Vector3.Distance(eye, target);
-        return distance < Reach && !CollisionDetection.QBHit(new(eye, (target - eye) / distance), out _, distance, [.. Self, .. opponent.WorldIDsRecursive()], (int)LayerFlags.Default);
+        return distance < Reach
+            && !CollisionDetection.QBHit(new(eye, (target - eye) / distance), out _, distance, [.. Self, .. opponent.WorldIDsRecursive()],
+                (int)LayerFlags.Default);
     }
 
     /// <summary>Goes there, takes what lies there, and stops for a fight.</summary>

@@ -10,7 +10,9 @@ using Pavuro.Model;
 
 namespace Pavuro.Game;
 
-/// <summary>Building by script, for worlds that several clients change at once. It goes the ways of the editor: the server decides.</summary>
+/// <summary>
+/// Building by script, for worlds that several clients change at once. It goes the ways of the editor: the server decides.
+/// </summary>
 static class WorldSteps
 {
     const float GlideSeconds = 1;
@@ -44,7 +46,8 @@ static class WorldSteps
 
     static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM ?? throw new StageException("there is no world yet.");
 
-    static QBWorldObjectClient Current => Registry.GetWorldObjectClient(current) ?? throw new StageException("nothing was created, or it is gone.");
+    static QBWorldObjectClient Current =>
+        Registry.GetWorldObjectClient(current) ?? throw new StageException("nothing was created, or it is gone.");
 
     /// <summary>Builders have one more than players.</summary>
     static bool IsFigure(QBWorldObjectClient? wo) => wo is QBAvatar or QBBuildModeAvatar || wo?.Group is { } group && IsFigure(group);
@@ -83,7 +86,8 @@ static class WorldSteps
         else
         {
             var (item, isPreview) = FindItem(words[1]);
-            QBGameControllerBase.OperationRequests.AddItemToWorld(item, Registry.RootGroup.Id, Position(words, 2), Quaternion.Identity, localOwner: false,
+            QBGameControllerBase.OperationRequests.AddItemToWorld(item, Registry.RootGroup.Id, Position(words, 2), Quaternion.Identity,
+                localOwner: false,
                 transferOwnershipToServerOnLeave: true, isPreview);
         }
         return Await(() => current != -1);
@@ -104,9 +108,11 @@ static class WorldSteps
     {
         var categories = Enum.GetValues<InventoryCategoryType>();
         var screens = QBGameControllerBase.EditModeUI!;
-        if (categories.SelectMany(screens.PlayerInventoryRepository!.GetItemsInCategory).FirstOrDefault(item => item.Name == name) is { } owned)
+        if (categories.SelectMany(screens.PlayerInventoryRepository!.GetItemsInCategory)
+            .FirstOrDefault(item => item.Name == name) is { } owned)
             return (owned.ItemID, false);
-        var offered = categories.Except([InventoryCategoryType.CubeModels]).SelectMany(screens.ClientShopRepository!.GetItemsInCategory).FirstOrDefault(item => item.Name == name);
+        var offered = categories.Except([InventoryCategoryType.CubeModels]).SelectMany(screens.ClientShopRepository!.GetItemsInCategory)
+            .FirstOrDefault(item => item.Name == name);
         return offered is null ? throw new StageException($"there is no \"{name}\" to create.") : (offered.ItemID, true);
     }
 
@@ -190,5 +196,6 @@ static class WorldSteps
 
     static Vector3 Position(List<string> words, int index) => new(words.Number(index), words.Number(index + 1), words.Number(index + 2));
 
-    internal static string Digest(string text) => Convert.ToHexStringLower(System.Security.Cryptography.SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(text)))[..8];
+    internal static string Digest(string text) =>
+        Convert.ToHexStringLower(System.Security.Cryptography.SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(text)))[..8];
 }

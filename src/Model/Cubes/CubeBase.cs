@@ -85,7 +85,8 @@ public class CubeBase
     /// <summary>The material of a face; 0 where there is no cube.</summary>
     public static byte GetMaterial(CubeBase? cube, Face face) => cube is null ? (byte)0 : cube.faceMaterials[(int)face];
 
-    public static CubeBase? Clone(CubeBase? cube) => cube is null ? null : new(cube.byteCorners.AsSpan().ToArray(), cube.faceMaterials.AsSpan().ToArray());
+    public static CubeBase? Clone(CubeBase? cube) =>
+        cube is null ? null : new(cube.byteCorners.AsSpan().ToArray(), cube.faceMaterials.AsSpan().ToArray());
 
     /// <summary>Works out again which sides are undeformed, after the corner bytes have changed.</summary>
     public static void SetCubeFlags(CubeBase cube) =>

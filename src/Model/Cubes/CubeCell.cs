@@ -53,7 +53,9 @@ public readonly struct CubeCell : IEquatable<CubeCell>
     /// <summary>The faces whose four corners are all undeformed.</summary>
     public FaceFlags UnIndentedSides => (FaceFlags)(byte)(faces >> FlagShift);
 
-    /// <summary>The sides along which an explosion broke it out of something larger. They only look different, and are never stored.</summary>
+    /// <summary>
+    /// The sides along which an explosion broke it out of something larger. They only look different, and are never stored.
+    /// </summary>
     public FaceFlags BrokenSides => (FaceFlags)(faces >> BrokenShift);
 
     public byte this[Corner corner] => (byte)(corners >> 8 * (int)corner);

@@ -66,7 +66,8 @@ public static class CubeDataPacker
     }
 
     /// <summary>Writes a single cube with its cell.</summary>
-    public static void WriteCompressedCube(BytePacker stream, short x, short y, short z, ReadOnlySpan<byte> corners, ReadOnlySpan<byte> materials)
+    public static void WriteCompressedCube(BytePacker stream, short x, short y, short z, ReadOnlySpan<byte> corners,
+        ReadOnlySpan<byte> materials)
     {
         WritePosition(stream, new(x, y, z));
         WriteCompressedCubeData(stream, corners, materials);

@@ -59,7 +59,8 @@ public ref struct CubeRowReader
         rest = row[size..];
 
         var start = new IntVector(
-            BinaryPrimitives.ReadInt16BigEndian(row), BinaryPrimitives.ReadInt16BigEndian(row[2..]), BinaryPrimitives.ReadInt16BigEndian(row[4..]));
+            BinaryPrimitives.ReadInt16BigEndian(row), BinaryPrimitives.ReadInt16BigEndian(row[2..]),
+            BinaryPrimitives.ReadInt16BigEndian(row[4..]));
         // A record that counts no cubes still stands for its own cell.
         Current = new(start, Math.Max(1, CubeDataPacker.GetCubesInRow(flags)), CubeDataPacker.ReadCube(flags, row[7..size]));
         return true;

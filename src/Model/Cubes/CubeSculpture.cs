@@ -48,7 +48,8 @@ public sealed class CubeSculpture
     public void Clear(int x0, int y0, int z0, int x1, int y1, int z1) => Fill(x0, y0, z0, x1, y1, z1, default(CubeCell));
 
     /// <summary>A ball, or an egg when it has a height of its own.</summary>
-    public void Ball(float x, float y, float z, float radius, byte material, float? height = null) => Ball(x, y, z, radius, new CubeCell(material), height);
+    public void Ball(float x, float y, float z, float radius, byte material, float? height = null) =>
+        Ball(x, y, z, radius, new CubeCell(material), height);
 
     public void Ball(float x, float y, float z, float radius, CubeCell cube, float? height = null)
     {
@@ -71,13 +72,15 @@ public sealed class CubeSculpture
     }
 
     /// <summary>Whether cubes cover all six sides of a cell.</summary>
-    public bool IsBuried(IntVector cell) => IsFilled(cell, 1, 0, 0) && IsFilled(cell, -1, 0, 0) && IsFilled(cell, 0, 1, 0) && IsFilled(cell, 0, -1, 0) &&
+    public bool IsBuried(IntVector cell) =>
+        IsFilled(cell, 1, 0, 0) && IsFilled(cell, -1, 0, 0) && IsFilled(cell, 0, 1, 0) && IsFilled(cell, 0, -1, 0) &&
         IsFilled(cell, 0, 0, 1) && IsFilled(cell, 0, 0, -1);
 
     /// <summary>Takes the edges off everything made of the given materials, but not where it stands on the ground, at height 0.</summary>
     public void Round(params byte[] materials)
     {
-        var feet = cells.Where(cell => cell.Key.Y == 0 && !IsFilled(cell.Key, 0, -1, 0)).Select(cell => new IntVector((int)cell.Key.X, -1, cell.Key.Z)).ToArray();
+        var feet = cells.Where(cell => cell.Key.Y == 0 && !IsFilled(cell.Key, 0, -1, 0))
+            .Select(cell => new IntVector((int)cell.Key.X, -1, cell.Key.Z)).ToArray();
         foreach (var foot in feet)
             cells[foot] = new(materials[0]);
         Wear(materials, (_, x, y, z) => x + y + z > 1 ? (x, y, z) : default);
@@ -102,7 +105,8 @@ public sealed class CubeSculpture
                 // A top that was lowered goes with the corner below it.
                 bool isLevel = at.Y == 4 * end.Y;
                 int level = isLevel ? end.Y : 1 - end.Y, x = 2 * end.X - 1, y = 2 * level - 1, z = 2 * end.Z - 1;
-                bool edgeXY = IsFilled(cell, x, y, 0), edgeXZ = IsFilled(cell, x, 0, z), edgeYZ = IsFilled(cell, 0, y, z), corner = IsFilled(cell, x, y, z);
+                bool edgeXY = IsFilled(cell, x, y, 0), edgeXZ = IsFilled(cell, x, 0, z), edgeYZ = IsFilled(cell, 0, y, z),
+                    corner = IsFilled(cell, x, y, z);
                 int freeX = IsFilled(cell, x, 0, 0) || edgeXY || edgeXZ || corner ? 0 : 1;
                 int freeY = IsFilled(cell, 0, y, 0) || edgeXY || edgeYZ || corner ? 0 : 1;
                 int freeZ = IsFilled(cell, 0, 0, z) || edgeXZ || edgeYZ || corner ? 0 : 1;

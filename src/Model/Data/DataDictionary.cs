@@ -16,7 +16,10 @@ public sealed class DataDictionary : OrderedDictionary<string, object?>
     /// <summary>An empty one: new, or one that was given back on this thread.</summary>
     public static DataDictionary Take(int capacity = 0) => unused is { Count: > 0 } ? unused.Pop() : new(capacity);
 
-    /// <summary>For what comes many times a second: whoever has read it, and knows that nobody else holds it or anything in it, gives all of that back.</summary>
+    /// <summary>
+    /// For what comes many times a second: whoever has read it, and knows that nobody else holds it or anything in it, gives all of that
+    /// back.
+    /// </summary>
     public void GiveBack()
     {
         foreach (var (_, value) in this)

@@ -10,8 +10,8 @@ public static class Encryption
     public static string GetMD5Hash(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
     /// <summary>
-    /// What shows a receiver with the same key that the form comes from somebody who has it, and that nothing in it was changed. The key isn't part
-    /// of the form, and is nowhere but with the caller.
+    /// What shows a receiver with the same key that the form comes from somebody who has it, and that nothing in it was changed. The key
+    /// isn't part of the form, and is nowhere but with the caller.
     /// </summary>
     /// <param name="formArguments">In the order of their names, character by character.</param>
     public static string Sign(IReadOnlyDictionary<string, string> formArguments, string secretKey)

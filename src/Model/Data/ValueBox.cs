@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Pavuro.Model;
 
 /// <summary>
-/// Numbers and flags as objects, in boxes that are used again: some values change so often that new ones would keep the collector busy. Only
-/// whoever took a box, and knows that nobody else holds it, may give it back.
+/// Numbers and flags as objects, in boxes that are used again: some values change so often that new ones would keep the collector busy.
+/// Only whoever took a box, and knows that nobody else holds it, may give it back.
 /// </summary>
 public static class ValueBox
 {
@@ -21,7 +21,10 @@ public static class ValueBox
 
     /// <summary>Whatever else it is stays as it is.</summary>
     public static object? Of<T>(T value) =>
-        typeof(T) == typeof(float) ? Of((float)(object)value!) : typeof(T) == typeof(int) ? Of((int)(object)value!) : typeof(T) == typeof(bool) ? Of((bool)(object)value!) : value;
+        typeof(T) == typeof(float) ? Of((float)(object)value!)
+            : typeof(T) == typeof(int) ? Of((int)(object)value!)
+            : typeof(T) == typeof(bool) ? Of((bool)(object)value!)
+            : value;
 
     /// <summary>The same number in a box of one's own. Whatever else it is stays as it is.</summary>
     public static object? Copy(object? value) => value switch

@@ -24,7 +24,8 @@ public static class VectorText
     public static Vector3? ReadVector(string text)
     {
         string[] parts = text.Split(' ', 4);
-        return parts.Length == 3 && Read(parts[0]) is { } x && Read(parts[1]) is { } y && Read(parts[2]) is { } z && float.IsFinite(new Vector3(x, y, z).LengthSquared())
+        return parts.Length == 3 && Read(parts[0]) is { } x && Read(parts[1]) is { } y && Read(parts[2]) is { } z
+            && float.IsFinite(new Vector3(x, y, z).LengthSquared())
             ? new(x, y, z) : null;
 
         static float? Read(string part) => float.TryParse(part, CultureInfo.InvariantCulture, out float number) ? number : null;

@@ -9,7 +9,8 @@ public static class StockBody
     /// <summary>In metres.</summary>
     public const float CubeSize = 0.1f;
 
-    const byte Skin = 18, Hair = 17, Blue = 6, Sky = 5, Navy = 7, Leather = 53, Gold = 15, Red = 1, DarkRed = 2, White = 20, Black = 23, Rose = 16;
+    const byte Skin = 18, Hair = 17, Blue = 6, Sky = 5, Navy = 7, Leather = 53, Gold = 15, Red = 1, DarkRed = 2, White = 20,
+        Black = 23, Rose = 16;
 
     static readonly Dictionary<string, CubeSculpture> parts = new()
     {
@@ -105,5 +106,6 @@ public static class StockBody
     }
 
     /// <summary>One on each side of the middle, which lies before cell 0.</summary>
-    static void Pair(CubeSculpture part, int x, int y, int z, CubeCell cube) => (part[x, y, z], part[-1 - x, y, z]) = (cube, Cut.Mirror(cube));
+    static void Pair(CubeSculpture part, int x, int y, int z, CubeCell cube) =>
+        (part[x, y, z], part[-1 - x, y, z]) = (cube, Cut.Mirror(cube));
 }

@@ -6,7 +6,9 @@ namespace Pavuro.Model;
 public readonly record struct RotationBytes(byte Heading, byte Attitude, byte Bank) : IPacked<RotationBytes>
 {
     static RotationBytes IPacked<RotationBytes>.Read(ReadOnlySpan<byte> bytes) =>
-        bytes is [var heading, var attitude, var bank] ? new(heading, attitude, bank) : throw new ParameterException("A rotation has three bytes");
+        bytes is [var heading, var attitude, var bank]
+            ? new(heading, attitude, bank)
+            : throw new ParameterException("A rotation has three bytes");
 
     int IPacked<RotationBytes>.Write(Span<byte> bytes)
     {
@@ -29,7 +31,8 @@ public static class QuaternionCompression
         return new((byte)(int)angles.X, (byte)(int)angles.Y, (byte)(int)angles.Z);
     }
 
-    public static Quaternion ToQuaternion(RotationBytes bytes) => FromEuler(new Vector3(bytes.Heading, bytes.Attitude, bytes.Bank) * ByteToDegreeFactor);
+    public static Quaternion ToQuaternion(RotationBytes bytes) =>
+        FromEuler(new Vector3(bytes.Heading, bytes.Attitude, bytes.Bank) * ByteToDegreeFactor);
 
     /// <summary>Heading, attitude and bank in degrees.</summary>
     public static Vector3 ToEuler(Quaternion q)

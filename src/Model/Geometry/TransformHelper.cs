@@ -2,29 +2,38 @@ using System.Numerics;
 
 namespace Pavuro.Model;
 
-/// <summary>Places in parameter tables, where each component has a key of its own, and in records with a property for each. Only finite numbers come and go.</summary>
+/// <summary>
+/// Places in parameter tables, where each component has a key of its own, and in records with a property for each. Only finite numbers come
+/// and go.
+/// </summary>
 public static class TransformHelper
 {
     const byte PositionKey = 24, RotationKey = 27, ScaleKey = 31;
 
     public static Vector3 GetPosition(IDictionary<byte, object?> table) => GetVector(table, PositionKey);
 
-    public static Quaternion GetRotation(IDictionary<byte, object?> table) => new(GetVector(table, RotationKey), Get(table, RotationKey + 3));
+    public static Quaternion GetRotation(IDictionary<byte, object?> table) =>
+        new(GetVector(table, RotationKey), Get(table, RotationKey + 3));
 
     public static Vector3 GetScale(IDictionary<byte, object?> table) => GetVector(table, ScaleKey);
 
-    public static Vector3 GetPosition(IPosition of) => new(QBMath.TryValidateFloat(of.PosX), QBMath.TryValidateFloat(of.PosY), QBMath.TryValidateFloat(of.PosZ));
+    public static Vector3 GetPosition(IPosition of) =>
+        new(QBMath.TryValidateFloat(of.PosX), QBMath.TryValidateFloat(of.PosY), QBMath.TryValidateFloat(of.PosZ));
 
     public static Quaternion GetRotation(IRotation of) =>
-        new(QBMath.TryValidateFloat(of.RotX), QBMath.TryValidateFloat(of.RotY), QBMath.TryValidateFloat(of.RotZ), QBMath.TryValidateFloat(of.RotW));
+        new(QBMath.TryValidateFloat(of.RotX), QBMath.TryValidateFloat(of.RotY), QBMath.TryValidateFloat(of.RotZ),
+            QBMath.TryValidateFloat(of.RotW));
 
-    public static Vector3 GetScale(IScale of) => new(QBMath.TryValidateFloat(of.ScaleX), QBMath.TryValidateFloat(of.ScaleY), QBMath.TryValidateFloat(of.ScaleZ));
+    public static Vector3 GetScale(IScale of) =>
+        new(QBMath.TryValidateFloat(of.ScaleX), QBMath.TryValidateFloat(of.ScaleY), QBMath.TryValidateFloat(of.ScaleZ));
 
     /// <summary>The table must not hold a place yet.</summary>
-    public static void SetPosition(IDictionary<byte, object?> table, Vector3 position) => Add(table, PositionKey, position.X, position.Y, position.Z);
+    public static void SetPosition(IDictionary<byte, object?> table, Vector3 position) =>
+        Add(table, PositionKey, position.X, position.Y, position.Z);
 
     /// <inheritdoc cref="SetPosition(IDictionary{byte, object?}, Vector3)"/>
-    public static void SetRotation(IDictionary<byte, object?> table, Quaternion rotation) => Add(table, RotationKey, rotation.X, rotation.Y, rotation.Z, rotation.W);
+    public static void SetRotation(IDictionary<byte, object?> table, Quaternion rotation) =>
+        Add(table, RotationKey, rotation.X, rotation.Y, rotation.Z, rotation.W);
 
     /// <inheritdoc cref="SetPosition(IDictionary{byte, object?}, Vector3)"/>
     public static void SetScale(IDictionary<byte, object?> table, Vector3 scale) => Add(table, ScaleKey, scale.X, scale.Y, scale.Z);

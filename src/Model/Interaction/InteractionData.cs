@@ -14,7 +14,9 @@ public readonly struct InteractionData : IPacked<InteractionData>
 
     /// <summary>By the kind of hit.</summary>
     static readonly InteractionData[] shared = [.. Enumerable.Range(0, byte.MaxValue + 1).Select(type =>
-        Weapon.Of((InteractionPackageType)type) is { Damage: > 0, DamageVaries: false } weapon ? new InteractionData { InteractionType = weapon.Hit, Damage = weapon.Damage } : default)];
+        Weapon.Of((InteractionPackageType)type) is { Damage: > 0, DamageVaries: false } weapon
+            ? new InteractionData { InteractionType = weapon.Hit, Damage = weapon.Damage }
+            : default)];
 
     /// <summary>Which fields follow in the byte form.</summary>
     [Flags]
@@ -60,13 +62,17 @@ public readonly struct InteractionData : IPacked<InteractionData>
     public InteractionData(ReadOnlySpan<byte> bytes)
     {
         var flags = (ByteFlags)Take(ref bytes, 1)[0];
-        InteractionType = flags.HasFlag(ByteFlags.InteractionType) ? (InteractionPackageType)Take(ref bytes, 1)[0] : InteractionPackageType.None;
+        InteractionType = flags.HasFlag(ByteFlags.InteractionType)
+            ? (InteractionPackageType)Take(ref bytes, 1)[0]
+            : InteractionPackageType.None;
         var shared = GetSharedData(InteractionType);
         Damage = flags.HasFlag(ByteFlags.Damage) ? Finite(ReadSingle(ref bytes)) : shared.Damage;
         Impulse = flags.HasFlag(ByteFlags.Impulse)
             ? Finite(new Vector3(ReadSingle(ref bytes), ReadSingle(ref bytes), ReadSingle(ref bytes)))
             : shared.Impulse;
-        PlayerKilledByType = flags.HasFlag(ByteFlags.PlayerKilledByType) ? (PlayerKilledByType)Take(ref bytes, 1)[0] : shared.PlayerKilledByType;
+        PlayerKilledByType = flags.HasFlag(ByteFlags.PlayerKilledByType)
+            ? (PlayerKilledByType)Take(ref bytes, 1)[0]
+            : shared.PlayerKilledByType;
     }
 
     public float Damage { get; private init; }
@@ -82,7 +88,8 @@ public readonly struct InteractionData : IPacked<InteractionData>
     public static InteractionData GetSharedData(InteractionPackageType type) => shared[(byte)type];
 
     /// <summary>Refuses a value that the kind of hit already has.</summary>
-    public static void Validate(InteractionData shared, InteractionPackageType type, float damage, Vector3 impulse, PlayerKilledByType playerKilledByType)
+    public static void Validate(InteractionData shared, InteractionPackageType type, float damage, Vector3 impulse,
+        PlayerKilledByType playerKilledByType)
     {
         string? twice =
             damage != 0 && shared.Damage != 0 ? "damage" :

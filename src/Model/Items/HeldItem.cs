@@ -8,7 +8,9 @@ public static class HeldItem
     public const int Holster = 1, Unholster = 2, ResetAmmo = 4;
 
     /// <summary>None when nothing is held.</summary>
-    public static AvatarItemType? ReadType(DataDictionary record) => record.TryGetValue(Type, out object? type) && type is int number ? (AvatarItemType)number : null;
+    public static AvatarItemType? ReadType(DataDictionary record) =>
+        record.TryGetValue(Type, out object? type) && type is int number ? (AvatarItemType)number : null;
 
-    public static int ReadNumber(DataDictionary record, string name) => record.TryGetValue(name, out object? value) && value is int number ? number : 0;
+    public static int ReadNumber(DataDictionary record, string name) =>
+        record.TryGetValue(name, out object? value) && value is int number ? number : 0;
 }

@@ -7,8 +7,8 @@ using Modifier = Pavuro.Model.AvatarModifierPackageType;
 namespace Pavuro.Model;
 
 /// <summary>
-/// The kinds of things that players can have, as stored worlds number them. Each has an entry in <see cref="ItemKinds"/>. Numbers in between that
-/// have no name are reserved; a new kind takes the next one at the end.
+/// The kinds of things that players can have, as stored worlds number them. Each has an entry in <see cref="ItemKinds"/>. Numbers in
+/// between that have no name are reserved; a new kind takes the next one at the end.
 /// </summary>
 public enum AvatarItemType
 {
@@ -39,7 +39,8 @@ public enum AvatarItemType
 }
 
 /// <summary>
-/// An entry for each kind of thing that players can have: what server and client must know alike, and nowhere else. Whoever needs to know asks here.
+/// An entry for each kind of thing that players can have: what server and client must know alike, and nowhere else. Whoever needs to know
+/// asks here.
 /// </summary>
 public static class ItemKinds
 {
@@ -49,7 +50,8 @@ public static class ItemKinds
         new(Health)
         {
             Documentation = Doc.HealthPack, Effect = new() { Heals = true, Ends = [Modifier.Poison] },
-            Description = new("Health Pack", "The health pack fully heals a player.", "Place this after difficult parts of your game to refill players health."),
+            Description = new("Health Pack", "The health pack fully heals a player.",
+                "Place this after difficult parts of your game to refill players health."),
         },
         new Weapon(SixShooter)
         {
@@ -61,19 +63,22 @@ public static class ItemKinds
         {
             Documentation = Doc.Centergun, Hit = Hits.CenterGun, Cause = Cause.CenterGun,
             Damage = 11.5f, Magazine = 80, Interval = 0.12f, Range = 100, Impulse = 200,
-            Description = new("Machine Gun", "Fires fast as long as the button is held.", "Reliable at every distance. A good first weapon for any battle."),
+            Description = new("Machine Gun", "Fires fast as long as the button is held.",
+                "Reliable at every distance. A good first weapon for any battle."),
         },
         new Weapon(Sword)
         {
             Documentation = Doc.Sword, Hit = Hits.SwordHit, Cause = Cause.Sword,
             Damage = 15, Interval = 0.55f, Range = 8, Impulse = 500, MostHits = 10,
-            Modifier = Modifier.NoFriction, Breaks = RuntimeEventType.SwordTerrainDestroy, Obituary = "<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a sword.",
+            Modifier = Modifier.NoFriction, Breaks = RuntimeEventType.SwordTerrainDestroy,
+            Obituary = "<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a sword.",
             Description = new("Sword", "Strikes whoever stands right in front.", "Turns small rooms into great duels."),
         },
         new(CubeGun)
         {
             Documentation = Doc.CubeGun, LiesAs = WorldObjectType.PickupCubeGun, Variants = 2, Magazine = 10,
-            Description = new("Cube Gun", "Lets players put cubes on the terrain, and take them away again.", "Choose the material in its settings. What players build lasts for a round."),
+            Description = new("Cube Gun", "Lets players put cubes on the terrain, and take them away again.",
+                "Choose the material in its settings. What players build lasts for a round."),
         },
         new Weapon(Shotgun)
         {
@@ -92,7 +97,8 @@ public static class ItemKinds
         {
             Documentation = Doc.ThrowingStar, Hit = Hits.ThrowingStarHit, Cause = Cause.ThrowingStar,
             Damage = 15, Magazine = 30, Interval = 0.5f, Range = 100, Staggers = true, Price = 30,
-            Description = new("Shuriken", "A star to throw: silent, straight and quick.", "For games in which nobody should hear where you are."),
+            Description = new("Shuriken", "A star to throw: silent, straight and quick.",
+                "For games in which nobody should hear where you are."),
         },
         new Weapon(MultiThrowingStar)
         {
@@ -104,7 +110,8 @@ public static class ItemKinds
         {
             Documentation = Doc.Bazooka, Hit = Hits.ProximityDamageAndImpulse, Cause = Cause.BazookaGun,
             Damage = 75, DamageVaries = true, Magazine = 10, Interval = 1.2f, Range = 210, Impulse = 1500, MostHits = 20,
-            HitsBehindWalls = true, Breaks = RuntimeEventType.Bazooka, Price = 60, Obituary = "<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a bazooka.",
+            HitsBehindWalls = true, Breaks = RuntimeEventType.Bazooka, Price = 60,
+            Obituary = "<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a bazooka.",
             Description = new("Bazooka", "Fires rockets that hurt everybody near the explosion.", "Rockets also break destructible cubes."),
         },
         new Weapon(RailGun)
@@ -112,7 +119,8 @@ public static class ItemKinds
             Documentation = Doc.Railgun, Hit = Hits.RailGunHit, Cause = Cause.RailGun,
             Damage = 100, Magazine = 15, Interval = 1.5f, Range = 300, Price = 60,
             Obituary = "<color=#{2}>{3}</color> sniped <color=#{0}>{1}</color> with a railgun.",
-            Description = new("Rail Gun", "A single shot that hits far and hard, and takes its time to load.", "Made for towers with a wide view."),
+            Description = new("Rail Gun", "A single shot that hits far and hard, and takes its time to load.",
+                "Made for towers with a wide view."),
         },
         new Weapon(Flamethrower)
         {
@@ -144,17 +152,20 @@ public static class ItemKinds
         {
             Documentation = Doc.GrowthGun, Hit = Hits.GrowthGunHit,
             Modifier = Modifier.Enlarged, Magazine = 5, Interval = 1, Range = 300, Price = 50,
-            Description = new("Growth Gun", "Makes everybody big whom it hits.", "Help a friend over the wall, or make an enemy easy to hit."),
+            Description = new("Growth Gun", "Makes everybody big whom it hits.",
+                "Help a friend over the wall, or make an enemy easy to hit."),
         },
         new(MousePack)
         {
             Documentation = Doc.MousePill, Effect = new(Modifier.Shrunken), Price = 30,
-            Description = new("Mouse Pill", "Transforms a player into a tiny one for a while.", "Build mouse holes that only the small can pass."),
+            Description = new("Mouse Pill", "Transforms a player into a tiny one for a while.",
+                "Build mouse holes that only the small can pass."),
         },
         new(GrowthPack)
         {
             Documentation = Doc.GrowthPill, Effect = new(Modifier.Enlarged), Price = 30,
-            Description = new("Growth Pill", "Transforms a player into a giant!", "Become a giant Pavurian, capable of slapping other players."),
+            Description = new("Growth Pill", "Transforms a player into a giant!",
+                "Become a giant Pavurian, capable of slapping other players."),
         },
         new(NinjaRun)
         {
@@ -178,7 +189,8 @@ public static class ItemKinds
         new(CollectTheItemCollectable) { ComesByItself = true },
 
         // The hands of giants.
-        new Weapon(SlapGun) { ComesByItself = true, Hit = Hits.SlapGunHit, Cause = Cause.SlapGun, Damage = 25, Interval = 0.7f, Range = 50, Impulse = 500, MostHits = 10 },
+        new Weapon(SlapGun) { ComesByItself = true, Hit = Hits.SlapGunHit, Cause = Cause.SlapGun, Damage = 25, Interval = 0.7f, Range = 50,
+            Impulse = 500, MostHits = 10 },
     ];
 
     // Things to wear and boosters begin here, each family with a class of its own beside Weapon.
@@ -188,7 +200,8 @@ public static class ItemKinds
     static readonly ItemKind[] byType = [.. Enumerable.Range(0, (int)Enum.GetValues<AvatarItemType>().Max() + 1)
         .Select(type => Array.Find(all, kind => kind.Type == (AvatarItemType)type) ?? new((AvatarItemType)type))];
 
-    static readonly Weapon?[] byHit = [.. Enumerable.Range(0, byte.MaxValue + 1).Select(hit => all.OfType<Weapon>().SingleOrDefault(weapon => weapon.Hit == (Hits)hit))];
+    static readonly Weapon?[] byHit =
+        [.. Enumerable.Range(0, byte.MaxValue + 1).Select(hit => all.OfType<Weapon>().SingleOrDefault(weapon => weapon.Hit == (Hits)hit))];
 
     public static IReadOnlyList<ItemKind> All => all;
 

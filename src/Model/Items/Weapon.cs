@@ -9,7 +9,9 @@ public sealed class Weapon(AvatarItemType type) : ItemKind(type)
     /// <summary>What they die of whom it kills.</summary>
     public PlayerKilledByType Cause { get; init; } = (PlayerKilledByType)checked((byte)(OwnNumbers + (int)type));
 
-    /// <summary>What everybody reads then, in English, with places for the victim's colour and name and the killer's. Null for the usual words.</summary>
+    /// <summary>
+    /// What everybody reads then, in English, with places for the victim's colour and name and the killer's. Null for the usual words.
+    /// </summary>
     public string? Obituary { get; init; }
 
     /// <summary>The most that a hit takes from somebody's health.</summary>

@@ -37,8 +37,11 @@ public sealed partial class LogicObjectManager
         Ok,
     }
 
-    /// <summary>Whether a link from one object's output to another's input may be made. A signal must not come back to where it started.</summary>
-    public static ValidateLinkStatus ValidateLink(int outputWOID, int inputWOID, IWorldObjectManager worldObjects, out ReportSeverity severity)
+    /// <summary>
+    /// Whether a link from one object's output to another's input may be made. A signal must not come back to where it started.
+    /// </summary>
+    public static ValidateLinkStatus ValidateLink(int outputWOID, int inputWOID, IWorldObjectManager worldObjects,
+        out ReportSeverity severity)
     {
         severity = ReportSeverity.Error;
         if (inputWOID < 1)
@@ -66,7 +69,8 @@ public sealed partial class LogicObjectManager
         return exists ? ValidateLinkStatus.LinkAlreadyExists : ValidateLinkStatus.Ok;
     }
 
-    public static ValidateObjectLinkStatus ValidateObjectLink(ObjectLink link, IWorldObjectManager worldObjects, out ReportSeverity severity)
+    public static ValidateObjectLinkStatus ValidateObjectLink(ObjectLink link, IWorldObjectManager worldObjects,
+        out ReportSeverity severity)
     {
         severity = ReportSeverity.Error;
         if (link.ObjectConnectorWOID < 1)

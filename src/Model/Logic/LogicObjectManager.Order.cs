@@ -8,7 +8,9 @@ public sealed partial class LogicObjectManager
     readonly List<Link> loops = [];
     int walks;
 
-    /// <summary>Lets everything that is linked with an object start afresh, over however many links, before anything else happens to it.</summary>
+    /// <summary>
+    /// Lets everything that is linked with an object start afresh, over however many links, before anything else happens to it.
+    /// </summary>
     public void ResetChunk(int woID)
     {
         if (nodes.TryGetValue(woID, out var node))

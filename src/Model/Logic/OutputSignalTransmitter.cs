@@ -1,6 +1,8 @@
 namespace Pavuro.Model;
 
-/// <summary>Takes an object's signals along the links that leave it. Each link has to hear them whenever the object acts: it may be new.</summary>
+/// <summary>
+/// Takes an object's signals along the links that leave it. Each link has to hear them whenever the object acts: it may be new.
+/// </summary>
 public sealed class OutputSignalTransmitter(QBWorldObject worldObject)
 {
     /// <summary>Gives a signal, or no longer does.</summary>

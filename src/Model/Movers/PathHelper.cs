@@ -16,8 +16,10 @@ public static class PathHelper
     public static Vector3 GetPositionByTime(Vector3 position, Vector3[] waypoints, DataDictionary data,
         ref float pathTime, ref int oldWayPoint, ref int newWayPoint, ref bool shouldStop) => (MoverPattern)data["pattern"]! switch
     {
-        MoverPattern.Loop => GetPositionByTimeLoop(position, waypoints, data, ref pathTime, ref oldWayPoint, ref newWayPoint, ref shouldStop),
-        MoverPattern.PingPong => GetPositionByTimePingPong(position, waypoints, data, ref pathTime, ref oldWayPoint, ref newWayPoint, ref shouldStop),
+        MoverPattern.Loop => GetPositionByTimeLoop(position, waypoints, data, ref pathTime, ref oldWayPoint,
+            ref newWayPoint, ref shouldStop),
+        MoverPattern.PingPong => GetPositionByTimePingPong(position, waypoints, data, ref pathTime, ref oldWayPoint,
+            ref newWayPoint, ref shouldStop),
         _ => Vector3.Zero,
     };
 

@@ -8,7 +8,8 @@ public sealed class ObjectSettings : IReadOnlyCollection<ObjectSetting>
     /// <summary>What builders can add to an object that was made without: what it asks of its users, and what it gives them.</summary>
     public static readonly ObjectSettings Optional = new()
     {
-        { "levelAmount", 0 }, { "gameCoinAmount", 0, 0, 10_000 }, { "starAmount", 0 }, { "RequiredRank", 0, 0, 3 }, { "team", (int)QBTeam.None, 0, (int)QBTeam.None },
+        { "levelAmount", 0 }, { "gameCoinAmount", 0, 0, 10_000 }, { "starAmount", 0 }, { "RequiredRank", 0, 0, 3 },
+        { "team", (int)QBTeam.None, 0, (int)QBTeam.None },
         { "gamePointAmount", 0, 0, 1000 }, { "respawnTime", 30, 30, 1800 }, { "Lives", 100, 1, 100 }, { "test", 2f },
         // The names of the teams.
         { nameof(QBTeam.Blue), "" }, { nameof(QBTeam.Red), "" }, { nameof(QBTeam.Green), "" }, { nameof(QBTeam.Yellow), "" },
@@ -24,7 +25,8 @@ public sealed class ObjectSettings : IReadOnlyCollection<ObjectSetting>
     public void Add(string name, object value, float min, float max) => settings.Add(name, new(name, value, min, max));
 
     /// <param name="choices">All numbers that it can be.</param>
-    public void Add(string name, int value, IEnumerable<int> choices) => settings.Add(name, new(name, value) { Choices = choices.ToHashSet() });
+    public void Add(string name, int value, IEnumerable<int> choices) =>
+        settings.Add(name, new(name, value) { Choices = choices.ToHashSet() });
 
     public ObjectSetting? Find(string name) => settings.GetValueOrDefault(name);
 

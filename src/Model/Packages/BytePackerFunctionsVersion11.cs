@@ -40,7 +40,8 @@ public static class BytePackerFunctionsVersion11
     };
 
     /// <param name="former">A table that nobody needs any more, to be filled again.</param>
-    public static Dictionary<byte, object?> GetWorldObjectDataParameters(BytePacker stream, bool readRuntimeData, Dictionary<byte, object?>? former = null)
+    public static Dictionary<byte, object?> GetWorldObjectDataParameters(BytePacker stream, bool readRuntimeData,
+        Dictionary<byte, object?>? former = null)
     {
         var record = former ?? new(11);
         record.Clear();
@@ -85,7 +86,8 @@ public static class BytePackerFunctionsVersion11
     }
 
     /// <summary>Reads that many entries of a data dictionary.</summary>
-    public static void GetHashTableFromBytePacker(BytePacker stream, DataDictionary target, int count) => DataTable.ReadEntries(stream, target, count, 0);
+    public static void GetHashTableFromBytePacker(BytePacker stream, DataDictionary target, int count) =>
+        DataTable.ReadEntries(stream, target, count, 0);
 
     /// <summary>Writes a data dictionary.</summary>
     public static void WriteDataToBytePacker(BytePacker stream, DataDictionary data) => DataTable.Write(stream, data, 0);

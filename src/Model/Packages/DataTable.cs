@@ -159,7 +159,8 @@ static class DataTable
                     stream.Write(number);
                 break;
             default:
-                throw new ArgumentException($"Trying to write '{value}' of unsupported type '{value?.GetType().Name}' in WriteDataToBytePacker");
+                throw new ArgumentException(
+                    $"Trying to write '{value}' of unsupported type '{value?.GetType().Name}' in WriteDataToBytePacker");
         }
     }
 

@@ -28,9 +28,12 @@ public static partial class ChatText
     public static string WithoutMarks(string text) => Marks().Replace(text, "");
 
     /// <summary>What a player can be called, so that all others read it as it is.</summary>
-    public static bool IsName(string text) => text.Length is > 0 and <= LongestName && text.Trim() == text && !text.EnumerateRunes().Any(IsHidden);
+    public static bool IsName(string text) =>
+        text.Length is > 0 and <= LongestName && text.Trim() == text && !text.EnumerateRunes().Any(IsHidden);
 
-    /// <summary>Whether a letter steers what stands around it. The two that join letters belong to some writings, and to small pictures.</summary>
+    /// <summary>
+    /// Whether a letter steers what stands around it. The two that join letters belong to some writings, and to small pictures.
+    /// </summary>
     public static bool IsHidden(Rune letter) => letter.Value is not (0x200C or 0x200D) && Rune.GetUnicodeCategory(letter)
         is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 

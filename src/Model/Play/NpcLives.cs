@@ -32,7 +32,8 @@ public sealed class NpcLives(QBWorldObject npc)
 
     /// <param name="now">The server's clock.</param>
     public bool IsDead(int now) => IsLost ||
-        npc.RunTimeData.GetValueOrDefault(DeathTimeKey) is int time and not 0 && unchecked((uint)(now - time)) < (uint)npc.Kind.RespawnInterval;
+        npc.RunTimeData.GetValueOrDefault(DeathTimeKey) is int time and not 0
+            && unchecked((uint)(now - time)) < (uint)npc.Kind.RespawnInterval;
 
     /// <summary>The dead feel nothing. Who dies is as healthy as ever when he comes back.</summary>
     /// <param name="damage">Less than nothing heals.</param>

@@ -49,7 +49,8 @@ public sealed class SpawnRolesRuntimeData
 
     public void RemoveSpawnRole(int id) => spawnRoleAvatarIds.Remove(id);
 
-    public override string ToString() => $"ActiveSpawnRole: {activeSpawnRole}.\nAll spawn roles:{string.Concat(spawnRoleAvatarIds.Select(id => $"\n{id}"))}";
+    public override string ToString() =>
+        $"ActiveSpawnRole: {activeSpawnRole}.\nAll spawn roles:{string.Concat(spawnRoleAvatarIds.Select(id => $"\n{id}"))}";
 }
 
 /// <summary>What the avatar of a spawn role is doing.</summary>

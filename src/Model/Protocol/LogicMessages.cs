@@ -1,8 +1,8 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// Lets all compute one more frame of the logic. Whatever else is told belongs between the frames before and after it: so everybody does it at
-/// the same moment of the logic's time.
+/// Lets all compute one more frame of the logic. Whatever else is told belongs between the frames before and after it: so everybody does it
+/// at the same moment of the logic's time.
 /// </summary>
 [Event(QBEventCodes.LogicFrame)]
 public sealed record LogicFrame : IEvent;

@@ -20,8 +20,8 @@ public interface IOperation<TAnswer> : IAnsweredOperation;
 public interface IEvent;
 
 /// <summary>
-/// The code of a message: a number that no other has. Those of operations and of events have nothing to do with each other. What logs, statistics
-/// or the way into the world speak of has a name, too, in <see cref="QBOperationCodes"/> or <see cref="QBEventCodes"/>.
+/// The code of a message: a number that no other has. Those of operations and of events have nothing to do with each other. What logs,
+/// statistics or the way into the world speak of has a name, too, in <see cref="QBOperationCodes"/> or <see cref="QBEventCodes"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public abstract class CodeAttribute(byte code) : Attribute

@@ -17,7 +17,9 @@ public enum JoinReturnCode : short
     DiskFull = -13,
 }
 
-/// <summary>The player is in: who he is here, and the rules of the service. Each area declares what it has to say beside its messages.</summary>
+/// <summary>
+/// The player is in: who he is here, and the rules of the service. Each area declares what it has to say beside its messages.
+/// </summary>
 public sealed partial record JoinAnswer
 {
     [Key(254)] public int Actor { get; set; }

@@ -59,7 +59,8 @@ public sealed record RejectFriendship([Key(52)] int Friendship) : IOperation;
 /// <param name="ProfileId">Who has asked.</param>
 /// <param name="Name">The other player's, who may be elsewhere.</param>
 [Event(QBEventCodes.FriendUpdate)]
-public sealed record FriendshipUpdated([Key(52)] int Friendship, [Key(11)] int ProfileId, [Key(54)] FriendStatus Status, [Key(0)] string? Name = null) : IEvent;
+public sealed record FriendshipUpdated([Key(52)] int Friendship, [Key(11)] int ProfileId, [Key(54)] FriendStatus Status,
+    [Key(0)] string? Name = null) : IEvent;
 
 /// <summary>Sends a player away. For administrators.</summary>
 /// <param name="Hours">Of a ban.</param>

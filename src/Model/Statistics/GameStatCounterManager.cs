@@ -19,7 +19,8 @@ public sealed class GameStatCounterManager
     public static bool IsNewScoreBetter(int newScore, int oldScore, GameStatCounterType type) => type switch
     {
         GameStatCounterType.Kill or GameStatCounterType.Collectible or GameStatCounterType.OculusKill => newScore > oldScore,
-        GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag => oldScore < 0 || newScore >= 1 && (newScore < oldScore || oldScore == 0),
+        GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag =>
+            oldScore < 0 || newScore >= 1 && (newScore < oldScore || oldScore == 0),
         _ => false,
     };
 
@@ -32,7 +33,8 @@ public sealed class GameStatCounterManager
         statTypeCounters.GetValueOrDefault(type)?.ContainsTeamWithActor(team, actorNr) == true;
 
     /// <param name="byAscending">The lowest come first.</param>
-    public HighScores GetHighScores(GameStatCounterType type, bool presentAsTeamScore, WinningConditionPresentStyle style, bool byAscending = false) =>
+    public HighScores GetHighScores(GameStatCounterType type, bool presentAsTeamScore, WinningConditionPresentStyle style,
+        bool byAscending = false) =>
         new(type, statTypeCounters.GetValueOrDefault(type), presentAsTeamScore, style, byAscending);
 
     /// <summary>A change as the server tells it.</summary>
@@ -131,7 +133,8 @@ public sealed class GameStatCounterManager
             if (score <= 0 || score != GetActorCount(type, team, actorNr))
                 continue;
             statTypeCounters[type].GetActorWithBestScore(out int best, team, type, actorNr);
-            foreach (var counters in (ReadOnlySpan<OrderedDictionary<GameStatCounterType, TeamsCounter>>)[statTypeCounters, persistentStats])
+            foreach (var counters in (ReadOnlySpan<OrderedDictionary<GameStatCounterType, TeamsCounter>>)[statTypeCounters,
+                persistentStats])
             {
                 if (best < 1)
                     counters.GetValueOrDefault(type)?.RemoveTeam(team);
@@ -194,7 +197,9 @@ public sealed class GameStatCounterManager
 /// <summary>A player's count has changed.</summary>
 /// <param name="Count">After the change.</param>
 /// <param name="OtherID">Who else had part in it, such as the victim; -1 for nobody.</param>
-public readonly record struct OnCounterTypeChangedArgs(int Count, GameStatCounterType CounterType, int ActorNumber, QBTeam Team, int OtherID = -1)
+public readonly record struct OnCounterTypeChangedArgs(int Count, GameStatCounterType CounterType, int ActorNumber,
+    QBTeam Team, int OtherID = -1)
 {
-    public override string ToString() => $"CounterType: {CounterType}. Value: {Count}. ActorNumber: {ActorNumber}. Team: {Team}. OtherID: {OtherID}.";
+    public override string ToString() =>
+        $"CounterType: {CounterType}. Value: {Count}. ActorNumber: {ActorNumber}. Team: {Team}. OtherID: {OtherID}.";
 }

@@ -7,7 +7,8 @@ public sealed class HighScores
     readonly List<ScoreTeamEntry> teams = [];
     readonly List<ScoreActorEntry> actors = [];
 
-    internal HighScores(GameStatCounterType type, TeamsCounter? counters, bool presentAsTeamScore, WinningConditionPresentStyle style, bool byAscending)
+    internal HighScores(GameStatCounterType type, TeamsCounter? counters, bool presentAsTeamScore,
+        WinningConditionPresentStyle style, bool byAscending)
     {
         (GameStatCounterType, PresentAsTeamScore, WinningConditionPresentStyle) = (type, presentAsTeamScore, style);
         if (counters is null)

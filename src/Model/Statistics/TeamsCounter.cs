@@ -50,9 +50,11 @@ public sealed class TeamsCounter
         return best;
     }
 
-    public int Increment(QBTeam team, int actorNr, int value, bool includeTeamScore) => CounterOf(team).Increment(actorNr, value, includeTeamScore);
+    public int Increment(QBTeam team, int actorNr, int value, bool includeTeamScore) =>
+        CounterOf(team).Increment(actorNr, value, includeTeamScore);
 
-    public int Update(QBTeam team, int actorNr, int value, bool includeTeamScore) => CounterOf(team).Update(actorNr, value, includeTeamScore);
+    public int Update(QBTeam team, int actorNr, int value, bool includeTeamScore) =>
+        CounterOf(team).Update(actorNr, value, includeTeamScore);
 
     public void UpdateTeam(QBTeam team, int value) => CounterOf(team).TeamCount = value;
 

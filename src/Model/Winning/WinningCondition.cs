@@ -26,7 +26,8 @@ public abstract class WinningCondition(ConditionPlace place, GameStatCounterType
 
     /// <summary>The change that fulfilled it.</summary>
     public OnCounterTypeChangedArgs InstigatorCounterTypeChangedEvent =>
-        instigator ?? throw new InvalidOperationException("WinningCondition not forfilled so InstigatorCounterTypeChangedEvent not yet created");
+        instigator
+            ?? throw new InvalidOperationException("WinningCondition not forfilled so InstigatorCounterTypeChangedEvent not yet created");
 
     /// <summary>Players are told of it before they start.</summary>
     public virtual bool IsBriefingNode => true;
@@ -37,7 +38,8 @@ public abstract class WinningCondition(ConditionPlace place, GameStatCounterType
     /// <summary>It is won by teams, not by players.</summary>
     public bool IsTeamMode => Statistics.ActiveTeams.Count > 1;
 
-    public virtual HighScores HighScores => Statistics.GetHighScores(GameStatCounterType, IsTeamMode, WinningConditionPresentStyle.MultipleWinners);
+    public virtual HighScores HighScores =>
+        Statistics.GetHighScores(GameStatCounterType, IsTeamMode, WinningConditionPresentStyle.MultipleWinners);
 
     protected GameStatCounterManager Statistics { get; } = place.Statistics;
 
@@ -53,7 +55,8 @@ public abstract class WinningCondition(ConditionPlace place, GameStatCounterType
     /// <summary>Asks this and then all below it; ends with the first that says yes.</summary>
     public virtual bool Traverse(Func<WinningCondition, bool> ask) => ask(this);
 
-    public override string ToString() => $"WinningConditionType: {GetType().Name}. Forfilled: {Forfilled}. Limit: {Limit}. \nInstigatorEvent: {instigator}";
+    public override string ToString() =>
+        $"WinningConditionType: {GetType().Name}. Forfilled: {Forfilled}. Limit: {Limit}. \nInstigatorEvent: {instigator}";
 
     internal virtual void Hear(OnCounterTypeChangedArgs change)
     {
@@ -71,7 +74,8 @@ public abstract class WinningCondition(ConditionPlace place, GameStatCounterType
     }
 
     /// <summary>The player's count, or that of his team where teams play.</summary>
-    protected int CountOf(OnCounterTypeChangedArgs change) => IsTeamMode ? Statistics.GetTeamCount(GameStatCounterType, change.Team) : change.Count;
+    protected int CountOf(OnCounterTypeChangedArgs change) =>
+        IsTeamMode ? Statistics.GetTeamCount(GameStatCounterType, change.Team) : change.Count;
 }
 
 /// <summary>What a new condition has to know; the manager tells it.</summary>

@@ -37,7 +37,8 @@ public abstract class WinningConditionGroup(ConditionPlace place, int limit, Gam
 }
 
 /// <summary>All members have to be fulfilled.</summary>
-public sealed class WinningConditionAnd(ConditionPlace place) : WinningConditionGroup(place, 0, GameStatCounterType.None, WinningConditionPresentStyle.NoWinner)
+public sealed class WinningConditionAnd(ConditionPlace place)
+    : WinningConditionGroup(place, 0, GameStatCounterType.None, WinningConditionPresentStyle.NoWinner)
 {
     public override bool IsBriefingNode => false;
 

@@ -1,6 +1,8 @@
 namespace Pavuro.Model;
 
-/// <summary>What a world is played for: a tree of conditions, of which any one wins the round. The things that stand in the world make it.</summary>
+/// <summary>
+/// What a world is played for: a tree of conditions, of which any one wins the round. The things that stand in the world make it.
+/// </summary>
 public sealed class WinningConditionManager
 {
     readonly GameStatCounterManager statistics;
@@ -33,7 +35,8 @@ public sealed class WinningConditionManager
     public bool WinningConditionFound { get; private set; }
 
     /// <summary>Adds a condition. What there can be only once is handed back when it is there already.</summary>
-    public T CreateWinnerCondition<T>(Func<ConditionPlace, T> create) where T : WinningCondition => CreateWinnerConditionWithParent(root, create);
+    public T CreateWinnerCondition<T>(Func<ConditionPlace, T> create) where T : WinningCondition =>
+        CreateWinnerConditionWithParent(root, create);
 
     /// <inheritdoc cref="CreateWinnerCondition{T}(Func{ConditionPlace, T})"/>
     public T CreateWinnerConditionWithParent<T>(WinningConditionGroup parent, Func<ConditionPlace, T> create) where T : WinningCondition
@@ -54,7 +57,8 @@ public sealed class WinningConditionManager
     }
 
     /// <summary>All of a kind: no more than one of those that there can be only once.</summary>
-    public List<T> GetWinnerConditionsByType<T>() where T : WinningCondition => [.. All().OfType<T>().Where(condition => condition.GetType() == typeof(T))];
+    public List<T> GetWinnerConditionsByType<T>() where T : WinningCondition =>
+        [.. All().OfType<T>().Where(condition => condition.GetType() == typeof(T))];
 
     /// <summary>Null when there is none.</summary>
     public WinningCondition? GetWinnerConditionByID(int id) => All().Find(condition => condition.ID == id);
@@ -74,11 +78,14 @@ public sealed class WinningConditionManager
     public T? GetSingletonWinnerConditionByType<T>() where T : WinningCondition
     {
         var found = GetWinnerConditionsByType<T>().FirstOrDefault();
-        return found is null or { IsSingleton: true } ? found : throw new InvalidOperationException($"Type is not singleton:{typeof(T).Name}");
+        return found is null or { IsSingleton: true }
+            ? found
+            : throw new InvalidOperationException($"Type is not singleton:{typeof(T).Name}");
     }
 
     /// <summary>A world is played for one thing, besides the end of its time.</summary>
-    public bool CanPlaceWinningCondition<T>() where T : WinningCondition => root.Length == 0 || GetSingletonWinnerConditionByType<T>() is not null
+    public bool CanPlaceWinningCondition<T>() where T : WinningCondition =>
+        root.Length == 0 || GetSingletonWinnerConditionByType<T>() is not null
         || root.Length == 1 && GetSingletonWinnerConditionByType<TimeLimit>() is not null;
 
     /// <summary>A new round begins, or nobody asks any more how the last one ended.</summary>
@@ -91,7 +98,8 @@ public sealed class WinningConditionManager
     }
 
     /// <summary>How the round was won.</summary>
-    public List<WinningCondition> GetForfilledWinningConditions() => All().FindAll(condition => condition is { Forfilled: true } and not WinningConditionGroup);
+    public List<WinningCondition> GetForfilledWinningConditions() =>
+        All().FindAll(condition => condition is { Forfilled: true } and not WinningConditionGroup);
 
     public override string ToString() => $"WinningCondition found: {WinningConditionFound}.\nTo win: {root}";
 

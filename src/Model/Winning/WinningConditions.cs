@@ -53,7 +53,8 @@ public sealed class TimeLimit(ConditionPlace place) : WinningCondition(place, Ti
 }
 
 /// <summary>One player kills another.</summary>
-public sealed class TargetAssasinated(ConditionPlace place, int assassinatorActorNumber, int assassineeActorNumber) : WinningCondition(place, Kill, 1, OneWinner)
+public sealed class TargetAssasinated(ConditionPlace place, int assassinatorActorNumber, int assassineeActorNumber)
+    : WinningCondition(place, Kill, 1, OneWinner)
 {
     public override bool IsBriefingNode => false;
 

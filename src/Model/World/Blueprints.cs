@@ -8,7 +8,8 @@ public static class Blueprints
     const string ChildrenKey = nameof(BlueprintData.ChildrenMap);
 
     /// <summary>What such a group is; none for what the data doesn't say.</summary>
-    public static BlueprintType KindOf(DataDictionary? data) => Value(data, KindKey) is byte kind ? (BlueprintType)kind : BlueprintType.None;
+    public static BlueprintType KindOf(DataDictionary? data) =>
+        Value(data, KindKey) is byte kind ? (BlueprintType)kind : BlueprintType.None;
 
     /// <summary>What the group knows of itself as a whole.</summary>
     public static DataDictionary? Settings(DataDictionary? data) => data?.GetValueOrDefault(DataKey) as DataDictionary;

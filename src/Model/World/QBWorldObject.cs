@@ -76,7 +76,8 @@ public class QBWorldObject
     public WorldObjectType WorldObjectType { get; set; }
 
     /// <summary>What holds for all objects like this one.</summary>
-    public ObjectKind Kind => ObjectKinds.Of(WorldObjectType, WorldObjectType == WorldObjectType.Blueprint ? Blueprints.KindOf(Data) : BlueprintType.None);
+    public ObjectKind Kind => ObjectKinds.Of(WorldObjectType,
+        WorldObjectType == WorldObjectType.Blueprint ? Blueprints.KindOf(Data) : BlueprintType.None);
 
     /// <summary>The team whose players start here: none for everybody's, null where nobody starts.</summary>
     public QBTeam? StartingTeam => Kind.Team is { } usual ? Data?.GetValueOrDefault("team") is int team ? (QBTeam)team : usual : null;
@@ -175,7 +176,8 @@ public class QBWorldObject
     /// <summary>
     /// Visits this object and, in kinds that contain others, what it contains, each group before its members.
     /// </summary>
-    public virtual void TraverseRecursiveTail(CallBackDelegate callback, IReadOnlyDictionary<int, QBWorldObject> worldObjects) => callback(this);
+    public virtual void TraverseRecursiveTail(CallBackDelegate callback, IReadOnlyDictionary<int, QBWorldObject> worldObjects) =>
+        callback(this);
 
     /// <summary>A copy that shares links and data.</summary>
     public virtual QBWorldObject ShallowCopy()

@@ -22,7 +22,8 @@ static class MessageCodec<T> where T : notnull
         for (int i = 0; i < fields.Length; i++)
             for (int key = fields[i].Key; key < fields[i].Key + fields[i].Size; key++)
                 places[key] = places[key] == 0 ? (byte)(i + 1)
-                    : throw new InvalidOperationException($"{typeof(T).Name} has key {key} twice: {fields[places[key] - 1].Name} and {fields[i].Name}");
+                    : throw new InvalidOperationException(
+                        $"{typeof(T).Name} has key {key} twice: {fields[places[key] - 1].Name} and {fields[i].Name}");
     }
 
     public static void Write(MessageWriter writer, T record)
@@ -67,7 +68,8 @@ static class MessageCodec<T> where T : notnull
     static MessageField<T>[] FindFields()
     {
         // A struct without values has no constructor.
-        var parameters = typeof(T).GetConstructors().Take(1).SelectMany(constructor => constructor.GetParameters()).ToDictionary(parameter => parameter.Name!);
+        var parameters = typeof(T).GetConstructors().Take(1).SelectMany(constructor => constructor.GetParameters())
+            .ToDictionary(parameter => parameter.Name!);
         return
         [
             .. from property in typeof(T).GetProperties()

@@ -47,7 +47,9 @@ sealed class Outbox
     /// <summary>Comes back to the manager's listener for each package that has arrived, if it is set.</summary>
     public object? Receipt { get; init; }
 
-    /// <summary>How many packages may be under way. What is beyond that waits here, in one piece, for the next <see cref="Flush"/>.</summary>
+    /// <summary>
+    /// How many packages may be under way. What is beyond that waits here, in one piece, for the next <see cref="Flush"/>.
+    /// </summary>
     public int MostUnderWay { get; init; } = int.MaxValue;
 
     /// <summary>How many bytes wait here.</summary>

@@ -8,8 +8,8 @@ namespace Pavuro.Network;
 
 /// <summary>
 /// Decides who may connect. Who asks for the first time only gets a proof back that he can be reached where he says, and asks again with
-/// it: so nobody fills the places with made-up addresses. And of those who haven't said yet who they are there are never many: when all their
-/// places are taken, one goes of those who have come in the largest crowd.
+/// it: so nobody fills the places with made-up addresses. And of those who haven't said yet who they are there are never many: when all
+/// their places are taken, one goes of those who have come in the largest crowd.
 /// </summary>
 sealed class Doorkeeper(HostOptions options, Func<int> countConnections)
 {
@@ -50,7 +50,9 @@ sealed class Doorkeeper(HostOptions options, Func<int> countConnections)
         {
             newcomers.RemoveAll(other => other.IsWelcome || now - other.Since > options.DisconnectTimeout);
             int neighbours = newcomers.Count(other => other.Home.Equals(newcomer.Home));
-            var crowd = newcomers.Count < options.MaxNewcomers ? null : newcomers.GroupBy(other => other.Home).MaxBy(home => home.Count())!.ToArray();
+            var crowd = newcomers.Count < options.MaxNewcomers
+                ? null
+                : newcomers.GroupBy(other => other.Home).MaxBy(home => home.Count())!.ToArray();
             if (neighbours >= options.MaxNewcomersOfAddress || crowd?.Length <= neighbours + 1)
             {
                 // Without an answer it tries again by itself, a quarter of a second later.

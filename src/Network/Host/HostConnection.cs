@@ -79,8 +79,8 @@ public sealed class HostConnection
     }
 
     /// <summary>
-    /// Calls back with everything that has arrived, as long as the client has read its answers and isn't more than others can bear. False when
-    /// that was the last: the client is gone, or was sent away.
+    /// Calls back with everything that has arrived, as long as the client has read its answers and isn't more than others can bear. False
+    /// when that was the last: the client is gone, or was sent away.
     /// </summary>
     public bool Receive(OperationHandler handle)
     {
@@ -110,7 +110,8 @@ public sealed class HostConnection
     /// never has more than his share.
     /// </summary>
     /// <param name="milliseconds">Of his time.</param>
-    public void Occupy(double milliseconds) => occupiedUntil = Math.Max(occupiedUntil, ServerClock.LocalMilliseconds - Saved) + milliseconds;
+    public void Occupy(double milliseconds) =>
+        occupiedUntil = Math.Max(occupiedUntil, ServerClock.LocalMilliseconds - Saved) + milliseconds;
 
     /// <summary>Queues a message that was written once for many.</summary>
     public void Send(ReadOnlySpan<byte> message, Delivery delivery)
@@ -147,7 +148,8 @@ public sealed class HostConnection
         hasEnded = true;
     }
 
-    bool IsHeard(bool isLast) => ending == null && (isLast || reliable.Waiting < MostUnread && occupiedUntil <= ServerClock.LocalMilliseconds);
+    bool IsHeard(bool isLast) =>
+        ending == null && (isLast || reliable.Waiting < MostUnread && occupiedUntil <= ServerClock.LocalMilliseconds);
 
     bool TryOpenNext()
     {

@@ -7,7 +7,9 @@ using LiteNetLib;
 
 namespace Pavuro.Network;
 
-/// <summary>The server's end of all connections. Whoever takes a new one with <see cref="TryAccept"/> looks after it, or hands it on.</summary>
+/// <summary>
+/// The server's end of all connections. Whoever takes a new one with <see cref="TryAccept"/> looks after it, or hands it on.
+/// </summary>
 public sealed class NetworkHost : IDisposable
 {
     readonly HostOptions options;

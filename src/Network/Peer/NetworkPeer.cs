@@ -148,7 +148,8 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
             if (message[0] == (byte)MessageKind.Event)
                 listener.OnEvent(message[1], new MessageBody(message[2..]));
             else if (message[0] == (byte)MessageKind.Response && message.Length >= 4)
-                listener.OnOperationResponse(message[1], BinaryPrimitives.ReadInt16LittleEndian(message[2..]), new MessageBody(message[4..]));
+                listener.OnOperationResponse(message[1], BinaryPrimitives.ReadInt16LittleEndian(message[2..]),
+                    new MessageBody(message[4..]));
             else
                 throw new MalformedMessageException($"Unknown kind of message {message[0]}");
         }

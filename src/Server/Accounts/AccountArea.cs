@@ -30,7 +30,8 @@ sealed class AccountArea(Room room) : Area(room)
 
     public override void SendLists(Player joiner)
     {
-        joiner.Send(new ProfileMetaDataTold(true, joiner.Profile.MetaData, Highlights: [], Room.Get<PlayTimeArea>().IsNewGame(joiner)));
+        joiner.Send(new ProfileMetaDataTold(true, joiner.Profile.MetaData, Room.Get<WearArea>().NewTo(joiner.Profile),
+            Room.Get<PlayTimeArea>().IsNewGame(joiner)));
     }
 
     FirstTimeEventAnswer SetFirstTimeEvent(Player sender, SetFirstTimeEvent first)

@@ -1,8 +1,8 @@
 namespace Pavuro.Server;
 
 /// <summary>
-/// Who is online, and where: an account may play in several worlds at once. Any thread may ask. No room ever waits for another: what is to be
-/// done with somebody is left with the room where he is.
+/// Who is online, and where: an account may play in several worlds at once. Any thread may ask. No room ever waits for another: what is to
+/// be done with somebody is left with the room where he is.
 /// </summary>
 public sealed class PlayerDirectory(SharedDatabase database)
 {
@@ -19,9 +19,9 @@ public sealed class PlayerDirectory(SharedDatabase database)
     }
 
     /// <summary>
-    /// Does something with the player of an account wherever he is, on one of the next turns there; it may touch that room only. Whoever is still
-    /// loading is met as soon as he is in his world, and whoever leaves before isn't. From inside a change of shared data it begins when that is
-    /// on disk.
+    /// Does something with the player of an account wherever he is, on one of the next turns there; it may touch that room only. Whoever is
+    /// still loading is met as soon as he is in his world, and whoever leaves before isn't. From inside a change of shared data it begins
+    /// when that is on disk.
     /// </summary>
     public void Reach(int account, Action<Player> deed) => database.Afterwards(() =>
     {

@@ -3,7 +3,9 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>A player's account. Stored as JSON under the names of its values, which therefore never change. Each area declares its own.</summary>
+/// <summary>
+/// A player's account. Stored as JSON under the names of its values, which therefore never change. Each area declares its own.
+/// </summary>
 public sealed partial class ProfileRecord
 {
     /// <summary>0 for guests, who have no account of their own.</summary>

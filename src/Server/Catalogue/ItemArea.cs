@@ -10,7 +10,8 @@ sealed class ItemArea(Room room) : Area(room)
     /// <summary>The level from which players may sell what they have built.</summary>
     const int MarketPlaceLevel = 5;
 
-    const int MostOwnItems = 1000, MostOwnBytes = 20_000_000, LastSlot = 10_000, LargestModel = 1_000_000, MostCubes = 100_000, LongestName = 100, LongestDescription = 2000;
+    const int MostOwnItems = 1000, MostOwnBytes = 20_000_000, LastSlot = 10_000, LargestModel = 1_000_000, MostCubes = 100_000,
+        LongestName = 100, LongestDescription = 2000;
 
     // Each is written down for good, and most are sent to the player.
     static readonly Rate keeping = new(0.5, 20), asking = new(1, 10);
@@ -25,12 +26,15 @@ sealed class ItemArea(Room room) : Area(room)
         Room.Get<PurchaseArea>().Sell(QBProductType.Item, OfferItem);
         operations.Answer<AddWorldObjectToInventory, InventoryAnswer>(Right.Build, (sender, wish) => Keep(sender, wish.Object), keeping);
         operations.Answer<AddWorldObjectToInventoryDev, InventoryAnswer>(Right.Administrate, (sender, wish) => Keep(sender, wish.Object));
-        operations.On<RemoveItemFromInventory>(Right.Build, (sender, wish) => Items.Save(FindOwnItem(sender, wish.Item) with { IsDeleted = true, IsListed = false }));
+        operations.On<RemoveItemFromInventory>(Right.Build,
+            (sender, wish) => Items.Save(FindOwnItem(sender, wish.Item) with { IsDeleted = true, IsListed = false }));
         operations.On<UpdateInventorySlots>(Right.Build, MoveToSlots);
         operations.On<GetMarketPlaceItem>(Right.Build, (sender, wish) =>
-            Room.SendQuery([sender], QueryType.Item, sender.Actor, PackageOf(FindOwnItem(sender, wish.Item).Original) ?? throw new Refusal("It was made from nothing else")), asking);
+            Room.SendQuery([sender], QueryType.Item, sender.Actor,
+                PackageOf(FindOwnItem(sender, wish.Item).Original) ?? throw new Refusal("It was made from nothing else")), asking);
         operations.Answer<AddItemToMarketPlace, MarketPlaceAnswer>(Right.Build, Offer, asking);
-        operations.Answer<RemoveItemFromMarketPlace>(Right.Build, (sender, wish) => Items.Save(FindOwnItem(sender, wish.Item) with { IsListed = false }));
+        operations.Answer<RemoveItemFromMarketPlace>(Right.Build,
+            (sender, wish) => Items.Save(FindOwnItem(sender, wish.Item) with { IsListed = false }));
     }
 
     public override void AddToAnswer(Player joiner, JoinAnswer answer) => answer.MarketPlaceLevel = MarketPlaceLevel;
@@ -47,8 +51,10 @@ sealed class ItemArea(Room room) : Area(room)
         var bought = BoughtBy(joiner);
         SendInBatches(InventoryOf(joiner, bought), item => item.Data?.Length ?? 0, (items, _) => joiner.Send(new InventoryListed(items)));
         var slots = new Dictionary<InventoryCategoryType, int>();
-        SendInBatches(StandardItems.All.Where(item => !item.IsFree && !bought.Contains(item.Id)).Select(item => (item.Id, new ShopRecord((int)item.Category, (int)item.Type,
-            item.Name, item.Description, item.Package, item.IsResellable, item.Price, NextSlot(slots, item.Category)))), item => item.Data.Length,
+        SendInBatches(StandardItems.All.Where(item => !item.IsFree && !bought.Contains(item.Id))
+            .Select(item => (item.Id, new ShopRecord((int)item.Category, (int)item.Type,
+            item.Name, item.Description, item.Package, item.IsResellable, item.Price, NextSlot(slots, item.Category)))),
+            item => item.Data.Length,
             (items, moreFollow) => joiner.Send(new ShopListed(items, moreFollow)));
     }
 
@@ -56,25 +62,34 @@ sealed class ItemArea(Room room) : Area(room)
     public byte[] FindPlaceable(Player player, int id, bool isPreview)
     {
         if (StandardItems.Find(id) is { } item)
-            return item.IsFree || isPreview || BuildsForFree(player) || BoughtBy(player).Contains(id) ? item.Package : throw new Refusal($"Hasn't bought {item.Name}");
+            return item.IsFree || isPreview || BuildsForFree(player) || BoughtBy(player).Contains(id)
+                ? item.Package
+                : throw new Refusal($"Hasn't bought {item.Name}");
         return Items.PackageOf(FindOwnItem(player, id).Id)!;
     }
 
     static bool BuildsForFree(Player player) =>
-        new SubscriptionRulesWrapper(player.Profile.User.SubscriptionData.SubscriptionType).HasBenefit(SubscriptionBenefit.FreeBuildingSceneObjects);
+        new SubscriptionRulesWrapper(player.Profile.User.SubscriptionData.SubscriptionType)
+            .HasBenefit(SubscriptionBenefit.FreeBuildingSceneObjects);
 
-    static int NextSlot(Dictionary<InventoryCategoryType, int> slots, InventoryCategoryType category) => slots[category] = slots.GetValueOrDefault(category, -1) + 1;
+    static int NextSlot(Dictionary<InventoryCategoryType, int> slots, InventoryCategoryType category) =>
+        slots[category] = slots.GetValueOrDefault(category, -1) + 1;
 
-    /// <summary>What everybody has, then what he has bought, in the order of his purchases, and his own works wherever he has put them.</summary>
+    /// <summary>
+    /// What everybody has, then what he has bought, in the order of his purchases, and his own works wherever he has put them.
+    /// </summary>
     IEnumerable<(int, InventoryRecord)> InventoryOf(Player player, IEnumerable<int> bought)
     {
         var slots = new Dictionary<InventoryCategoryType, int>();
         foreach (var item in StandardItems.All.Where(item => item.IsFree).Concat(bought.Select(StandardItems.Find).OfType<StandardItem>()))
-            yield return (item.Id, new((int)item.Category, (int)item.Type, item.Name, item.Description, item.IsResellable, item.Price, ShopItem: 0, Author: 0, OriginalItem: 0,
+            yield return (item.Id, new((int)item.Category, (int)item.Type, item.Name, item.Description, item.IsResellable, item.Price,
+                ShopItem: 0, Author: 0, OriginalItem: 0,
                 IsDeleted: false, item.Package, IsDefault: item.IsFree, NextSlot(slots, item.Category)));
         foreach (var item in Items.OwnedBy(player.Profile))
-            yield return (item.Id, new((int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, item.Description, IsResellable: true, Price: 0, item.IsListed ? item.Id : 0,
-                item.Author, item.Original, item.IsDeleted, item.IsDeleted ? null : Items.PackageOf(item.Id), IsDefault: false, item.IsDeleted ? null : item.Slot));
+            yield return (item.Id, new((int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, item.Description, IsResellable: true,
+                Price: 0, item.IsListed ? item.Id : 0,
+                item.Author, item.Original, item.IsDeleted, item.IsDeleted ? null : Items.PackageOf(item.Id), IsDefault: false,
+                item.IsDeleted ? null : item.Slot));
     }
 
     static void SendInBatches<T>(IEnumerable<(int Id, T Record)> items, Func<T, int> sizeOf, Action<OrderedDictionary<int, T>, bool> send)
@@ -134,19 +149,22 @@ sealed class ItemArea(Room room) : Area(room)
             while (own.Exists(item => item.Slot == slot))
                 slot++;
             int original = standard?.Id ?? (source?.Original is > 0 and int first ? first : source?.Id ?? 0);
-            return (new(number, sender.Profile.Id, slot, source?.Author ?? (isOwnWork ? sender.Profile.Id : 0), original, source?.Name ?? standard?.Name ?? "Cube Model",
+            return (new(number, sender.Profile.Id, slot, source?.Author ?? (isOwnWork ? sender.Profile.Id : 0), original,
+                source?.Name ?? standard?.Name ?? "Cube Model",
                 source?.Description ?? "", IsListed: false, IsDeleted: false), package);
         });
         worldObject.ItemId = item.Id;
         World.Touch(worldObject);
-        return new(id, item.Id, (int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, package, item.Slot, IsResellable: true, item.Author, item.Original, Price: 0);
+        return new(id, item.Id, (int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, package, item.Slot, IsResellable: true,
+            item.Author, item.Original, Price: 0);
     }
 
     void MoveToSlots(Player sender, UpdateInventorySlots wish)
     {
         var own = Items.OwnedBy(sender.Profile).FindAll(item => !item.IsDeleted);
         var moved = own.ConvertAll(item => wish.Slots.TryGetValue(item.Id, out int slot) ? item with { Slot = slot } : item);
-        if (wish.Slots.Keys.Any(id => !own.Exists(item => item.Id == id)) || moved.Exists(item => item.Slot < FirstOwnSlot || item.Slot > LastSlot)
+        if (wish.Slots.Keys.Any(id => !own.Exists(item => item.Id == id))
+            || moved.Exists(item => item.Slot < FirstOwnSlot || item.Slot > LastSlot)
             || moved.DistinctBy(item => item.Slot).Count() < moved.Count)
             throw new Refusal("These places aren't free");
         Items.Save([.. moved.Where(item => wish.Slots.ContainsKey(item.Id))]);
@@ -155,9 +173,11 @@ sealed class ItemArea(Room room) : Area(room)
     MarketPlaceAnswer Offer(Player sender, AddItemToMarketPlace wish)
     {
         var item = FindOwnItem(sender, wish.Item);
-        if (sender.Profile.Level < MarketPlaceLevel || wish.Name.Length is 0 or > LongestName || wish.Description.Length is 0 or > LongestDescription)
+        if (sender.Profile.Level < MarketPlaceLevel || wish.Name.Length is 0 or > LongestName
+            || wish.Description.Length is 0 or > LongestDescription)
             throw new Refusal("Can't be sold like that");
-        if (item.Author != sender.Profile.Id && PackageOf(item.Original) is { } original && Likeness(original, Items.PackageOf(item.Id)!) >= CommonValues.CompareThreshold)
+        if (item.Author != sender.Profile.Id && PackageOf(item.Original) is { } original
+            && Likeness(original, Items.PackageOf(item.Id)!) >= CommonValues.CompareThreshold)
             throw new Refusal("Is somebody else's work");
         Items.Save(item with { Name = wish.Name, Description = wish.Description, IsListed = true });
         return new(item.Id, item.Id);
@@ -179,5 +199,6 @@ sealed class ItemArea(Room room) : Area(room)
     PlayerItem FindOwnItem(Player player, int id) =>
         Items.Find(id) is { IsDeleted: false } item && item.Owner == player.Profile.Id ? item : throw new Refusal($"Has no item {id}");
 
-    HashSet<int> BoughtBy(Player player) => [.. Room.Server.Get<PurchaseStore>().OwnedBy(player.Profile, QBProductType.Item).Select(int.Parse)];
+    HashSet<int> BoughtBy(Player player) =>
+        [.. Room.Server.Get<PurchaseStore>().OwnedBy(player.Profile, QBProductType.Item).Select(int.Parse)];
 }

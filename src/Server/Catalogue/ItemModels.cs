@@ -5,7 +5,8 @@ namespace Pavuro.Server;
 /// <summary>The cube models among the standard items, and what things show that builders can build on.</summary>
 public static class ItemModels
 {
-    const byte Leaves = 10, Grass = 11, Moss = 12, Yellow = 15, Amber = 16, Red = 1, Navy = 7, Blue = 6, White = 20, Concrete = 21, Dark = 23, Bricks = 30,
+    const byte Leaves = 10, Grass = 11, Moss = 12, Yellow = 15, Amber = 16, Red = 1, Navy = 7, Blue = 6, White = 20, Concrete = 21,
+        Dark = 23, Bricks = 30,
         Wood = 31, Cobble = 32, Grid = 40, Metal = 41, Bark = 53;
 
     /// <summary>The size of the cubes of a part that players can stand on, and of one that they look at.</summary>

@@ -22,10 +22,13 @@ public sealed class ItemStore(SharedDatabase database) : Store(new("items",
             AND NOT EXISTS (SELECT 1 FROM items AS copy WHERE copy.original = items.id AND NOT copy.deleted)
         """;
 
-    public PlayerItem? Find(int id) => database.Do(open => open.Query($"SELECT {Columns} FROM items WHERE id = @0", Read, id)).FirstOrDefault();
+    public PlayerItem? Find(int id) => database.Do(open => open.Query($"SELECT {Columns} FROM items WHERE id = @0", Read, id))
+        .FirstOrDefault();
 
     /// <summary>What it puts into a world; empty for a deleted one that nobody needs any more.</summary>
-    public byte[]? PackageOf(int id) => database.Do(open => open.Query("SELECT package FROM items WHERE id = @0", row => row.GetFieldValue<byte[]>(0), id)).FirstOrDefault();
+    public byte[]? PackageOf(int id) =>
+        database.Do(open => open.Query("SELECT package FROM items WHERE id = @0", row => row.GetFieldValue<byte[]>(0), id))
+            .FirstOrDefault();
 
     /// <summary>Those that he has removed among them: what was made of them may still stand somewhere.</summary>
     public List<PlayerItem> OwnedBy(ProfileRecord profile) =>
@@ -33,14 +36,16 @@ public sealed class ItemStore(SharedDatabase database) : Store(new("items",
 
     /// <summary>The bytes of all packages that a player has.</summary>
     public long SizeOf(ProfileRecord profile) =>
-        database.Do(open => open.Query("SELECT COALESCE(SUM(LENGTH(package)), 0) FROM items WHERE owner = @0", row => row.GetInt64(0), profile.Id)[0]);
+        database.Do(open =>
+            open.Query("SELECT COALESCE(SUM(LENGTH(package)), 0) FROM items WHERE owner = @0", row => row.GetInt64(0), profile.Id)[0]);
 
     /// <param name="create">Gets the item's number, which no other ever had, and returns what it puts into a world, too.</param>
     public PlayerItem Add(Func<int, (PlayerItem Item, byte[] Package)> create) => database.Do(open =>
     {
         var (item, package) = create(open.Query("SELECT COALESCE(MAX(id), @0) + 1 FROM items", row => row.GetInt32(0), FirstId)[0]);
         open.Execute($"INSERT INTO items ({Columns}, package) VALUES (@0, @1, @2, @3, @4, @5, @6, @7, @8, @9)",
-            item.Id, item.Owner, item.Slot, item.Author, item.Original, item.Name, item.Description, item.IsListed, item.IsDeleted, package);
+            item.Id, item.Owner, item.Slot, item.Author, item.Original, item.Name, item.Description, item.IsListed,
+            item.IsDeleted, package);
         return item;
     });
 
@@ -55,7 +60,8 @@ public sealed class ItemStore(SharedDatabase database) : Store(new("items",
     });
 
     static PlayerItem Read(SqliteDataReader row) => new(
-        row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetInt32(4), row.GetString(5), row.GetString(6), row.GetBoolean(7), row.GetBoolean(8));
+        row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetInt32(4), row.GetString(5), row.GetString(6),
+        row.GetBoolean(7), row.GetBoolean(8));
 }
 
 /// <summary>Something that a player has built and kept, to place it again.</summary>
@@ -63,4 +69,5 @@ public sealed class ItemStore(SharedDatabase database) : Store(new("items",
 /// <param name="Author">Who made what it began as: 0 for what comes with the game.</param>
 /// <param name="Original">The item that it was made from; 0 for none.</param>
 /// <param name="IsListed">Whether others can buy it.</param>
-public sealed record PlayerItem(int Id, int Owner, int Slot, int Author, int Original, string Name, string Description, bool IsListed, bool IsDeleted);
+public sealed record PlayerItem(int Id, int Owner, int Slot, int Author, int Original, string Name, string Description,
+    bool IsListed, bool IsDeleted);

@@ -5,7 +5,8 @@ namespace Pavuro.Server;
 /// <summary>A thing that builders can place in any world.</summary>
 /// <param name="Id">Worlds remember of which item a thing was made, so an item keeps its number for ever.</param>
 /// <param name="Price">In gold; what costs nothing everybody has.</param>
-public sealed record StandardItem(int Id, InventoryCategoryType Category, string Name, string Description, int Price, Func<World, WorldObjectNode> Build)
+public sealed record StandardItem(int Id, InventoryCategoryType Category, string Name, string Description, int Price,
+    Func<World, WorldObjectNode> Build)
 {
     readonly Lazy<(WorldObjectType Type, byte[] Package)> content = new(() =>
     {

@@ -32,16 +32,20 @@ public static class StandardItems
         Thing(Category.Pickups, Doc.GamePointChest, GamePointChest),
         .. ItemKinds.Found.Where(item => item.Price > 0).Select(Pickup),
 
-        Whole(Doc.MovingPlatform, BlueprintType.MovingPlatformGroup, 0, (world, platform) => world.PartOf(platform, "2").Position = new(0, 4, 0)),
-        Whole(Doc.Teleporter, BlueprintType.Teleporter, 0, (world, teleporter) => world.PartOf(teleporter, "teleporter2").Position = new(0, 0, -4)),
-        Thing(Category.Blueprints, Doc.CollectTheItem, CollectTheItem, change: (world, whole) => world.PartOf(whole, "CollectTheItemDropOff").Position = new(0, 0, -4)),
+        Whole(Doc.MovingPlatform, BlueprintType.MovingPlatformGroup, 0,
+            (world, platform) => world.PartOf(platform, "2").Position = new(0, 4, 0)),
+        Whole(Doc.Teleporter, BlueprintType.Teleporter, 0,
+            (world, teleporter) => world.PartOf(teleporter, "teleporter2").Position = new(0, 0, -4)),
+        Thing(Category.Blueprints, Doc.CollectTheItem, CollectTheItem,
+            change: (world, whole) => world.PartOf(whole, "CollectTheItemDropOff").Position = new(0, 0, -4)),
         Thing(Category.Blueprints, Doc.AvatarClass, AvatarSpawnRoleCreator),
         Whole(Doc.HorizontalRotator, BlueprintType.Rotator, 40),
         Whole(Doc.VerticalRotator, BlueprintType.Rotator, 40, (world, rotator) => Set(rotator, "AngularDirection", "1 0 0")),
         Thing(Category.Blueprints, Doc.Ghost, Ghost, 40),
         Thing(Category.Blueprints, Doc.Oculus, AdvancedGhost, 80),
         Whole(Doc.FireSentryTower, BlueprintType.SentryGun, 80),
-        Whole(Doc.FrostSentryTower, BlueprintType.SentryGun, 80, (world, tower) => world.PartOf(tower, "sentryGun").Data!["beamType"] = (byte)1),
+        Whole(Doc.FrostSentryTower, BlueprintType.SentryGun, 80,
+            (world, tower) => world.PartOf(tower, "sentryGun").Data!["beamType"] = (byte)1),
         Vehicle(Doc.HamsterBall, HamsterWheel, 60),
         Vehicle(Doc.Hovercraft, HoverCraft, 100),
         Vehicle(Doc.SmallJetpack, JetPack, 80),
@@ -94,20 +98,23 @@ public static class StandardItems
     /// <summary>The item that places such a thing.</summary>
     public static StandardItem Of(Doc documentation) => byId[FirstThing + (int)documentation];
 
-    static StandardItem Model(int number, Category category, string name, int price, CubeSculpture model) => new(FirstModel + number, category, name, "", price,
+    static StandardItem Model(int number, Category category, string name, int price, CubeSculpture model) =>
+        new(FirstModel + number, category, name, "", price,
         world => world.CreateModel(CubeModel, world.Root.Id, Vector3.Zero, ItemModels.Of(world, model)));
 
     static StandardItem Pickup(ItemKind item) =>
         Thing(Category.Pickups, item.Documentation, item.LiesAs, item.Price, (_, pickup) => pickup.Data!["itemType"] = (int)item.Type);
 
-    static StandardItem Thing(Category category, Doc documentation, WorldObjectType type, int price = 0, Action<World, WorldObjectNode>? change = null) =>
+    static StandardItem Thing(Category category, Doc documentation, WorldObjectType type, int price = 0,
+        Action<World, WorldObjectNode>? change = null) =>
         Of(category, documentation, price, world => Whole(world, ObjectKinds.Of(type), world.Root), change);
 
     static StandardItem Whole(Doc documentation, BlueprintType blueprint, int price, Action<World, WorldObjectNode>? change = null) =>
         Of(Category.Blueprints, documentation, price, world => Whole(world, ObjectKinds.Of(blueprint), world.Root), change);
 
     /// <summary>A place at which players get the vehicle, again and again.</summary>
-    static StandardItem Vehicle(Doc documentation, WorldObjectType vehicle, int price, Action<WorldObjectNode>? change = null) => Of(Category.Blueprints, documentation, price, world =>
+    static StandardItem Vehicle(Doc documentation, WorldObjectType vehicle, int price, Action<WorldObjectNode>? change = null) =>
+        Of(Category.Blueprints, documentation, price, world =>
     {
         var place = world.Create(WorldObjectSpawnerVehicle, world.Root.Id, Vector3.Zero);
         var kind = ObjectKinds.Of(vehicle);
@@ -118,7 +125,8 @@ public static class StandardItems
         return place;
     });
 
-    static StandardItem Of(Category category, Doc documentation, int price, Func<World, WorldObjectNode> build, Action<World, WorldObjectNode>? change = null)
+    static StandardItem Of(Category category, Doc documentation, int price, Func<World, WorldObjectNode> build,
+        Action<World, WorldObjectNode>? change = null)
     {
         var description = ObjectDescriptions.All[documentation];
         return new(FirstThing + (int)documentation, category, description.Name, description.Text, price, world =>

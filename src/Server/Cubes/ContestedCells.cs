@@ -23,7 +23,8 @@ sealed class ContestedCells
         foreach (var delta in deltas)
         {
             var key = KeyOf(prototype, delta.Position);
-            bool isContested = changes.TryGetValue(key, out var last) && IsRecent(last.Time, time) && (last.IsContested || last.Actor != actor);
+            bool isContested = changes.TryGetValue(key, out var last) && IsRecent(last.Time, time)
+                && (last.IsContested || last.Actor != actor);
             changes[key] = (actor, isContested, time);
             if (isContested)
                 again.Write(delta.ToBytes());
@@ -31,7 +32,9 @@ sealed class ContestedCells
         return again.ToArray();
     }
 
-    /// <summary>Somebody was told what is in a cell while he may just have changed it: whoever changes it next has to hear his own again.</summary>
+    /// <summary>
+    /// Somebody was told what is in a cell while he may just have changed it: whoever changes it next has to hear his own again.
+    /// </summary>
     public void Contest(int prototype, IntVector cell, int time) => changes[KeyOf(prototype, cell)] = (0, true, time);
 
     static (int, short, short, short) KeyOf(int prototype, IntVector cell) => (prototype, cell.X, cell.Y, cell.Z);

@@ -14,7 +14,9 @@ public sealed class TerrainLog
     readonly BytePacker events = new();
     readonly HashSet<IntVector> addedCubes = new(CellHash.Comparer);
 
-    /// <summary>Explosions since a cube was added. The same one once more breaks nothing, and machines may go on with it for hours.</summary>
+    /// <summary>
+    /// Explosions since a cube was added. The same one once more breaks nothing, and machines may go on with it for hours.
+    /// </summary>
     readonly HashSet<(RuntimeEventType, IntVector)> explosions = [];
 
     /// <summary>Cells of the ground in which something may be missing.</summary>
@@ -23,7 +25,8 @@ public sealed class TerrainLog
     public int Count { get; private set; }
 
     /// <summary>The cell of the ground at a place in the world.</summary>
-    public static IntVector CellAt(Vector3 place) => new(MathF.Round(place.X / CellSize), MathF.Round(place.Y / CellSize), MathF.Round(place.Z / CellSize));
+    public static IntVector CellAt(Vector3 place) =>
+        new(MathF.Round(place.X / CellSize), MathF.Round(place.Y / CellSize), MathF.Round(place.Z / CellSize));
 
     /// <summary>Whether a cell of the ground may no longer be as it was built.</summary>
     public bool IsBroken(IntVector cell) => broken.Contains(cell);
@@ -34,7 +37,8 @@ public sealed class TerrainLog
             return;
         events.Write(change.Data);
         Count++;
-        Break(CubeMathFunctions.FineGrainedLocalPosToWorldPos(change.Position), change is ExplosionEvent explosion ? explosion.ExplosionValuesStruct.Radius + 1 : 1);
+        Break(CubeMathFunctions.FineGrainedLocalPosToWorldPos(change.Position),
+            change is ExplosionEvent explosion ? explosion.ExplosionValuesStruct.Radius + 1 : 1);
         if (change.RuntimeEventType == RuntimeEventType.FineGrainedSingleCubeAdd)
         {
             addedCubes.Add(change.Position);

@@ -13,11 +13,7 @@ sealed class FigureArea(Room room) : Area(room)
     // Every client has to build each figure.
     static readonly Rate roleRate = new(1, 5);
 
-    static readonly ObjectKind bodyKind = ObjectKinds.Of(BlueprintType.Body);
-
     readonly Dictionary<Player, (int Play, int Build, int Body)> figures = [];
-
-    Prototype[]? bodyPrototypes;
 
     public override void Register(OperationTable operations)
     {
@@ -27,7 +23,6 @@ sealed class FigureArea(Room room) : Area(room)
 
     public override void OnJoining(Player joiner)
     {
-        bodyPrototypes ??= [.. bodyKind.Parts.Select(CreateModel)];
         var start = Room.Get<TeamArea>().StartOf(joiner);
         int play = CreateFigure(joiner, WorldObjectType.PlayModeAvatar, start, out int body);
         int build = Room.Mode == QBGameMode.Play ? -1 : CreateFigure(joiner, WorldObjectType.BuildModeAvatar, start, out _);
@@ -51,9 +46,15 @@ sealed class FigureArea(Room room) : Area(room)
     public void ShowTo(IEnumerable<Player> others, Player newcomer)
     {
         Room.ToOthers(newcomer, new SpawnRolesTold(newcomer.Roles, newcomer.Actor));
-        int[] known = [.. bodyPrototypes!.Select(prototype => prototype.Id)];
+        var shown = newcomer.Roles.spawnRoleAvatarIds.SelectMany(id => World.Tree(Find(id))).Select(World.PrototypeOf).OfType<Prototype>()
+            .CountBy(model => model).ToArray();
+        // What somebody else shows, too, they have already.
+        HashSet<int> known = [.. shown.Where(model => model.Key.InstanceCount > model.Value).Select(model => model.Key.Id)];
         foreach (int id in newcomer.Roles.spawnRoleAvatarIds)
+        {
             Room.SendPart(others, Find(id), newcomer.Actor, known);
+            known.UnionWith(shown.Select(model => model.Key.Id));
+        }
     }
 
     public override void OnLeaving(Player player)
@@ -68,22 +69,15 @@ sealed class FigureArea(Room room) : Area(room)
     {
         var figure = World.Create(type, World.Root.Id, start.Position, start.Rotation, owner: player.Actor);
         World.MakeTemporary(figure);
-        body = World.CreateWhole(bodyKind, figure.Id, Vector3.Zero, part => bodyPrototypes![Array.IndexOf(bodyKind.Parts, part)]).Id;
+        body = Room.Get<AvatarArea>().CreateBody(player, figure).Id;
         player.Roles.AddSpawnRole(figure.Id);
         return figure.Id;
     }
 
-    /// <summary>All players show the same one. It stays when the last of them goes.</summary>
-    Prototype CreateModel(ObjectPart part)
-    {
-        var prototype = World.CreatePrototype(StockBody.CubesOf(part.Name), StockBody.CubeSize, isTemporary: true);
-        prototype.InstanceCount++;
-        return prototype;
-    }
-
     void Activate(Player sender, SetActiveSpawnRole wish) =>
         // The client stands still until it hears which figure it is now, so a refusal names the one it was.
-        Become(sender, Find(sender.Roles.spawnRoleAvatarIds.Contains(wish.Avatar) ? wish.Avatar : sender.Roles.activeSpawnRole), start: null);
+        Become(sender, Find(sender.Roles.spawnRoleAvatarIds.Contains(wish.Avatar) ? wish.Avatar : sender.Roles.activeSpawnRole),
+            start: null);
 
     void TakeRole(Player sender, CreateSpawnRole wish)
     {
@@ -92,7 +86,8 @@ sealed class FigureArea(Room room) : Area(room)
         var figure = Find(clone.FirstObject);
         World.MakeTemporary(figure);
         sender.Roles.AddSpawnRole(figure.Id);
-        Room.ToAll(new WorldObjectTreeCloned(sender.Actor, ToRootGroup: true, PreviewOwner: 0, [shown.Id, figure.Id], clone.FirstLink, clone.FirstObjectLink));
+        Room.ToAll(new WorldObjectTreeCloned(sender.Actor, ToRootGroup: true, PreviewOwner: 0, [shown.Id, figure.Id], clone.FirstLink,
+            clone.FirstObjectLink));
         Become(sender, figure, Pose.Of(Find(wish.Creator), World));
     }
 

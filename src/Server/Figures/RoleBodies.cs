@@ -16,15 +16,18 @@ public static class RoleBodies
     public static byte[] Offer { get; } = [.. Enumerable.Range(1, Wardrobe.All.Length).SelectMany(PackageOf)];
 
     /// <summary>Puts the body of that number, counted from 1, into a group; null when there is none.</summary>
-    public static WorldObjectNode? Create(World world, WorldObjectNode group, int number) => number < 1 || number > Wardrobe.All.Length ? null
+    public static WorldObjectNode? Create(World world, WorldObjectNode group, int number) =>
+        number < 1 || number > Wardrobe.All.Length ? null
         : world.CreateWhole(ObjectKinds.Of(BlueprintType.Body), group.Id, Vector3.Zero, part => ModelOf(world, number, part));
 
     /// <summary>Puts a role into a world.</summary>
     /// <param name="skills">Named as in <see cref="AvatarAttributeSettingType"/>.</param>
-    public static WorldObjectNode CreateRole(World world, Vector3 place, Quaternion rotation, QBTeam team, int body, GamePassTier tier = GamePassTier.Tier0,
+    public static WorldObjectNode CreateRole(World world, Vector3 place, Quaternion rotation, QBTeam team, int body,
+        GamePassTier tier = GamePassTier.Tier0,
         params ReadOnlySpan<(string Skill, object Value)> skills)
     {
-        var role = world.CreateWhole(ObjectKinds.Of(WorldObjectType.AvatarSpawnRoleCreator), world.Root.Id, place, part => ModelOf(world, body, part), rotation);
+        var role = world.CreateWhole(ObjectKinds.Of(WorldObjectType.AvatarSpawnRoleCreator), world.Root.Id, place,
+            part => ModelOf(world, body, part), rotation);
         var settings = new DataDictionary();
         foreach (var (skill, value) in skills)
             settings.Add(skill, value);
@@ -43,5 +46,6 @@ public static class RoleBodies
         return world.WritePart(body, running: true);
     }
 
-    static Prototype ModelOf(World world, int body, ObjectPart part) => world.CreatePrototype(Wardrobe.All[body - 1].CubesOf(part.Name), StockBody.CubeSize);
+    static Prototype ModelOf(World world, int body, ObjectPart part) =>
+        world.CreatePrototype(Wardrobe.All[body - 1].CubesOf(part.Name), StockBody.CubeSize);
 }

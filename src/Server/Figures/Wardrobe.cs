@@ -5,8 +5,10 @@ namespace Pavuro.Server;
 /// <summary>What figures can wear: the usual body in other colours, with something on top.</summary>
 static class Wardrobe
 {
-    const byte BrightRed = 0, Red = 1, DarkRed = 2, Blue = 6, Sky = 5, Navy = 7, Caramel = 8, Purple = 9, BrightGreen = 10, Green = 11, DarkGreen = 12, DarkPurple = 14,
-        Yellow = 15, Amber = 16, Hair = 17, Skin = 18, White = 20, Concrete = 21, Dark = 23, Khaki = 24, Steel = 40, Metal = 41, Leather = 53;
+    const byte BrightRed = 0, Red = 1, DarkRed = 2, Blue = 6, Sky = 5, Navy = 7, Caramel = 8, Purple = 9, BrightGreen = 10, Green = 11,
+        DarkGreen = 12, DarkPurple = 14,
+        Yellow = 15, Amber = 16, Hair = 17, Skin = 18, White = 20, Concrete = 21, Dark = 23, Khaki = 24, Steel = 40,
+        Metal = 41, Leather = 53;
 
     /// <summary>In the order of their numbers.</summary>
     public static readonly Outfit[] All =
@@ -78,7 +80,8 @@ static class Wardrobe
             Torso = torso => torso.Fill(-2, 3, -3, 1, 8, -2, Khaki),
         },
         // Made of metal, with eyes that glow.
-        new((Skin, Concrete), (Hair, Steel), (Blue, Metal), (Sky, Concrete), (Navy, Metal), (Leather, Dark), (Red, Dark), (White, Metal), (Dark, BrightGreen), (Amber, BrightRed), (DarkRed, Dark))
+        new((Skin, Concrete), (Hair, Steel), (Blue, Metal), (Sky, Concrete), (Navy, Metal), (Leather, Dark), (Red, Dark), (White, Metal),
+            (Dark, BrightGreen), (Amber, BrightRed), (DarkRed, Dark))
         {
             Head = head =>
             {

@@ -2,7 +2,9 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>What acts on players' bodies: what they have swallowed, and whom a weapon has changed. Nobody claims that for himself.</summary>
+/// <summary>
+/// What acts on players' bodies: what they have swallowed, and whom a weapon has changed. Nobody claims that for himself.
+/// </summary>
 sealed class EffectArea(Room room) : Area(room)
 {
     // What messages take, there and back.
@@ -20,7 +22,8 @@ sealed class EffectArea(Room room) : Area(room)
     public void CheckShown(Player player, WorldObjectNode figure, DataDictionary change)
     {
         if (change.GetValueOrDefault("size") is float size && size != 1
-            && !size.Equals((figure.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) as DataDictionary)?.GetValueOrDefault(AvatarAttributeSettingType.Size)))
+            && !size.Equals((figure.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) as DataDictionary)
+                ?.GetValueOrDefault(AvatarAttributeSettingType.Size)))
             throw new Refusal("Has another size");
         if (change.GetValueOrDefault("modifiers") is not DataDictionary shown)
             return;

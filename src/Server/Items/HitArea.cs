@@ -93,7 +93,8 @@ sealed class HitArea(Room room) : Area(room)
         Room.ToAll(new WorldObjectCalled(target.Id, sender.Actor, new(hit)));
         if (target.OwnerActorNr > 0)
             Mark(target.OwnerActorNr, sender, hit);
-        if (Room.Players.FirstOrDefault(player => player.Roles.activeSpawnRole == target.Id) is { } victim && Weapon.Of(hit.InteractionType) is { } weapon)
+        if (Room.Players.FirstOrDefault(player => player.Roles.activeSpawnRole == target.Id) is { } victim
+            && Weapon.Of(hit.InteractionType) is { } weapon)
             Room.Get<HealthArea>().Hurt(victim, sender, weapon, hit);
         if (target.WorldObjectType == WorldObjectType.ShootableButton && Weapon.Of(hit.InteractionType) is { Damage: > 0 })
             Room.Get<TriggerArea>().Press(sender, target);
@@ -154,7 +155,8 @@ sealed class HitArea(Room room) : Area(room)
             // Vehicles blow up, too.
             RuntimeEventType.Bazooka when Room.Get<SeatArea>().HasVehicleAt(player, place) => true,
             var deed => ItemKinds.Weapons.Where(weapon => weapon.Breaks == deed).ToArray() is { Length: > 0 } weapons
-                ? Array.Exists(weapons, weapon => pickups.Has(player, weapon.Type) && IsNear(weapon.Range + Tolerance)) : IsNear(LongestFall),
+                ? Array.Exists(weapons, weapon => pickups.Has(player, weapon.Type) && IsNear(weapon.Range + Tolerance))
+                : IsNear(LongestFall),
         };
 
         bool IsNear(float distance) => IsWithin(player, place, distance);
@@ -165,14 +167,16 @@ sealed class HitArea(Room room) : Area(room)
         && IsWithin(player, CubeMathFunctions.FineGrainedLocalPosToWorldPos(cell), CubeShots.Range + Tolerance)
         && player.Spends(AvatarItemType.CubeGun, new(1.1 / CubeShots.Interval, Patience / CubeShots.Interval));
 
-    bool IsWithin(Player player, Vector3 place, float distance) => World.OwnedBy(player).Any(own => Places(own.Id).Exists(there => Vector3.Distance(there, place) < distance));
+    bool IsWithin(Player player, Vector3 place, float distance) =>
+        World.OwnedBy(player).Any(own => Places(own.Id).Exists(there => Vector3.Distance(there, place) < distance));
 
     /// <summary>Some weapons are what has become of his body.</summary>
     bool IsArmedWith(Player player, AvatarItemType item) => item switch
     {
         AvatarItemType.Mutant => Room.Get<EffectArea>().Has(player, AvatarModifierPackageType.Mutant),
         AvatarItemType.SlapGun => Room.Get<PickupArea>().Has(player, item)
-            && (Room.Get<EffectArea>().Has(player, AvatarModifierPackageType.Enlarged) || World.Find(player.Roles.activeSpawnRole)?.Scale.Y > 1),
+            && (Room.Get<EffectArea>().Has(player, AvatarModifierPackageType.Enlarged)
+                || World.Find(player.Roles.activeSpawnRole)?.Scale.Y > 1),
         _ => Room.Get<PickupArea>().Has(player, item),
     };
 
@@ -184,7 +188,9 @@ sealed class HitArea(Room room) : Area(room)
             return from.Exists(eye => Vector3.Distance(eye, to[0]) <= weapon.Range + Tolerance + OculusGround.Of(target).Roam);
         float range = weapon.Range + Tolerance;
         // Buttons are in walls.
-        return weapon.HitsBehindWalls || target.WorldObjectType == WorldObjectType.ShootableButton ? from.Exists(eye => to.Exists(place => Vector3.Distance(eye, place) <= range)) : sight.IsFree(from, to, range);
+        return weapon.HitsBehindWalls || target.WorldObjectType == WorldObjectType.ShootableButton
+            ? from.Exists(eye => to.Exists(place => Vector3.Distance(eye, place) <= range))
+            : sight.IsFree(from, to, range);
     }
 
     /// <summary>Where it was lately, the newest first.</summary>

@@ -3,7 +3,9 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>What lies about to be picked up: the first who comes gets it, and after a while it is there again. Nobody holds what he didn't pick up.</summary>
+/// <summary>
+/// What lies about to be picked up: the first who comes gets it, and after a while it is there again. Nobody holds what he didn't pick up.
+/// </summary>
 sealed class PickupArea(Room room) : Area(room)
 {
     const int UsualRespawnSeconds = 15;
@@ -62,7 +64,9 @@ sealed class PickupArea(Room room) : Area(room)
     public override void Update()
     {
         foreach (var (pickup, time) in taken)
-            if (Room.Time - time >= 1000 * (pickup.Data?.GetValueOrDefault("respawnTime") is int seconds and > 0 ? seconds : UsualRespawnSeconds))
+            if (Room.Time - time >= 1000 * (pickup.Data?.GetValueOrDefault("respawnTime") is int seconds and > 0
+                ? seconds
+                : UsualRespawnSeconds))
                 due.Add(pickup);
         foreach (var pickup in due)
         {
@@ -72,7 +76,8 @@ sealed class PickupArea(Room room) : Area(room)
         due.Clear();
     }
 
-    public static bool IsPickup(WorldObjectNode worldObject) => worldObject.WorldObjectType is WorldObjectType.PickupItemSpawner or WorldObjectType.PickupCubeGun;
+    public static bool IsPickup(WorldObjectNode worldObject) =>
+        worldObject.WorldObjectType is WorldObjectType.PickupItemSpawner or WorldObjectType.PickupCubeGun;
 
     /// <summary>Whether the player holds such a thing, or did when he may have fired it.</summary>
     public bool Has(Player player, AvatarItemType item) =>
@@ -80,11 +85,13 @@ sealed class PickupArea(Room room) : Area(room)
         || Holds(player, item);
 
     /// <summary>Whether he has anything that could damage something.</summary>
-    public bool IsArmed(Player player) => laidDown.Any(thing => thing.Key.Actor == player.Actor && Room.Time - thing.Value < LongestFlight && IsTool(thing.Key.Item))
+    public bool IsArmed(Player player) =>
+        laidDown.Any(thing => thing.Key.Actor == player.Actor && Room.Time - thing.Value < LongestFlight && IsTool(thing.Key.Item))
         || World.OwnedBy(player).Any(holder => ItemOf(holder) is { } item && IsTool(item));
 
     /// <summary>How hard what he has can push him himself.</summary>
-    public float Recoil(Player player) => ItemKinds.Weapons.Where(weapon => weapon.Impulse > 0 && Has(player, weapon.Type)).Select(weapon => weapon.Impulse).DefaultIfEmpty().Max();
+    public float Recoil(Player player) => ItemKinds.Weapons.Where(weapon => weapon.Impulse > 0 && Has(player, weapon.Type))
+        .Select(weapon => weapon.Impulse).DefaultIfEmpty().Max();
 
     public bool Holds(Player player, AvatarItemType item) => World.OwnedBy(player).Any(holder => ItemOf(holder) == item);
 
@@ -92,7 +99,8 @@ sealed class PickupArea(Room room) : Area(room)
     /// <param name="taker">Something of his that has come there.</param>
     public void Take(Player player, WorldObjectNode pickup, int taker)
     {
-        if (Vector3.Distance(Pose.Of(pickup, World).Position, Pose.Of(World.Find(taker)!, World).Position) > Reach || !Room.Get<HealthArea>().IsThere(player))
+        if (Vector3.Distance(Pose.Of(pickup, World).Position, Pose.Of(World.Find(taker)!, World).Position) > Reach
+            || !Room.Get<HealthArea>().IsThere(player))
         {
             // He may think that he has it.
             if (!taken.ContainsKey(pickup))
@@ -132,7 +140,8 @@ sealed class PickupArea(Room room) : Area(room)
     public bool HasShot(Player player, Weapon weapon)
     {
         if (weapon.Magazine == 0 || Room.Server.TrustsScripts || World.Find(player.Roles.activeSpawnRole) is not { } figure
-            || figure.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills && skills.ContainsKey(AvatarAttributeSettingType.EndlessAmmo)
+            || figure.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills
+                && skills.ContainsKey(AvatarAttributeSettingType.EndlessAmmo)
             // Vehicles are loaded anew for each driver.
             || World.OwnedBy(player).Any(holder => holder != figure && ItemOf(holder) == weapon.Type))
             return true;

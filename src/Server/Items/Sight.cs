@@ -21,8 +21,8 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
     const int WallsLast = 5000;
 
     /// <summary>
-    /// So many cells are looked at for a shot, which takes a ms or two. Between two players there are some hundred; where somebody has piled up
-    /// more, nothing is in the way.
+    /// So many cells are looked at for a shot, which takes a ms or two. Between two players there are some hundred; where somebody has
+    /// piled up more, nothing is in the way.
     /// </summary>
     const int MostCells = 50_000;
 
@@ -77,10 +77,13 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
         var hidden = world.ObjectLinks.Values.Select(link => link.ObjectWOID).ToHashSet();
         foreach (var model in world.Objects)
         {
-            if (model.WorldObjectType is not (WorldObjectType.CubeModel or WorldObjectType.CubeModelPrototypeTerrain) || world.PrototypeOf(model) is not { CubeCount: > 0 } cubes)
+            if (model.WorldObjectType is not (WorldObjectType.CubeModel or WorldObjectType.CubeModelPrototypeTerrain)
+                || world.PrototypeOf(model) is not { CubeCount: > 0 } cubes)
                 continue;
-            if (world.WithGroups(model).All(part => part == model || part.WorldObjectType == WorldObjectType.Group) && !world.WithGroups(model).Any(part => hidden.Contains(part.Id)))
-                walls.Add(new(model, cubes, Pose.Of(model, world), model.WorldObjectType == WorldObjectType.CubeModelPrototypeTerrain ? world.Terrain : null));
+            if (world.WithGroups(model).All(part => part == model || part.WorldObjectType == WorldObjectType.Group)
+                && !world.WithGroups(model).Any(part => hidden.Contains(part.Id)))
+                walls.Add(new(model, cubes, Pose.Of(model, world),
+                    model.WorldObjectType == WorldObjectType.CubeModelPrototypeTerrain ? world.Terrain : null));
         }
     }
 
@@ -101,7 +104,8 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
             (low, high) = cubes.Bounds;
             for (int corner = 0; corner < 8; corner++)
             {
-                var cell = new Vector3((corner & 1) == 0 ? low.X : high.X, (corner & 2) == 0 ? low.Y : high.Y, (corner & 4) == 0 ? low.Z : high.Z);
+                var cell = new Vector3((corner & 1) == 0 ? low.X : high.X, (corner & 2) == 0 ? low.Y : high.Y,
+                    (corner & 4) == 0 ? low.Z : high.Z);
                 var place = pose.Position + Vector3.Transform(cell * pose.Scale, pose.Rotation);
                 (lowest, highest) = (Vector3.Min(lowest, place), Vector3.Max(highest, place));
             }
@@ -141,7 +145,8 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
             return true;
 
             // The share of the way at which it leaves a cell along an axis.
-            static float Leaves(int cell, float start, float way) => way == 0 ? float.PositiveInfinity : (cell + MathF.Sign(way) * 0.5f - start) / way;
+            static float Leaves(int cell, float start, float way) =>
+                way == 0 ? float.PositiveInfinity : (cell + MathF.Sign(way) * 0.5f - start) / way;
         }
 
         bool IsSolid(IntVector cell) => cubes[cell] is { IsEmpty: false, IsFull: true } && terrain?.IsBroken(cell) != true;

@@ -22,6 +22,8 @@ static class DataRules
     public static DataDictionary Merge(ObjectKind kind, DataDictionary data, DataDictionary change)
     {
         CheckSettings(kind, kind.Settings, data, Check(change));
+        if (WornAccessory.DataIn(change) != null)
+            throw new Refusal("What is worn isn't put on in this way");
         if (Blueprints.Settings(change) is { } inner)
             CheckSettings(kind, kind.BlueprintSettings, Blueprints.Settings(data) ?? [], inner);
         // Which theme it is has been paid for.

@@ -42,7 +42,8 @@ sealed class TreeArea(Room room) : Area(room)
         {
             if (wish.Look is not { Scale: >= 0.05f and <= 16 and var scale, Material: { } material } || material >= Materials.Count)
                 throw new Refusal("No such cube");
-            var prototype = World.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(material) } }, scale, sender.Profile.Id);
+            var prototype = World.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(material) } }, scale,
+                sender.Profile.Id);
             created = World.CreateModel(WorldObjectType.CubeModel, group.Id, position, prototype, rotation);
         }
         else
@@ -147,7 +148,8 @@ sealed class TreeArea(Room room) : Area(room)
     {
         var group = Find(id);
         // Creatures are no groups, whatever their type is called.
-        return (group.WorldObjectType == WorldObjectType.Group || group.Kind is { Type: WorldObjectType.Blueprint, Parts.Length: > 0 }) && !World.IsTemporary(group)
+        return (group.WorldObjectType == WorldObjectType.Group || group.Kind is { Type: WorldObjectType.Blueprint, Parts.Length: > 0 })
+            && !World.IsTemporary(group)
             ? group : throw new Refusal($"{group} takes nothing in");
     }
 

@@ -12,7 +12,8 @@ sealed class TeamArea(Room room) : Area(room)
     public override void AddToUserRecord(Player other, PlayerRecord record) => record.Team = other.Team;
 
     /// <summary>Where everybody may start, that makes no team.</summary>
-    public IReadOnlySet<QBTeam> Present => World.Objects.Select(start => start.StartingTeam).OfType<QBTeam>().Where(team => team != QBTeam.None).ToHashSet();
+    public IReadOnlySet<QBTeam> Present => World.Objects.Select(start => start.StartingTeam).OfType<QBTeam>()
+        .Where(team => team != QBTeam.None).ToHashSet();
 
     /// <summary>The team that a newcomer helps most.</summary>
     public QBTeam Choose() => Present.DefaultIfEmpty(QBTeam.Blue).Order().MinBy(team => Room.Players.Count(player => player.Team == team));

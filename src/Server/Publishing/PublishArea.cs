@@ -7,7 +7,8 @@ sealed class PublishArea(Room room) : Area(room)
 {
     public override void Register(OperationTable operations) => operations.Answer<PublishPlanet>(Right.Own, Publish, new(0.1, 5));
 
-    public override void AddToAnswer(Player joiner, JoinAnswer answer) => (answer.PublishLevel, answer.IsPublished) = (1, Room.Record.IsPublished);
+    public override void AddToAnswer(Player joiner, JoinAnswer answer) =>
+        (answer.PublishLevel, answer.IsPublished) = (1, Room.Record.IsPublished);
 
     void Publish(Player sender, PublishPlanet wish)
     {

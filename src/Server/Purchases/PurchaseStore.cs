@@ -8,7 +8,8 @@ public sealed class PurchaseStore(SharedDatabase database) : Store(new("purchase
 {
     /// <summary>In the order in which he bought them.</summary>
     public HashSet<string> OwnedBy(ProfileRecord profile, QBProductType type) => database.Do(open => open.Query(
-        "SELECT item FROM purchases WHERE profile = @0 AND product = @1 ORDER BY id", row => row.GetString(0), profile.Id, (int)type)).ToHashSet();
+        "SELECT item FROM purchases WHERE profile = @0 AND product = @1 ORDER BY id", row => row.GetString(0), profile.Id, (int)type))
+        .ToHashSet();
 
     public void Add(ProfileRecord profile, QBProductType type, string item, int gold) => database.Do(open =>
         open.Execute("INSERT INTO purchases (profile, time, product, item, gold) VALUES (@0, @1, @2, @3, @4)",

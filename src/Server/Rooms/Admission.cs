@@ -5,7 +5,8 @@ namespace Pavuro.Server;
 /// <summary>What a client learns when it is let in, besides what the areas tell it.</summary>
 static class Admission
 {
-    const ClientSettingFlags Features = ClientSettingFlags.RewardedAdsEnabledAndroid | ClientSettingFlags.BoostersEnabledAndroid | ClientSettingFlags.FirstPreviewTierFreeEnabled;
+    const ClientSettingFlags Features = ClientSettingFlags.RewardedAdsEnabledAndroid | ClientSettingFlags.BoostersEnabledAndroid
+        | ClientSettingFlags.FirstPreviewTierFreeEnabled;
 
     // Registered players and guests alike.
     const int ReviveAllowed = 1 | 4;

@@ -21,6 +21,8 @@ static class Areas
         new TierArea(room),
         new ThemeArea(room),
         new RoleArea(room),
+        new AvatarArea(room),
+        new WearArea(room),
         new FigureArea(room),
         new RoundArea(room),
         new GoalArea(room),

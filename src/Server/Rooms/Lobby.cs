@@ -137,7 +137,8 @@ sealed class Lobby
     void Refuse(HostConnection connection, Exception reason)
     {
         Log($"{connection.RemoteEndPoint} can't join. {(reason is Refusal ? reason.Message : reason)}");
-        connection.Answer((byte)QBOperationCodes.Join, server.IsDiskFull ? (short)JoinReturnCode.DiskFull : (reason as Refusal)?.ReturnCode ?? Refusal.Failed);
+        connection.Answer((byte)QBOperationCodes.Join,
+            server.IsDiskFull ? (short)JoinReturnCode.DiskFull : (reason as Refusal)?.ReturnCode ?? Refusal.Failed);
     }
 
     /// <summary>Any thread may call it.</summary>

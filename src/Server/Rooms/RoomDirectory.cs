@@ -9,7 +9,8 @@ public sealed class RoomDirectory(GameServer server)
     bool isClosed;
 
     /// <summary>
-    /// Asks something in the room that a session leads to, where nobody else comes between, and answers when what it has changed is on disk.
+    /// Asks something in the room that a session leads to, where nobody else comes between, and answers when what it has changed is on
+    /// disk.
     /// </summary>
     public Task<T> Ask<T>(Session session, Func<Room, T> question)
     {

@@ -22,7 +22,8 @@ sealed class DeliveryArea(Room room) : Area(room)
     /// <summary>The copies that lie about, with their originals and the times at which they go.</summary>
     readonly Dictionary<WorldObjectNode, (WorldObjectNode Original, int End)> copies = [];
 
-    public override void Register(OperationTable operations) => operations.On<CloneTempWorldObjectWithOriginalReference>(Right.Present, Drop, new(1, 3));
+    public override void Register(OperationTable operations) =>
+        operations.On<CloneTempWorldObjectWithOriginalReference>(Right.Present, Drop, new(1, 3));
 
     public override void OnJoined(Player player)
     {

@@ -49,7 +49,8 @@ sealed class RoundArea : Area
     // His best to the flag counts again, whenever that was. The others have to know it too.
     public override void OnJoining(Player joiner)
     {
-        if (Room.Mode != QBGameMode.Play || Room.Server.Get<ProgressStore>().Find(joiner.Profile, Room.Record).FlagTime is not (> 0 and var best))
+        if (Room.Mode != QBGameMode.Play
+            || Room.Server.Get<ProgressStore>().Find(joiner.Profile, Room.Record).FlagTime is not (> 0 and var best))
             return;
         statistics.Recall(GameStatCounterType.Flag, joiner.Team, joiner.Actor, best);
         Room.ToAll(new GameStatTypeUpdated(statistics.ToByteArrayStatType(GameStatCounterType.Flag)));
@@ -91,7 +92,8 @@ sealed class RoundArea : Area
     public bool SetTime(Player player, GameStatCounterType type, int time)
     {
         // The first at the flag wins the round, however long it took him.
-        if (type != GameStatCounterType.Flag && !GameStatCounterManager.IsNewScoreBetter(time, statistics.GetActorCount(type, player.Team, player.Actor), type))
+        if (type != GameStatCounterType.Flag
+            && !GameStatCounterManager.IsNewScoreBetter(time, statistics.GetActorCount(type, player.Team, player.Actor), type))
             return false;
         // A team has the time of its best.
         bool countsForTeam = GameStatCounterManager.IsNewScoreBetter(time, statistics.GetTeamCount(type, player.Team), type);
@@ -130,7 +132,9 @@ sealed class RoundArea : Area
     // Who builds is never interrupted by the clock.
     GameStateChanged NewRound()
     {
-        var clock = Room.Mode == QBGameMode.Play ? World.Objects.FirstOrDefault(thing => thing.WorldObjectType == WorldObjectType.RoundCube) : null;
+        var clock = Room.Mode == QBGameMode.Play
+            ? World.Objects.FirstOrDefault(thing => thing.WorldObjectType == WorldObjectType.RoundCube)
+            : null;
         return new(QBGameStateType.Round, Room.Time, clock?.Data?.GetValueOrDefault("interval") is int seconds ? seconds * 1000 : Endless);
     }
 

@@ -26,7 +26,9 @@ public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QB
 
     public DateTime TokenExpires { get; set; }
 
-    /// <summary>Whether something may be done now that may be done only so often. If so, it has been done. Who leaves and comes back gains nothing.</summary>
+    /// <summary>
+    /// Whether something may be done now that may be done only so often. If so, it has been done. Who leaves and comes back gains nothing.
+    /// </summary>
     /// <param name="deed">Counts for itself.</param>
     /// <param name="amount">How much of it at once.</param>
     public bool Spends(object deed, Rate rate, double amount = 1)

@@ -20,7 +20,8 @@ public sealed class SessionStore(SharedDatabase database) : Store(new("sessions"
     {
         open.Execute("DELETE FROM sessions WHERE opened < @0", DateTime.UtcNow.AddDays(-KeptForDays).ToString("O"));
         return open.Query("SELECT key, profile, world, mode, language FROM sessions",
-            row => (Hash: row.GetString(0), Profile: row.GetInt32(1), World: row.GetInt32(2), Mode: (QBGameMode)row.GetInt32(3), Language: row.GetString(4)))
+            row => (Hash: row.GetString(0), Profile: row.GetInt32(1), World: row.GetInt32(2), Mode: (QBGameMode)row.GetInt32(3),
+                Language: row.GetString(4)))
             .ToDictionary(session => session.Hash, session =>
                 new Session(profiles.Find(session.Profile) ?? profiles.Guest(), session.World, session.Mode, session.Language));
     });

@@ -13,7 +13,9 @@ sealed class ChatArea(Room room) : Area(room)
     {
         operations.On<PostChatMsg>(Right.Present, Say, lineRate);
         operations.On<SetSayChatBubbleVisible>(Right.Present, (sender, sign) =>
-            Room.ToOthers(sender, new SayChatBubbleVisibleSet(new() { { "V", !sender.Profile.IsGuest && sign.Shown.GetValueOrDefault("V") is true } }, sender.Actor)), signRate);
+            Room.ToOthers(sender,
+                new SayChatBubbleVisibleSet(new() { { "V", !sender.Profile.IsGuest && sign.Shown.GetValueOrDefault("V") is true } },
+                    sender.Actor)), signRate);
     }
 
     void Say(Player sender, PostChatMsg wish)

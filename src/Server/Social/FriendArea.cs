@@ -16,7 +16,8 @@ sealed class FriendArea(Room room) : Area(room)
     public override void Register(OperationTable operations)
     {
         operations.Answer<RequestFriendship>(Right.Present, Ask, rate);
-        operations.On<AcceptFriendship>(Right.Present, (sender, answer) => Tell(Store.Accept(answer.Friendship, sender.Profile.Id, MostFriends)));
+        operations.On<AcceptFriendship>(Right.Present,
+            (sender, answer) => Tell(Store.Accept(answer.Friendship, sender.Profile.Id, MostFriends)));
         operations.On<RejectFriendship>(Right.Present, (sender, answer) => Tell(Store.End(answer.Friendship, sender.Profile.Id)));
     }
 

@@ -21,7 +21,8 @@ public sealed class FriendStore(SharedDatabase database) : Store(new("friendship
         if (asked <= 0 || asked == asker || database.Get<ProfileStore>().Find(asked) == null)
             throw new Refusal($"{asked} is nobody to befriend", NoSuchUser);
         if (Find("asker = @0 AND asked = @1 OR asker = @1 AND asked = @0", asker, asked) is [var known])
-            throw new Refusal($"Known: {known}", known.Status == FriendStatus.Accepted ? Friends : known.Asker == asker ? Pending : HasAsked);
+            throw new Refusal($"Known: {known}",
+                known.Status == FriendStatus.Accepted ? Friends : known.Asker == asker ? Pending : HasAsked);
         CheckLimit(asker, limit);
         open.Execute("INSERT INTO friendships (asker, asked, status) VALUES (@0, @1, @2)", asker, asked, (int)FriendStatus.Pending);
         return new Friendship(open.LastId, asker, asked, FriendStatus.Pending);
@@ -47,7 +48,8 @@ public sealed class FriendStore(SharedDatabase database) : Store(new("friendship
     });
 
     Friendship FindRequest(int id, Predicate<Friendship> isTheirs) =>
-        Find("id = @0", id).Find(friendship => friendship.Status == FriendStatus.Pending && isTheirs(friendship)) ?? throw new Refusal($"No request {id}");
+        Find("id = @0", id).Find(friendship => friendship.Status == FriendStatus.Pending && isTheirs(friendship))
+            ?? throw new Refusal($"No request {id}");
 
     /// <summary>Whom others ask is nobody's own doing, and doesn't count.</summary>
     void CheckLimit(int account, int limit)

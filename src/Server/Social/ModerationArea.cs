@@ -3,7 +3,9 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>Administrators remove players from the game, owners from building in their worlds. Whoever has to go is told why, and stays out.</summary>
+/// <summary>
+/// Administrators remove players from the game, owners from building in their worlds. Whoever has to go is told why, and stays out.
+/// </summary>
 sealed class ModerationArea(Room room) : Area(room)
 {
     // In ms: so long a client may take to read why, and to go by itself.
@@ -34,7 +36,8 @@ sealed class ModerationArea(Room room) : Area(room)
     public static PlayerRemoved? FindReason(ProfileRecord profile, WorldRecord world, QBGameMode mode)
     {
         if (profile.BannedUntil is { } end && end > DateTime.UtcNow)
-            return new(RemovalCause.Banned, profile.BanReason, end == DateTime.MaxValue ? 0 : (int)Math.Ceiling((end - DateTime.UtcNow).TotalHours));
+            return new(RemovalCause.Banned, profile.BanReason,
+                end == DateTime.MaxValue ? 0 : (int)Math.Ceiling((end - DateTime.UtcNow).TotalHours));
         return mode == QBGameMode.Edit && world.Barred.Contains(profile.Id) ? new(RemovalCause.NoBuilder, "", 0) : null;
     }
 
@@ -60,7 +63,8 @@ sealed class ModerationArea(Room room) : Area(room)
             _ => throw new Refusal($"No such punishment: {order}"),
         };
         target.Change(profile => (profile.BannedUntil, profile.BanReason) = (end, reason));
-        Room.Server.Players.Reach(order.ProfileId, player => player.Room.Get<ModerationArea>().Remove(player, FindReason(player.Profile, player.Room.Record, player.Room.Mode)!));
+        Room.Server.Players.Reach(order.ProfileId,
+            player => player.Room.Get<ModerationArea>().Remove(player, FindReason(player.Profile, player.Room.Record, player.Room.Mode)!));
     }
 
     void RevokeEditRights(Player sender, OwnerOperation order)
@@ -73,7 +77,8 @@ sealed class ModerationArea(Room room) : Area(room)
         RemoveFromHere(order.ProfileId, new(RemovalCause.NoBuilder, "", 0));
     }
 
-    SharedRecord<ProfileRecord> FindOther(Player sender, int profile) => profile > 0 && profile != sender.Profile.Id && Room.Server.Profiles.Find(profile) is { } found
+    SharedRecord<ProfileRecord> FindOther(Player sender, int profile) =>
+        profile > 0 && profile != sender.Profile.Id && Room.Server.Profiles.Find(profile) is { } found
         ? found : throw new Refusal($"Nobody to remove: {profile}");
 
     void RemoveFromHere(int profile, PlayerRemoved reason)

@@ -18,8 +18,8 @@ public sealed class SharedRecord<T>(T record, SharedDatabase database, Action<Da
     public T Value => record;
 
     /// <summary>
-    /// Changes it, unless an exception leads out. Whatever else <paramref name="change"/> writes down is on disk together with it or not at all;
-    /// that may be further changes of the same record.
+    /// Changes it, unless an exception leads out. Whatever else <paramref name="change"/> writes down is on disk together with it or not at
+    /// all; that may be further changes of the same record.
     /// </summary>
     /// <param name="change">Gets a copy.</param>
     public void Change(Action<T> change) => database.Do(open =>

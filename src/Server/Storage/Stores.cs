@@ -13,5 +13,6 @@ static class Stores
         new RewardStore(database),
         new ItemStore(database),
         new FriendStore(database),
+        new AvatarStore(database),
     ];
 }

@@ -59,11 +59,13 @@ sealed class SeatArea(Room room) : Area(room)
 
     /// <summary>Whether what the player drives, or has left rolling, can have thrown somebody over.</summary>
     public bool CanRunOver(Player driver, WorldObjectNode target, InteractionData hit) =>
-        hit is { InteractionType: InteractionPackageType.ImpulseGunHit, Damage: 0 } && hit.Impulse.Length() <= HardestPush && HasVehicleAt(driver, Pose.Of(target, World).Position);
+        hit is { InteractionType: InteractionPackageType.ImpulseGunHit, Damage: 0 } && hit.Impulse.Length() <= HardestPush
+            && HasVehicleAt(driver, Pose.Of(target, World).Position);
 
     /// <summary>Whether something that the player drives, or has left, is at a place.</summary>
     public bool HasVehicleAt(Player driver, Vector3 place) =>
-        World.Root.Members.Any(vehicle => vehicle.OwnerActorNr == driver.Actor && IsVehicle(vehicle) && Vector3.Distance(vehicle.Position, place) < Reach);
+        World.Root.Members.Any(vehicle =>
+            vehicle.OwnerActorNr == driver.Actor && IsVehicle(vehicle) && Vector3.Distance(vehicle.Position, place) < Reach);
 
     /// <summary>A figure that sits somewhere gets up, whether its player wants to or not.</summary>
     public void Free(WorldObjectNode figure)
@@ -72,7 +74,8 @@ sealed class SeatArea(Room room) : Area(room)
             return;
         int vehicle = figure.GroupId;
         GetUp(figure);
-        Room.Players.FirstOrDefault(player => player.Actor == figure.OwnerActorNr)?.Send(new WorldObjectForcedFromVehicle([vehicle, figure.Id]));
+        Room.Players.FirstOrDefault(player => player.Actor == figure.OwnerActorNr)
+            ?.Send(new WorldObjectForcedFromVehicle([vehicle, figure.Id]));
         Room.ToAll(new WorldObjectDetachedFromVehicle(figure.Id));
     }
 
@@ -80,14 +83,16 @@ sealed class SeatArea(Room room) : Area(room)
         worldObject.WorldObjectType is WorldObjectType.HamsterWheel or WorldObjectType.HoverCraft or WorldObjectType.JetPack;
 
     /// <summary>Whether a player's figure is in a vehicle, whatever its client says of that.</summary>
-    bool IsSeated(WorldObjectNode figure) => figure.WorldObjectType == WorldObjectType.PlayModeAvatar && World.Find(figure.GroupId) is { } vehicle && IsVehicle(vehicle);
+    bool IsSeated(WorldObjectNode figure) =>
+        figure.WorldObjectType == WorldObjectType.PlayModeAvatar && World.Find(figure.GroupId) is { } vehicle && IsVehicle(vehicle);
 
     void Attach(Player sender, AttachWorldObjectToSeat wish)
     {
         var seat = CheckSeat(wish.Position, wish.Rotation);
         var vehicle = Find(wish.Objects.Vehicle);
         var passenger = FindPassenger(sender, wish.Objects.Passenger, vehicle);
-        if (!IsVehicle(vehicle) || World.WithGroups(vehicle).Any(group => group.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle))
+        if (!IsVehicle(vehicle) || World.WithGroups(vehicle)
+            .Any(group => group.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle))
             throw new Refusal($"{vehicle} has no seats");
         if (vehicle.RunTimeData.GetValueOrDefault("isDead") is true || usedUp.Contains(vehicle) || vehicle.Members.Any(IsSeated))
             throw new Refusal($"Nobody can get into {vehicle} now");
@@ -109,10 +114,12 @@ sealed class SeatArea(Room room) : Area(room)
         var seat = CheckSeat(wish.Position, wish.Rotation);
         var spawner = Find(wish.Objects.Spawner);
         var driver = FindPassenger(sender, wish.Objects.Driver, spawner);
-        if (spawner.WorldObjectType != WorldObjectType.WorldObjectSpawnerVehicle || spawner.Members.FirstOrDefault(IsVehicle) is not { } template)
+        if (spawner.WorldObjectType != WorldObjectType.WorldObjectSpawnerVehicle
+            || spawner.Members.FirstOrDefault(IsVehicle) is not { } template)
             throw new Refusal($"{spawner} has no vehicle");
         int lastUse = (int)spawner.RunTimeData[UseTime]!;
-        if (lastUse != 0 && spawner.Data!.GetValueOrDefault("RespawnInterval") is int interval && Room.Time - lastUse <= interval || !Room.Get<TriggerArea>().MayUse(sender, spawner))
+        if (lastUse != 0 && spawner.Data!.GetValueOrDefault("RespawnInterval") is int interval && Room.Time - lastUse <= interval
+            || !Room.Get<TriggerArea>().MayUse(sender, spawner))
             throw new Refusal($"{spawner} has nothing to give now");
         if (takers.Values.Count(taker => taker == sender.Session) >= MostVehicles)
             throw new Refusal("Has left too many vehicles behind");
@@ -123,7 +130,8 @@ sealed class SeatArea(Room room) : Area(room)
         takers.Add(vehicle, sender.Session);
         spawner.RunTimeData[UseTime] = Room.Time;
         SitDown(sender, driver, vehicle, seat, wish.Seat);
-        Room.ToAll(new VehicleSpawnedWithDriver(wish.Objects with { Vehicle = vehicle.Id }, sender.Actor, clone.FirstLink, clone.FirstObjectLink, Room.Time, wish.Seat));
+        Room.ToAll(new VehicleSpawnedWithDriver(wish.Objects with { Vehicle = vehicle.Id }, sender.Actor, clone.FirstLink,
+            clone.FirstObjectLink, Room.Time, wish.Seat));
     }
 
     /// <summary>Where somebody sits, seen from the middle of a vehicle.</summary>
@@ -142,7 +150,8 @@ sealed class SeatArea(Room room) : Area(room)
         return figure;
     }
 
-    void SitDown(Player driver, WorldObjectNode passenger, WorldObjectNode vehicle, (Vector3 Position, Quaternion Rotation) seat, byte number)
+    void SitDown(Player driver, WorldObjectNode passenger, WorldObjectNode vehicle,
+        (Vector3 Position, Quaternion Rotation) seat, byte number)
     {
         foreach (var part in World.Tree(vehicle))
             World.SetOwner(part, driver.Actor);

@@ -4,7 +4,9 @@ using Microsoft.AspNetCore.Connections;
 
 namespace Pavuro.Server;
 
-/// <summary>Takes only so many connections from one address, that nobody keeps the others out by opening more and more and saying nothing.</summary>
+/// <summary>
+/// Takes only so many connections from one address, that nobody keeps the others out by opening more and more and saying nothing.
+/// </summary>
 sealed class Crowd
 {
     const int MostOfAddress = 200;

@@ -14,6 +14,7 @@ public static class MovingPlatform
     {
         var group = world.CreateWhole(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, start, _ => model);
         world.PartOf(group, "2").Position = way;
-        Blueprints.Settings(world.PartOf(group, "Platform").Data)!["Velocity"] = string.Create(CultureInfo.InvariantCulture, $"0 {speed} 0");
+        Blueprints.Settings(world.PartOf(group, "Platform").Data)!["Velocity"] =
+            string.Create(CultureInfo.InvariantCulture, $"0 {speed} 0");
     }
 }

@@ -83,7 +83,10 @@ public sealed class Prototype
     public float LikenessTo(Prototype other)
     {
         var seen = Cells.Where(cube => neighbours.Any(side => !Cells.ContainsKey(cube.Key + side))).ToArray();
-        return seen.Length == 0 ? 0 : (float)seen.Count(cube => other.Cells.TryGetValue(cube.Key, out var twin) && twin.Corners == cube.Value.Corners) / seen.Length;
+        return seen.Length == 0
+            ? 0
+            : (float)seen.Count(cube => other.Cells.TryGetValue(cube.Key, out var twin) && twin.Corners == cube.Value.Corners)
+                / seen.Length;
     }
 
     (Vector3, Vector3) FindBounds()
@@ -92,7 +95,8 @@ public sealed class Prototype
         foreach (var row in new CubeRowReader(Rows))
         {
             var start = new Vector3(row.Start.X, row.Start.Y, row.Start.Z);
-            (low, high) = (Vector3.Min(low, start - new Vector3(0.5f)), Vector3.Max(high, start + new Vector3(row.Length - 0.5f, 0.5f, 0.5f)));
+            (low, high) = (Vector3.Min(low, start - new Vector3(0.5f)),
+                Vector3.Max(high, start + new Vector3(row.Length - 0.5f, 0.5f, 0.5f)));
         }
         return (low, high);
     }
@@ -120,7 +124,8 @@ public sealed class Prototype
             while (start.X + length <= short.MaxValue && Holds(start.X + length))
                 length++;
             for (int done = 0; done < length; done += CubeDataPacker.RowMaxLength, rows++)
-                CubeDataPacker.WriteRow(stream, new(start + new IntVector(done, 0, 0), Math.Min(CubeDataPacker.RowMaxLength, length - done), cube));
+                CubeDataPacker.WriteRow(stream,
+                    new(start + new IntVector(done, 0, 0), Math.Min(CubeDataPacker.RowMaxLength, length - done), cube));
 
             bool Holds(int x) => cells.TryGetValue(new(x, start.Y, start.Z), out var other) && other == cube;
         }

@@ -49,7 +49,8 @@ static class ShowroomMachines
         var dice = machine.Put(WorldObjectType.RandomBox, 4);
         machine.Link(pulse, dice);
         for (int i = 0; i < 3; i++)
-            machine.Link(dice, machine.Put(WorldObjectType.PointLight, 6, 1 + 2 * i, ("color", new[] { i == 0 ? 1f : 0.1f, i == 1 ? 1f : 0.1f, i == 2 ? 1f : 0.1f })));
+            machine.Link(dice, machine.Put(WorldObjectType.PointLight, 6, 1 + 2 * i,
+                ("color", new[] { i == 0 ? 1f : 0.1f, i == 1 ? 1f : 0.1f, i == 2 ? 1f : 0.1f })));
 
         machine = machine.Next(Between);
         machine.Say("Walk through");
@@ -90,13 +91,16 @@ static class ShowroomMachines
 
         /// <param name="back">Metres behind the front.</param>
         /// <param name="up">Metres over the ground.</param>
-        public WorldObjectNode Put(WorldObjectType type, float back, float up = 0, params ReadOnlySpan<(string Name, object Value)> settings) =>
+        public WorldObjectNode Put(WorldObjectType type, float back, float up = 0,
+            params ReadOnlySpan<(string Name, object Value)> settings) =>
             Put(type, back, up, 0, settings);
 
-        public WorldObjectNode Put(WorldObjectType type, float back, float up, float aside, params ReadOnlySpan<(string Name, object Value)> settings)
+        public WorldObjectNode Put(WorldObjectType type, float back, float up, float aside,
+            params ReadOnlySpan<(string Name, object Value)> settings)
         {
             var kind = ObjectKinds.Of(type);
-            return world.Create(type, world.Root.Id, front + new Vector3(aside, up + kind.Height, back), facing, data: kind.NewData(settings));
+            return world.Create(type, world.Root.Id, front + new Vector3(aside, up + kind.Height, back), facing,
+                data: kind.NewData(settings));
         }
 
         public WorldObjectNode PutWall(float back)
@@ -105,7 +109,8 @@ static class ShowroomMachines
             for (int x = -2; x <= 2; x++)
                 for (int y = 0; y < 3; y++)
                     wall[new(x, y, 0)] = new(Bricks);
-            return world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, front + new Vector3(0, 0.5f, back), world.CreatePrototype(wall, 1));
+            return world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, front + new Vector3(0, 0.5f, back),
+                world.CreatePrototype(wall, 1));
         }
 
         public void Link(WorldObjectNode from, WorldObjectNode to) => world.AddLink(from.Id, to.Id);

@@ -36,7 +36,9 @@ public sealed class StoredWorld(string path) : IDisposable
 
     /// <summary>The contents that players get: the published ones, or the builders' own as long as nothing is published.</summary>
     public World ReadForPlayers() =>
-        database.Query("SELECT contents FROM published", row => (byte[])row[0]) is [var published] ? World.Read(new BytePacker(published)) : Read();
+        database.Query("SELECT contents FROM published", row => (byte[])row[0]) is [var published]
+            ? World.Read(new BytePacker(published))
+            : Read();
 
     /// <summary>The contents. What changes in them from now on is written down with each <see cref="Commit"/>.</summary>
     public World Open()
@@ -87,7 +89,8 @@ public sealed class StoredWorld(string path) : IDisposable
             database.Query($"SELECT * FROM {table} ORDER BY 1", row =>
             {
                 for (int i = 0; i < row.FieldCount; i++)
-                    hash.AppendData(row.GetValue(i) as byte[] ?? Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{row.GetValue(i)};")));
+                    hash.AppendData(row.GetValue(i) as byte[]
+                        ?? Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{row.GetValue(i)};")));
                 return true;
             });
         return Convert.ToHexStringLower(hash.GetHashAndReset())[..16];
@@ -106,9 +109,11 @@ public sealed class StoredWorld(string path) : IDisposable
     World Read(out ICollection<Prototype> changed)
     {
         var prototypes = database.Query("SELECT id, scale, author, cubes FROM prototypes",
-            row => new Prototype(row.GetInt32(0), row.GetFloat(1), row.GetInt32(2), (byte[])row[3])).ToDictionary(prototype => prototype.Id);
+            row => new Prototype(row.GetInt32(0), row.GetFloat(1), row.GetInt32(2), (byte[])row[3]))
+            .ToDictionary(prototype => prototype.Id);
         changed = new HashSet<Prototype>();
-        foreach (var (number, delta) in database.Query("SELECT prototype, delta FROM deltas ORDER BY number", row => (row.GetInt32(0), (byte[])row[1])))
+        foreach (var (number, delta) in database.Query("SELECT prototype, delta FROM deltas ORDER BY number",
+            row => (row.GetInt32(0), (byte[])row[1])))
         {
             if (!prototypes.TryGetValue(number, out var prototype))
                 continue;
@@ -138,6 +143,7 @@ public sealed class StoredWorld(string path) : IDisposable
 
     // A link may lead to something that belonged only to a game which was cut off.
     IEnumerable<(int Id, int Source, int Target)> ReadLinks(string table, PavuroDataPackage package) =>
-        database.Query($"SELECT id, source, target FROM {table}", row => (Id: row.GetInt32(0), Source: row.GetInt32(1), Target: row.GetInt32(2)))
+        database.Query($"SELECT id, source, target FROM {table}",
+            row => (Id: row.GetInt32(0), Source: row.GetInt32(1), Target: row.GetInt32(2)))
             .Where(link => package.WorldObjects.ContainsKey(link.Source) && package.WorldObjects.ContainsKey(link.Target));
 }

@@ -5,7 +5,8 @@ namespace Pavuro.Server;
 public sealed partial class World
 {
     /// <summary>The latest first: that is how they are quickly removed.</summary>
-    public static IEnumerable<Link> LinksOf(QBWorldObject worldObject) => worldObject.InputLinkRefs.Concat(worldObject.OutputLinkRefs).Reverse();
+    public static IEnumerable<Link> LinksOf(QBWorldObject worldObject) =>
+        worldObject.InputLinkRefs.Concat(worldObject.OutputLinkRefs).Reverse();
 
     public Link AddLink(int output, int input) => Insert(new Link(lastLink + 1, output, input, false));
 

@@ -11,7 +11,8 @@ public sealed partial class World
         var prototypes = new Dictionary<int, Prototype>();
         for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, PavuroDataType.Prototypes); left > 0; left--)
         {
-            var prototype = new Prototype(stream.ReadInt32(), stream.ReadSingle(), stream.ReadInt32(), stream.ReadBytes(stream.ReadCount(1)));
+            var prototype = new Prototype(stream.ReadInt32(), stream.ReadSingle(), stream.ReadInt32(),
+                stream.ReadBytes(stream.ReadCount(1)));
             prototypes.Add(prototype.Id, prototype);
         }
         var contents = new PavuroDataPackage();

@@ -203,6 +203,13 @@ public sealed partial class World : IWorldObjectManager
         bool isTemporary = false) =>
         Insert(new Prototype(lastPrototype + 1, scale, author, cells), isTemporary);
 
+    /// <summary>Adds a copy of a cube model from elsewhere.</summary>
+    /// <param name="isShared">One with the same cubes that is there already will do; only for temporary ones.</param>
+    public Prototype AddPrototype(Prototype model, bool isTemporary = false, bool isShared = false) =>
+        (isShared ? temporaryPrototypes.FirstOrDefault(other => other.Scale == model.Scale && other.Rows.AsSpan().SequenceEqual(model.Rows))
+            : null)
+            ?? Insert(model.Copy(lastPrototype + 1), isTemporary);
+
     public bool IsTemporary(Prototype prototype) => temporaryPrototypes.Contains(prototype);
 
     public Prototype? PrototypeOf(QBWorldObject worldObject) =>

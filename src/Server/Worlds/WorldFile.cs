@@ -11,7 +11,8 @@ public static class WorldFile
 
     /// <summary>The names of the worlds that come inside the server, made by a program of their own.</summary>
     public static readonly string[] Included =
-        [.. typeof(WorldFile).Assembly.GetManifestResourceNames().Where(name => name.EndsWith(Extension)).Select(name => name[..^Extension.Length])];
+        [.. typeof(WorldFile).Assembly.GetManifestResourceNames().Where(name => name.EndsWith(Extension))
+            .Select(name => name[..^Extension.Length])];
 
     public static void Save(World world, string path)
     {

@@ -14,10 +14,12 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
 
     public SharedRecord<WorldRecord>? Find(int id) => Find("SELECT id, record FROM worlds WHERE id = @0", id);
 
-    public SharedRecord<WorldRecord>? Find(string name) => Find("SELECT id, record FROM worlds WHERE name = @0 COLLATE NOCASE ORDER BY id", name);
+    public SharedRecord<WorldRecord>? Find(string name) =>
+        Find("SELECT id, record FROM worlds WHERE name = @0 COLLATE NOCASE ORDER BY id", name);
 
     /// <summary>The world of that name, or a new one.</summary>
-    public SharedRecord<WorldRecord> FindOrCreate(WorldRecord record, World contents) => database.Do(_ => Find(record.Name) ?? Create(record, contents));
+    public SharedRecord<WorldRecord> FindOrCreate(WorldRecord record, World contents) =>
+        database.Do(_ => Find(record.Name) ?? Create(record, contents));
 
     public SharedRecord<WorldRecord> Create(WorldRecord record, World contents) => database.Do(open =>
     {
@@ -68,11 +70,16 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
             Open(id, isNew: true).Dispose();
             shared.Execute("ATTACH @0 AS own", PathOf(id));
             shared.Execute("INSERT INTO own.objects (id, record) SELECT id, record FROM main.objects WHERE world = @0", id);
-            shared.Execute("INSERT INTO own.prototypes (id, scale, author, cubes) SELECT id, scale, author, cubes FROM main.prototypes WHERE world = @0", id);
-            shared.Execute("INSERT INTO own.deltas (number, prototype, delta) SELECT number, prototype, delta FROM main.deltas WHERE world = @0", id);
+            shared.Execute(
+                "INSERT INTO own.prototypes (id, scale, author, cubes) SELECT id, scale, author, cubes FROM main.prototypes WHERE world = @0", id);
+            shared.Execute(
+                "INSERT INTO own.deltas (number, prototype, delta) SELECT number, prototype, delta FROM main.deltas WHERE world = @0", id);
             shared.Execute("INSERT INTO own.links (id, source, target) SELECT id, source, target FROM main.links WHERE world = @0", id);
-            shared.Execute("INSERT INTO own.object_links (id, source, target) SELECT id, source, target FROM main.object_links WHERE world = @0", id);
-            shared.Execute("INSERT INTO own.published (id, contents) SELECT 0, published FROM main.worlds WHERE id = @0 AND published IS NOT NULL", id);
+            shared.Execute(
+                "INSERT INTO own.object_links (id, source, target) SELECT id, source, target FROM main.object_links WHERE world = @0", id);
+            shared.Execute(
+                "INSERT INTO own.published (id, contents) SELECT 0, published FROM main.worlds WHERE id = @0 AND published IS NOT NULL",
+                id);
             shared.Commit();
             shared.Execute("DETACH own");
         }

@@ -13,7 +13,8 @@ public sealed class AvatarFaderTest
         var template = new SceneObject("Avatar")
         {
             Components = { new AvatarFader { FadeShaders = { [solid] = faded } } },
-            Children = { new SceneObject("Head") { Components = { new MeshRenderer { SharedMaterial = material } } }, new SceneObject("Body") { Components = { new MeshRenderer { SharedMaterial = material } } } },
+            Children = { new SceneObject("Head") { Components = { new MeshRenderer { SharedMaterial = material } } },
+                new SceneObject("Body") { Components = { new MeshRenderer { SharedMaterial = material } } } },
         };
         var (near, other) = (template.Copy(), template.Copy());
         var fader = near.Get<AvatarFader>()!;

@@ -117,7 +117,8 @@ public sealed class AvatarLifeTest : IDisposable
         Commands.EnterPlayingState();
         Hurt(100);
         Assert.Equal((AvatarRuntimeState.Playing, 100), (Avatar.CurrentState, Avatar.Health.Value));
-        Assert.Contains(QBGameControllerBase.Game.TeamManager.GetOnlySpawnPointsForTeam(QBGameControllerBase.LocalPlayer.Team), place => place.WorldPosition == Avatar.WorldPosition);
+        Assert.Contains(QBGameControllerBase.Game.TeamManager.GetOnlySpawnPointsForTeam(QBGameControllerBase.LocalPlayer.Team),
+            place => place.WorldPosition == Avatar.WorldPosition);
         run.Until(() => !Avatar.InteractableLocal.HasModifierEffect(AvatarModifierEffect.Invulnerable));
         Hurt(100);
         Assert.Equal(AvatarRuntimeState.Dead, Avatar.CurrentState);
@@ -152,11 +153,13 @@ public sealed class AvatarLifeTest : IDisposable
         using var other = SimulatedClient.Join(run.Server, "Two");
         QBGameControllerBase.PlayModeUI!.InLobbyState = true;
         other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
-        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "modifiers", new DataDictionary { { "_Shielded", (byte)1 } } } }));
+        other.Send(new UpdateWorldObjectRunTimeData(other.Figure,
+            new() { { "modifiers", new DataDictionary { { "_Shielded", (byte)1 } } } }));
         run.Until(() => Shield() != null);
         Assert.True(Shield()!.Object.IsActive);
 
-        ShieldedModifier? Shield() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)?.SceneObject.GetAllBelow<ShieldedModifier>(includeInactive: true).FirstOrDefault();
+        ShieldedModifier? Shield() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)
+            ?.SceneObject.GetAllBelow<ShieldedModifier>(includeInactive: true).FirstOrDefault();
     }
 
     [Fact]

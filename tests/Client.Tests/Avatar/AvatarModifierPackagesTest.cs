@@ -46,7 +46,8 @@ public class AvatarModifierPackagesTest
         packages.AddModifier(FlamerBurn, 3, null);
         Pass(0.3f);
         packages.AddModifier(FlamerBurn, 5, null);
-        Assert.Equal([(3, 25f), (5, 25f)], packages.ComputeModifierEffectGroupedById(FlamerDamagePrSec, 0).Select(burn => (burn.Key, burn.Value)));
+        Assert.Equal([(3, 25f), (5, 25f)], packages.ComputeModifierEffectGroupedById(FlamerDamagePrSec,
+            0).Select(burn => (burn.Key, burn.Value)));
         Pass(0.3f);
         packages.AddModifier(SpawnProtection, -1, null);
         Assert.Equal([3], gone);

@@ -13,7 +13,8 @@ public sealed class AvatarModifierTest : IDisposable
     readonly SceneObject pool = GameTemplates.Pool().Copy(), place = SceneObject.Create("Somebody");
     readonly Somebody somebody;
 
-    public AvatarModifierTest() => somebody = place.Add(new Somebody { Body = AvatarTemplates.Body().Object.Copy(place).Get<QBBodyObject>()! });
+    public AvatarModifierTest() =>
+        somebody = place.Add(new Somebody { Body = AvatarTemplates.Body().Object.Copy(place).Get<QBBodyObject>()! });
 
     public void Dispose()
     {

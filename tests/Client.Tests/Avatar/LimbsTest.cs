@@ -69,7 +69,8 @@ public sealed class LimbsTest : IDisposable
     {
         var told = new List<string>();
         limbs.OnEmoteStart += told.Add;
-        foreach (var emote in (EmoteTypes[])[EmoteTypes.Shake, EmoteTypes.Nod, EmoteTypes.Shake, EmoteTypes.Wave, EmoteTypes.Nod, EmoteTypes.None, (EmoteTypes)9])
+        foreach (var emote in (EmoteTypes[])[EmoteTypes.Shake, EmoteTypes.Nod, EmoteTypes.Shake, EmoteTypes.Wave, EmoteTypes.Nod,
+            EmoteTypes.None, (EmoteTypes)9])
             limbs.StartEmote(emote);
         Assert.Equal(["Shake", "Wave"], told);
         Run(0.5f);

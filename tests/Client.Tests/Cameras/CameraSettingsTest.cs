@@ -49,7 +49,8 @@ public sealed class CameraSettingsTest : IDisposable
     }
 
     static QBCameraSettings Create(float distance) =>
-        new(Records.Of(900_000 + (int)distance, type: WorldObjectType.CameraSettings, data: new() { ["distanceToAvatar"] = distance }), Records.Nobody);
+        new(Records.Of(900_000 + (int)distance, type: WorldObjectType.CameraSettings,
+            data: new() { ["distanceToAvatar"] = distance }), Records.Nobody);
 
     sealed class Camera(List<float> told) : ICameraSettings
     {

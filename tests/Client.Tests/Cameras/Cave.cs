@@ -27,7 +27,8 @@ sealed class Cave : IDisposable
         {
             if (random.Next(4) == 0)
                 heading = (heading + (random.Next(2) == 0 ? 1 : 3)) % 4;
-            var next = new IntVector(at.X + (heading == 0 ? 1 : heading == 2 ? -1 : 0), at.Y, at.Z + (heading == 1 ? 1 : heading == 3 ? -1 : 0));
+            var next = new IntVector(at.X + (heading == 0 ? 1 : heading == 2 ? -1 : 0), at.Y,
+                at.Z + (heading == 1 ? 1 : heading == 3 ? -1 : 0));
             if (next.X < Margin || next.Z < Margin || next.X >= Size - Margin || next.Z >= Size - Margin)
             {
                 heading = (heading + 1) % 4;
@@ -66,7 +67,8 @@ sealed class Cave : IDisposable
         for (int x = -Points; x <= Points; x++)
             for (int y = -Points; y <= Points; y++)
                 for (float depth = 0; depth <= 1; depth += 0.25f)
-                    if (IsRock(camera.Transform.ToWorld(new Vector3(x * height * 16 / 9 / Points, y * height / Points, camera.Near) * depth)))
+                    if (IsRock(camera.Transform.ToWorld(
+                        new Vector3(x * height * 16 / 9 / Points, y * height / Points, camera.Near) * depth)))
                         return false;
         return true;
     }

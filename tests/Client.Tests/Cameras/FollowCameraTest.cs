@@ -45,7 +45,8 @@ public sealed class FollowCameraTest
                 float outwards = now.Length() - before.Length();
                 Assert.True(outwards < 10.5f * step, $"seed {seed}, {time:0.00} s: {outwards} m away from the head in one frame");
                 if (MathF.Min(now.Length(), before.Length()) > 0.3f)
-                    Assert.True(Vectors.Angle(before, now) < 600 * step, $"seed {seed}, {time:0.00} s: {Vectors.Angle(before, now)} degrees in one frame");
+                    Assert.True(Vectors.Angle(before, now) < 600 * step,
+                        $"seed {seed}, {time:0.00} s: {Vectors.Angle(before, now)} degrees in one frame");
                 before = now;
             }
 
@@ -53,7 +54,8 @@ public sealed class FollowCameraTest
         }
 
         // Up to 200 degrees a second.
-        static Vector2 Mouse(double time) => new((float)(1200 * Math.Sin(time * 1.7) + 700 * Math.Sin(time * 2.9)), (float)(500 * Math.Sin(time * 2.3)));
+        static Vector2 Mouse(double time) =>
+            new((float)(1200 * Math.Sin(time * 1.7) + 700 * Math.Sin(time * 2.9)), (float)(500 * Math.Sin(time * 2.3)));
     }
 
     /// <summary>Four stairs of half a metre in a second, each climbed in half its time; then the figure grows to twice its size.</summary>
@@ -216,8 +218,10 @@ public sealed class FollowCameraTest
         foreach (var path in paths[1..])
             for (int i = 0; i < path.Count; i++)
             {
-                Assert.True(Vector3.Distance(paths[0][i].Place, path[i].Place) < Metres, $"{i / 2f} s: {paths[0][i].Place} and {path[i].Place}");
-                Assert.True(Vectors.Angle(paths[0][i].Forward, path[i].Forward) < Degrees, $"{i / 2f} s: {Vectors.Angle(paths[0][i].Forward, path[i].Forward)} degrees apart");
+                Assert.True(Vector3.Distance(paths[0][i].Place, path[i].Place) < Metres,
+                    $"{i / 2f} s: {paths[0][i].Place} and {path[i].Place}");
+                Assert.True(Vectors.Angle(paths[0][i].Forward, path[i].Forward) < Degrees,
+                    $"{i / 2f} s: {Vectors.Angle(paths[0][i].Forward, path[i].Forward)} degrees apart");
             }
 
         // Runs, jumps, turns and passes a wall: where the view is after each half second.

@@ -60,7 +60,8 @@ public sealed class ConsoleTest : IDisposable
     {
         Join();
         int nods = 0;
-        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.StartNod, ChatCommandManager.GetChatCommandCallback(ChatCommand.StartNod) + (() => nods++));
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.StartNod,
+            ChatCommandManager.GetChatCommandCallback(ChatCommand.StartNod) + (() => nods++));
         Write("/yes");
         Write("/H");
         Write("/abctest");

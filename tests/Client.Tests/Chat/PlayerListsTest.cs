@@ -17,7 +17,8 @@ public sealed class PlayerListsTest : IDisposable
     static QBNetworkGame Game => QBGameControllerBase.Game;
 
     static string[] Shown => [.. Scenes.FindFirst<PlayerLists>()!.Object.GetAllBelow<PlayerList>()
-        .Select(list => $"{list.TeamName!.Value} {list.PlayerCount!.Value}: {string.Join(' ', list.Object.GetAllBelow<PlayerElement>().Select(row => row.Rank!.Value + row.PlayerName!.Value))}")];
+        .Select(list =>
+            $"{list.TeamName!.Value} {list.PlayerCount!.Value}: {string.Join(' ', list.Object.GetAllBelow<PlayerElement>().Select(row => row.Rank!.Value + row.PlayerName!.Value))}")];
 
     [Fact]
     public void Lists_follow_whoever_comes_scores_and_changes_sides()
@@ -64,9 +65,11 @@ public sealed class PlayerListsTest : IDisposable
 
     static void Add(int actor, string name, QBTeam team)
     {
-        Game.QBPlayerContainer.Add(new QBPlayer(actor, actor, "", BuildTarget.StandAlone, new() { UserName = name }, isReady: false) { Team = team });
+        Game.QBPlayerContainer.Add(new QBPlayer(actor, actor, "", BuildTarget.StandAlone, new() { UserName = name },
+            isReady: false) { Team = team });
         Game.QBPlayerContainer.SetPlayerReady(actor);
     }
 
-    static void Score(int actor, int kills, QBTeam team) => Game.GameStatCounterManager.Apply(new(actor, team, GameStatCounterType.Kill, kills, 0, true, false));
+    static void Score(int actor, int kills, QBTeam team) =>
+        Game.GameStatCounterManager.Apply(new(actor, team, GameStatCounterType.Kill, kills, 0, true, false));
 }

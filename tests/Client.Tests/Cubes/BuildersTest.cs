@@ -70,7 +70,8 @@ public class BuildersTest : CubeTest
     {
         var world = new Server.World();
         var shared = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [new(12, 0, 0)] = new(1), [new(16, 0, 0)] = new(2) }, 1);
-        models = [.. Enumerable.Range(0, 12).Select(i => world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(i * 40, 0, 0), shared).Id)];
+        models = [.. Enumerable.Range(0, 12)
+            .Select(i => world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(i * 40, 0, 0), shared).Id)];
         return world;
     }
 }

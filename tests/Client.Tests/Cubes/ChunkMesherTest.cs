@@ -66,7 +66,8 @@ public class ChunkMesherTest
 
         ulong slope = mesher.Vertices.ToArray().First(vertex => (vertex >> 44 & 7) == (ulong)Face.Top);
         float x = (sbyte)(slope >> 48) / 127f, y = (sbyte)(slope >> 56) / 127f, z = 1 - MathF.Abs(x) - MathF.Abs(y);
-        var normal = Vector3.Normalize(z >= 0 ? new(x, y, z) : new((1 - MathF.Abs(y)) * MathF.CopySign(1, x), (1 - MathF.Abs(x)) * MathF.CopySign(1, y), z));
+        var normal = Vector3.Normalize(z >= 0 ? new(x, y, z)
+            : new((1 - MathF.Abs(y)) * MathF.CopySign(1, x), (1 - MathF.Abs(x)) * MathF.CopySign(1, y), z));
         Assert.True(Vector3.Distance(normal, Vector3.Normalize(new(0, 1, -1))) < 0.02f, $"{normal}");
     }
 
@@ -75,7 +76,8 @@ public class ChunkMesherTest
         var grid = new CellGrid();
         for (int y = 0; y < 32; y++)
             for (int z = 0; z < 32; z++)
-                grid.SetRow(y & 1, y, z, 30, z % 3 == 0 ? new CubeCell([15, 115, 119, 19, 4, 104, 100, 0], Cube.CreateMaterialArray(2)) : new CubeCell(1));
+                grid.SetRow(y & 1, y, z, 30,
+                    z % 3 == 0 ? new CubeCell([15, 115, 119, 19, 4, 104, 100, 0], Cube.CreateMaterialArray(2)) : new CubeCell(1));
         return grid;
     }
 

@@ -49,14 +49,16 @@ public class CraterTest : CubeTest
     [Fact]
     public void Whatever_happens_at_once_the_ruins_are_the_same_for_everybody()
     {
-        RuntimeEventType[] types = [RuntimeEventType.Bazooka, RuntimeEventType.ImpulseGunImpact, RuntimeEventType.VehicleImpact75, RuntimeEventType.SwordTerrainDestroy];
+        RuntimeEventType[] types = [RuntimeEventType.Bazooka, RuntimeEventType.ImpulseGunImpact, RuntimeEventType.VehicleImpact75,
+            RuntimeEventType.SwordTerrainDestroy];
         var random = new Random(5);
         int disputed = 0;
         for (int run = 0; run < 60; run++)
         {
             LoneTerrain[] grounds = [Ground().Terrain, Ground().Terrain, Ground().Terrain];
             TerrainDisputes[] disputes = [.. grounds.Select(_ => new TerrainDisputes(_ => new() { Toughness = 25 }))];
-            Queue<RuntimeEvent>[] toServer = [.. grounds.Select(_ => new Queue<RuntimeEvent>())], toPlayer = [.. grounds.Select(_ => new Queue<RuntimeEvent>())];
+            Queue<RuntimeEvent>[] toServer = [.. grounds.Select(_ => new Queue<RuntimeEvent>())],
+                toPlayer = [.. grounds.Select(_ => new Queue<RuntimeEvent>())];
             int left = 8;
             while (left > 0 || toServer.Concat(toPlayer).Any(road => road.Count > 0))
             {
@@ -66,7 +68,8 @@ public class CraterTest : CubeTest
                     case 0 when left > 0 && player < 2:
                         left--;
                         var place = new Vector3(random.Next(-4, 5), random.Next(0, 3), random.Next(-4, 5));
-                        Do(player, random.Next(5) == 0 ? new SingleCubeFineGrainedEvent(CubeMathFunctions.WorldPosToFineGrainedLocalPos(place, Vector3.UnitY))
+                        Do(player, random.Next(5) == 0
+                            ? new SingleCubeFineGrainedEvent(CubeMathFunctions.WorldPosToFineGrainedLocalPos(place, Vector3.UnitY))
                             : new ExplosionEvent(types[random.Next(types.Length)], place, Vector3.UnitY));
                         break;
                     case 1 when toServer[player].TryDequeue(out var sent):
@@ -122,7 +125,8 @@ public class CraterTest : CubeTest
         Assert.True(terrain.Fine.ContainsCube(new(0, 6, 3)));
         Assert.False(terrain.Fine.ContainsCube(new(0, 7, 3)));
         Assert.False(terrain.Fine.ContainsCube(new(1, 4, 2)));
-        Assert.Equal(FaceFlags.Top | FaceFlags.Back | FaceFlags.Left, CellGrid.AllSides & ~terrain.Fine[new(0, 6, 3)].BrokenSides & ~FaceFlags.Front);
+        Assert.Equal(FaceFlags.Top | FaceFlags.Back | FaceFlags.Left,
+            CellGrid.AllSides & ~terrain.Fine[new(0, 6, 3)].BrokenSides & ~FaceFlags.Front);
     }
 
     [Theory]

@@ -16,12 +16,7 @@ sealed class CubeBuilder : EditableCubeWorld, IDisposable
         client = SimulatedClient.Join(server, name, QBGameMode.Edit);
         GameMode = QBGameMode.Edit;
         LocalActorNr = client.Actor;
-        foreach (var prototype in client.World.Prototypes.Values)
-            Inventory.AddPrototype(new Dictionary<byte, object?>
-            {
-                [(byte)PrototypeDataParameters.Id] = prototype.ID, [(byte)PrototypeDataParameters.Scale] = prototype.Scale,
-                [(byte)PrototypeDataParameters.Data] = CubeDataPacker.WriteRows(prototype.Cubes), [(byte)PrototypeDataParameters.AuthorProfileId] = 0,
-            });
+        AddModels(client.World);
         foreach (var (id, worldObject) in client.World.WorldObjects)
             if (worldObject.WorldObjectType == WorldObjectType.CubeModel)
                 Show(Inventory.RuntimePrototypes[(int)worldObject.Data!["protoTypeID"]!], id);
@@ -42,6 +37,9 @@ sealed class CubeBuilder : EditableCubeWorld, IDisposable
                 case QBEventCodes.WoUniquePrototype:
                     var own = message.Read<PrototypeMadeUnique>();
                     Inventory.OnReplaceWoPrototype(own.Object, own.Prototype);
+                    break;
+                case QBEventCodes.PendingByteDataBatch:
+                    AddModels(PavuroDataPackage.Read(new BytePacker(message.Read<PendingByteDataBatch>().Data), true));
                     break;
                 case QBEventCodes.UnregisterPrototype:
                     Inventory.RemovePrototype(message.Read<PrototypeUnregistered>().Prototype);
@@ -70,4 +68,15 @@ sealed class CubeBuilder : EditableCubeWorld, IDisposable
     public override void RequestWoUniquePrototype(int worldObjectId) => client.Send(new RequestWoUniquePrototype(null, worldObjectId));
 
     public void Dispose() => client.Dispose();
+
+    void AddModels(PavuroDataPackage package)
+    {
+        foreach (var prototype in package.Prototypes.Values)
+            Inventory.AddPrototype(new Dictionary<byte, object?>
+            {
+                [(byte)PrototypeDataParameters.Id] = prototype.ID, [(byte)PrototypeDataParameters.Scale] = prototype.Scale,
+                [(byte)PrototypeDataParameters.Data] = CubeDataPacker.WriteRows(prototype.Cubes),
+                [(byte)PrototypeDataParameters.AuthorProfileId] = 0,
+            });
+    }
 }

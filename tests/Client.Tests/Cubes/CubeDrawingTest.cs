@@ -93,7 +93,8 @@ public sealed class CubeDrawingTest : CubeTest
         world.Inventory.LateUpdate();
 
         var target = new RenderTexture(Size, Size);
-        var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = target, Fog = false });
+        var camera = SceneObject.Create("Camera")
+            .Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = target, Fog = false });
         var highlight = new Material("UnlitFade") { Color = new(0, 0, 1) };
         foreach (float distance in (float[])[5, 30, 150])
         {
@@ -107,7 +108,8 @@ public sealed class CubeDrawingTest : CubeTest
                 camera.RenderNow();
                 var pixels = target.Read().Pixels;
                 for (int pixel = 0; pixel < pixels.Length; pixel += 4)
-                    Assert.True((pixels[pixel], pixels[pixel + 1], pixels[pixel + 2]) is (0, 0, 0 or 255), $"{pixels[pixel]} {pixels[pixel + 1]} {pixels[pixel + 2]} at {distance}, {i}");
+                    Assert.True((pixels[pixel], pixels[pixel + 1], pixels[pixel + 2]) is (0, 0, 0 or 255),
+                        $"{pixels[pixel]} {pixels[pixel + 1]} {pixels[pixel + 2]} at {distance}, {i}");
             }
         }
     }
@@ -116,7 +118,8 @@ public sealed class CubeDrawingTest : CubeTest
     public void A_floor_laid_into_the_ground_is_seen_whole()
     {
         var world = OpenWorld();
-        var (ground, floor) = (new RuntimePrototypeCubeModel(world.Inventory) { Scale = 4 }, new RuntimePrototypeCubeModel(world.Inventory));
+        var (ground, floor) = (new RuntimePrototypeCubeModel(world.Inventory) { Scale = 4 },
+            new RuntimePrototypeCubeModel(world.Inventory));
         for (int i = 0; i < 400; i++)
         {
             floor.AddCube(new(i % 20, 0, i / 20), new(new CubeCell(0)));
@@ -126,7 +129,9 @@ public sealed class CubeDrawingTest : CubeTest
         world.Show(floor, 2).SceneObject.Transform.Position = new(0.3f, 1.5f, 0.2f);
         world.Inventory.LateUpdate();
 
-        var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = new(Size, Size), Fog = false, FieldOfView = 20 });
+        var camera = SceneObject.Create("Camera")
+            .Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = new(Size, Size), Fog = false,
+                FieldOfView = 20 });
         var floorColor = ColorOf(TextureAtlas.TileOf(0)) * 1.08f;
         for (int i = 0; i < 40; i++)
         {
@@ -153,7 +158,8 @@ public sealed class CubeDrawingTest : CubeTest
             bar.AddCube(new(0, 0, z), new(new CubeCell((byte)z)));
         var renderers = world.Show(bar, 1).SceneObject.GetAllBelow<MeshRenderer>();
         world.Inventory.LateUpdate();
-        var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = new(0, 0, 1), Target = new(Size, Size), Fog = false });
+        var camera = SceneObject.Create("Camera")
+            .Add(new Camera { Clear = CameraClear.Color, Background = new(0, 0, 1), Target = new(Size, Size), Fog = false });
         camera.Transform.Position = new(0, 0, -1.5f);
         var whole = Look();
         foreach (var renderer in renderers)
@@ -172,7 +178,8 @@ public sealed class CubeDrawingTest : CubeTest
             return new(pixels[middle], pixels[middle + 1], pixels[middle + 2]);
         }
 
-        static void Near(Vector3 expected, Vector3 seen) => Assert.True(Vector3.Distance(expected, seen) < 4, $"{seen} instead of {expected}");
+        static void Near(Vector3 expected, Vector3 seen) =>
+            Assert.True(Vector3.Distance(expected, seen) < 4, $"{seen} instead of {expected}");
     }
 
     static Cube Cut(Random random)
@@ -205,7 +212,8 @@ public sealed class CubeDrawingTest : CubeTest
             {
                 var color = ColorOf((7 - y / 64) * 8 + x / 64);
                 int i = (y * 512 + x) * 4;
-                (atlas.Pixels[i], atlas.Pixels[i + 1], atlas.Pixels[i + 2], atlas.Pixels[i + 3]) = ((byte)color.X, (byte)color.Y, (byte)color.Z, 255);
+                (atlas.Pixels[i], atlas.Pixels[i + 1], atlas.Pixels[i + 2], atlas.Pixels[i + 3]) =
+                    ((byte)color.X, (byte)color.Y, (byte)color.Z, 255);
             }
         return atlas;
     }

@@ -43,7 +43,8 @@ sealed class CubeServer
     }
 
     /// <summary>The cubes that an object has for the server.</summary>
-    public Dictionary<IntVector, CubeCell> CubesOf(int worldObject) => prototypes[shownBy[worldObject]].ToDictionary(cube => cube.Key, cube => Read(cube.Value));
+    public Dictionary<IntVector, CubeCell> CubesOf(int worldObject) =>
+        prototypes[shownBy[worldObject]].ToDictionary(cube => cube.Key, cube => Read(cube.Value));
 
     void OnDeltas(Client sender, int id, byte[] deltas)
     {
@@ -107,7 +108,8 @@ sealed class CubeServer
                 message();
         }
 
-        public override void UpdatePrototype(int prototypeId, byte[] deltas) => Outgoing.Enqueue(() => server.OnDeltas(this, prototypeId, deltas));
+        public override void UpdatePrototype(int prototypeId, byte[] deltas) =>
+            Outgoing.Enqueue(() => server.OnDeltas(this, prototypeId, deltas));
 
         public override void RequestWoUniquePrototype(int worldObjectId) => Outgoing.Enqueue(() => server.OnUnique(this, worldObjectId));
     }

@@ -130,7 +130,8 @@ public class CubeShapingTest : CubeTest
 
         Assert.Equal(expected, Cube.GetEdge(model, cube, Face.Top, point, new(1, 0, 0)));
 
-        var pick = new CubePickingInfo { Cube = cube, PickedFace = Face.Top, PickedEdge = Edge.Front, Point = model.Transform.ToWorld(new(1.4f, 0.5f, -0.5f)), ILocalPos = new(1, 0, 0) };
+        var pick = new CubePickingInfo { Cube = cube, PickedFace = Face.Top, PickedEdge = Edge.Front,
+            Point = model.Transform.ToWorld(new(1.4f, 0.5f, -0.5f)), ILocalPos = new(1, 0, 0) };
         CubeDragging.HoldNearEnds(pick, model);
         Assert.Equal((false, true), (pick.PickedEdgeIndex0, pick.PickedEdgeIndex1));
     }
@@ -150,12 +151,14 @@ public class CubeShapingTest : CubeTest
 
         CubeDragging.MoveEdge(camera, model, pick, new(40, -0.13f * pixels), ref steps, ref applied, out bool moved, false, false, out _);
         Assert.False(moved);
-        var state = CubeDragging.MoveEdge(camera, model, pick, new(0, -0.13f * pixels), ref steps, ref applied, out moved, false, false, out var change);
+        var state = CubeDragging.MoveEdge(camera, model, pick, new(0, -0.13f * pixels), ref steps, ref applied, out moved, false,
+            false, out var change);
 
         Assert.Equal((true, CubeOutOfBoundState.WithinBounds, EditCubeChange.FaceMoved), (moved, state, change));
         Assert.Equal((-0.25f, 0.25f), (applied, pick.Cube!.Corners[0].Y));
         Assert.Equal(-0.01f, steps, 0.001f);
     }
 
-    static CubePickingInfo Pick(Face face, Edge edge = Edge.None) => new() { Cube = new(new CubeCell(1)), PickedFace = face, PickedEdge = edge };
+    static CubePickingInfo Pick(Face face, Edge edge = Edge.None) =>
+        new() { Cube = new(new CubeCell(1)), PickedFace = face, PickedEdge = edge };
 }

@@ -45,9 +45,11 @@ public class MaterialsTest : CubeTest
     [Fact]
     public void Texts_of_a_new_material_stay_texts_in_the_database_line()
     {
-        var material = SceneObject.Create("Robert'); DROP TABLE `Material`; --").Add(new OverrideMaterial { Description = @"ends with \", PriceGold = 5 });
+        var material = SceneObject.Create("Robert'); DROP TABLE `Material`; --")
+            .Add(new OverrideMaterial { Description = @"ends with \", PriceGold = 5 });
 
-        Assert.EndsWith(@"VALUES ('Robert''); DROP TABLE `Material`; --', 'ends with \\', 'Cube/Materials/scarletred00', '0', '0', '', '5', '0.43', '0', '1', '20', '0');" + "\n", material.ToString());
+        Assert.EndsWith(
+            @"VALUES ('Robert''); DROP TABLE `Material`; --', 'ends with \\', 'Cube/Materials/scarletred00', '0', '0', '', '5', '0.43', '0', '1', '20', '0');" + "\n", material.ToString());
     }
 
     [Fact]
@@ -56,7 +58,8 @@ public class MaterialsTest : CubeTest
         // Every pixel of the atlas has another colour.
         var atlas = new Texture(512, 512);
         for (int i = 0; i < atlas.Pixels.Length; i += 4)
-            (atlas.Pixels[i], atlas.Pixels[i + 1], atlas.Pixels[i + 2]) = ((byte)(i / 4 % 512), (byte)(i / 2048), (byte)(i / 4 % 512 / 256 + i / 2048 / 256 * 2));
+            (atlas.Pixels[i], atlas.Pixels[i + 1], atlas.Pixels[i + 2]) =
+                ((byte)(i / 4 % 512), (byte)(i / 2048), (byte)(i / 4 % 512 / 256 + i / 2048 / 256 * 2));
 
         var sheet = MaterialSheet.Create(atlas);
 

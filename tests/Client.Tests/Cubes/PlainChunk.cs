@@ -33,7 +33,8 @@ sealed class PlainChunk
 
     static bool Covers(Cube cube, Cube neighbour, Face face, Face opposite, int axis, float border)
     {
-        if (cube.UnIndentedSides.HasFlag(CubeBase.FaceToFaceFlag(face)) && neighbour.UnIndentedSides.HasFlag(CubeBase.FaceToFaceFlag(opposite)))
+        if (cube.UnIndentedSides.HasFlag(CubeBase.FaceToFaceFlag(face))
+            && neighbour.UnIndentedSides.HasFlag(CubeBase.FaceToFaceFlag(opposite)))
             return true;
         var own = Cube.GetFace(cube.Corners, face);
         var other = Cube.GetFace(neighbour.Corners, opposite);
@@ -70,7 +71,8 @@ sealed class PlainChunk
                 var place = cell.ToVector3();
                 byte material = cube.FaceMaterials[(int)face];
                 var tile = TextureAtlas.UV[material < 60 ? material : 24];
-                faces.Add(new(face, (byte)((int)(tile.X * 8) + 8 * (7 - (int)(tile.Y * 8))), corners[0] + place, corners[1] + place, corners[2] + place, corners[3] + place, light));
+                faces.Add(new(face, (byte)((int)(tile.X * 8) + 8 * (7 - (int)(tile.Y * 8))), corners[0] + place, corners[1] + place,
+                    corners[2] + place, corners[3] + place, light));
             }
         }
         return faces;

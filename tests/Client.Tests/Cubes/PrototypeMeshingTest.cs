@@ -46,8 +46,10 @@ public class PrototypeMeshingTest : CubeTest
     [Fact]
     public void A_chunk_out_of_sight_can_do_without_its_mesh()
     {
-        var cubes = new Dictionary<IntVector, Cube> { [new(1, 2, 3)] = new(new CubeCell(4)), [default] = new([0, 115, 119, 19, 4, 104, 100, 0], Cube.CreateMaterialArray(1)) };
-        var prototype = new RuntimePrototypeCubeModel(world.Inventory, 7, 0, 2, RuntimePrototypeCubeModel.GetBytePackerFromCubeDict(cubes, addCount: true).ToArray());
+        var cubes = new Dictionary<IntVector, Cube> { [new(1, 2, 3)] = new(new CubeCell(4)),
+            [default] = new([0, 115, 119, 19, 4, 104, 100, 0], Cube.CreateMaterialArray(1)) };
+        var prototype = new RuntimePrototypeCubeModel(world.Inventory, 7, 0, 2, RuntimePrototypeCubeModel.GetBytePackerFromCubeDict(cubes,
+            addCount: true).ToArray());
         Assert.All(cubes, cube => Assert.Equal(cube.Value.ToCell(), prototype[cube.Key]));
         var (chunk, shown) = (prototype.Chunks[default], world.Show(prototype, 1).ChunkInstances.GetChunk(default));
         int triangles = chunk.TriangleCount;
@@ -109,7 +111,8 @@ public class PrototypeMeshingTest : CubeTest
         Assert.Equal([new(-1, 0, 0), new(0, 0, 0), new(1, 0, 0)], prototype.Chunks.Keys);
         Assert.Equal((default, new CubeCell(9), new CubeCell(9), default),
             (prototype[new(-19, 2, 0)], prototype[new(-18, 2, 0)], prototype[new(21, 2, 0)], prototype[new(22, 2, 0)]));
-        Assert.Equal((PrototypeState.Registered, MeshGeneratePriority.None, 0), (prototype.PrototypeState, prototype.MeshGeneratePriority, Frame()));
+        Assert.Equal((PrototypeState.Registered, MeshGeneratePriority.None, 0),
+            (prototype.PrototypeState, prototype.MeshGeneratePriority, Frame()));
         Assert.True(prototype.CompareGeometry(prototype.CloneGeometry(false)));
     }
 

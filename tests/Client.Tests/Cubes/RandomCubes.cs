@@ -19,7 +19,8 @@ sealed class RandomCubes(int seed)
                 corners[Random.Next(8)] = (byte)Random.Next(125);
             // Whole faces moved along one axis: those fit neighbours that were moved alike.
             if (Random.Next(2) == 0)
-                corners = [.. CubeBase.IdentityByteCorners.Select((corner, i) => i is 0 or 1 ? (byte)(corner - 5 * Random.Next(1, 5)) : corner)];
+                corners = [.. CubeBase.IdentityByteCorners.Select(
+                    (corner, i) => i is 0 or 1 ? (byte)(corner - 5 * Random.Next(1, 5)) : corner)];
             if (Random.Next(3) == 0)
                 corners = [15, 115, 119, 19, 4, 104, 100, 0];
         }

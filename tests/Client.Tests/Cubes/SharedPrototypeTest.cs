@@ -176,7 +176,8 @@ public class SharedPrototypeTest : CubeTest
     {
         var server = Shared(out var builder);
         var prototype = builder.FindCubeModel(10)!.PrototypeCubeModel;
-        var impossible = new CubeDelta(CubeAction.Added, new(5, 0, 0), new([125, 120, 124, 24, 4, 104, 100, 0], Cube.CreateMaterialArray(1)));
+        var impossible = new CubeDelta(CubeAction.Added, new(5, 0, 0),
+            new([125, 120, 124, 24, 4, 104, 100, 0], Cube.CreateMaterialArray(1)));
         var unknown = new CubeDelta(CubeAction.CornersChanged, new(6, 0, 0));
         var good = new CubeDelta(CubeAction.FaceChanged, new(7, 0, 0), new CubeCell(3));
         prototype.UpdatePrototype(new([.. impossible.ToBytes(), .. unknown.ToBytes(), .. good.ToBytes()]));

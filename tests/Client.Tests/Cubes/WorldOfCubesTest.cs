@@ -37,7 +37,8 @@ public sealed class WorldOfCubesTest : IDisposable
         run.Until(() => Terrain.ChunkInstances.Any(chunk => chunk.Value.Renderer.Enabled));
         var whole = CubesOf(Terrain);
         int self = QBGameControllerBase.LocalPlayer.WoId;
-        run.AskServer(world => SimulatedClient.Arm(world, self, AvatarItemType.CubeGun) && SimulatedClient.Arm(world, other.Figure, AvatarItemType.Bazooka));
+        run.AskServer(world => SimulatedClient.Arm(world, self, AvatarItemType.CubeGun)
+            && SimulatedClient.Arm(world, other.Figure, AvatarItemType.Bazooka));
 
         // Three hits together are enough for a cube of the ground.
         var hit = new VoxelHit { WoId = Terrain.Id, CubePos = new(0, 0, 0), Point = new(0.5f, 2, 0.5f), Normal = Vector3.UnitY };
@@ -47,7 +48,8 @@ public sealed class WorldOfCubesTest : IDisposable
         Assert.True(TerrainEvents.SendRemoveOneFineGrainedCube(hit, 10));
         Assert.Equal(63, CubesOf(FineTerrain).Count);
         // What is placed on the ground doesn't break, and nothing else breaks in its stead.
-        Assert.False(TerrainEvents.SendRemoveOneFineGrainedCube(new VoxelHit { WoId = soft, Point = new(5, 10, 5), Normal = Vector3.UnitY }, 1000));
+        Assert.False(TerrainEvents.SendRemoveOneFineGrainedCube(new VoxelHit { WoId = soft, Point = new(5, 10, 5), Normal = Vector3.UnitY },
+            1000));
         Assert.Equal(63, CubesOf(FineTerrain).Count);
         // What a tool puts there is no piece of the ground.
         TerrainEvents.SendRuntimeEvent(new SingleCubeFineGrainedEvent(new(20, 6, 20), 5));
@@ -104,7 +106,8 @@ public sealed class WorldOfCubesTest : IDisposable
         run.Until(() => run.AskServer(world => world.Prototypes[terrain][lost[2]]) == new CubeCell(6));
         TerrainEvents.ResetTerrain();
 
-        Assert.Equal(run.AskServer(world => cells.ToDictionary(cell => cell, cell => world.Prototypes[terrain][cell])), cells.ToDictionary(cell => cell, cell => Terrain[cell]));
+        Assert.Equal(run.AskServer(world => cells.ToDictionary(cell => cell, cell => world.Prototypes[terrain][cell])),
+            cells.ToDictionary(cell => cell, cell => Terrain[cell]));
         Assert.Empty(run.TakeErrors());
     }
 
@@ -126,7 +129,8 @@ public sealed class WorldOfCubesTest : IDisposable
         Assert.Equal(-1, model.Pid);
         run.Frames(1);
 
-        Assert.Equal([$"Added {new IntVector(1, 0, 0)}", $"FaceChanged {new IntVector(9, 9, 9)}", $"Deleted {new IntVector(0, 0, 0)}", "meshed"], heard);
+        Assert.Equal([$"Added {new IntVector(1, 0, 0)}", $"FaceChanged {new IntVector(9, 9, 9)}", $"Deleted {new IntVector(0, 0, 0)}",
+            "meshed"], heard);
         Assert.Equal(new Bounds(new(1, 0, 0), Vector3.One), model.GetBounds());
         Assert.Equal([new IntVector(0, 0, 0)], CubesOf(twin).Keys);
         model.HandleDelta();
@@ -177,10 +181,13 @@ public sealed class WorldOfCubesTest : IDisposable
     {
         run.Join("One", QBGameMode.Edit);
         var registry = QBGameControllerBase.WOCM;
-        var (outer, member) = (registry.GetWorldObjectClient<QBGroup>(group)!, registry.GetWorldObjectClient<QBCubeModelInstance>(grouped)!);
+        var (outer, member) = (registry.GetWorldObjectClient<QBGroup>(group)!,
+            registry.GetWorldObjectClient<QBCubeModelInstance>(grouped)!);
         registry.CloneWorldObjectTree(outer, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: true);
         QBGroup? copy = null;
-        run.Until(() => (copy = (QBGroup?)registry.RootGroup.Children.Find(other => other != outer && other.WorldObjectType == WorldObjectType.Group)) is not null);
+        run.Until(() =>
+            (copy = (QBGroup?)registry.RootGroup.Children.Find(other => other != outer && other.WorldObjectType == WorldObjectType.Group))
+                is not null);
         ComesAndGoes(outer, member);
         ComesAndGoes(copy!, (QBCubeModelInstance)((QBGroup)copy!.Children[0]).Children[0]);
 
@@ -247,7 +254,8 @@ public sealed class WorldOfCubesTest : IDisposable
         toggle = world.Create(WorldObjectType.ModelToggle, world.Root.Id, new(9, 12, 5)).Id;
         world.AddLink(world.Create(WorldObjectType.UseLever, world.Root.Id, new(8, 12, 5)).Id, toggle);
         group = world.Create(WorldObjectType.Group, world.Root.Id, new(0, 10, 20)).Id;
-        grouped = world.CreateModel(WorldObjectType.CubeModel, world.Create(WorldObjectType.Group, group, default).Id, new(0, 0, 6), small).Id;
+        grouped = world.CreateModel(WorldObjectType.CubeModel, world.Create(WorldObjectType.Group, group, default).Id,
+            new(0, 0, 6), small).Id;
         return world;
     }
 }

@@ -24,7 +24,8 @@ public sealed class BuiltByHandTest : IDisposable
     public BuiltByHandTest()
     {
         run.Join("One", QBGameMode.Edit);
-        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id, new(1, 21, 0), place,
+        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id,
+            new(1, 21, 0), place,
             Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
         run.Until(() => Find() is not null);
         model = Find()!;
@@ -36,7 +37,8 @@ public sealed class BuiltByHandTest : IDisposable
         ((JetPackCamera)MainCameraManager.Instance.CurrentCamera!).FocusOnPointFromAvatarPosition(place, place + new Vector3(7, 7, -9));
         run.Frames(3);
 
-        QBCubeModelInstance? Find() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>().FirstOrDefault(wo => wo.WorldPosition == place);
+        QBCubeModelInstance? Find() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>()
+            .FirstOrDefault(wo => wo.WorldPosition == place);
     }
 
     static EditorStateMachine Editor => ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditModeStateMachine!;
@@ -94,7 +96,9 @@ public sealed class BuiltByHandTest : IDisposable
         // What others get is where it stands; then the keys fly again.
         Press(Engine.Key.Escape);
         var end = model.WorldPosition;
-        run.Until(() => run.AskServer(world => Vector3.Distance(world.Find(model.Id)!.Position, end) < 0.01f && world.Find(model.Id)!.OwnerActorNr == 0));
+        run.Until(() =>
+            run.AskServer(world => Vector3.Distance(world.Find(model.Id)!.Position, end) < 0.01f
+                && world.Find(model.Id)!.OwnerActorNr == 0));
         Press(Engine.Key.Right);
         Assert.Equal(end, model.WorldPosition);
         Assert.Empty(run.TakeErrors());
@@ -147,7 +151,8 @@ public sealed class BuiltByHandTest : IDisposable
         ((JetPackCamera)MainCameraManager.Instance.CurrentCamera!).FocusOnPointFromAvatarPosition(place, place + above);
         using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
         run.Until(() => Figure() is { Body: not null });
-        foreach (var (offset, isSeen) in (ReadOnlySpan<(Vector3, bool)>)[(new(5, -2, 0), true), (new(0, -2, 0), false), (new(5, -2, 0), true)])
+        foreach (var (offset, isSeen) in (ReadOnlySpan<(Vector3, bool)>)[(new(5, -2, 0), true), (new(0, -2, 0), false),
+            (new(5, -2, 0), true)])
         {
             other.ReportPose(place + above + offset, TransformPackageType.Stop);
             run.Until(() => Figure()!.Body!.SceneObject.ActiveSelf == isSeen);
@@ -176,7 +181,8 @@ public sealed class BuiltByHandTest : IDisposable
     public void What_is_refused_stays_as_it_was()
     {
         // The last cube but one may go, the last may not.
-        Editor.CubeModelingStateMachine.StartEdit(model, new ModelingBoxCountConstraint(model, new(0, 0, 0), new(1, 0, 0), minCubesCount: 1));
+        Editor.CubeModelingStateMachine.StartEdit(model,
+            new ModelingBoxCountConstraint(model, new(0, 0, 0), new(1, 0, 0), minCubesCount: 1));
         Click(new(0, 0.5f, 0));
         Assert.Equal("0 0 0", Cells());
         Drag(new(0.5f, 0, 0), new(4, 0, 0));
@@ -242,7 +248,8 @@ public sealed class BuiltByHandTest : IDisposable
     /// <summary>How far a cube reaches from the middle of its cell.</summary>
     /// <param name="onTop">Its upper corners, else the lower ones.</param>
     float Reach(IntVector cell, Vector3 direction, bool onTop = true) =>
-        model.GetCube(cell)!.Corners.Where(corner => corner.Y > 0 == onTop || direction.Y != 0).Max(corner => Vector3.Dot(corner, direction));
+        model.GetCube(cell)!.Corners.Where(corner => corner.Y > 0 == onTop || direction.Y != 0)
+            .Max(corner => Vector3.Dot(corner, direction));
 
     // Points count from the middle of the first cube.
 

@@ -23,7 +23,8 @@ public sealed class CharacterEditorTest : IDisposable
         run.Join("One", QBGameMode.Edit);
         run.Until(() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBBody>().Any());
         var body = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBBody>().First();
-        var editor = new EditorStateMachine(((Component)QBGameControllerBase.EditModeUI!).Object, new CEEditorStateTransitionTableUUI(Vector3.Zero));
+        var editor = new EditorStateMachine(((Component)QBGameControllerBase.EditModeUI!).Object,
+            new CEEditorStateTransitionTableUUI(Vector3.Zero));
         editor.EnterGroup(body);
         editor.Event = EditorEvent.CERoamUUI;
         editor.Update();

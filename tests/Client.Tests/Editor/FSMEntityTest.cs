@@ -19,7 +19,8 @@ public class FSMEntityTest
         machine.Update();
 
         Assert.Equal(
-            ["enter ESTerrainEdit from  with ", "exit ESTerrainEdit to ObjectSelected", "enter ObjectSelected from ESTerrainEdit with cube", "execute ObjectSelected", "exit ObjectSelected to "],
+            ["enter ESTerrainEdit from  with ", "exit ESTerrainEdit to ObjectSelected", "enter ObjectSelected from ESTerrainEdit with cube",
+                "execute ObjectSelected", "exit ObjectSelected to "],
             machine.Calls);
         Assert.Empty(machine.Data);
     }
@@ -102,7 +103,8 @@ public class FSMEntityTest
 
         internal Machine()
         {
-            foreach (var key in (EditorEvent[])[EditorEvent.ESTerrainEdit, EditorEvent.ObjectSelected, EditorEvent.ESTranslate, EditorEvent.Rotating, EditorEvent.ESWaitForClone])
+            foreach (var key in (EditorEvent[])[EditorEvent.ESTerrainEdit, EditorEvent.ObjectSelected, EditorEvent.ESTranslate,
+                EditorEvent.Rotating, EditorEvent.ESWaitForClone])
                 transitionTable.SetState(key, new State(key));
         }
 

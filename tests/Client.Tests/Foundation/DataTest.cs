@@ -26,7 +26,8 @@ public sealed class DataTest : IDisposable
             CultureInfo.CurrentCulture = culture;
         }
         foreach (string text in (string[])["1 2", "1  2 3", ""])
-            Assert.Equal("The input string doesnt contain 3 floats: " + text, Assert.Throws<ArgumentException>(() => text.ToVector3FromSerializeString()).Message);
+            Assert.Equal("The input string doesnt contain 3 floats: " + text,
+                Assert.Throws<ArgumentException>(() => text.ToVector3FromSerializeString()).Message);
         Assert.Throws<FormatException>(() => "1 2 x".ToVector3FromSerializeString());
     }
 
@@ -35,7 +36,8 @@ public sealed class DataTest : IDisposable
     {
         object[] list = [1, new KeyValuePair<string, object?>("a", 2), new KeyValuePair<string, object?>("b", new List<int> { 3, 4 })];
         Assert.Equal("1, [k: a v: 2], [k: b v: \n  3, 4", list.BuildStringRecursive(eachEntryNewLine: false));
-        Assert.Equal("Data\n[k: seat v: -1]\n[k: none v: NULL]", new DataDictionary { ["seat"] = -1, ["none"] = null }.BuildStringRecursive("Data"));
+        Assert.Equal("Data\n[k: seat v: -1]\n[k: none v: NULL]",
+            new DataDictionary { ["seat"] = -1, ["none"] = null }.BuildStringRecursive("Data"));
         Assert.Equal("Ids\n1, \n2", new[] { 1, 2 }.BuildString("Ids"));
     }
 
@@ -54,7 +56,8 @@ public sealed class DataTest : IDisposable
     [Fact]
     public void Only_the_chosen_layer_of_a_tree_changes()
     {
-        int preview = LayerUtil.GetLayerNumber("Preview"), player = LayerUtil.GetLayerNumber("Player"), hidden = LayerUtil.GetLayerNumber("Hidden");
+        int preview = LayerUtil.GetLayerNumber("Preview"), player = LayerUtil.GetLayerNumber("Player"),
+            hidden = LayerUtil.GetLayerNumber("Hidden");
         var leaf = new SceneObject("Leaf") { Layer = preview };
         var middle = new SceneObject("Middle") { Layer = player, Children = { leaf } };
         var root = new SceneObject("Root") { Layer = preview, Children = { middle } };

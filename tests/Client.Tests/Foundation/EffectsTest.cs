@@ -14,7 +14,8 @@ public sealed class EffectsTest : IDisposable
         ParticleSystem Smoke() => new() { Duration = 0.2f, Lifetime = 0.3f, Rate = 100 };
         var (first, second) = (Smoke(), Smoke());
         var timed = new SceneObject("Timed") { Components = { first, new DestroyOnParticleSystemFinish { System = first } } }.Copy();
-        var fading = new SceneObject("Fading") { Components = { second, new FadeAndDestroyOnParticleSystemFinish { System = second } } }.Copy();
+        var fading =
+            new SceneObject("Fading") { Components = { second, new FadeAndDestroyOnParticleSystemFinish { System = second } } }.Copy();
         for (int i = 0; i < 9; i++)
             Loop.Frame(0.05f);
         Assert.False(timed.IsGone || fading.IsGone);
@@ -28,7 +29,8 @@ public sealed class EffectsTest : IDisposable
     {
         var (first, second) = (new MeshFilter { Mesh = Shapes.Cube }, new MeshFilter { Mesh = Shapes.Cube });
         var blinker = new Blinking { BlinkMaterial = new("UnlitFade"), MeshFilters = [first, second] };
-        var lamp = new SceneObject("Lamp") { Components = { blinker, first }, Children = { new SceneObject("Glass") { Components = { second } } } }.Copy();
+        var lamp = new SceneObject("Lamp") { Components = { blinker, first },
+            Children = { new SceneObject("Glass") { Components = { second } } } }.Copy();
         blinker = lamp.Get<Blinking>()!;
         Assert.Equal(0, Flashes());
         blinker.Visible = true;
@@ -87,7 +89,8 @@ public sealed class EffectsTest : IDisposable
         Loop.Frame(0);
         Assert.Empty(materials);
 
-        var lone = new SceneObject("Lone") { Components = { new MeshRenderer { SharedMaterial = new(solid) { Color = new(1, 0, 0) } }, new Fader { FadeShader = faded } } }.Copy();
+        var lone = new SceneObject("Lone") { Components = { new MeshRenderer { SharedMaterial = new(solid) { Color = new(1, 0, 0) } },
+            new Fader { FadeShader = faded } } }.Copy();
         foreach (float factor in (float[])[0.5f, 0, 1.5f])
         {
             lone.Get<Fader>()!.Fade(factor);

@@ -22,7 +22,8 @@ public abstract class FoundationFixture : IDisposable
 
     protected List<(LogType Type, string Text)> Lines { get; } = [];
 
-    protected IEnumerable<string> Errors => Lines.Where(line => line.Type is not (LogType.Log or LogType.Warning)).Select(line => line.Text);
+    protected IEnumerable<string> Errors => Lines.Where(line => line.Type is not (LogType.Log or LogType.Warning))
+        .Select(line => line.Text);
 
     protected void Advance(double seconds) => clock.Advance(seconds);
 

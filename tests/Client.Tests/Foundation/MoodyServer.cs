@@ -72,7 +72,9 @@ sealed class MoodyServer : IDisposable
                 await Task.Delay(100);
             if (mood == "late")
                 LateAnswers.Wait();
-            string status = mood == "missing" ? "404 Not Found" : mood == "broken" || mood == "flaky" && Count(path) == 1 ? "503 Service Unavailable" : "200 OK";
+            string status = mood == "missing" ? "404 Not Found"
+                : mood == "broken" || mood == "flaky" && Count(path) == 1 ? "503 Service Unavailable"
+                : "200 OK";
             byte[] content = Files.GetValueOrDefault(path) ?? Encoding.UTF8.GetBytes(path);
             await stream.WriteAsync(Encoding.ASCII.GetBytes(
                 $"HTTP/1.1 {status}\r\nContent-Length: {content.Length}\r\nSet-Cookie: session=secret\r\nConnection: close\r\n\r\n"));
@@ -98,5 +100,7 @@ sealed class MoodyServer : IDisposable
     }
 
     static int LengthOf(string head) =>
-        head.Split("\r\n").FirstOrDefault(line => line.StartsWith("Content-Length:", StringComparison.OrdinalIgnoreCase)) is { } line ? int.Parse(line[15..]) : 0;
+        head.Split("\r\n").FirstOrDefault(line => line.StartsWith("Content-Length:", StringComparison.OrdinalIgnoreCase)) is { } line
+            ? int.Parse(line[15..])
+            : 0;
 }

@@ -43,7 +43,8 @@ public sealed class PoolTest : IDisposable
         var errors = new List<string>();
         void Collect(LogType type, string message, string stack) => errors.Add(message);
         Log.Received += Collect;
-        var manager = Make(new Pool { Template = spark, PoolType = PoolEnums.XP, PoolSize = 1 }, new Pool { Template = spark, PoolType = PoolEnums.XP, PoolSize = 2 });
+        var manager = Make(new Pool { Template = spark, PoolType = PoolEnums.XP, PoolSize = 1 },
+            new Pool { Template = spark, PoolType = PoolEnums.XP, PoolSize = 2 });
         Log.Received -= Collect;
 
         Assert.Equal(["A pool of type XP does already exist!"], errors);
@@ -75,6 +76,7 @@ public sealed class PoolTest : IDisposable
     {
         // As the game does it: the pools are part of a template.
         var manager = new EnumPoolManager { Pools = pools };
-        return new SceneObject("Templates") { Components = { manager, new TemplatePool { EnumPoolManager = manager } } }.Copy().Get<EnumPoolManager>()!;
+        return new SceneObject("Templates") { Components = { manager, new TemplatePool { EnumPoolManager = manager } } }.Copy()
+            .Get<EnumPoolManager>()!;
     }
 }

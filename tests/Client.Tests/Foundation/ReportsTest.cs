@@ -123,7 +123,8 @@ public sealed class ReportsTest : FoundationFixture
             Assert.Single(server.Asked, asked => asked.Body == $"account=Qw7kSecret&name={name}&count=2");
         StatsWrapper.Initialize(false, new() { IsEnabled = false, Address = server.Address + "ok" });
         StatsWrapper.Value("FPS", 60);
-        StatsWrapper.Initialize(false, new() { IsEnabled = true, RegionKey = "R", Address = server.Address + "missing", EzKey = "Qw7kSecret" });
+        StatsWrapper.Initialize(false,
+            new() { IsEnabled = true, RegionKey = "R", Address = server.Address + "missing", EzKey = "Qw7kSecret" });
         StatsWrapper.Value("FPS", 60);
         Until(() => server.Asked.Count == 6);
         Assert.DoesNotContain(Lines, line => line.Text.Contains("Qw7k"));
@@ -141,7 +142,8 @@ public sealed class ReportsTest : FoundationFixture
         var session = QBGameControllerBase.GameSessionData!;
         run.Until(() => Loop.Quitting);
         Assert.Contains(Lines, line => line.Text.StartsWith("Ping failed", StringComparison.Ordinal));
-        string[] secrets = [session.token, .. new[] { session.pingURL, session.disconnectURL, session.reauthURL }.Select(address => new Uri(address).AbsolutePath[1..])];
+        string[] secrets = [session.token,
+            .. new[] { session.pingURL, session.disconnectURL, session.reauthURL }.Select(address => new Uri(address).AbsolutePath[1..])];
         Assert.All(secrets, secret => Assert.DoesNotContain(Lines, line => line.Text.Contains(secret)));
     }
 

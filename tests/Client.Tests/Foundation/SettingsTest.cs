@@ -45,7 +45,8 @@ public sealed class SettingsTest : FoundationFixture
     [Fact]
     public void Ads_and_reviving_depend_on_the_server_the_session_and_the_machine()
     {
-        const ClientSettingFlags Interstitials = ClientSettingFlags.InterstitalAdsEnabledAndroid, Newcomers = ClientSettingFlags.AdEnabledForFirstTimeUsers;
+        const ClientSettingFlags Interstitials = ClientSettingFlags.InterstitalAdsEnabledAndroid,
+            Newcomers = ClientSettingFlags.AdEnabledForFirstTimeUsers;
         Play(1, profile: 0);
         QBClientSettings.ClientSettingFlags = Interstitials;
         Assert.Equal((false, false), (QBClientSettings.InterstitialsAdsEnabled, QBClientSettings.EnableStats));

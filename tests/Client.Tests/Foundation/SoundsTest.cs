@@ -79,10 +79,12 @@ public sealed class SoundsTest : FoundationFixture
     [Fact]
     public void A_copied_source_leaves_nothing_behind_for_the_next_sound()
     {
-        var source = SceneObject.Create("Engine").Add(new AudioSource { Clip = shortClip, Loop = true, Volume = 0.3f, PlaysOnStart = false });
+        var source = SceneObject.Create("Engine")
+            .Add(new AudioSource { Clip = shortClip, Loop = true, Volume = 0.3f, PlaysOnStart = false });
         source.Transform.Position = new(3, 4, 5);
         var copy = manager.Play("engine", source)!;
-        Assert.Equal((new Vector3(3, 4, 5), 0.3f, true, true), (copy.Go.Transform.Position, copy.Audio.Volume, copy.Audio.Loop, copy.Audio.IsPlaying));
+        Assert.Equal((new Vector3(3, 4, 5), 0.3f, true, true),
+            (copy.Go.Transform.Position, copy.Audio.Volume, copy.Audio.Loop, copy.Audio.IsPlaying));
         copy.Audio.Stop();
         Loop.Frame(0.1f);
         var next = manager.Play("step", shortClip, default, 1, (SoundRangeDistance)7, 1)!;
@@ -93,7 +95,8 @@ public sealed class SoundsTest : FoundationFixture
     [Fact]
     public void Quick_building_doesnt_rattle()
     {
-        var build = SceneObject.Create("Build").Add(new AudioBuild { CubeAddedClip = shortClip, TranslateGridClip = Tone(0.2f), TranslateNotGridClip = Tone(0.2f) });
+        var build = SceneObject.Create("Build")
+            .Add(new AudioBuild { CubeAddedClip = shortClip, TranslateGridClip = Tone(0.2f), TranslateNotGridClip = Tone(0.2f) });
         AudioEventHandler.Init(build);
         var model = SceneObject.Create("Model");
         model.Transform.Position = new(10, 0, 0);

@@ -16,7 +16,8 @@ public sealed class StreamedAssetsTest : FoundationFixture
         QBGameControllerBase.JoinState = QBJoinState.Playing;
         server.Files["ok/AssetBundles/small"] = new Texture(4, 4).EncodePng();
         server.Files["ok/AssetBundles/large"] = new Texture(8, 8).EncodePng();
-        server.Files["ok/AssetBundles/three"] = Archive.Zip(("a.png", new Texture(4, 4).EncodePng()), ("b.png", new Texture(8, 8).EncodePng()), ("note.txt", "hello"u8.ToArray()));
+        server.Files["ok/AssetBundles/three"] = Archive.Zip(("a.png", new Texture(4, 4).EncodePng()),
+            ("b.png", new Texture(8, 8).EncodePng()), ("note.txt", "hello"u8.ToArray()));
         server.Files["ok/AssetBundles/text"] = Archive.Zip(("note.txt", "hello"u8.ToArray()));
         server.Files["ok/picture.png"] = new Texture(5, 5).EncodePng();
     }
@@ -85,7 +86,8 @@ public sealed class StreamedAssetsTest : FoundationFixture
         streamed.Download("large", () => told++);
         Until(() => told == 1);
         bool isAnswered = false;
-        AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(server.Address + "late/AssetBundles/small", _ => isAnswered = true, WWWRequestPriority.ExecuteWhileSyncronizing));
+        AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(server.Address + "late/AssetBundles/small", _ => isAnswered = true,
+            WWWRequestPriority.ExecuteWhileSyncronizing));
         server.LateAnswers.Set();
         Until(() => isAnswered);
         Assert.Equal((8, 1), (image.Sprite!.Texture.Width, told));
@@ -112,7 +114,8 @@ public sealed class StreamedAssetsTest : FoundationFixture
     [Theory]
     [InlineData("http://Files/AssetBundles/Sounds/Big-Noise", "http://Files/AssetBundles/Sounds/big-noise")]
     [InlineData("Noise", "noise")]
-    public void File_names_on_the_server_are_small(string stored, string expected) => Assert.Equal(expected, StreamingAsset.DBUrlToServerUrl(stored));
+    public void File_names_on_the_server_are_small(string stored, string expected) =>
+        Assert.Equal(expected, StreamingAsset.DBUrlToServerUrl(stored));
 
     [Fact]
     public void The_game_server_has_the_German_texts_and_every_sound_that_builders_can_choose()

@@ -71,7 +71,8 @@ public sealed class TextsTest : FoundationFixture
         (string English, string German)[] texts =
         [
             ("Leave", "Verlassen"), ("""_("Leave")""", "Verlassen"), ("""_ ( "Leave" )""", "Verlassen"), ("one apple", "ein Apfel"),
-            ("Two lines,\n\"quoted\"", "Zwei Zeilen,\n\"in Anführung\""), ("""_("Two lines,\n\"quoted\"")""", "Zwei Zeilen,\n\"in Anführung\""),
+            ("Two lines,\n\"quoted\"", "Zwei Zeilen,\n\"in Anführung\""),
+            ("""_("Two lines,\n\"quoted\"")""", "Zwei Zeilen,\n\"in Anführung\""),
             ("Not yet", "Not yet"), ("Old", "Old"), ("Unknown_", "Unknown_"), ("", ""),
         ];
         foreach (var (english, german) in texts)
@@ -95,7 +96,8 @@ public sealed class TextsTest : FoundationFixture
         TM.LanguageChanged(() => called++);
         TM.LoadLanguage(language);
         if (language == "fr_FR")
-            Until(() => Lines.Any(line => line.Type == LogType.Warning && line.Text.Contains(files == "ok/" ? "can't be read" : "Error loading text")));
+            Until(() => Lines.Any(line => line.Type == LogType.Warning
+                && line.Text.Contains(files == "ok/" ? "can't be read" : "Error loading text")));
         Assert.Equal((loaded, "Leave"), (called, TM._("Leave")));
         Assert.Equal(language == "fr_FR" ? 1 : 0, server.Asked.Count);
     }
@@ -109,7 +111,8 @@ public sealed class TextsTest : FoundationFixture
         Until(() => server.Asked.Count == 1);
         TM.LoadLanguage("en_US");
         bool isAnswered = false;
-        AsyncWWWManager.WWWRequest(new GetRequest(server.Address + "slow/later", _ => isAnswered = true, WWWRequestPriority.ExecuteIgnoreAllConstraints));
+        AsyncWWWManager.WWWRequest(new GetRequest(server.Address + "slow/later", _ => isAnswered = true,
+            WWWRequestPriority.ExecuteIgnoreAllConstraints));
         Until(() => isAnswered);
         Assert.Equal("Leave", TM._("Leave"));
     }
@@ -118,7 +121,9 @@ public sealed class TextsTest : FoundationFixture
     public void Screens_change_their_language_but_not_what_others_wrote()
     {
         LocalizedText.TranslateTemplates();
-        var template = new Column("Screen") { Children = { new Label("Own") { Text = "Leave" }, new Label("Player") { Text = "Leave", Plain = true }, new Label("Changed") { Text = "Leave" } } };
+        var template =
+            new Column("Screen") { Children = { new Label("Own") { Text = "Leave" }, new Label("Player") { Text = "Leave", Plain = true },
+                new Label("Changed") { Text = "Leave" } } };
         var early = template.Copy();
         early.Children[2].Get<Text>()!.Value = "7 coins";
         TM.LoadLanguage("de_DE");
@@ -143,7 +148,8 @@ public sealed class TextsTest : FoundationFixture
     {
         var german = PoCatalog.Read(File.ReadAllText(Path.Combine(Assets.Folder, "languages", "de_DE.po")));
         Assert.Equal("Willkommen!", german.Find("Welcome!"));
-        Assert.All(german.Translations.Where(text => text.Value.Length > 0), text => Assert.Equal(PlacesIn(text.Key), PlacesIn(text.Value)));
+        Assert.All(german.Translations.Where(text => text.Value.Length > 0),
+            text => Assert.Equal(PlacesIn(text.Key), PlacesIn(text.Value)));
 
         static IEnumerable<char> PlacesIn(string text) => text.Where((_, i) => i > 0 && text[i - 1] == '{').Order();
     }

@@ -93,11 +93,14 @@ public sealed class TouchControlsTest : InputFixture
     {
         static InGameControls Layout(string name)
         {
-            var controls = new InGameControls { InGameButtonsTemplate = new SceneObject("Buttons") { Components = { new InGameButtons() } }.Get<InGameButtons>() };
+            var controls = new InGameControls { InGameButtonsTemplate =
+                new SceneObject("Buttons") { Components = { new InGameButtons() } }.Get<InGameButtons>() };
             _ = new SceneObject(name) { Components = { controls } };
             return controls;
         }
-        var stack = new SceneObject("Controls") { Components = { new JoystickControllerStack { Avatar = Layout("Walking"), BasicVehicle = Layout("Driving") } } }.Copy();
+        var stack = new SceneObject(
+            "Controls") { Components = { new JoystickControllerStack { Avatar = Layout("Walking"),
+                BasicVehicle = Layout("Driving") } } }.Copy();
         string Shown() => string.Join(' ', stack.Children.Where(child => child.IsActive).Select(child => child.Name));
         Assert.Equal("Walking", Shown());
         QBGameControllerTouch.PushJoystick(ControlType.BasicVehicle);

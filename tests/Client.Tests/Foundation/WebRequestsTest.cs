@@ -19,7 +19,8 @@ public sealed class WebRequestsTest : FoundationFixture
         base.Dispose();
     }
 
-    void Ask(string path, WWWRequestPriority priority = ExecuteWhileSyncronizing) => AsyncWWWManager.WWWRequest(new GetRequest(server.Address + path, Note, priority));
+    void Ask(string path, WWWRequestPriority priority = ExecuteWhileSyncronizing) =>
+        AsyncWWWManager.WWWRequest(new GetRequest(server.Address + path, Note, priority));
 
     void Note(WebRequest request) => answers.Add(request.Error.Length > 0 ? request.Error : request.Text);
 
@@ -77,7 +78,8 @@ public sealed class WebRequestsTest : FoundationFixture
     {
         string address = server.Address + "slow/file";
         Action<WebRequest> goes = _ => answers.Add("gone");
-        AsyncWWWManager.WWWRequest(new CachedGetRequest(address, _ => throw new InvalidOperationException("broken callback"), ExecuteWhileSyncronizing));
+        AsyncWWWManager.WWWRequest(new CachedGetRequest(address, _ => throw new InvalidOperationException("broken callback"),
+            ExecuteWhileSyncronizing));
         AsyncWWWManager.WWWRequest(new CachedGetRequest(address, Note, ExecuteWhileSyncronizing));
         AsyncWWWManager.WWWRequest(new CachedGetRequest(server.Address + "slow/other", goes, ExecuteWhileSyncronizing));
         AsyncWWWManager.UnsubscribeWWWRequest(goes);
@@ -166,7 +168,8 @@ public sealed class WebRequestsTest : FoundationFixture
             Advance(0.001);
         }
         Until(() => quit);
-        Assert.Contains(Lines, line => line.Text == $"AsyncWWWManager {end} {(end == "failed" ? "to handle" : "handled")} all request on quit.");
+        Assert.Contains(Lines,
+            line => line.Text == $"AsyncWWWManager {end} {(end == "failed" ? "to handle" : "handled")} all request on quit.");
         Assert.False(again);
         Assert.Single(server.Asked);
         Assert.Contains("Handle quit called twice", Errors);

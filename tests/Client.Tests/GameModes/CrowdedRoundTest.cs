@@ -21,7 +21,8 @@ public sealed class CrowdedRoundTest
             return world;
         });
         var crowd = Enumerable.Range(1, Players - 1).Select(i => SimulatedClient.Join(run.Server, $"Player {i}")).ToArray();
-        var (blue, red) = (crowd.Where(player => player.JoinAnswer!.Team == QBTeam.Blue).ToArray(), crowd.Where(player => player.JoinAnswer!.Team == QBTeam.Red).ToArray());
+        var (blue, red) = (crowd.Where(player => player.JoinAnswer!.Team == QBTeam.Blue).ToArray(),
+            crowd.Where(player => player.JoinAnswer!.Team == QBTeam.Red).ToArray());
         for (int i = 0; i < 4; i++)
             red[i].Die(blue[0]);
         blue[1].Die(red[0]);

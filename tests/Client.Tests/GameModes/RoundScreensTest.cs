@@ -55,7 +55,8 @@ public sealed class RoundScreensTest : IDisposable
         int limit = game.WinningConditionManager.GetSingletonWinnerConditionByType<AllCollectiblesCollected>()!.Limit;
         var standing = Scenes.FindFirst<CollectiblesWinningCondition>()!;
         Assert.Equal($"0/{limit}", standing.Progress!.Value);
-        game.GameStatCounterManager.Apply(new(me.ActorNr, me.Team, GameStatCounterType.Collectible, 3, -1, CountsForTeam: true, IsIncrement: false));
+        game.GameStatCounterManager.Apply(
+            new(me.ActorNr, me.Team, GameStatCounterType.Collectible, 3, -1, CountsForTeam: true, IsIncrement: false));
         Assert.Equal($"3/{limit}", standing.Progress!.Value);
         Assert.Equal(3f / limit, standing.ProgressBar!.Progress);
         var timer = Scenes.FindFirst<RoundTimer>()!;
@@ -73,7 +74,8 @@ public sealed class RoundScreensTest : IDisposable
         run.Until(() => QBGameControllerBase.IsInitialized);
         run.Frames(5);
         var me = QBGameControllerBase.LocalPlayer;
-        QBGameControllerBase.Game.GameStatCounterManager.Apply(new(me.ActorNr, me.Team, GameStatCounterType.TimeAttackFlag, 62_500, -1, CountsForTeam: false, IsIncrement: false));
+        QBGameControllerBase.Game.GameStatCounterManager.Apply(
+            new(me.ActorNr, me.Team, GameStatCounterType.TimeAttackFlag, 62_500, -1, CountsForTeam: false, IsIncrement: false));
         while (QBGameControllerBase.PlayModeUI!.InLobbyState)
             Press(Key.Return);
         run.Until(() => Scenes.FindFirst<RunStandings>() is not null, seconds: 10);
@@ -90,13 +92,15 @@ public sealed class RoundScreensTest : IDisposable
         run.Join();
         var game = QBGameControllerBase.Game;
         for (int i = 0; i < 3; i++)
-            game.QBPlayerContainer.Add(new QBPlayer(100 + i, 100 + i, "", BuildTarget.StandAlone, new() { UserName = $"{(char)('A' + i)}" }, isReady: true));
+            game.QBPlayerContainer.Add(new QBPlayer(100 + i, 100 + i, "", BuildTarget.StandAlone,
+                new() { UserName = $"{(char)('A' + i)}" }, isReady: true));
         var board = new ScoreBoardSingleBase();
         var screen = new Overlay("Board") { Components = { board } };
         for (int i = 0; i < 2; i++)
         {
             var (place, name, score, member) = (new Label(), new Label(), new Label(), new Box("Member"));
-            var row = new ScoreData { PlacementText = place, NameText = name, ScoreText = score, Background = new Picture("Background"), MemberUI = member };
+            var row = new ScoreData { PlacementText = place, NameText = name, ScoreText = score, Background = new Picture("Background"),
+                MemberUI = member };
             screen.Children.Add(new Row($"{i}") { Components = { row }, Children = { place, name, score, member, row.Background.Object } });
             board.Rows.Add(row);
         }
@@ -114,9 +118,11 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Equal("1 B 00:09:99, 2 A 01:02:50", Read());
 
         void Count(GameStatCounterType type, int actor, int value) =>
-            game.GameStatCounterManager.Apply(new(actor, game.QBPlayerContainer[actor].Team, type, value, -1, CountsForTeam: false, IsIncrement: false));
+            game.GameStatCounterManager.Apply(
+                new(actor, game.QBPlayerContainer[actor].Team, type, value, -1, CountsForTeam: false, IsIncrement: false));
 
-        string Read() => string.Join(", ", board.Rows.Select(row => $"{row.PlacementText!.Value} {row.NameText!.Value} {row.ScoreText!.Value}"));
+        string Read() =>
+            string.Join(", ", board.Rows.Select(row => $"{row.PlacementText!.Value} {row.NameText!.Value} {row.ScoreText!.Value}"));
     }
 
     void Press(Key key)

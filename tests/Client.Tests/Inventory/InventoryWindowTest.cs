@@ -30,7 +30,8 @@ public sealed class InventoryWindowTest : IDisposable
     {
         run.Join("One", QBGameMode.Edit);
         run.Until(() => Screens.Get<IUIStack>()!.StackReady);
-        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id, new(1, 21, 0), new(0, 30, 0),
+        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id,
+            new(1, 21, 0), new(0, 30, 0),
             Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
         run.Until(() => FindModel() is not null);
         for (int i = 0; i < 2; i++)
@@ -92,7 +93,8 @@ public sealed class InventoryWindowTest : IDisposable
         run.Until(() => Screens.Get<IUIStack>()!.StackReady);
         var canvas = Screens.Get<Canvas>()!;
         float scale = MathF.Min(Width / canvas.ReferenceResolution.X, Height / canvas.ReferenceResolution.Y);
-        Screens.Get<GizmoController>()!.Show(QBGameControllerBase.WOCM.WorldObjects.Values.First(wo => wo.HasInteractionFlag(InteractionFlags.CanRotateY)));
+        Screens.Get<GizmoController>()!.Show(QBGameControllerBase.WOCM.WorldObjects.Values.First(
+            wo => wo.HasInteractionFlag(InteractionFlags.CanRotateY)));
         Check();
         Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
         Screens.Object.GetBelow<InventoryController>()!.TabSelected((int)InventoryCategoryType.Logic);
@@ -146,10 +148,12 @@ public sealed class InventoryWindowTest : IDisposable
         return manager.Object.GetAllBelow<TabMenuButton>().Count;
     }
 
-    static QBCubeModelInstance? FindModel() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>().FirstOrDefault(model => model.WorldPosition == new Vector3(0, 30, 0));
+    static QBCubeModelInstance? FindModel() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>()
+        .FirstOrDefault(model => model.WorldPosition == new Vector3(0, 30, 0));
 
     static int[] OwnSlots() =>
-        [.. Repository.GetItemsInCategory(InventoryCategoryType.CubeModels).Where(item => !item.IsDefaultInvItem).OrderBy(item => item.ItemID).Select(item => item.SlotPosition)];
+        [.. Repository.GetItemsInCategory(InventoryCategoryType.CubeModels).Where(item => !item.IsDefaultInvItem)
+            .OrderBy(item => item.ItemID).Select(item => item.SlotPosition)];
 
     static InventorySlot Slot(int number) => Screens.Object.GetAllBelow<InventorySlot>().Find(slot => slot.AbsoluteSlot == number)!;
 

@@ -14,7 +14,8 @@ namespace Pavuro.Client.Tests.Inventory;
 public sealed class SettingsDialogTest : IDisposable
 {
     /// <summary>Nobody can place these any more, and roles have screens of their own.</summary>
-    static readonly WorldObjectType[] withoutDialog = [WorldObjectType.TriggerBox, WorldObjectType.GravityCube, WorldObjectType.PickupCubeGun, WorldObjectType.AvatarSpawnRoleCreator];
+    static readonly WorldObjectType[] withoutDialog =
+        [WorldObjectType.TriggerBox, WorldObjectType.GravityCube, WorldObjectType.PickupCubeGun, WorldObjectType.AvatarSpawnRoleCreator];
 
     readonly RunningGame run = new(options => options.SampleWorld = Showroom.Create);
 
@@ -35,7 +36,8 @@ public sealed class SettingsDialogTest : IDisposable
     [Fact]
     public void Whatever_is_selected_has_a_place_for_its_menu()
     {
-        var selectable = QBGameControllerBase.WOCM.WorldObjects.Values.Where(wo => wo.HasInteractionFlag(InteractionFlags.Selectable)).ToList();
+        var selectable = QBGameControllerBase.WOCM.WorldObjects.Values.Where(wo => wo.HasInteractionFlag(InteractionFlags.Selectable))
+            .ToList();
         foreach (var wo in selectable)
             wo.Select(Color.White);
         Assert.Contains(selectable, wo => wo is QBTextMsg);

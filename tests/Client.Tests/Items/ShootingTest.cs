@@ -79,7 +79,8 @@ public sealed class ShootingTest : IDisposable
     {
         using var other = Target(distance: 6);
         run.AskServer(world => SimulatedClient.Arm(world, other.Figure, AvatarItemType.SixShooter));
-        Tell("currentItem", new DataDictionary { { "type", (int)AvatarItemType.SixShooter }, { "variantId", 0 }, { "updateItemState", 0 } });
+        Tell("currentItem",
+            new DataDictionary { { "type", (int)AvatarItemType.SixShooter }, { "variantId", 0 }, { "updateItemState", 0 } });
         long start = Stopwatch.GetTimestamp();
         // At first buffers grow, and code is compiled again once it is known what it is used for.
         for (int frame = 0, clean = 0; clean < 100; frame++)
@@ -110,9 +111,11 @@ public sealed class ShootingTest : IDisposable
 
         void Die()
         {
-            other.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(other.Actor, other.Actor, PlayerKilledByType.Fire)));
+            other.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(other.Actor, other.Actor,
+                PlayerKilledByType.Fire)));
             other.Send(new PostNotification(NotificationType.Kill,
-                new() { { NotificationKey.Victim, other.Actor }, { NotificationKey.Killer, other.Actor }, { NotificationKey.Cause, (byte)PlayerKilledByType.Fire } }));
+                new() { { NotificationKey.Victim, other.Actor }, { NotificationKey.Killer, other.Actor },
+                    { NotificationKey.Cause, (byte)PlayerKilledByType.Fire } }));
         }
     }
 
@@ -142,7 +145,8 @@ public sealed class ShootingTest : IDisposable
     {
         using var other = Target(distance: 6);
         Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.Shrunken, -1);
-        var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>().First(pickup => pickup.Type == AvatarItemType.Shotgun);
+        var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>()
+            .First(pickup => pickup.Type == AvatarItemType.Shotgun);
         Stand(pickup.WorldPosition, Vector3.UnitZ);
         run.Frames(60);
         other.Ask(new UpdateGold());
@@ -200,7 +204,8 @@ public sealed class ShootingTest : IDisposable
             Take(item);
             Aim(atEdge);
             Pull();
-            other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any(call => call.Message.Hit?.InteractionType == Weapon.Of(item)!.Hit));
+            other.Until(() => Service() && other.Heard<WorldObjectCalled>()
+                .Any(call => call.Message.Hit?.InteractionType == Weapon.Of(item)!.Hit));
         }
         Assert.Empty(run.TakeErrors());
     }
@@ -210,7 +215,8 @@ public sealed class ShootingTest : IDisposable
     {
         using var other = Target(track + new Vector3(0, 0.5f, 0), distance: 8);
         Take(AvatarItemType.SixShooter);
-        var platform = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBMovingPlatform>().Single(platform => MathF.Abs(platform.WorldPosition.Z - track.Z) < 1);
+        var platform = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBMovingPlatform>()
+            .Single(platform => MathF.Abs(platform.WorldPosition.Z - track.Z) < 1);
         Aim(platform.CubeModel!.WorldPosition + new Vector3(0, 0.6f, 0));
         run.Until(() => Avatar.RigidBody!.Grounded && MathF.Abs(Avatar.WorldPosition.X) is > 3 and < 5);
         float before = Avatar.WorldPosition.X;
@@ -253,7 +259,8 @@ public sealed class ShootingTest : IDisposable
         world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, atWall + new Vector3(0, 0.15f, 0.85f), wall);
         world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, atEdge + new Vector3(1.4f, 0.15f, 0.85f), wall);
         var lift = world.CreateWhole(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, track - new Vector3(8, 0, 0),
-            _ => world.CreatePrototype(slab.Keys.Select(cell => KeyValuePair.Create(new IntVector(cell.X, 0, cell.Y - 3), new CubeCell(4))), 1));
+            _ => world.CreatePrototype(slab.Keys.Select(cell => KeyValuePair.Create(new IntVector(cell.X, 0, cell.Y - 3), new CubeCell(4))),
+                1));
         world.PartOf(lift, "2").Position = new(16, 0, 0);
         ((DataDictionary)world.PartOf(lift, "Platform").Data!["BlueprintData"]!)["Velocity"] = "4 0 0";
         return world;
@@ -273,7 +280,8 @@ public sealed class ShootingTest : IDisposable
     void Move(SimulatedClient other, Vector3 place)
     {
         other.Stand(place);
-        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure) is { } figure && figure.SceneObject.IsActive && Vector3.Distance(figure.WorldPosition, place) < 0.1f);
+        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure) is { } figure && figure.SceneObject.IsActive
+            && Vector3.Distance(figure.WorldPosition, place) < 0.1f);
     }
 
     bool Service()
@@ -293,20 +301,23 @@ public sealed class ShootingTest : IDisposable
     {
         Stand(from ?? arena, Vector3.UnitZ);
         var view = MainCameraManager.Instance.Transform;
-        run.Until(() => Vector3.Dot(Vector3.Normalize(view.Forward with { Y = 0 }), Avatar.Transform.Forward) > 0.999f && Vector3.Distance(view.Position, Avatar.WorldPosition) < 8);
+        run.Until(() => Vector3.Dot(Vector3.Normalize(view.Forward with { Y = 0 }), Avatar.Transform.Forward) > 0.999f
+            && Vector3.Distance(view.Position, Avatar.WorldPosition) < 8);
         // It has come from behind him.
         run.Frames(40);
     }
 
     QBPickupItemBase Take(AvatarItemType type, int variant = 0)
     {
-        var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>().First(pickup => (pickup.Type, pickup.VariantID) == (type, variant));
+        var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>()
+            .First(pickup => (pickup.Type, pickup.VariantID) == (type, variant));
         Stand(pickup.WorldPosition, Vector3.UnitZ);
         // Who holds another one has to want it.
         run.Until(() =>
         {
             Avatar.SceneObject.Get<UseInteractorHandler>()!.Use();
-            return Item.Type == type && (MainCameraManager.Instance.CurrentCamera!.CameraType == CameraType.FirstPersonCamera) == Item.ActivateGunModeOnEquip;
+            return Item.Type == type
+                && (MainCameraManager.Instance.CurrentCamera!.CameraType == CameraType.FirstPersonCamera) == Item.ActivateGunModeOnEquip;
         });
         return pickup;
     }

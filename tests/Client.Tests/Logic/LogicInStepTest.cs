@@ -14,7 +14,8 @@ namespace Pavuro.Client.Tests.Logic;
 public sealed class LogicInStepTest : IDisposable
 {
     static readonly WorldObjectType[] machine =
-        [WorldObjectType.PulseBox, WorldObjectType.TimeTrigger, WorldObjectType.ToggleBox, WorldObjectType.CountingCube, WorldObjectType.RandomBox, WorldObjectType.PointLight];
+        [WorldObjectType.PulseBox, WorldObjectType.TimeTrigger, WorldObjectType.ToggleBox, WorldObjectType.CountingCube,
+            WorldObjectType.RandomBox, WorldObjectType.PointLight];
 
     readonly RunningGame run = new(options => options.SampleWorld = Workshop);
     readonly ConcurrentDictionary<int, string> here = [], onServer = [];

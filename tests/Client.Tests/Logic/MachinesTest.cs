@@ -84,7 +84,8 @@ public sealed class MachinesTest : IDisposable
     {
         var plate = Nearest<QBPressurePlate>(new(-7, 2, 160));
         var model = ((QBPressurePlateObject)plate.Component!).PlateModel;
-        var wall = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.CubeModel).OfType<QBCubeModelInstance>().Single(wo => wo.ObjectLinkRefs.Count > 0);
+        var wall = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.CubeModel).OfType<QBCubeModelInstance>()
+            .Single(wo => wo.ObjectLinkRefs.Count > 0);
         Assert.True(IsThere());
         Stand(new(-7, 2.3f, 160));
         run.Until(() => !IsThere());
@@ -174,5 +175,6 @@ public sealed class MachinesTest : IDisposable
     static T Nearest<T>(Vector3 place) where T : QBWorldObjectClient =>
         QBGameControllerBase.WOCM.WorldObjects.Values.OfType<T>().MinBy(wo => Vector3.Distance(wo.WorldPosition, place))!;
 
-    static T Linked<T>(QBWorldObject from) => from.OutputLinkRefs.Select(link => QBGameControllerBase.WOCM.GetWorldObjectClient(link.InputWOID)).OfType<T>().Single();
+    static T Linked<T>(QBWorldObject from) =>
+        from.OutputLinkRefs.Select(link => QBGameControllerBase.WOCM.GetWorldObjectClient(link.InputWOID)).OfType<T>().Single();
 }

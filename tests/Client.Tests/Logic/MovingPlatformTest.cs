@@ -53,7 +53,8 @@ public sealed class MovingPlatformTest : IDisposable
     {
         var settings = new DataDictionary { { "Velocity", "0 0 2" }, { "Distance", "3" } };
         lift.PartialUpdateWOData(new() { { "BlueprintData", settings } });
-        car.PartialUpdateWOData(new() { { "BlueprintData", new DataDictionary { { "Velocity", "NaN 0 0" }, { "Distance", float.PositiveInfinity } } } });
+        car.PartialUpdateWOData(
+            new() { { "BlueprintData", new DataDictionary { { "Velocity", "NaN 0 0" }, { "Distance", float.PositiveInfinity } } } });
         Pass(0.02f);
         Near(MovingWorld.Lift + new Vector3(0, ToAndFro(Movers.Time * 2, MovingWorld.LiftWay), 0), lift);
         Assert.Equal((Vector3.UnitX, MovingWorld.CarWay), (car.Velocity, car.Distance));
@@ -70,7 +71,8 @@ public sealed class MovingPlatformTest : IDisposable
             var place = MovingWorld.Car + new Vector3(ToAndFro(Movers.Time, MovingWorld.CarWay), 0, 0);
             Near(place, car);
             Near(place + new Vector3(0, 0, 3), wheel);
-            Assert.Equal(0, Rotations.Angle(wheel.CubeModel!.WorldRotation, Rotations.AngleAxis((float)(Movers.Time * 0.5 * 180 / Math.PI % 360), Vector3.UnitY)), 0.2f);
+            Assert.Equal(0, Rotations.Angle(wheel.CubeModel!.WorldRotation,
+                Rotations.AngleAxis((float)(Movers.Time * 0.5 * 180 / Math.PI % 360), Vector3.UnitY)), 0.2f);
         }
         QBGameControllerBase.WOCM.DestroyWO(car.Id);
         Pass(0.1f);
@@ -140,7 +142,8 @@ public sealed class MovingPlatformTest : IDisposable
         for (int i = 0; i < 40; i++)
         {
             double sent = now - 0.6;
-            var feet = MovingWorld.Lift + new Vector3(1, ToAndFro((sent - Time.FixedDelta) * MovingWorld.LiftSpeed, MovingWorld.LiftWay) + Surface, 1);
+            var feet = MovingWorld.Lift
+                + new Vector3(1, ToAndFro((sent - Time.FixedDelta) * MovingWorld.LiftSpeed, MovingWorld.LiftWay) + Surface, 1);
             var ride = QBGameControllerBase.Game.Movers.FindRide(feet, (int)(sent * 1000), null);
             Assert.Equal(lift, (ride as Ride)?.Mover);
             Assert.True(MathF.Abs(ride!.Position.Y - lift.CubeModel!.WorldPosition.Y - Surface) < 0.25f);
@@ -163,5 +166,6 @@ public sealed class MovingPlatformTest : IDisposable
     }
 
     static void Near(Vector3 place, QBMovable mover) =>
-        Assert.True(Vector3.Distance(place, mover.CubeModel!.WorldPosition) < 0.01f, $"{mover.CubeModel.WorldPosition} in place of {place}");
+        Assert.True(Vector3.Distance(place, mover.CubeModel!.WorldPosition) < 0.01f,
+            $"{mover.CubeModel.WorldPosition} in place of {place}");
 }

@@ -23,7 +23,8 @@ static class MovingWorld
         var group = world.Create(WorldObjectType.Blueprint, world.Root.Id, Lift);
         var lower = world.Create(WorldObjectType.MovingPlatformNode, group.Id, Vector3.Zero);
         var upper = world.Create(WorldObjectType.MovingPlatformNode, group.Id, new(0, LiftWay, 0));
-        var platform = Mover(BlueprintType.MovingPlatform, group.Id, Vector3.Zero, new() { { "Velocity", new Vector3(LiftSpeed, 0, 0).ToSerializeString() } });
+        var platform = Mover(BlueprintType.MovingPlatform, group.Id, Vector3.Zero,
+            new() { { "Velocity", new Vector3(LiftSpeed, 0, 0).ToSerializeString() } });
         group.Data!["BlueprintData"] = new DataDictionary
         {
             { "ClientSideType", (byte)BlueprintType.MovingPlatformGroup },
@@ -33,8 +34,10 @@ static class MovingWorld
         };
 
         // The wheel comes before the car that carries it, and the car before the one that can't be.
-        var wheel = Mover(BlueprintType.Movable, world.Root.Id, Car + new Vector3(0, 0, 3), new() { { "AngularDirection", "0 1 0" }, { "AngularSpeed", 0.5f } });
-        var car = Mover(BlueprintType.Movable, world.Root.Id, Car, new() { { "Velocity", "1 0 0" }, { "Distance", CarWay }, { "ParentID", wheel.Id } });
+        var wheel = Mover(BlueprintType.Movable, world.Root.Id, Car + new Vector3(0, 0, 3),
+            new() { { "AngularDirection", "0 1 0" }, { "AngularSpeed", 0.5f } });
+        var car = Mover(BlueprintType.Movable, world.Root.Id, Car,
+            new() { { "Velocity", "1 0 0" }, { "Distance", CarWay }, { "ParentID", wheel.Id } });
         ((DataDictionary)wheel.Data!["BlueprintData"]!).Add("ParentID", car.Id);
         return world;
 

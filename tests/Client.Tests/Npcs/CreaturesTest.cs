@@ -96,10 +96,13 @@ public sealed class CreaturesTest : IDisposable
 
     static void Stand(Vector3 place) => Avatar.SetTransform(place, Quaternion.Identity);
 
-    /// <summary>The first of a kind. The others that fight are gone: they stand so near that they would come between, or do its work.</summary>
+    /// <summary>
+    /// The first of a kind. The others that fight are gone: they stand so near that they would come between, or do its work.
+    /// </summary>
     static T FindAlone<T>() where T : QBWorldObjectClient
     {
-        var fighters = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBWorldObjectClient>().Where(wo => wo is QBAdvancedGhost or QBSentryGun).ToArray();
+        var fighters = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBWorldObjectClient>()
+            .Where(wo => wo is QBAdvancedGhost or QBSentryGun).ToArray();
         var found = fighters.OfType<T>().First(wo => wo.Group == QBGameControllerBase.WOCM.RootGroup);
         foreach (var other in fighters)
             other.SceneObject.ActiveSelf = other == found;

@@ -66,7 +66,8 @@ public class CollisionDetectionTest
             float free = isHit ? hit.Distance : 12;
             // Steps that find a cube earlier may only have brushed an edge.
             for (float way = 0; way < free - 0.03f; way += 0.05f)
-                Assert.False(Overlaps(start + direction * way, point) && Overlaps(start + direction * (way + 0.02f), point), $"{i}: {way} of {free}");
+                Assert.False(Overlaps(start + direction * way, point) && Overlaps(start + direction * (way + 0.02f), point),
+                    $"{i}: {way} of {free}");
             if (!isHit)
                 continue;
             seen++;
@@ -106,9 +107,11 @@ public class CollisionDetectionTest
         return model;
     }
 
-    static Vector3 Somewhere(Random random) => new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * 14 - new Vector3(4, 9, 2);
+    static Vector3 Somewhere(Random random) =>
+        new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * 14 - new Vector3(4, 9, 2);
 
-    static Vector3 Towards(Random random) => Vector3.Normalize(new(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f));
+    static Vector3 Towards(Random random) =>
+        Vector3.Normalize(new(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f));
 
     static bool Overlaps(Vector3 position, Vector3 radius) =>
         QBElipsoidOverlapCheck.ElipsoidOverlapCheckBool(radius, position, Quaternion.Identity, Everything, null);

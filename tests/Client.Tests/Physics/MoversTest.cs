@@ -29,7 +29,8 @@ public sealed class MoversTest : IDisposable
         for (int i = 0; i < 12; i++)
         {
             Ride(walker, 1);
-            Assert.True(Vector3.Distance(spot, platform.Transform.ToLocal(walker.Feet)) < 0.05f, $"{spot} became {platform.Transform.ToLocal(walker.Feet)}");
+            Assert.True(Vector3.Distance(spot, platform.Transform.ToLocal(walker.Feet)) < 0.05f,
+                $"{spot} became {platform.Transform.ToLocal(walker.Feet)}");
             Assert.True(walker.Motor.Grounded);
         }
     }
@@ -60,7 +61,8 @@ public sealed class MoversTest : IDisposable
         Ride(walker, 0.5f);
         var spot = car.Transform.ToLocal(walker.Feet);
         Ride(walker, 10);
-        Assert.True(Vector3.Distance(spot, car.Transform.ToLocal(walker.Feet)) < 0.1f, $"{spot} became {car.Transform.ToLocal(walker.Feet)}");
+        Assert.True(Vector3.Distance(spot, car.Transform.ToLocal(walker.Feet)) < 0.1f,
+            $"{spot} became {car.Transform.ToLocal(walker.Feet)}");
     }
 
     [Fact]
@@ -89,7 +91,9 @@ public sealed class MoversTest : IDisposable
         Assert.True(walker.Feet.X > before + 5);
     }
 
-    /// <summary>One that is past him before he would be crushed leaves him on its other side, never beyond what it squeezed him against.</summary>
+    /// <summary>
+    /// One that is past him before he would be crushed leaves him on its other side, never beyond what it squeezed him against.
+    /// </summary>
     [Theory]
     [InlineData(1, 4)]
     [InlineData(1, 12)]

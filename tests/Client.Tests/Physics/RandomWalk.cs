@@ -48,7 +48,8 @@ sealed class RandomWalk(int seed)
             if (still == 25)
                 Check(!HasRoomAhead(walker), "is stuck");
 
-            void Check(bool isFine, string fault) => Assert.True(isFine, $"{fault}: land {seed}, step {i}, at {feet}, before at {before}, towards {walker.Direction}");
+            void Check(bool isFine, string fault) =>
+                Assert.True(isFine, $"{fault}: land {seed}, step {i}, at {feet}, before at {before}, towards {walker.Direction}");
         }
     }
 

@@ -27,7 +27,8 @@ public sealed class SampleWorldTest : IDisposable
     [Fact]
     public void Whoever_starts_can_run_straight_on()
     {
-        var starts = SampleWorld.Read().WorldObjects.Values.Where(wo => wo.WorldObjectType is WorldObjectType.SpawnPointBlue or WorldObjectType.SpawnPointRed).ToArray();
+        var starts = SampleWorld.Read().WorldObjects.Values.Where(
+            wo => wo.WorldObjectType is WorldObjectType.SpawnPointBlue or WorldObjectType.SpawnPointRed).ToArray();
         Assert.Equal(2, starts.Length);
         foreach (var start in starts)
         {

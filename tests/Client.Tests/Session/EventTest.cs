@@ -202,8 +202,12 @@ public sealed class EventTest : IDisposable
         Assert.Equal("Avatar 9", Assert.Single(game.AvatarShopRepository.Items).Name);
 
         int self = QBGameControllerBase.LocalPlayer.ProfileID;
-        Hear(QBEventCodes.RequestFriends,
-            new() { { 51, new OrderedDictionary<int, object> { { 1, new ParameterTable { { 0, self }, { 26, 500 }, { 28, 2 } } } } } });
+        Hear(QBEventCodes.RequestFriends, new()
+        {
+            { 51, new OrderedDictionary<int, object> { { 1, new ParameterTable { { 0, self }, { 26, 500 }, { 28, 2 } } },
+                { 3, new ParameterTable { { 0, 700 }, { 26, self }, { 28, 2 } } } } },
+        });
+        Assert.Equal([500, 700], game.Friends.Friends.Values.Select(friend => friend.ProfileID));
         Hear(QBEventCodes.FriendRequest, new() { { 52, 2 }, { 11, 600 }, { 53, self } });
         Assert.Equal((true, false, 600), (game.Friends.IsFriend(500), game.Friends.IsFriend(600), game.Friends.PendingProfileIds[0]));
         Hear(QBEventCodes.FriendUpdate, new() { { 52, 2 }, { 11, 600 }, { 54, (int)FriendStatus.Accepted } });

@@ -50,9 +50,13 @@ public sealed class RequestTest : IDisposable
         DataDictionary data = new() { { "Blue", "here" } };
         Action[] all =
         [
-            () => requests.UpdateWorldObject(group, Vector3.One, QuaternionCompression.ToBytes(Quaternion.Identity), TransformPackageType.Stop),
+            () => requests.UpdateWorldObject(group, Vector3.One, QuaternionCompression.ToBytes(Quaternion.Identity),
+                TransformPackageType.Stop),
             () => requests.UpdateWorldObjectDataPartial(group, data), () => requests.RemoveWorldObjectDataPartial(group, "Blue"),
-            () => requests.UpdateWorldObjectRunTimeData(group, data), () => requests.WorldObjectRPC(group, new Dictionary<byte, object?> { [0] = new InteractionData(InteractionPackageType.ImpulseGunHit, Vector3.One).ToByteArray() }),
+            () => requests.UpdateWorldObjectRunTimeData(group, data),
+            () => requests.WorldObjectRPC(group,
+                new Dictionary<byte, object?> { [0] = new InteractionData(InteractionPackageType.ImpulseGunHit, Vector3.One)
+                    .ToByteArray() }),
             () => requests.LockHierarchy(group, true), () => requests.LockHierarchy(group, false),
             () => requests.TransferOwnership(group, game.LocalPlayer.ActorNr), () => requests.TransferOwnership(group, 0, seat.Transform),
             () => requests.CloneWorldObjectTree(group, false, false, true),
@@ -60,31 +64,45 @@ public sealed class RequestTest : IDisposable
             () => requests.CloneTempWorldObjectWithOriginalReference(group, Vector3.One, Quaternion.Identity),
             () => requests.AddItemToWorld(1, root, Vector3.One, Quaternion.Identity, true, false, false),
             () => requests.RequestWoUniquePrototype(group), () => requests.RequestResetTerrain(), () => requests.ResetLogicChunk(group),
-            () => requests.TriggerBoxEnter(group, group), () => requests.TriggerBoxExit(group, group), () => requests.LogicActivateRequest(group, true),
+            () => requests.TriggerBoxEnter(group, group), () => requests.TriggerBoxExit(group, group),
+            () => requests.LogicActivateRequest(group, true),
             () => requests.AddWorldObjectToInventory(group), () => requests.UpdateInventorySlots(new Dictionary<int, int> { [1] = 2 }),
-            () => requests.RequestAddItemToMarketPlace(1, "House", ""), () => requests.UnlockMaterial(3), () => requests.PurchaseSwitchTheme(1, data),
-            () => requests.PurchaseTier(GamePassTier.Tier1), () => requests.PurchaseGameBooster("speed"), requests.RequestUpdateGoldResponse,
-            () => requests.SetActiveAvatar(1), () => requests.SetAvatarAccessorySlot(group, 1, 0, 1), () => requests.UnEquipAccessory(group, AccessorySlotType.Head),
-            requests.RequestAccessoryData, () => requests.AttachWorldObjectToSeat(group, group, seat), () => requests.SpawnVehicleWithDriver(group, group, seat),
+            () => requests.RequestAddItemToMarketPlace(1, "House", ""), () => requests.UnlockMaterial(3),
+            () => requests.PurchaseSwitchTheme(1, data),
+            () => requests.PurchaseTier(GamePassTier.Tier1), () => requests.PurchaseGameBooster("speed"),
+            requests.RequestUpdateGoldResponse,
+            () => requests.SetActiveAvatar(1), () => requests.SetAvatarAccessorySlot(group, 1, 0, 1),
+            () => requests.UnEquipAccessory(group, AccessorySlotType.Head),
+            requests.RequestAccessoryData, () => requests.AttachWorldObjectToSeat(group, group, seat),
+            () => requests.SpawnVehicleWithDriver(group, group, seat),
             () => requests.DetachWorldObjectFromVehicle(group), () => requests.UpdateLineOfFire(group, Vector3.UnitX, Vector3.One),
             () => requests.SetTeam(QBTeam.Blue), () => requests.ReachGoal(group, group), () => requests.ReportCaptureFlag(group, group),
             () => requests.ReportReachedTimeAttackFlag(5, group, group),
-            () => requests.LocalPlayerLevelChanged(1), requests.JoinNotification, () => requests.ClaimRewardedAdXP(true), requests.GetHighScoreList,
+            () => requests.LocalPlayerLevelChanged(1), requests.JoinNotification, () => requests.ClaimRewardedAdXP(true),
+            requests.GetHighScoreList,
             () => requests.SetTier(GamePassTier.Tier0), () => requests.CreateSpawnRole(group),
-            () => requests.SetSpawnRoleBody(group, 1), requests.GetAvatarBodies, () => requests.PostGameMsg(QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(game.LocalPlayer.ActorNr, game.LocalPlayer.ActorNr, PlayerKilledByType.Impact)),
+            () => requests.SetSpawnRoleBody(group, 1), requests.GetAvatarBodies,
+            () => requests.PostGameMsg(QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(game.LocalPlayer.ActorNr,
+                game.LocalPlayer.ActorNr, PlayerKilledByType.Impact)),
             () => requests.PostChatMsg("Hi", QBGameMsgType.Chat), () => requests.SetSayChatBubbleVisible(true),
             () => requests.RequestFriendShipByID(500, out _), () => requests.RequestAcceptFriendShip(1), () => requests.Ban(2, 500, "Rude"),
-            () => requests.RevokeEditRights(500), () => requests.SetFirstTimeEvent(FirstTimeEvent.PM_LobbyState), () => requests.SetHighlightToSeen(1),
-            requests.GetThemesData, () => requests.SetMouseSensitivity(1), () => requests.IncrementStatRequest(IncrementStatRequestType.FPS, 60),
+            () => requests.RevokeEditRights(500), () => requests.SetFirstTimeEvent(FirstTimeEvent.PM_LobbyState),
+            () => requests.SetHighlightToSeen(1),
+            requests.GetThemesData, () => requests.SetMouseSensitivity(1),
+            () => requests.IncrementStatRequest(IncrementStatRequestType.FPS, 60),
             () => requests.UnregisterWorldObject(group),
         ];
         foreach (var request in all)
             request();
         run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(group) is null);
 
-        string[] misunderstood = [.. serverLog.Where(line => line.Contains("makes no sense", StringComparison.Ordinal) || line.Contains(" failed. ", StringComparison.Ordinal))];
+        string[] misunderstood =
+            [.. serverLog.Where(line => line.Contains("makes no sense", StringComparison.Ordinal)
+                || line.Contains(" failed. ", StringComparison.Ordinal))];
         Assert.Empty(misunderstood);
-        Assert.DoesNotContain(run.TakeErrors(), error => error.Contains("OperationResponse failed", StringComparison.Ordinal) || error.Contains("EventFailed", StringComparison.Ordinal));
+        Assert.DoesNotContain(run.TakeErrors(),
+            error => error.Contains("OperationResponse failed", StringComparison.Ordinal)
+                || error.Contains("EventFailed", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -111,7 +129,8 @@ public sealed class RequestTest : IDisposable
         Assert.Contains("to itself", Assert.Single(run.TakeErrors()));
         Assert.False(requests.AddLink(new(-1, outer, outer, false)));
         Assert.Contains("InputObjectDoesNotHaveConnector", Assert.Single(run.TakeErrors()));
-        Assert.Throws<InvalidFloatException>(() => requests.CloneTempWorldObjectWithOriginalReference(outer, new(float.NaN), Quaternion.Identity));
+        Assert.Throws<InvalidFloatException>(() =>
+            requests.CloneTempWorldObjectWithOriginalReference(outer, new(float.NaN), Quaternion.Identity));
         Assert.False(requests.RequestFriendShipByID(game.LocalPlayer.ProfileID, out string error));
         Assert.Equal("Can't request friendship from yourself!", error);
     }
@@ -126,7 +145,8 @@ public sealed class RequestTest : IDisposable
         Assert.False(requests.PublishPlanet(out error));
         Assert.Equal("You are already publishing planet, please wait.", error);
         run.Until(() => told.Count == 1);
-        Assert.Equal(("Successfully published planet", true, false), (told[0], game.IsPublished, requests.IsOperationPending(QBOperationCodes.PublishPlanet)));
+        Assert.Equal(("Successfully published planet", true, false),
+            (told[0], game.IsPublished, requests.IsOperationPending(QBOperationCodes.PublishPlanet)));
         Assert.Empty(run.TakeErrors());
         // The player's token isn't sent where others could read it.
         QBGameControllerBase.GameSessionData!.gamePublishedURL = "http://example.invalid/published";
@@ -166,13 +186,15 @@ public sealed class RequestTest : IDisposable
     }
 
     void Answer(QBOperationCodes operation, short code, ParameterTable parameters) =>
-        ((IPeerListener)game).OnOperationResponse((byte)operation, code, new(new MessageWriter().Response((byte)operation, code, parameters)[4..]));
+        ((IPeerListener)game).OnOperationResponse((byte)operation, code,
+            new(new MessageWriter().Response((byte)operation, code, parameters)[4..]));
 
     int CreateGroup()
     {
         int created = -1;
         game.World.InitializedGameQueryData += Note;
-        requests.RequestBuiltInItem(BuiltInItem.Group, root, new(), Vector3.One, Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
+        requests.RequestBuiltInItem(BuiltInItem.Group, root, new(), Vector3.One, Quaternion.Identity, Vector3.One, localOwner: false,
+            transferOwnershipToServerOnLeave: true);
         run.Until(() => created != -1);
         game.World.InitializedGameQueryData -= Note;
         return created;

@@ -42,7 +42,8 @@ sealed class RunningGame : IDisposable
     public T AskServer<T>(Func<Server.World, T> question)
     {
         var data = QBGameControllerBase.GameSessionData!;
-        return Server.Rooms.Ask(new(Server.Profiles.Guest(), data.planetID, data.gameMode, ""), room => question(room.World)).GetAwaiter().GetResult();
+        return Server.Rooms.Ask(new(Server.Profiles.Guest(), data.planetID, data.gameMode, ""), room => question(room.World))
+            .GetAwaiter().GetResult();
     }
 
     /// <summary>Errors in the client's log since the last look.</summary>
@@ -89,7 +90,8 @@ sealed class RunningGame : IDisposable
     }
 
     /// <summary>Builds a world object from its record, as if the server had told of it. Without a group it lies in the root.</summary>
-    public T Add<T>(int id, WorldObjectType type = WorldObjectType.Group, int? group = null, Vector3 position = default, DataDictionary? data = null)
+    public T Add<T>(int id, WorldObjectType type = WorldObjectType.Group, int? group = null, Vector3 position = default,
+        DataDictionary? data = null)
         where T : QBWorldObjectClient
     {
         Add(Records.Of(id, group ?? QBGameControllerBase.WOCM.RootGroup.Id, type, position, data));
@@ -97,7 +99,8 @@ sealed class RunningGame : IDisposable
     }
 
     /// <inheritdoc cref="Add{T}"/>
-    public void Add(Dictionary<byte, object?> record) => QBGameControllerBase.WOCM.AddWorldObject(record, QBGameControllerBase.Game.World.WorldInventory);
+    public void Add(Dictionary<byte, object?> record) =>
+        QBGameControllerBase.WOCM.AddWorldObject(record, QBGameControllerBase.Game.World.WorldInventory);
 
     /// <summary>Ends the client and leaves the process as it was before.</summary>
     public void Leave()

@@ -37,7 +37,8 @@ public sealed class SessionStateTest : IDisposable
         JoinUIUpdater.Reset();
         foreach (byte code in (byte[])[61, 73, 62, 62, 4, 63])
             JoinUIUpdater.UpdateJoinStateForUI((QBEventCodes)code);
-        Assert.Equal([QBEventCodes.SetupUserPlayMode, QBEventCodes.GameSnapshotData, QBEventCodes.SetActorReady], JoinUIUpdater.JoinEventCodes);
+        Assert.Equal([QBEventCodes.SetupUserPlayMode, QBEventCodes.GameSnapshotData, QBEventCodes.SetActorReady],
+            JoinUIUpdater.JoinEventCodes);
     }
 
     [Theory]
@@ -47,7 +48,8 @@ public sealed class SessionStateTest : IDisposable
     public void A_package_is_read_from_all_arguments_and_leads_to_the_web_only(string address, string? expected)
     {
         string package = Convert.ToBase64String(Encoding.UTF8.GetBytes(address));
-        Assert.Equal(expected, QBGameControllerBase.ReadPackage(["pavuro", $"pavuroPackage:{package[..4]}", "--x", $"y pavuroPackage:{package[4..]}"]));
+        Assert.Equal(expected, QBGameControllerBase.ReadPackage(["pavuro", $"pavuroPackage:{package[..4]}", "--x",
+            $"y pavuroPackage:{package[4..]}"]));
     }
 
     [Theory]

@@ -29,10 +29,12 @@ public sealed class SharedWorldTest : IDisposable
 
         // Two cubes in a group that is turned, and the whole copied back to the top.
         int group = Create(BuiltInItem.Group, new(10, 20, 30), Quaternion.CreateFromYawPitchRoll(1, 0.5f, 0.2f));
-        int first = Create(BuiltInItem.CubeModel, new(1, 2, 3), Quaternion.Identity), second = Create(BuiltInItem.CubeModel, new(4, 5, 6), Quaternion.Identity);
+        int first = Create(BuiltInItem.CubeModel, new(1, 2, 3), Quaternion.Identity),
+            second = Create(BuiltInItem.CubeModel, new(4, 5, 6), Quaternion.Identity);
         ask.TransferWorldObjectsToGroup(group, [second, first]);
         run.Until(() => world.GetWorldObject(first).GroupId == group);
-        ask.CloneWorldObjectTreeWithPosition(group, new(7, 8, 9), Quaternion.Identity, localOwner: false, preview: false, toRootGroup: true, temporary: false);
+        ask.CloneWorldObjectTreeWithPosition(group, new(7, 8, 9), Quaternion.Identity, localOwner: false, preview: false, toRootGroup: true,
+            temporary: false);
         int copy = first + 3;
         run.Until(() => world.Contains(copy));
         AssertSame();

@@ -81,7 +81,8 @@ public sealed class UpdateControllerTest : IDisposable
         AssertRun(expected);
     }
 
-    Subscriber Add(string name, UpdatePriority priority = UPDATEBUCKET_STANDARD, UpdateCondition condition = ALLWAYS, Action<Subscriber>? run = null)
+    Subscriber Add(string name, UpdatePriority priority = UPDATEBUCKET_STANDARD, UpdateCondition condition = ALLWAYS,
+        Action<Subscriber>? run = null)
     {
         var subscriber = new Subscriber(self =>
         {

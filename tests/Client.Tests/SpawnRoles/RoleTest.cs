@@ -75,7 +75,9 @@ public sealed class RoleTest : IDisposable
         Assert.Equal(SpawnRoleModeType.Playing, Seen.SpawnRoleMode.Value);
         Hurt(10);
         Assert.Equal(90, health[^1]);
-        run.Until(() => QBGameControllerBase.WOCM.WorldObjects.Values.Count(wo => wo.WorldObjectType == WorldObjectType.PlayModeAvatar && wo.OwnerActorNr > 0) == 1);
+        run.Until(() =>
+            QBGameControllerBase.WOCM.WorldObjects.Values.Count(
+                wo => wo.WorldObjectType == WorldObjectType.PlayModeAvatar && wo.OwnerActorNr > 0) == 1);
         Assert.Empty(run.TakeErrors());
     }
 
@@ -113,6 +115,7 @@ public sealed class RoleTest : IDisposable
         guard = RoleBodies.CreateRole(world, place, Quaternion.Identity, QBTeam.Blue, body: 2).Id;
         return world;
 
-        int Role(params (string, object)[] skills) => RoleBodies.CreateRole(world, place, Quaternion.Identity, QBTeam.None, body: 2, skills: skills).Id;
+        int Role(params (string, object)[] skills) =>
+            RoleBodies.CreateRole(world, place, Quaternion.Identity, QBTeam.None, body: 2, skills: skills).Id;
     }
 }

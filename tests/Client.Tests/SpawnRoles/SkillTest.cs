@@ -17,7 +17,8 @@ public class SkillTest
         var all = AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar).Children;
         Assert.Equal(all.Keys.Order(), skills.SkillDataList.Select(skill => skill.Type).Order());
         Assert.Equal(all.Keys.Order(), skills.DefenceSkillsList.Concat(skills.OffenceSkillsList).Concat(skills.TacticalSkillsList).Order());
-        Assert.All(skills.SkillDataList, skill => Assert.True(File.Exists(Path.Combine(Assets.Folder, $"textures/icons/{skill.Icon}.png")), skill.Icon));
+        Assert.All(skills.SkillDataList,
+            skill => Assert.True(File.Exists(Path.Combine(Assets.Folder, $"textures/icons/{skill.Icon}.png")), skill.Icon));
     }
 
     [Theory]
@@ -26,7 +27,8 @@ public class SkillTest
     [InlineData(2, 0.2899f, 0.28f)]
     [InlineData(1, -0.25f, -0.3f)]
     public void Skills_go_in_steps_that_can_be_written(int places, float value, float floor) =>
-        Assert.Equal(floor, new SpawnRolesSkillDataManager { SkillDataList = [new(JumpHeight, "", "", "", 0, places)] }.FloorValue(JumpHeight, value));
+        Assert.Equal(floor, new SpawnRolesSkillDataManager { SkillDataList = [new(JumpHeight, "", "", "", 0, places)] }.FloorValue(
+            JumpHeight, value));
 
     /// <summary>Each in a way that players notice.</summary>
     [Fact]
@@ -48,7 +50,8 @@ public class SkillTest
         var water = SceneObject.Create("Water").Add(new WaterPlaneManager());
         (water.WaterLevel, water.IsActive) = (20, true);
         var surroundings = new Client.Avatar.MotorSurroundings { Water = water, RoleMode = new(SpawnRoleModeType.Playing) };
-        foreach (var (skills, isHurt) in (((string, object)[], bool)[])[([], true), ([(OxygenSupply, 60f)], false), ([(BreathesWater, true)], false)])
+        foreach (var (skills, isHurt) in (((string, object)[], bool)[])[([], true), ([(OxygenSupply, 60f)], false),
+            ([(BreathesWater, true)], false)])
         {
             using var diver = new Walker(new(0, 0.01f, 0), surroundings, Skills(skills));
             float hurt = 0;
@@ -65,7 +68,8 @@ public class SkillTest
         foreach (var (name, value) in skills)
             values.Add(name, value);
         var manager = new WorldObjectSkillDataManager();
-        manager.Initialize(PavuroSettingTools.CreateFromValues(new DataDictionary { { AvatarSettings, values } }, AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar),
+        manager.Initialize(PavuroSettingTools.CreateFromValues(new DataDictionary { { AvatarSettings, values } },
+            AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar),
             AttributeSettingsFactory.PavuroSettingValueFactoryAttributeSettings));
         return manager;
     }

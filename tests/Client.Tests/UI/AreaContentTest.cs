@@ -47,19 +47,22 @@ public sealed class AreaContentTest : IDisposable
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
         run.Until(() => Scenes.FindFirst<DeathUIBoostMenuController>() is not null);
-        Assert.Equal(["Where", "Tier", "Buttons"], Scenes.FindFirst<DeathUIBoostMenuController>()!.Object.Children.Select(part => part.Name));
+        Assert.Equal(["Where", "Tier", "Buttons"],
+            Scenes.FindFirst<DeathUIBoostMenuController>()!.Object.Children.Select(part => part.Name));
         Assert.Empty(run.TakeErrors());
     }
 
     sealed class Ranks : AreaContent
     {
         internal override void FillScreens(ModeScreens screens) =>
-            screens.Notices.Earned.Add(Notice.Card("Level", new RankNotice { Type = NotificationType.LevelUp }, new Label("Text") { Text = "Up!" }), show => show.Post(NotificationType.LevelUp));
+            screens.Notices.Earned.Add(Notice.Card("Level", new RankNotice { Type = NotificationType.LevelUp },
+                new Label("Text") { Text = "Up!" }), show => show.Post(NotificationType.LevelUp));
 
         internal override void FillPlay(PlayModeScreens screens)
         {
             screens.AddWindow(new Panel("RankPage") { Anchor = Anchor.Centre, Components = { new RankPage() } });
-            screens.MenuButtons.Add(new PushButton("Ranks") { Components = { new RankButton() } }.Calls<SharedWindows>(windows => windows.Open<RankPage>()), at: 25);
+            screens.MenuButtons.Add(new PushButton("Ranks") { Components = { new RankButton() } }.Calls<SharedWindows>(
+                windows => windows.Open<RankPage>()), at: 25);
             screens.Death.Add(new Label("Tier") { Text = "Tier 1" }, at: 50);
         }
     }

@@ -91,7 +91,9 @@ public sealed class NotificationsTest : ScreenFixture
     public void A_fade_holds_where_it_is_told_to()
     {
         var group = new CanvasGroup();
-        var box = new Box("Box") { Components = { group, new NotificationFade { Group = group, Duration = 2, TextVisibilityCurve = Curve.Linear((0, 0), (0.5f, 1), (1, 0)) } } }.Copy(Screen);
+        var box = new Box("Box") { Components = { group,
+            new NotificationFade { Group = group, Duration = 2, TextVisibilityCurve = Curve.Linear((0, 0), (0.5f, 1), (1, 0)) } } }.Copy(
+                Screen);
         var (fade, alpha) = (box.Get<NotificationFade>()!, box.Get<CanvasGroup>()!);
         int ends = 0;
         fade.OnFinished += () => ends++;
@@ -114,13 +116,15 @@ public sealed class NotificationsTest : ScreenFixture
     NotificationsManager Open<T>() where T : NotificationArea, new()
     {
         var (text, icon) = (new Label("Text") { Plain = true }, new Picture("Icon"));
-        var panel = new Row("Panel") { Components = { new ModalNotification { Type = NotificationType.ModalNotification, Text = text, Icon = icon } }, Children = { icon, text } };
+        var panel = new Row("Panel") { Components = { new ModalNotification { Type = NotificationType.ModalNotification, Text = text,
+            Icon = icon } }, Children = { icon, text } };
         var pool = new NotificationObjectPool { Elements = [new(panel)] };
         var holder = new Column("Holder");
         var area = new T { ObjectPool = pool, ContentHolder = holder };
         return new Box("Notices")
         {
-            Components = { new NotificationsManager { NotificationAreas = [area] }, area }, Children = { holder, new Box("Pool") { Components = { pool } } },
+            Components = { new NotificationsManager { NotificationAreas = [area] }, area },
+            Children = { holder, new Box("Pool") { Components = { pool } } },
         }.Copy(Screen).Get<NotificationsManager>()!;
     }
 

@@ -54,7 +54,8 @@ public sealed class PlayScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
 
         (bool InLobby, bool CursorLocked, bool ShowsLobby, bool ShowsMenu) State() =>
-            (QBGameControllerBase.PlayModeUI!.InLobbyState, Input.CursorLocked, Scenes.FindFirst<LobbyStateController>() is not null, Scenes.FindFirst<InGameMenu>() is not null);
+            (QBGameControllerBase.PlayModeUI!.InLobbyState, Input.CursorLocked, Scenes.FindFirst<LobbyStateController>() is not null,
+                Scenes.FindFirst<InGameMenu>() is not null);
     }
 
     /// <summary>Messages come at any time: before a window of his death, and over it.</summary>

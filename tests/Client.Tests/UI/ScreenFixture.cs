@@ -44,7 +44,8 @@ public abstract class ScreenFixture : InputFixture
         base.Dispose();
     }
 
-    protected SceneObject Push(string name, UIPushOption option = UIPushOption.None, UIGroupFlags group = UIGroupFlags.Default, Action? onPop = null)
+    protected SceneObject Push(string name, UIPushOption option = UIPushOption.None, UIGroupFlags group = UIGroupFlags.Default,
+        Action? onPop = null)
     {
         var window = new Panel(name) { Anchor = Anchor.Centre, Size = new(400, 200) }.Copy();
         Stack.Push(window, option, onPop, group);

@@ -30,10 +30,13 @@ public sealed class StylesTest : ScreenFixture
                 },
             },
         }.Copy();
-        var text = new Label("Text") { Components = { new TextStyleObject { TextStyle = TextStyle.HeaderText, ColorStyle = ColorStyle.Error } } }.Copy(Screen).Get<Text>()!;
+        var text =
+            new Label("Text") { Components = { new TextStyleObject { TextStyle = TextStyle.HeaderText,
+                ColorStyle = ColorStyle.Error } } }.Copy(Screen).Get<Text>()!;
         Assert.Equal((TextLook.Header.Size, true, Color.Black), (text.Size, text.Bold, text.Color));
         Assert.Equal(Color.White, Styles.GetTeamColor(Model.QBTeam.Red, dark: false));
-        Assert.Equal([AccessoryRarity.Common, AccessoryRarity.Rare, AccessoryRarity.Rare], new[] { 99, 100, 2000 }.Select(price => Styles.GetAccessoryColorsFromPrice(price).Rarity));
+        Assert.Equal([AccessoryRarity.Common, AccessoryRarity.Rare, AccessoryRarity.Rare],
+            new[] { 99, 100, 2000 }.Select(price => Styles.GetAccessoryColorsFromPrice(price).Rarity));
         Assert.Empty(TakeErrors());
     }
 }

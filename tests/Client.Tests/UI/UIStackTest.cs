@@ -19,7 +19,8 @@ public sealed class UIStackTest : ScreenFixture
     public void Windows_hide_those_behind_them_until_they_leave()
     {
         Stack.SetStackReady();
-        SceneObject[] windows = [Push("Bottom", group: UIGroupFlags.StackBottom), Push("Main", group: UIGroupFlags.MainUI), Push("Question")];
+        SceneObject[] windows = [Push("Bottom", group: UIGroupFlags.StackBottom), Push("Main", group: UIGroupFlags.MainUI),
+            Push("Question")];
         Push("Shop", UIPushOption.HideAll);
         Assert.DoesNotContain(windows, window => window.IsActive);
         Stack.Pop();
@@ -232,7 +233,8 @@ public sealed class UIStackTest : ScreenFixture
     {
         var (yes, no) = (Buttons.Confirm("Yes"), Buttons.Cancel("No"));
         var popup = new ConfirmationPopup { Text = new Label(), Header = new Label(), OkButton = yes, CancelButton = no };
-        var window = new Panel(name) { Components = { popup, new BackButtonHandler { InvokedButton = no } }, Children = { popup.Text.Object, popup.Header.Object, yes, no } }.Copy();
+        var window = new Panel(name) { Components = { popup, new BackButtonHandler { InvokedButton = no } },
+            Children = { popup.Text.Object, popup.Header.Object, yes, no } }.Copy();
         window.Get<ConfirmationPopup>()!.Initialize("Sure?", (answer, question) =>
         {
             answered(answer);

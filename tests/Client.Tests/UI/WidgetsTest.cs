@@ -48,7 +48,9 @@ public sealed class WidgetsTest : ScreenFixture
     {
         var (real, late) = (new Picture("Real") { Anchor = Anchor.Fill }, new Picture("Late") { Anchor = Anchor.Fill });
         var (target, lagging) = (new ProgressBar { Bar = real.Rect }, new ProgressBar { Bar = late.Rect });
-        var meter = new Box("Meter") { Size = new(100), Components = { target, lagging, new HealthbarLerp { ProgressBar = lagging, TargetProgressBar = target, LerpDelay = 0 } }, Children = { late, real } }.Copy(Screen);
+        var meter = new Box("Meter") { Size = new(100),
+            Components = { target, lagging, new HealthbarLerp { ProgressBar = lagging, TargetProgressBar = target, LerpDelay = 0 } },
+            Children = { late, real } }.Copy(Screen);
         (target, lagging) = (meter.GetAll<ProgressBar>().First(), meter.GetAll<ProgressBar>().Last());
         Set(1.7f);
         Assert.Equal((1, 1f), (target.Progress, lagging.Progress));
@@ -70,8 +72,10 @@ public sealed class WidgetsTest : ScreenFixture
     {
         var thing = new SceneObject("Thing");
         var told = new List<string>();
-        var (first, second) = (new ScaleAnimation { AnimationCurve = Curve.Linear((0, 1), (0.1f, 3)) }, new ScaleAnimation { AnimationCurve = Curve.Linear((0, 1), (0.2f, 2)) });
-        var live = new SceneObject("Sequence") { Components = { first, second, new AnimationSequence { Target = thing, Animations = [first, second] } }, Children = { thing } }.Copy();
+        var (first, second) = (new ScaleAnimation { AnimationCurve = Curve.Linear((0, 1), (0.1f, 3)) },
+            new ScaleAnimation { AnimationCurve = Curve.Linear((0, 1), (0.2f, 2)) });
+        var live = new SceneObject("Sequence") { Components = { first, second,
+            new AnimationSequence { Target = thing, Animations = [first, second] } }, Children = { thing } }.Copy();
         var sequence = live.Get<AnimationSequence>()!;
         sequence.OnIntermediateAnimationStopped += _ => told.Add("next");
         sequence.OnAnimationStopped += _ => told.Add("over");
@@ -90,7 +94,8 @@ public sealed class WidgetsTest : ScreenFixture
     {
         var (bars, dark) = (new Box("Bars"), new Box("Dark") { Components = { new ScaleToCanvasSize() } });
         bars.SetActive(false);
-        var windows = new Box("Windows") { Anchor = Anchor.Fill, Components = { new SafeArea { BlackBars = bars } }, Children = { bars, dark } }.Copy(Screen);
+        var windows = new Box("Windows") { Anchor = Anchor.Fill, Components = { new SafeArea { BlackBars = bars } },
+            Children = { bars, dark } }.Copy(Screen);
         var canvas = Screen.Get<Rect>()!;
         Pass(2);
         Assert.Equal((canvas.Size, false), (windows.Get<Rect>()!.Size, windows.Children[0].IsActive));
@@ -100,7 +105,8 @@ public sealed class WidgetsTest : ScreenFixture
             Pass(2);
             Assert.Equal((canvas.Size * new Vector2(0.875f, 0.9375f), true), (windows.Get<Rect>()!.Size, windows.Children[0].IsActive));
             var (covered, all) = (windows.Children[1].Get<Rect>()!, canvas);
-            Assert.Equal(0, Vector2.Distance(all.ToScreen(all.Min), covered.ToScreen(covered.Min)) + Vector2.Distance(all.ToScreen(all.Max), covered.ToScreen(covered.Max)), 0.01f);
+            Assert.Equal(0, Vector2.Distance(all.ToScreen(all.Min), covered.ToScreen(covered.Min))
+                + Vector2.Distance(all.ToScreen(all.Max), covered.ToScreen(covered.Max)), 0.01f);
         }
         finally
         {
@@ -111,7 +117,8 @@ public sealed class WidgetsTest : ScreenFixture
     [Fact]
     public void Long_names_end_in_dots()
     {
-        var label = new Label("Name") { Text = "Bartholomäus Wolkenschaufler", Wraps = false, Width = 200, Components = { new AddDotsToTruncatedText() } }.Copy(Screen);
+        var label = new Label("Name") { Text = "Bartholomäus Wolkenschaufler", Wraps = false, Width = 200,
+            Components = { new AddDotsToTruncatedText() } }.Copy(Screen);
         var text = label.Get<Text>()!;
         Pass(3);
         Assert.StartsWith("Barth", text.Value);
@@ -130,15 +137,18 @@ public sealed class WidgetsTest : ScreenFixture
     public void Explanations_appear_where_the_pointer_rests_and_go_with_it()
     {
         var text = new Label("Text");
-        Screen.Add(new ToolTipController { ToolTipTemplate = new Panel("ToolTip") { Anchor = Anchor.Centre, Components = { new ToolTipUI { ToolTipText = text } }, Children = { text } } });
-        var button = new Picture("Button") { Anchor = Anchor.TopRight, Size = new(100), CatchesPointer = true, Components = { new ToolTip { Text = "What it does" } } }.Copy(Screen);
+        Screen.Add(new ToolTipController { ToolTipTemplate =
+            new Panel("ToolTip") { Anchor = Anchor.Centre, Components = { new ToolTipUI { ToolTipText = text } }, Children = { text } } });
+        var button = new Picture("Button") { Anchor = Anchor.TopRight, Size = new(100), CatchesPointer = true,
+            Components = { new ToolTip { Text = "What it does" } } }.Copy(Screen);
         var place = button.Rect.ToScreen(-new Vector2(30));
         Input.FeedPointer(place);
         Pass(5);
         Assert.False(Screen.Find("ToolTip")!.IsActive);
         Pass(5);
         var tip = Screen.Find("ToolTip")!;
-        Assert.Equal(("What it does", Vector2.One, place with { Y = button.Rect.ToScreen(button.Rect.Min).Y }), (tip.GetBelow<Text>()!.Value, tip.Rect.Pivot, tip.Rect.ScreenPosition));
+        Assert.Equal(("What it does", Vector2.One, place with { Y = button.Rect.ToScreen(button.Rect.Min).Y }),
+            (tip.GetBelow<Text>()!.Value, tip.Rect.Pivot, tip.Rect.ScreenPosition));
         Input.FeedPointer(default);
         Pass(2);
         Assert.False(tip.IsActive);
@@ -148,7 +158,8 @@ public sealed class WidgetsTest : ScreenFixture
     public void What_is_dragged_away_in_the_middle_of_a_drag_leaves_the_keys_free()
     {
         var group = new CanvasGroup();
-        var item = new Picture("Item") { Anchor = Anchor.Centre, Size = new(100), CatchesPointer = true, Components = { group, new DragHandler { Group = group } } }.Copy(Screen);
+        var item = new Picture("Item") { Anchor = Anchor.Centre, Size = new(100), CatchesPointer = true,
+            Components = { group, new DragHandler { Group = group } } }.Copy(Screen);
         Input.FeedPointer(item.Rect.ScreenPosition);
         Pass();
         Press(Key.MouseLeft);
@@ -165,7 +176,9 @@ public sealed class WidgetsTest : ScreenFixture
     public void A_switch_shows_only_what_holds()
     {
         var (handler, image) = (new Hesitant(), new Image());
-        var toggle = new PushButton("Sound") { Children = { new Box("Icon") { Components = { image } } }, Components = { handler, new ToggleStateHandlerTransparent { ToggleHandler = handler, Image = image, NotToggled = 0.5f } } }.Copy(Screen);
+        var toggle = new PushButton("Sound") { Children = { new Box("Icon") { Components = { image } } },
+            Components = { handler,
+                new ToggleStateHandlerTransparent { ToggleHandler = handler, Image = image, NotToggled = 0.5f } } }.Copy(Screen);
         var (button, state) = (toggle.Get<Button>()!, toggle.Get<ToggleStateHandlerTransparent>()!);
         Pass();
         button.Click();
@@ -181,7 +194,9 @@ public sealed class WidgetsTest : ScreenFixture
         var (rim, picture) = (new Picture("Rim") { Color = Color.White.WithAlpha(0.8f) }, new Picture("Arrow"));
         var arrow = new DamageArrow { Image = picture };
         picture.Add(arrow);
-        var indicator = new Overlay("Damage") { Components = { new DamageIndicator { DamageOverlay = rim, DirectionArrowBase = arrow, Fade = Curve.Linear((0, 0), (1, 1)) } }, Children = { rim, picture } }.Copy(Screen).Get<DamageIndicator>()!;
+        var indicator =
+            new Overlay("Damage") { Components = { new DamageIndicator { DamageOverlay = rim, DirectionArrowBase = arrow,
+                Fade = Curve.Linear((0, 0), (1, 1)) } }, Children = { rim, picture } }.Copy(Screen).Get<DamageIndicator>()!;
         indicator.ShowDamage(50, null, PlayerKilledByType.Environmental);
         Assert.False(indicator.DamageOverlay!.Enabled);
         indicator.ShowDamage(50, null, PlayerKilledByType.Sword);

@@ -143,7 +143,8 @@ public sealed class VehicleTest : IDisposable
     {
         var world = SmallIsland.Create();
         ball = world.Create(WorldObjectType.HamsterWheel, world.Root.Id, place).Id;
-        jetPack = world.CreateWhole(ObjectKinds.Of(WorldObjectType.JetPack), world.Root.Id, place, _ => world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 0.25f)).Id;
+        jetPack = world.CreateWhole(ObjectKinds.Of(WorldObjectType.JetPack), world.Root.Id, place,
+            _ => world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 0.25f)).Id;
         var spawner = StandardItems.Of(QBWorldObjectDocumentationType.Hovercraft).Build(world);
         (garage, spawner.Position) = (spawner.Id, place);
         return world;

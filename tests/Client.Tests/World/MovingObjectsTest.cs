@@ -35,7 +35,8 @@ public sealed class MovingObjectsTest : IDisposable
         var own = (QBAvatarLocal)QBGameControllerBase.WOCM.GetWorldObjectClientWhere(wo => wo is QBAvatarLocal)!;
         // Its player would walk it elsewhere.
         own.RigidBody.Enabled = false;
-        Vector3 start = seen.Position, ownStart = own.Position, goal = start + new Vector3(Speed * Seconds, 0, 0), ownGoal = ownStart + new Vector3(0, 3, 0);
+        Vector3 start = seen.Position, ownStart = own.Position, goal = start + new Vector3(Speed * Seconds, 0, 0),
+            ownGoal = ownStart + new Vector3(0, 3, 0);
 
         long begin = Stopwatch.GetTimestamp(), lastReport = 0;
         float before = start.X, expected = start.X, back = 0, farthestOff = 0;
@@ -49,7 +50,8 @@ public sealed class MovingObjectsTest : IDisposable
             if (time * 1000 - lastReport >= 200 && lastReport < Seconds * 1000 + 200)
             {
                 lastReport = (long)(time * 1000);
-                other.ReportPose(Vector3.Lerp(start, goal, part), lastReport > Seconds * 1000 + 200 ? TransformPackageType.Stop : TransformPackageType.Interpolate);
+                other.ReportPose(Vector3.Lerp(start, goal, part),
+                    lastReport > Seconds * 1000 + 200 ? TransformPackageType.Stop : TransformPackageType.Interpolate);
             }
             other.Peer.Service();
 
@@ -63,7 +65,8 @@ public sealed class MovingObjectsTest : IDisposable
         });
 
         Assert.InRange(back, -0.1f, 0);
-        // A quarter of a second on the way: nothing that is lost stops it or makes it jump. What a busy machine keeps from being told in time can't be seen.
+        // A quarter of a second on the way: nothing that is lost stops it or makes it jump. What a busy machine keeps from being told in
+        // time can't be seen.
         Assert.InRange(farthestOff, 0, Speed * (0.25f + (float)longestTurn));
         var heard = HeardOfOwn();
         Assert.Equal(ownGoal, heard[^1].Position);

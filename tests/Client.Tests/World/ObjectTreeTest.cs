@@ -60,8 +60,10 @@ public sealed class ObjectTreeTest : IDisposable
     [Fact]
     public void In_whole_metres_places_to_start_and_flags_stand_on_the_ground()
     {
-        foreach (var (number, type) in new[] { WorldObjectType.SpawnPointRed, WorldObjectType.Flag, WorldObjectType.CheckPoint, WorldObjectType.ToggleBox }.Index())
-            Assert.Equal(type == WorldObjectType.ToggleBox ? 6.5f : 6, Add<QBLogicObject>(1 + number, root, default, type).GetClosestGridPoint(1, new(0.3f, 6.2f, 0.4f)).Y);
+        foreach (var (number, type) in new[] { WorldObjectType.SpawnPointRed, WorldObjectType.Flag, WorldObjectType.CheckPoint,
+            WorldObjectType.ToggleBox }.Index())
+            Assert.Equal(type == WorldObjectType.ToggleBox ? 6.5f : 6, Add<QBLogicObject>(1 + number, root, default,
+                type).GetClosestGridPoint(1, new(0.3f, 6.2f, 0.4f)).Y);
     }
 
     [Fact]
@@ -121,7 +123,8 @@ public sealed class ObjectTreeTest : IDisposable
         var group = Add<QBGroup>(1, root, default);
         var member = Add<QBGroup>(2, group.Id, default);
         group.OwnerActorNr = actor + 1;
-        transforms.AddTransformPackage(group.Id, new(Vector3.One, Quaternion.Identity, QBNetworkGame.ServerTimeInMilliSeconds, TransformPackageType.Interpolate));
+        transforms.AddTransformPackage(group.Id,
+            new(Vector3.One, Quaternion.Identity, QBNetworkGame.ServerTimeInMilliSeconds, TransformPackageType.Interpolate));
         Assert.IsType<QBNetworkListener>(transforms.GetNetworkObject(group.Id));
 
         var answers = new List<(int Owner, bool Success)>();
@@ -190,9 +193,11 @@ public sealed class ObjectTreeTest : IDisposable
     public void A_package_shows_its_objects_apart_from_the_world_and_takes_them_away_again()
     {
         var package = new PavuroDataPackage { RootIdWo = 1 };
-        foreach (var (id, group, type) in new[] { (1, -1, WorldObjectType.Group), (2, 1, WorldObjectType.ToggleBox), (3, 1, WorldObjectType.Battery) })
+        foreach (var (id, group, type) in new[] { (1, -1, WorldObjectType.Group), (2, 1, WorldObjectType.ToggleBox),
+            (3, 1, WorldObjectType.Battery) })
         {
-            var wo = new WorldObjectNode { Id = id, GroupId = group, WorldObjectType = type, Scale = Vector3.One, Rotation = Quaternion.Identity, Data = [] };
+            var wo = new WorldObjectNode { Id = id, GroupId = group, WorldObjectType = type, Scale = Vector3.One,
+                Rotation = Quaternion.Identity, Data = [] };
             package.WorldObjects.Add(id, wo);
             (package.WorldObjects.GetValueOrDefault(group) as WorldObjectNode)?.Members.Add(wo);
         }

@@ -44,7 +44,8 @@ public sealed class PlaybackTest : IDisposable
                 (before, largest, back) = (wo.Position.X, Math.Max(largest, step), Math.Min(back, step));
             }
             float even = Speed * Frame / 1000;
-            Assert.True(largest <= fastest * even && back >= slowest * even, $"Seed {seed}: from {back / even} to {largest / even} times its speed");
+            Assert.True(largest <= fastest * even && back >= slowest * even,
+                $"Seed {seed}: from {back / even} to {largest / even} times its speed");
             Assert.Equal(Stop, wo.Position.X);
             Assert.Null(listener);
         }

@@ -7,7 +7,8 @@ namespace Pavuro.Client.Tests.World;
 /// <summary>Which changes of an object's live values are sent, and when.</summary>
 public sealed class RuntimeVariablesTest : IDisposable
 {
-    readonly QBGroup wo = new(Records.Of(1, type: WorldObjectType.HoverCraft, runtimeData: new() { ["health"] = 5f, ["items"] = new DataDictionary { ["a"] = 1 } }), Records.Nobody);
+    readonly QBGroup wo = new(Records.Of(1, type: WorldObjectType.HoverCraft,
+        runtimeData: new() { ["health"] = 5f, ["items"] = new DataDictionary { ["a"] = 1 } }), Records.Nobody);
 
     QBRuntimeDataVariables Variables => wo.RuntimeDataVariables;
 

@@ -24,6 +24,7 @@ public class ShowroomTest
         foreach (var kind in others)
             run.Add(Records.Of(RunningGame.FreeIds + (int)kind, registry.RootGroup.Id, kind));
         Assert.Empty(others.Where(kind => registry.Contains(RunningGame.FreeIds + (int)kind)).Except(
-            [WorldObjectType.SpawnPoint, WorldObjectType.WaterPlanePreset, WorldObjectType.PlayModeAvatar, WorldObjectType.BuildModeAvatar]));
+            [WorldObjectType.SpawnPoint, WorldObjectType.WaterPlanePreset, WorldObjectType.PlayModeAvatar,
+                WorldObjectType.BuildModeAvatar]));
     }
 }

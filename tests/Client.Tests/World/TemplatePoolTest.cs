@@ -17,21 +17,27 @@ public class TemplatePoolTest
         var pool = GameTemplates.Pool().Get<TemplatePool>()!;
         var faults = new List<string>();
         faults.AddRange(NamesOfEntries().Except(pool.Entries.Keys).Select(name => $"{name} is missing"));
-        faults.AddRange(ItemKinds.Found.Where(item => !pool.Entries.ContainsKey($"Pickup{item.Type}")).Select(item => $"Nothing lies there for {item.Type}"));
-        faults.AddRange(ItemKinds.All.Where(item => item.Effect is null && item.Type != AvatarItemType.LaserPointer && !pool.Entries.ContainsKey($"Held{item.Type}")).Select(item => $"Nobody can hold {item.Type}"));
+        faults.AddRange(ItemKinds.Found.Where(item => !pool.Entries.ContainsKey($"Pickup{item.Type}"))
+            .Select(item => $"Nothing lies there for {item.Type}"));
+        faults.AddRange(ItemKinds.All.Where(item => item.Effect is null && item.Type != AvatarItemType.LaserPointer
+            && !pool.Entries.ContainsKey($"Held{item.Type}")).Select(item => $"Nobody can hold {item.Type}"));
         foreach (var (name, value) in pool.Entries)
         {
             if (value is Component { Object: null })
                 faults.Add($"{name} hangs on no object");
             var template = (value as SceneObject).OrNone() ?? (value as Component).OrNone()?.Object;
-            if (template.OrNone()?.Get<ObjectTemplate>() is { } parts && (parts.Collider == null || parts.MeshRenderers.Length == 0 && parts.Object.GetBelow<Renderer>() is null))
+            if (template.OrNone()?.Get<ObjectTemplate>() is { } parts
+                && (parts.Collider == null || parts.MeshRenderers.Length == 0 && parts.Object.GetBelow<Renderer>() is null))
                 faults.Add($"{name} can't be seen or picked");
             foreach (var component in template.OrNone()?.GetAllBelow<Component>(includeInactive: true) ?? [])
             {
                 // What a holder names must be there, and in its own tree, or copies would share it.
-                if (component.GetType().Assembly != typeof(Component).Assembly && component.GetType().Assembly != typeof(GameTemplates).Assembly)
-                    foreach (var part in component.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance).Where(part => part.SetMethod is { IsPublic: true } && typeof(Component).IsAssignableFrom(part.PropertyType)))
-                        if (part.GetValue(component) is Component named ? named.Object?.Root != template!.Root : new NullabilityInfoContext().Create(part).ReadState == NullabilityState.NotNull)
+                if (component.GetType().Assembly != typeof(Component).Assembly
+                    && component.GetType().Assembly != typeof(GameTemplates).Assembly)
+                    foreach (var part in component.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance)
+                        .Where(part => part.SetMethod is { IsPublic: true } && typeof(Component).IsAssignableFrom(part.PropertyType)))
+                        if (part.GetValue(component) is Component named ? named.Object?.Root != template!.Root
+                            : new NullabilityInfoContext().Create(part).ReadState == NullabilityState.NotNull)
                             faults.Add($"{name}: {component.GetType().Name}.{part.Name} is missing or elsewhere");
                 if (component is MeshFilter filter && filter.Mesh.OrNone() is { } mesh && Inward(mesh) > 0.1f)
                     faults.Add($"{name}: {component.Object.Name} is inside out");
@@ -58,9 +64,11 @@ public class TemplatePoolTest
         foreach (var type in typeof(TemplatePool).Assembly.GetTypes())
         {
             foreach (var method in type.GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly))
-                if (method.Name.StartsWith("set_", StringComparison.Ordinal) && method.GetParameters()[0].ParameterType == typeof(TemplatePool))
+                if (method.Name.StartsWith("set_", StringComparison.Ordinal)
+                    && method.GetParameters()[0].ParameterType == typeof(TemplatePool))
                     yield return method.Name[4..];
-            if (type.IsSubclassOf(typeof(QBLogicObject)) && type.BaseType!.IsAbstract && type.IsDefined(typeof(KindAttribute)) && !typeof(QBPickupItemBase).IsAssignableFrom(type))
+            if (type.IsSubclassOf(typeof(QBLogicObject)) && type.BaseType!.IsAbstract && type.IsDefined(typeof(KindAttribute))
+                && !typeof(QBPickupItemBase).IsAssignableFrom(type))
                 yield return type.Name;
         }
     }

@@ -62,7 +62,8 @@ public sealed class TwoBuildersTest : IDisposable
     {
         int root = Registry.RootGroup.Id;
         bool byOther = random.Next(2) == 0;
-        int target = mine.Count == 0 ? root : mine[random.Next(mine.Count)], second = mine.Count == 0 ? root : mine[random.Next(mine.Count)];
+        int target = mine.Count == 0 ? root : mine[random.Next(mine.Count)],
+            second = mine.Count == 0 ? root : mine[random.Next(mine.Count)];
         int[] groups = [root, .. mine.Where(id => Registry.GetWorldObjectClient(id) is { WorldObjectType: WorldObjectType.Group })];
         int group = groups[random.Next(groups.Length)];
         var position = new Vector3(random.Next(-9, 9), 20, random.Next(-9, 9));
@@ -71,11 +72,13 @@ public sealed class TwoBuildersTest : IDisposable
         {
             case 0 or 1:
                 var wish = new CubeModelWish(1, 21, 0);
-                Requests.RequestBuiltInItem(random.Next(2) == 0 ? BuiltInItem.Group : BuiltInItem.CubeModel, group, wish, position, rotation, Vector3.One,
+                Requests.RequestBuiltInItem(random.Next(2) == 0 ? BuiltInItem.Group : BuiltInItem.CubeModel, group, wish, position,
+                    rotation, Vector3.One,
                     localOwner: false, transferOwnershipToServerOnLeave: true);
                 break;
             case 2:
-                var data = new DataDictionary { ["levelAmount"] = random.Next(9), ["AvatarSettings"] = new DataDictionary { ["MaxHealth"] = 1 + random.Next(9) } };
+                var data = new DataDictionary { ["levelAmount"] = random.Next(9),
+                    ["AvatarSettings"] = new DataDictionary { ["MaxHealth"] = 1 + random.Next(9) } };
                 if (byOther)
                     other.Send(new UpdateWorldObjectDataPartial(target, data));
                 else
@@ -93,7 +96,8 @@ public sealed class TwoBuildersTest : IDisposable
                 if (byOther)
                     other.Copy(target);
                 else
-                    Registry.CloneWorldObjectTree(Registry.GetWorldObjectClient(target)!, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: random.Next(2) == 0);
+                    Registry.CloneWorldObjectTree(Registry.GetWorldObjectClient(target)!, localOwner: false, setAsPreviewItem: false,
+                        cloneToRootGroup: random.Next(2) == 0);
                 break;
             case 6:
                 if (group == target || QBGroup.IsDescendant(target, group))

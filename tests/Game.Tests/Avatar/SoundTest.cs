@@ -36,6 +36,7 @@ public sealed class SoundTest : StageFixture
         Assert.True(Loudest("heard") > 0.1f, heard);
         Assert.Equal(0, Loudest("silent"), 0.001f);
 
-        float Loudest(string name) => MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(Path.Combine(Folder, name + ".wav")).AsSpan(44)).ToArray().Max(MathF.Abs);
+        float Loudest(string name) => MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(Path.Combine(Folder, name + ".wav")).AsSpan(44))
+            .ToArray().Max(MathF.Abs);
     }
 }

@@ -32,15 +32,14 @@ public sealed class TalkTest : StageFixture
             until text "Ann as friend"
             press R
             await heard
-            print friends
             press Escape
             until text "Continue"
             click 230 6
             click "Eve"
             click "Manage player"
             click "Kick"
-            await gone
-            print players
+            until alone
+            print friends
             leave
             """, """
             join showroom play as Ann over 100 5
@@ -59,7 +58,6 @@ public sealed class TalkTest : StageFixture
             print friends
             print chat
             shot heard
-            await gone
             leave
             """, """
             join showroom play as Eve over 100 5
@@ -77,6 +75,5 @@ public sealed class TalkTest : StageFixture
         Assert.Contains("chat Chat Boss: to all | TeamChat Boss: to my team\n", output);
         Assert.Contains("chat Chat Boss: to all | SayChat Boss: to those near by\n", output);
         Assert.Equal(2, Regex.Count(output, @"friends \d+ Accepted"));
-        Assert.Matches("players (Boss, Ann|Ann, Boss)\n", output);
     }
 }

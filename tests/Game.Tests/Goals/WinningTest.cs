@@ -5,7 +5,10 @@ namespace Pavuro.Game.Tests.Goals;
 /// <summary>Each goal on a pitch of its own.</summary>
 public sealed class WinningTest : StageFixture
 {
-    /// <summary>Each on a pitch of its own: one finds the stars, the other dies, one beats the oculus, and one brings the crown home to get at the star.</summary>
+    /// <summary>
+    /// Each on a pitch of its own: one finds the stars, the other dies, one beats the oculus, and one brings the crown home to get at the
+    /// star.
+    /// </summary>
     [Fact]
     public async Task Rounds_are_won_by_stars_kills_oculi_and_deliveries()
     {
@@ -84,7 +87,8 @@ public sealed class WinningTest : StageFixture
             leave
             """);
         Assert.True(code == 0, output);
-        Assert.Equal(["One wins! 3", "Red Team wins! 1", "One wins! 1", "One wins! 1"], Regex.Matches(output, "winner (.*?)\r?\n").Select(found => found.Groups[1].Value));
+        Assert.Equal(["One wins! 3", "Red Team wins! 1", "One wins! 1", "One wins! 1"], Regex.Matches(output,
+            "winner (.*?)\r?\n").Select(found => found.Groups[1].Value));
         Assert.True(Regex.IsMatch(output, "item CollectTheItemCollectable(.|\n)*item Hand"), output);
     }
 

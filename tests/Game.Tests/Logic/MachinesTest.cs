@@ -28,7 +28,8 @@ public sealed class MachinesTest : StageFixture
             leave
             """);
         Assert.True(code == 0, output);
-        var states = Regex.Matches(output, @"(\d+ objects at \d+ ms): (\w+)").GroupBy(found => found.Groups[1].Value, found => found.Groups[2].Value).ToArray();
+        var states = Regex.Matches(output, @"(\d+ objects at \d+ ms): (\w+)")
+            .GroupBy(found => found.Groups[1].Value, found => found.Groups[2].Value).ToArray();
         Assert.InRange(states.Count(state => state.Count() == 2), 3, int.MaxValue);
         Assert.All(states, state => Assert.Single(state.Distinct()));
     }

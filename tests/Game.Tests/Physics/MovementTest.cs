@@ -2,7 +2,9 @@ namespace Pavuro.Game.Tests.Physics;
 
 public sealed class MovementTest : StageFixture
 {
-    /// <summary>In the playground: up with a lift, up the stairs, on over the ice, high off the springs, into the pool and off the world.</summary>
+    /// <summary>
+    /// In the playground: up with a lift, up the stairs, on over the ice, high off the springs, into the pool and off the world.
+    /// </summary>
     [Fact]
     public async Task A_player_rides_climbs_slides_bounces_swims_and_falls()
     {

@@ -4,12 +4,17 @@ using Pavuro.Network;
 
 namespace Pavuro.Bench;
 
-/// <summary>Somebody in the middle of a battle: he takes a weapon, runs to the others, shoots, is hit, dies, and comes back. He says all that a real client says.</summary>
+/// <summary>
+/// Somebody in the middle of a battle: he takes a weapon, runs to the others, shoots, is hit, dies, and comes back. He says all that a real
+/// client says.
+/// </summary>
 sealed class Fighter(Walker walker, int number)
 {
     const float Life = 9, Death = 2.5f, Run = 3;
 
-    /// <summary>Seconds: between two looks around, two shots, two changes between running and standing, and two packages of the client.</summary>
+    /// <summary>
+    /// Seconds: between two looks around, two shots, two changes between running and standing, and two packages of the client.
+    /// </summary>
     const float LookInterval = 0.8f, ShotInterval = 0.4f, StepInterval = 0.8f, ServiceInterval = 0.07f;
 
     static readonly byte[] hit = new InteractionData(InteractionPackageType.SixShooterHit, new Vector3(200, 0, 0)).ToByteArray();
@@ -55,15 +60,18 @@ sealed class Fighter(Walker walker, int number)
         health = 100;
         walker.Send(new UpdateWorldObjectRunTimeData(walker.Figure, new() { { "health", 100f }, { "modifiers", new DataDictionary() } }));
         Tell("spawnRoleModeType", (int)SpawnRoleModeType.Playing);
-        Tell("currentItem", new DataDictionary { { "type", (int)AvatarItemType.SixShooter }, { "variantId", 0 }, { "updateItemState", 0 } });
+        Tell("currentItem",
+            new DataDictionary { { "type", (int)AvatarItemType.SixShooter }, { "variantId", 0 }, { "updateItemState", 0 } });
     }
 
     void Die(Fighter killer)
     {
         isAlive = isFiring = false;
         Tell("health", 0f);
-        walker.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, new() { { 0, walker.Actor }, { 1, killer.Walker.Actor }, { 2, (byte)PlayerKilledByType.SixShooter } }));
-        walker.Send(new PostNotification(NotificationType.Kill, new() { { 7, walker.Actor }, { 6, killer.Walker.Actor }, { 8, (byte)PlayerKilledByType.SixShooter } }));
+        walker.Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
+            new() { { 0, walker.Actor }, { 1, killer.Walker.Actor }, { 2, (byte)PlayerKilledByType.SixShooter } }));
+        walker.Send(new PostNotification(NotificationType.Kill,
+            new() { { 7, walker.Actor }, { 6, killer.Walker.Actor }, { 8, (byte)PlayerKilledByType.SixShooter } }));
         Tell("isFiring", false);
         Tell("currentItem", new DataDictionary { { "type", (int)AvatarItemType.Hand }, { "variantId", 0 }, { "updateItemState", 0 } });
         Tell("spawnRoleModeType", (int)SpawnRoleModeType.Dead);
@@ -75,7 +83,8 @@ sealed class Fighter(Walker walker, int number)
         if (now > lookAt)
         {
             lookAt = now + LookInterval;
-            walker.Send(new UpdateWorldObjectRunTimeData(walker.Figure, new() { { "headRotationYaw", (float)(now % 1) }, { "headRotationPitch", (float)(now % 2) } }));
+            walker.Send(new UpdateWorldObjectRunTimeData(walker.Figure,
+                new() { { "headRotationYaw", (float)(now % 1) }, { "headRotationPitch", (float)(now % 2) } }));
         }
         if (now > stepAt)
         {

@@ -34,7 +34,8 @@ static class JoinedGame
             Log.Filter = LogType.Error;
             GameScenes.Register();
         }
-        QBGameControllerBase.LaunchArguments = Task.FromResult<string[]>([server.CreateSessionPackage(new() { Player = "Bench", Mode = mode })]);
+        QBGameControllerBase.LaunchArguments =
+            Task.FromResult<string[]>([server.CreateSessionPackage(new() { Player = "Bench", Mode = mode })]);
         Scenes.Load(GameLoader.StartScene);
     }
 

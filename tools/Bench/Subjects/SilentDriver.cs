@@ -25,7 +25,8 @@ static unsafe class SilentDriver
             "glGetActiveUniform" => (nint)(delegate* unmanaged[Cdecl]<uint, uint, uint, uint*, int*, uint*, byte*, void>)&NameUniform,
             "glGetString" => (nint)(delegate* unmanaged[Cdecl]<nint>)&NameItself,
             "glCheckFramebufferStatus" => (nint)(delegate* unmanaged[Cdecl]<nint>)&Complete,
-            _ when name.StartsWith("glGen", StringComparison.Ordinal) && name != "glGenerateMipmap" => (nint)(delegate* unmanaged[Cdecl]<int, uint*, void>)&Create,
+            _ when name.StartsWith("glGen", StringComparison.Ordinal) && name != "glGenerateMipmap" =>
+                (nint)(delegate* unmanaged[Cdecl]<int, uint*, void>)&Create,
             _ => (nint)(delegate* unmanaged[Cdecl]<nint>)&Nothing,
         });
         return GraphicsDevice.Current!;

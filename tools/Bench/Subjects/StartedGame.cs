@@ -2,7 +2,9 @@ using System.Diagnostics;
 
 namespace Pavuro.Bench;
 
-/// <summary>The game as players start it: the built program, with its own server, for the first time on this machine. Only the window is off screen.</summary>
+/// <summary>
+/// The game as players start it: the built program, with its own server, for the first time on this machine. Only the window is off screen.
+/// </summary>
 sealed class StartedGame : IDisposable
 {
     const string Script = """

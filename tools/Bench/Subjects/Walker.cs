@@ -82,7 +82,8 @@ sealed class Walker : IPeerListener
     public void OnStatusChanged(StatusCode statusCode)
     {
         if (statusCode == StatusCode.Connect)
-            peer.Send(new JoinGame(session.GetProperty("planetID").GetInt32(), (QBGameMode)session.GetProperty("gameMode").GetInt32(), "en_US",
+            peer.Send(new JoinGame(session.GetProperty("planetID").GetInt32(),
+                (QBGameMode)session.GetProperty("gameMode").GetInt32(), "en_US",
                 session.GetProperty("token").GetString()!, "", "", BuildTarget.StandAlone, 3, "", JoinSessionFlags.None));
         else if (peer.IsConnected)
             throw new InvalidOperationException($"A player fell out: {statusCode}");
@@ -122,5 +123,6 @@ sealed class Walker : IPeerListener
     }
 
     void Report(TransformPackageType type, Delivery delivery) =>
-        peer.Send(new UpdateWorldObject(Figure, peer.ServerTimeInMilliSeconds, Position + new Vector3(Environment.TickCount64 % 100 * 0.01f, 0, 0), rotation, type), delivery);
+        peer.Send(new UpdateWorldObject(Figure, peer.ServerTimeInMilliSeconds,
+            Position + new Vector3(Environment.TickCount64 % 100 * 0.01f, 0, 0), rotation, type), delivery);
 }

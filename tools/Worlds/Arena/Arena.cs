@@ -16,7 +16,8 @@ static class Arena
     /// <summary>Where the forts stand, from the middle.</summary>
     const int FortAway = 58;
 
-    static readonly Way river = new(new(10, 0, -70), new(4, 0, -40), new(-4, 0, -18), new(0, 0, 0), new(4, 0, 18), new(-4, 0, 40), new(-10, 0, 70));
+    static readonly Way river =
+        new(new(10, 0, -70), new(4, 0, -40), new(-4, 0, -18), new(0, 0, 0), new(4, 0, 18), new(-4, 0, 40), new(-10, 0, 70));
 
     /// <summary>From gate to gate over the broad bridge, and around over the narrow ones.</summary>
     static readonly Way[] roads =
@@ -29,16 +30,20 @@ static class Arena
     /// <summary>What lies about on each side: it comes back after a while.</summary>
     static readonly (AvatarItemType Item, float X, float Z)[] pickups =
     [
-        (AvatarItemType.SixShooter, 42, Fort.GateAside), (AvatarItemType.SixShooter, 42, -Fort.GateAside), (AvatarItemType.Shotgun, 40, -22), (AvatarItemType.Sword, 52, 24), (AvatarItemType.ThrowingStar, 30, 34),
-        (AvatarItemType.ImpulseGun, 27, -38), (AvatarItemType.Flamethrower, 20, 12), (AvatarItemType.MouseGun, 62, -30), (AvatarItemType.GrowthGun, 34, 0),
-        (AvatarItemType.HealRay, 50, -22), (AvatarItemType.CenterGun, 22, -14), (AvatarItemType.Health, 36, 16), (AvatarItemType.Health, 30, -30),
+        (AvatarItemType.SixShooter, 42, Fort.GateAside), (AvatarItemType.SixShooter, 42, -Fort.GateAside),
+        (AvatarItemType.Shotgun, 40, -22), (AvatarItemType.Sword, 52, 24), (AvatarItemType.ThrowingStar, 30, 34),
+        (AvatarItemType.ImpulseGun, 27, -38), (AvatarItemType.Flamethrower, 20, 12), (AvatarItemType.MouseGun, 62, -30),
+        (AvatarItemType.GrowthGun, 34, 0),
+        (AvatarItemType.HealRay, 50, -22), (AvatarItemType.CenterGun, 22, -14), (AvatarItemType.Health, 36, 16),
+        (AvatarItemType.Health, 30, -30),
         (AvatarItemType.NinjaRun, 64, 32), (AvatarItemType.MultiThrowingStar, 14, 42),
     ];
 
     /// <summary>A trail from the gate over the broad bridge: who follows it can pay for the flag at its end.</summary>
     static readonly (float X, float Z)[] trail = [(50, 7), (42, 5), (34, 3), (26, 1), (18, 0), (8, 0)];
 
-    static readonly (float X, float Z)[] coins = [(14, 26), (16, -6), (24, -24), (28, 22), (44, 38), (46, -38), (12, -40), (36, -12), (60, 40), (20, 0)];
+    static readonly (float X, float Z)[] coins =
+        [(14, 26), (16, -6), (24, -24), (28, 22), (44, 38), (46, -38), (12, -40), (36, -12), (60, 40), (20, 0)];
 
     public static Site Build()
     {
@@ -105,7 +110,8 @@ static class Arena
         site.Place(site.Model(Fort.Build(paint)), At(FortAway, 0), 90 * side);
         // Straight ahead, through the side gates, the first weapons wait. Behind there is room for the camera.
         foreach (int z in new[] { -Fort.GateAside - 1, 1 - Fort.GateAside, Fort.GateAside - 1, Fort.GateAside + 1 })
-            site.Create(team == QBTeam.Blue ? WorldObjectType.SpawnPointBlue : WorldObjectType.SpawnPointRed, At(FortAway + 2, z, 0.1f), degrees: -90 * side);
+            site.Create(team == QBTeam.Blue ? WorldObjectType.SpawnPointBlue : WorldObjectType.SpawnPointRed, At(FortAway + 2, z, 0.1f),
+                degrees: -90 * side);
         for (int i = 0; i < Classes.Count; i++)
             Classes.Place(site, team, i, At(FortAway + 6, (i % 2 * 2 - 1) * Fort.GateAside + (i < 2 ? -1 : 1), 0.1f), -90 * side);
         // Their own flag can't be taken by those who guard it.
@@ -117,9 +123,11 @@ static class Arena
         foreach (var (item, x, z) in pickups)
             Spawn(site, item, At(x, z));
         foreach (int aside in new[] { -1, 1 })
-            site.Write($"{Kills} kills win. So does their flag: {FlagPrice} coins.", $"{Kills} Treffer gewinnen. Ihre Flagge auch: {FlagPrice} Münzen.",
+            site.Write($"{Kills} kills win. So does their flag: {FlagPrice} coins.",
+                $"{Kills} Treffer gewinnen. Ihre Flagge auch: {FlagPrice} Münzen.",
                 At(FortAway - Fort.BoardAway, aside * Fort.BoardAside, Fort.BoardHeight), -90 * side);
-        site.Move(site.Model(Fort.Banner(paint, team == QBTeam.Blue ? Stuff.Snow : Stuff.Yellow)), At(FortAway, 3, Fort.TowerHeight + 0.5f), 0, ("Velocity", "0 0 0"), ("AngularSpeed", 0.4f));
+        site.Move(site.Model(Fort.Banner(paint, team == QBTeam.Blue ? Stuff.Snow : Stuff.Yellow)), At(FortAway, 3, Fort.TowerHeight + 0.5f),
+            0, ("Velocity", "0 0 0"), ("AngularSpeed", 0.4f));
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[.. trail, .. coins])
             site.Create(WorldObjectType.GameCoin, At(x, z, 0.8f));
         var (wall, crates, rock) = (site.Model(Cover.Wall()), site.Model(Cover.Crates()), site.Model(Cover.Needle()));

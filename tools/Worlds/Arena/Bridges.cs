@@ -31,7 +31,8 @@ static class Bridges
             for (int i = 0; i < TowerHeight; i++)
             {
                 ramp.Fill(2, TowerHeight - 1 - i, -4 - i, 3, TowerHeight - 1 - i, -4 - i, Cut.Slope(Stuff.Wood));
-                ramp.Fill(2, TowerHeight - 2 - i, -4 - i, 3, TowerHeight - 2 - i, -4 - i, i == TowerHeight - 1 ? default : Cut.Underside(Stuff.Wood));
+                ramp.Fill(2, TowerHeight - 2 - i, -4 - i, 3, TowerHeight - 2 - i, -4 - i,
+                    i == TowerHeight - 1 ? default : Cut.Underside(Stuff.Wood));
             }
             ramp.Fill(-3, TowerHeight, -3, 1, TowerHeight, -3, Cut.Box(Stuff.DarkWood, 0, 0, 0, 4, 3, 1));
         }

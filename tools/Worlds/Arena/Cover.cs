@@ -30,7 +30,8 @@ static class Cover
     {
         var needle = new CubeSculpture();
         for (int y = 0; y < 9; y++)
-            needle.Ball(0.3f * MathF.Sin(y), y, 0.3f * MathF.Cos(y), y is 3 or 4 or 7 ? 1.6f : 2.3f, y % 3 == 0 ? Stuff.Earth : Stuff.Clay, 0.9f);
+            needle.Ball(0.3f * MathF.Sin(y), y, 0.3f * MathF.Cos(y), y is 3 or 4 or 7 ? 1.6f : 2.3f,
+                y % 3 == 0 ? Stuff.Earth : Stuff.Clay, 0.9f);
         needle.Round(Stuff.Clay, Stuff.Earth);
         return needle;
     }

@@ -22,7 +22,8 @@ static class Fort
     public static CubeSculpture Build(byte paint)
     {
         var fort = new CubeSculpture();
-        var (front, left, back, right) = (fort.From(0, 0, -Depth), fort.From(-Width, 0, 0, 1), fort.From(0, 0, Depth, 2), fort.From(Width, 0, 0, 3));
+        var (front, left, back, right) = (fort.From(0, 0, -Depth), fort.From(-Width, 0, 0, 1), fort.From(0, 0, Depth, 2),
+            fort.From(Width, 0, 0, 3));
         BuildWall(front, Width, paint);
         BuildWall(back, Width, paint);
         BuildWall(left, Depth, paint);
@@ -44,7 +45,8 @@ static class Fort
             front.Clear(aside - 2, 0, 0, aside + 2, 2, 0);
             front.Fill(aside - 3, 3, 0, aside + 3, 3, 0, Stuff.DarkWood);
             // Over the gate a board, which those who start can read.
-            front.Fill(aside > 0 ? BoardFrom : -BoardTo, Walk, 2, aside > 0 ? BoardTo : -BoardFrom, Walk, 2, Cut.Box(Stuff.DarkWood, 0, 0, 3, 4, 4, 4));
+            front.Fill(aside > 0 ? BoardFrom : -BoardTo, Walk, 2, aside > 0 ? BoardTo : -BoardFrom, Walk, 2, Cut.Box(Stuff.DarkWood,
+                0, 0, 3, 4, 4, 4));
         }
         foreach (var side in new[] { left, right })
             side.Clear(3, 0, 0, 5, 2, 0);

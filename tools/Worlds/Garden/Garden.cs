@@ -18,7 +18,8 @@ static class Garden
 
     static readonly Way path = new(new(0, Hill, -36), new(0, 9, -24), new(0, Meadow, -14));
 
-    static readonly Way stream = new(new(-130, 0, 34), new(-60, 0, 14), new(-24, 0, 4), new(0, 0, 4), new(24, 0, 4), new(60, 0, -6), new(130, 0, -20));
+    static readonly Way stream =
+        new(new(-130, 0, 34), new(-60, 0, 14), new(-24, 0, 4), new(0, 0, 4), new(24, 0, 4), new(60, 0, -6), new(130, 0, -20));
 
     public static Site Build()
     {
@@ -46,7 +47,8 @@ static class Garden
     {
         const int Height = 4;
         var house = new House(4, 5, Height, Stuff.Plaster, Stuff.Tiles, Stuff.Red, Stuff.Yellow).Build();
-        foreach (var cell in house.Cells.Keys.Where(cell => cell.X < -1 && cell.Y >= Height - 2 && house[cell.X, cell.Y, cell.Z][Face.Top] == Stuff.Tiles).ToArray())
+        foreach (var cell in house.Cells.Keys.Where(
+            cell => cell.X < -1 && cell.Y >= Height - 2 && house[cell.X, cell.Y, cell.Z][Face.Top] == Stuff.Tiles).ToArray())
             house[cell.X, cell.Y, cell.Z] = default;
         house.Fill(-8, 0, -1, -7, 0, 1, Stuff.Tiles);
         house.Put(-7, 1, 0, Stuff.Tiles);
@@ -71,8 +73,10 @@ static class Garden
     /// <summary>Trees stand around the edge: the middle belongs to the builder.</summary>
     static void Plant(Site site)
     {
-        Server.Prototype[] trees = [site.Model(Woods.OldOak()), site.Model(Woods.Oak(1, Stuff.Moss)), site.Model(Woods.Oak(2, Stuff.Grass)), site.Model(Woods.Pine(11, hasSnow: false))];
-        Server.Prototype[] flowers = [site.Model(Woods.Flowers(Stuff.Red), 0.25f), site.Model(Woods.Flowers(Stuff.Blue), 0.25f), site.Model(Woods.Flowers(Stuff.Yellow), 0.25f)];
+        Server.Prototype[] trees = [site.Model(Woods.OldOak()), site.Model(Woods.Oak(1, Stuff.Moss)), site.Model(Woods.Oak(2, Stuff.Grass)),
+            site.Model(Woods.Pine(11, hasSnow: false))];
+        Server.Prototype[] flowers = [site.Model(Woods.Flowers(Stuff.Red), 0.25f), site.Model(Woods.Flowers(Stuff.Blue), 0.25f),
+            site.Model(Woods.Flowers(Stuff.Yellow), 0.25f)];
         for (int i = 0; i < 26; i++)
         {
             uint chance = Noise.Hash(i, 3, 17);

@@ -60,7 +60,8 @@ static class Hunt
         land.Shape((place, _) =>
         {
             float inland = 74 + 16 * (Noise.At(place, 30, 1) - 0.5f) - place.Length();
-            return inland < 0 ? -2 - 14 * Noise.Step(0, 50, -inland) : 7 * Noise.Step(-4, 26, inland) - 1 + 9 * (Noise.At(place, 26, 2) - 0.4f) * Noise.Step(14, 40, inland);
+            return inland < 0 ? -2 - 14 * Noise.Step(0, 50, -inland)
+                : 7 * Noise.Step(-4, 26, inland) - 1 + 9 * (Noise.At(place, 26, 2) - 0.4f) * Noise.Step(14, 40, inland);
         });
         land.Level(pyramid, Ground, 20, 10);
         land.Level(tower, Ground, 8, 8);
@@ -70,7 +71,8 @@ static class Hunt
         land.Shape((place, height) => MathF.Min(height, float.Lerp(-7, height, Noise.Step(10, 22, Vector2.Distance(place, lagoon)))));
         land.Level(shrine, 2, 5, 5);
         land.Settle();
-        land.Cover((place, height, rise, _) => height < 2.4f ? Stuff.Sand : rise > 4 ? Stuff.Rock : Noise.At(place, 16, 3) > 0.5f ? Stuff.Moss : Stuff.Grass);
+        land.Cover((place, height, rise, _) =>
+            height < 2.4f ? Stuff.Sand : rise > 4 ? Stuff.Rock : Noise.At(place, 16, 3) > 0.5f ? Stuff.Moss : Stuff.Grass);
         land.Cover(path, 3.2f, Stuff.Cobble);
         land.Cover(sidePath, 2.6f, Stuff.Earth);
         land.Cover((place, _, _, old) => Vector2.Distance(place, pyramid) < 19 ? Stuff.Cobble : old);
@@ -85,14 +87,16 @@ static class Hunt
 
         var head = world.CreatePrototype(Ruins.Head().Cells, 0.25f);
         var altar = world.CreatePrototype(Ruins.Altar().Cells, 0.5f);
-        var quest = world.CreateWhole(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, foot, part => part.Name == "DropOffModel" ? altar : head);
+        var quest = world.CreateWhole(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, foot,
+            part => part.Name == "DropOffModel" ? altar : head);
         var (place, thing) = (world.PartOf(quest, "CollectTheItemDropOff"), world.PartOf(quest, "CollectTheItemCollectable"));
         place.Position = new(0, Pyramid.Height, 0);
         thing.Position = new Vector3(shrine.X, site.Land.HeightAt(shrine.X, shrine.Y) + 2.2f, shrine.Y) - foot;
         Blueprints.Settings(place.Data)!["doOnce"] = true;
 
         // Delivered once, it stays open until the round is over.
-        var (memory, closed, door) = (Put(WorldObjectType.ToggleBox, 0), Put(WorldObjectType.Negate, 1), Put(WorldObjectType.ModelToggle, 2));
+        var (memory, closed, door) = (Put(WorldObjectType.ToggleBox, 0), Put(WorldObjectType.Negate, 1),
+            Put(WorldObjectType.ModelToggle, 2));
         world.AddLink(place.Id, memory.Id);
         world.AddLink(memory.Id, closed.Id);
         world.AddLink(closed.Id, door.Id);
@@ -106,8 +110,10 @@ static class Hunt
         // On the ground or in the lagoon unless a height is given, which counts from the ground of the pyramid and the tower.
         foreach (var (x, z, up) in new[]
         {
-            (14f, -62f, 1f), (tower.X, tower.Y, Ruins.TowerHeight + 1), (lagoon.X, lagoon.Y - 2, 1), (shrine.X - 6, shrine.Y + 8, 1), (pyramid.X + 11, pyramid.Y - 11, 5),
-            (pyramid.X - 7, pyramid.Y + 7, 9), (pyramid.X - 2, pyramid.Y, 1.4f), (pyramid.X - 2, pyramid.Y + 3, 1.4f), (grove.X, grove.Y, 1), (-38, 50, 1), (28, 62, 1), (60, 8, 1),
+            (14f, -62f, 1f), (tower.X, tower.Y, Ruins.TowerHeight + 1), (lagoon.X, lagoon.Y - 2, 1), (shrine.X - 6, shrine.Y + 8, 1),
+            (pyramid.X + 11, pyramid.Y - 11, 5),
+            (pyramid.X - 7, pyramid.Y + 7, 9), (pyramid.X - 2, pyramid.Y, 1.4f), (pyramid.X - 2, pyramid.Y + 3, 1.4f),
+            (grove.X, grove.Y, 1), (-38, 50, 1), (28, 62, 1), (60, 8, 1),
         })
             site.Create(WorldObjectType.CollectibleItem, new(x, site.Land.HeightAt(x, z) + up, z), new() { { "gamePointAmount", 2 } });
         for (int i = 0; i < 24; i++)
@@ -115,21 +121,25 @@ static class Hunt
             uint chance = Noise.Hash(i, 5, 11);
             var place = new Vector2(chance % 121 - 60f, (chance >> 8) % 121 - 60f);
             if (site.Land.HeightAt(place.X, place.Y) > 1 && Vector2.Distance(place, pyramid) > 18)
-                site.Create(i % 3 == 0 ? WorldObjectType.GamePoint : WorldObjectType.GameCoin, new(place.X, site.Land.HeightAt(place.X, place.Y) + 0.9f, place.Y));
+                site.Create(i % 3 == 0 ? WorldObjectType.GamePoint : WorldObjectType.GameCoin,
+                    new(place.X, site.Land.HeightAt(place.X, place.Y) + 0.9f, place.Y));
         }
         // A spring behind the tower, for those who have earned it: from there one sees everything.
         site.Create(WorldObjectType.PickupItemSpawner, new(tower.X + 9, Ground + 1, tower.Y), new()
         {
             { "itemType", (int)AvatarItemType.NinjaRun }, { "variantId", 0 }, { "gameCoinAmount", 50 },
         });
-        site.Create(WorldObjectType.GamePointChest, new(pyramid.X + 1, Ground + Pyramid.Floor, pyramid.Y + 4), new() { { "gamePointAmount", 30 } }, 180);
+        site.Create(WorldObjectType.GamePointChest, new(pyramid.X + 1, Ground + Pyramid.Floor, pyramid.Y + 4),
+            new() { { "gamePointAmount", 30 } }, 180);
     }
 
     /// <summary>A jungle wherever nothing else stands.</summary>
     static void Plant(Site site)
     {
-        Prototype[] palms = [site.Model(Woods.Palm(7)), site.Model(Woods.Palm(9))], trees = [site.Model(Woods.OldOak()), site.Model(Woods.Oak(1, Stuff.Moss)), site.Model(Woods.Oak(2, Stuff.Grass))];
-        Prototype[] low = [site.Model(Woods.Bush()), site.Model(Woods.Flowers(Stuff.Pink), 0.25f), site.Model(Woods.Flowers(Stuff.Amber), 0.25f), site.Model(Woods.Boulder(1.6f))];
+        Prototype[] palms = [site.Model(Woods.Palm(7)), site.Model(Woods.Palm(9))],
+            trees = [site.Model(Woods.OldOak()), site.Model(Woods.Oak(1, Stuff.Moss)), site.Model(Woods.Oak(2, Stuff.Grass))];
+        Prototype[] low = [site.Model(Woods.Bush()), site.Model(Woods.Flowers(Stuff.Pink), 0.25f),
+            site.Model(Woods.Flowers(Stuff.Amber), 0.25f), site.Model(Woods.Boulder(1.6f))];
         (Vector2 Place, float Radius)[] free = [(pyramid, 24), (tower, 10), (grove, 10), (lagoon, 20), (shrine, 8), (new(0, -60), 8)];
         for (int column = -11; column <= 11; column++)
             for (int row = -11; row <= 11; row++)
@@ -137,7 +147,8 @@ static class Hunt
                 uint chance = Noise.Hash(column, row, 21);
                 var place = new Vector2(column + (chance & 15) / 20f, row + (chance >> 4 & 15) / 20f) * 7;
                 float height = site.Land.HeightAt(place.X, place.Y);
-                if (height < 1 || path.DistanceTo(place) < 6 || sidePath.DistanceTo(place) < 5 || free.Any(around => Vector2.Distance(around.Place, place) < around.Radius))
+                if (height < 1 || path.DistanceTo(place) < 6 || sidePath.DistanceTo(place) < 5
+                    || free.Any(around => Vector2.Distance(around.Place, place) < around.Radius))
                     continue;
                 var kind = height < 2.6f ? palms : chance % 5 < 3 ? trees : low;
                 site.Stand(kind[(int)(chance >> 12) % kind.Length], place.X, place.Y, (chance >> 8 & 3) * 90, kind == low ? 0 : 0.8f);

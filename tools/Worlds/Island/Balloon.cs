@@ -22,8 +22,10 @@ static class Balloon
         // Three times as far, deep in the mountain, where nobody sees it.
         var stone = new CubeSculpture();
         stone.Put(0, 0, 0, Stuff.Rock);
-        var hidden = site.Move(site.Model(stone), new(Ground.Mountain.X, 8, Ground.Mountain.Y + 20), 0, ("Velocity", $"0 {Speed} 0"), ("Distance", 3 * Way));
-        site.Move(site.Model(Build()), place + new Vector3(0, Landing - 0.5f, 0), 0, ("Velocity", $"0 {-Speed} 0"), ("Distance", Way), ("ParentID", hidden.Id));
+        var hidden = site.Move(site.Model(stone), new(Ground.Mountain.X, 8, Ground.Mountain.Y + 20), 0, ("Velocity", $"0 {Speed} 0"),
+            ("Distance", 3 * Way));
+        site.Move(site.Model(Build()), place + new Vector3(0, Landing - 0.5f, 0), 0, ("Velocity", $"0 {-Speed} 0"), ("Distance", Way),
+            ("ParentID", hidden.Id));
     }
 
     /// <summary>Its floor lies in the cells of height 0.</summary>
@@ -56,7 +58,8 @@ static class Balloon
         for (int i = 0; i < Landing; i++)
         {
             stairs.Fill(-4 - i, 0, -1, -4 - i, Landing - 1 - i, 1, Stuff.DarkWood);
-            stairs.Fill(-4 - i, Landing - 1 - i, -1, -4 - i, Landing - 1 - i, 1, Cut.Of(Stuff.Wood, (x, y, z) => (4 * x, y == 0 ? 0 : 4 * x, 4 * z)));
+            stairs.Fill(-4 - i, Landing - 1 - i, -1, -4 - i, Landing - 1 - i, 1, Cut.Of(Stuff.Wood,
+                (x, y, z) => (4 * x, y == 0 ? 0 : 4 * x, 4 * z)));
         }
         stairs.Fill(-3, 0, -1, -3, Landing - 1, 1, Stuff.Wood);
         return stairs;

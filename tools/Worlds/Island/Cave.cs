@@ -69,7 +69,8 @@ static class Cave
     static CubeSculpture Crystals()
     {
         var crystals = new CubeSculpture();
-        foreach (var (x, z, height, stuff) in new[] { (0, 0, 5, Stuff.Ice), (1, 0, 3, Stuff.Sky), (-1, 1, 3, Stuff.Ice), (0, -1, 2, Stuff.Sky), (-1, -1, 1, Stuff.Ice), (1, 2, 1, Stuff.Sky) })
+        foreach (var (x, z, height, stuff) in new[] { (0, 0, 5, Stuff.Ice), (1, 0, 3, Stuff.Sky), (-1, 1, 3, Stuff.Ice),
+            (0, -1, 2, Stuff.Sky), (-1, -1, 1, Stuff.Ice), (1, 2, 1, Stuff.Sky) })
         {
             crystals.Fill(x, 0, z, x, height - 1, z, stuff);
             crystals[x, height, z] = Cut.Taper(stuff, 4, 0);

@@ -36,7 +36,8 @@ static class Farm
     static CubeSculpture Fence()
     {
         var fence = new CubeSculpture();
-        foreach (var (x, z, turn, half) in new[] { (0, -Depth, 0, Width), (0, Depth, 2, Width), (-Width, 0, 1, Depth), (Width, 0, 3, Depth) })
+        foreach (var (x, z, turn, half) in new[] { (0, -Depth, 0, Width), (0, Depth, 2, Width), (-Width, 0, 1, Depth),
+            (Width, 0, 3, Depth) })
         {
             var side = fence.From(x, 0, z, turn);
             for (int i = -half; i <= half; i++)

@@ -13,7 +13,8 @@ static class Ground
     public const int TerraceHeight = 58;
 
     /// <summary>From the jetty over the square and the bridge to the meadow, and up to the lighthouse.</summary>
-    static readonly Way path = new(new(0, 1, -104), new(0, 6, -88), new(0, 6, -58), new(0, 6, -22), new(0, 6, 16), new(20, 8, 30), new(44, 14, 42),
+    static readonly Way path =
+        new(new(0, 1, -104), new(0, 6, -88), new(0, 6, -58), new(0, 6, -22), new(0, 6, 16), new(20, 8, 30), new(44, 14, 42),
         new(70, 22, 46), new(90, 28, 36), new(88, 30, 20));
 
     /// <summary>From the meadow to the cave.</summary>
@@ -25,25 +26,30 @@ static class Ground
     /// <summary>Between the houses to the trampolines.</summary>
     static readonly Way treePath = new(new(-2, 6, -45), new(-24, 6, -45), new(-45, 6, -46));
 
-    static readonly Way stream = new(new(-70, -4, 2), new(-40, -3, -2), new(-12, -3, -4), new(14, -3, -4), new(48, -3, -14), new(84, -4, -40),
+    static readonly Way stream =
+        new(new(-70, -4, 2), new(-40, -3, -2), new(-12, -3, -4), new(14, -3, -4), new(48, -3, -14), new(84, -4, -40),
         new(130, -6, -62), new(190, -12, -80));
 
     /// <summary>From the peak into the pool.</summary>
-    static readonly Way slide = new(new(-62, 58, 86), new(-75, 50, 89), new(-88, 39, 84), new(-97, 28, 72), new(-98, 19, 57), new(-92, 11, 42),
+    static readonly Way slide =
+        new(new(-62, 58, 86), new(-75, 50, 89), new(-88, 39, 84), new(-97, 28, 72), new(-98, 19, 57), new(-92, 11, 42),
         new(-83, 4, 27), new(-74, -3, 12));
 
     /// <summary>Rocks in the sea.</summary>
     static readonly (float X, float Z, float Radius, float Height)[] rocks =
-        [(-142, -128, 18, 12), (-124, -146, 9, 7), (96, -142, 14, 9), (186, -36, 16, 20), (176, 62, 12, 14), (30, 196, 20, 24), (-186, 30, 14, 13)];
+        [(-142, -128, 18, 12), (-124, -146, 9, 7), (96, -142, 14, 9), (186, -36, 16, 20), (176, 62, 12, 14), (30, 196, 20, 24),
+            (-186, 30, 14, 13)];
 
     /// <summary>Where one walks out of the pool, and where boats land on the largest of the rocks.</summary>
     static readonly Way shore = new(new(-70, -5, 2), new(-64, 0, -14), new(-56, 6, -32), new(-46, 6, -42)),
         landing = new(new(-104, -3, -124), new(-118, 0, -125), new(-142, 9, -128));
 
-    static readonly (Way Way, float Width)[] freeWays = [(path, 7), (cavePath, 9), (woodPath, 7), (treePath, 8), (stream, 12), (slide, 15), (landing, 7)];
+    static readonly (Way Way, float Width)[] freeWays =
+        [(path, 7), (cavePath, 9), (woodPath, 7), (treePath, 8), (stream, 12), (slide, 15), (landing, 7)];
 
     static readonly (Vector2 Place, float Radius)[] freePlaces =
-        [(new(0, -100), 24), (Village, 44), (Field, 18), (Hill, 22), (Hill - new Vector2(6, 16), 26), (Terrace, 12), (Quarry.Place, Quarry.Radius + 2)];
+        [(new(0, -100), 24), (Village, 44), (Field, 18), (Hill, 22), (Hill - new Vector2(6, 16), 26), (Terrace, 12),
+            (Quarry.Place, Quarry.Radius + 2)];
 
     public static void Shape(Land land)
     {
@@ -68,16 +74,19 @@ static class Ground
 
     /// <summary>Whether nothing is to stand in the way here.</summary>
     public static bool IsFree(Vector2 place) =>
-        !freeWays.Any(free => free.Way.DistanceTo(place) < free.Width) && !freePlaces.Any(free => Vector2.Distance(free.Place, place) < free.Radius);
+        !freeWays.Any(free => free.Way.DistanceTo(place) < free.Width)
+            && !freePlaces.Any(free => Vector2.Distance(free.Place, place) < free.Radius);
 
     static float Coast(Vector2 place)
     {
         float angle = MathF.Atan2(place.X, -place.Y);   // 0 in the south, to the right
-        float capes = 12 * MathF.Sin(3 * angle + 2) + 8 * MathF.Sin(5 * angle + 1) + 30 * (Noise.At(place, 45, 6) - 0.5f) * Noise.Step(0.3f, 0.6f, MathF.Abs(angle));
+        float capes = 12 * MathF.Sin(3 * angle + 2) + 8 * MathF.Sin(5 * angle + 1)
+            + 30 * (Noise.At(place, 45, 6) - 0.5f) * Noise.Step(0.3f, 0.6f, MathF.Abs(angle));
         float harbour = 52 * MathF.Exp(-angle * angle / 0.15f);
         float inland = 150 + capes - harbour - place.Length();
         if (inland < 0)
-            return -1 - 17 * Noise.Step(0, 110, -inland) - 16 * Noise.Step(70, 130, -inland) - 2 * Noise.At(place, 30, 1);   // its end lies too deep to be seen
+            // its end lies too deep to be seen
+            return -1 - 17 * Noise.Step(0, 110, -inland) - 16 * Noise.Step(70, 130, -inland) - 2 * Noise.At(place, 30, 1);
         // The north and the east are steep.
         float cliff = Noise.Step(0.9f, 1.5f, MathF.Abs(angle)) * 9 * Noise.Step(0, 5, inland);
         float hills = (Noise.At(place, 34, 2) - 0.35f) * 8 * Noise.Step(24, 60, inland);
@@ -130,11 +139,13 @@ static class Ground
             < 13 => Stuff.Snow,
             _ => old,
         });
-        land.Cover((place, height, _, old) => path.DistanceTo(place) < 3.4f && (stream.DistanceTo(place) > 20 || height > 5.9f) ? Stuff.Earth : old);
+        land.Cover((place, height, _, old) =>
+            path.DistanceTo(place) < 3.4f && (stream.DistanceTo(place) > 20 || height > 5.9f) ? Stuff.Earth : old);
         land.Cover(cavePath, 3.4f, Stuff.Earth);
         land.Cover(woodPath, 3.4f, Stuff.Earth);
         land.Cover(treePath, 2, Stuff.Earth);
-        land.Cover((place, height, _, old) => height < 3 && shore.DistanceTo(place) < 8 || height < 6 && landing.DistanceTo(place) < 8 ? Stuff.Sand : old);
+        land.Cover((place, height, _, old) =>
+            height < 3 && shore.DistanceTo(place) < 8 || height < 6 && landing.DistanceTo(place) < 8 ? Stuff.Sand : old);
         land.Cover((place, _, _, old) => Vector2.Distance(place, Village) < 13 || Vector2.Distance(place, Hill) < 9 ? Stuff.Cobble : old);
     }
 }

@@ -18,7 +18,8 @@ sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte
         var house = new CubeSculpture();
         house.Fill(-Width, -1, -Depth, Width, -1, Depth, Cut.Box(Stuff.Wood, 0, 3, 0, 4, 4, 4));
         house.Fill(-1, -1, -1, 1, -1, Depth - 3, Cut.Box(Paint, 0, 3, 0, 4, 4, 4));
-        var (front, left, back, right) = (house.From(0, 0, -Depth), house.From(-Width, 0, 0, 1), house.From(0, 0, Depth, 2), house.From(Width, 0, 0, 3));
+        var (front, left, back, right) = (house.From(0, 0, -Depth), house.From(-Width, 0, 0, 1), house.From(0, 0, Depth, 2),
+            house.From(Width, 0, 0, 3));
         BuildWall(front, Width);
         BuildWall(back, Width);
         BuildWall(left, Depth);
@@ -73,7 +74,8 @@ sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte
         }
         int ridge = Height + Width;
         house.Fill(0, ridge - 1, -Depth - 1, 0, ridge - 1, Depth + 1, Roof);
-        house.Fill(0, ridge, -Depth - 1, 0, ridge, Depth + 1, Cut.Of(Stuff.DarkWood, (x, y, z) => (y == 0 ? 4 * x : 1 + 2 * x, 2 * y, 4 * z)));
+        house.Fill(0, ridge, -Depth - 1, 0, ridge, Depth + 1, Cut.Of(Stuff.DarkWood,
+            (x, y, z) => (y == 0 ? 4 * x : 1 + 2 * x, 2 * y, 4 * z)));
         house.Fill(Width - 1, Height, Depth - 2, Width - 1, ridge + 1, Depth - 2, Stuff.Bricks);
         house[Width - 1, ridge + 2, Depth - 2] = Cut.Taper(Stuff.Cobble, 4, 2, 2);
     }

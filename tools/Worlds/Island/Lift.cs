@@ -20,7 +20,8 @@ static class Lift
     public static void Build(Site site, Vector3 shaft, float lower, float upper)
     {
         float bottom = lower - Below;
-        MovingPlatform.Create(site.World, site.Model(Platform()), shaft with { Y = bottom - Thickness }, new(0, upper + Above - bottom, 0), Speed);
+        MovingPlatform.Create(site.World, site.Model(Platform()), shaft with { Y = bottom - Thickness },
+            new(0, upper + Above - bottom, 0), Speed);
         site.Place(site.Model(Gate()), shaft with { Y = upper });
     }
 

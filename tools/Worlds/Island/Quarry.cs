@@ -3,7 +3,9 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>A slope of cracked clay above the stream: the one ground on the island that explosions break. Deep inside it is harder.</summary>
+/// <summary>
+/// A slope of cracked clay above the stream: the one ground on the island that explosions break. Deep inside it is harder.
+/// </summary>
 static class Quarry
 {
     public const float Radius = 18;

@@ -16,7 +16,8 @@ static class Rainbow
 
     static readonly byte[] colours = [Stuff.Red, Stuff.Orange, Stuff.Yellow, Stuff.Grass, Stuff.Sky, Stuff.Blue, Stuff.Purple];
 
-    static readonly Vector3 start = new(82, 53.8f, 19), ahead = Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromAxisAngle(Vector3.UnitY, Degrees * MathF.PI / 180));
+    static readonly Vector3 start = new(82, 53.8f, 19),
+        ahead = Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromAxisAngle(Vector3.UnitY, Degrees * MathF.PI / 180));
 
     const float Degrees = -63.2f;
 
@@ -32,22 +33,27 @@ static class Rainbow
             // Whoever is at the other end sees that somebody waits.
             world.AddLink(stepped.Id, site.Put(WorldObjectType.PointLight, place + new Vector3(0, 4, 0), 0,
                 ("color", new[] { 1f, 0.5f, 0.9f }), ("intensity", 4f), ("range", 12f), ("halo", 1), ("hide", false)).Id);
-            Signpost.Stand(site, "Two at once, or one who runs", "Zu zweit, oder einer rennt", place + (i == 0 ? new Vector3(0, 0, -3) : new(3, 0, -2)), i == 0 ? 180 : 120);
+            Signpost.Stand(site, "Two at once, or one who runs", "Zu zweit, oder einer rennt",
+                place + (i == 0 ? new Vector3(0, 0, -3) : new(3, 0, -2)), i == 0 ? 180 : 120);
         }
         var stands = Hide(WorldObjectType.TimeTrigger, 3, ("time", 0f), ("duration", Seconds));
-        var (toggle, model) = (Hide(WorldObjectType.ModelToggle, 4), site.Place(site.Model(Build()), start - new Vector3(0, 1, 0), Degrees));
+        var (toggle, model) = (Hide(WorldObjectType.ModelToggle, 4),
+            site.Place(site.Model(Build()), start - new Vector3(0, 1, 0), Degrees));
         world.AddLink(both.Id, stands.Id);
         world.AddLink(stands.Id, toggle.Id);
         world.AddObjectLink(toggle.Id, model.Id);
-        world.AddLink(stands.Id, site.Put(WorldObjectType.SoundEmitter, new(20, 60, 50), 0, ("url", "AmbientAudio/Music/pvo_mus_ruins"), ("range", 2)).Id);
+        world.AddLink(stands.Id, site.Put(WorldObjectType.SoundEmitter, new(20, 60, 50), 0, ("url", "AmbientAudio/Music/pvo_mus_ruins"),
+            ("range", 2)).Id);
 
         for (int i = 1; i < 16; i++)
         {
             float away = i * Length / 16f;
-            site.Create(i % 3 == 0 ? WorldObjectType.GamePoint : WorldObjectType.GameCoin, start + ahead * away + new Vector3(0, Height(away) + 1.2f, 0));
+            site.Create(i % 3 == 0 ? WorldObjectType.GamePoint : WorldObjectType.GameCoin,
+                start + ahead * away + new Vector3(0, Height(away) + 1.2f, 0));
         }
 
-        WorldObjectNode Hide(WorldObjectType type, int i, params ReadOnlySpan<(string, object)> settings) => site.Put(type, new(20 + 1.5f * i, 75, 50), 0, settings);
+        WorldObjectNode Hide(WorldObjectType type, int i, params ReadOnlySpan<(string, object)> settings) =>
+            site.Put(type, new(20 + 1.5f * i, 75, 50), 0, settings);
     }
 
     /// <summary>Over its start, in metres: it never rises by more than a quarter from one cell to the next.</summary>

@@ -43,14 +43,17 @@ static class Stars
         foreach (var (x, z) in new[] { (-27.5f, 43.5f), (-21.5f, 48.5f) })
             site.Put(WorldObjectType.Fire, new(x, site.Land.HeightAt(x, z), z));
 
-        Signpost.Stand(site, "Seven stars. The last one waits up there.", "Sieben Sterne. Der letzte wartet dort oben.", new(-7.5f, 6, -82), -10);
+        Signpost.Stand(site, "Seven stars. The last one waits up there.", "Sieben Sterne. Der letzte wartet dort oben.",
+            new(-7.5f, 6, -82), -10);
         Signpost.Stand(site, "Let all four shine!", "Lass alle vier leuchten!", new(-43.5f, 6, 76), 0);
         Signpost.Stand(site, "Beware of the eye!", "Vorsicht, ein Auge!", new(69, site.Land.HeightAt(69, 68), 68), 20);
 
         void Hang(Vector3 place, float scale = 2.5f) =>
-            site.World.Create(WorldObjectType.CollectibleItem, site.World.Root.Id, place, scale: scale, data: new() { { "gamePointAmount", 5 } });
+            site.World.Create(WorldObjectType.CollectibleItem, site.World.Root.Id, place, scale: scale,
+                data: new() { { "gamePointAmount", 5 } });
 
-        void Turn(Server.Prototype sign, Vector3 middle) => site.Move(sign, middle, 0, ("Velocity", "0 0.5 0"), ("Distance", 1.5f), ("AngularSpeed", 0.6f));
+        void Turn(Server.Prototype sign, Vector3 middle) =>
+            site.Move(sign, middle, 0, ("Velocity", "0 0.5 0"), ("Distance", 1.5f), ("AngularSpeed", 0.6f));
     }
 
     /// <summary>A flat star with five points, half of each in the shade.</summary>

@@ -9,7 +9,8 @@ static class Treasure
     /// <summary>On the line on which one really slides down from the terrace.</summary>
     static readonly Vector3[] slide =
     [
-        new(-71.5f, 53.3f, 87.3f), new(-78, 48.2f, 88.4f), new(-84.5f, 45.3f, 89.2f), new(-91.5f, 41.8f, 87), new(-97.8f, 35.3f, 83), new(-101.2f, 33.8f, 76.6f),
+        new(-71.5f, 53.3f, 87.3f), new(-78, 48.2f, 88.4f), new(-84.5f, 45.3f, 89.2f), new(-91.5f, 41.8f, 87), new(-97.8f, 35.3f, 83),
+        new(-101.2f, 33.8f, 76.6f),
         new(-103.8f, 28.5f, 70.3f), new(-104.9f, 26, 63.4f), new(-105.2f, 22.6f, 57), new(-102.5f, 18.4f, 45.3f),
     ];
 
@@ -30,12 +31,14 @@ static class Treasure
         Hide(0, -126);
         Hide(Ground.Pool.X, Ground.Pool.Y);
 
-        site.Put(WorldObjectType.PickupItemSpawner, new(64, site.Land.HeightAt(64, 62), 62), 0, ("itemType", (int)AvatarItemType.SixShooter));
+        site.Put(WorldObjectType.PickupItemSpawner, new(64, site.Land.HeightAt(64, 62), 62), 0,
+            ("itemType", (int)AvatarItemType.SixShooter));
 
         void Sell(AvatarItemType item, int price, Vector3 foot) =>
             site.Put(WorldObjectType.PickupItemSpawner, foot, 0, ("itemType", (int)item), ("gameCoinAmount", price));
 
         void Hide(float x, float z) =>
-            site.Put(WorldObjectType.GamePointChest, new(x, site.Land.HeightAt(x, z), z), 180, ("gamePointAmount", 20), ("respawnTime", 1800));
+            site.Put(WorldObjectType.GamePointChest, new(x, site.Land.HeightAt(x, z), z), 180, ("gamePointAmount", 20),
+                ("respawnTime", 1800));
     }
 }

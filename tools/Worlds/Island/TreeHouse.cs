@@ -21,7 +21,8 @@ static class TreeHouse
         }
     }
 
-    public static bool IsNear(Vector2 other) => other.X > Ground.Tree.X - 16 && other.X < Ground.Tree.X + 52 && MathF.Abs(other.Y - Ground.Tree.Y) < 14;
+    public static bool IsNear(Vector2 other) =>
+        other.X > Ground.Tree.X - 16 && other.X < Ground.Tree.X + 52 && MathF.Abs(other.Y - Ground.Tree.Y) < 14;
 
     static CubeSculpture Tree()
     {
@@ -56,7 +57,8 @@ static class TreeHouse
         var crown = new CubeSculpture();
         foreach (var (x, y, z, radius, leaves) in new[]
         {
-            (0, 16, 0, 11.2f, Stuff.Grass), (-9, 12, 5, 8.2f, Stuff.Moss), (10, 13, 4, 8.2f, Stuff.Grass), (2, 12, -11, 8.2f, Stuff.Moss), (-7, 16, -7, 7.2f, Stuff.Meadow),
+            (0, 16, 0, 11.2f, Stuff.Grass), (-9, 12, 5, 8.2f, Stuff.Moss), (10, 13, 4, 8.2f, Stuff.Grass), (2, 12, -11, 8.2f, Stuff.Moss),
+            (-7, 16, -7, 7.2f, Stuff.Meadow),
             (4, 21, 3, 7.2f, Stuff.Meadow), (3, 12, 11, 7.2f, Stuff.Moss),
         })
             crown.Ball(x, Deck + y, z, radius, leaves, radius * 0.7f);

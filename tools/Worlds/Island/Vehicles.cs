@@ -2,7 +2,9 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>What players can drive: a ball and a hovercraft where they arrive, and jetpacks on the hill, of which one is for those who come again.</summary>
+/// <summary>
+/// What players can drive: a ball and a hovercraft where they arrive, and jetpacks on the hill, of which one is for those who come again.
+/// </summary>
 static class Vehicles
 {
     public static void Park(Site site)

@@ -11,11 +11,15 @@ static class Woods
 
     public static void Plant(Site site)
     {
-        Prototype[] oaks = [site.Model(Oak(0, Stuff.Grass)), site.Model(Oak(1, Stuff.Moss)), site.Model(Oak(2, Stuff.Grass)), site.Model(OldOak())];
+        Prototype[] oaks = [site.Model(Oak(0, Stuff.Grass)), site.Model(Oak(1, Stuff.Moss)), site.Model(Oak(2, Stuff.Grass)),
+            site.Model(OldOak())];
         Prototype[] pines = [site.Model(Pine(11, false)), site.Model(Pine(14, false))], white = [site.Model(Pine(12, true))];
-        Prototype[] birches = [site.Model(Birch(Stuff.Meadow)), site.Model(Birch(Stuff.Grass))], autumn = [site.Model(Birch(Stuff.Amber)), site.Model(Oak(1, Stuff.Orange)), site.Model(Birch(Stuff.Yellow))], palms = [site.Model(Palm(7)), site.Model(Palm(9))];
+        Prototype[] birches = [site.Model(Birch(Stuff.Meadow)), site.Model(Birch(Stuff.Grass))],
+            autumn = [site.Model(Birch(Stuff.Amber)), site.Model(Oak(1, Stuff.Orange)), site.Model(Birch(Stuff.Yellow))],
+            palms = [site.Model(Palm(7)), site.Model(Palm(9))];
         Prototype[] rocks = [site.Model(Boulder(2.3f)), site.Model(Boulder(1.6f))];
-        Prototype[] small = [site.Model(Bush()), .. new[] { Stuff.Red, Stuff.Yellow, Stuff.Pink, Stuff.Blue }.Select(colour => site.Model(Flowers(colour), 0.25f))];
+        Prototype[] small = [site.Model(Bush()),
+            .. new[] { Stuff.Red, Stuff.Yellow, Stuff.Pink, Stuff.Blue }.Select(colour => site.Model(Flowers(colour), 0.25f))];
 
         for (int column = -20; column <= 20; column++)
             for (int row = -20; row <= 20; row++)

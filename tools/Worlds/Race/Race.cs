@@ -19,7 +19,8 @@ static class Race
     /// <summary>The middles of the rings that show the way.</summary>
     static readonly Vector3[] rings =
     [
-        new(0, 53, 12), new(1.5f, 54.5f, 28.5f), new(0, 56.5f, 50), new(12, 56.5f, 60), new(33, 51, 60), new(57, 45, 60), new(84, 37, 46), new(84, 46, 30),
+        new(0, 53, 12), new(1.5f, 54.5f, 28.5f), new(0, 56.5f, 50), new(12, 56.5f, 60), new(33, 51, 60), new(57, 45, 60),
+        new(84, 37, 46), new(84, 46, 30),
         new(84, 55, 17), new(74, 53, 6), new(54, 53, 0), new(43, 53, -8), new(44, 60, -22),
     ];
 
@@ -34,7 +35,8 @@ static class Race
         Island(terrain, ferryEnd, 2);
         Island(terrain, finish, 3);
         // Far below and around: clouds, and peaks that nobody reaches.
-        foreach (var (x, y, z, size) in new[] { (-90, 20, 40, 7), (170, 16, -30, 9), (50, 20, 150, 8), (-60, 30, -90, 6), (180, 36, 90, 6), (20, 16, -120, 7) })
+        foreach (var (x, y, z, size) in new[] { (-90, 20, 40, 7), (170, 16, -30, 9), (50, 20, 150, 8), (-60, 30, -90, 6), (180, 36, 90, 6),
+            (20, 16, -120, 7) })
             terrain.Ball(x / 4, y / 4 + 2, z / 4, size, Stuff.Snow, size / 3f);
         site.Finish(terrain);
 
@@ -53,7 +55,8 @@ static class Race
         var pine = site.Model(Woods.Pine(9, hasSnow: true));
         foreach (var (island, x, z) in new[]
         {
-            (start, -9, -6), (start, 9, -7), (start, -10, 5), (slideTop, -7, 4), (slideEnd, 4, 10), (slideEnd, -4, 11), (springsTop, 8, -4), (ferryEnd, -8, -3),
+            (start, -9, -6), (start, 9, -7), (start, -10, 5), (slideTop, -7, 4), (slideEnd, 4, 10), (slideEnd, -4, 11), (springsTop, 8, -4),
+            (ferryEnd, -8, -3),
             (finish, -9, -5), (finish, 9, -4), (finish, 5, -10),
         })
             site.Place(pine, island + new Vector3(x, 0, z), 90 * x);
@@ -70,7 +73,8 @@ static class Race
         site.Place(site.Model(Winter.StartGate), start + new Vector3(0, 0, 6));
         ShowTheWay(site);
         var (spires, snowman) = (site.Model(Winter.Spires), site.Model(Winter.Snowman, 0.25f));
-        foreach (var (island, x, z) in new[] { (start, 10, 3), (slideTop, -7, -5), (slideEnd, -9, 3), (springsTop, 6, 6), (ferryEnd, 7, 3), (finish, -7, 4) })
+        foreach (var (island, x, z) in new[] { (start, 10, 3), (slideTop, -7, -5), (slideEnd, -9, 3), (springsTop, 6, 6), (ferryEnd, 7, 3),
+            (finish, -7, 4) })
             site.Place(spires, island + new Vector3(x, 0, z), 70 * x);
         site.Place(snowman, start + new Vector3(-6, 0, 2), 30);
         site.Place(snowman, finish + new Vector3(4, 0, 2), 180);
@@ -111,7 +115,9 @@ static class Race
             for (int x = -radius; x <= radius; x++)
                 for (int z = -radius; z <= radius; z++)
                     if (x * x + z * z <= (radius - down) * (radius - down) + 1 - down / 3)
-                        terrain[x0 + x, top - down, z0 + z] = down == 0 ? Cut.Cover(new(Stuff.Ice), Stuff.Snow) : new(down % 2 == 0 ? Stuff.Ice : Stuff.Sky);
+                        terrain[x0 + x, top - down, z0 + z] = down == 0
+                            ? Cut.Cover(new(Stuff.Ice), Stuff.Snow)
+                            : new(down % 2 == 0 ? Stuff.Ice : Stuff.Sky);
     }
 
     /// <summary>Each a leap from the last, and some lead astray.</summary>

@@ -44,7 +44,8 @@ public sealed class AvatarBlobShadowController : Component
         if (!isAsked)
             return;
         var feet = Transform.Position;
-        bool hasGround = CollisionDetection.QBHit(new(feet + new Vector3(0, Above, 0), -Vector3.UnitY), out var ground, Above + Reach, null, (int)LayerFlags.Default);
+        bool hasGround = CollisionDetection.QBHit(new(feet + new Vector3(0, Above, 0), -Vector3.UnitY), out var ground, Above + Reach, null,
+            (int)LayerFlags.Default);
         BlobProjector.Enabled = hasGround;
         if (!hasGround)
             return;

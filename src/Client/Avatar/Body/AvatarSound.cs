@@ -43,5 +43,6 @@ public sealed class AvatarSound : Component
         Play("Hurt", SoundHurt, CryVolume);
     }
 
-    void Play(string name, AudioClip? clip, float volume = Volume) => QBGameControllerBase.AudioManager.OrNone()?.Play(name, clip, Transform.Position, volume, SoundRangeDistance.Short, 1);
+    void Play(string name, AudioClip? clip, float volume = Volume) =>
+        QBGameControllerBase.AudioManager.OrNone()?.Play(name, clip, Transform.Position, volume, SoundRangeDistance.Short, 1);
 }

@@ -12,7 +12,9 @@ public sealed class AvatarWaterRippleEffect : WaterSplashComponent
     protected override void Update()
     {
         base.Update();
-        float depth = QBGameControllerBase.WaterPlaneManager.OrNone() is { IsActive: true } water ? water.WaterLevel - Transform.Position.Y : 0;
+        float depth = QBGameControllerBase.WaterPlaneManager.OrNone() is { IsActive: true } water
+            ? water.WaterLevel - Transform.Position.Y
+            : 0;
         if (depth <= AvatarMotor.Height * Transform.Scale.Y)
         {
             if (AirBubbles.IsPlaying)

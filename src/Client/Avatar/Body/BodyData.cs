@@ -3,7 +3,9 @@ namespace Pavuro.Client.Avatar;
 /// <summary>The skeleton of a body: its bones, and where the cube model of each part sits on its bone.</summary>
 public sealed partial class BodyData : Component
 {
-    /// <summary>How a model lies on its bone: which axes of the bone its own z and y follow, and how far it is shifted then, in cells.</summary>
+    /// <summary>
+    /// How a model lies on its bone: which axes of the bone its own z and y follow, and how far it is shifted then, in cells.
+    /// </summary>
     readonly record struct Seat(Vector3 Offset, Vector3 Forward, Vector3 Up);
 
     static readonly Vector3 right = Vector3.UnitX, up = Vector3.UnitY, forward = Vector3.UnitZ;

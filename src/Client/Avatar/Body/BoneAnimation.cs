@@ -37,12 +37,19 @@ public sealed class BoneAnimation : Component
     int playStartFrame, lastStep;
     float fallbackWalkSpeed = AnimationWalkSpeed;
 
-    public BoneAnimation() => isCarried = () => qbAvatar?.FindRide(Transform.Position, isLocal ? QBNetworkGame.ServerTimeInMilliSeconds : TransformNetworkManager.DelayedTime, null) is not null;
+    public BoneAnimation() => isCarried =
+        () => qbAvatar?.FindRide(Transform.Position, isLocal ? QBNetworkGame.ServerTimeInMilliSeconds : TransformNetworkManager.DelayedTime,
+            null) is not null;
 
     /// <summary>Told each movement as soon as it is known, also when it is played later.</summary>
     public event Action<string>? OnAnimationChange;
 
-    /// <summary>With the clips "Idle", "Walk", "Jump", "Swim", "Dead", "Ghost" and "TPose", and those that <see cref="MovementLook"/> chooses.</summary>
+    /// <summary>Told each movement when it begins to be seen.</summary>
+    public event Action<string>? OnAnimationSeen;
+
+    /// <summary>
+    /// With the clips "Idle", "Walk", "Jump", "Swim", "Dead", "Ghost" and "TPose", and those that <see cref="MovementLook"/> chooses.
+    /// </summary>
     public AnimationPlayer AvatarAnimation { get; set; } = null!;
 
     /// <summary>Several for each kind of ground, taken in turns by chance.</summary>
@@ -146,7 +153,8 @@ public sealed class BoneAnimation : Component
     public void PlayDeathAudio()
     {
         if (qbAvatar is not null)
-            QBGameControllerBase.AudioManager.OrNone()?.Play("Death", Death, Transform.Position, 0.8f, SoundRangeDistance.Long, GetFootstepPitch());
+            QBGameControllerBase.AudioManager.OrNone()?.Play("Death", Death, Transform.Position, 0.8f, SoundRangeDistance.Long,
+                GetFootstepPitch());
     }
 
     public static float GetFootstepPitch() => 0.7f + Random.Shared.NextSingle() * 0.5f;
@@ -168,7 +176,8 @@ public sealed class BoneAnimation : Component
             foreach (var state in AvatarAnimation.States)
                 state.Speed = 1;
         }
-        if (prevAnim is { } movement && qbAvatar is not null && look.Follow(movement.State, qbAvatar.VelocityRelative, Time.Delta, isCarried))
+        if (prevAnim is { } movement && qbAvatar is not null
+            && look.Follow(movement.State, qbAvatar.VelocityRelative, Time.Delta, isCarried))
             AvatarAnimation.CrossFade(look.Shown, look.Shown == Land ? LandSeconds : LookFadeSeconds);
         if (look.Shown == Land && !IsPlaying(Land))
         {
@@ -179,8 +188,10 @@ public sealed class BoneAnimation : Component
         {
             if (!state.Enabled)
                 playingAnimations.Remove(state.Name);
-            else if (state.Name == Walk && !pauseNextFrame && QBGameControllerBase.GameSessionData is not { gameMode: QBGameMode.CharacterEditor })
-                state.Speed = Math.Clamp((qbAvatar?.VelocityRelative.Length() ?? fallbackWalkSpeed) / AnimationWalkSpeed, WalkAnimationMinSpeed, WalkAnimationMaxSpeed);
+            else if (state.Name == Walk && !pauseNextFrame
+                && QBGameControllerBase.GameSessionData is not { gameMode: QBGameMode.CharacterEditor })
+                state.Speed = Math.Clamp((qbAvatar?.VelocityRelative.Length() ?? fallbackWalkSpeed) / AnimationWalkSpeed,
+                    WalkAnimationMinSpeed, WalkAnimationMaxSpeed);
         }
     }
 
@@ -195,13 +206,16 @@ public sealed class BoneAnimation : Component
     }
 
     static AnimationData? Read(object? record) =>
-        record is DataDictionary data && data.GetValueOrDefault("state") is string state && data.GetValueOrDefault("timeStamp") is int timeStamp ? new(state, timeStamp) : null;
+        record is DataDictionary data && data.GetValueOrDefault("state") is string state
+            && data.GetValueOrDefault("timeStamp") is int timeStamp ? new(state, timeStamp) : null;
 
     AudioClip? GetFootstep(Vector3 feet)
     {
         const float Reach = 0.6f;
-        byte material = CollisionDetection.QBHit(new(feet + Vector3.UnitY * Reach, -Vector3.UnitY), out var ground, 2 * Reach, null, (int)LayerFlags.Default) ? ground.MaterialId : (byte)0;
-        var clips = Footsteps.GetValueOrDefault(QBMaterialRepository.Current.GetMaterial(material).Sound) ?? Footsteps.GetValueOrDefault(MaterialSound.Hard);
+        byte material = CollisionDetection.QBHit(new(feet + Vector3.UnitY * Reach, -Vector3.UnitY), out var ground, 2 * Reach, null,
+            (int)LayerFlags.Default) ? ground.MaterialId : (byte)0;
+        var clips = Footsteps.GetValueOrDefault(QBMaterialRepository.Current.GetMaterial(material).Sound)
+            ?? Footsteps.GetValueOrDefault(MaterialSound.Hard);
         if (clips is not { Length: > 1 })
             return clips?.FirstOrDefault();
         // Never the same one twice.
@@ -244,5 +258,6 @@ public sealed class BoneAnimation : Component
             state.Time = state.Loops ? time : MathF.Min(time, MathF.Max(0, state.Length - FadeSeconds));
         }
         (prevAnim, currentAnim) = (change, null);
+        OnAnimationSeen?.Invoke(change.State);
     }
 }

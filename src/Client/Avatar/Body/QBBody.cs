@@ -1,3 +1,4 @@
+using Pavuro.Client.Cosmetics;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -35,6 +36,8 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
     public BodyData BodyData => bodyObject.BodyData;
 
     public AvatarBlinker Blinker => bodyObject.AvatarBlinker;
+
+    public BodyAccessories Accessories => bodyObject.Accessories;
 
     public AvatarBlobShadowController BlobShadow => bodyObject.AvatarBlobShadowController;
 
@@ -96,6 +99,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         }
         base.Initialize();
         AttachCubes();
+        OnDataUpdate();
         CollidersEnabled = !hasAvatarBeenAttached;
         BlobShadow.Enabled = hasAvatarBeenAttached;
         initialized = true;
@@ -106,8 +110,16 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
     {
         base.InitializeInventory();
         AttachCubes();
+        OnDataUpdate();
         CollidersEnabled = false;
         BlobShadow.Enabled = false;
+    }
+
+    /// <summary>It wears something else from now on, or in another way.</summary>
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        Accessories.Wear(WornAccessory.Read(WornAccessory.DataIn(Data)));
     }
 
     /// <summary>An avatar puts it on.</summary>
@@ -145,8 +157,10 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
             return constraint;
         foreach (var (name, id) in ChildIds)
             if (id is int part && part == model.Id)
-                return constraints[model.Id] = new ModelingBoxCountConstraint(model, MathFunctions.ToIntVector(BodyData.GetPartConstraintMin((string)name)),
-                    MathFunctions.ToIntVector(BodyData.GetPartConstraintMax((string)name)), BodyData.GetPartConstraintMinCount((string)name));
+                return constraints[model.Id] =
+                    new ModelingBoxCountConstraint(model, MathFunctions.ToIntVector(BodyData.GetPartConstraintMin((string)name)),
+                    MathFunctions.ToIntVector(BodyData.GetPartConstraintMax((string)name)),
+                    BodyData.GetPartConstraintMinCount((string)name));
         return null;
     }
 
@@ -192,7 +206,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         ShowParts();
         if (shadowVisible)
             BlobShadow.Enabled = visible;
-        Blinker.Visible = visible;
+        Blinker.Visible = Accessories.IsVisible = visible;
     }
 
     void ShowParts()

@@ -1,3 +1,4 @@
+using Pavuro.Client.Cosmetics;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
@@ -12,4 +13,12 @@ public sealed class QBBodyObject : ObjectTemplate
     public AvatarBlinker AvatarBlinker { get; set; } = null!;
 
     public BodyData BodyData { get; set; } = null!;
+
+    public BodyAccessories Accessories { get; set; } = null!;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        BoneAnimation.OnAnimationSeen += Accessories.OnMovement;
+    }
 }

@@ -29,10 +29,12 @@ public sealed class RotatingShieldLine : Component
 
     protected override void Update()
     {
-        LineTransform.LocalRotation = Quaternion.Normalize(LineTransform.LocalRotation * Rotations.FromAngles(LineRotationSpeed * Time.Delta));
+        LineTransform.LocalRotation =
+            Quaternion.Normalize(LineTransform.LocalRotation * Rotations.FromAngles(LineRotationSpeed * Time.Delta));
         // They are gone whenever the avatar was hidden.
         for (int i = OrbSpawner.Count; i < Orbs; i++)
-            OrbSpawner.Emit(new Particle { Position = PointAt((float)i / Orbs) * Radius, Size = OrbSize, Color = Color.White, Lifetime = float.MaxValue });
+            OrbSpawner.Emit(new Particle { Position = PointAt((float)i / Orbs) * Radius, Size = OrbSize, Color = Color.White,
+                Lifetime = float.MaxValue });
     }
 
     /// <param name="part">Of the whole round.</param>

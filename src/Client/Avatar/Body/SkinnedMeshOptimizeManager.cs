@@ -36,7 +36,9 @@ public sealed partial class SkinnedMeshOptimizeManager : IUpdatecontrollerSubscr
             // Who isn't seen stays as he is.
             if (!data.IsVisible)
                 continue;
-            int farther = shown.Count < AllowedSkinnedMeshAmount ? -1 : shown.FindIndex(other => other.SquaredDistanceTo(player) > data.SquaredDistanceTo(player));
+            int farther = shown.Count < AllowedSkinnedMeshAmount
+                ? -1
+                : shown.FindIndex(other => other.SquaredDistanceTo(player) > data.SquaredDistanceTo(player));
             if (farther >= 0)
             {
                 others.Add(shown[farther]);

@@ -15,7 +15,9 @@ public sealed partial class QBBuildModeAvatarLocal
         /// <summary>Rates a second.</summary>
         const float SpeedSmoothingTime = 10, KeyDamping = 10;
 
-        /// <summary>Up and down: how fast a key speeds it up, as far as level flight goes; what a step of the wheel gives; and a factor on both.</summary>
+        /// <summary>
+        /// Up and down: how fast a key speeds it up, as far as level flight goes; what a step of the wheel gives; and a factor on both.
+        /// </summary>
         const float KeyAcceleration = 20, WheelSpeed = 3, HeightAdjustSpeed = 5;
 
         /// <summary>The share of the bound from which on the way out becomes slow, and how well a way must lead back not to.</summary>
@@ -63,7 +65,8 @@ public sealed partial class QBBuildModeAvatarLocal
 
         static float Held(PavuroControls control) => IsHeld(control) ? 1 : 0;
 
-        float TopSpeed => MaxSpeed * (QBInputWrapper.GetBooleanControl(PavuroControls.EditMoveFast) || doubleTap.DoubleTap ? SpeedModifier : 1);
+        float TopSpeed =>
+            MaxSpeed * (QBInputWrapper.GetBooleanControl(PavuroControls.EditMoveFast) || doubleTap.DoubleTap ? SpeedModifier : 1);
 
         /// <summary>The right mouse button lets the builder fly up and down with his eyes.</summary>
         Vector3 GetLevelVelocity()
@@ -95,7 +98,8 @@ public sealed partial class QBBuildModeAvatarLocal
         {
             if (way == Vector3.Zero)
                 return;
-            if (moveConstraint is var (center, radius) && Vector3.Dot(Vectors.Normalize(way), Vectors.Normalize(center - avatar.WorldPosition)) <= WayBack)
+            if (moveConstraint is var (center, radius)
+                && Vector3.Dot(Vectors.Normalize(way), Vectors.Normalize(center - avatar.WorldPosition)) <= WayBack)
             {
                 float beyond = Vector3.Distance(center, avatar.WorldPosition + way) / radius - MoveSlowDownPoint;
                 way *= beyond <= 0 ? 1 : MathFunctions.Pow2(MathF.Max(0, 1 - beyond / (1 - MoveSlowDownPoint)));
@@ -134,14 +138,16 @@ public sealed partial class QBBuildModeAvatarLocal
                     break;
                 case (EditorEvent.ESLeaveCubeTutorial, _):
                     avatar.SetToSpawn();
-                    Eyes.OrNone()?.FocusOnPosition(QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value + new Vector3(0, 2, 0) + avatar.Transform.Forward, 0);
+                    Eyes.OrNone()?.FocusOnPosition(QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value + new Vector3(0, 2, 0)
+                        + avatar.Transform.Forward, 0);
                     break;
             }
         }
 
         void OnExitBuildStateEvent(EditorEvent state, object? data)
         {
-            if (state is not (EditorEvent.EditCubes or EditorEvent.CERoamUUI or EditorEvent.CEEditBodyUUI or EditorEvent.ESEditCubeTutorial))
+            if (state is not (EditorEvent.EditCubes or EditorEvent.CERoamUUI or EditorEvent.CEEditBodyUUI
+                or EditorEvent.ESEditCubeTutorial))
                 return;
             SetSpeed(1);
             if (state is EditorEvent.CEEditBodyUUI or EditorEvent.ESEditCubeTutorial)

@@ -33,7 +33,8 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
         laserPoint.Object.SetActive(false);
         base.Initialize();
         if (Body is { } body)
-            LimbManager = new AvatarLimbManagerLocal(Transform, (QBBodyObject)body.Component!, SceneObject.Get<AvatarEnabledChangeHandler>(), LimbRotationRuntimeData);
+            LimbManager = new AvatarLimbManagerLocal(Transform, (QBBodyObject)body.Component!,
+                SceneObject.Get<AvatarEnabledChangeHandler>(), LimbRotationRuntimeData);
         QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(OwnerActorNr)?.NotifyAvatarCreated(Id);
     }
 
@@ -45,7 +46,8 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
         QBGameControllerBase.Game.PlayerController.SetAvatarLocalObject(this);
         builder.Activate();
         laserPoint.Object.SetActive(true);
-        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideEditCube);
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI,
+            ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideEditCube);
         (WorldPosition, WorldRotation) = (position, rotation);
         receiver.Position.Value = WorldPosition;
         receiver.WoId.Value = Id;
@@ -56,7 +58,8 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
     {
         spawnRoleDataReceiver = null;
         HideEditCube();
-        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideEditCube);
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI,
+            ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideEditCube);
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.OnKillSelf -= SetToSpawn;
     }
 

@@ -7,7 +7,8 @@ namespace Pavuro.Client.Avatar;
 
 /// <summary>Another builder. He is seen while he builds.</summary>
 [Kind(WorldObjectType.BuildModeAvatar)]
-public sealed class QBBuildModeAvatarRemote(WorldObjectTable data, WorldObjectMap worldObjects) : QBBuildModeAvatar(data, worldObjects), ISpawnRoleRemote
+public sealed class QBBuildModeAvatarRemote(WorldObjectTable data, WorldObjectMap worldObjects)
+: QBBuildModeAvatar(data, worldObjects), ISpawnRoleRemote
 {
     const float CullingRadius = 3.5f;
 
@@ -21,7 +22,8 @@ public sealed class QBBuildModeAvatarRemote(WorldObjectTable data, WorldObjectMa
         base.Initialize();
         if (Body is { } body)
         {
-            LimbManager = new AvatarLimbManagerRemote(Transform, (QBBodyObject)body.Component!, SceneObject.Get<AvatarEnabledChangeHandler>(), LimbRotationRuntimeData);
+            LimbManager = new AvatarLimbManagerRemote(Transform, (QBBodyObject)body.Component!,
+                SceneObject.Get<AvatarEnabledChangeHandler>(), LimbRotationRuntimeData);
             body.StartAnimation("Idle");
             body.SceneObject.SetActive(true);
         }

@@ -2,7 +2,9 @@ using Pavuro.Client.GameModes;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What menus and the course of the game want of the player's avatar. The one that he is now does it; without one a command is lost.</summary>
+/// <summary>
+/// What menus and the course of the game want of the player's avatar. The one that he is now does it; without one a command is lost.
+/// </summary>
 public sealed class AvatarCommandsPlayModeManager
 {
     public event Action? OnKillSelf, OnSetRespawnWhenPossible, OnReadyScreenShot, OnEnterPlaymode, OnSetToSpawnPoint, OnRemoveFromGame,

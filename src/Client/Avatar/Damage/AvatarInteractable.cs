@@ -51,7 +51,8 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
         if (skills.HasSkill(AvatarAttributeSettingType.DamageReduction))
             damageMultiplier = (100 - skills.GetSkillIntValue(AvatarAttributeSettingType.DamageReduction)) / 100f;
         canWallJumpAnySurfaces = skills.HasSkill(AvatarAttributeSettingType.CanWallJumpAnySurface);
-        materialHitHandler.Initialize(Object, new MaterialHitPackage(AvatarModifierPackageType.Poison, TemplatePool.Instance.PoisonParticles));
+        materialHitHandler.Initialize(Object,
+            new MaterialHitPackage(AvatarModifierPackageType.Poison, TemplatePool.Instance.PoisonParticles));
         boosts = QBGameControllerBase.LocalPlayer.BoostController;
         boosts.SubscribeToBoostChanged(BoostType.PoisonResistPercentage, HandlePoisonResistBoost);
         HandlePoisonResistBoost();
@@ -94,7 +95,8 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
 
     public void DieFromBeingStuck() => DieAlone(PlayerKilledByType.Crushed);
 
-    public override void AddModifier(AvatarModifierPackageType type, int id, AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null)
+    public override void AddModifier(AvatarModifierPackageType type, int id,
+        AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null)
     {
         if (QBGameControllerBase.IsPlaying && type != AvatarModifierPackageType.None
             && !(type == AvatarModifierPackageType.Poison && HasModifierEffect(AvatarModifierEffect.PoisonImmune)))
@@ -107,7 +109,8 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
         var type = moveHit.Material.ModifierPackageType;
         if (type != AvatarModifierPackageType.None)
             AddModifier(type, -1);
-        else if (IsGroundedSafely(moveHit) && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Playing)
+        else if (IsGroundedSafely(moveHit)
+            && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Playing)
             OnNewSafePosition?.Invoke();
         if (canWallJumpAnySurfaces)
             AddModifier(AvatarModifierPackageType.WallJump, -1);
@@ -163,7 +166,8 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
         requests.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(victim, killer, cause)));
         var notice = ParameterTable.From(new KillNotice(killer, victim, cause));
         NotificationController.OnNotificationReceived(NotificationType.Kill, notice);
-        if (cause is not (PlayerKilledByType.Environmental or PlayerKilledByType.Crushed or PlayerKilledByType.FallOffWorld or PlayerKilledByType.Impact))
+        if (cause is not (PlayerKilledByType.Environmental or PlayerKilledByType.Crushed or PlayerKilledByType.FallOffWorld
+            or PlayerKilledByType.Impact))
             requests.PostNotificationOperation(NotificationType.Kill, notice);
     }
 }

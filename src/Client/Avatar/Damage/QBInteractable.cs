@@ -40,7 +40,8 @@ public abstract class QBInteractable : QBInteractableBase
     public virtual void RestoreShield(float amount) => Shield.Value += amount;
 
     /// <summary>There is never a second package of a type, unless one that acts already wants to be renewed.</summary>
-    public override void AddModifier(AvatarModifierPackageType type, int id, AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null)
+    public override void AddModifier(AvatarModifierPackageType type, int id,
+        AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null)
     {
         switch (ModifierPackages.GetActionToTakeWithPackageType(type))
         {
@@ -74,7 +75,8 @@ public abstract class QBInteractable : QBInteractableBase
 
     public override bool HasModifierEffect(AvatarModifierEffect effect) => ModifierPackages.HasModifierEffect(effect);
 
-    public override float HandleModifierEffect(AvatarModifierEffect effect, float baseValue) => ModifierPackages.HandleModifierEffect(effect, baseValue);
+    public override float HandleModifierEffect(AvatarModifierEffect effect, float baseValue) =>
+        ModifierPackages.HandleModifierEffect(effect, baseValue);
 
     public override void ClearModifiers() => ModifierPackages.ClearNonPersistantModifiers();
 
@@ -88,9 +90,11 @@ public abstract class QBInteractable : QBInteractableBase
     {
         ModifierPackages.Update();
         foreach (var (id, damage) in ModifierPackages.ComputeModifierEffectGroupedById(AvatarModifierEffect.FlamerDamagePrSec, 0))
-            Suffer(damage, QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(id, out var shooter) ? shooter : null, PlayerKilledByType.FlameThrower);
+            Suffer(damage, QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(id, out var shooter) ? shooter : null,
+                PlayerKilledByType.FlameThrower);
         Suffer(HandleModifierEffect(AvatarModifierEffect.EnvironmentDamagePrSec, 0), null, PlayerKilledByType.Environmental);
-        Suffer(HandleModifierEffect(AvatarModifierEffect.PoisonDamagePrSec, 0) * (1 - PoisonResist), null, PlayerKilledByType.Environmental);
+        Suffer(HandleModifierEffect(AvatarModifierEffect.PoisonDamagePrSec, 0) * (1 - PoisonResist), null,
+            PlayerKilledByType.Environmental);
         Suffer(-healthRegenerationPerSecond, null, PlayerKilledByType.None);
         if (shieldRegenerationPerSecond != 0)
             RestoreShield(shieldRegenerationPerSecond * Time.Delta);

@@ -14,7 +14,8 @@ public abstract class QBInteractableBase : QBComponent
     public abstract void TakeDamage(float amount, QBPlayer? damageDealer, PlayerKilledByType damageType);
 
     /// <param name="id">The actor who did it; -1 for nobody.</param>
-    public virtual void AddModifier(AvatarModifierPackageType type, int id, AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null)
+    public virtual void AddModifier(AvatarModifierPackageType type, int id,
+        AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null)
     {
     }
 

@@ -8,7 +8,9 @@ public class AvatarInputController : IAvatarInputController
     /// <summary>Square of the speed below which a body stands still: who shoots then turns, who aims doesn't.</summary>
     const float Standing = 0.01f, Walking = 0.001f;
 
-    /// <summary>Degrees: so far a neck turns without the body, so far the body then goes on, and beyond that somebody is looked at from the front.</summary>
+    /// <summary>
+    /// Degrees: so far a neck turns without the body, so far the body then goes on, and beyond that somebody is looked at from the front.
+    /// </summary>
     const float Neck = 60, Ahead = 10, Behind = 135;
 
     const float DegreesPerSecond = 420;
@@ -23,7 +25,8 @@ public class AvatarInputController : IAvatarInputController
 
     protected static Transform View => MainCameraManager.Instance.Transform;
 
-    public virtual void HandleInput(Vector3 moveDirection, bool jump, bool didShoot, Vector3 velocity, bool inGunMode, bool forceRotateToCamDirection)
+    public virtual void HandleInput(Vector3 moveDirection, bool jump, bool didShoot, Vector3 velocity, bool inGunMode,
+        bool forceRotateToCamDirection)
     {
         Direction = SeenBy(moveDirection);
         Jump = jump;
@@ -35,7 +38,9 @@ public class AvatarInputController : IAvatarInputController
     protected static Vector3 SeenBy(Vector3 direction) =>
         direction == Vector3.Zero ? direction : Vectors.Normalize(View.DirectionToWorld(direction) with { Y = 0 });
 
-    /// <summary>Turns to where the player looks, or to where the avatar goes. Who stands looks round, and turns when that is too far.</summary>
+    /// <summary>
+    /// Turns to where the player looks, or to where the avatar goes. Who stands looks round, and turns when that is too far.
+    /// </summary>
     protected void Turn(Vector3 direction, bool toView)
     {
         if (toView)

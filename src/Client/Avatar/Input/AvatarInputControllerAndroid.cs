@@ -9,7 +9,8 @@ public sealed class AvatarInputControllerAndroid : AvatarInputController
 
     readonly AvatarInputControllerAndroidSettings settings = TemplatePool.Instance.AvatarInputControllerAndroidSettings;
 
-    public override void HandleInput(Vector3 moveDirection, bool jump, bool didShoot, Vector3 velocity, bool inGunMode, bool forceRotateToCamDirection)
+    public override void HandleInput(Vector3 moveDirection, bool jump, bool didShoot, Vector3 velocity, bool inGunMode,
+        bool forceRotateToCamDirection)
     {
         var direction = SeenBy(DirectionBias(moveDirection));
         Turn(direction, inGunMode || forceRotateToCamDirection);

@@ -3,7 +3,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What the player does with hands and items in this frame. Fire lasts while its control is held; the others come when theirs is let go.</summary>
+/// <summary>
+/// What the player does with hands and items in this frame. Fire lasts while its control is held; the others come when theirs is let go.
+/// </summary>
 public sealed class InputToInGameAction
 {
     public bool Use { get; private set; }

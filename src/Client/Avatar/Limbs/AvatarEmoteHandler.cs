@@ -93,5 +93,6 @@ public sealed class AvatarEmoteHandler
     /// <param name="Priority">Only something higher interrupts it.</param>
     /// <param name="LifeTime">Seconds.</param>
     /// <param name="GetTarget">Where a limb swings, by turns.</param>
-    sealed record Emote(EmoteTypes Type, int Priority, float LifeTime, int Swings, LimbController[] Limbs, Func<LimbController, bool, (float Yaw, float Pitch)> GetTarget);
+    sealed record Emote(EmoteTypes Type, int Priority, float LifeTime, int Swings, LimbController[] Limbs,
+        Func<LimbController, bool, (float Yaw, float Pitch)> GetTarget);
 }

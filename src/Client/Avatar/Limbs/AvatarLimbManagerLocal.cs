@@ -35,7 +35,8 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
     bool hasTurnedHead, hasToldPointing;
 
     /// <param name="told">Where the others read it.</param>
-    public AvatarLimbManagerLocal(Transform avatar, QBBodyObject body, AvatarEnabledChangeHandler? enabledChangeHandler, LimbRotationRuntimeData told)
+    public AvatarLimbManagerLocal(Transform avatar, QBBodyObject body, AvatarEnabledChangeHandler? enabledChangeHandler,
+        LimbRotationRuntimeData told)
         : base(avatar, body, enabledChangeHandler)
     {
         this.told = told;
@@ -48,7 +49,8 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
         };
         chatCallbacks = Array.ConvertAll(chatCommands, command => (Action)(() => StartEmote(command.Emote)));
         for (int i = 0; i < chatCommands.Length; i++)
-            ChatCommandManager.UpdateChatCommandCallback(chatCommands[i].Command, ChatCommandManager.GetChatCommandCallback(chatCommands[i].Command) + chatCallbacks[i]);
+            ChatCommandManager.UpdateChatCommandCallback(chatCommands[i].Command,
+                ChatCommandManager.GetChatCommandCallback(chatCommands[i].Command) + chatCallbacks[i]);
     }
 
     bool IsPointing => pointingTime > 0;
@@ -57,7 +59,8 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
     public void Destroy()
     {
         for (int i = 0; i < chatCommands.Length; i++)
-            ChatCommandManager.UpdateChatCommandCallback(chatCommands[i].Command, ChatCommandManager.GetChatCommandCallback(chatCommands[i].Command) - chatCallbacks[i]);
+            ChatCommandManager.UpdateChatCommandCallback(chatCommands[i].Command,
+                ChatCommandManager.GetChatCommandCallback(chatCommands[i].Command) - chatCallbacks[i]);
     }
 
     /// <summary>While it lasts the others hear nothing else of those limbs.</summary>
@@ -95,7 +98,8 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
 
     protected override void UpdateLook()
     {
-        float yaw = MathFunctions.SignedYawFromLocalDirection(LocalLookDirection), pitch = MathFunctions.PitchFromLocalDirection(LocalLookDirection);
+        float yaw = MathFunctions.SignedYawFromLocalDirection(LocalLookDirection),
+            pitch = MathFunctions.PitchFromLocalDirection(LocalLookDirection);
         bool isAhead = MathF.Abs(yaw) <= YawDeadzone;
         yaw = isAhead ? Math.Clamp(yaw, -MaxYaw, MaxYaw) : 0;
         pitch = Math.Clamp(pitch > 0 ? MathF.Max(0, pitch - CameraPitchOffset) : pitch, -MaxPitch, MaxPitch);

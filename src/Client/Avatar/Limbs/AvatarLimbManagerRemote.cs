@@ -8,7 +8,8 @@ public sealed class AvatarLimbManagerRemote : AvatarLimbManager
     (float Yaw, float Pitch) head, pointing;
 
     /// <param name="told">What its owner shares; nothing for a figure without one.</param>
-    public AvatarLimbManagerRemote(Transform avatar, QBBodyObject body, AvatarEnabledChangeHandler? enabledChangeHandler, LimbRotationRuntimeData? told)
+    public AvatarLimbManagerRemote(Transform avatar, QBBodyObject body, AvatarEnabledChangeHandler? enabledChangeHandler,
+        LimbRotationRuntimeData? told)
         : base(avatar, body, enabledChangeHandler)
     {
         if (told is null)

@@ -73,7 +73,8 @@ public sealed class LimbController
         float step = seconds * InterpolationSpeed;
         bool follows = shouldRotate && (IsHolding || !limb.CancelAnimations.Contains(currentAnimation));
         weight = Numbers.MoveTowards(weight, follows ? 1 : 0, step);
-        blend = Numbers.MoveTowards(blend, limb.IsMoved || blendAnimations.Contains(currentAnimation) && !IsEventControllingLimb ? 1 : 0, step);
+        blend = Numbers.MoveTowards(blend,
+            limb.IsMoved || blendAnimations.Contains(currentAnimation) && !IsEventControllingLimb ? 1 : 0, step);
         if (weight == 0)
         {
             angles = default;
@@ -97,7 +98,8 @@ public sealed class LimbController
 /// <param name="IsMoved">It always turns from where the movement has it.</param>
 /// <param name="CancelAnimations">During these movements nothing else moves it.</param>
 /// <param name="BlendAnimations">During these it turns from where they have it.</param>
-public sealed record Limb(BodyData.PartIndex Part, float MaxYaw, float MaxPitch, Quaternion Ahead, bool IsMoved, string[] CancelAnimations, string[] BlendAnimations)
+public sealed record Limb(BodyData.PartIndex Part, float MaxYaw, float MaxPitch, Quaternion Ahead, bool IsMoved, string[] CancelAnimations,
+    string[] BlendAnimations)
 {
     public Vector2 Most { get; } = new(MaxYaw, MaxPitch);
 }

@@ -1,6 +1,8 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What goes through a whole body for a moment, on top of everything else that it does: it gives way to a blow, and strikes one.</summary>
+/// <summary>
+/// What goes through a whole body for a moment, on top of everything else that it does: it gives way to a blow, and strikes one.
+/// </summary>
 /// <param name="avatar">What forwards and sideways mean.</param>
 /// <param name="trunk">The bone: head, arms and what they hold go along.</param>
 public sealed class TrunkMotion(Transform avatar, Transform trunk)
@@ -11,7 +13,9 @@ public sealed class TrunkMotion(Transform avatar, Transform trunk)
     /// <summary>Parts over seconds: thrown back at once, and slowly up again.</summary>
     static readonly Curve flinch = Curve.Smooth((0, 0.4f), (0.05f, 1), (0.3f, 0));
 
-    /// <summary>Degrees to the right over seconds: out a little, and through to the other side. What it meets stops it for a moment.</summary>
+    /// <summary>
+    /// Degrees to the right over seconds: out a little, and through to the other side. What it meets stops it for a moment.
+    /// </summary>
     static readonly Curve through = Curve.Smooth((0, 0), (0.03f, 28), (0.13f, -62), (0.24f, -54), (0.46f, 0)),
         against = Curve.Smooth((0, 0), (0.03f, 28), (0.09f, -26), (0.17f, -28), (0.23f, -62), (0.32f, -54), (0.52f, 0));
 

@@ -14,7 +14,9 @@ public sealed class AvatarRespawnHandler(QBAvatarLocal avatar)
         bool isInDebriefing = QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing;
         if (ShouldRespawnAsGhost && isInDebriefing)
             return;
-        avatar.SetMode(ShouldRespawnAsGhost ? AvatarRuntimeState.Ghost : isInDebriefing ? AvatarRuntimeState.TimeAttackFlagDebriefing : AvatarRuntimeState.Playing);
+        avatar.SetMode(ShouldRespawnAsGhost ? AvatarRuntimeState.Ghost
+            : isInDebriefing ? AvatarRuntimeState.TimeAttackFlagDebriefing
+            : AvatarRuntimeState.Playing);
         ShouldRespawnAsGhost = true;
     }
 }

@@ -14,7 +14,9 @@ public sealed class GameMeterBreath : GameMeterBase
 
     protected override bool IsWanted => Share < 1;
 
-    static float Share => QBGameControllerBase.WOCM is not null && QBGameControllerBase.LocalPlayer?.PlayAvatar is { } avatar ? avatar.RigidBody.Oxygen / avatar.RigidBody.MostOxygen : 1;
+    static float Share => QBGameControllerBase.WOCM is not null && QBGameControllerBase.LocalPlayer?.PlayAvatar is { } avatar
+        ? avatar.RigidBody.Oxygen / avatar.RigidBody.MostOxygen
+        : 1;
 
     protected override void UpdateValue() => ProgressBar!.Progress = Share;
 }

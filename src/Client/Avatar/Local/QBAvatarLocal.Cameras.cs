@@ -28,7 +28,9 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
     SceneObject? IFollowedAvatar.CopyArm(bool isLeft) => Body?.Component is QBBodyObject body ? Figurant.ArmOf(body, isLeft) : null;
 
     (Vector3 Position, Quaternion Rotation)? IFollowedAvatar.ReviveView =>
-        CurrentState == AvatarRuntimeState.ReviveWait && ReviveState?.SafeGroundedData is { } spot ? (spot.CameraPosition, spot.CameraRotation) : null;
+        CurrentState == AvatarRuntimeState.ReviveWait && ReviveState?.SafeGroundedData is { } spot
+            ? (spot.CameraPosition, spot.CameraRotation)
+            : null;
 
     /// <summary>Through its own eyes the flashes of its body would be seen from within.</summary>
     void IFollowedAvatar.ToggleBlinking(bool on) => Body?.Blinker.Visible = on;

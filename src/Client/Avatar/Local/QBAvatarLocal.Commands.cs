@@ -30,7 +30,8 @@ public sealed partial class QBAvatarLocal
         QBGameControllerBase.GameEventManager.OnXPRewarded += AvatarLocal.OnXpProgressing;
         QBGameControllerBase.GameEventManager.GameState.GameStateType.OnChange += OnGameStateChange;
         QBGameControllerBase.LocalPlayer.OnCheckpointReached += OnCheckpointReachedResetRevive;
-        QBGameControllerBase.LocalPlayer.BoostController.SubscribeToBoostChanged(BoostType.ExtraHealthFloatMultiplier, OnHealthBoostedChanged);
+        QBGameControllerBase.LocalPlayer.BoostController.SubscribeToBoostChanged(BoostType.ExtraHealthFloatMultiplier,
+            OnHealthBoostedChanged);
     }
 
     void UnsubscribeFromExternalEvents()
@@ -54,7 +55,8 @@ public sealed partial class QBAvatarLocal
         QBGameControllerBase.GameEventManager.OnXPRewarded -= AvatarLocal.OnXpProgressing;
         QBGameControllerBase.GameEventManager.GameState.GameStateType.OnChange -= OnGameStateChange;
         QBGameControllerBase.LocalPlayer.OnCheckpointReached -= OnCheckpointReachedResetRevive;
-        QBGameControllerBase.LocalPlayer.BoostController.UnSubscribeToBoostChanged(BoostType.ExtraHealthFloatMultiplier, OnHealthBoostedChanged);
+        QBGameControllerBase.LocalPlayer.BoostController.UnSubscribeToBoostChanged(BoostType.ExtraHealthFloatMultiplier,
+            OnHealthBoostedChanged);
     }
 
     void OnEnterPlaymode() => SetMode(AvatarRuntimeState.Playing);

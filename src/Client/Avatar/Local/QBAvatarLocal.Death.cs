@@ -81,7 +81,8 @@ public sealed partial class QBAvatarLocal
     {
         if (spawnRoleDataReceiver is not { } receiver || MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform is not { } view)
             return;
-        receiver.ReviveState.Value.SafeGroundedData = new(RigidBody.Controller.Transform.Position, receiver.Rotation.Value, view.Position, view.Rotation);
+        receiver.ReviveState.Value.SafeGroundedData =
+            new(RigidBody.Controller.Transform.Position, receiver.Rotation.Value, view.Position, view.Rotation);
     }
 
     void OnCheckpointReachedResetRevive()
@@ -97,7 +98,9 @@ public sealed partial class QBAvatarLocal
         SetToSpawnTransform();
     }
 
-    /// <summary>Shows the avatar where it will go on, looking where its player did. Without such a place it is where everybody begins.</summary>
+    /// <summary>
+    /// Shows the avatar where it will go on, looking where its player did. Without such a place it is where everybody begins.
+    /// </summary>
     void MoveBodyToSafeSpot(int index)
     {
         ReviveState?.SetSafeGroundedDataIndex(index);

@@ -29,7 +29,9 @@ public sealed partial class QBAvatarLocal
 
     void UpdateMaxHealth()
     {
-        int health = Skills.HasSkill(AvatarAttributeSettingType.MaxHealth) ? Skills.GetSkillIntValue(AvatarAttributeSettingType.MaxHealth) : UsualHealth;
+        int health = Skills.HasSkill(AvatarAttributeSettingType.MaxHealth)
+            ? Skills.GetSkillIntValue(AvatarAttributeSettingType.MaxHealth)
+            : UsualHealth;
         MaxHealth.Value = (int)MathF.Floor(boostedHealthMultiplier * health);
         spawnRoleDataReceiver?.MaxHealth.Value = MaxHealth.Value;
     }

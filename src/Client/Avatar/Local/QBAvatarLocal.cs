@@ -62,7 +62,8 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
     public override bool IsOnFoot => RigidBody.OrNone() is { Grounded: true };
 
     /// <summary>The tier that its role takes.</summary>
-    public GamePassTier GetTierRequirement => QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) is ISpawnRoleCreator creator ? creator.Tier : GamePassTier.Tier0;
+    public GamePassTier GetTierRequirement =>
+        QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) is ISpawnRoleCreator creator ? creator.Tier : GamePassTier.Tier0;
 
     /// <summary>The avatar shall look where it shoots, also without aiming.</summary>
     public bool ForceRotateAvatarToFiringDirection { get; set; }
@@ -72,7 +73,8 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
     public override void Initialize()
     {
         Skills = new();
-        Skills.Initialize(PavuroSettingTools.CreateFromValues(Data!, AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar),
+        Skills.Initialize(PavuroSettingTools.CreateFromValues(Data!,
+            AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar),
             AttributeSettingsFactory.PavuroSettingValueFactoryAttributeSettings));
         base.Initialize();
         RigidBody = SceneObject.Add(new AvatarMotor());

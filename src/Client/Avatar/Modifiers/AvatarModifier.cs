@@ -26,7 +26,8 @@ public abstract class AvatarModifier : Component
     protected bool IsActivated { get; private set; }
 
     /// <summary>Its player looks out of the avatar's own eyes: what flies about them would fill the view.</summary>
-    protected bool IsBeforeEyes => Owner.IsLocal && MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone()?.CameraType == CameraType.FirstPersonCamera;
+    protected bool IsBeforeEyes =>
+        Owner.IsLocal && MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone()?.CameraType == CameraType.FirstPersonCamera;
 
     /// <summary>When it began or was renewed.</summary>
     protected float TimeStamp { get; private set; }

@@ -6,7 +6,8 @@ public sealed class AvatarModifierPackage
     bool isEnded;
 
     /// <param name="Value">Read whenever the effect is.</param>
-    public readonly record struct AvatarModifier(AvatarModifierType AvatarModifierType, AvatarModifierEffect AvatarModifierEffect, Func<float> Value);
+    public readonly record struct AvatarModifier(AvatarModifierType AvatarModifierType, AvatarModifierEffect AvatarModifierEffect,
+        Func<float> Value);
 
     public required AvatarModifierPackageType AvatarModifierPackageType { get; init; }
 

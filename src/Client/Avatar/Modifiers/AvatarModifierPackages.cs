@@ -45,7 +45,8 @@ public sealed class AvatarModifierPackages
     {
         if (!HandleNewAvatarModifierPackage(package))
             return;
-        if (package.AdditionPolicy == AvatarModifierPackageAdditionPolicy.Renew && Find(package.AvatarModifierPackageType, package.Id) is { } present)
+        if (package.AdditionPolicy == AvatarModifierPackageAdditionPolicy.Renew
+            && Find(package.AvatarModifierPackageType, package.Id) is { } present)
             present.Renew();
         else
             packages.Add(package);

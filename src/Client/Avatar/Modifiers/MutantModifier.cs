@@ -20,7 +20,8 @@ public sealed class MutantModifier : ParticleModifier
             return;
         nextTouch = Time.Now + TunedFrame.Seconds;
         float radius = AvatarMotor.Radius * Reach * Owner.Transform.Scale.Y;
-        foreach (var collider in touched.AsSpan(0, Colliders.OverlapSphere(Owner.Transform.Position, radius, (int)LayerFlags.Player, touched)))
+        foreach (var collider in touched.AsSpan(0, Colliders.OverlapSphere(Owner.Transform.Position, radius,
+            (int)LayerFlags.Player, touched)))
             if (collider.Object.Get<IAffectedAvatar>() is { IsLocal: false })
                 collider.Object.Get<InteractionDataHandlerBase>()?.HandleInteraction(new(InteractionPackageType.MutantHit), local: false);
     }

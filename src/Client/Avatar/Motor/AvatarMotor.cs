@@ -92,7 +92,8 @@ public sealed class AvatarMotor : QBRigidBody
 
     /// <summary>The share of the difference between what is wanted and what is that the feet make up for in a step.</summary>
     float FrictionCoefficient => MathFunctions.Pow2(
-        interactableLocal.HandleModifierEffect(AvatarModifierEffect.Friction, GroundState.GroundMaterial.PhysicalProperties.Friction * frictionMultiplier));
+        interactableLocal.HandleModifierEffect(AvatarModifierEffect.Friction,
+            GroundState.GroundMaterial.PhysicalProperties.Friction * frictionMultiplier));
 
     /// <param name="interactableLocal">Feels modifiers and crashes.</param>
     /// <param name="centerOffset">From the feet to the middle of the body.</param>
@@ -132,7 +133,8 @@ public sealed class AvatarMotor : QBRigidBody
     {
         if (IsMovementLocked)
             return;
-        Controller.Transform.Rotation = Rotations.TurnTowards(Controller.Transform.Rotation, motorApi.Rotation, TurningSpeed * Time.FixedDelta);
+        Controller.Transform.Rotation = Rotations.TurnTowards(Controller.Transform.Rotation, motorApi.Rotation,
+            TurningSpeed * Time.FixedDelta);
         var before = velocityPrevFrame;
         movableMotorState.Move(before, Controller, GroundState, out var movableVelocity);
 
@@ -159,7 +161,9 @@ public sealed class AvatarMotor : QBRigidBody
     /// <summary>In every frame: the visible avatar follows its body.</summary>
     public void UpdateFunction() => smoothCharacterController.SmoothMove();
 
-    /// <summary>Takes over how fast the body really was. For a motor that is switched off, its owner calls it in place of the fixed step.</summary>
+    /// <summary>
+    /// Takes over how fast the body really was. For a motor that is switched off, its owner calls it in place of the fixed step.
+    /// </summary>
     public void UpdateVelocity() => velocityPrevFrame = Velocity;
 
     /// <summary>The avatar moves with another body, such as that of its seat.</summary>

@@ -43,7 +43,8 @@ public class BounceState(QBInteractableBase interactable)
     void UpdateBounceState(in QBControllerColliderHit hit)
     {
         Bounced = false;
-        float bounciness = interactable.HandleModifierEffect(AvatarModifierEffect.Bounciness, hit.Material.PhysicalProperties.Bouncyness) + OwnBounciness;
+        float bounciness = interactable.HandleModifierEffect(AvatarModifierEffect.Bounciness,
+            hit.Material.PhysicalProperties.Bouncyness) + OwnBounciness;
         float speed = hit.ImpactVelocity.Length();
         // Gravity counts up to the touch only, not for the whole step: bounces would grow by themselves.
         float left = MathF.Max(0, 1 - hit.Hit.Distance / (speed * Time.FixedDelta));

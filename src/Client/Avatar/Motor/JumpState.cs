@@ -110,7 +110,8 @@ public sealed class JumpState
         float now = Time.Now, sinceStart = now - lastStartTime;
         WatchButton(inputJump, now);
         if (!ground.Grounded && Jumping && holdingJumpButton && IsStillRising(interactable, sinceStart))
-            velocity += jumpDir * (QBPhysics.Gravity * interactable.HandleModifierEffect(AvatarModifierEffect.Density, density) * Time.Delta);
+            velocity += jumpDir * (QBPhysics.Gravity * interactable.HandleModifierEffect(AvatarModifierEffect.Density,
+                density) * Time.Delta);
 
         bool canWaterJump = inputJump && sinceStart >= JumpTimeOutWater
             && waterProximity >= MathF.Min(1, interactable.HandleModifierEffect(AvatarModifierEffect.Scale, 1) * 0.5f);
@@ -120,7 +121,8 @@ public sealed class JumpState
         if (!isDoingAirJump && !wallJumpPossible && !ground.Grounded && !canWaterJump || sinceStart <= jumpTimeOut)
             return velocity;
 
-        float bounciness = interactable.HandleModifierEffect(AvatarModifierEffect.Bounciness, ground.GroundMaterial.PhysicalProperties.Bouncyness);
+        float bounciness = interactable.HandleModifierEffect(AvatarModifierEffect.Bounciness,
+            ground.GroundMaterial.PhysicalProperties.Bouncyness);
         float limit = bounciness > BouncinessThresshold ? BouncyMaterialButtonDownTimeLimit : regularButtonDownTimeLimit;
         holdingJumpButton = false;
         if (!isDoingAirJump && !canWaterJump && now - lastButtonDownTime >= limit)
@@ -166,12 +168,14 @@ public sealed class JumpState
     bool IsStillRising(QBInteractableBase interactable, float sinceStart)
     {
         float extra = interactable.HandleModifierEffect(AvatarModifierEffect.JumpPower, accExtraHeight);
-        return sinceStart < extra / QBPhysics.CalculateJumpVerticalSpeed(interactable.HandleModifierEffect(AvatarModifierEffect.JumpPower, 1));
+        return sinceStart
+            < extra / QBPhysics.CalculateJumpVerticalSpeed(interactable.HandleModifierEffect(AvatarModifierEffect.JumpPower, 1));
     }
 
     static float GetSliperyFactor(QBInteractableBase interactable, QBGroundState ground)
     {
-        float friction = interactable.HandleModifierEffect(AvatarModifierEffect.Friction, ground.GroundMaterial.PhysicalProperties.Friction);
+        float friction = interactable.HandleModifierEffect(AvatarModifierEffect.Friction,
+            ground.GroundMaterial.PhysicalProperties.Friction);
         float spread = 2 * friction - friction * friction;
         float slipperiness = MathF.Sin(ground.GradientAngle * (MathF.PI / 180)) * (1 - spread);
         return slipperiness < SliperyValMin ? 0 : slipperiness;
@@ -186,7 +190,8 @@ public sealed class JumpState
         {
             jumpDir = ground.GroundNormal;
         }
-        else if (!ground.Grounded && wallJumpPossible && Vectors.Angle(Vector3.UnitY, latestSlopeDir) is > WallJumpAngleMin and < WallJumpAngleMax)
+        else if (!ground.Grounded && wallJumpPossible
+            && Vectors.Angle(Vector3.UnitY, latestSlopeDir) is > WallJumpAngleMin and < WallJumpAngleMax)
         {
             jumpDir = latestSlopeDir = Vectors.Normalize(latestSlopeDir + Vector3.UnitY);
             return JumpType.Wall;

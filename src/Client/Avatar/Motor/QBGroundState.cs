@@ -51,7 +51,8 @@ public sealed class QBGroundState
         return found;
     }
 
-    public bool GroundTest(out QBControllerColliderHit groundHit, QbCharacterController controller, Vector3 velocity, float additionalGroundDepth) =>
+    public bool GroundTest(out QBControllerColliderHit groundHit, QbCharacterController controller, Vector3 velocity,
+        float additionalGroundDepth) =>
         controller.TestWithOutSliding(additionalGroundDepth + GroundDepth, -Vector3.UnitY, velocity * Time.FixedDelta, out groundHit);
 
     /// <summary>For ground that was found in another way.</summary>
@@ -99,7 +100,9 @@ public sealed class QBGroundState
     void UpdateGroundChange()
     {
         bool isGround = GroundNormal.Y > QBControllerColliderHit.SteepestFooting;
-        var change = isGround == Grounded ? GroundChange.UnChanged : isGround ? GroundChange.FromAirToGrounded : GroundChange.FromGroundedToAir;
+        var change = isGround == Grounded ? GroundChange.UnChanged
+            : isGround ? GroundChange.FromAirToGrounded
+            : GroundChange.FromGroundedToAir;
         Grounded = isGround;
         OnGroundChange?.Invoke(change);
     }

@@ -53,7 +53,8 @@ public abstract partial class QBRigidBody : QBComponent
     /// <summary>A push by a player's weapon. Team mates don't push one another, but everybody may push himself.</summary>
     public void AddImpulse(QBPlayer? shooter, Vector3 impulse, bool suspendImpactDamage)
     {
-        if (shooter is null || QBGameControllerBase.LocalPlayer is not { } local || shooter.ActorNr == local.ActorNr || !local.IsOnSameTeam(shooter))
+        if (shooter is null || QBGameControllerBase.LocalPlayer is not { } local || shooter.ActorNr == local.ActorNr
+            || !local.IsOnSameTeam(shooter))
             AddImpulse(impulse, suspendImpactDamage);
     }
 
@@ -69,7 +70,8 @@ public abstract partial class QBRigidBody : QBComponent
 
     /// <summary>Adds the pushes since the last step.</summary>
     protected Vector3 GetImpulse(Vector3 velocity, QBInteractableBase interactable) =>
-        impulseVectors.Count == 0 ? velocity : velocity + TakeImpulses() * (Pace.OfPush / interactable.HandleModifierEffect(AvatarModifierEffect.Weight, Weight));
+        impulseVectors.Count == 0 ? velocity
+            : velocity + TakeImpulses() * (Pace.OfPush / interactable.HandleModifierEffect(AvatarModifierEffect.Weight, Weight));
 
     protected static Vector3 VelocityDamping(Vector3 velocity, QBInteractableBase interactable)
     {

@@ -13,8 +13,10 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
     static readonly Vector3[] relativePositions =
     [
         new(0, 0, 0), new(0, 1, 0), new(0, -1, 0), new(0, 0, 1), new(1, 0, 0), new(-1, 0, 0), new(0, 0, -1), new(1, 0, 1), new(-1, 0, -1),
-        new(-1, 0, 1), new(1, 0, -1), new(0, 1, 1), new(1, 1, 0), new(-1, 1, 0), new(0, 1, -1), new(-1, 1, -1), new(-1, 1, 1), new(1, 1, -1),
-        new(0, -1, 1), new(1, -1, 0), new(-1, -1, 0), new(0, -1, -1), new(1, -1, 1), new(-1, -1, -1), new(-1, -1, 1), new(1, -1, -1), new(1, 1, 1),
+        new(-1, 0, 1), new(1, 0, -1), new(0, 1, 1), new(1, 1, 0), new(-1, 1, 0), new(0, 1, -1), new(-1, 1, -1),
+        new(-1, 1, 1), new(1, 1, -1),
+        new(0, -1, 1), new(1, -1, 0), new(-1, -1, 0), new(0, -1, -1), new(1, -1, 1), new(-1, -1, -1), new(-1, -1, 1),
+        new(1, -1, -1), new(1, 1, 1),
     ];
 
     float currentSize = 1;
@@ -62,7 +64,8 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
 
     /// <summary>Whether a body of that size has room with its feet there.</summary>
     public bool GetIsValidScaledPosition(Vector3 position, float scale) => !QBElipsoidOverlapCheck.ElipsoidOverlapCheckBool(
-        controller.RadiusBase * scale, position + controller.CenterBase * scale, Quaternion.Identity, QbCharacterController.LayerMask, controller.IgnoreWoIds);
+        controller.RadiusBase * scale, position + controller.CenterBase * scale, Quaternion.Identity, QbCharacterController.LayerMask,
+        controller.IgnoreWoIds);
 
     public bool GetIsValidScaledRelativePosition(Vector3 relativePosition, float scale) =>
         GetIsValidScaledPosition(controller.Transform.Position + relativePosition, scale);

@@ -3,13 +3,18 @@ namespace Pavuro.Client.Avatar;
 /// <summary>What floats over an avatar: a name with its level, and how much life, air and shield there is.</summary>
 public sealed class AvatarPlate : Component
 {
+    /// <summary>Above the feet of whoever wears no hat, in metres.</summary>
+    public const float Height = 2.3f;
+
     /// <summary>The bars lie below the name, one under the other.</summary>
-    const float BarWidth = 1, BarHeight = 0.09f, ThinHeight = 0.045f, HealthBottom = -0.16f, ShieldBottom = -0.235f, OxygenBottom = -0.3f, MaxShield = 100, MaxOxygen = 100;
+    const float BarWidth = 1, BarHeight = 0.09f, ThinHeight = 0.045f, HealthBottom = -0.16f, ShieldBottom = -0.235f, OxygenBottom = -0.3f,
+        MaxShield = 100, MaxOxygen = 100;
 
     /// <summary>Half the height of the badge, and by how much it grows while it changes, for so many seconds.</summary>
     const float BadgeSize = 0.2f, BadgeSwell = 0.7f, BadgeSeconds = 0.5f;
 
-    static readonly Color back = new(0.05f, 0.07f, 0.1f, 0.7f), air = "#7CD0FF", shieldColor = new(25 / 255f, 25 / 255f, 112 / 255f), shieldBack = "#E4ECF8B0", gold = "#FFC23A";
+    static readonly Color back = new(0.05f, 0.07f, 0.1f, 0.7f), air = "#7CD0FF", shieldColor = new(25 / 255f, 25 / 255f, 112 / 255f),
+        shieldBack = "#E4ECF8B0", gold = "#FFC23A";
 
     /// <summary>Places in <see cref="Placard.Shapes"/>; later ones lie on those before.</summary>
     enum Part
@@ -101,8 +106,10 @@ public sealed class AvatarPlate : Component
         set
         {
             float edge = BarWidth / 2 + 0.05f;
-            FindShapes()[(int)Part.FrameLeft] = value ? PlacardShape.Box(-edge, HealthBottom - 0.02f, -edge + 0.03f, HealthBottom + BarHeight + 0.02f, gold) : default;
-            FindShapes()[(int)Part.FrameRight] = value ? PlacardShape.Box(edge - 0.03f, HealthBottom - 0.02f, edge, HealthBottom + BarHeight + 0.02f, gold) : default;
+            FindShapes()[(int)Part.FrameLeft] =
+                value ? PlacardShape.Box(-edge, HealthBottom - 0.02f, -edge + 0.03f, HealthBottom + BarHeight + 0.02f, gold) : default;
+            FindShapes()[(int)Part.FrameRight] =
+                value ? PlacardShape.Box(edge - 0.03f, HealthBottom - 0.02f, edge, HealthBottom + BarHeight + 0.02f, gold) : default;
         }
     }
 
@@ -113,6 +120,9 @@ public sealed class AvatarPlate : Component
         FindShapes()[(int)Part.Phone] = PlacardShape.Box(Left, Bottom, Left + Width, Top, Color.White);
         FindShapes()[(int)Part.PhoneScreen] = PlacardShape.Box(Left + Edge, Bottom + 2 * Edge, Left + Width - Edge, Top - Edge, back);
     }
+
+    /// <summary>It floats over that, too, in metres.</summary>
+    public float HatHeight { set => Transform.LocalPosition = new(0, Height + value, 0); }
 
     public void SetVisible(bool isVisible) => Object.SetActive(isVisible);
 
@@ -163,7 +173,8 @@ public sealed class AvatarPlate : Component
         if (Label.Shapes.Length == 0)
         {
             Label.Shapes = new PlacardShape[(int)Part.Count];
-            Label.Shapes[(int)Part.HealthBack] = PlacardShape.Box(-BarWidth / 2 - 0.02f, HealthBottom - 0.02f, BarWidth / 2 + 0.02f, HealthBottom + BarHeight + 0.02f, back);
+            Label.Shapes[(int)Part.HealthBack] = PlacardShape.Box(-BarWidth / 2 - 0.02f, HealthBottom - 0.02f, BarWidth / 2 + 0.02f,
+                HealthBottom + BarHeight + 0.02f, back);
         }
         return Label.Shapes;
     }

@@ -41,7 +41,8 @@ public sealed class AvatarUIHandlerRemote : QBComponent
         QBGameControllerBase.Game.TeamManager.OnTeamAdded += OnTeamsChange;
         QBGameControllerBase.Game.TeamManager.OnTeamRemoved += OnTeamsChange;
         Boosts.SubscribeToBoostChanged(BoostType.XRayVision, UpdateHealthBarColor);
-        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideUI);
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI,
+            ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideUI);
         Plate.HasFrame = player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost);
         HandleTeamChange();
         if (player.BuildTarget is BuildTarget.Android or BuildTarget.IOS)
@@ -68,7 +69,8 @@ public sealed class AvatarUIHandlerRemote : QBComponent
         QBGameControllerBase.Game.TeamManager.OnTeamAdded -= OnTeamsChange;
         QBGameControllerBase.Game.TeamManager.OnTeamRemoved -= OnTeamsChange;
         Boosts.UnSubscribeToBoostChanged(BoostType.XRayVision, UpdateHealthBarColor);
-        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideUI);
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI,
+            ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideUI);
     }
 
     /// <summary>Who was hidden by the command is seen again when he begins anew.</summary>
@@ -104,6 +106,8 @@ public sealed class AvatarUIHandlerRemote : QBComponent
     {
         bool isFriend = QBGameControllerBase.LocalPlayer.IsOnSameTeam(WorldObjectParent!);
         Plate.SideColor = isFriend ? friend : foe;
-        Plate.Icon.SharedMaterial = !isFriend && Boosts.TryGetActiveBoost(BoostType.XRayVision, out _) ? IconMaterialVisibleThroughWalls : IconMaterial;
+        Plate.Icon.SharedMaterial = !isFriend && Boosts.TryGetActiveBoost(BoostType.XRayVision, out _)
+            ? IconMaterialVisibleThroughWalls
+            : IconMaterial;
     }
 }

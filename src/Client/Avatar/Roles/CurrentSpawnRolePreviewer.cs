@@ -12,7 +12,8 @@ public sealed class CurrentSpawnRolePreviewer : Component
 
     /// <summary>Anew whenever he has changed.</summary>
     public void SetupPreviewer() =>
-        Previewer!.Show(QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.SpawnRoleDataMediatorLocal.WoId.Value)?.SceneObject);
+        Previewer!.Show(QBGameControllerBase.WOCM.GetWorldObjectClient(
+            QBGameControllerBase.SpawnRoleDataMediatorLocal.WoId.Value)?.SceneObject);
 
     /// <param name="name">Of one of the figure's movements, such as "Walk".</param>
     public void ChangeAnimation(string name) => Previewer!.StartAnimation(name);

@@ -3,7 +3,9 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Somebody's double for a picture: looks like him and moves as it is told, whatever he does and whatever has befallen him.</summary>
+/// <summary>
+/// Somebody's double for a picture: looks like him and moves as it is told, whatever he does and whatever has befallen him.
+/// </summary>
 static class Figurant
 {
     /// <summary>Nobody can touch or hear it.</summary>
@@ -55,6 +57,9 @@ static class Figurant
         copy.Transform.LocalScale = shown.Scale / bone.Scale;
         copy.Add(new MeshFilter { Mesh = part.Mesh });
         // He wears the colours of his team, but doesn't fade with him.
-        copy.Add(new MeshRenderer { SharedMaterial = part.Get<MeshRenderer>()?.SharedMaterial.OrNone() is { } own && own.Shader == MaterialLoader.ClothesShader ? own : MaterialLoader.Current!.CubeModelMaterial });
+        copy.Add(new MeshRenderer { SharedMaterial =
+            part.Get<MeshRenderer>()?.SharedMaterial.OrNone() is { } own && own.Shader == MaterialLoader.ClothesShader
+                ? own
+                : MaterialLoader.Current!.CubeModelMaterial });
     }
 }

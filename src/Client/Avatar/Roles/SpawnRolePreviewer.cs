@@ -77,7 +77,8 @@ public sealed class SpawnRolePreviewer : Previewer
     }
 
     /// <summary>Does something else from now on.</summary>
-    public void StartAnimation(string name) => figure.OrNone()?.BoneAnimation.StartAnimation(name, QBNetworkGame.ServerTimeInMilliSeconds - Ahead);
+    public void StartAnimation(string name) =>
+        figure.OrNone()?.BoneAnimation.StartAnimation(name, QBNetworkGame.ServerTimeInMilliSeconds - Ahead);
 
     /// <summary>It stands about, each in its own time.</summary>
     public void StartInactiveAnimation()

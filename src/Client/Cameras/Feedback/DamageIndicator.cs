@@ -88,7 +88,8 @@ public sealed class DamageIndicator : Component
             DamageOverlay!.Enabled = false;
             return;
         }
-        DamageOverlay!.Color = DamageOverlay.Color.WithAlpha(Fade.Evaluate(damageOverlayTimer / (DurationPerPointOfDamage * StrongestHit)) * initialAlpha);
+        DamageOverlay!.Color =
+            DamageOverlay.Color.WithAlpha(Fade.Evaluate(damageOverlayTimer / (DurationPerPointOfDamage * StrongestHit)) * initialAlpha);
         damageOverlayTimer -= Time.Delta;
     }
 

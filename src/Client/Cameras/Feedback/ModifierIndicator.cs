@@ -5,7 +5,8 @@ namespace Pavuro.Client.Cameras;
 /// <summary>Lays poison, fire or ice over the picture while the avatar suffers from it: one at a time, in this order.</summary>
 public sealed class ModifierIndicator : Component
 {
-    static readonly AvatarModifierPackageType[] types = [AvatarModifierPackageType.Poison, AvatarModifierPackageType.Fire, AvatarModifierPackageType.Frozen];
+    static readonly AvatarModifierPackageType[] types =
+        [AvatarModifierPackageType.Poison, AvatarModifierPackageType.Fire, AvatarModifierPackageType.Frozen];
 
     OverlayWrapper[] modifierIndicators = [];
     IFollowedAvatar? avatar;
@@ -55,7 +56,8 @@ public sealed class ModifierIndicator : Component
     /// <param name="Animator">Moves the picture's colour.</param>
     /// <param name="StreamComponent">Brings the picture, if it hasn't one of its own.</param>
     /// <param name="AlphaHandler">Fades it.</param>
-    public readonly record struct AnimatedImage(Image Image, ImageAnimator Animator, StreamingAsset? StreamComponent, CanvasGroup AlphaHandler);
+    public readonly record struct AnimatedImage(Image Image, ImageAnimator Animator, StreamingAsset? StreamComponent,
+        CanvasGroup AlphaHandler);
 
     sealed class OverlayWrapper
     {

@@ -26,7 +26,8 @@ public sealed class AvatarCameraDistTransparency(Vector3 camMoveTowardsOffset, f
     {
         if (avatarLocal.IsHidden)
             return;
-        float distance = Vector3.Distance(avatarLocal.BodyPosition + camMoveTowardsOffset * offsetScale, MainCameraManager.Instance.ProtectedTransform.Position);
+        float distance = Vector3.Distance(avatarLocal.BodyPosition + camMoveTowardsOffset * offsetScale,
+            MainCameraManager.Instance.ProtectedTransform.Position);
         if (MathF.Abs(distance - prevDist) <= MininumDistanceRequired)
             return;
         prevDist = distance;

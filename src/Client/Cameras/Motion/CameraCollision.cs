@@ -8,7 +8,8 @@ public static class CameraCollision
     const float VerySmallDistance = 0.005f;
 
     /// <summary>Whether something solid stands between a target and its camera; then also where the camera touches it.</summary>
-    public static bool Collide(out Vector3 newPos, float cameraRadius, Vector3 targetPosition, Vector3 cameraPosition, HashSet<int>? ignoreIDs)
+    public static bool Collide(out Vector3 newPos, float cameraRadius, Vector3 targetPosition, Vector3 cameraPosition,
+        HashSet<int>? ignoreIDs)
     {
         newPos = cameraPosition;
         float length = Vector3.Distance(targetPosition, cameraPosition);
@@ -29,9 +30,11 @@ public static class CameraCollision
         var forward = Vectors.Normalize(head - camera);
         var right = Vectors.Normalize(Vector3.Cross(Vector3.UnitY, forward));
         return (IsFreeBeside(right) || IsFreeBeside(Vector3.Cross(forward, right)))
-            && !QBElipsoidOverlapCheck.ElipsoidOverlapCheckBool(new(radius), camera, Quaternion.Identity, (int)LayerFlags.Default, ignoreIDs);
+            && !QBElipsoidOverlapCheck.ElipsoidOverlapCheckBool(new(radius), camera, Quaternion.Identity,
+                (int)LayerFlags.Default, ignoreIDs);
 
-        bool IsFreeBeside(Vector3 side) => IsFree(head + side * AtHead, camera + side * AtCamera) && IsFree(head - side * AtHead, camera - side * AtCamera);
+        bool IsFreeBeside(Vector3 side) =>
+            IsFree(head + side * AtHead, camera + side * AtCamera) && IsFree(head - side * AtHead, camera - side * AtCamera);
 
         bool IsFree(Vector3 from, Vector3 to)
         {

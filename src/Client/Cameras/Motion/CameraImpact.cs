@@ -1,6 +1,8 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>A blow that a camera has taken. It tilts the view aside and leaves the point in its middle where it is, so that nobody loses his aim.</summary>
+/// <summary>
+/// A blow that a camera has taken. It tilts the view aside and leaves the point in its middle where it is, so that nobody loses his aim.
+/// </summary>
 /// <param name="impactDirection">Where it throws who is hit.</param>
 /// <param name="impactCurve">Over seconds.</param>
 /// <param name="forceMultiplier">Degrees.</param>

@@ -13,7 +13,9 @@ public sealed class CameraShake : Component
 
     public float ShakeTimeFactor { get; set; } = 6.3f;
 
-    /// <summary>A shake of its own, which fades by <see cref="ShakeStrengthFadeSpeed"/> and ends after <see cref="ShakeDuration"/>.</summary>
+    /// <summary>
+    /// A shake of its own, which fades by <see cref="ShakeStrengthFadeSpeed"/> and ends after <see cref="ShakeDuration"/>.
+    /// </summary>
     public float ShakeStrength { get; set; }
 
     public float ShakeStrengthFadeSpeed { get; set; } = 1;

@@ -33,6 +33,7 @@ sealed class LeapLift
             ground = head.Y - lift;
         }
         // Below him may be a higher place already.
-        return lift < 0.01f ? head : head with { Y = head.Y - CameraCollision.FreeWay(head, head with { Y = head.Y - lift }, radius, ignore) };
+        return lift < 0.01f ? head
+            : head with { Y = head.Y - CameraCollision.FreeWay(head, head with { Y = head.Y - lift }, radius, ignore) };
     }
 }

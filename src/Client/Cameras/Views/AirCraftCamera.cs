@@ -3,8 +3,8 @@ using Pavuro.Client.Physics;
 namespace Pavuro.Client.Cameras;
 
 /// <summary>
-/// Keeps its place beside a vehicle that flies and turns with it, in front of whatever comes between them. The seat's template says where it
-/// begins.
+/// Keeps its place beside a vehicle that flies and turns with it, in front of whatever comes between them. The seat's template says where
+/// it begins.
 /// </summary>
 public sealed class AirCraftCamera : QBPlaymodeCameraBase, IVehicleCamera
 {
@@ -31,7 +31,8 @@ public sealed class AirCraftCamera : QBPlaymodeCameraBase, IVehicleCamera
     {
         var lookAtToCamDir = Vectors.Normalize(LookAt.ToWorld(initialLocalCamPosition) - LookAt.Position);
         float distance = baseDistanceFromLookAt;
-        if (CollisionDetection.QBSphereCast(new(LookAt.Position, lookAtToCamDir), CameraRadius, out var hit, distance, null, (int)LayerFlags.Default))
+        if (CollisionDetection.QBSphereCast(new(LookAt.Position, lookAtToCamDir), CameraRadius, out var hit, distance, null,
+            (int)LayerFlags.Default))
             distance = Math.Clamp(Vector3.Dot(hit.Point - LookAt.Position, lookAtToCamDir), 0, distance);
         Transform.Position = LookAt.Position + lookAtToCamDir * distance;
         Shake(AvatarLocal.VelocityRelative.Length());

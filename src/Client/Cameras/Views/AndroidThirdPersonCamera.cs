@@ -4,7 +4,8 @@ namespace Pavuro.Client.Cameras;
 public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSettings
 {
     const string MouseX = "Mouse X", MouseY = "Mouse Y";
-    const float PitchSensitivity = 0.167f, YawSensitivity = 0.208f, BasePitch = 20, OrdinaryDistance = 5, DistanceSpeed = 4, OrdinaryRadius = 0.3f;
+    const float PitchSensitivity = 0.167f, YawSensitivity = 0.208f, BasePitch = 20, OrdinaryDistance = 5, DistanceSpeed = 4,
+        OrdinaryRadius = 0.3f;
 
     /// <summary>Rate a second with which the view follows an avatar that grows or shrinks.</summary>
     const float Growth = 2;
@@ -100,7 +101,8 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
         var target = TargetRotation.EulerAngles;
         if (InputActive)
         {
-            var input = new Vector3(QBInputWrapper.GetAxisRawWithoutSensitivity(MouseY), QBInputWrapper.GetAxisRawWithoutSensitivity(MouseX), 0);
+            var input = new Vector3(QBInputWrapper.GetAxisRawWithoutSensitivity(MouseY),
+                QBInputWrapper.GetAxisRawWithoutSensitivity(MouseX), 0);
             input = AxisBias.GetBiasedVector(InputMovementPrecisionModifier.GetPrecisionInput(input));
             target += input * new Vector3(PitchSensitivity, YawSensitivity, 0);
         }

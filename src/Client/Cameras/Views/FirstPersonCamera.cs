@@ -1,3 +1,5 @@
+using Pavuro.Client.Cosmetics;
+
 namespace Pavuro.Client.Cameras;
 
 /// <summary>
@@ -152,8 +154,8 @@ public abstract class FirstPersonCamera : AvatarCamera
     }
 
     /// <summary>
-    /// Before a wall the weapon comes nearer and gets smaller by as much: that looks the same, but it doesn't stick in the wall, and shots don't
-    /// begin behind it.
+    /// Before a wall the weapon comes nearer and gets smaller by as much: that looks the same, but it doesn't stick in the wall, and shots
+    /// don't begin behind it.
     /// </summary>
     void KeepOutOfWalls(IFirstPersonItem item)
     {
@@ -169,7 +171,9 @@ public abstract class FirstPersonCamera : AvatarCamera
     void HideBody(bool hide)
     {
         foreach (var renderer in AvatarLocal.Torso.OrNone()?.GetAllBelow<Renderer>() ?? [])
-            renderer.Shadows = hide ? ShadowMode.ShadowOnly : ShadowMode.CastAndReceive;
+            if (renderer.Object.GetAbove<Accessory>() is null)
+                renderer.Shadows = hide ? ShadowMode.ShadowOnly : ShadowMode.CastAndReceive;
+        AvatarLocal.Torso.OrNone()?.GetAbove<BodyAccessories>()?.IsShadow = hide;
         AvatarLocal.ToggleBlinking(!hide);
     }
 
@@ -226,7 +230,8 @@ public sealed class AndroidFirstPersonCamera : FirstPersonCamera
     {
         if (!InputActive)
             return;
-        var input = new Vector3(QBInputWrapper.GetAxisWithoutSensitivity("Mouse Y"), QBInputWrapper.GetAxisWithoutSensitivity("Mouse X"), 0);
+        var input = new Vector3(QBInputWrapper.GetAxisWithoutSensitivity("Mouse Y"),
+            QBInputWrapper.GetAxisWithoutSensitivity("Mouse X"), 0);
         input = AxisBias.GetBiasedVector(InputMovementPrecisionModifier.GetPrecisionInput(input));
         Turn(input.X * PitchSensitivity, input.Y * YawSensitivity);
         Transform.Rotation = SmoothRotation.GetLerpRotation(Transform.Rotation);

@@ -6,7 +6,10 @@ namespace Pavuro.Client.Cameras;
 /// </summary>
 readonly struct FollowView
 {
-    /// <summary>Metres by which a common jump leaves the point behind. Beyond that the view turns, or the head would leave the picture in a long fall.</summary>
+    /// <summary>
+    /// Metres by which a common jump leaves the point behind. Beyond that the view turns, or the head would leave the picture in a long
+    /// fall.
+    /// </summary>
     const float CommonLag = 0.25f;
 
     const float LongestHidden = 1;
@@ -51,6 +54,7 @@ readonly struct FollowView
     {
         float behind = MathF.Abs(toLookAt.Y - toIdealLookAt.Y) * share;
         var turn = Rotations.FromTo(toLookAt - toCamera, toIdealLookAt - toCamera);
-        return Rotations.Slerp(Quaternion.Identity, turn, MathF.Min(1, behind * behind * rate * TunedFrame.Seconds + MathF.Max(0, behind - CommonLag)));
+        return Rotations.Slerp(Quaternion.Identity, turn, MathF.Min(1,
+            behind * behind * rate * TunedFrame.Seconds + MathF.Max(0, behind - CommonLag)));
     }
 }

@@ -3,7 +3,9 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Cameras;
 
-/// <summary>The eyes of a flying builder. They turn while the right mouse button is held, and fly to what the editor wants to show.</summary>
+/// <summary>
+/// The eyes of a flying builder. They turn while the right mouse button is held, and fly to what the editor wants to show.
+/// </summary>
 public class JetPackCamera : QBCameraBase
 {
     const string MouseX = "Mouse X", MouseY = "Mouse Y";
@@ -86,8 +88,10 @@ public class JetPackCamera : QBCameraBase
     public void ResetDistanceAndDirectionToAvatar(Vector3 lookAtPosition)
     {
         var way = (avatarLocal.WorldPosition - lookAtPosition) with { Y = 0 };
-        if (QBGameControllerBase.WOCM?.GetWorldObjectClientWhere(wo => wo.WorldObjectType == WorldObjectType.SpawnPointBlue) is { } spawnPoint)
-            avatarLocal.WorldPosition += Vectors.Normalize(way) * (Vector3.Distance(spawnPoint.WorldPosition, lookAtPosition) - way.Length());
+        if (QBGameControllerBase.WOCM?.GetWorldObjectClientWhere(wo => wo.WorldObjectType == WorldObjectType.SpawnPointBlue)
+            is { } spawnPoint)
+            avatarLocal.WorldPosition += Vectors.Normalize(way)
+                * (Vector3.Distance(spawnPoint.WorldPosition, lookAtPosition) - way.Length());
         FocusOnPosition(lookAtPosition, transitionTime: 2);
     }
 

@@ -52,6 +52,7 @@ public sealed class TimeAttackFlagDebriefingCamera : SideCamera
     {
         base.Enter(camController);
         var avatar = AvatarLocal.Transform.Position;
-        flag = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeAttackFlag).MinBy(flag => Vector3.DistanceSquared(flag.WorldPosition, avatar))?.WorldPosition ?? avatar;
+        flag = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeAttackFlag)
+            .MinBy(flag => Vector3.DistanceSquared(flag.WorldPosition, avatar))?.WorldPosition ?? avatar;
     }
 }

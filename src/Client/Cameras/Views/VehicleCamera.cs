@@ -50,7 +50,8 @@ public sealed class VehicleCamera : PlaymodeCamera, IVehicleCamera
         float pitch = Numbers.AngleBetween(0, TargetRot.EulerAngles.X);
         if (InputActive && Input.CursorLocked)
         {
-            RotationAroundY = Math.Clamp(RotationAroundY + QBInputWrapper.GetAxisRaw("Mouse X") * MouseSensitivity, -WidestLook, WidestLook);
+            RotationAroundY = Math.Clamp(RotationAroundY + QBInputWrapper.GetAxisRaw("Mouse X") * MouseSensitivity,
+                -WidestLook, WidestLook);
             pitch -= QBInputWrapper.GetAxisRaw("Mouse Y") * MouseSensitivity;
         }
         TargetRot.SetTargetRotation(Math.Clamp(pitch, -MaximumY, -MinimumY), VehicleTransform.Angles.Y + RotationAroundY);

@@ -10,7 +10,9 @@ public sealed class FaceCursor
     readonly MeshRenderer renderer;
     readonly FaceQuad quad;
 
-    /// <summary>Texture coordinates of the face's corners, by <see cref="Edge"/>: the held edge lies at v = 0, its first end at u = 0.</summary>
+    /// <summary>
+    /// Texture coordinates of the face's corners, by <see cref="Edge"/>: the held edge lies at v = 0, its first end at u = 0.
+    /// </summary>
     static readonly Vector2[][] texCoords =
     [
         [new(0, 0), new(1, 0), new(1, 1), new(0, 1)],

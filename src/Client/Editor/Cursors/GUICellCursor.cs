@@ -2,7 +2,9 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Marks one cell of a model, and comes and goes when it is told to. A fade that is turned round takes only as long as it has come.</summary>
+/// <summary>
+/// Marks one cell of a model, and comes and goes when it is told to. A fade that is turned round takes only as long as it has come.
+/// </summary>
 public sealed class GUICellCursor : Component
 {
     readonly Mesh mesh = new();

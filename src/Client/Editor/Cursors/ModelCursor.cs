@@ -5,7 +5,9 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>What the shaping tool shows: the part of the cube that would move, cells where it was refused, and the beam that others see.</summary>
+/// <summary>
+/// What the shaping tool shows: the part of the cube that would move, cells where it was refused, and the beam that others see.
+/// </summary>
 sealed class ModelCursor
 {
     const float LaserSeconds = 0.2f;

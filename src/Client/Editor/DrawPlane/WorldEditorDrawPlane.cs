@@ -169,7 +169,8 @@ public sealed class WorldEditorDrawPlane : Component
     }
 
     /// <summary>To the border of cells next to a point of the world.</summary>
-    public void SetToGridAlignedPos(Vector3 point) => Place(Normal * (Vector3.Dot(Round(Target.Transform.ToLocal(point)), Normal) + CubeOffset));
+    public void SetToGridAlignedPos(Vector3 point) =>
+        Place(Normal * (Vector3.Dot(Round(Target.Transform.ToLocal(point)), Normal) + CubeOffset));
 
     void Place(Vector3 position)
     {

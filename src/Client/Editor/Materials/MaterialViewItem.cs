@@ -27,7 +27,8 @@ public sealed class MaterialViewItem : Component
     QBMaterial Material => QBMaterialRepository.Current.GetMaterial(id);
 
     /// <summary>Members build with all of them.</summary>
-    bool IsLocked => !Material.IsUnlocked && !QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(SubscriptionBenefit.FreeBuildingMaterials);
+    bool IsLocked => !Material.IsUnlocked
+        && !QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(SubscriptionBenefit.FreeBuildingMaterials);
 
     public void Initialize(byte id, bool isSelected)
     {

@@ -13,23 +13,33 @@ public sealed class ContextMenuController : Component
     /// <summary>From the top down. Only what can be done with a thing is offered.</summary>
     static readonly Entry[] entries =
     [
-        new(TM.N_("Stars"), InteractionFlags.CanUseStars, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.Star)),
+        new(TM.N_("Stars"), InteractionFlags.CanUseStars,
+            (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.Star)),
         new(TM.N_("Team"), InteractionFlags.CanUseTeam, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.Team)),
-        new(TM.N_("Game Coins"), InteractionFlags.CanUseGameCoins, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.GameCoin)),
-        new(TM.N_("Levels"), InteractionFlags.CanUseLevel, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.Level)),
-        new(TM.N_("Game Tier"), InteractionFlags.CanUseGameRank, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.GameRank), If: HasTiers),
+        new(TM.N_("Game Coins"), InteractionFlags.CanUseGameCoins,
+            (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.GameCoin)),
+        new(TM.N_("Levels"), InteractionFlags.CanUseLevel,
+            (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.Level)),
+        new(TM.N_("Game Tier"), InteractionFlags.CanUseGameRank,
+            (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.GameRank), If: HasTiers),
         new(TM.N_("Settings"), InteractionFlags.HasSettings, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id)),
         new(TM.N_("Sounds"), InteractionFlags.Sounds, (menus, wo) => menus.Settings.CreateSoundsInventory(wo.Id)),
         new(TM.N_("Global Sounds"), InteractionFlags.GlobalSounds, (menus, wo) => menus.Settings.CreateSoundsInventory(wo.Id)),
-        new(TM.N_("Edit Model"), InteractionFlags.CanEdit, (menus, wo) => menus.Enter(wo), Control: PavuroControls.EnterObject, NotForPreviews: true),
+        new(TM.N_("Edit Model"), InteractionFlags.CanEdit, (menus, wo) => menus.Enter(wo), Control: PavuroControls.EnterObject,
+            NotForPreviews: true),
         new(TM.N_("Reset Logic"), InteractionFlags.CanResetLogic, (_, wo) => QBGameControllerBase.OperationRequests.ResetLogicChunk(wo.Id)),
         new(TM.N_("Play"), InteractionFlags.CanEnterPlay, (menus, wo) => menus.EnterPlay(wo)),
-        new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePoints, (menus, wo) => menus.Settings.CreateGamePointsSettings(wo.Id), If: HasTiers),
-        new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePointsMinor, (menus, wo) => menus.Settings.CreateGamePointsMinorRewardSettings(wo.Id), If: HasTiers),
+        new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePoints,
+            (menus, wo) => menus.Settings.CreateGamePointsSettings(wo.Id), If: HasTiers),
+        new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePointsMinor,
+            (menus, wo) => menus.Settings.CreateGamePointsMinorRewardSettings(wo.Id), If: HasTiers),
         new(TM.N_("Respawn"), InteractionFlags.CanRespawn, (menus, wo) => menus.Settings.CreateRespawnSetting(wo.Id)),
         new(TM.N_("Links"), InteractionFlags.None, (menus, wo) => menus.ShowLinks(wo), If: LinkChoices.Has),
-        new(TM.N_("Clone"), InteractionFlags.CanClone, (menus, wo) => menus.Clone(wo), Control: PavuroControls.CloneObject, NotForPreviews: true),
-        new(TM.N_("Clone"), InteractionFlags.CanCloneRoot, (menus, wo) => menus.Clone(QBGameControllerBase.WOCM.GetWorldObjectClientRoot(wo.Id)!), Control: PavuroControls.CloneObject, NotForPreviews: true),
+        new(TM.N_("Clone"), InteractionFlags.CanClone, (menus, wo) => menus.Clone(wo), Control: PavuroControls.CloneObject,
+            NotForPreviews: true),
+        new(TM.N_("Clone"), InteractionFlags.CanCloneRoot,
+            (menus, wo) => menus.Clone(QBGameControllerBase.WOCM.GetWorldObjectClientRoot(wo.Id)!), Control: PavuroControls.CloneObject,
+            NotForPreviews: true),
         new(TM.N_("Add To Inventory"), InteractionFlags.CanAddToInventory, (menus, wo) => menus.AddToInventory(wo), NotForPreviews: true),
         new(TM.N_("Delete"), InteractionFlags.None, (menus, wo) => menus.Delete(wo), Control: PavuroControls.DeleteObject),
     ];
@@ -48,10 +58,13 @@ public sealed class ContextMenuController : Component
     /// <param name="Needs">What the thing has to allow.</param>
     /// <param name="Control">Does the same without the menu.</param>
     /// <param name="If">What else it takes.</param>
-    sealed record Entry(string Text, InteractionFlags Needs, Action<ContextMenuController, QBWorldObjectClient> Action, PavuroControls? Control = null, bool NotForPreviews = false,
+    sealed record Entry(string Text, InteractionFlags Needs, Action<ContextMenuController, QBWorldObjectClient> Action,
+        PavuroControls? Control = null, bool NotForPreviews = false,
         Func<QBWorldObjectClient, bool>? If = null)
     {
-        public bool IsFor(QBWorldObjectClient wo) => wo.HasInteractionFlag(Needs) && !(NotForPreviews && wo.HasInteractionFlag(InteractionFlags.IsPreview)) && If?.Invoke(wo) != false;
+        public bool IsFor(QBWorldObjectClient wo) =>
+            wo.HasInteractionFlag(Needs) && !(NotForPreviews && wo.HasInteractionFlag(InteractionFlags.IsPreview))
+                && If?.Invoke(wo) != false;
     }
 
     /// <summary>A menu has opened in this frame. The press that did it was for what it has closed, and for nothing behind.</summary>
@@ -166,7 +179,8 @@ public sealed class ContextMenuController : Component
         var waiting = FindAbove<IModalPopupCreator>()!.Create().Object;
         inventory.OnInventoryItemAdded += OnAdded;
         inventory.OnFailedToAddItem += OnFailed;
-        DataUploadManager.UploadData(ImageGenerator.CreateTextureFromData(wo), () => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id), OnFailed);
+        DataUploadManager.UploadData(ImageGenerator.CreateTextureFromData(wo),
+            () => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id), OnFailed);
 
         void OnAdded(int category, int slot) => End(TM._("It is in your inventory."));
 

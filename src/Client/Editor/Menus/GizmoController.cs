@@ -59,7 +59,8 @@ public sealed class GizmoMenu : PanelInWorld
     internal void Setup(QBWorldObjectClient wo)
     {
         WoID = wo.Id;
-        Rotate!.SetActive((wo.InteractionFlags & (InteractionFlags.CanRotateX | InteractionFlags.CanRotateY | InteractionFlags.CanRotateZ)) != 0);
+        Rotate!.SetActive(
+            (wo.InteractionFlags & (InteractionFlags.CanRotateX | InteractionFlags.CanRotateY | InteractionFlags.CanRotateZ)) != 0);
         XZTranslate!.SetActive(!wo.HasInteractionFlag(InteractionFlags.NotTranslatbleXZ));
         YTranslate!.SetActive(!wo.HasInteractionFlag(InteractionFlags.NotTranslatbleY));
     }
@@ -70,7 +71,8 @@ public sealed class GizmoMenuButton : Component, IPointerDown
 {
     public void OnPointerDown(PointerEvent e)
     {
-        if (e.Button == PointerButton.Left && FindAbove<GizmoMenu>() is { } handles && QBGameControllerBase.WOCM.GetWorldObjectClient(handles.WoID) is { } wo)
+        if (e.Button == PointerButton.Left && FindAbove<GizmoMenu>() is { } handles
+            && QBGameControllerBase.WOCM.GetWorldObjectClient(handles.WoID) is { } wo)
             FindAbove<ContextMenuController>()?.ShowContextMenu(wo, handles.WorldPosition);
     }
 }

@@ -6,7 +6,9 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>The links that can be made or deleted from a thing's connectors without a pointer: those to what is in sight, the nearest first.</summary>
+/// <summary>
+/// The links that can be made or deleted from a thing's connectors without a pointer: those to what is in sight, the nearest first.
+/// </summary>
 static class LinkChoices
 {
     /// <summary>As many as a menu has room for.</summary>
@@ -17,7 +19,8 @@ static class LinkChoices
     internal static bool Has(QBWorldObjectClient wo) => wo.HasOutputConnector || wo.HasObjectConnector;
 
     internal static IEnumerable<(QBWorldObjectClient Target, string Text, Action Action)> Of(QBWorldObjectClient wo) =>
-        Registry.WorldObjects.Values.Where(other => other != wo && EditModeObjectPicker.IsInSight(other)).OrderBy(other => Vector3.DistanceSquared(other.WorldPivot, wo.WorldPivot))
+        Registry.WorldObjects.Values.Where(other => other != wo && EditModeObjectPicker.IsInSight(other))
+            .OrderBy(other => Vector3.DistanceSquared(other.WorldPivot, wo.WorldPivot))
             .SelectMany(other => Between(wo, other)).Take(Most);
 
     static IEnumerable<(QBWorldObjectClient Target, string Text, Action Action)> Between(QBWorldObjectClient from, QBWorldObjectClient to)

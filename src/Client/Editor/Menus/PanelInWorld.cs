@@ -59,7 +59,8 @@ public abstract class PanelInWorld : Component
         Object.Get<CanvasGroup>()?.Alpha = place.Z > 0 ? 1 : 0;
         if (IsAbove)
         {
-            float top = FindOwner()?.GetBoundsCornersWorld(BoundsContext.Insert).Select(MainCameraManager.Instance.MainCamera.WorldToScreen).Where(corner => corner.Z > 0)
+            float top = FindOwner()?.GetBoundsCornersWorld(BoundsContext.Insert).Select(MainCameraManager.Instance.MainCamera.WorldToScreen)
+                .Where(corner => corner.Z > 0)
                 .Select(corner => corner.Y).Append(place.Y).Max() ?? place.Y;
             Rect.Pivot = new(0.5f, 0);
             Transform.Position = new(place.X, MathF.Min(top + Distance, Screen.Height * HighestShare), 0);

@@ -108,7 +108,9 @@ public sealed class CubeModelingStateMachine : FSMEntity
         if (EditModeObjectPicker.GetPickingInfo(TargetCubeModel!) is not { } info)
             return null;
         var eye = MainCameraManager.Instance.Transform.Position;
-        return DrawPlane.Pick(out var onPlane) && Vector3.Distance(eye, onPlane) - PlaneMargin < Vector3.Distance(eye, info.Point) ? null : info;
+        return DrawPlane.Pick(out var onPlane) && Vector3.Distance(eye, onPlane) - PlaneMargin < Vector3.Distance(eye, info.Point)
+            ? null
+            : info;
     }
 
     internal void SendCubeEvent(EditCubeChange done) => change = done;
@@ -119,9 +121,13 @@ public sealed class CubeModelingStateMachine : FSMEntity
 
     bool IsFree => constraint is null || TargetCubeModel!.HasInteractionFlag(InteractionFlags.IsTerrain);
 
-    /// <summary>Where a click on the picked face puts a cube; the cell itself when it only pushes the face back to the cell's side.</summary>
+    /// <summary>
+    /// Where a click on the picked face puts a cube; the cell itself when it only pushes the face back to the cell's side.
+    /// </summary>
     internal static IntVector GetCellToFill(CubePickingInfo pick) =>
-        Cube.IsFaceBoxSideAligened(pick.Cube!, pick.PickedFace) ? Cube.GetCubePosAboveFace(pick.ILocalPos, pick.PickedFace) : pick.ILocalPos;
+        Cube.IsFaceBoxSideAligened(pick.Cube!, pick.PickedFace)
+            ? Cube.GetCubePosAboveFace(pick.ILocalPos, pick.PickedFace)
+            : pick.ILocalPos;
 
     /// <summary>Carries the picked face on through the next cell, or pushes it back to its own cell's side.</summary>
     internal EditCubeChange AddCube()
@@ -158,7 +164,8 @@ public sealed class CubeModelingStateMachine : FSMEntity
     internal static Cube Extend(CubePickingInfo pick, byte material) => new(
         CubeDataPacker.CornersToByteArray(Cube.GetCorners(pick.Cube!, pick.PickedFace)), Cube.CreateMaterialArray(material));
 
-    internal void HandleAudio(AudioActions action, IntVector cell) => AudioEventHandler.PlaySound(action, cell, TargetCubeModel!.SceneObject);
+    internal void HandleAudio(AudioActions action, IntVector cell) =>
+        AudioEventHandler.PlaySound(action, cell, TargetCubeModel!.SceneObject);
 }
 
 /// <summary>The tools.</summary>

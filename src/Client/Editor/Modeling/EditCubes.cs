@@ -271,5 +271,6 @@ public sealed class EditCubes : CubeModelTool
 
     /// <summary>In pixels.</summary>
     static Vector2 GetMovement() =>
-        new Vector2(QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse X"), QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse Y")) / Input.UnitsPerPixel;
+        new Vector2(QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse X"), QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse Y"))
+            / Input.UnitsPerPixel;
 }

@@ -16,7 +16,8 @@ public sealed class SprayCubes : CubeModelTool
 
     protected override LaserPointerState Laser => LaserPointerState.SprayCubes;
 
-    protected override void Enter(CubeModelingStateMachine machine) => (cursor, spared) = (new(TemplatePool.Instance.CellCursorMaterial), null);
+    protected override void Enter(CubeModelingStateMachine machine) =>
+        (cursor, spared) = (new(TemplatePool.Instance.CellCursorMaterial), null);
 
     protected override void Exit(CubeModelingStateMachine machine)
     {

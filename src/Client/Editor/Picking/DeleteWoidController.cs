@@ -22,7 +22,8 @@ public sealed class DeleteWoidController : Component
     public void OnPick(QBWorldObjectClient wo, QBWorldObjectClient? parent)
     {
         woid = wo.Id;
-        FindAbove<IModalPopupCreator>()?.Create(TM.GetTextWithValues("Are you sure you wish to delete worldobject {0}?", woid), DeleteWorldObject, "");
+        FindAbove<IModalPopupCreator>()?.Create(TM.GetTextWithValues("Are you sure you wish to delete worldobject {0}?", woid),
+            DeleteWorldObject, "");
     }
 
     public void DeleteWorldObject(bool isConfirmed, ConfirmationPopup popup)

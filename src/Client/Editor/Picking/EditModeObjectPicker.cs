@@ -56,7 +56,9 @@ public static class EditModeObjectPicker
     /// <summary>It is something to be picked up.</summary>
     public static bool IsHitPickup(in VoxelHit hit) => QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is QBPickupItemBase;
 
-    /// <summary>The cube of a model under the pointer, whatever stands before the model, with the face, edge and corner next to it.</summary>
+    /// <summary>
+    /// The cube of a model under the pointer, whatever stands before the model, with the face, edge and corner next to it.
+    /// </summary>
     public static CubePickingInfo? GetPickingInfo(QBCubeModelBase model)
     {
         if (IsPointerElsewhere || !CollisionDetection.QBHit(PointerRay, model, out var hit, float.PositiveInfinity))

@@ -4,7 +4,9 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Lies over the screen and asks for a click on something in the world, which stands in a box. Whoever has opened it closes it.</summary>
+/// <summary>
+/// Lies over the screen and asks for a click on something in the world, which stands in a box. Whoever has opened it closes it.
+/// </summary>
 public sealed class PickHelper : Component
 {
     Action<QBWorldObjectClient, QBWorldObjectClient?>? picked;
@@ -15,7 +17,8 @@ public sealed class PickHelper : Component
 
     /// <param name="picked">Gets the object, and the one that it hangs on.</param>
     /// <param name="message">Translated.</param>
-    public void Initialize(Action<QBWorldObjectClient, QBWorldObjectClient?> picked, string message) => (this.picked, Message!.Value) = (picked, message);
+    public void Initialize(Action<QBWorldObjectClient, QBWorldObjectClient?> picked, string message) =>
+        (this.picked, Message!.Value) = (picked, message);
 
     internal static QBWorldObjectClient? ParentOf(QBWorldObjectClient wo) => QBGameControllerBase.WOCM.GetWorldObjectClient(wo.GroupId);
 
@@ -25,7 +28,8 @@ public sealed class PickHelper : Component
         QBInputWrapper.SuppressAllInput();
         if (picked is null || Interface.IsPointerOver)
             return;
-        Mean(CollisionDetection.QBHit(EditModeObjectPicker.PointerRay, out var hit, float.PositiveInfinity, null, EditModeObjectPicker.DefaultMask)
+        Mean(CollisionDetection.QBHit(EditModeObjectPicker.PointerRay, out var hit, float.PositiveInfinity, null,
+            EditModeObjectPicker.DefaultMask)
             && QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is { } under and not QBCubeModelTerrain ? under : null);
         if (meant is { } wo && Input.WentUp(Key.MouseLeft))
             picked(wo, ParentOf(wo));

@@ -4,7 +4,9 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Takes a picture of what the main camera sees, without figures' names, tools and screens. One at a time; its object goes with it.</summary>
+/// <summary>
+/// Takes a picture of what the main camera sees, without figures' names, tools and screens. One at a time; its object goes with it.
+/// </summary>
 public sealed class GenerateTextureData : Component
 {
     const int Width = 920, Samples = 8;

@@ -17,8 +17,10 @@ public static class ImageGenerator
         var bounds = wo.GetLocalBounds(BoundsContext.Preview);
         float largest = Vectors.Largest(bounds.Size * wo.Transform.Scale);
         var middle = wo.Transform.ToWorld(bounds.Center);
-        var picture = Studio.TakePicture(wo.SceneObject, part => LayerUtil.HasFlags(wo.PreviewLayerMask, 1 << part.Layer) && part.Get<SelectionBox>() is null,
-            middle + wo.Transform.DirectionToWorld(eye * (largest > 0 ? largest / UsualSize : 1)), middle, MainCameraManager.Instance.Skybox);
+        var picture = Studio.TakePicture(wo.SceneObject,
+            part => LayerUtil.HasFlags(wo.PreviewLayerMask, 1 << part.Layer) && part.Get<SelectionBox>() is null,
+            middle + wo.Transform.DirectionToWorld(eye * (largest > 0 ? largest / UsualSize : 1)), middle,
+            MainCameraManager.Instance.Skybox);
         byte[] png = picture.EncodePng();
         picture.Destroy();
         return png;

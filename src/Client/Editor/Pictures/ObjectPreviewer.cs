@@ -18,13 +18,16 @@ public sealed class ObjectPreviewer : Component
     public SceneObject? PreviewSceneObject { get; private set; }
 
     /// <summary>In a place of its own, far from the world and from other copies.</summary>
-    public static ObjectPreviewer Create(int textureSize, CameraClear clear, LayerFlags layersToRender, SceneObject root, string name, SceneObject copy) =>
-        Create(textureSize, textureSize, clear, layersToRender, Vector3.Zero, root, firstPlace + nextPlace * ++SessionState.Get<Kept>().Count, name, null, copy);
+    public static ObjectPreviewer Create(int textureSize, CameraClear clear, LayerFlags layersToRender, SceneObject root, string name,
+        SceneObject copy) =>
+        Create(textureSize, textureSize, clear, layersToRender, Vector3.Zero, root,
+            firstPlace + nextPlace * ++SessionState.Get<Kept>().Count, name, null, copy);
 
     /// <param name="layersToRender">Of the copy's parts.</param>
     /// <param name="cameraOffset">For a copy one metre large.</param>
     /// <param name="wo">What it is a copy of, if of an object of the world.</param>
-    public static ObjectPreviewer Create(int textureWidth, int textureHeight, CameraClear clear, LayerFlags layersToRender, Vector3 cameraOffset, SceneObject root,
+    public static ObjectPreviewer Create(int textureWidth, int textureHeight, CameraClear clear, LayerFlags layersToRender,
+        Vector3 cameraOffset, SceneObject root,
         Vector3 previewPosition, string name, QBWorldObjectClient? wo, SceneObject copy)
     {
         var previewer = SceneObject.Create($"Preview_{name}_RenderCam", root).Add<ObjectPreviewer>();
@@ -56,7 +59,8 @@ public sealed class ObjectPreviewer : Component
 
     /// <param name="rotateSpeed">In degrees a second; the usual one if none.</param>
     public void UpdateRotation(float rotateSpeed = 0) =>
-        PreviewSceneObject.OrNone()?.Transform.RotateAround(pivot, Vector3.UnitY, (rotateSpeed > 0 ? rotateSpeed : DegreesPerSecond) * Time.Delta);
+        PreviewSceneObject.OrNone()?.Transform.RotateAround(pivot, Vector3.UnitY,
+            (rotateSpeed > 0 ? rotateSpeed : DegreesPerSecond) * Time.Delta);
 
     protected override void OnDestroy()
     {

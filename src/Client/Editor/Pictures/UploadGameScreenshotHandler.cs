@@ -35,7 +35,8 @@ public sealed class UploadGameScreenshotHandler : Component
             game.ScreenshotUploaded -= OnUploaded;
             stack.Close(waiting);
             stack.Close(Object);
-            popups.Create(TM._(isDone ? TM.N_("Screenshot Successfully uploaded") : TM.N_("Failed to upload screenshot")), TM._("Screenshot upload"));
+            popups.Create(TM._(isDone ? TM.N_("Screenshot Successfully uploaded") : TM.N_("Failed to upload screenshot")),
+                TM._("Screenshot upload"));
         }
     }
 

@@ -141,7 +141,8 @@ public sealed class SpawnRoleEditorMenu : Component
         (View.CamMaskMode, View.TertiaryCameraActive) = (MaskMode.SkyBoxOnly, true);
         if (View.CurrentCamera.OrNone() is not JetPackCamera camera)
             return;
-        camera.FocusOnPointFromAvatarPosition(role.WorldPivot + role.Transform.Right, role.WorldPosition + Distance * role.Transform.Forward + Height * role.Transform.Up);
+        camera.FocusOnPointFromAvatarPosition(role.WorldPivot + role.Transform.Right,
+            role.WorldPosition + Distance * role.Transform.Forward + Height * role.Transform.Up);
         View.StartTransitionCam(FocusSeconds, soft: true);
     }
 
@@ -155,5 +156,6 @@ public sealed class SpawnRoleEditorMenu : Component
             SelectionLayers.SetLayerRecursively(role.Transform, select: false);
     }
 
-    internal static Color ColorOf(QBTeam team) => team is QBTeam.None or QBTeam.Server ? Styles.GetColor(ColorStyle.OffGray) : Styles.GetTeamColor(team, dark: false);
+    internal static Color ColorOf(QBTeam team) =>
+        team is QBTeam.None or QBTeam.Server ? Styles.GetColor(ColorStyle.OffGray) : Styles.GetTeamColor(team, dark: false);
 }

@@ -29,9 +29,11 @@ public sealed class SpawnRoleSkillsEditor : Component
     public GamePassesTextBubble? CantAddSkillInfoTextBubble { get; set; }
 
     /// <param name="updateSkillCost">Told after each change, to work out anew how strong the role is.</param>
-    public void Initialize(int spawnRoleCost, GamePassTier spawnRoleTier, AttributeSettingsManager attributeSettingsManager, Action updateSkillCost)
+    public void Initialize(int spawnRoleCost, GamePassTier spawnRoleTier, AttributeSettingsManager attributeSettingsManager,
+        Action updateSkillCost)
     {
-        (this.spawnRoleCost, this.spawnRoleTier, this.attributeSettingsManager, updateSkillCostCallback) = (spawnRoleCost, spawnRoleTier, attributeSettingsManager, updateSkillCost);
+        (this.spawnRoleCost, this.spawnRoleTier, this.attributeSettingsManager, updateSkillCostCallback) =
+            (spawnRoleCost, spawnRoleTier, attributeSettingsManager, updateSkillCost);
         foreach (var skill in attributeSettingsManager.Settings?.Children.Values.OfType<PavuroSettingValueWrapperBase>() ?? [])
             CreateSkillSetting(skill);
     }
@@ -40,7 +42,8 @@ public sealed class SpawnRoleSkillsEditor : Component
     {
         var chooser = SkillSelectionTemplate!.Object.Copy().Get<SpawnRoleSkillSelectionMenu>()!;
         FindAbove<IUIStack>()?.Push(chooser.Object, UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI, Object);
-        chooser.Initialize(attributeSettingsManager.AvailableAttributeSettings, category, spawnRoleCost, spawnRoleTier, AddSkill, ShowPowerError);
+        chooser.Initialize(attributeSettingsManager.AvailableAttributeSettings, category, spawnRoleCost, spawnRoleTier,
+            AddSkill, ShowPowerError);
     }
 
     public void UpdateSpawnRoleCost(int cost) => spawnRoleCost = cost;
@@ -89,7 +92,8 @@ public sealed class SpawnRoleSkillsEditor : Component
         skillSettingList.Add(row);
     }
 
-    void ShowPowerError() => CantAddSkillInfoTextBubble!.Activate(TM._("The Power of the Class will be too high. Upgrade to Tier 1 or higher to proceed."));
+    void ShowPowerError() =>
+        CantAddSkillInfoTextBubble!.Activate(TM._("The Power of the Class will be too high. Upgrade to Tier 1 or higher to proceed."));
 }
 
 /// <summary>A skill that a role has, and how much of it.</summary>
@@ -137,7 +141,9 @@ public sealed class SkillSetting : Component
         (Slider!.Max, Slider.Min) = (most, least);
         ShowValue();
         Slider.Changed += UpdateSkillData;
-        InputField!.EndedEdit += written => UpdateSkillData(float.TryParse(written.Replace(',', '.'), CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : 0);
+        InputField!.EndedEdit += written =>
+            UpdateSkillData(float.TryParse(written.Replace(',', '.'), CultureInfo.InvariantCulture, out float number)
+                && float.IsFinite(number) ? number : 0);
     }
 
     public void RemoveSkill()

@@ -3,7 +3,9 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Keys that move and turn what is selected, as the builder sees it. A press is one step of the grid, a held key goes on.</summary>
+/// <summary>
+/// Keys that move and turn what is selected, as the builder sees it. A press is one step of the grid, a held key goes on.
+/// </summary>
 sealed class ObjectKeys(EditorStateMachine machine)
 {
     /// <summary>Until a held key goes on; between two of its steps, shorter on a fine grid; until others may take the things.</summary>
@@ -16,7 +18,8 @@ sealed class ObjectKeys(EditorStateMachine machine)
         (PavuroControls.MoveObjectUp, Vector3.UnitY), (PavuroControls.MoveObjectDown, -Vector3.UnitY),
     ];
 
-    static readonly (PavuroControls Control, int Direction)[] turns = [(PavuroControls.TurnObjectLeft, -1), (PavuroControls.TurnObjectRight, 1)];
+    static readonly (PavuroControls Control, int Direction)[] turns =
+        [(PavuroControls.TurnObjectLeft, -1), (PavuroControls.TurnObjectRight, 1)];
 
     /// <summary>Where the things belong, should the server not let go of them.</summary>
     readonly Dictionary<int, (Vector3 Position, Quaternion Rotation)> starts = [];
@@ -47,7 +50,8 @@ sealed class ObjectKeys(EditorStateMachine machine)
         rested += Time.RealDelta;
         pause = 0;
         foreach (var (control, way) in moves)
-            if (IsDue(control, MathF.Max(ShortestPause, Pause * ESTranslate.GridSize)) && Take(way.Y == 0 ? InteractionFlags.NotTranslatbleXZ : InteractionFlags.NotTranslatbleY))
+            if (IsDue(control, MathF.Max(ShortestPause, Pause * ESTranslate.GridSize))
+                && Take(way.Y == 0 ? InteractionFlags.NotTranslatbleXZ : InteractionFlags.NotTranslatbleY))
                 Move(way);
         foreach (var (control, direction) in turns)
             if (IsDue(control, Pause) && machine.Selection.SelectedWOs.All(CanTurn) && Take(InteractionFlags.None))
@@ -79,7 +83,8 @@ sealed class ObjectKeys(EditorStateMachine machine)
         machine.NetworkSelector.RequestReleaseOwnership();
     }
 
-    static bool CanTurn(QBWorldObjectClient wo) => (wo.InteractionFlags & (InteractionFlags.CanRotateX | InteractionFlags.CanRotateY | InteractionFlags.CanRotateZ)) != 0;
+    static bool CanTurn(QBWorldObjectClient wo) =>
+        (wo.InteractionFlags & (InteractionFlags.CanRotateX | InteractionFlags.CanRotateY | InteractionFlags.CanRotateZ)) != 0;
 
     /// <param name="nextPause">Until it goes on.</param>
     bool IsDue(PavuroControls control, float nextPause)
@@ -100,7 +105,9 @@ sealed class ObjectKeys(EditorStateMachine machine)
     bool Take(InteractionFlags hindrance)
     {
         QBWorldObjectClient[] things = [.. machine.Selection.SelectedWOs];
-        if (Array.Exists(things, wo => wo.HasInteractionFlag(InteractionFlags.NotUserTransformable) || hindrance != InteractionFlags.None && wo.HasInteractionFlag(hindrance)))
+        if (Array.Exists(things,
+            wo => wo.HasInteractionFlag(InteractionFlags.NotUserTransformable)
+                || hindrance != InteractionFlags.None && wo.HasInteractionFlag(hindrance)))
             return false;
         if (starts.Count > 0)
             return true;
@@ -117,7 +124,8 @@ sealed class ObjectKeys(EditorStateMachine machine)
         pivot = null;
         var first = machine.Selection.SelectedWOs.First();
         float gridSize = ESTranslate.GridSize;
-        var ahead = FindAxis(first, Vector3.Transform(Vector3.UnitZ, Rotations.AngleAxis(Cameras.MainCameraManager.Instance.Transform.Angles.Y, Vector3.UnitY)));
+        var ahead = FindAxis(first, Vector3.Transform(Vector3.UnitZ,
+            Rotations.AngleAxis(Cameras.MainCameraManager.Instance.Transform.Angles.Y, Vector3.UnitY)));
         var way = direction.Z * ahead + direction.X * Vector3.Cross(Vector3.UnitY, ahead) + direction.Y * Vector3.UnitY;
         var step = first.GetClosestGridPoint(gridSize, first.WorldPosition + way * gridSize) - first.WorldPosition;
         foreach (var wo in machine.Selection.SelectedWOs)

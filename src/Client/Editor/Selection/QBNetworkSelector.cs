@@ -32,7 +32,8 @@ public sealed class QBNetworkSelector
     public static bool CanRequestOwnership(IEnumerable<int> ids) => ids.All(OwnershipTest);
 
     /// <summary>Nobody else has it.</summary>
-    public static bool OwnershipTest(int id) => Registry.GetWorldObjectClient(id) is not { } wo || wo.OwnerActorNr == 0 || wo.OwnerActorNr == OwnNumber;
+    public static bool OwnershipTest(int id) =>
+        Registry.GetWorldObjectClient(id) is not { } wo || wo.OwnerActorNr == 0 || wo.OwnerActorNr == OwnNumber;
 
     /// <summary>All of them or none: false when somebody else has one.</summary>
     public bool RequestOwnership(IEnumerable<int> ids)

@@ -60,8 +60,11 @@ public sealed class SelectionController
         if (wo.OwnerActorNr != 0 && wo.OwnerActorNr != QBGameControllerBase.LocalPlayer.ActorNr)
         {
             Log.Warning($"Trying to select WO {id} that is owned by another acotr");
-            string holder = QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(wo.OwnerActorNr, out var player) ? player.UserProfileData.UserName : TM._("Somebody");
-            NotificationController.PushNoticationInstruction(TM.GetTextWithValues("{0} is holding it just now.", Text.Escape(holder)), (NotificationLifetime)NoticeSeconds);
+            string holder = QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(wo.OwnerActorNr, out var player)
+                ? player.UserProfileData.UserName
+                : TM._("Somebody");
+            NotificationController.PushNoticationInstruction(TM.GetTextWithValues("{0} is holding it just now.", Text.Escape(holder)),
+                (NotificationLifetime)NoticeSeconds);
             return null;
         }
         if (!QBGroup.IsDescendant(ParentGroupID, id) && !wo.HasInteractionFlag(InteractionFlags.DirectlySelectable))
@@ -117,11 +120,15 @@ public sealed class SelectionController
     public bool SelectNext()
     {
         var eye = MainCameraManager.Instance.Transform.Position;
-        var things = Registry.WorldObjects.Values.Where(wo => wo.GroupId == ParentGroupID && wo.HasInteractionFlag(InteractionFlags.Selectable)
+        var things = Registry.WorldObjects.Values.Where(
+            wo => wo.GroupId == ParentGroupID && wo.HasInteractionFlag(InteractionFlags.Selectable)
                 && !wo.HasInteractionFlag(InteractionFlags.NotUserTransformable) && wo is not QBCubeModelTerrain
-                && (wo.OwnerActorNr == 0 || wo.OwnerActorNr == QBGameControllerBase.LocalPlayer.ActorNr) && ESStateBase.SelectionIsAllowedByLogicEnabled(wo.Id) && EditModeObjectPicker.IsInSight(wo))
+                && (wo.OwnerActorNr == 0 || wo.OwnerActorNr == QBGameControllerBase.LocalPlayer.ActorNr)
+                && ESStateBase.SelectionIsAllowedByLogicEnabled(wo.Id) && EditModeObjectPicker.IsInSight(wo))
             .OrderBy(wo => Vector3.DistanceSquared(wo.WorldPivot, eye)).ToList();
-        return things.Count > 0 && SelectWO(things[(things.FindIndex(wo => selectedIDs.Contains(wo.Id)) + 1) % things.Count].Id, addToSelection: false, showVisuals: true) is not null;
+        return things.Count > 0
+            && SelectWO(things[(things.FindIndex(wo => selectedIDs.Contains(wo.Id)) + 1) % things.Count].Id, addToSelection: false,
+                showVisuals: true) is not null;
     }
 
     public void DeSelectAll()
@@ -176,7 +183,8 @@ public sealed class SelectionController
         while (!ParentGroupIsRoot)
             parentGroups.Pop();
         var above = new Stack<int>();
-        for (var group = Registry.GetWorldObjectClient(wo.GroupId); group is not null && group.Id != ParentGroupID; group = Registry.GetWorldObjectClient(group.GroupId))
+        for (var group = Registry.GetWorldObjectClient(wo.GroupId); group is not null
+            && group.Id != ParentGroupID; group = Registry.GetWorldObjectClient(group.GroupId))
             if (!group.HasInteractionFlag(InteractionFlags.DontPushGroupToSelectionStack))
                 above.Push(group.Id);
         foreach (int id in above)

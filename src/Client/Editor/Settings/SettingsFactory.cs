@@ -41,7 +41,8 @@ public sealed class SettingsFactory : Component
         if (Find(woID) is QBAvatarSpawnRoleCreator role)
         {
             var editor = RoleEditorTemplate!.Object.Copy().Get<SpawnRoleEditorMenu>()!;
-            FindAbove<IUIStack>()!.Push(editor.Object, UIPushOption.HideAll | UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
+            FindAbove<IUIStack>()!.Push(editor.Object, UIPushOption.HideAll | UIPushOption.InvisibleBlocker, null,
+                UIGroupFlags.InventoryUI);
             editor.Initialize(role.Id);
             return;
         }
@@ -65,17 +66,20 @@ public sealed class SettingsFactory : Component
     public void CreateRespawnSetting(int woID) => Open(woID, SettingsPages.RespawnSettings);
 
     /// <summary>What a speaker plays.</summary>
-    public void CreateSoundsInventory(int woID) => SoundsTemplate!.Object.Copy().Get<SoundInventoryController>()!.Initialize(Find(woID), FindAbove<IUIStack>()!);
+    public void CreateSoundsInventory(int woID) =>
+        SoundsTemplate!.Object.Copy().Get<SoundInventoryController>()!.Initialize(Find(woID), FindAbove<IUIStack>()!);
 
     static QBWorldObjectClient Find(int woID) =>
-        QBGameControllerBase.WOCM.GetWorldObjectClient(woID) ?? throw new InvalidOperationException($"There is no object {woID} to set up.");
+        QBGameControllerBase.WOCM.GetWorldObjectClient(woID)
+            ?? throw new InvalidOperationException($"There is no object {woID} to set up.");
 
     /// <summary>All that can be set about a cube gun is what its cubes are made of.</summary>
     void ChooseMaterial(QBWorldObjectClient gun)
     {
         const string Place = "itemData", Material = "material";
         byte current = (gun.Data!.GetValueOrDefault(Place) as DataDictionary)?.GetValueOrDefault(Material) as byte? ?? 0;
-        FindAbove<MaterialsControllerEditMode>()!.Choose(current, material => QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(gun.Id, $"{Place}\\{Material}", material));
+        FindAbove<MaterialsControllerEditMode>()!.Choose(current,
+            material => QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(gun.Id, $"{Place}\\{Material}", material));
     }
 
     void Open(int woID, SettingsPage page)
@@ -95,7 +99,8 @@ public sealed class SettingsFactory : Component
     {
         string text = TM._(setting.Text);
         var kind = wo.Kind.FindSetting(setting.Key) ?? throw new InvalidOperationException($"{wo} knows no {setting.Key}.");
-        object stored = wo.Data!.GetValueOrDefault(setting.Key) ?? Blueprints.Settings(wo.Data)?.GetValueOrDefault(setting.Key) ?? kind.Value;
+        object stored = wo.Data!.GetValueOrDefault(setting.Key)
+            ?? Blueprints.Settings(wo.Data)?.GetValueOrDefault(setting.Key) ?? kind.Value;
         switch (setting)
         {
             case NumberSetting number:
@@ -107,10 +112,13 @@ public sealed class SettingsFactory : Component
                         dialog.OnSettingChanged(setting.Key, range.Item2);
                     break;
                 }
-                float value = number.None is { } none && !wo.Data!.ContainsKey(setting.Key) ? none : number.Form?.Read(stored) ?? ToNumber(stored);
+                float value = number.None is { } none && !wo.Data!.ContainsKey(setting.Key)
+                    ? none
+                    : number.Form?.Read(stored) ?? ToNumber(stored);
                 if (number.Form is { } form)
                     dialog.Forms[setting.Key] = speed => form.Write(stored, (float)speed);
-                Make(SliderTemplate!).Initialize(setting.Key, text, value, range, number.Step, kind.Min, number.None, Array.ConvertAll(number.Names, entry => (entry.Value, TM._(entry.Name))));
+                Make(SliderTemplate!).Initialize(setting.Key, text, value, range, number.Step, kind.Min, number.None,
+                    Array.ConvertAll(number.Names, entry => (entry.Value, TM._(entry.Name))));
                 break;
             case SwitchSetting:
                 Make(ToggleTemplate!).Initialize(setting.Key, text, (bool)stored);
@@ -125,7 +133,8 @@ public sealed class SettingsFactory : Component
                 Make(DurationTemplate!).Initialize(setting.Key, text, (int)stored, (kind.Min, kind.Max));
                 break;
             case ChoiceSetting choice:
-                Make(DropdownTemplate!).Initialize(setting.Key, text, (int)stored, [.. choice.Options.Select(option => (option.Value, TM._(option.Text)))]);
+                Make(DropdownTemplate!).Initialize(setting.Key, text, (int)stored,
+                    [.. choice.Options.Select(option => (option.Value, TM._(option.Text)))]);
                 break;
         }
 

@@ -25,7 +25,8 @@ abstract record Setting(string Key, string Text);
 /// <param name="Step">What the slider rounds to.</param>
 /// <param name="None">A value that stands for none: the thing goes without this setting then.</param>
 /// <param name="Names">What is shown in place of some numbers.</param>
-sealed record NumberSetting(string Key, string Text, float Step = 1, float? None = null, params (float Value, string Name)[] Names) : Setting(Key, Text)
+sealed record NumberSetting(string Key, string Text, float Step = 1, float? None = null, params (float Value, string Name)[] Names)
+    : Setting(Key, Text)
 {
     /// <summary>Where it isn't the kind that says it.</summary>
     public (float Least, Func<float> Most)? Range { get; init; }

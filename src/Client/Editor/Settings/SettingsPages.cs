@@ -11,36 +11,50 @@ static class SettingsPages
     const float Tenth = 0.1f, Hundredth = 0.01f;
 
     public static readonly SettingsPage
-        PointLightSettings = new(new ColorSetting("color"), new NumberSetting("range", TM.N_("Range"), Tenth), new NumberSetting("intensity", TM.N_("Brightness"), Tenth),
+        PointLightSettings = new(new ColorSetting("color"), new NumberSetting("range", TM.N_("Range"), Tenth),
+            new NumberSetting("intensity", TM.N_("Brightness"), Tenth),
             new NumberSetting("halo", TM.N_("Halo")), new SwitchSetting("hide", TM.N_("Players don't see the lamp itself"))),
-        SmokeSettings = new(new ColorSetting("color"), new NumberSetting("length", TM.N_("Height"), Tenth), new NumberSetting("wind", TM.N_("Wind"), Hundredth)),
+        SmokeSettings = new(new ColorSetting("color"), new NumberSetting("length", TM.N_("Height"), Tenth),
+            new NumberSetting("wind", TM.N_("Wind"), Hundredth)),
         FireSettings = new(new ColorSetting("C", Darkest: 0.3f), new NumberSetting("I", TM.N_("Strength"), Tenth)),
-        SkyboxSettings = new(new ColorSetting("color"), new NumberSetting("sunAngle", TM.N_("Sun")), new NumberSetting("fogDensity", TM.N_("Fog"), 0.001f)),
+        SkyboxSettings = new(new ColorSetting("color"), new NumberSetting("sunAngle", TM.N_("Sun")),
+            new NumberSetting("fogDensity", TM.N_("Fog"), 0.001f)),
         WaterBoxSettings = new(new ColorSetting("waterColor")),
 
         ToggleBoxSettings = new(new SwitchSetting("once", TM.N_("Only once"))),
         PressurePlateSettings = new(new SwitchSetting("hide", TM.N_("Players don't see it"))),
         LeverSettings = new(new SwitchSetting("beginActivated", TM.N_("On at the start"))),
         ObjectEnablerSettings = new(new SwitchSetting("showOutline", TM.N_("Show the outline of what is hidden"))),
-        TimeTriggerSettings = new(new NumberSetting("time", TM.N_("Delay in seconds"), Tenth), new NumberSetting("duration", TM.N_("Duration in seconds"), Tenth)),
-        PulseBoxSettings = new(new NumberSetting("intervalOn", TM.N_("Seconds on"), Tenth), new NumberSetting("intervalOff", TM.N_("Seconds off"), Tenth)),
-        CountingCubeSettings = new(new NumberSetting("startingValue", TM.N_("Counts down from")), new SwitchSetting("reset", TM.N_("Begins anew afterwards"))),
-        TriggerCubeSettings = new(new NumberSetting("scaleX", TM.N_("Width"), Tenth), new NumberSetting("scaleY", TM.N_("Height"), Tenth), new NumberSetting("scaleZ", TM.N_("Depth"), Tenth)),
+        TimeTriggerSettings = new(new NumberSetting("time", TM.N_("Delay in seconds"), Tenth),
+            new NumberSetting("duration", TM.N_("Duration in seconds"), Tenth)),
+        PulseBoxSettings = new(new NumberSetting("intervalOn", TM.N_("Seconds on"), Tenth),
+            new NumberSetting("intervalOff", TM.N_("Seconds off"), Tenth)),
+        CountingCubeSettings =
+            new(new NumberSetting("startingValue", TM.N_("Counts down from")), new SwitchSetting("reset", TM.N_("Begins anew afterwards"))),
+        TriggerCubeSettings = new(new NumberSetting("scaleX", TM.N_("Width"), Tenth), new NumberSetting("scaleY", TM.N_("Height"), Tenth),
+            new NumberSetting("scaleZ", TM.N_("Depth"), Tenth)),
         ShootablePlateSettings = new(new NumberSetting("duration", TM.N_("Duration in seconds"), Tenth)),
         CameraBoxSettings = new(new NumberSetting("distanceToAvatar", TM.N_("Distance"), Tenth)),
         WindTurbineSettings = new(new NumberSetting("windPitch", TM.N_("Angle")), new NumberSetting("windSize", TM.N_("Strength"))),
-        SoundEmitterSettings = new(new NumberSetting("volume", TM.N_("Volume"), Hundredth), new NumberSetting("pitch", TM.N_("Pitch"), Hundredth), new NumberSetting("range", TM.N_("Range"))),
-        GlobalSoundEmitterSettings = new(new NumberSetting("volume", TM.N_("Volume"), Hundredth), new NumberSetting("pitch", TM.N_("Pitch"), Hundredth)),
-        MessageBoxSettings = new(new TextSetting("text", TM.N_("Text")), new NumberSetting("textSize", TM.N_("Size"), Tenth, Names: [(0.1f, TM.N_("Small")), (0.2f, TM.N_("Medium")), (0.3f, TM.N_("Large")), (0.4f, TM.N_("Huge"))])),
+        SoundEmitterSettings = new(new NumberSetting("volume", TM.N_("Volume"), Hundredth),
+            new NumberSetting("pitch", TM.N_("Pitch"), Hundredth), new NumberSetting("range", TM.N_("Range"))),
+        GlobalSoundEmitterSettings =
+            new(new NumberSetting("volume", TM.N_("Volume"), Hundredth), new NumberSetting("pitch", TM.N_("Pitch"), Hundredth)),
+        MessageBoxSettings =
+            new(new TextSetting("text", TM.N_("Text")),
+                new NumberSetting("textSize", TM.N_("Size"), Tenth,
+                    Names: [(0.1f, TM.N_("Small")), (0.2f, TM.N_("Medium")), (0.3f, TM.N_("Large")), (0.4f, TM.N_("Huge"))])),
 
         RoundCubeSettings = new(new DurationSetting("interval", TM.N_("Length of a round"))),
         KillLimitSettings = new(TM.N_("Kill Limit"), new NumberSetting("killLimit", TM.N_("Kills to win"))),
         OculusKillLimitSettings = new(TM.N_("Oculus Kill Limit"), new NumberSetting("killLimit", TM.N_("Kills to win"))),
         GameCoinChestSettings = new(new NumberSetting("gameCoinAmount", TM.N_("Coins"))),
         GamePointChestSettings = new(TM.N_("Crystal Reward"), new NumberSetting("gamePointAmount", TM.N_("Crystals"))),
-        OculusSettings = new(new NumberSetting("Radius", TM.N_("Range"), Tenth), new NumberSetting("Speed", TM.N_("Speed"), Tenth), new NumberSetting("Lives", TM.N_("Lives"), None: 100, Names: (100, "∞"))),
+        OculusSettings = new(new NumberSetting("Radius", TM.N_("Range"), Tenth), new NumberSetting("Speed", TM.N_("Speed"), Tenth),
+            new NumberSetting("Lives", TM.N_("Lives"), None: 100, Names: (100, "∞"))),
         TeamEditorSettings = new([.. Teams().Select(team => new TextSetting(team.ToString(), NameOf(team), IsOptional: true))]),
-        CollectTheItemDropoffSettings = new(TM.N_("Collect And Drop"), new SwitchSetting("doOnce", TM.N_("Only once"))) { IsBlueprint = true },
+        CollectTheItemDropoffSettings =
+            new(TM.N_("Collect And Drop"), new SwitchSetting("doOnce", TM.N_("Only once"))) { IsBlueprint = true },
         CollectTheItemSettings = new(TM.N_("Collect And Drop"), new SwitchSetting("hasIndicator", TM.N_("Players are shown where it is")))
         {
             IsBlueprint = true, Of = wo => ((QBBlueprintBase)wo).GetChild("CollectableInstance")!,
@@ -49,15 +63,20 @@ static class SettingsPages
         RotatorSettings = new(TM.N_("Rotator"), new NumberSetting("AngularSpeed", TM.N_("Speed"), Hundredth)) { IsBlueprint = true },
         MovablesSettings = new(new NumberSetting("Velocity", TM.N_("Speed"), Hundredth)
         {
-            Form = (velocity => ((string)velocity).ToVector3FromSerializeString().Length(), (velocity, speed) => (Vectors.Normalize(((string)velocity).ToVector3FromSerializeString()) * speed).ToSerializeString()),
+            Form = (velocity => ((string)velocity).ToVector3FromSerializeString().Length(),
+                (velocity, speed) => (Vectors.Normalize(((string)velocity).ToVector3FromSerializeString()) * speed).ToSerializeString()),
         })
         {
             IsBlueprint = true, Of = wo => ((QBMovingPlatformGroup)wo).Platform!,
         },
 
-        LevelRequirementSettings = new(TM.N_("Level Requirement"), new NumberSetting("levelAmount", TM.N_("Level")) { Range = (0, () => QBGameControllerBase.LocalPlayer.Level) }),
+        LevelRequirementSettings = new(TM.N_("Level Requirement"),
+            new NumberSetting("levelAmount", TM.N_("Level")) { Range = (0, () => QBGameControllerBase.LocalPlayer.Level) }),
         GameCoinRequirementSettings = new(TM.N_("Game Coin Requirement"), new NumberSetting("gameCoinAmount", TM.N_("Coins"))),
-        StarsRequirementSettings = new(TM.N_("Star Requirement"), new NumberSetting("starAmount", TM.N_("Stars")) { Range = (0, CountStars), Lack = TM.N_("First place two stars or more in the world. Whoever has them all wins.") }),
+        StarsRequirementSettings =
+            new(TM.N_("Star Requirement"),
+                new NumberSetting("starAmount", TM.N_("Stars")) { Range = (0, CountStars),
+                    Lack = TM.N_("First place two stars or more in the world. Whoever has them all wins.") }),
         TeamRequirementSettings = new(TM.N_("Team Requirement"), TeamChoice()),
         GameRankRequirementSettings = new(TM.N_("Game Tier Requirement"), Tier());
 
@@ -67,8 +86,10 @@ static class SettingsPages
         [Type.WaterPlane] = WaterBoxSettings, [Type.ToggleBox] = ToggleBoxSettings, [Type.PressurePlate] = PressurePlateSettings,
         [Type.UseLever] = LeverSettings, [Type.ModelToggle] = ObjectEnablerSettings, [Type.TimeTrigger] = TimeTriggerSettings,
         [Type.PulseBox] = PulseBoxSettings, [Type.CountingCube] = CountingCubeSettings, [Type.TriggerCube] = TriggerCubeSettings,
-        [Type.ShootableButton] = ShootablePlateSettings, [Type.CameraSettings] = CameraBoxSettings, [Type.WindTurbine] = WindTurbineSettings,
-        [Type.SoundEmitter] = SoundEmitterSettings, [Type.GlobalSoundEmitter] = GlobalSoundEmitterSettings, [Type.TextMsg] = MessageBoxSettings,
+        [Type.ShootableButton] = ShootablePlateSettings, [Type.CameraSettings] = CameraBoxSettings,
+        [Type.WindTurbine] = WindTurbineSettings,
+        [Type.SoundEmitter] = SoundEmitterSettings, [Type.GlobalSoundEmitter] = GlobalSoundEmitterSettings,
+        [Type.TextMsg] = MessageBoxSettings,
         [Type.RoundCube] = RoundCubeSettings, [Type.KillLimit] = KillLimitSettings, [Type.OculusKillLimit] = OculusKillLimitSettings,
         [Type.GameCoinChest] = GameCoinChestSettings, [Type.GamePointChest] = GamePointChestSettings, [Type.AdvancedGhost] = OculusSettings,
         [Type.TeamEditor] = TeamEditorSettings, [Type.CollectTheItemDropOff] = CollectTheItemDropoffSettings,
@@ -88,7 +109,9 @@ static class SettingsPages
     };
 
     public static readonly SettingsPage GamePointSettings = Reward(1000), GamePointMinorRewardSettings = Reward(100),
-        RespawnSettings = new("Respawn", new NumberSetting("respawnTime", TM.N_("Seconds"), None: 0, Names: (0, TM.N_("Never"))) { Range = (0, () => 1800) });
+        RespawnSettings =
+            new("Respawn",
+                new NumberSetting("respawnTime", TM.N_("Seconds"), None: 0, Names: (0, TM.N_("Never"))) { Range = (0, () => 1800) });
 
     /// <summary>Null for a thing without settings.</summary>
     public static SettingsPage? Of(QBWorldObject wo) => wo.WorldObjectType == Type.Blueprint
@@ -111,7 +134,8 @@ static class SettingsPages
 
     static NumberSetting Tier() => new("RequiredRank", TM.N_("Tier"));
 
-    static SettingsPage Reward(int most) => new(TM.N_("Crystal Reward"), new NumberSetting("gamePointAmount", TM.N_("Crystals"), None: 0) { Range = (0, () => most) });
+    static SettingsPage Reward(int most) =>
+        new(TM.N_("Crystal Reward"), new NumberSetting("gamePointAmount", TM.N_("Crystals"), None: 0) { Range = (0, () => most) });
 
     /// <summary>Whoever has them all has won already.</summary>
     static float CountStars() => Math.Max(0, QBGameControllerBase.WOCM.GetWorldObjectsByType(Type.CollectibleItem).Count - 1);

@@ -44,7 +44,8 @@ public sealed class SettingsSlider : SettingsWidget
     /// <param name="least">Less than that it can only be when it is <paramref name="none"/>.</param>
     /// <param name="none">Stands for no value.</param>
     /// <param name="names">Translated.</param>
-    public void Initialize(string key, string text, float value, (float Min, float Max) range, float step = 1, float least = float.NegativeInfinity, float? none = null,
+    public void Initialize(string key, string text, float value, (float Min, float Max) range, float step = 1,
+        float least = float.NegativeInfinity, float? none = null,
         params (float Value, string Name)[] names)
     {
         Begin(key, text);
@@ -53,7 +54,10 @@ public sealed class SettingsSlider : SettingsWidget
         Slider.SetQuietly(value);
         Show(value);
         Slider.Changed += Set;
-        InputField!.EndedEdit += written => Set(float.TryParse(written.Replace(',', '.'), CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : 0);
+        InputField!.EndedEdit += written =>
+            Set(float.TryParse(written.Replace(',', '.'), CultureInfo.InvariantCulture, out float number) && float.IsFinite(number)
+                ? number
+                : 0);
     }
 
     float Round(float value)
@@ -71,7 +75,9 @@ public sealed class SettingsSlider : SettingsWidget
         Report(value == none ? null : value);
     }
 
-    void Show(float value) => InputField!.SetQuietly(Array.Find(names, entry => entry.Value == value).Name ?? value.ToString("0.###", CultureInfo.InvariantCulture));
+    void Show(float value) =>
+        InputField!.SetQuietly(Array.Find(names, entry => entry.Value == value).Name
+            ?? value.ToString("0.###", CultureInfo.InvariantCulture));
 }
 
 public sealed class SettingsToggle : SettingsWidget
@@ -197,7 +203,8 @@ public sealed class SettingsDuration : SettingsWidget
         Seconds!.EndedEdit += _ => Read();
     }
 
-    static int Number(InputField field) => int.TryParse(field.Value, CultureInfo.InvariantCulture, out int number) ? Math.Max(0, number) : 0;
+    static int Number(InputField field) =>
+        int.TryParse(field.Value, CultureInfo.InvariantCulture, out int number) ? Math.Max(0, number) : 0;
 
     void Read() => Set((int)Math.Clamp(60L * Number(Minutes!) + Number(Seconds!) % 60, (long)Slider!.Min, (long)Slider.Max));
 

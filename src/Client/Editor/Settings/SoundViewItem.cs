@@ -39,7 +39,8 @@ public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit
         ShowChoice(chosen);
         Show(TM._("Loading..."), isLoading: true);
         AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(
-            StreamingAsset.DBUrlToServerUrl(StreamingAsset.AssetBundleUrl + sound.Url), OnDownloadFinished, WWWRequestPriority.WaitUntilSyncronizingIsDone));
+            StreamingAsset.DBUrlToServerUrl(StreamingAsset.AssetBundleUrl + sound.Url), OnDownloadFinished,
+            WWWRequestPriority.WaitUntilSyncronizingIsDone));
     }
 
     internal void ShowChoice(string url) => SelectedImage!.SetActive(sound.Url == url);

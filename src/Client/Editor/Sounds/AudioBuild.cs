@@ -1,6 +1,8 @@
 namespace Pavuro.Client.Editor;
 
-/// <summary>The sounds of building. They share one source, so that quick work doesn't rattle: while one is heard, others are dropped.</summary>
+/// <summary>
+/// The sounds of building. They share one source, so that quick work doesn't rattle: while one is heard, others are dropped.
+/// </summary>
 public sealed class AudioBuild : Component
 {
     AudioSource buildSource = null!;

@@ -17,7 +17,8 @@ public sealed class CERoamUUI(Vector3 center) : ESStateBase
         if (machine.ParentGroup is not { } body)
             return;
         SelectionLayers.SetLayerRecursively(body.Transform, select: true);
-        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(StateType, new CERoamUUISetupData(center, body.WorldPosition + Vector3.UnitY));
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(StateType,
+            new CERoamUUISetupData(center, body.WorldPosition + Vector3.UnitY));
     }
 
     protected override void Execute(EditorStateMachine machine)
@@ -45,7 +46,8 @@ public sealed class CERoamUUI(Vector3 center) : ESStateBase
         }
     }
 
-    protected override void Exit(EditorStateMachine machine) => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(StateType);
+    protected override void Exit(EditorStateMachine machine) =>
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(StateType);
 }
 
 /// <summary>He works on the cubes of one part, within the room that the body leaves it, until he closes the tools.</summary>

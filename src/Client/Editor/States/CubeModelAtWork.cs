@@ -3,7 +3,9 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>A cube model that the builder works on: it stands out, with the draw plane along it and a box around the room that it has.</summary>
+/// <summary>
+/// A cube model that the builder works on: it stands out, with the draw plane along it and a box around the room that it has.
+/// </summary>
 sealed class CubeModelAtWork
 {
     readonly EditorStateMachine machine;

@@ -10,7 +10,9 @@ namespace Pavuro.Client.Editor;
 /// </summary>
 public sealed class ESAddLink : ESStateBase
 {
-    /// <summary>Entry of the machine's data: the id of the thing whose connector was clicked, which may be a part of what is selected.</summary>
+    /// <summary>
+    /// Entry of the machine's data: the id of the thing whose connector was clicked, which may be a part of what is selected.
+    /// </summary>
     public const string Start = "start";
 
     const float PulseSeconds = 0.7f, PulseGreen = 0.6f;
@@ -90,7 +92,8 @@ public sealed class ESAddObjectLink : ESStateBase
         start = -1;
         if (ESAddLink.StartOf(machine) is not { SelectedConnector: SelectedConnector.Object } wo)
         {
-            Log.Warning("state started with multi-selection or no selection - there can be only one connector selected when adding object link!");
+            Log.Warning(
+                "state started with multi-selection or no selection - there can be only one connector selected when adding object link!");
             machine.PopState();
             return;
         }

@@ -20,7 +20,9 @@ public sealed class ESAddToMarketPlaceState : ESStateBase
     protected override void Enter(EditorStateMachine machine)
     {
         (original, IsSellable) = (null, null);
-        var item = machine.Data.GetValueOrDefault(ItemID) is int id ? QBGameControllerBase.EditModeUI?.PlayerInventoryRepository?.FindItem(id) : null;
+        var item = machine.Data.GetValueOrDefault(ItemID) is int id
+            ? QBGameControllerBase.EditModeUI?.PlayerInventoryRepository?.FindItem(id)
+            : null;
         if (item is null)
         {
             Log.Error("Item not found");

@@ -6,7 +6,9 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>The builder works on the cubes of one model, until he closes its tools, or nothing of it is left. Then he is back where he was.</summary>
+/// <summary>
+/// The builder works on the cubes of one model, until he closes its tools, or nothing of it is left. Then he is back where he was.
+/// </summary>
 public sealed class ESCubeEdit : ESStateBase
 {
     const float FocusSeconds = 2, ReturnSeconds = 1;

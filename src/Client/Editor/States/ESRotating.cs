@@ -35,7 +35,8 @@ public sealed class ESRotating : ESStateBase
 
     protected override void Execute(EditorStateMachine machine)
     {
-        if (targets.Count == 0 || targets.Exists(id => !Registry.Contains(id)) || !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
+        if (targets.Count == 0 || targets.Exists(id => !Registry.Contains(id))
+            || !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
         {
             machine.PopState();
             return;

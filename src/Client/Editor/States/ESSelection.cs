@@ -65,7 +65,8 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     protected override void Execute(EditorStateMachine machine)
     {
         bool isMenuLeft = hadMenu;
-        hadMenu = machine.SceneObject.FindAbove<IUIStack>()?.Peak().OrNone() is { } front && (front.Get<ContextMenu>() ?? (Component?)front.Get<SettingsBase>()) is not null;
+        hadMenu = machine.SceneObject.FindAbove<IUIStack>()?.Peak().OrNone() is { } front
+            && (front.Get<ContextMenu>() ?? (Component?)front.Get<SettingsBase>()) is not null;
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
         {
             if (isMenuLeft && machine.SingleSelectedWO is { } kept)
@@ -77,7 +78,8 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.SelectNextObject) && machine.Selection.SelectNext())
             gizmos.Show(machine.SingleSelectedWO!);
         keys!.Update();
-        if (machine.SingleSelectedWO is QBGroup { WorldObjectType: WorldObjectType.Group } group && QBInputWrapper.GetBooleanControlDown(PavuroControls.EnterObject))
+        if (machine.SingleSelectedWO is QBGroup { WorldObjectType: WorldObjectType.Group } group
+            && QBInputWrapper.GetBooleanControlDown(PavuroControls.EnterObject))
             group.OnEnterObject(machine);
         else if (machine.SingleSelectedWO is { } selected)
             menus.HandleKeys(selected);
@@ -91,14 +93,17 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     {
         keys!.LetGo();
         machine.Selection.SelectedWorldObjectDeleted -= OnSelectedDeleted;
-        if (machine.Selection.ParentGroupIsRoot || machine.SingleSelectedWO?.HasInteractionFlag(InteractionFlags.DirectlySelectable) == true)
+        if (machine.Selection.ParentGroupIsRoot
+            || machine.SingleSelectedWO?.HasInteractionFlag(InteractionFlags.DirectlySelectable) == true)
             View.BlueModeEnabled = false;
     }
 
     void HandlePointer(EditorStateMachine machine)
     {
         var selection = machine.Selection;
-        int? under = EditModeObjectPicker.Pick(out var hit) && SelectionIsAllowedByLogicEnabled(hit.WoId) ? selection.FindSelectable(hit) : null;
+        int? under = EditModeObjectPicker.Pick(out var hit) && SelectionIsAllowedByLogicEnabled(hit.WoId)
+            ? selection.FindSelectable(hit)
+            : null;
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) && !Interface.IsPointerOver)
         {
             press = new(Input.PointerPosition, hit, null);
@@ -153,14 +158,17 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
             return;
         menus.PopGizmos();
         if (pressed.Link.OrNone() is { } link)
-            menus.ShowContextMenuLink(link.LinkID, link.IsObjectLink, pressed.Hit.Transform is null ? link.BoxCollider.Transform.Position : pressed.Hit.Point);
-        else if (machine.SingleSelectedWO is { } selected && machine.Selection.IsSelected(pressed.Hit.WoId) && !IsConnectorClicked(machine, pressed))
+            menus.ShowContextMenuLink(link.LinkID, link.IsObjectLink,
+                pressed.Hit.Transform is null ? link.BoxCollider.Transform.Position : pressed.Hit.Point);
+        else if (machine.SingleSelectedWO is { } selected && machine.Selection.IsSelected(pressed.Hit.WoId)
+            && !IsConnectorClicked(machine, pressed))
             menus.ShowContextMenu(selected, pressed.Hit.Point);
     }
 
     static bool IsConnectorClicked(EditorStateMachine machine, Press pressed)
     {
-        if (pressed.Hit.Collider.OrNone() is not { } collider || Registry.GetWorldObjectClient(pressed.Hit.WoId) is not { } wo || !machine.Selection.IsSelected(wo.Id))
+        if (pressed.Hit.Collider.OrNone() is not { } collider || Registry.GetWorldObjectClient(pressed.Hit.WoId) is not { } wo
+            || !machine.Selection.IsSelected(wo.Id))
             return false;
         machine.Data[ESAddLink.Start] = wo.Id;
         return wo.OnClickHandler(machine, collider);

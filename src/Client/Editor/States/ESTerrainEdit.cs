@@ -24,9 +24,12 @@ public sealed class ESTerrainEdit : ESStateBase
         isRefused &= QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
         if (isRefused)
             return;
-        bool isOverThing = EditModeObjectPicker.Pick(out var hit) && machine.Selection.FindSelectable(hit) is not null && SelectionIsAllowedByLogicEnabled(hit.WoId);
-        bool isPressed = QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) || QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelectAlt);
-        if (isPressed && (isOverThing && machine.Selection.Select(hit, addToSelection: false, showVisuals: true) is not null || LinkPicker.Pick(hit) != null))
+        bool isOverThing = EditModeObjectPicker.Pick(out var hit) && machine.Selection.FindSelectable(hit) is not null
+            && SelectionIsAllowedByLogicEnabled(hit.WoId);
+        bool isPressed = QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect)
+            || QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelectAlt);
+        if (isPressed && (isOverThing && machine.Selection.Select(hit, addToSelection: false, showVisuals: true) is not null
+            || LinkPicker.Pick(hit) != null))
         {
             machine.Event = EditorEvent.ObjectSelected;
             return;
@@ -56,7 +59,8 @@ public sealed class ESTerrainEdit : ESStateBase
     /// <summary>Ground that lies in ruins is made whole by a click on it, and built on by the next one.</summary>
     static bool ResetsTerrain(in VoxelHit hit)
     {
-        if (!QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) && !QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect)
+        if (!QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect)
+            && !QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect)
             || Registry.GetWorldObjectClient(hit.WoId) is not QBCubeModelTerrain
             || !Registry.WorldObjects.Values.Any(wo => wo is QBCubeModelTerrain { RequiresResetToEdit: true }))
             return false;

@@ -17,7 +17,9 @@ public sealed class ESTranslate : ESStateBase
     /// <summary>Entry of the machine's data: a <see cref="TranslateMode"/>.</summary>
     public const string Mode = "translateMode";
 
-    /// <summary>Entry of the machine's data: the pixel and the point of the world where the thing was taken hold of. Without it, it is its middle.</summary>
+    /// <summary>
+    /// Entry of the machine's data: the pixel and the point of the world where the thing was taken hold of. Without it, it is its middle.
+    /// </summary>
     public const string Hold = "hold";
 
     /// <summary>Entry of the machine's data for the state that follows.</summary>
@@ -63,7 +65,8 @@ public sealed class ESTranslate : ESStateBase
         public Vector3? Bearing;
     }
 
-    internal static float GridSize => QBGameControllerBase.EditModeUI is { IsGridSnap: true } ? GridPoints.Gridsize : GridPoints.NoneGridSize;
+    internal static float GridSize =>
+        QBGameControllerBase.EditModeUI is { IsGridSnap: true } ? GridPoints.Gridsize : GridPoints.NoneGridSize;
 
     static Vector3 Builder => QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value;
 
@@ -182,7 +185,8 @@ public sealed class ESTranslate : ESStateBase
     Vector3 GetPointerWay()
     {
         var before = pointer;
-        pointer += new Vector2(QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse X"), QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse Y")) / Input.UnitsPerPixel;
+        pointer += new Vector2(QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse X"),
+            QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse Y")) / Input.UnitsPerPixel;
         if (pointer == before)
             return default;
         var normal = mode == TranslateMode.XZ ? Vector3.UnitY : Vector3.Transform(-Vector3.UnitZ, Heading);

@@ -62,9 +62,11 @@ public sealed class ESWaitForGroup : ESStateBase
         hasFailed |= !answer.Success && members.Contains(answer.WorldObjectID);
         if (!unlocked.Remove(answer.WorldObjectID) || unlocked.Count > 0 || hasFailed)
             return;
-        var middle = members.Select(Registry.GetWorldObjectClient).OfType<QBWorldObjectClient>().Select(wo => wo.Transform).GetVisibleCenter();
+        var middle = members.Select(Registry.GetWorldObjectClient).OfType<QBWorldObjectClient>().Select(wo => wo.Transform)
+            .GetVisibleCenter();
         int parent = Registry.GetWorldObjectClient(members.First())?.GroupId ?? Registry.RootGroup.Id;
-        Requests.RequestBuiltInItem(BuiltInItem.Group, parent, new(), middle, Quaternion.Identity, Vector3.One, localOwner: true, transferOwnershipToServerOnLeave: true);
+        Requests.RequestBuiltInItem(BuiltInItem.Group, parent, new(), middle, Quaternion.Identity, Vector3.One, localOwner: true,
+            transferOwnershipToServerOnLeave: true);
     }
 
     void OnCreated(object? sender, InitializedGameQueryDataEventArgs created)

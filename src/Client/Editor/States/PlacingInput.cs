@@ -14,10 +14,12 @@ sealed class PlacingInput
     /// <summary>The mouse rests: he builds with the keys.</summary>
     internal bool IsByKeys => moved <= Tremor;
 
-    static bool GivesUp => QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject) || QBInputWrapper.GetBooleanControlDown(PavuroControls.DeleteObject);
+    static bool GivesUp => QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject)
+        || QBInputWrapper.GetBooleanControlDown(PavuroControls.DeleteObject);
 
     /// <summary>The same for what is only held as long as a button is.</summary>
-    internal static Placing OfHeldButton() => GivesUp ? Placing.GivenUp : QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect) ? Placing.None : Placing.PutDown;
+    internal static Placing OfHeldButton() =>
+        GivesUp ? Placing.GivenUp : QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect) ? Placing.None : Placing.PutDown;
 
     /// <summary>Once a frame.</summary>
     internal Placing Update()
@@ -29,7 +31,8 @@ sealed class PlacingInput
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect))
             (isPressed, moved) = (!Interface.IsPointerOver, float.PositiveInfinity);
         isPressed |= QBInputWrapper.GetBooleanControlDown(PavuroControls.PutObjectDown);
-        return isPressed && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect) && !QBInputWrapper.GetBooleanControl(PavuroControls.PutObjectDown)
+        return isPressed && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect)
+            && !QBInputWrapper.GetBooleanControl(PavuroControls.PutObjectDown)
             ? Placing.PutDown : Placing.None;
     }
 }

@@ -122,8 +122,10 @@ public sealed class ESWalkMode : ESStateBase
         {
             var (player, teams) = ((QBLocalPlayerBuilder)QBGameControllerBase.LocalPlayer, QBGameControllerBase.Game.TeamManager);
             var (team, role, before) = player.EnterPlayStateData;
-            bool isRoleThere = role == -1 || !Registry.WorldObjects.Values.Any(wo => wo is QBAvatarSpawnRoleCreator) || Registry.Contains(role);
-            return !isRoleThere && before != player.DefaultSpawnRoleId || team != QBTeam.None && teams.TeamCount > 1 && !teams.IsTeamActive(team);
+            bool isRoleThere = role == -1 || !Registry.WorldObjects.Values.Any(wo => wo is QBAvatarSpawnRoleCreator)
+                || Registry.Contains(role);
+            return !isRoleThere && before != player.DefaultSpawnRoleId
+                || team != QBTeam.None && teams.TeamCount > 1 && !teams.IsTeamActive(team);
         }
     }
 

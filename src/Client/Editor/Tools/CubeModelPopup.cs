@@ -16,7 +16,8 @@ public sealed class CubeModelPopup : Component
     {
         var material = QBMaterialRepository.Current.GetMaterial(materialID);
         if (material.IsDestructible || !material.IsUnlocked)
-            (materialID, material) = (QBMaterialRepository.DEFAULT_MATERIAL_ID, QBMaterialRepository.Current.GetMaterial(QBMaterialRepository.DEFAULT_MATERIAL_ID));
+            (materialID, material) = (QBMaterialRepository.DEFAULT_MATERIAL_ID,
+                QBMaterialRepository.Current.GetMaterial(QBMaterialRepository.DEFAULT_MATERIAL_ID));
         this.materialID = materialID;
         foreach (var picture in Pictures)
             picture!.Texture = material.ButtonTexture;

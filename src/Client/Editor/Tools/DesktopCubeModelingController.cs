@@ -49,7 +49,8 @@ public sealed class DesktopCubeModelingController : Component
         var popup = CubeModelPopupTemplate!.Object.Copy().Get<CubeModelPopup>()!;
         popup.Initialize(machine!.CurrentMaterialId);
         var windows = FindAbove<IUIStack>()!;
-        windows.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu | UIGroupFlags.SceneObjectUISubMenu);
+        windows.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu
+            | UIGroupFlags.SceneObjectUISubMenu);
         windows.Push(popup.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
     }
 
@@ -59,16 +60,19 @@ public sealed class DesktopCubeModelingController : Component
     public void PublishGame()
     {
         if (!IsOwner)
-            NotificationController.PushNotification(TM._("You must be the owner in order to publish game!"), Assets.Texture("icons/warning"), NoticeSeconds);
+            NotificationController.PushNotification(TM._("You must be the owner in order to publish game!"),
+                Assets.Texture("icons/warning"), NoticeSeconds);
         else
-            FindAbove<IModalPopupCreator>()?.Create(TM._("Are you sure you wish to publish your game?"), PublishCallback, TM._("Publish Game?"));
+            FindAbove<IModalPopupCreator>()?.Create(TM._("Are you sure you wish to publish your game?"), PublishCallback,
+                TM._("Publish Game?"));
     }
 
     public void TakeScreenshot()
     {
         if (!IsOwner)
         {
-            NotificationController.PushNotification(TM._("You must be the owner in order to take a screenshot!"), Assets.Texture("icons/warning"), NoticeSeconds);
+            NotificationController.PushNotification(TM._("You must be the owner in order to take a screenshot!"),
+                Assets.Texture("icons/warning"), NoticeSeconds);
             return;
         }
         var screenshot = ScreenshotTemplate!.Object.Copy().Get<UploadGameScreenshotHandler>()!;

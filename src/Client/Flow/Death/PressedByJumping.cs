@@ -5,7 +5,8 @@ public sealed class PressedByJumping : Component
 {
     protected override void Update()
     {
-        if (Interface.Selected == null && QBInputWrapper.GetBooleanControlDown(PavuroControls.Jump) && Get<Button>() is { IsInteractable: true } button)
+        if (Interface.Selected == null && QBInputWrapper.GetBooleanControlDown(PavuroControls.Jump)
+            && Get<Button>() is { IsInteractable: true } button)
             button.Click();
     }
 }

@@ -31,7 +31,8 @@ static class ReviveScreenshotGenerator
         // He may have fallen so far that nothing of it is in his sight any more.
         CullingApiWrapper.RenderNow(photographer.Add(new Camera
         {
-            Enabled = false, Clear = CameraClear.Sky, Sky = main.Sky, Background = main.Background, FieldOfView = main.FieldOfView, Near = main.Near, Far = main.Far,
+            Enabled = false, Clear = CameraClear.Sky, Sky = main.Sky, Background = main.Background, FieldOfView = main.FieldOfView,
+            Near = main.Near, Far = main.Far,
             CullingMask = (int)(LayerFlags.Default | LayerFlags.Water), Target = picture,
         }));
         photographer.Destroy();

@@ -126,7 +126,8 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
         if (IsGone)
         {
             // The round was over before the advertisement.
-            NotificationController.PushNotification(TM._("Game ended while you were busy. Restarting from spawn."), null, (int)NotificationLifetime.High);
+            NotificationController.PushNotification(TM._("Game ended while you were busy. Restarting from spawn."), null,
+                (int)NotificationLifetime.High);
             return;
         }
         if (result != RewardedAdResult.RewardUnlocked)

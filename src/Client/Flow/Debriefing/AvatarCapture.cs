@@ -7,12 +7,17 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Shows the winners of a round together, wherever they are and however they fare: their doubles stand on a stage of their own.</summary>
+/// <summary>
+/// Shows the winners of a round together, wherever they are and however they fare: their doubles stand on a stage of their own.
+/// </summary>
 public sealed class AvatarCapture : Component
 {
     const string Cheer = "Cheer", Idle = "Idle";
 
     const float FieldOfView = 24, HighestLeap = 0.5f, Height = 1.9f + HighestLeap;
+
+    /// <summary>What part of the picture stays free below their feet, for who they are.</summary>
+    const float Caption = 0.19f;
 
     const LayerFlags Everything = (LayerFlags)~0;
 
@@ -25,6 +30,7 @@ public sealed class AvatarCapture : Component
     static readonly Vector3 studio = new(-500, 1000, 0);
 
     readonly List<QBBodyObject> figures = [];
+    readonly List<Vector3> places = [];
     SceneObject? stage;
     Camera? eye;
 
@@ -33,7 +39,9 @@ public sealed class AvatarCapture : Component
     /// <summary>Where they are seen.</summary>
     public RawImage? Picture { get; set; }
 
-    /// <summary>What lies about the winners: light, and what flies through the air. Its zero point is between the feet of the foremost.</summary>
+    /// <summary>
+    /// What lies about the winners: light, and what flies through the air. Its zero point is between the feet of the foremost.
+    /// </summary>
     public SceneObject? Decoration { get; set; }
 
     /// <summary>Distances between neighbours, and of each row from the one before it, upward and backward.</summary>
@@ -48,7 +56,8 @@ public sealed class AvatarCapture : Component
         if (!result.HasWinner)
             return Capture([[.. QBGameControllerBase.Game.QBPlayerContainer.Values]], Idle);
         return Capture(result.IsTeamMode
-            ? result.Teams.ConvertAll(team => result.Players.Where(player => player.Team == team).OrderBy(player => player.GetGameStat(result.Counts)).ToList())
+            ? result.Teams.ConvertAll(team => result.Players.Where(player => player.Team == team)
+                .OrderBy(player => player.GetGameStat(result.Counts)).ToList())
             : [result.Players], Cheer);
     }
 
@@ -59,6 +68,7 @@ public sealed class AvatarCapture : Component
         stage.OrNone()?.Destroy();
         (stage, eye) = (null, null);
         figures.Clear();
+        places.Clear();
     }
 
     /// <summary>Where players of a group stand: a triangle with its point to the front, where the last of them is.</summary>
@@ -77,7 +87,9 @@ public sealed class AvatarCapture : Component
         return places;
     }
 
-    /// <summary>Where one of several groups stands: the first in the middle if their number is odd, the others on alternate sides.</summary>
+    /// <summary>
+    /// Where one of several groups stands: the first in the middle if their number is odd, the others on alternate sides.
+    /// </summary>
     public static Vector3 CalculateTieOffset(int group, int groups)
     {
         float x = group == 0 && groups % 2 == 1 ? 0 : (group / 2 + 1) * (1 + 4f / ((groups + 2) / 2));
@@ -102,21 +114,21 @@ public sealed class AvatarCapture : Component
         eye.Clear = CameraClear.Color;
         for (int i = 0; i < groups.Count; i++)
         {
-            var places = CreateTriangleFormation(groups[i].Count);
             var offset = groups.Count > 1 ? CalculateTieOffset(i, groups.Count) : default;
-            for (int j = 0; j < groups[i].Count; j++)
-            {
-                yield return Wait.EndOfFrame;
-                if (QBGameControllerBase.WOCM.GetWorldObjectClient(groups[i][j].WoId) is not QBAvatar { Body.Component: QBBodyObject body })
-                    continue;
-                var figure = Figurant.Of(body, stage);
-                figures.Add(figure);
-                figure.Transform.LocalPosition = places[j] + offset;
-                figure.Transform.LocalRotation = Rotations.FromAngles(0, 180 + Random.Shared.Next(-MostTurned, MostTurned), 0);
-                figure.BoneAnimation.Play(movement);
-                if (figure.BoneAnimation.AvatarAnimation[movement] is { } state)
-                    state.Time = Random.Shared.NextSingle() * state.Length;
-            }
+            places.AddRange(CreateTriangleFormation(groups[i].Count).Select(place => place + offset));
+        }
+        foreach (var (player, place) in groups.SelectMany(group => group).Zip(places))
+        {
+            yield return Wait.EndOfFrame;
+            if (QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId) is not QBAvatar { Body.Component: QBBodyObject body })
+                continue;
+            var figure = Figurant.Of(body, stage);
+            figures.Add(figure);
+            figure.Transform.LocalPosition = place;
+            figure.Transform.LocalRotation = Rotations.FromAngles(0, 180 + Random.Shared.Next(-MostTurned, MostTurned), 0);
+            figure.BoneAnimation.Play(movement);
+            if (figure.BoneAnimation.AvatarAnimation[movement] is { } state)
+                state.Time = Random.Shared.NextSingle() * state.Length;
         }
         Studio.Hide(stage.Transform, Everything);
     }
@@ -132,9 +144,11 @@ public sealed class AvatarCapture : Component
         Picture.Texture = eye.Target = RenderTexture.Take(width, height, depthBits: 16, samples: 2);
         // The foremost fills the picture, unless others would be cut off.
         float half = MathF.Tan(FieldOfView / 2 * MathF.PI / 180);
-        float away = figures.Max(figure => MathF.Max((figure.Transform.LocalPosition.Y + Height) / 2 / half, (MathF.Abs(figure.Transform.LocalPosition.X) + 0.7f) / half / width * height - figure.Transform.LocalPosition.Z));
-        eye.Transform.LocalPosition = new(0, Height * 0.62f, -away);
-        eye.Transform.LookAt(studio + new Vector3(0, Height * 0.46f, 0));
+        float away = places.Max(place =>
+            MathF.Max((place.Y + Height) / (1 - Caption) / 2 / half, (MathF.Abs(place.X) + 0.7f) / half / width * height - place.Z));
+        float middle = away * 2 * half * (0.5f - Caption);
+        eye.Transform.LocalPosition = new(0, middle + Height * 0.16f, -away);
+        eye.Transform.LookAt(studio + new Vector3(0, middle, 0));
         return true;
     }
 }

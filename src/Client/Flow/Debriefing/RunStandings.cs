@@ -18,7 +18,8 @@ public sealed class RunStandings : Component
 
     protected override void Start()
     {
-        OwnTime!.Value = WinningConditionControl.MakeIntoScoreText(QBGameControllerBase.LocalPlayer.GetGameStat(GameStatCounterType.TimeAttackFlag), GameStatCounterType.TimeAttackFlag);
+        OwnTime!.Value = WinningConditionControl.MakeIntoScoreText(QBGameControllerBase.LocalPlayer.GetGameStat(
+            GameStatCounterType.TimeAttackFlag), GameStatCounterType.TimeAttackFlag);
         Boards!.GetInstantiatedScoreboard().Initialize(GameStatCounterType.TimeAttackFlag);
         Fader!.OnFinished += Object.Destroy;
     }

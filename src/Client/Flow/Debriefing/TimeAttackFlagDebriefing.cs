@@ -31,7 +31,8 @@ public sealed class TimeAttackFlagDebriefing : Component
     protected override void OnEnable()
     {
         (game, run) = (QBGameControllerBase.Game, QBGameControllerBase.FlagDebriefingControl);
-        (player, commands) = (QBGameControllerBase.SpawnRoleDataMediatorLocal, QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode);
+        (player, commands) = (QBGameControllerBase.SpawnRoleDataMediatorLocal,
+            QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode);
         run.OnFlagDebriefing += ShowResult;
         game.OnWinningConditionFulfilled += OnRoundEnd;
         player.SpawnRoleMode.OnChange += OnAvatarStateChanged;
@@ -63,7 +64,8 @@ public sealed class TimeAttackFlagDebriefing : Component
     {
         bool comesToLife = mode == SpawnRoleModeType.Playing && previousMode != SpawnRoleModeType.Playing;
         previousMode = mode;
-        if (comesToLife && !run.IsInFlagDebriefing && player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint && WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached)
+        if (comesToLife && !run.IsInFlagDebriefing && player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint
+            && WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached)
             CountDown();
     }
 
@@ -73,7 +75,8 @@ public sealed class TimeAttackFlagDebriefing : Component
         run.StartFlagCountDown();
         standings.OrNone()?.Destroy();
         standings = StandingsTemplate!.Copy(Object);
-        NotificationController.PushNotification(NotificationType.TimeAttackFlagCountDown, new ParameterTable { [NotificationKey.ShowNow] = true }, NotificationLifetime.High);
+        NotificationController.PushNotification(NotificationType.TimeAttackFlagCountDown,
+            new ParameterTable { [NotificationKey.ShowNow] = true }, NotificationLifetime.High);
     }
 
     /// <param name="time">In ms.</param>

@@ -26,10 +26,14 @@ public sealed class TimeAttackFlagResult : Component
     /// <param name="time">In ms. The scores don't know of it yet.</param>
     public void Initialize(int time, Action runAgain)
     {
-        int best = QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.GetGameStat(Type)).Where(other => other > 0).DefaultIfEmpty().Min();
+        int best = QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.GetGameStat(Type)).Where(other => other > 0)
+            .DefaultIfEmpty().Min();
         bool isBest = GameStatCounterManager.IsNewScoreBetter(time, best, Type);
         TimeText!.Value = WinningConditionControl.MakeIntoScoreText(time, Type);
-        DescriptionText!.Value = isBest ? TM._("Best Time!") : GameStatCounterManager.IsNewScoreBetter(time, QBGameControllerBase.LocalPlayer.GetGameStat(Type), Type) ? TM._("Your Best Time") : "";
+        DescriptionText!.Value = isBest ? TM._("Best Time!")
+            : GameStatCounterManager.IsNewScoreBetter(time, QBGameControllerBase.LocalPlayer.GetGameStat(Type), Type)
+                ? TM._("Your Best Time")
+            : "";
         SunshineObject!.SetActive(isBest);
         ScoreBoardController!.GetInstantiatedScoreboard().Initialize(Type);
         LocalPlayerScore!.Activate();

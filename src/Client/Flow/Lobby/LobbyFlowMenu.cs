@@ -50,7 +50,8 @@ public abstract class LobbyFlowMenu : Component
     }
 
     /// <summary>Over this one. The lobby itself is always there, below all others.</summary>
-    public void Open(LobbyFlowMenuType type) => FindAbove<SharedWindows>()?.Open<LobbyFlowMenu>(menu => menu.SelectedTeam = SelectedTeam, menu => menu.MenuType == type);
+    public void Open(LobbyFlowMenuType type) =>
+        FindAbove<SharedWindows>()?.Open<LobbyFlowMenu>(menu => menu.SelectedTeam = SelectedTeam, menu => menu.MenuType == type);
 
     /// <summary>After the team was chosen, others may be called for.</summary>
     public void UpdateAvailableMenues()

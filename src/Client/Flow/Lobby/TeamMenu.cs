@@ -25,7 +25,8 @@ public sealed class TeamMenu : LobbyFlowMenu
 
     /// <summary>Without choosing anything he would go on as what he is.</summary>
     static bool CanSpawnAsSelectedClass => GamePassesManager.PlayerPlanetData is not { } progress
-        || Math.Max((int)progress.GamePassTier, (int)progress.PreviewGamePassTier) >= (int)QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value;
+        || Math.Max((int)progress.GamePassTier, (int)progress.PreviewGamePassTier)
+            >= (int)QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value;
 
     public override void StartPlaying()
     {
@@ -37,7 +38,8 @@ public sealed class TeamMenu : LobbyFlowMenu
     {
         base.Start();
         BackButton!.SetActive(CanSpawnAsSelectedClass);
-        var (teams, own) = (QBGameControllerBase.Game.TeamManager.GetTeamDatas(GameStatCounterType.Kill), QBGameControllerBase.LocalPlayer.Team);
+        var (teams, own) = (QBGameControllerBase.Game.TeamManager.GetTeamDatas(GameStatCounterType.Kill),
+            QBGameControllerBase.LocalPlayer.Team);
         // Whoever doesn't care presses Return: he changes sides only where that evens them out.
         var usual = teams.MinBy(team => (team.PlayersCount - (team.Team == own ? 1 : 0), team.Team != own))?.Team;
         foreach (var team in teams.OrderBy(team => team.PlayersCount))

@@ -28,7 +28,9 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
     /// <summary>A picture for each game.</summary>
     public ScoreIcons? Images { get; set; }
 
-    /// <summary>How the player stands, for each game its own. The first, for <see cref="GameStatCounterType.None"/>, serves all others.</summary>
+    /// <summary>
+    /// How the player stands, for each game its own. The first, for <see cref="GameStatCounterType.None"/>, serves all others.
+    /// </summary>
     public List<WinningConditionBase> WinningConditions { get; set; } = [];
 
     /// <summary>For games against time.</summary>
@@ -79,7 +81,8 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
 
     /// <summary>The best time of all who are here; 0 when nobody has one.</summary>
     static int GetHighScore(GameStatCounterType type) =>
-        QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.GetGameStat(type)).Where(time => time > 0).DefaultIfEmpty().Min();
+        QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.GetGameStat(type)).Where(time => time > 0)
+            .DefaultIfEmpty().Min();
 
     void ShowStanding(GameStatCounterType type)
     {

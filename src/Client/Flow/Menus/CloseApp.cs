@@ -12,7 +12,8 @@ public sealed class CloseApp : Component
     public void Close()
     {
         var question = CloseAppPopupTemplate!.Copy();
-        question.Get<ConfirmationPopup>()!.Initialize(TM._("Are you sure you want to return to Pavuro?"), OnQuitDialogueResponse, TM._("Quit Game?"));
+        question.Get<ConfirmationPopup>()!.Initialize(TM._("Are you sure you want to return to Pavuro?"), OnQuitDialogueResponse,
+            TM._("Quit Game?"));
         FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
     }
 

@@ -14,9 +14,12 @@ public sealed class UseSign : Component
 
     static readonly Dictionary<WorldObjectType, string> deeds = new()
     {
-        [WorldObjectType.HoverCraft] = TM.N_("Drive"), [WorldObjectType.HamsterWheel] = TM.N_("Drive"), [WorldObjectType.WorldObjectSpawnerVehicle] = TM.N_("Drive"),
-        [WorldObjectType.JetPack] = TM.N_("Fly"), [WorldObjectType.GameCoinChest] = TM.N_("Open"), [WorldObjectType.GamePointChest] = TM.N_("Open"),
-        [WorldObjectType.Flag] = TM.N_("Take the flag"), [WorldObjectType.PickupItemSpawner] = TM.N_("Take"), [WorldObjectType.CollectTheItemCollectableInstance] = TM.N_("Take"),
+        [WorldObjectType.HoverCraft] = TM.N_("Drive"), [WorldObjectType.HamsterWheel] = TM.N_("Drive"),
+        [WorldObjectType.WorldObjectSpawnerVehicle] = TM.N_("Drive"),
+        [WorldObjectType.JetPack] = TM.N_("Fly"), [WorldObjectType.GameCoinChest] = TM.N_("Open"),
+        [WorldObjectType.GamePointChest] = TM.N_("Open"),
+        [WorldObjectType.Flag] = TM.N_("Take the flag"), [WorldObjectType.PickupItemSpawner] = TM.N_("Take"),
+        [WorldObjectType.CollectTheItemCollectableInstance] = TM.N_("Take"),
     };
 
     int shown = -1;

@@ -18,7 +18,8 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
     const string TeamKey = "team", TierKey = "RequiredRank", BodyPart = AvatarAttributeSettingType.BodyIdKey;
 
     /// <summary>What belongs to it, and not to the boxes around what is selected.</summary>
-    const LayerFlags Drawn = LayerFlags.Default | LayerFlags.Player | LayerFlags.Logic | LayerFlags.CamRotateTarget | LayerFlags.PlayerSelected | LayerFlags.LogicSelected;
+    const LayerFlags Drawn = LayerFlags.Default | LayerFlags.Player | LayerFlags.Logic | LayerFlags.CamRotateTarget
+        | LayerFlags.PlayerSelected | LayerFlags.LogicSelected;
 
     const float CullingRadius = 4, Width = 2.2f;
     const int CullingBand = 3;
@@ -33,8 +34,10 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
     {
         parts = (QBAvatarSpawnRoleCreatorObject)Component!;
         PreviewLayerMask |= LayerFlags.Logic | LayerFlags.Player;
-        settingsReporter = new(this, SendData, (id, removed) => QBGameControllerBase.OperationRequests.RemoveWorldObjectDataPartial(id, removed));
-        settingsReporter.OnValueChangedLocal += change => AvatarPrototype?.PartialUpdateWOData(HashtableFunctions.DeepCopyHashTable(change));
+        settingsReporter =
+            new(this, SendData, (id, removed) => QBGameControllerBase.OperationRequests.RemoveWorldObjectDataPartial(id, removed));
+        settingsReporter.OnValueChangedLocal += change =>
+            AvatarPrototype?.PartialUpdateWOData(HashtableFunctions.DeepCopyHashTable(change));
         settingsReporter.OnValueRemovedLocal += RemoveFromPrototype;
         parts.SpawnPlate.TeamTint(Team);
         useInteractor = new(this, parts.UseInteractionRotator, volume: null, _ => false);
@@ -144,7 +147,8 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
     void ShowFigure()
     {
         bool isSelected = SceneObject.Layer == LayerUtil.GetLayerNumber(LayerFlags.LogicSelected);
-        LayerUtil.SetLayerRecursively(Transform, (int)Drawn, LayerUtil.GetLayerNumber(isSelected ? LayerFlags.LogicSelected : LayerFlags.Logic));
+        LayerUtil.SetLayerRecursively(Transform, (int)Drawn,
+            LayerUtil.GetLayerNumber(isSelected ? LayerFlags.LogicSelected : LayerFlags.Logic));
         GetChild(BodyPart)?.SceneObject.SetActive(false);
         AvatarPrototype?.SpawnRoleCreatorId = Id;
     }

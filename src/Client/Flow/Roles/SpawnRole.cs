@@ -16,17 +16,21 @@ public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, P
     public int Power => SkillPower.Of(Skills);
 
     /// <summary>What it has, the most important first.</summary>
-    public IEnumerable<PavuroSettingWrapperBase> SkillsByWeight => (Skills?.Children.Values ?? []).OrderByDescending(skill => ((IAttributeSetting)skill).AttributeValue);
+    public IEnumerable<PavuroSettingWrapperBase> SkillsByWeight =>
+        (Skills?.Children.Values ?? []).OrderByDescending(skill => ((IAttributeSetting)skill).AttributeValue);
 
     /// <summary>What players of a team can be: what everybody is first, then what takes the lowest tiers.</summary>
     public static List<SpawnRole> Of(QBTeam team)
     {
-        var roles = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).OfType<QBAvatarSpawnRoleCreator>()
+        var roles = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator)
+            .OfType<QBAvatarSpawnRoleCreator>()
             .Where(creator => creator.Team == QBTeam.None || creator.Team == team)
             .OrderBy(creator => creator.Tier).Select(Of).ToList();
         var player = QBGameControllerBase.LocalPlayer;
         if (QBGameControllerBase.Game.TeamManager.TeamHasSpawnPoints(team))
-            roles.Insert(0, new(player.DefaultSpawnRoleId, QBGameControllerBase.WOCM.GetWorldObjectClient(player.DefaultBodyWoId)?.SceneObject, GamePassTier.Tier0, null, IsUsual: true));
+            roles.Insert(0,
+                new(player.DefaultSpawnRoleId, QBGameControllerBase.WOCM.GetWorldObjectClient(player.DefaultBodyWoId)?.SceneObject,
+                    GamePassTier.Tier0, null, IsUsual: true));
         return roles;
     }
 
@@ -38,5 +42,6 @@ public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, P
             tiers[i].SetActive(i + 1 == (int)Tier);
     }
 
-    static SpawnRole Of(QBAvatarSpawnRoleCreator creator) => new(creator.Id, creator.AvatarPrototype?.SceneObject, creator.Tier, creator.AttributeSettingsManagerAvatar.Settings);
+    static SpawnRole Of(QBAvatarSpawnRoleCreator creator) =>
+        new(creator.Id, creator.AvatarPrototype?.SceneObject, creator.Tier, creator.AttributeSettingsManagerAvatar.Settings);
 }

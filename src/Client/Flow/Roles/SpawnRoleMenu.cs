@@ -110,7 +110,8 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
     void ShowUnlocked(SpawnRole role)
     {
         var popup = UnlockedTemplate!.Copy();
-        FindAbove<IUIStack>()?.Push(popup, UIPushOption.InvisibleBlocker | UIPushOption.HideAllExceptStackBottom, null, UIGroupFlags.InventoryUI, Object);
+        FindAbove<IUIStack>()?.Push(popup, UIPushOption.InvisibleBlocker | UIPushOption.HideAllExceptStackBottom, null,
+            UIGroupFlags.InventoryUI, Object);
         var unlocked = popup.Get<SpawnRoleUnlockedPopupController>()!;
         unlocked.Switch!.Window = Object;
         unlocked.Initialize(role, SelectedTeam, isLent: true);
@@ -121,7 +122,8 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 public sealed class SpawnRoleMenuButton : Component, IOffered
 {
     /// <summary>There is something to choose.</summary>
-    public bool IsOffered => QBGameControllerBase.Game.TeamManager.TeamCount < 2 && QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).Count > 0;
+    public bool IsOffered => QBGameControllerBase.Game.TeamManager.TeamCount < 2
+        && QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).Count > 0;
 
     public void ShowSpawnRoleMenu()
     {

@@ -7,7 +7,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Sits on a window in which the player chooses what he is: asks the server for it, and closes the window as soon as he is it.</summary>
+/// <summary>
+/// Sits on a window in which the player chooses what he is: asks the server for it, and closes the window as soon as he is it.
+/// </summary>
 public sealed class SpawnRoleSwitch : Component
 {
     SpawnRolesManager? awaited;

@@ -39,7 +39,9 @@ public sealed class SpawnRoleUnlockedPopupController : Component
         StartEffect();
         Previewer!.Show(role.Figure);
         Previewer.StartActiveAnimation();
-        Background!.Color = QBGameControllerBase.Game.TeamManager.TeamCount > 1 ? Styles.GetTeamColor(team, dark: false) : Styles.GetColor(ColorStyle.OffGray);
+        Background!.Color = QBGameControllerBase.Game.TeamManager.TeamCount > 1
+            ? Styles.GetTeamColor(team, dark: false)
+            : Styles.GetColor(ColorStyle.OffGray);
         TitleText!.Value = isLent ? TM._("NEW CLASS IS NOW UNLOCKED UNTIL THE NEXT TIME YOU RESPAWN. ENJOY!") : TM._("NEW CLASS UNLOCKED!");
     }
 

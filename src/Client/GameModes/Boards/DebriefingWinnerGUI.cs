@@ -29,10 +29,13 @@ public sealed class DebriefingWinnerGUI : Component
 
     public void Show(RoundResult result)
     {
-        bool hasWon = result.Players.Contains(QBGameControllerBase.LocalPlayer), showsTeams = result is { IsTeamMode: true, IsTimed: false };
-        var color = result.Teams is [var team] ? Styles.GetTeamColor(team, dark: false) : Styles.GetColor(result.HasWinner ? ColorStyle.TeamBlue : ColorStyle.BackgroundBlue);
+        bool hasWon = result.Players.Contains(QBGameControllerBase.LocalPlayer),
+            showsTeams = result is { IsTeamMode: true, IsTimed: false };
+        var color = result.Teams is [var team] ? Styles.GetTeamColor(team, dark: false)
+            : Styles.GetColor(result.HasWinner ? ColorStyle.TeamBlue : ColorStyle.BackgroundBlue);
         Background!.SetColor(color, (color * Glow).WithAlpha(1));
-        (WinnerText!.Value, WinValueText!.Value, TimerText!.Value) = (hasWon && result.HasWinner ? TM._("You won!") : result.WinnerText, result.HasWinner && !showsTeams ? result.ScoreText : "", "");
+        (WinnerText!.Value, WinValueText!.Value, TimerText!.Value) = (hasWon && result.HasWinner ? TM._("You won!") : result.WinnerText,
+            result.HasWinner && !showsTeams ? result.ScoreText : "", "");
         Score!.SetActive(result.HasWinner);
         ScoreImages!.Show(result.Counts);
         for (int i = 0; i < TeamScores.Count; i++)

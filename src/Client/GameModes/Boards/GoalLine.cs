@@ -16,7 +16,8 @@ public sealed class GoalLine : Component
         Icon!.Show(condition.GameStatCounterType);
         Text!.Value = condition switch
         {
-            FlagReached when FlagPrice.Of(QBGameControllerBase.LocalPlayer.Team) is > 0 and var price => TM.GetTextWithValues("Gather {0} coins and buy the flag", price),
+            FlagReached when FlagPrice.Of(QBGameControllerBase.LocalPlayer.Team) is > 0 and var price =>
+                TM.GetTextWithValues("Gather {0} coins and buy the flag", price),
             FlagReached => TM._("Who reaches the flag first wins"),
             TimeAttackFlagReached => TM._("The quickest run to the flag wins"),
             AllCollectiblesCollected => TM.GetTextWithValues("Find {0} stars", condition.Limit),

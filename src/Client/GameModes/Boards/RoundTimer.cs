@@ -36,6 +36,7 @@ public sealed class RoundTimer : Component
         TimeLeftText!.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], left));
         ProgressBar!.Progress = (float)left / cube.DurationInMilliseconds;
         if (timeNotifications.Remove(left / 1000))
-            OnTimeNotificationSend?.Invoke(NotificationType.HurryUp, new() { [NotificationKey.TimeStamp] = QBNetworkGame.ServerTimeInMilliSeconds, [NotificationKey.Amount] = left });
+            OnTimeNotificationSend?.Invoke(NotificationType.HurryUp,
+                new() { [NotificationKey.TimeStamp] = QBNetworkGame.ServerTimeInMilliSeconds, [NotificationKey.Amount] = left });
     }
 }

@@ -65,7 +65,9 @@ public abstract class ScoreBoardBase : Component
     }
 
     /// <summary>Less is better. Who has no time yet comes last.</summary>
-    int KeyOf(int score) => StatType is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag ? score > 0 ? score : int.MaxValue : -score;
+    int KeyOf(int score) => StatType is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag ? score > 0
+        ? score
+        : int.MaxValue : -score;
 
     void OnStatsChange(object? sender, OnCounterTypeChangedArgs change)
     {

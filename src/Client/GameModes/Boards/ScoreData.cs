@@ -23,7 +23,9 @@ public sealed class ScoreData : Component
     {
         NameText!.Value = player.UserProfileData.UserName;
         MemberUI!.SetActive(player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
-        Background!.Color = Styles.GetColor(player == QBGameControllerBase.LocalPlayer ? ColorStyle.LocalPlayerBackground : ColorStyle.TransparentLight);
+        Background!.Color = Styles.GetColor(player == QBGameControllerBase.LocalPlayer
+            ? ColorStyle.LocalPlayerBackground
+            : ColorStyle.TransparentLight);
     }
 
     public void ShowTeam(QBTeam team)
@@ -49,7 +51,9 @@ public sealed class LocalPlayerScore : Component
 
     public void Activate()
     {
-        var type = StatTypeToShow == GameStatCounterType.None ? WinningConditionControl.PrioritizedCondition?.GameStatCounterType ?? GameStatCounterType.None : StatTypeToShow;
+        var type = StatTypeToShow == GameStatCounterType.None
+            ? WinningConditionControl.PrioritizedCondition?.GameStatCounterType ?? GameStatCounterType.None
+            : StatTypeToShow;
         var player = QBGameControllerBase.LocalPlayer;
         int score = player.GetGameStat(type), place = WinningConditionNotificationManager.GetPlayerRanking(type, player.ActorNr, score);
         bool isShown = type != GameStatCounterType.None && place > ScoreBoardCount;

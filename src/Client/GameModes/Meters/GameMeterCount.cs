@@ -22,7 +22,8 @@ public sealed class GameMeterCount : GameMeterBase
 
     protected override bool IsWanted => condition is not null;
 
-    protected internal override void OnRulesChanged(WinningCondition[] played) => condition = Array.Find(played, condition => WinningConditionControl.TypeOf(condition) == Type);
+    protected internal override void OnRulesChanged(WinningCondition[] played) =>
+        condition = Array.Find(played, condition => WinningConditionControl.TypeOf(condition) == Type);
 
     protected override void UpdateValue()
     {

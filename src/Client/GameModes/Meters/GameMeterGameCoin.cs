@@ -34,7 +34,8 @@ public sealed class GameCoinMeterBoostHandler : Component
     protected override void Update()
     {
         // By what he has bought, or as a member.
-        bool isBoosted = QBGameControllerBase.Game.GameCoinManager.BoostEnabled || QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(BoostType.GameCoinsIntMultiplier, out _);
+        bool isBoosted = QBGameControllerBase.Game.GameCoinManager.BoostEnabled
+            || QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(BoostType.GameCoinsIntMultiplier, out _);
         if (ElementToExpand!.ActiveSelf != isBoosted)
             ElementToExpand.SetActive(isBoosted);
     }

@@ -52,7 +52,8 @@ public sealed class GameMeterHandler : Component
     void OnGameStatUpdated(object? sender, OnCounterTypeChangedArgs change)
     {
         WinningConditionNotificationManager.UpdateNotification(played, change.ActorNumber, change.CounterType, change.Count);
-        if (change.CounterType == GameStatCounterType.Kill && change.ActorNumber == QBGameControllerBase.LocalPlayer.ActorNr && Array.Exists(played, static condition => condition is KillLimit))
+        if (change.CounterType == GameStatCounterType.Kill && change.ActorNumber == QBGameControllerBase.LocalPlayer.ActorNr
+            && Array.Exists(played, static condition => condition is KillLimit))
             NotificationController.PushNotification(NotificationType.KillPrimary, NotificationLifetime.Low);
     }
 }

@@ -138,7 +138,8 @@ public sealed class GamePointGainEffect : Component
     {
         (this.target, this.onReached, speed) = (target, onReached, 0);
         float side = Random.Shared.NextSingle() * 2 - 1;
-        drift = new Vector2(side + MathF.CopySign(0.3f, side), Random.Shared.NextSingle() * 1.6f - 0.8f) * Numbers.Lerp(MinDrift, MaxDrift, Random.Shared.NextSingle());
+        drift = new Vector2(side + MathF.CopySign(0.3f, side), Random.Shared.NextSingle() * 1.6f - 0.8f)
+            * Numbers.Lerp(MinDrift, MaxDrift, Random.Shared.NextSingle());
         Rect.AnchoredPosition = from;
     }
 

@@ -41,7 +41,8 @@ public sealed class GameMeterUpdatedEffect : GameMeterVisualEffect
         Scale(0);
     }
 
-    void Scale(float part) => ScaleTarget!.Transform.LocalScale = (startSize ??= ScaleTarget.Transform.LocalScale) * (1 + part * ScaleStrength);
+    void Scale(float part) => ScaleTarget!.Transform.LocalScale =
+        (startSize ??= ScaleTarget.Transform.LocalScale) * (1 + part * ScaleStrength);
 }
 
 /// <summary>Slides into view for a moment, and stays as long as the pointer rests on it.</summary>

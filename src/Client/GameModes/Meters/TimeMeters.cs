@@ -15,7 +15,8 @@ public sealed class GameMeterRoundTime : GameMeterBase
 
     protected override bool IsWanted => roundCube is not null;
 
-    protected internal override void OnRulesChanged(WinningCondition[] played) => roundCube = QBGameControllerBase.WOCM?.GetSingletonWorldObject<QBRoundCube>();
+    protected internal override void OnRulesChanged(WinningCondition[] played) =>
+        roundCube = QBGameControllerBase.WOCM?.GetSingletonWorldObject<QBRoundCube>();
 
     protected override void UpdateValue()
     {
@@ -25,7 +26,8 @@ public sealed class GameMeterRoundTime : GameMeterBase
             return;
         // Another round has begun.
         if (seconds > shownSeconds)
-            timeNotifications.UnionWith(WinningConditionNotificationManager.HurryUpAt.Where(at => at * 1000 < roundCube!.DurationInMilliseconds));
+            timeNotifications.UnionWith(WinningConditionNotificationManager.HurryUpAt.Where(
+                at => at * 1000 < roundCube!.DurationInMilliseconds));
         shownSeconds = seconds;
         RoundTime!.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], seconds * 1000));
         if (!isOver && timeNotifications.Remove(seconds))
@@ -43,13 +45,17 @@ public sealed class GameMeterRunTime : GameMeterBase
 
     protected override bool IsWanted => isPlayedForIt;
 
-    protected internal override void OnRulesChanged(WinningCondition[] played) => isPlayedForIt = Array.Exists(played, static condition => condition is TimeAttackFlagReached);
+    protected internal override void OnRulesChanged(WinningCondition[] played) =>
+        isPlayedForIt = Array.Exists(played, static condition => condition is TimeAttackFlagReached);
 
     protected override void UpdateValue() =>
-        Time!.Write(WinningConditionControl.WriteRunTime(stackalloc char[WinningConditionControl.LongestTime], Math.Max(0, WinningConditionControl.GetRunTime(WinningConditionType.TimeAttackFlag))));
+        Time!.Write(WinningConditionControl.WriteRunTime(stackalloc char[WinningConditionControl.LongestTime], Math.Max(0,
+            WinningConditionControl.GetRunTime(WinningConditionType.TimeAttackFlag))));
 }
 
-/// <summary>What the player has of the coins for the flag that ends the round; where it costs nothing, for how long he has been running to it.</summary>
+/// <summary>
+/// What the player has of the coins for the flag that ends the round; where it costs nothing, for how long he has been running to it.
+/// </summary>
 public sealed class GameMeterFlag : GameMeterBase
 {
     bool isPlayedForIt;
@@ -64,7 +70,8 @@ public sealed class GameMeterFlag : GameMeterBase
 
     protected override bool IsWanted => isPlayedForIt;
 
-    protected internal override void OnRulesChanged(WinningCondition[] played) => (isPlayedForIt, team) = (Array.Exists(played, static condition => condition is FlagReached), null);
+    protected internal override void OnRulesChanged(WinningCondition[] played) =>
+        (isPlayedForIt, team) = (Array.Exists(played, static condition => condition is FlagReached), null);
 
     protected override void UpdateValue()
     {
@@ -74,12 +81,14 @@ public sealed class GameMeterFlag : GameMeterBase
             (price, shown) = (FlagPrice.Of(team.Value), -1);
             Coin!.SetActive(price > 0);
         }
-        int value = price > 0 ? QBGameControllerBase.Game.GameCoinManager.GameCoinAmount : Math.Max(0, WinningConditionControl.GetRunTime(WinningConditionType.Flag)) / 1000;
+        int value = price > 0 ? QBGameControllerBase.Game.GameCoinManager.GameCoinAmount
+            : Math.Max(0, WinningConditionControl.GetRunTime(WinningConditionType.Flag)) / 1000;
         if (value == shown)
             return;
         shown = value;
         Span<char> text = stackalloc char[WinningConditionControl.LongestTime];
-        Text!.Write(price > 0 ? text[..Digits.Write(text, Digits.Write(text, 0, value, "0/"), price, "0")] : QBRoundCube.WriteTime(text, value * 1000));
+        Text!.Write(price > 0 ? text[..Digits.Write(text, Digits.Write(text, 0, value, "0/"), price, "0")]
+            : QBRoundCube.WriteTime(text, value * 1000));
         Text.Color = price > 0 && value >= price ? Look.Accent : Look.Text;
     }
 }

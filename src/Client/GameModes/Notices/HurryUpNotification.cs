@@ -82,6 +82,7 @@ public sealed class TeamAnnouncement : FadedNotification
     {
         base.Initialize(data);
         var team = QBGameControllerBase.LocalPlayer.Team;
-        (TeamName!.Value, TeamName.Color) = (QBGameControllerBase.Game.TeamManager.GetTeamName(team), Styles.GetTeamColor(team, dark: false));
+        (TeamName!.Value, TeamName.Color) =
+            (QBGameControllerBase.Game.TeamManager.GetTeamName(team), Styles.GetTeamColor(team, dark: false));
     }
 }

@@ -13,7 +13,9 @@ public sealed class KillNotification : Notification
 
     static readonly string shotHimself = TM.N_("<color=#{0}>{1}</color> shot himself with a bazooka.");
 
-    static readonly Dictionary<PlayerKilledByType, string> texts = new(ItemKinds.Weapons.Where(weapon => weapon.Obituary is not null).Select(weapon => KeyValuePair.Create(weapon.Cause, weapon.Obituary!)))
+    static readonly Dictionary<PlayerKilledByType, string> texts =
+        new(ItemKinds.Weapons.Where(weapon => weapon.Obituary is not null)
+            .Select(weapon => KeyValuePair.Create(weapon.Cause, weapon.Obituary!)))
     {
         [PlayerKilledByType.None] = "None",
         [PlayerKilledByType.Suicide] = TM.N_("<color=#{0}>{1}</color> respawned."),
@@ -36,12 +38,14 @@ public sealed class KillNotification : Notification
     public static string GetKillText(PlayerKilledByType cause, bool shotSelf) => TM._(FindText(cause, shotSelf));
 
     /// <inheritdoc cref="GetKillText(PlayerKilledByType, bool)"/>
-    public static string GetKillText(ParameterTable data, bool shotSelf) => GetKillText(data.Get<PlayerKilledByType>(NotificationKey.Cause), shotSelf);
+    public static string GetKillText(ParameterTable data, bool shotSelf) =>
+        GetKillText(data.Get<PlayerKilledByType>(NotificationKey.Cause), shotSelf);
 
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        Label!.Write(Tell(stackalloc char[UsualLength], FindPlayer(data, NotificationKey.Victim), FindPlayer(data, NotificationKey.Killer), data.Get<PlayerKilledByType>(NotificationKey.Cause)));
+        Label!.Write(Tell(stackalloc char[UsualLength], FindPlayer(data, NotificationKey.Victim), FindPlayer(data, NotificationKey.Killer),
+            data.Get<PlayerKilledByType>(NotificationKey.Cause)));
     }
 
     /// <summary>Marked up with the colours of their teams. Who has left meanwhile gets no blame.</summary>

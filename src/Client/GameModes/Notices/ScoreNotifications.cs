@@ -43,7 +43,8 @@ public sealed class WinningWarningNotification : FadedNotification
         base.Initialize(data);
         var player = FindPlayer(data, NotificationKey.Actor);
         var type = (GameStatCounterType)data.Get<int>(NotificationKey.Statistic);
-        (ScoreText!.Value, UserNameText!.Value) = (data.Get<string>(NotificationKey.Text), WinningConditionNotificationManager.GetContestantName(player));
+        (ScoreText!.Value, UserNameText!.Value) =
+            (data.Get<string>(NotificationKey.Text), WinningConditionNotificationManager.GetContestantName(player));
         UserNameText.Color = Styles.GetTeamColor(player.Team, dark: false);
         WarningText!.Value = ScoreIcons.GetLeftText(type, data.Get<int>(NotificationKey.Amount));
         WinningConditionImages!.Show(type);
@@ -62,7 +63,8 @@ public sealed class FlagHighScoreNotification : FadedNotification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        (TimeText!.Value, UserNameText!.Value) = (data.Get<string>(NotificationKey.Text), FindPlayer(data, NotificationKey.Actor).UserProfileData.UserName);
+        (TimeText!.Value, UserNameText!.Value) =
+            (data.Get<string>(NotificationKey.Text), FindPlayer(data, NotificationKey.Actor).UserProfileData.UserName);
     }
 }
 
@@ -105,6 +107,7 @@ public sealed class CurrentProgressNotification : FadedNotification
     void ShowTime()
     {
         if (IsRun)
-            ScoreText!.Value = WinningConditionControl.MakeIntoScoreText(WinningConditionControl.GetRunTime(type), GameStatCounterType.Flag);
+            ScoreText!.Value = WinningConditionControl.MakeIntoScoreText(WinningConditionControl.GetRunTime(type),
+                GameStatCounterType.Flag);
     }
 }

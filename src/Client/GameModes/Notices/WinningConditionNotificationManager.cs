@@ -34,19 +34,23 @@ public static class WinningConditionNotificationManager
             });
     }
 
-    public static void SendNotification(NotificationType type, ParameterTable data) => NotificationController.PushNotification(type, data, NotificationLifetime.High);
+    public static void SendNotification(NotificationType type, ParameterTable data) =>
+        NotificationController.PushNotification(type, data, NotificationLifetime.High);
 
     /// <summary>Little is left of the round.</summary>
     /// <param name="timeLeft">In ms.</param>
     public static void HurryUp(int timeLeft) =>
-        SendNotification(NotificationType.HurryUp, new() { [NotificationKey.TimeStamp] = QBNetworkGame.ServerTimeInMilliSeconds, [NotificationKey.Amount] = timeLeft });
+        SendNotification(NotificationType.HurryUp,
+            new() { [NotificationKey.TimeStamp] = QBNetworkGame.ServerTimeInMilliSeconds, [NotificationKey.Amount] = timeLeft });
 
     /// <summary>1 for who leads. Who has as much as another shares his place.</summary>
     public static int GetPlayerRanking(GameStatCounterType type, int actorNumber, int score) =>
-        1 + Game.QBPlayerContainer.Values.Count(other => other.ActorNr != actorNumber && GameStatCounterManager.IsNewScoreBetter(other.GetGameStat(type), score, type));
+        1 + Game.QBPlayerContainer.Values.Count(other =>
+            other.ActorNr != actorNumber && GameStatCounterManager.IsNewScoreBetter(other.GetGameStat(type), score, type));
 
     /// <summary>The player, or the team that he plays for.</summary>
-    public static string GetContestantName(QBPlayer player) => Game.TeamManager.TeamCount > 1 ? Game.TeamManager.GetTeamName(player.Team) : player.UserProfileData.UserName;
+    public static string GetContestantName(QBPlayer player) =>
+        Game.TeamManager.TeamCount > 1 ? Game.TeamManager.GetTeamName(player.Team) : player.UserProfileData.UserName;
 
     static bool IsTime(GameStatCounterType type) => type is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag;
 
@@ -58,6 +62,7 @@ public static class WinningConditionNotificationManager
     static bool ShouldShowNotification(QBPlayer player, GameStatCounterType type, int left, out NotificationType notice)
     {
         notice = IsTime(type) ? NotificationType.FlagHighScore : NotificationType.WinningWarning;
-        return IsTime(type) ? left != 0 && (type == GameStatCounterType.Flag || player != Game.LocalPlayer) && GetPlayerRanking(type, player.ActorNr, left) == 1 : warnAt.Contains(left);
+        return IsTime(type) ? left != 0 && (type == GameStatCounterType.Flag || player != Game.LocalPlayer)
+            && GetPlayerRanking(type, player.ActorNr, left) == 1 : warnAt.Contains(left);
     }
 }

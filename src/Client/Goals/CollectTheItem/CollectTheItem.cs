@@ -51,7 +51,8 @@ public sealed class CollectTheItemCollectable(WorldObjectTable data, WorldObject
     }
 
     /// <summary>They belong together.</summary>
-    public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) => Group?.Delete(registry, ref errorText) == true;
+    public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
+        Group?.Delete(registry, ref errorText) == true;
 }
 
 /// <summary>Shows builders where an item is to be delivered.</summary>

@@ -9,7 +9,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Goals;
 
 /// <summary>
-/// One piece of what is to be carried. Whoever has free hands takes it by walking into it, others by the button. The server says whose it is.
+/// One piece of what is to be carried. Whoever has free hands takes it by walking into it, others by the button. The server says whose it
+/// is.
 /// </summary>
 [Kind(WorldObjectType.CollectTheItemCollectableInstance)]
 public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITriggerBoxEventsHandler, IPickupStateHandler
@@ -69,7 +70,8 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
         }
         dropOff = Collectable?.DropOff;
         dropOff?.OnPickupCollected += ShowState;
-        useInteractor = new(this, parts.Object, parts.TriggerBoxEvents, SendEnterEvent) { CheckCanUse = user => !isTaken && !CanPickupWithoutUse(user) };
+        useInteractor = new(this, parts.Object, parts.TriggerBoxEvents,
+            SendEnterEvent) { CheckCanUse = user => !isTaken && !CanPickupWithoutUse(user) };
     }
 
     public override void Reset()
@@ -94,7 +96,8 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     /// <param name="instigator">His world object.</param>
     public void Enter(int instigator)
     {
-        if (Collectable is { } collectable && QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBEquipable>() is { } hands)
+        if (Collectable is { } collectable
+            && QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBEquipable>() is { } hands)
             hands.Equip(AvatarItemType.CollectTheItemCollectable, new() { [PickupItemCollectTheItem.CollectableKey] = collectable.Id });
     }
 
@@ -146,7 +149,8 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
 
     bool SendEnterEvent(int instigator)
     {
-        if (isTaken || dropOff is { IsUsedUp: true } || Time.Now - timeCreated < Pause || QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBInteractableBase>() is not { } body
+        if (isTaken || dropOff is { IsUsedUp: true } || Time.Now - timeCreated < Pause
+            || QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBInteractableBase>() is not { } body
             || body.HasModifierEffect(AvatarModifierEffect.DisablePickups) || body.HasModifierEffect(AvatarModifierEffect.DisableWeapons))
             return false;
         QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);

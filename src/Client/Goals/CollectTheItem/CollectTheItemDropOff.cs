@@ -59,7 +59,8 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
     protected override Vector3 GridSize => new(1, 2, 1);
 
     /// <summary>They belong together.</summary>
-    public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) => Group?.Delete(registry, ref errorText) == true;
+    public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
+        Group?.Delete(registry, ref errorText) == true;
 
     /// <summary>The builder works on its cubes.</summary>
     public override bool OnEnterObject(IEditorStateMachine editor)
@@ -110,7 +111,8 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
     }
 
     static PickupItemCollectTheItem? FindCarried(int instigator) =>
-        QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.GetBelow<QBPickupOwner>()?.CurrentItem.OrNone() as PickupItemCollectTheItem;
+        QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.GetBelow<QBPickupOwner>()
+            ?.CurrentItem.OrNone() as PickupItemCollectTheItem;
 }
 
 /// <summary>The parts of the place where the item is delivered.</summary>

@@ -5,7 +5,9 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>The item on its way: a small copy of it in its carrier's hands, and an arrow for him over the place where it has to go.</summary>
+/// <summary>
+/// The item on its way: a small copy of it in its carrier's hands, and an arrow for him over the place where it has to go.
+/// </summary>
 public sealed class PickupItemCollectTheItem : PickupItem
 {
     /// <summary>Of the value that tells all clients what is carried.</summary>
@@ -94,7 +96,8 @@ public sealed class PickupItemCollectTheItem : PickupItem
     void LetGo()
     {
         if (Owner.IsLocal && !IsClaimed && pickup != null && Collectable?.Original is { } original)
-            QBGameControllerBase.OperationRequests.CloneTempWorldObjectWithOriginalReference(original.Id, pickup.Transform.Position, Quaternion.Identity);
+            QBGameControllerBase.OperationRequests.CloneTempWorldObjectWithOriginalReference(original.Id, pickup.Transform.Position,
+                Quaternion.Identity);
         pickup.OrNone()?.Destroy();
         arrow.OrNone()?.Object.Destroy();
         (pickup, arrow) = (null, null);
@@ -108,7 +111,8 @@ public sealed class PickupItemCollectTheItem : PickupItem
         {
             var copy = chunk.SceneObject.Copy(clone);
             // What he took is grey by now, and may be out of sight.
-            (copy.Get<MeshRenderer>()!.SharedMaterials, copy.Get<MeshRenderer>()!.Enabled) = ([MaterialLoader.Current!.CubeModelMaterial], true);
+            (copy.Get<MeshRenderer>()!.SharedMaterials, copy.Get<MeshRenderer>()!.Enabled) =
+                ([MaterialLoader.Current!.CubeModelMaterial], true);
             foreach (var collider in copy.GetAllBelow<Collider>(includeInactive: true))
                 collider.Enabled = false;
         }

@@ -35,7 +35,8 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
     {
         base.Initialize();
         SetupCulling(star.PickupMesh, CullingRadius);
-        if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState != QBGameStateType.RoundEnded && TakenByList.Value is DataDictionary names)
+        if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState != QBGameStateType.RoundEnded
+            && TakenByList.Value is DataDictionary names)
             foreach (var team in QBGameControllerBase.Game.TeamManager.GetTeamList())
                 if (names.ContainsKey($"{team}"))
                     takenBy.Add(team);

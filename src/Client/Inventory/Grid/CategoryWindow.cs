@@ -2,7 +2,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>A window full of items, with a tab for each category. It opens where it was left. Sits above everything that opens it.</summary>
+/// <summary>
+/// A window full of items, with a tab for each category. It opens where it was left. Sits above everything that opens it.
+/// </summary>
 public abstract class CategoryWindow : Component
 {
     readonly Dictionary<InventoryCategoryType, TabState> tabs = [];

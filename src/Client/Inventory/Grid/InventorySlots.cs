@@ -62,7 +62,9 @@ public interface ISceneObjectDroppedInSlot
     void SlotChanged(SceneObject item, int toSlotIndex);
 }
 
-/// <summary>Found above the slots of a page: asked before something moves from one to another. The slots are counted over all pages.</summary>
+/// <summary>
+/// Found above the slots of a page: asked before something moves from one to another. The slots are counted over all pages.
+/// </summary>
 public interface ISlotChanged
 {
     /// <returns>False when it has to stay.</returns>

@@ -46,7 +46,8 @@ public sealed class InventoryItemPreviewer : Previewer
     public void Show(Mesh cube)
     {
         Clear();
-        var shown = new SceneObject("Cube") { Components = { new MeshFilter { Mesh = cube }, new MeshRenderer { SharedMaterial = MaterialLoader.Current!.CubeModelMaterial } } }.Copy();
+        var shown = new SceneObject("Cube") { Components = { new MeshFilter { Mesh = cube },
+            new MeshRenderer { SharedMaterial = MaterialLoader.Current!.CubeModelMaterial } } }.Copy();
         Pose(shown, new(Vector3.Zero, Vector3.One), LayerFlags.Default);
     }
 
@@ -76,7 +77,8 @@ public sealed class InventoryItemPreviewer : Previewer
         wo.TraverseRecursiveTail(part => part.HideConnectors());
         Calm(wo.SceneObject);
         // Things show less of themselves here than in the world, so only what can be seen counts.
-        var seen = wo.SceneObject.GetAllBelow<MeshRenderer>().FindAll(renderer => renderer.Enabled).GetBounds()?.Transform(wo.Transform.WorldToLocal);
+        var seen = wo.SceneObject.GetAllBelow<MeshRenderer>().FindAll(renderer => renderer.Enabled)
+            .GetBounds()?.Transform(wo.Transform.WorldToLocal);
         Pose(wo.SceneObject, seen ?? new(Vector3.Zero, Vector3.One), wo.PreviewLayerMask);
         if (wo is QBMovingPlatformGroup && wo.SceneObject.GetBelow<LineRenderer>() is { } line)
             line.StartWidth = line.EndWidth = model!.LocalScale.X * 0.3f;

@@ -52,7 +52,8 @@ public sealed class ItemInventoryDeleteTab : ManageItemPage
     internal static void AskToRemove(Component place, InventoryItem item)
     {
         var (popups, stack) = (place.FindAbove<IModalPopupCreator>(), place.FindAbove<IUIStack>());
-        popups?.Create(TM._("This will remove the current item from your inventory and shop. Are you sure you wish to do this?"), OnConfirmation, TM._("Remove"));
+        popups?.Create(TM._("This will remove the current item from your inventory and shop. Are you sure you wish to do this?"),
+            OnConfirmation, TM._("Remove"));
 
         void OnConfirmation(bool isSure, ConfirmationPopup question)
         {

@@ -4,7 +4,8 @@ namespace Pavuro.Client.Inventory;
 public static class ObjectTexts
 {
     /// <summary>Empty for a thing that has no name of its own.</summary>
-    public static string NameOf(QBWorldObjectDocumentationType type) => ObjectDescriptions.Of(type) is { } description ? TM._(description.Name) : "";
+    public static string NameOf(QBWorldObjectDocumentationType type) =>
+        ObjectDescriptions.Of(type) is { } description ? TM._(description.Name) : "";
 
     /// <summary>Each paragraph is a text of its own.</summary>
     public static string Translate(string description) =>
@@ -12,5 +13,6 @@ public static class ObjectTexts
 
     /// <summary>Whether a package has a thing of that kind in it.</summary>
     public static bool Holds(byte[] package, WorldObjectType type) =>
-        PavuroDataPackage.Read(new BytePacker(package), readRuntimeData: false).WorldObjects.Values.Any(part => part.WorldObjectType == type);
+        PavuroDataPackage.Read(new BytePacker(package),
+            readRuntimeData: false).WorldObjects.Values.Any(part => part.WorldObjectType == type);
 }

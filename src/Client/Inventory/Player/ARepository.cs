@@ -2,7 +2,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Items by their numbers, each with its place in a row. The server fills none: what it sends goes by categories, into <see cref="PlayerInventoryRepository"/> and <see cref="ClientShopRepository"/>.</summary>
+/// <summary>
+/// Items by their numbers, each with its place in a row. The server fills none: what it sends goes by categories, into
+/// <see cref="PlayerInventoryRepository"/> and <see cref="ClientShopRepository"/>.
+/// </summary>
 public abstract class ARepository
 {
     readonly Dictionary<int, int> itemIDToInventorySlotIndex = [];
@@ -41,7 +44,8 @@ public abstract class ARepository
 
     public void SwapItems(int itemId1, int itemId2)
     {
-        (itemIDToInventorySlotIndex[itemId1], itemIDToInventorySlotIndex[itemId2]) = (itemIDToInventorySlotIndex[itemId2], itemIDToInventorySlotIndex[itemId1]);
+        (itemIDToInventorySlotIndex[itemId1], itemIDToInventorySlotIndex[itemId2]) =
+            (itemIDToInventorySlotIndex[itemId2], itemIDToInventorySlotIndex[itemId1]);
         NotifyRepositoryChange();
     }
 

@@ -3,7 +3,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Points at the inventory when something new lies there, and opens it at that place. Sits on the button of the inventory.</summary>
+/// <summary>
+/// Points at the inventory when something new lies there, and opens it at that place. Sits on the button of the inventory.
+/// </summary>
 public sealed class InventoryPointerController : Component
 {
     PlayerInventoryRepository? repository;

@@ -3,7 +3,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>The window with all that a builder has. A click on an item takes it into the world; his own works he can put in order.</summary>
+/// <summary>
+/// The window with all that a builder has. A click on an item takes it into the world; his own works he can put in order.
+/// </summary>
 public sealed class PlayerInventoryController : CategoryWindow, IPlayerInventory
 {
     /// <summary>The template names it.</summary>
@@ -13,7 +15,8 @@ public sealed class PlayerInventoryController : CategoryWindow, IPlayerInventory
 
     static PlayerInventoryRepository Repository => QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!;
 
-    public void ActivateAtCategoryWithSlot(UIPushOption options, int categoryId, int slotPosition) => OpenAndHighlight(options, categoryId, slotPosition);
+    public void ActivateAtCategoryWithSlot(UIPushOption options, int categoryId, int slotPosition) =>
+        OpenAndHighlight(options, categoryId, slotPosition);
 
     public void DragFailed() => UpdateContent();
 
@@ -42,7 +45,8 @@ public sealed class PlayerInventoryController : CategoryWindow, IPlayerInventory
     {
         var items = Repository.GetItemsInCategory(Selected).ToArray();
         var displaced = items.FirstOrDefault(item => item.SlotPosition == to);
-        if (from == to || items.FirstOrDefault(item => item.SlotPosition == from) is not { } moved || displaced is { IsDefaultInvItem: true })
+        if (from == to || items.FirstOrDefault(item => item.SlotPosition == from) is not { } moved
+            || displaced is { IsDefaultInvItem: true })
             return false;
         var slots = new Dictionary<int, int> { [moved.ItemID] = to };
         if (displaced is null)

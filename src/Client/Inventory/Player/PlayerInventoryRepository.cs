@@ -5,7 +5,8 @@ namespace Pavuro.Client.Inventory;
 /// <summary>What a builder has to place in his worlds, by category.</summary>
 public sealed class PlayerInventoryRepository
 {
-    readonly Dictionary<InventoryCategoryType, List<InventoryItem>> repository = ItemCategories.Titles.Keys.ToDictionary(category => category, _ => new List<InventoryItem>());
+    readonly Dictionary<InventoryCategoryType, List<InventoryItem>> repository =
+        ItemCategories.Titles.Keys.ToDictionary(category => category, _ => new List<InventoryItem>());
 
     public event Action? OnInventoryChanged, OnFailedToAddItem;
 
@@ -20,21 +21,26 @@ public sealed class PlayerInventoryRepository
 
     /// <summary>How many items were made from the same one.</summary>
     public int CountItemsWithOriginalID(InventoryItem item) =>
-        item.OriginalItemID == 0 ? 1 : repository[(InventoryCategoryType)item.ItemCategoryID].Count(other => other.OriginalItemID == item.OriginalItemID);
+        item.OriginalItemID == 0
+            ? 1
+            : repository[(InventoryCategoryType)item.ItemCategoryID].Count(other => other.OriginalItemID == item.OriginalItemID);
 
     /// <summary>He can sell it, or throw it away.</summary>
     public bool IsOwnWork(InventoryItem item) => item is { Resellable: true, IsDefaultInvItem: false }
         && (item.ItemCategoryID == (int)InventoryCategoryType.CubeModels || CountItemsWithOriginalID(item) > 1);
 
-    public InventoryItem? FindItem(int itemID) => repository.Values.SelectMany(items => items).FirstOrDefault(item => item.ItemID == itemID);
+    public InventoryItem? FindItem(int itemID) =>
+        repository.Values.SelectMany(items => items).FirstOrDefault(item => item.ItemID == itemID);
 
     /// <summary>The first item that holds a thing of that kind.</summary>
-    public bool GetItemByWorldObjectTypeInCategory(InventoryCategoryType category, WorldObjectType type, [NotNullWhen(true)] out InventoryItem? item) =>
+    public bool GetItemByWorldObjectTypeInCategory(InventoryCategoryType category, WorldObjectType type,
+        [NotNullWhen(true)] out InventoryItem? item) =>
         (item = repository[category].Find(other => ObjectTexts.Holds(other.Data!, type))) is not null;
 
     public int CategoryItemCount(InventoryCategoryType category) => repository[category].Count;
 
-    public static void SwapItemSlotPositions(InventoryItem from, InventoryItem to) => (from.SlotPosition, to.SlotPosition) = (to.SlotPosition, from.SlotPosition);
+    public static void SwapItemSlotPositions(InventoryItem from, InventoryItem to) =>
+        (from.SlotPosition, to.SlotPosition) = (to.SlotPosition, from.SlotPosition);
 
     public void AddItem(InventoryItem item)
     {

@@ -8,5 +8,6 @@ public sealed class PlayerRepository : ARepository
     public Dictionary<int, QBItem> GetItemsByItemCategory(params ReadOnlySpan<int> categories) => FindItems(categories);
 
     /// <summary>How many items were made from that one.</summary>
-    public int CountItemsWithOriginalID(int originalId) => originalId == 0 ? 1 : PlayerInventory.Values.Count(item => item.OriginalItemID == originalId);
+    public int CountItemsWithOriginalID(int originalId) =>
+        originalId == 0 ? 1 : PlayerInventory.Values.Count(item => item.OriginalItemID == originalId);
 }

@@ -28,13 +28,15 @@ public sealed class ClientShopRepository
     }
 
     /// <summary>The first item that holds a thing of that kind.</summary>
-    public bool GetItemByWorldObjectTypeInCategory(InventoryCategoryType category, WorldObjectType type, [NotNullWhen(true)] out ShopItem? item) =>
+    public bool GetItemByWorldObjectTypeInCategory(InventoryCategoryType category, WorldObjectType type,
+        [NotNullWhen(true)] out ShopItem? item) =>
         (item = repository[category].Find(other => ObjectTexts.Holds(other.Data, type))) is not null;
 
     public int CategoryItemCount(InventoryCategoryType category) => repository[category].Count;
 
     /// <param name="itemName">In English.</param>
-    public bool IsItemShopInventory(string itemName, InventoryCategoryType category) => repository[category].Exists(item => item.Name == itemName);
+    public bool IsItemShopInventory(string itemName, InventoryCategoryType category) =>
+        repository[category].Exists(item => item.Name == itemName);
 
     /// <summary>Closes the gaps between the places in each category.</summary>
     public void ReorganizeBySlotPositions()

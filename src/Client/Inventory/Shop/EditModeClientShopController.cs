@@ -4,7 +4,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Inventory;
 
 /// <summary>The window in which builders buy things for their worlds.</summary>
-public sealed class EditModeClientShopController : CategoryWindow, IPurchaseClientShopItem, IOpenClientShop, IHighLightClientShopItem, IOpenClientShopTab, IOpenClientShopPage
+public sealed class EditModeClientShopController
+    : CategoryWindow, IPurchaseClientShopItem, IOpenClientShop, IHighLightClientShopItem, IOpenClientShopTab, IOpenClientShopPage
 {
     // The scene names these.
 
@@ -12,7 +13,8 @@ public sealed class EditModeClientShopController : CategoryWindow, IPurchaseClie
 
     public EditModeRepositoryController? RepositoryController { get; set; }
 
-    protected override IEnumerable<InventoryCategoryType> Categories => ItemCategories.Titles.Keys.Where(category => category != InventoryCategoryType.CubeModels);
+    protected override IEnumerable<InventoryCategoryType> Categories =>
+        ItemCategories.Titles.Keys.Where(category => category != InventoryCategoryType.CubeModels);
 
     static ClientShopRepository Repository => QBGameControllerBase.EditModeUI!.ClientShopRepository!;
 
@@ -23,7 +25,8 @@ public sealed class EditModeClientShopController : CategoryWindow, IPurchaseClie
         RepositoryController!.PurchaseClientShopItem(item);
     }
 
-    public void HighlightAtCategoryWithSlot(UIPushOption options, int categoryId, int slotPosition) => OpenAndHighlight(options, categoryId, slotPosition);
+    public void HighlightAtCategoryWithSlot(UIPushOption options, int categoryId, int slotPosition) =>
+        OpenAndHighlight(options, categoryId, slotPosition);
 
     protected override int CountSlots(InventoryCategoryType category) => Repository.CategoryItemCount(category);
 

@@ -19,7 +19,8 @@ public sealed class EditModeClientShopItem : Component
     public ItemPurchasePopup? PopupTemplate { get; set; }
 
     /// <summary>Members have everything.</summary>
-    static bool BuildsForFree => QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(SubscriptionBenefit.FreeBuildingSceneObjects);
+    static bool BuildsForFree =>
+        QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(SubscriptionBenefit.FreeBuildingSceneObjects);
 
     public void Initialize(ShopItem item)
     {

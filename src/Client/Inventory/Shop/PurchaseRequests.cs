@@ -21,7 +21,8 @@ public static class PurchaseRequests
 
         public void PurchaseAvatarAccessory(int assetId) => requests.PurchaseProduct(QBProductType.Accessory, new(Accessory: assetId));
 
-        public void PurchaseAvatarAccessoryBundle(int bundleId) => requests.PurchaseProduct(QBProductType.AccessoryBundle, new(Number: bundleId));
+        public void PurchaseAvatarAccessoryBundle(int bundleId) =>
+            requests.PurchaseProduct(QBProductType.AccessoryBundle, new(Number: bundleId));
 
         public void PurchaseSwitchTheme(int themeId, DataDictionary settings) =>
             requests.PurchaseProduct(QBProductType.Theme, new(Number: themeId, Settings: settings));

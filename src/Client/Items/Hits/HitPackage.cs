@@ -4,10 +4,13 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>What a hit does: it hurts, changes its target for a while, and pushes. Who has just come into the world feels nothing.</summary>
+/// <summary>
+/// What a hit does: it hurts, changes its target for a while, and pushes. Who has just come into the world feels nothing.
+/// </summary>
 /// <param name="cause">What kills, if it does. Null for a hit that doesn't hurt, none for one that names its cause itself.</param>
 /// <param name="pushes">As strongly as the hit says.</param>
-public sealed class HitPackage(PlayerKilledByType? cause = null, AvatarModifierPackageType modifier = AvatarModifierPackageType.None, bool pushes = false) : InteractionPackage
+public sealed class HitPackage(PlayerKilledByType? cause = null, AvatarModifierPackageType modifier = AvatarModifierPackageType.None,
+    bool pushes = false) : InteractionPackage
 {
     const int Nobody = -1;
 

@@ -13,7 +13,8 @@ public sealed class InteractionDataHandler : InteractionDataHandlerBase
     {
         if (local)
             WorldObjectParent!.ReceiveInteractionPackage(data, null);
-        else if (Weapon.Of(data.InteractionType) is { HitsOwnTeam: true } || QBGameControllerBase.Game.TeamManager.TeamCount < 2 || QBGameControllerBase.LocalPlayer.Team != Team)
+        else if (Weapon.Of(data.InteractionType) is { HitsOwnTeam: true } || QBGameControllerBase.Game.TeamManager.TeamCount < 2
+            || QBGameControllerBase.LocalPlayer.Team != Team)
             WorldObjectParent!.SendInteraction(data);
         return true;
     }

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>The mark in the middle of the screen: it has the colour of what the weapon can do now, and around it stand its shots and its charge.</summary>
+/// <summary>
+/// The mark in the middle of the screen: it has the colour of what the weapon can do now, and around it stand its shots and its charge.
+/// </summary>
 public sealed class CrossHair : Component, IGUICrossHair
 {
     const string Infinity = "\u221E";

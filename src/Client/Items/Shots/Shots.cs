@@ -32,7 +32,9 @@ public static class Shots
         return isHit;
     }
 
-    /// <summary>The object that a hit on one of its parts concerns: the outermost that can be hurt. None for the ground and for walls.</summary>
+    /// <summary>
+    /// The object that a hit on one of its parts concerns: the outermost that can be hurt. None for the ground and for walls.
+    /// </summary>
     public static QBWorldObjectClient? FindTarget(int woId)
     {
         var registry = QBGameControllerBase.WOCM;
@@ -41,26 +43,32 @@ public static class Shots
 
     /// <summary>Everybody who can be hurt in a wide beam, unless he stands behind a wall.</summary>
     /// <param name="layerMask">With <see cref="Things"/> also what else can be hit, such as buttons.</param>
-    public static List<(QBWorldObjectClient Target, VoxelHit Hit)> Sweep(QBPickupOwner shooter, Ray beam, float radius, float distance, int layerMask = Bodies)
+    public static List<(QBWorldObjectClient Target, VoxelHit Hit)> Sweep(QBPickupOwner shooter, Ray beam, float radius, float distance,
+        int layerMask = Bodies)
     {
         var found = new List<(QBWorldObjectClient, VoxelHit)>();
         var himself = shooter.IgnoreWOIDs;
         // The ground is never hurt so, and it would be long to look at.
-        HashSet<int> ignored = (layerMask & Things) == 0 ? himself : [.. himself, .. QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.CubeModelPrototypeTerrain),
+        HashSet<int> ignored = (layerMask & Things) == 0
+            ? himself
+            : [.. himself, .. QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.CubeModelPrototypeTerrain),
             .. QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.CubeModelTerrainFineGrained)];
         foreach (var hit in CollisionDetection.QBSphereCastAll(beam, radius, distance, ignored, layerMask).ToArray())
         {
-            if (FindTarget(hit.WoId) is not { } target || found.Exists(other => other.Item1 == target) || hit.Collider.OrNone() is not { } body)
+            if (FindTarget(hit.WoId) is not { } target || found.Exists(other => other.Item1 == target)
+                || hit.Collider.OrNone() is not { } body)
                 continue;
             var way = body.Bounds.Center - shooter.LookOrigin;
-            if (!Find(new(shooter.LookOrigin, Vectors.Normalize(way)), way.Length(), himself, out var first) || FindTarget(first.WoId) is not null)
+            if (!Find(new(shooter.LookOrigin, Vectors.Normalize(way)), way.Length(), himself, out var first)
+                || FindTarget(first.WoId) is not null)
                 found.Add((target, hit));
         }
         return found;
     }
 
     /// <summary>A hit by the player at this machine.</summary>
-    public static void Strike(QBWorldObjectClient? target, InteractionData hit) => target?.SceneObject.Get<InteractionDataHandlerBase>()?.HandleInteraction(hit, local: false);
+    public static void Strike(QBWorldObjectClient? target, InteractionData hit) =>
+        target?.SceneObject.Get<InteractionDataHandlerBase>()?.HandleInteraction(hit, local: false);
 
     /// <summary>A weapon of the player at this machine damages a cube of the ground.</summary>
     public static void Chip(VoxelHit hit, float damage)
@@ -82,8 +90,12 @@ public static class Shots
 
     static void ShowGroundImpact(in VoxelHit hit, PoolEnums sparks)
     {
-        var ground = TemplatePool.Instance.GroundImpacts[hit.IsCubeHit ? QBMaterialRepository.Current.GetMaterial(hit.MaterialId).Sound : MaterialSound.None];
-        QBGameControllerBase.AudioManager.OrNone()?.Play("Impact", ground.Sound, hit.Point, 0.5f, SoundRangeDistance.Short, 1.2f + 0.4f * Random.Shared.NextSingle());
+        var ground =
+            TemplatePool.Instance.GroundImpacts[hit.IsCubeHit
+                ? QBMaterialRepository.Current.GetMaterial(hit.MaterialId).Sound
+                : MaterialSound.None];
+        QBGameControllerBase.AudioManager.OrNone()?.Play("Impact", ground.Sound, hit.Point, 0.5f, SoundRangeDistance.Short,
+            1.2f + 0.4f * Random.Shared.NextSingle());
         if (OneShotPooledParticleSystem.Instantiate(sparks, hit.Point, Rotations.Look(hit.Normal)).OrNone() is not { } particles)
             return;
         particles.StartColor = ground.Sparks;

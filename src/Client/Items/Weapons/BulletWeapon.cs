@@ -14,8 +14,10 @@ public abstract class BulletWeapon : PickupItemWithDelay, IShooter
     /// <summary>Fires one from the muzzle to where its owner would see it go.</summary>
     protected Bullet Fire(Vector3 muzzle, Vector3 direction, float speed, float range)
     {
-        var bullet = Bullet.Fire(Ammunition, muzzle, new(Owner.LookOrigin, direction), Owner.GetAbsolutProjectileSpeed(speed), range, Owner.IgnoreWOIDs, this);
-        (bullet.Actor, bullet.IsLocal, bullet.ActorPosition) = (Owner.WorldObjectParent!.OwnerActorNr, Owner.IsLocal, Owner.Transform.Position);
+        var bullet = Bullet.Fire(Ammunition, muzzle, new(Owner.LookOrigin, direction), Owner.GetAbsolutProjectileSpeed(speed), range,
+            Owner.IgnoreWOIDs, this);
+        (bullet.Actor, bullet.IsLocal, bullet.ActorPosition) =
+            (Owner.WorldObjectParent!.OwnerActorNr, Owner.IsLocal, Owner.Transform.Position);
         return bullet;
     }
 }

@@ -6,7 +6,9 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>Its beam holds on to whom it finds, and heals him as long as its owner looks about there and nothing comes between them.</summary>
+/// <summary>
+/// Its beam holds on to whom it finds, and heals him as long as its owner looks about there and nothing comes between them.
+/// </summary>
 public sealed class PickUpItemHealRay : PickupItemWithFuel
 {
     /// <summary>Under this name the others hear whom it holds.</summary>
@@ -60,7 +62,8 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
         var way = held is null ? Owner.LookDirection : EndAt(held) - Owner.LookOrigin;
         float distance = way.Length(), range = held is null ? FreeRange : Weapon.Range;
         way = Vectors.Normalize(way);
-        if (held is not null && (distance > range || Rotations.Angle(Rotations.Look(way), Rotations.Look(Owner.LookDirection)) > LeastAngle + MoreAngle * (1 - distance / range)))
+        if (held is not null && (distance > range
+            || Rotations.Angle(Rotations.Look(way), Rotations.Look(Owner.LookDirection)) > LeastAngle + MoreAngle * (1 - distance / range)))
         {
             Stop();
             return;
@@ -90,7 +93,8 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
         var held = FindHeld();
         Vector3 from = MuzzlePoint!.Position, ahead = Owner.LookDirection;
         var to = held is not null ? EndAt(held)
-            : Shots.Find(new(Owner.LookOrigin, ahead), FreeRange, Owner.IgnoreWOIDs, out var hit) ? hit.Point : Owner.LookOrigin + ahead * FreeRange;
+            : Shots.Find(new(Owner.LookOrigin, ahead), FreeRange, Owner.IgnoreWOIDs, out var hit) ? hit.Point
+            : Owner.LookOrigin + ahead * FreeRange;
         // It leaves the muzzle straight ahead and bends to its end.
         var middle = from + ahead * (Vector3.Distance(from, to) / 2);
         for (int i = 0; i < Beam.Points.Length; i++)

@@ -4,7 +4,9 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>Its rockets are slow. They blow up where they hit or at the end of their way, and hurt whoever is near, their owner as well.</summary>
+/// <summary>
+/// Its rockets are slow. They blow up where they hit or at the end of their way, and hurt whoever is near, their owner as well.
+/// </summary>
 public sealed class PickupItemBazooka : BulletWeapon
 {
     const int Victims = (int)(LayerFlags.Player | LayerFlags.Default);
@@ -49,15 +51,19 @@ public sealed class PickupItemBazooka : BulletWeapon
         var struck = new HashSet<QBWorldObjectClient>();
         foreach (var collider in colliders.AsSpan(0, Colliders.OverlapSphere(place, BlastRadius, Victims, colliders)))
         {
-            if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } target || target.InteractionDataHandlerBase.OrNone() is not { } handler)
+            if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } target
+                || target.InteractionDataHandlerBase.OrNone() is not { } handler)
                 continue;
-            float strength = DamageFalloff.Evaluate(Vector3.Distance(place, Vector3.Clamp(place, collider.Bounds.Min, collider.Bounds.Max)) / BlastRadius);
+            float strength = DamageFalloff.Evaluate(
+                Vector3.Distance(place, Vector3.Clamp(place, collider.Bounds.Min, collider.Bounds.Max)) / BlastRadius);
             if (strength <= 0 || !struck.Add(target))
                 continue;
             var away = Vectors.Normalize(Vectors.Normalize(collider.Transform.Position - place) + new Vector3(0, 0.1f, 0));
             // What is the shooter's own is hurt here, and isn't asked whose side it is on.
-            handler.HandleInteraction(new(Weapon.Hit, strength * Weapon.Damage, away * (strength * Weapon.Impulse), Weapon.Cause), local: target.OwnerActorNr == shooter);
-            BulletImpactVisualizer.Of(target).OrNone()?.VisualizeBulletImpact(target, new() { Point = collider.Bounds.Center }, line, shooter, 0);
+            handler.HandleInteraction(new(Weapon.Hit, strength * Weapon.Damage, away * (strength * Weapon.Impulse), Weapon.Cause),
+                local: target.OwnerActorNr == shooter);
+            BulletImpactVisualizer.Of(target).OrNone()?.VisualizeBulletImpact(target, new() { Point = collider.Bounds.Center },
+                line, shooter, 0);
         }
     }
 }

@@ -70,7 +70,9 @@ public class PickupItemCubeGun : BulletWeapon
 
     public override void OnStateChanged(DataDictionary record)
     {
-        material = record.GetValueOrDefault(HeldItem.ItemData) is DataDictionary data && data.GetValueOrDefault("material") is byte id ? id : UsualMaterial;
+        material = record.GetValueOrDefault(HeldItem.ItemData) is DataDictionary data && data.GetValueOrDefault("material") is byte id
+            ? id
+            : UsualMaterial;
         NextCube.SetCubeMaterial(material);
     }
 
@@ -80,7 +82,8 @@ public class PickupItemCubeGun : BulletWeapon
         if (!Owner.IsLocal)
             return;
         Marker.Object.SetParent(null);
-        NotificationController.PushNotification(NotificationType.PlayerTip, new ParameterTable { [NotificationKey.Text] = TM._("Hold shoot button to remove cubes.") }, NotificationLifetime.High);
+        NotificationController.PushNotification(NotificationType.PlayerTip,
+            new ParameterTable { [NotificationKey.Text] = TM._("Hold shoot button to remove cubes.") }, NotificationLifetime.High);
     }
 
     public override void OnLeaveVehicleWithWeapon() => isLeft = true;
@@ -110,7 +113,8 @@ public class PickupItemCubeGun : BulletWeapon
 
     protected override void OnFire()
     {
-        if (IsAmmoDepleted || CollisionDetection.QBHit(LineOfFire, out var aim, CubeShots.Range, [Owner.WorldObjectParent!.Id], Ground) && !IsFarEnough(CellAt(aim)))
+        if (IsAmmoDepleted || CollisionDetection.QBHit(LineOfFire, out var aim, CubeShots.Range, [Owner.WorldObjectParent!.Id], Ground)
+            && !IsFarEnough(CellAt(aim)))
             return;
         ShowShot();
         UseAmmo();
@@ -136,7 +140,8 @@ public class PickupItemCubeGun : BulletWeapon
 
     protected override void OnDestroy() => Marker.OrNone()?.Object.Destroy();
 
-    protected static QBCubeModelFineGrainedTerrain? FineTerrain => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>();
+    protected static QBCubeModelFineGrainedTerrain? FineTerrain =>
+        QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>();
 
     /// <summary>Where a cube goes that was shot there.</summary>
     static IntVector CellAt(in VoxelHit hit)
@@ -148,7 +153,9 @@ public class PickupItemCubeGun : BulletWeapon
             aside -= hit.Normal * Vector3.Dot(aside, hit.Normal);
             var lengths = Vector3.Abs(aside);
             float most = Vectors.Largest(lengths);
-            var beside = hit.CubePos + (most == lengths.X ? new IntVector(MathF.Sign(aside.X), 0, 0) : most == lengths.Y ? new(0, MathF.Sign(aside.Y), 0) : new(0, 0, MathF.Sign(aside.Z)));
+            var beside = hit.CubePos + (most == lengths.X ? new IntVector(MathF.Sign(aside.X), 0, 0)
+                : most == lengths.Y ? new(0, MathF.Sign(aside.Y), 0)
+                : new(0, 0, MathF.Sign(aside.Z)));
             if (most > 0.5f - EdgeWidth && !ground.ContainsCube(beside))
                 return beside;
         }
@@ -168,7 +175,8 @@ public class PickupItemCubeGun : BulletWeapon
         }
     }
 
-    bool IsFarEnough(IntVector cell) => Vector3.Distance(CubeMathFunctions.FineGrainedLocalPosToWorldPos(cell), Owner.LookOrigin) >= NearestCell;
+    bool IsFarEnough(IntVector cell) =>
+        Vector3.Distance(CubeMathFunctions.FineGrainedLocalPosToWorldPos(cell), Owner.LookOrigin) >= NearestCell;
 
     void Dig()
     {
@@ -184,7 +192,8 @@ public class PickupItemCubeGun : BulletWeapon
     protected virtual bool TakeCube(VoxelHit hit)
     {
         if (QBMaterialRepository.Current.GetMaterial(hit.Cube[Face.Top]).IsDestructible)
-            return Owner.IsLocal && QBGameControllerBase.Game.World.RuntimeEventManager?.SendRemoveOneFineGrainedCube(hit, float.PositiveInfinity) == true;
+            return Owner.IsLocal
+                && QBGameControllerBase.Game.World.RuntimeEventManager?.SendRemoveOneFineGrainedCube(hit, float.PositiveInfinity) == true;
         if (FineTerrain is not { } ground || hit.WoId != ground.Id)
             return false;
         SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleCubeDustDestroyed, hit.Point, 1);
@@ -200,7 +209,8 @@ public class PickupItemCubeGun : BulletWeapon
     void ShowCell()
     {
         IntVector? cell = null;
-        if (!IsHolstered && !isLeft && CollisionDetection.QBHit(LineOfFire, out var hit, CubeShots.Range, [Owner.WorldObjectParent!.Id], Ground))
+        if (!IsHolstered && !isLeft && CollisionDetection.QBHit(LineOfFire, out var hit, CubeShots.Range,
+            [Owner.WorldObjectParent!.Id], Ground))
         {
             if (Digs)
                 cell = hit.WoId == FineTerrain?.Id ? hit.CubePos : null;

@@ -79,7 +79,8 @@ public sealed class PickupItemImpulseGun : PickupItem
         if (!isCharging)
             return;
         float charge = Charge;
-        var shake = new Vector3(Random.Shared.NextSingle() - 0.5f, Random.Shared.NextSingle() - 0.5f, Random.Shared.NextSingle() - 0.5f) * (2 * ShakeWidth * charge);
+        var shake = new Vector3(Random.Shared.NextSingle() - 0.5f, Random.Shared.NextSingle() - 0.5f, Random.Shared.NextSingle() - 0.5f)
+            * (2 * ShakeWidth * charge);
         Model.LocalPosition = rest + shake;
         ChargeObject.LocalScale = new(charge * (0.9f + 0.2f * Random.Shared.NextSingle()));
         (ChargeSound.Volume, ChargeSound.Pitch) = (MathF.Min(1, charge), 0.7f + 0.6f * charge);
@@ -104,6 +105,7 @@ public sealed class PickupItemImpulseGun : PickupItem
             return;
         if (charge * HitImpulse > DentingImpulse)
             QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(Weapon.Breaks, end, hit.Normal));
-        Owner.Object.Get<QBRigidBody>()?.AddImpulse(line.Direction * (-charge * RecoilImpulse / MathF.Max(distance * 0.5f, 1)), suspendImpactDamage: true);
+        Owner.Object.Get<QBRigidBody>()?.AddImpulse(line.Direction * (-charge * RecoilImpulse / MathF.Max(distance * 0.5f, 1)),
+            suspendImpactDamage: true);
     }
 }

@@ -5,8 +5,8 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Items;
 
 /// <summary>
-/// A cube gun whose cubes all go with the round, whatever they are made of, and which takes only such as were put there. The template of the
-/// cube gun may carry it in place of the other.
+/// A cube gun whose cubes all go with the round, whatever they are made of, and which takes only such as were put there. The template of
+/// the cube gun may carry it in place of the other.
 /// </summary>
 public sealed class PickupItemModelGun : PickupItemCubeGun
 {
@@ -19,7 +19,8 @@ public sealed class PickupItemModelGun : PickupItemCubeGun
 
     public override void ResetAmmo() => CurrentAmmo = GetAmmoMultiplier(Magazine);
 
-    protected override void Build(IntVector cell, byte material) => QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new SingleCubeFineGrainedEvent(cell, material));
+    protected override void Build(IntVector cell, byte material) =>
+        QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new SingleCubeFineGrainedEvent(cell, material));
 
     protected override bool TakeCube(VoxelHit hit)
     {

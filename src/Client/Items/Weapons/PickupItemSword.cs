@@ -42,11 +42,13 @@ public sealed class PickupItemSword : PickupItemWithDelay
         ShowShot(struck.Count > 0 ? "Hit" : "Swing");
         Owner.Strike(struck.Count > 0);
         swungAt = Time.Now;
-        if (Shots.Find(new(Transform.Position, ahead), BladeRadius + Reach, Owner.IgnoreWOIDs, out var ground) && Shots.FindTarget(ground.WoId) is null)
+        if (Shots.Find(new(Transform.Position, ahead), BladeRadius + Reach, Owner.IgnoreWOIDs, out var ground)
+            && Shots.FindTarget(ground.WoId) is null)
         {
             Shots.ShowImpact(ground, line, -1, 0);
             if (Owner.IsLocal)
-                QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(Weapon.Breaks, ground.Point, ground.Normal));
+                QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(
+                    new ExplosionEvent(Weapon.Breaks, ground.Point, ground.Normal));
         }
         var push = Vectors.Normalize(new(ahead.X, 0.02f, ahead.Z));
         foreach (var (target, hit) in struck)

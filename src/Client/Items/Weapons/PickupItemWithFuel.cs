@@ -3,7 +3,9 @@ using Pavuro.Client.Physics;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>An item that works as long as the button is held, and uses up its fuel meanwhile. Aimed downwards it slows its owner's fall.</summary>
+/// <summary>
+/// An item that works as long as the button is held, and uses up its fuel meanwhile. Aimed downwards it slows its owner's fall.
+/// </summary>
 public abstract class PickupItemWithFuel : PickupItem
 {
     /// <summary>What of gravity it bears when it is aimed straight down, as an impulse.</summary>
@@ -82,7 +84,8 @@ public abstract class PickupItemWithFuel : PickupItem
     {
         if (Owner.Object.Get<QBRigidBody>() is not { Grounded: false } body || body.Velocity.Y >= 0)
             return;
-        float fall = MathF.Min(Time.Delta * Owner.LookDirection.Y * QBPhysics.Gravity * Lift, body.Velocity.Y * Time.Delta / TunedFrame.Seconds);
+        float fall = MathF.Min(Time.Delta * Owner.LookDirection.Y * QBPhysics.Gravity * Lift,
+            body.Velocity.Y * Time.Delta / TunedFrame.Seconds);
         body.AddImpulse(new(0, -fall, 0), suspendImpactDamage: true);
     }
 }

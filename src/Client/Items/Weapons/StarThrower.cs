@@ -10,7 +10,8 @@ public abstract class StarThrower : PickupItemWithDelay
         ShowShot();
         UseAmmo();
         var (shooter, isLocal, weapon) = (Owner.WorldObjectParent!.OwnerActorNr, Owner.IsLocal, Weapon);
-        BulletThrowingStar.Throw(Ammunition, Muzzle, new(Owner.LookOrigin, Owner.LookDirection), Owner.GetAbsolutProjectileSpeed(StarSpeed), Owner.IgnoreWOIDs, (hit, line) =>
+        BulletThrowingStar.Throw(Ammunition, Muzzle, new(Owner.LookOrigin, Owner.LookDirection), Owner.GetAbsolutProjectileSpeed(StarSpeed),
+            Owner.IgnoreWOIDs, (hit, line) =>
         {
             Shots.ShowImpact(hit, line, shooter, weapon.Damage);
             if (isLocal)

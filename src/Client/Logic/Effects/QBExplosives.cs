@@ -21,7 +21,8 @@ public sealed class QBExplosives(WorldObjectTable data, WorldObjectMap worldObje
     public override void OnInputStateChanged()
     {
         if (InputState)
-            SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, WorldPosition, DamageValue, DamageRadius,
+            SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, WorldPosition,
+                DamageValue, DamageRadius,
                 ShockwaveAcceleration, local: true, new(RuntimeEventType.Bazooka, WorldPosition), nobody);
     }
 }

@@ -19,7 +19,8 @@ public sealed class QBFire : QBLogicObject
     /// <summary>By how much the heat stands over the flames, for each metre of its width.</summary>
     const float HeatHeight = 0.04f;
 
-    static readonly Curve candleSize = Curve.Linear((0, 0.5f), (0.6f, 0.5f), (1, 0.1f)), fireSize = Curve.Linear((0, 0.4f), (0.6f, 1), (1, 0.1f));
+    static readonly Curve candleSize = Curve.Linear((0, 0.5f), (0.6f, 0.5f), (1, 0.1f)),
+        fireSize = Curve.Linear((0, 0.4f), (0.6f, 1), (1, 0.1f));
 
     readonly FireObject fireObject;
     readonly List<int> inside = [];
@@ -82,10 +83,13 @@ public sealed class QBFire : QBLogicObject
             }
             if (wo.InteractionDataHandlerBase.OrNone() is not { } handler)
                 continue;
-            var nearest = wo.Collider.OrNone() is { Bounds: var body } ? Vector3.Clamp(WorldPosition, body.Min, body.Max) : wo.WorldPosition;
+            var nearest = wo.Collider.OrNone() is { Bounds: var body }
+                ? Vector3.Clamp(WorldPosition, body.Min, body.Max)
+                : wo.WorldPosition;
             float share = 1 - Vector3.Distance(WorldPosition, nearest) / damageRadius;
             if (share > 0)
-                handler.HandleInteraction(new(InteractionPackageType.ProximityDamageAndImpulse, share * damageValue * Time.Delta, PlayerKilledByType.Fire), local: true);
+                handler.HandleInteraction(new(InteractionPackageType.ProximityDamageAndImpulse, share * damageValue * Time.Delta,
+                    PlayerKilledByType.Fire), local: true);
         }
     }
 

@@ -54,7 +54,8 @@ public class QBPointLight : QBLogicObject
             lightObject.PointLightPlaneTransform.LocalScale = new(MathF.Max(range * HaloScale, MinimumScale));
         }
         if (Data!.GetValueOrDefault("halo") is int halo)
-            lightObject.PointLightPlaneMesh.Material.MainTexture = lightObject.HaloTextures.ElementAtOrDefault(halo - 1).OrNone() ?? lightObject.HaloTextures[0];
+            lightObject.PointLightPlaneMesh.Material.MainTexture =
+                lightObject.HaloTextures.ElementAtOrDefault(halo - 1).OrNone() ?? lightObject.HaloTextures[0];
         lightObject.PointLightPlaneMesh.Enabled = IsHaloVisible;
         SetupCulling(lightObject.VisualObject, light.Range);
     }

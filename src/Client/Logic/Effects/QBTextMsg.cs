@@ -11,7 +11,8 @@ public sealed class QBTextMsg : QBLogicObject
 
     readonly QBTextMsgObject msgObject;
 
-    public QBTextMsg(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => msgObject = (QBTextMsgObject)Component!;
+    public QBTextMsg(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
+        msgObject = (QBTextMsgObject)Component!;
 
     public override bool HasOneFace => true;
 

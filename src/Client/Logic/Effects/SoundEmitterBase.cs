@@ -11,7 +11,8 @@ public abstract class SoundEmitterBase : QBLogicObject
     readonly SoundLoader soundLoader = new();
     readonly SoundEmitterObject soundEmitterObject;
 
-    protected SoundEmitterBase(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => soundEmitterObject = (SoundEmitterObject)Component!;
+    protected SoundEmitterBase(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
+        soundEmitterObject = (SoundEmitterObject)Component!;
 
     protected abstract bool ShouldPlay { get; }
 

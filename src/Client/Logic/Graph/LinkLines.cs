@@ -8,7 +8,8 @@ namespace Pavuro.Client.Logic;
 /// </summary>
 /// <param name="endsOf">Null when one of them is gone.</param>
 /// <param name="create">A copy of the template, for this link.</param>
-sealed class LinkLines<T>(Func<IReadOnlyDictionary<int, T>> links, Func<T, (Vector3 Start, Vector3 End)?> endsOf, Func<T, LinkObjectBase> create) where T : class
+sealed class LinkLines<T>(Func<IReadOnlyDictionary<int, T>> links, Func<T, (Vector3 Start, Vector3 End)?> endsOf,
+    Func<T, LinkObjectBase> create) where T : class
 {
     const int LooksPerFrame = 500, MostLines = 1000;
     const float Farthest = 120;
@@ -51,7 +52,8 @@ sealed class LinkLines<T>(Func<IReadOnlyDictionary<int, T>> links, Func<T, (Vect
         for (int last = Math.Min(next + LooksPerFrame, round.Count); next < last; next++)
         {
             int id = round[next];
-            if (lines.Count >= MostLines || lines.ContainsKey(id) || !all.TryGetValue(id, out var link) || endsOf(link) is not { } ends || !IsNear(ends, eye, 1))
+            if (lines.Count >= MostLines || lines.ContainsKey(id) || !all.TryGetValue(id, out var link) || endsOf(link) is not { } ends
+                || !IsNear(ends, eye, 1))
                 continue;
             var line = create(link);
             line.LinkID = id;

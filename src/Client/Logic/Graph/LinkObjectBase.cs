@@ -61,7 +61,9 @@ public sealed class LinkObjectScript : LinkObjectBase
 
     /// <summary>Null when one of them is gone.</summary>
     internal static (Vector3 Start, Vector3 End)? EndsOf(Link link) =>
-        Find(link.OutputWOID) is { } output && Find(link.InputWOID) is { } input ? (output.GetOutputConnectorPos(), input.GetInputConnectorPos()) : null;
+        Find(link.OutputWOID) is { } output && Find(link.InputWOID) is { } input
+            ? (output.GetOutputConnectorPos(), input.GetInputConnectorPos())
+            : null;
 }
 
 /// <summary>The line from a thing to the model that it works on.</summary>
@@ -70,5 +72,6 @@ public sealed class ObjectLinkObjectScript : LinkObjectBase
     /// <inheritdoc cref="LinkObjectScript.EndsOf"/>
     internal static (Vector3 Start, Vector3 End)? EndsOf(ObjectLink link) =>
         Find(link.ObjectConnectorWOID) is { } connector && Find(link.ObjectWOID) is { } target
-            ? (connector.GetObjectConnectorPos(), target is QBCubeModelBase model ? model.GetWorldBounds().Center : target.Transform.GetVisibleCenter()) : null;
+            ? (connector.GetObjectConnectorPos(),
+                target is QBCubeModelBase model ? model.GetWorldBounds().Center : target.Transform.GetVisibleCenter()) : null;
 }

@@ -167,7 +167,8 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
 
     /// <summary>Where a place on the cube model is seen in this frame.</summary>
     internal Vector3 SeenAt(Vector3 place) =>
-        CubeModel is null || Controller is null ? Transform.Position : PoseAt(Controller.TimeShown).ToWorld(place * CubeModel.Transform.Scale);
+        CubeModel is null || Controller is null ? Transform.Position : PoseAt(Controller.TimeShown)
+            .ToWorld(place * CubeModel.Transform.Scale);
 
     protected void SetVisible(bool visible) => movableVisualization.OrNone()?.ChangeLOD(visible);
 
@@ -197,14 +198,17 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         AngularVelocity = Vector(MovableParameter.AngularDirection, Vector3.Zero) * Number(MovableParameter.AngularSpeed, 0);
         parentMoverID = (int)Number(MovableParameter.ParentID, -1);
         if (ChildIds.GetValueOrDefault(CubeModelPart) is int id && (CubeModel = GetChild(id) as QBCubeModelInstance) is null)
-            Log.Warning($"Movable {Id} init - Could not find child {id} to move! If this is a new movable restart the session. Otherwise it is broken.");
+            Log.Warning(
+                $"Movable {Id} init - Could not find child {id} to move! If this is a new movable restart the session. Otherwise it is broken.");
 
         // Other players write these: what is no number would move everything out of the world.
         float Number(string key, float otherwise) =>
-            data.GetValueOrDefault(key) is { } value && Convert.ToSingle(value, CultureInfo.InvariantCulture) is var number && float.IsFinite(number) ? number : otherwise;
+            data.GetValueOrDefault(key) is { } value && Convert.ToSingle(value, CultureInfo.InvariantCulture) is var number
+                && float.IsFinite(number) ? number : otherwise;
 
         Vector3 Vector(string key, Vector3 otherwise) =>
-            data.GetValueOrDefault(key) is string text && text.ToVector3FromSerializeString() is var vector && float.IsFinite(vector.LengthSquared()) ? vector : otherwise;
+            data.GetValueOrDefault(key) is string text && text.ToVector3FromSerializeString() is var vector
+                && float.IsFinite(vector.LengthSquared()) ? vector : otherwise;
     }
 
     void SetParentMover(QBMovable? parent)
@@ -230,7 +234,8 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         if (ParentMover is null)
             return new(Transform.Position + way, Quaternion.Normalize(Transform.Rotation * turned));
         var carrier = ParentMover.PoseAt(time);
-        return new(carrier.ToWorld(Transform.Position - ParentMover.Transform.Position) + way, Quaternion.Normalize(carrier.Rotation * turned));
+        return new(carrier.ToWorld(Transform.Position - ParentMover.Transform.Position) + way,
+            Quaternion.Normalize(carrier.Rotation * turned));
     }
 
     (float Fraction, Quaternion Turn) PhaseAt(double time)
@@ -238,7 +243,8 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         float speed = WorldVelocity.Length(), angularSpeed = AngularVelocity.Length();
         double ways = speed > Slowest && Distance > 0 ? time * speed / Distance % 2 : 0;
         return ((float)(ways > 1 ? 2 - ways : ways),
-            angularSpeed > 0 ? Quaternion.CreateFromAxisAngle(AngularVelocity / angularSpeed, (float)(time * angularSpeed % Math.Tau)) : Quaternion.Identity);
+            angularSpeed > 0 ? Quaternion.CreateFromAxisAngle(AngularVelocity / angularSpeed, (float)(time * angularSpeed % Math.Tau))
+                : Quaternion.Identity);
     }
 
     readonly record struct Pose(Vector3 Position, Quaternion Rotation)

@@ -20,7 +20,8 @@ public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap world
         base.Initialize();
         if (CubeModel is not { } cubeModel)
         {
-            Log.Warning($"Moving platform {Id} init - movable's cube model is NULL! If this is a new platform group restart the session. Otherwise it is broken.");
+            Log.Warning(
+                $"Moving platform {Id} init - movable's cube model is NULL! If this is a new platform group restart the session. Otherwise it is broken.");
             return;
         }
         LimitCubes(CubeModelPart, cubeModel);

@@ -137,10 +137,12 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
         (line.IsLocal, line.Width, line.Points) = (true, Scale.X * LineWidth, [.. points]);
     }
 
-    IEnumerable<QBWorldObjectClient> GetVisibleParts() => Platform?.CubeModel is { } cubeModel ? [cubeModel, .. nodes.Values] : nodes.Values;
+    IEnumerable<QBWorldObjectClient> GetVisibleParts() =>
+        Platform?.CubeModel is { } cubeModel ? [cubeModel, .. nodes.Values] : nodes.Values;
 
     void Warn(string missing) =>
-        Log.Warning($"Platform group {Id} init - Could not find child {missing}! If this is a new platform group restart the session. Otherwise it is broken.");
+        Log.Warning(
+            $"Platform group {Id} init - Could not find child {missing}! If this is a new platform group restart the session. Otherwise it is broken.");
 }
 
 /// <summary>What a platform's way is called in its data. Nodes have numbers of their own there.</summary>
@@ -161,7 +163,8 @@ public sealed class QBMovingPlatformNode(WorldObjectTable data, WorldObjectMap w
 
     public QBMovingPlatformNode? Next { get; set; }
 
-    public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.Zero, Collider.OrNone()?.Bounds.Size / Transform.Scale ?? Vector3.One);
+    public override Bounds GetLocalBounds(BoundsContext boundsContext) =>
+        new(Vector3.Zero, Collider.OrNone()?.Bounds.Size / Transform.Scale ?? Vector3.One);
 
     /// <summary>Without one of its nodes a platform is none: all of it goes.</summary>
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>

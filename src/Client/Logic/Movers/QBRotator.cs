@@ -28,7 +28,8 @@ public sealed class QBRotator(WorldObjectTable data, WorldObjectMap worldObjects
         base.Initialize();
         if (CubeModel is not { } cubeModel)
         {
-            Log.Warning($"Rotator {Id} init - movable's cube model is NULL! If this is a new platform group restart the session. Otherwise it is broken.");
+            Log.Warning(
+                $"Rotator {Id} init - movable's cube model is NULL! If this is a new platform group restart the session. Otherwise it is broken.");
             return;
         }
         LimitCubes(CubeModelPart, cubeModel);

@@ -4,7 +4,9 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>One end of a way that takes no time. One that costs something is used with the button, the others by stepping into them.</summary>
+/// <summary>
+/// One end of a way that takes no time. One that costs something is used with the button, the others by stepping into them.
+/// </summary>
 [Kind(WorldObjectType.Teleporter)]
 public sealed class QBTeleporter : QBLogicObject
 {
@@ -62,7 +64,8 @@ public sealed class QBTeleporter : QBLogicObject
         base.GetClosestGridPoint(gridSize, position) with { Y = MathF.Round(position.Y / gridSize) * gridSize };
 
     /// <summary>One end alone leads nowhere: both go.</summary>
-    public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) => Group?.Delete(registry, ref errorText) == true;
+    public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
+        Group?.Delete(registry, ref errorText) == true;
 
     public override void Destroy()
     {
@@ -85,11 +88,13 @@ public sealed class QBTeleporter : QBLogicObject
     bool DoTeleport(int instigator)
     {
         if (Target is not { } target || TeleportAvatar.IsRunning || avatarIgnoreList.Contains(instigator)
-            || QBGameControllerBase.WOCM.GetWorldObjectClient(instigator) is not QBAvatarLocal { IsSpawnRoleActive: true } avatar || QBAvatarLocal.IsEnteringVehicle)
+            || QBGameControllerBase.WOCM.GetWorldObjectClient(instigator) is not QBAvatarLocal { IsSpawnRoleActive: true } avatar
+            || QBAvatarLocal.IsEnteringVehicle)
             return false;
         avatar.LeaveSeat();
         target.avatarIgnoreList.Add(instigator);
-        TemplatePool.Instance.TeleportAvatarTemplate.Object.Copy(WorldPosition, Quaternion.Identity).Get<TeleportAvatar>()!.Begin(avatar, target.WorldPosition);
+        TemplatePool.Instance.TeleportAvatarTemplate.Object.Copy(WorldPosition, Quaternion.Identity).Get<TeleportAvatar>()!.Begin(avatar,
+            target.WorldPosition);
         return true;
     }
 }

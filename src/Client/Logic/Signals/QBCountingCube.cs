@@ -10,7 +10,8 @@ public sealed class QBCountingCube : QBLogicObject
 
     readonly QBCountingCubeObject cubeObject;
 
-    public QBCountingCube(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => cubeObject = (QBCountingCubeObject)Component!;
+    public QBCountingCube(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
+        cubeObject = (QBCountingCubeObject)Component!;
 
     public override Vector3 InputConnectorOffset => new(-ConnectorOffset, 0, 0);
 

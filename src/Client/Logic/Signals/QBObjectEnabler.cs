@@ -3,7 +3,9 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Lets the cube models to which it is linked be there only while it gets a signal. Builders always have them before them.</summary>
+/// <summary>
+/// Lets the cube models to which it is linked be there only while it gets a signal. Builders always have them before them.
+/// </summary>
 [Kind(WorldObjectType.ModelToggle)]
 public sealed class QBObjectEnabler : QBLogicObject
 {
@@ -60,7 +62,10 @@ public sealed class QBObjectEnabler : QBLogicObject
     }
 }
 
-/// <summary>Lays a breath of colour over the models that an enabler switches, if its builder wants that: where they will be is seen while they are gone.</summary>
+/// <summary>
+/// Lays a breath of colour over the models that an enabler switches, if its builder wants that: where they will be is seen while they are
+/// gone.
+/// </summary>
 public sealed class ObjectEnabler : Component
 {
     const float AlphaWhenShown = 0.05f, AlphaWhenHidden = 0.15f;

@@ -3,7 +3,9 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Gives a signal while somebody is inside its cube, which players don't see. Its colour tells builders for which team it is.</summary>
+/// <summary>
+/// Gives a signal while somebody is inside its cube, which players don't see. Its colour tells builders for which team it is.
+/// </summary>
 [Kind(WorldObjectType.TriggerCube)]
 public sealed class TriggerCube : QBLogicObject
 {

@@ -22,8 +22,10 @@ public sealed class UseLever : QBLogicObject, IIsLogicObjectFiringEventHandler
             IsBusy = () => requestSend,
             Requirements =
             {
-                new GameCoinLogic { Root = root, Offset = new(0.5f, 1, 0), HasUseWhenFree = true }, new LevelBasedUseRequirement { Root = root, HasUseWhenFree = true },
-                new StarRequirement { Root = root, HasUseWhenFree = true }, new GameRankRequirement(this) { Root = root, HasUseWhenFree = true },
+                new GameCoinLogic { Root = root, Offset = new(0.5f, 1, 0), HasUseWhenFree = true },
+                new LevelBasedUseRequirement { Root = root, HasUseWhenFree = true },
+                new StarRequirement { Root = root, HasUseWhenFree = true },
+                new GameRankRequirement(this) { Root = root, HasUseWhenFree = true },
             },
         };
     }

@@ -21,10 +21,12 @@ public sealed class UseInteractor
     /// <param name="volume">Who is in it can use the thing. None for a thing that is used by being there alone.</param>
     /// <param name="useFunction">Gets the world object that uses it; false when nothing came of it.</param>
     /// <param name="labelHeight">Over the display root.</param>
-    public UseInteractor(QBWorldObjectClient owner, SceneObject displayRoot, TriggerBoxEvents? volume, Func<int, bool> useFunction, float labelHeight = 2.5f)
+    public UseInteractor(QBWorldObjectClient owner, SceneObject displayRoot, TriggerBoxEvents? volume, Func<int, bool> useFunction,
+        float labelHeight = 2.5f)
     {
         (this.owner, this.volume, this.useFunction) = (owner, volume, useFunction);
-        visuals = displayRoot.Add(new UseInteratorVisualization { Enabled = false, Owner = owner, Requirements = Requirements, Pivot = new(0, labelHeight, 0) });
+        visuals = displayRoot.Add(new UseInteratorVisualization { Enabled = false, Owner = owner, Requirements = Requirements,
+            Pivot = new(0, labelHeight, 0) });
         if (volume == null)
             return;
         volume.TriggerEnter += OnEnter;
@@ -81,7 +83,8 @@ public sealed class UseInteractor
     {
         if ((EvaluateRequirementsUsability() & UseGUIResult.CannotAfford) == 0)
             return useFunction(user);
-        NotificationController.PushNotification(NotificationType.Requirement, new ParameterTable { [NotificationKey.Subject] = owner.Id }, NotificationLifetime.Low);
+        NotificationController.PushNotification(NotificationType.Requirement, new ParameterTable { [NotificationKey.Subject] = owner.Id },
+            NotificationLifetime.Low);
         return false;
     }
 

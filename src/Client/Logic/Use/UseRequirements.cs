@@ -31,7 +31,8 @@ public sealed class StarRequirement() : UseRequirement("starAmount", 0, ShowUseO
 
     static int Stars => QBGameControllerBase.Game.TeamManager.TeamCount < 2
         ? QBGameControllerBase.LocalPlayer.GetGameStat(GameStatCounterType.Collectible)
-        : QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(GameStatCounterType.Collectible, QBGameControllerBase.LocalPlayer.Team);
+        : QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(GameStatCounterType.Collectible,
+            QBGameControllerBase.LocalPlayer.Team);
 
     protected override SceneObject CreateLabel() => TemplatePool.Instance.StarDisplayTemplate.Object;
 
@@ -44,7 +45,8 @@ public sealed class TeamRequirement(TintObject tintObject) : UseRequirement("tea
 {
     public override UseRequirementType Type => UseRequirementType.Team;
 
-    protected override bool IsMet => QBGameControllerBase.LocalPlayer.Team == (QBTeam)Value && QBGameControllerBase.Game.TeamManager.TeamCount != 1;
+    protected override bool IsMet =>
+        QBGameControllerBase.LocalPlayer.Team == (QBTeam)Value && QBGameControllerBase.Game.TeamManager.TeamCount != 1;
 
     protected override void OnChanged(int before) => tintObject.TeamTint((QBTeam)Value);
 }
@@ -76,9 +78,12 @@ public sealed class GameCoinLogic() : UseRequirement("gameCoinAmount", 0, ShowUs
     protected override void Show(SceneObject label) => label.Get<GameCoinDisplayObject>()!.SetAmount(Value);
 }
 
-/// <summary>A thing can be used by those who have a tier of the game's pass, or who are trying it out. The tier's page names it as a reward.</summary>
+/// <summary>
+/// A thing can be used by those who have a tier of the game's pass, or who are trying it out. The tier's page names it as a reward.
+/// </summary>
 /// <param name="owner">The thing.</param>
-public sealed class GameRankRequirement(QBWorldObjectClient owner) : UseRequirement("RequiredRank", (int)GamePassTier.Tier0, ShowUseOption.UsingGameRank)
+public sealed class GameRankRequirement(QBWorldObjectClient owner)
+    : UseRequirement("RequiredRank", (int)GamePassTier.Tier0, ShowUseOption.UsingGameRank)
 {
     public override UseRequirementType Type => UseRequirementType.GameRank;
 

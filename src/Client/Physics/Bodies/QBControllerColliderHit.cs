@@ -11,7 +11,8 @@ public readonly struct QBControllerColliderHit
     /// <param name="position">The ellipsoid's centre where the way began.</param>
     /// <param name="way">In the world, for the length of a step.</param>
     /// <param name="testWithOutMoving">The body only felt for it.</param>
-    public QBControllerColliderHit(in VoxelHit hit, Vector3 position, Vector3 direction, Vector3 elipsoidRadius, Vector3 way, bool testWithOutMoving)
+    public QBControllerColliderHit(in VoxelHit hit, Vector3 position, Vector3 direction, Vector3 elipsoidRadius, Vector3 way,
+        bool testWithOutMoving)
     {
         Hit = hit;
         PositionTouchingHit = position + direction * hit.Distance;

@@ -87,7 +87,8 @@ public abstract class QbCharacterController : Component
 
     /// <summary>To be looked at only.</summary>
     public List<QBOverlapResult> GetOverlappingObjects() => !CheckOverLap() ? nothing
-        : QBElipsoidOverlapCheck.ElipsoidOverlapCheckSector(ElipsoidRadius, Transform.Position + Center, Quaternion.Identity, LayerMask, IgnoreWoIds);
+        : QBElipsoidOverlapCheck.ElipsoidOverlapCheckSector(ElipsoidRadius, Transform.Position + Center, Quaternion.Identity,
+            LayerMask, IgnoreWoIds);
 
     /// <summary>Feels for something in a direction without moving.</summary>
     /// <param name="motion">The way that it is about to go, for whoever hears of the touch.</param>

@@ -3,7 +3,9 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Physics;
 
-/// <summary>Shows a scene object where a body was one fixed step ago, between the poses that it had in the steps around that time.</summary>
+/// <summary>
+/// Shows a scene object where a body was one fixed step ago, between the poses that it had in the steps around that time.
+/// </summary>
 public sealed class SmoothPhysicsMovement : Component
 {
     readonly record struct Package(Vector3 Position, Quaternion Rotation, double Time);

@@ -37,15 +37,19 @@ public static class CollisionDetection
     public static bool QBElipsoidCast(
         Ray ray, Transform transform, Bounds localBounds, float distance, out VoxelHit hit, HashSet<int>? ignore, int layerMask) =>
         QBSweptElipsoidCheck.QBElipsoidCast(
-            Shift(ray, transform, localBounds), localBounds.Extents * transform.LocalScale, transform.Rotation, distance, out hit, ignore, layerMask);
+            Shift(ray, transform, localBounds), localBounds.Extents * transform.LocalScale, transform.Rotation, distance, out hit,
+            ignore, layerMask);
 
     /// <inheritdoc cref="QBElipsoidCast(Ray, Transform, Bounds, float, out VoxelHit, HashSet{int}?, int)"/>
-    public static List<VoxelHit> QBElipsoidCastAll(Ray ray, Transform transform, Bounds localBounds, float distance, HashSet<int>? ignore, int layerMask) =>
+    public static List<VoxelHit> QBElipsoidCastAll(Ray ray, Transform transform, Bounds localBounds, float distance,
+        HashSet<int>? ignore, int layerMask) =>
         QBSweptElipsoidCheck.QBElipsoidCastAll(
-            Shift(ray, transform, localBounds), localBounds.Extents * transform.LocalScale, transform.Rotation, distance, ignore, layerMask);
+            Shift(ray, transform, localBounds), localBounds.Extents * transform.LocalScale, transform.Rotation, distance,
+            ignore, layerMask);
 
     /// <summary>The cubes that an ellipsoid overlaps. The list is the caller's.</summary>
-    public static List<QBOverlapResult> ElipsoidOverlapSector(Vector3 position, Quaternion rotation, Vector3 radius, HashSet<int>? ignore, int layerMask) =>
+    public static List<QBOverlapResult> ElipsoidOverlapSector(Vector3 position, Quaternion rotation, Vector3 radius,
+        HashSet<int>? ignore, int layerMask) =>
         QBElipsoidOverlapCheck.ElipsoidOverlapCheckSector(radius, position, rotation, layerMask, ignore);
 
     static Ray Shift(Ray ray, Transform transform, Bounds localBounds) =>

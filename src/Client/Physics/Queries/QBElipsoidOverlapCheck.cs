@@ -14,7 +14,8 @@ public static class QBElipsoidOverlapCheck
     }
 
     /// <summary>All of them, in one entry for each world object. The list is the caller's.</summary>
-    public static List<QBOverlapResult> ElipsoidOverlapCheckSector(Vector3 radius, Vector3 position, Quaternion rotation, int layerMask, HashSet<int>? ignore)
+    public static List<QBOverlapResult> ElipsoidOverlapCheckSector(Vector3 radius, Vector3 position, Quaternion rotation, int layerMask,
+        HashSet<int>? ignore)
     {
         var results = new List<QBOverlapResult>();
         var search = new Search(radius, position, rotation, ignore, results);
@@ -23,12 +24,16 @@ public static class QBElipsoidOverlapCheck
     }
 
     /// <summary>The ellipsoid that fills a box in a scene object's space, with the object moved to a position.</summary>
-    public static bool ElipsoidOverlapCheckBool(Vector3 position, Transform transform, Bounds localBounds, int layerMask, HashSet<int>? ignore) =>
-        ElipsoidOverlapCheckBool(localBounds.Extents * transform.LocalScale, Shift(position, transform, localBounds), transform.Rotation, layerMask, ignore);
+    public static bool ElipsoidOverlapCheckBool(Vector3 position, Transform transform, Bounds localBounds, int layerMask,
+        HashSet<int>? ignore) =>
+        ElipsoidOverlapCheckBool(localBounds.Extents * transform.LocalScale, Shift(position, transform, localBounds), transform.Rotation,
+            layerMask, ignore);
 
     /// <inheritdoc cref="ElipsoidOverlapCheckBool(Vector3, Transform, Bounds, int, HashSet{int}?)"/>
-    public static List<QBOverlapResult> ElipsoidOverlapCheckSector(Vector3 position, Transform transform, Bounds localBounds, int layerMask, HashSet<int>? ignore) =>
-        ElipsoidOverlapCheckSector(localBounds.Extents * transform.LocalScale, Shift(position, transform, localBounds), transform.Rotation, layerMask, ignore);
+    public static List<QBOverlapResult> ElipsoidOverlapCheckSector(Vector3 position, Transform transform, Bounds localBounds, int layerMask,
+        HashSet<int>? ignore) =>
+        ElipsoidOverlapCheckSector(localBounds.Extents * transform.LocalScale, Shift(position, transform, localBounds), transform.Rotation,
+            layerMask, ignore);
 
     /// <summary>
     /// The shortest way out of the deepest surface that an upright ellipsoid reaches into; zero when it touches none.
@@ -45,9 +50,11 @@ public static class QBElipsoidOverlapCheck
     static Bounds Around(Vector3 position, Vector3 radius, Quaternion rotation) =>
         new(position, rotation.IsIdentity ? radius * 2 : new(2 * Vectors.Largest(radius)));
 
-    static Vector3 Shift(Vector3 position, Transform transform, Bounds localBounds) => position + transform.ToWorld(localBounds.Center) - transform.Position;
+    static Vector3 Shift(Vector3 position, Transform transform, Bounds localBounds) =>
+        position + transform.ToWorld(localBounds.Center) - transform.Position;
 
-    struct Search(Vector3 radius, Vector3 position, Quaternion rotation, HashSet<int>? ignore, List<QBOverlapResult>? results) : IColliderVisitor
+    struct Search(Vector3 radius, Vector3 position, Quaternion rotation, HashSet<int>? ignore, List<QBOverlapResult>? results)
+        : IColliderVisitor
     {
         public bool Found { get; private set; }
 

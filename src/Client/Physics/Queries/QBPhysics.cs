@@ -20,7 +20,8 @@ public static class QBPhysics
     public static float CalculateJumpVerticalSpeed(float targetJumpHeight) => MathF.Sqrt(2 * targetJumpHeight * Gravity);
 
     /// <summary>The height that a speed reaches.</summary>
-    public static float CalculateJumpForceFromVerticalVelocity(float verticalVelocity) => verticalVelocity * verticalVelocity * 0.5f / Gravity;
+    public static float CalculateJumpForceFromVerticalVelocity(float verticalVelocity) =>
+        verticalVelocity * verticalVelocity * 0.5f / Gravity;
 
     sealed class Kept
     {

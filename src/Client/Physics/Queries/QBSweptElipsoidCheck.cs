@@ -22,7 +22,8 @@ static class QBSweptElipsoidCheck
     }
 
     /// <summary>The nearest hit on each world object. The list serves again for the next question.</summary>
-    internal static List<VoxelHit> QBElipsoidCastAll(Ray ray, Vector3 radius, Quaternion rotation, float distance, HashSet<int>? ignore, int layerMask)
+    internal static List<VoxelHit> QBElipsoidCastAll(Ray ray, Vector3 radius, Quaternion rotation, float distance,
+        HashSet<int>? ignore, int layerMask)
     {
         voxelHits.Clear();
         var search = new All(ray, radius, rotation, distance, ignore);
@@ -49,7 +50,8 @@ static class QBSweptElipsoidCheck
         {
             var shift = balls == 1 ? Vector3.Zero : axis * (line * (2f * i / (balls - 1) - 1));
             // What touches it already is free to leave it, or to go along it.
-            if (!Colliders.SphereCast(collider, ray with { Origin = ray.Origin + shift }, thick, distance, out var hit) || Vector3.Dot(ray.Direction, hit.Normal) >= 0)
+            if (!Colliders.SphereCast(collider, ray with { Origin = ray.Origin + shift }, thick, distance, out var hit)
+                || Vector3.Dot(ray.Direction, hit.Normal) >= 0)
                 continue;
             (nearest, distance, found) = (hit, hit.Distance, true);
         }

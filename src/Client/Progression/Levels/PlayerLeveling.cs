@@ -42,7 +42,8 @@ sealed class PlayerLeveling
         QBGameControllerBase.OperationRequests.LocalPlayerLevelChanged(level);
         if (oldLevel != 0)
         {
-            NotificationController.OnNotificationReceived(NotificationType.LevelUp, new Dictionary<byte, object?> { [NotificationKey.Amount] = level });
+            NotificationController.OnNotificationReceived(NotificationType.LevelUp,
+                new Dictionary<byte, object?> { [NotificationKey.Amount] = level });
             Styles.PlayFanfare(SoundStyle.LevelReached);
         }
         oldLevel = level;
@@ -52,7 +53,8 @@ sealed class PlayerLeveling
     {
         if (data.XPLimitExceeded)
         {
-            AsyncWWWManager.WWWRequest(new GetRequest($"{Urls.Level}{player.ProfileID}", OnLevelReceived, WWWRequestPriority.ExecuteWhileSyncronizing));
+            AsyncWWWManager.WWWRequest(new GetRequest($"{Urls.Level}{player.ProfileID}", OnLevelReceived,
+                WWWRequestPriority.ExecuteWhileSyncronizing));
             return;
         }
         OnProgress.All?.Invoke(data);

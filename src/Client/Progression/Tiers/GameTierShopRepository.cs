@@ -31,5 +31,6 @@ public sealed class GameTierShopRepository
     }
 
     /// <summary>Null for a tier that unlocks nothing.</summary>
-    public IReadOnlyDictionary<QBWorldObjectDocumentationType, List<QBWorldObjectClient>>? GetTierItemData(GamePassTier tier) => tierShopData.GetValueOrDefault(tier);
+    public IReadOnlyDictionary<QBWorldObjectDocumentationType, List<QBWorldObjectClient>>? GetTierItemData(GamePassTier tier) =>
+        tierShopData.GetValueOrDefault(tier);
 }

@@ -1,6 +1,8 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>Puts the pieces together in which the server answers queries, and hands what is complete to the area that waits for it.</summary>
+/// <summary>
+/// Puts the pieces together in which the server answers queries, and hands what is complete to the area that waits for it.
+/// </summary>
 sealed class GameDataQueryManager
 {
     /// <summary>For answers that come in one piece.</summary>

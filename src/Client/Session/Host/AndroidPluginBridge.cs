@@ -1,6 +1,8 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>The application that starts the client on a phone. On the desktop there is none: nothing is asked, and all answers are empty.</summary>
+/// <summary>
+/// The application that starts the client on a phone. On the desktop there is none: nothing is asked, and all answers are empty.
+/// </summary>
 public static class AndroidPluginBridge
 {
     public static string GetLauncherURI() => "";

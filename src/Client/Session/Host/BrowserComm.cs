@@ -69,7 +69,8 @@ public sealed partial class BrowserComm : Component
     /// <summary>Name and version, with a comma between them.</summary>
     public void GiveBrowserInfo(string info)
     {
-        if (info.Split(',') is not [var name, var number, ..] || !int.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out int version))
+        if (info.Split(',') is not [var name, var number, ..]
+            || !int.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out int version))
             return;
         (Present.BrowserName, Present.BrowserVersion) = (name, version);
     }

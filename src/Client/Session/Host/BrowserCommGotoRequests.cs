@@ -13,7 +13,8 @@ public static class BrowserCommGotoRequests
 
     public static void GotoEliteUpgrade() => Goto(Session.eliteUpgradeURL);
 
-    public static void GotoPlayerProfile(int profileId) => Goto($"{Session.playerProfileURL}{profileId.ToString(CultureInfo.InvariantCulture)}/");
+    public static void GotoPlayerProfile(int profileId) =>
+        Goto($"{Session.playerProfileURL}{profileId.ToString(CultureInfo.InvariantCulture)}/");
 
     public static void GotoLogin() => Goto(Session.loginURL);
 

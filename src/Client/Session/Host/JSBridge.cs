@@ -6,7 +6,8 @@ namespace Pavuro.Client.Session;
 /// <summary>Puts calls of a web page's functions into words. On the desktop there is no page: the words go to the log.</summary>
 public static class JSBridge
 {
-    public static void ExternalCall(string functionName, params object?[] arguments) => DoPVOEval(BuildInvocationForArguments(functionName, arguments));
+    public static void ExternalCall(string functionName, params object?[] arguments) =>
+        DoPVOEval(BuildInvocationForArguments(functionName, arguments));
 
     public static void ExternalEval(string script)
     {

@@ -45,7 +45,10 @@ public sealed partial class QBNetworkGame
         if (answer.ReturnCode == (short)JoinReturnCode.RenewToken && QBGameControllerBase.TryReauth())
             return;
         Log.Info("Quiting from join because of of ping not ok and out of reauth");
-        QBGameControllerBase.ApplicationQuit(new QuitConnectionError(answer.ReturnCode == (short)JoinReturnCode.DiskFull ? TM.N_("The server's disk is full. Nobody can join until there is room again.") : null));
+        QBGameControllerBase.ApplicationQuit(
+            new QuitConnectionError(answer.ReturnCode == (short)JoinReturnCode.DiskFull
+                ? TM.N_("The server's disk is full. Nobody can join until there is room again.")
+                : null));
     }
 
     /// <summary>The server lets the player in and tells the rules. Everything in the answer has to be there.</summary>
@@ -93,7 +96,8 @@ public sealed partial class QBNetworkGame
             return new QBLocalPlayerTourist(actorNr, profileId, session.language, ownership, profile);
         return session.gameMode switch
         {
-            QBGameMode.Edit or QBGameMode.CharacterEditor => new QBLocalPlayerBuilder(actorNr, profileId, session.language, ownership, profile),
+            QBGameMode.Edit or QBGameMode.CharacterEditor =>
+                new QBLocalPlayerBuilder(actorNr, profileId, session.language, ownership, profile),
             QBGameMode.Play => new QBLocalPlayerRegistered(actorNr, profileId, session.language, ownership, profile),
             _ => throw new InvalidOperationException("Unknown game mode"),
         };
@@ -101,5 +105,6 @@ public sealed partial class QBNetworkGame
 
     /// <summary>With its screens there the client is ready for the world.</summary>
     void LoadModeGui() =>
-        QBGameControllerBase.LevelLoader.LoadScenes(QBGameControllerBase.GameMode, QBGameControllerBase.IsTouristSession, OperationRequestSender.Syncronize);
+        QBGameControllerBase.LevelLoader.LoadScenes(QBGameControllerBase.GameMode, QBGameControllerBase.IsTouristSession,
+            OperationRequestSender.Syncronize);
 }

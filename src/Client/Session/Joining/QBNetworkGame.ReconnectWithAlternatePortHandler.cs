@@ -14,7 +14,8 @@ public sealed partial class QBNetworkGame
         /// <summary>True when nobody else has to care about the status.</summary>
         public bool IsHandling(StatusCode statusCode)
         {
-            if (triedAlternatePort || QBGameControllerBase.DisconnectIsOk || networkGame.ConnState != QBConnState.Connecting || statusCode == StatusCode.Connect)
+            if (triedAlternatePort || QBGameControllerBase.DisconnectIsOk || networkGame.ConnState != QBConnState.Connecting
+                || statusCode == StatusCode.Connect)
                 return false;
             if (statusCode != StatusCode.Disconnect)
             {

@@ -42,7 +42,8 @@ public sealed partial class QBNetworkGame
         if (users is null)
             Log.Error("UserList is null");
         else
-            QBPlayerContainer.Add([.. users.Where(user => user.Key != LocalPlayer.ActorNr).Select(user => CreatePlayer(user.Key, user.Value))]);
+            QBPlayerContainer.Add(
+                [.. users.Where(user => user.Key != LocalPlayer.ActorNr).Select(user => CreatePlayer(user.Key, user.Value))]);
     }
 
     static QBPlayer CreatePlayer(int actorNr, PlayerRecord user)

@@ -17,7 +17,8 @@ public sealed partial class QBNetworkGame
             Log.Info($"PeerStatusCallback():{statusCode}");
             if (reconnectWithAlternatePortHandler.IsHandling(statusCode))
                 return;
-            bool isExpected = statusCode == StatusCode.Connect || (statusCode == StatusCode.Disconnect && QBGameControllerBase.DisconnectIsOk);
+            bool isExpected = statusCode == StatusCode.Connect
+                || (statusCode == StatusCode.Disconnect && QBGameControllerBase.DisconnectIsOk);
             if (!isExpected)
                 RegisterFatalStatusCode(statusCode);
             switch (statusCode)
@@ -60,7 +61,8 @@ public sealed partial class QBNetworkGame
             if (networkGame.ConnState is QBConnState.DisconnectedByUser or QBConnState.Disconnected)
                 return;
             networkGame.ConnState = QBConnState.Disconnected;
-            RoutineHost.Start(WaitForFrames.Frames(FramesBeforeQuit, () => QBGameControllerBase.ApplicationQuit(new QuitConnectionError())));
+            RoutineHost.Start(WaitForFrames.Frames(FramesBeforeQuit,
+                () => QBGameControllerBase.ApplicationQuit(new QuitConnectionError())));
         }
     }
 }

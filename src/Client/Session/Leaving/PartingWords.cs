@@ -1,6 +1,8 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>What the player reads after a session that he didn't end himself. By then its language is forgotten, so all is translated here.</summary>
+/// <summary>
+/// What the player reads after a session that he didn't end himself. By then its language is forgotten, so all is translated here.
+/// </summary>
 /// <param name="Reason">Why the session is over.</param>
 public sealed record PartingWords(string Reason)
 {

@@ -28,7 +28,9 @@ public sealed class QuitIdle : QuitBaseCallback
     }
 }
 
-/// <summary>Shows the page for lost connections, unless the player left on purpose. Where there is no such page, the game tells it.</summary>
+/// <summary>
+/// Shows the page for lost connections, unless the player left on purpose. Where there is no such page, the game tells it.
+/// </summary>
 public sealed class QuitConnectionError : QuitBaseCallback
 {
     readonly bool gotoDisconnectedPage;
@@ -37,7 +39,9 @@ public sealed class QuitConnectionError : QuitBaseCallback
     /// <param name="reason">In English, if it is known.</param>
     public QuitConnectionError(string? reason = null)
     {
-        words = reason ?? (QBGameControllerBase.JoinState == QBJoinState.Playing ? TM.N_("The connection to the game was lost.") : TM.N_("The game can't be reached."));
+        words = reason ?? (QBGameControllerBase.JoinState == QBJoinState.Playing
+            ? TM.N_("The connection to the game was lost.")
+            : TM.N_("The game can't be reached."));
         if (QBGameControllerBase.Game is null)
         {
             Log.Warning("Game is null");

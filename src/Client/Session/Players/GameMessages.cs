@@ -15,7 +15,8 @@ public static class GameMessages
 
     public static PlayerJoinMessage ParsePlayerJoinMessage(IDictionary<byte, object?> message) => new((int)message[Actor]!);
 
-    public static PlayerLeftMessage ParsePlayerLeftMessage(IDictionary<byte, object?> message) => new((int)message[Actor]!, (string)message[UserName]!);
+    public static PlayerLeftMessage ParsePlayerLeftMessage(IDictionary<byte, object?> message) =>
+        new((int)message[Actor]!, (string)message[UserName]!);
 
     public static CollectibleMessage ParseCollectibleMessage(IDictionary<byte, object?> message) => new((int)message[Actor]!);
 

@@ -43,15 +43,18 @@ public abstract class QBLocalPlayer : QBPlayer
 }
 
 /// <summary>A player with an account, at this machine.</summary>
-public class QBLocalPlayerRegistered(int actorNr, int profileId, string regionCode, int planetOwnershipTypeId, UserProfileData userProfileData)
+public class QBLocalPlayerRegistered(int actorNr, int profileId, string regionCode, int planetOwnershipTypeId,
+    UserProfileData userProfileData)
     : QBLocalPlayer(actorNr, profileId, regionCode, planetOwnershipTypeId, userProfileData);
 
 /// <summary>A guest at this machine.</summary>
-public sealed class QBLocalPlayerTourist(int actorNr, int profileId, string regionCode, int planetOwnershipTypeId, UserProfileData userProfileData)
+public sealed class QBLocalPlayerTourist(int actorNr, int profileId, string regionCode, int planetOwnershipTypeId,
+    UserProfileData userProfileData)
     : QBLocalPlayer(actorNr, profileId, regionCode, planetOwnershipTypeId, userProfileData);
 
 /// <summary>A player at this machine who builds.</summary>
-public sealed class QBLocalPlayerBuilder(int actorNr, int profileId, string regionCode, int planetOwnershipTypeId, UserProfileData userProfileData)
+public sealed class QBLocalPlayerBuilder(int actorNr, int profileId, string regionCode, int planetOwnershipTypeId,
+    UserProfileData userProfileData)
     : QBLocalPlayerRegistered(actorNr, profileId, regionCode, planetOwnershipTypeId, userProfileData)
 {
     /// <summary>The avatar that he builds as.</summary>

@@ -40,7 +40,8 @@ public sealed partial class QBNetworkGame
             Log.Error("Received join event for localPlayerActorNumber");
             return;
         }
-        QBPlayerContainer.Add(new QBPlayer(joined.Actor, joined.ProfileId, joined.Region, joined.BuildTarget, joined.UserProfile, isReady: false)
+        QBPlayerContainer.Add(new QBPlayer(joined.Actor, joined.ProfileId, joined.Region, joined.BuildTarget,
+            joined.UserProfile, isReady: false)
         {
             Team = joined.Team,
         });

@@ -81,7 +81,9 @@ public sealed class QBPlayerContainer : IEnumerable<KeyValuePair<int, QBPlayer>>
     public void SetPlayerReady(int actorNr)
     {
         if (!pendingPlayers.Remove(actorNr, out var player))
-            throw new InvalidOperationException(players.ContainsKey(actorNr) ? "Player already added to players list." : "Pending player not found");
+            throw new InvalidOperationException(players.ContainsKey(actorNr)
+                ? "Player already added to players list."
+                : "Pending player not found");
         players.Add(actorNr, player);
         player.SetReady();
         SendPlayerListEvents();

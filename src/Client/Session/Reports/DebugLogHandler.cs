@@ -216,10 +216,12 @@ public sealed class DebugLogHandler : Component
         public bool DidConnectToGameServer;
     }
 
-    static string GetJoinState() => QBGameControllerBase.Game is null ? "QBGameController.Game is null" : QBGameControllerBase.JoinState.ToString();
+    static string GetJoinState() =>
+        QBGameControllerBase.Game is null ? "QBGameController.Game is null" : QBGameControllerBase.JoinState.ToString();
 
     static string CountPlayers(Func<QBPlayerContainer, int> count) =>
-        QBGameControllerBase.LocalPlayer is null ? "QBGameController.WOCM is null" : count(QBGameControllerBase.Game.QBPlayerContainer).ToString();
+        QBGameControllerBase.LocalPlayer is null ? "QBGameController.WOCM is null"
+            : count(QBGameControllerBase.Game.QBPlayerContainer).ToString();
 
     static string GetSystemInfo()
     {
@@ -247,14 +249,17 @@ public sealed class DebugLogHandler : Component
     static string GetProcessorName()
     {
         const string List = "/proc/cpuinfo";
-        string? line = File.Exists(List) ? File.ReadLines(List).FirstOrDefault(line => line.StartsWith("model name", StringComparison.Ordinal)) : null;
-        return line?[(line.IndexOf(':') + 1)..].Trim() ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER") ?? RuntimeInformation.ProcessArchitecture.ToString();
+        string? line = File.Exists(List) ? File.ReadLines(List)
+            .FirstOrDefault(line => line.StartsWith("model name", StringComparison.Ordinal)) : null;
+        return line?[(line.IndexOf(':') + 1)..].Trim() ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER")
+            ?? RuntimeInformation.ProcessArchitecture.ToString();
     }
 
     /// <summary>Who logged the error, without the log's own part of the way.</summary>
     static string DescribeCallers()
     {
-        var frames = new StackTrace(fNeedFileInfo: true).GetFrames().SkipWhile(frame => frame.GetMethod()?.DeclaringType is { } type && (type == typeof(DebugLogHandler) || type == typeof(Log)));
+        var frames = new StackTrace(fNeedFileInfo: true).GetFrames()
+            .SkipWhile(frame => frame.GetMethod()?.DeclaringType is { } type && (type == typeof(DebugLogHandler) || type == typeof(Log)));
         var text = new StringBuilder();
         foreach (var frame in frames)
             text.Append(frame.ToString());

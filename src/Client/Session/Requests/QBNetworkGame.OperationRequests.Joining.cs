@@ -39,9 +39,11 @@ public sealed partial class QBNetworkGame
         public void PostNotificationOperation(NotificationType type, IDictionary<byte, object?> data) =>
             Send(new PostNotification(type, ParameterTable.Of(data)));
 
-        public void PostGameMsg(QBGameMsgType type, IDictionary<byte, object?> data) => Send(new PostGameMsg(type, ParameterTable.Of(data)));
+        public void PostGameMsg(QBGameMsgType type, IDictionary<byte, object?> data) =>
+            Send(new PostGameMsg(type, ParameterTable.Of(data)));
 
-        public void IncrementStatRequest(IncrementStatRequestType type, int value) => Send(new IncrementStatRequest(type, value == 0 ? null : value));
+        public void IncrementStatRequest(IncrementStatRequestType type, int value) =>
+            Send(new IncrementStatRequest(type, value == 0 ? null : value));
 
         /// <summary>Leaves at once: after an error there may be no next frame.</summary>
         public void SendClientLog(string text, string stackTrace, LogType logType, DataDictionary extra, DataDictionary tags)

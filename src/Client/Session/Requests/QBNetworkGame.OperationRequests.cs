@@ -24,7 +24,8 @@ public sealed partial class QBNetworkGame
             networkGame.Peer.Send(operation, delivery);
 
         /// <summary>Sends what must not be sent again before it was answered; true when it was sent.</summary>
-        public bool SendOnce<T>(T operation) where T : IAnsweredOperation => operationResponsePendingManager.AddOperationCodeToPending(operation);
+        public bool SendOnce<T>(T operation) where T : IAnsweredOperation =>
+            operationResponsePendingManager.AddOperationCodeToPending(operation);
 
         /// <summary>The number of a new object's owner.</summary>
         public int OwnerNumber(bool localOwner) => localOwner ? networkGame.LocalPlayer.ActorNr : 0;

@@ -26,7 +26,8 @@ public sealed record RegionConfig
         return new()
         {
             ErrorReportConfig = new(Read("PAVURO_ERROR_REPORTS")),
-            StatsConfig = new() { IsEnabled = statistics.Length > 0, RegionKey = "local", Address = statistics, EzKey = Read("PAVURO_STATISTICS_KEY") },
+            StatsConfig = new() { IsEnabled = statistics.Length > 0, RegionKey = "local", Address = statistics,
+                EzKey = Read("PAVURO_STATISTICS_KEY") },
         };
 
         static string Read(string name) => Environment.GetEnvironmentVariable(name) ?? "";
@@ -39,9 +40,11 @@ public sealed class RegionConfigManager
     public string RegionTag { get; init; } = "local";
 
     /// <summary>By their tags.</summary>
-    public IReadOnlyDictionary<string, RegionConfig> Regions { get; init; } = new Dictionary<string, RegionConfig> { ["local"] = RegionConfig.FromEnvironment() };
+    public IReadOnlyDictionary<string, RegionConfig> Regions { get; init; } =
+        new Dictionary<string, RegionConfig> { ["local"] = RegionConfig.FromEnvironment() };
 
-    public RegionConfig RegionConfig => Regions.GetValueOrDefault(RegionTag) ?? throw new InvalidOperationException("RegionConfig not found");
+    public RegionConfig RegionConfig =>
+        Regions.GetValueOrDefault(RegionTag) ?? throw new InvalidOperationException("RegionConfig not found");
 }
 
 /// <summary>How much the connection tells about itself.</summary>

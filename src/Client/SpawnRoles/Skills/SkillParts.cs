@@ -36,7 +36,8 @@ public sealed class SpawnRoleSkillInfoButton : Component
 
     public void UpdateSkillCost(int cost) => skillCost = cost;
 
-    public void ShowInfo() => InfoTextBubble!.Activate(SpawnRolesSkillDataManager.All.GetSkillDescription(skillType, skillValue, skillCost));
+    public void ShowInfo() => InfoTextBubble!.Activate(SpawnRolesSkillDataManager.All.GetSkillDescription(skillType,
+        skillValue, skillCost));
 }
 
 /// <summary>What a skill is worth in numbers.</summary>
@@ -50,14 +51,18 @@ public static class SkillValues
         _ => 0,
     };
 
-    /// <summary>How far the value is from what everybody has, on the way to the end of its range; full for skills that one has or hasn't.</summary>
+    /// <summary>
+    /// How far the value is from what everybody has, on the way to the end of its range; full for skills that one has or hasn't.
+    /// </summary>
     public static float PowerOf(PavuroSettingWrapperBase skill)
     {
         float zero = SpawnRolesSkillDataManager.All.GetZeroValue(skill.Key);
         return skill switch
         {
-            PavuroSettingNumericBase<int> { PavuroSettingNumeric.RangeValidator: var range } number => CalculateSkillPowerPercentage(number.NumericValue, range.Max, range.Min, zero),
-            PavuroSettingNumericBase<float> { PavuroSettingNumeric.RangeValidator: var range } number => CalculateSkillPowerPercentage(number.NumericValue, range.Max, range.Min, zero),
+            PavuroSettingNumericBase<int> { PavuroSettingNumeric.RangeValidator: var range } number =>
+                CalculateSkillPowerPercentage(number.NumericValue, range.Max, range.Min, zero),
+            PavuroSettingNumericBase<float> { PavuroSettingNumeric.RangeValidator: var range } number =>
+                CalculateSkillPowerPercentage(number.NumericValue, range.Max, range.Min, zero),
             _ => 1,
         };
     }

@@ -24,7 +24,8 @@ public sealed class SpawnRoleSkillSelectionMenu : Component
             .Where(skill => SpawnRolesSkillDataManager.All.GetSkillsCategory(skill.Key) == category).ToList();
         NoSkillsText!.SetActive(fitting.Count == 0);
         foreach (var skill in fitting)
-            SkillSelectionElementTemplate!.Copy(SkillSelectionElementContainer).Get<SpawnRoleSkillSelectionElement>()!.Initialize(skill, spawnRoleCost, tier, addSkill, cantAddSkill);
+            SkillSelectionElementTemplate!.Copy(SkillSelectionElementContainer).Get<SpawnRoleSkillSelectionElement>()!.Initialize(skill,
+                spawnRoleCost, tier, addSkill, cantAddSkill);
     }
 }
 
@@ -54,9 +55,11 @@ public sealed class SpawnRoleSkillSelectionElement : Component
 
     public bool CanAddSkill => SkillPower.IsAllowed(tier, Cost + spawnRoleCost);
 
-    public void Initialize(PavuroSettingValueWrapperBase skill, int spawnRoleCost, GamePassTier tier, Action<PavuroSettingValueWrapperBase> addSkill, Action cantAddSkill)
+    public void Initialize(PavuroSettingValueWrapperBase skill, int spawnRoleCost, GamePassTier tier,
+        Action<PavuroSettingValueWrapperBase> addSkill, Action cantAddSkill)
     {
-        (this.skill, this.spawnRoleCost, this.tier, this.addSkill, this.cantAddSkill) = (skill, spawnRoleCost, tier, addSkill, cantAddSkill);
+        (this.skill, this.spawnRoleCost, this.tier, this.addSkill, this.cantAddSkill) =
+            (skill, spawnRoleCost, tier, addSkill, cantAddSkill);
         Icon!.Show(skill.Key, Cost);
         NameText!.Value = SpawnRolesSkillDataManager.All.GetNameText(skill.Key);
         SpawnRolesSkillDataManager.All.ShowCost(CostText!, Cost);

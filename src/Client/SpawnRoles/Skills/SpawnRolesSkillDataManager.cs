@@ -4,7 +4,10 @@ using static Pavuro.Model.AvatarAttributeSettingType;
 
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>How skills are shown: their names, what they do, their pictures and colours. Skills are named by <see cref="AvatarAttributeSettingType"/>.</summary>
+/// <summary>
+/// How skills are shown: their names, what they do, their pictures and colours. Skills are named by
+/// <see cref="AvatarAttributeSettingType"/>.
+/// </summary>
 public sealed class SpawnRolesSkillDataManager
 {
     /// <summary>With all skills of the game.</summary>
@@ -25,7 +28,8 @@ public sealed class SpawnRolesSkillDataManager
         new(DoubleJump, TM.N_("Double jump"), TM.N_("Jumps once more while in the air."), "double-jump", 0),
         new(SlowFall, TM.N_("Feather fall"), TM.N_("Glides while jump is held. Strength: <color=#{0}>{1}%</color>."), "feather-fall", 0),
         new(CanWallJumpAnySurface, TM.N_("Wall jump"), TM.N_("Can jump off every wall."), "wall-jump", 0),
-        new(SlipperyFrictionMultiplier, TM.N_("Slippery feet"), TM.N_("Has <color=#{0}>{1}%</color> less grip: slides on when he stops or turns."), "slippery", 0),
+        new(SlipperyFrictionMultiplier, TM.N_("Slippery feet"),
+            TM.N_("Has <color=#{0}>{1}%</color> less grip: slides on when he stops or turns."), "slippery", 0),
     ];
 
     public IReadOnlyList<string> DefenceSkillsList { get; init; } = [MaxHealth, DamageReduction, OxygenSupply, BreathesWater];
@@ -38,7 +42,8 @@ public sealed class SpawnRolesSkillDataManager
     public string GetNameText(string skillType) => Find(skillType, "create name text for skill {0}") is { } skill ? TM._(skill.Name) : "";
 
     /// <summary>White, to be tinted.</summary>
-    public Sprite? GetImage(string skillType) => Find(skillType, "create icon for skill {0}") is { } skill ? Assets.Texture("icons/" + skill.Icon) : null;
+    public Sprite? GetImage(string skillType) =>
+        Find(skillType, "create icon for skill {0}") is { } skill ? Assets.Texture("icons/" + skill.Icon) : null;
 
     public SkillCategory GetSkillsCategory(string skillKey)
     {
@@ -71,7 +76,8 @@ public sealed class SpawnRolesSkillDataManager
     public Color GetCostColor(int skillCost) => Styles.GetColor(skillCost < 0 ? ColorStyle.NegativeRed : ColorStyle.OffWhite);
 
     /// <summary>Writes what a skill, or a whole role, costs.</summary>
-    public void ShowCost(Text text, int cost) => (text.Value, text.Color) = (cost.ToString(CultureInfo.InvariantCulture), GetCostColor(cost));
+    public void ShowCost(Text text, int cost) =>
+        (text.Value, text.Color) = (cost.ToString(CultureInfo.InvariantCulture), GetCostColor(cost));
 
     public Color GetValueColor(int skillCost) =>
         Styles.GetColor(skillCost > 0 ? ColorStyle.PositiveGreen : skillCost == 0 ? ColorStyle.OffGray : ColorStyle.NegativeRed);

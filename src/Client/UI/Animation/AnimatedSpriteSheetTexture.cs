@@ -48,7 +48,8 @@ public sealed class AnimatedSpriteSheetTexture : Component
 
     IEnumerator Run()
     {
-        float width = (SpriteWidth - SpriteUnusedPixelWidth) / SpriteWidth, height = (SpriteHeight - SpriteUnusedPixelHeight) / SpriteHeight;
+        float width = (SpriteWidth - SpriteUnusedPixelWidth) / SpriteWidth,
+            height = (SpriteHeight - SpriteUnusedPixelHeight) / SpriteHeight;
         do
         {
             for (int row = Rows - 1; row >= EmptyRows; row--)

@@ -38,7 +38,8 @@ public sealed class RotateWorld : Component
 
     public SceneObject? RotateTarget { get; set; }
 
-    protected override void Update() => RotateTarget!.Transform.RotateAround(RotateTarget.Transform.Position, Transform.Up, RotateSpeed * Time.Delta);
+    protected override void Update() =>
+        RotateTarget!.Transform.RotateAround(RotateTarget.Transform.Position, Transform.Up, RotateSpeed * Time.Delta);
 }
 
 /// <summary>Turns an element as a curve says, over the time since the scene was loaded.</summary>

@@ -50,7 +50,9 @@ public abstract class Notification : Component
     protected static QBPlayer FindPlayer(ParameterTable data, byte key)
     {
         int actor = data.Get<int>(key);
-        return QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(actor, out var player) ? player : throw new ParameterException($"Player {actor} isn't here");
+        return QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(actor, out var player)
+            ? player
+            : throw new ParameterException($"Player {actor} isn't here");
     }
 }
 

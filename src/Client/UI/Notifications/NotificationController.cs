@@ -18,7 +18,8 @@ public sealed class NotificationController : Component
         PushNotification(NotificationType.ModalNotification, data, (NotificationLifetime)lifetime);
     }
 
-    public static void PushNotification(NotificationType type, NotificationLifetime lifetime) => PushNotification(type, new ParameterTable(), lifetime);
+    public static void PushNotification(NotificationType type, NotificationLifetime lifetime) =>
+        PushNotification(type, new ParameterTable(), lifetime);
 
     public static void PushNotification(NotificationType type, IDictionary<byte, object?> data, NotificationLifetime lifetime)
     {
@@ -43,12 +44,14 @@ public sealed class NotificationController : Component
     }
 
     /// <summary>An area sees to what is received of this kind, in place of showing it as it comes.</summary>
-    public static void On(NotificationType type, Action<IDictionary<byte, object?>> handler) => SessionState.Get<Handlers>()[type] = handler;
+    public static void On(NotificationType type, Action<IDictionary<byte, object?>> handler) =>
+        SessionState.Get<Handlers>()[type] = handler;
 
     /// <summary>Whom it is about may be gone when its turn comes.</summary>
     static void RememberPlayer(IDictionary<byte, object?> data)
     {
-        if (data.TryGetValue(NotificationKey.Actor, out object? actor) && actor is int number && QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(number, out var player))
+        if (data.TryGetValue(NotificationKey.Actor, out object? actor) && actor is int number
+            && QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(number, out var player))
             data[NotificationKey.Subject] = player;
     }
 

@@ -17,7 +17,8 @@ public sealed class NotificationMotion : Component
 
     // After the notice has counted.
     protected override void LateUpdate() =>
-        group!.Alpha = Math.Clamp(MathF.Min(notification!.SecondsShown / ComingSeconds, ((float)notification.Lifetime - notification.SecondsShown) / GoingSeconds), 0, 1);
+        group!.Alpha = Math.Clamp(MathF.Min(notification!.SecondsShown / ComingSeconds,
+            ((float)notification.Lifetime - notification.SecondsShown) / GoingSeconds), 0, 1);
 }
 
 /// <summary>Lets a notice slide away towards the end of its time.</summary>

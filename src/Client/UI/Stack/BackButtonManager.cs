@@ -12,9 +12,11 @@ public static class BackButtonManager
             Subscribers.Add(new(handler, button, state, callback));
     }
 
-    public static void Unsubscribe(BackButtonHandler handler) => Subscribers.RemoveAll(subscriber => ReferenceEquals(subscriber.Handler, handler));
+    public static void Unsubscribe(BackButtonHandler handler) =>
+        Subscribers.RemoveAll(subscriber => ReferenceEquals(subscriber.Handler, handler));
 
-    public static bool ContainsHandler(BackButtonHandler handler) => Subscribers.Exists(subscriber => ReferenceEquals(subscriber.Handler, handler));
+    public static bool ContainsHandler(BackButtonHandler handler) =>
+        Subscribers.Exists(subscriber => ReferenceEquals(subscriber.Handler, handler));
 
     /// <summary>Once a frame while playing.</summary>
     public static void Update()
@@ -33,7 +35,9 @@ public static class BackButtonManager
             front.Callback();
     }
 
-    /// <summary>Screens that were hidden come back later than those over them. Of two that have nothing in common, the later one is in front.</summary>
+    /// <summary>
+    /// Screens that were hidden come back later than those over them. Of two that have nothing in common, the later one is in front.
+    /// </summary>
     static bool IsBehind(SceneObject screen, SceneObject other)
     {
         for (var place = screen; place.Parent is { } parent; place = parent)

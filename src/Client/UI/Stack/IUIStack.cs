@@ -14,7 +14,9 @@ public interface IUIStack
     /// <param name="opener">Anything in another window without which this one has no sense: they leave together.</param>
     void Push(SceneObject sceneObject, UIPushOption pushOption, Action? onPop, UIGroupFlags group, SceneObject? opener = null);
 
-    /// <summary>Takes away the window to which the object belongs, and leaves those over it. Nothing happens when it has gone already.</summary>
+    /// <summary>
+    /// Takes away the window to which the object belongs, and leaves those over it. Nothing happens when it has gone already.
+    /// </summary>
     void Close(SceneObject? sceneObject);
 
     /// <summary>Takes the frontmost away, whosever it is.</summary>

@@ -32,7 +32,8 @@ public sealed class SkipConfirmation : Component
     public void CreateConfirmationPopup()
     {
         var question = Popup!.Copy();
-        question.Get<ConfirmationPopup>()!.Initialize(TM._("You'll miss out on a lot of XP. Do you really want to skip?"), HandleResult, TM._("Skip?"));
+        question.Get<ConfirmationPopup>()!.Initialize(TM._("You'll miss out on a lot of XP. Do you really want to skip?"),
+            HandleResult, TM._("Skip?"));
         FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking, null, UIGroupFlags.Popup);
     }
 

@@ -6,7 +6,8 @@ namespace Pavuro.Client.UI;
 /// </summary>
 public sealed class UIStack : Component, IUIStack
 {
-    const UIPushOption Blocking = UIPushOption.Blocking | UIPushOption.InvisibleBlocker, Hiding = UIPushOption.HideAll | UIPushOption.HideAllExceptStackBottom;
+    const UIPushOption Blocking = UIPushOption.Blocking | UIPushOption.InvisibleBlocker,
+        Hiding = UIPushOption.HideAll | UIPushOption.HideAllExceptStackBottom;
 
     readonly List<StackElement> elements = [];
     Color? darkness;
@@ -192,7 +193,9 @@ public sealed class UIStack : Component, IUIStack
             OnStackChanged?.Invoke();
     }
 
-    /// <summary>The blocker lies right below the frontmost window in sight that wants it; without one it fades and lets the pointer through.</summary>
+    /// <summary>
+    /// The blocker lies right below the frontmost window in sight that wants it; without one it fades and lets the pointer through.
+    /// </summary>
     void UpdateBlocking()
     {
         var blocker = Blocker!;
@@ -216,5 +219,6 @@ public sealed class UIStack : Component, IUIStack
 
     static void LogMissing(string operation) => Log.Error($"{operation}: Element not found abouting");
 
-    sealed record StackElement(SceneObject SceneObject, string Name, UIPushOption Option, Action? OnPop, UIGroupFlags Group, StackElement? Opener);
+    sealed record StackElement(SceneObject SceneObject, string Name, UIPushOption Option, Action? OnPop, UIGroupFlags Group,
+        StackElement? Opener);
 }

@@ -34,7 +34,8 @@ public sealed class Styles : Component
     /// <summary>From the most common to the rarest.</summary>
     public RarityStylesDef[] Rarities { get; set; } = [];
 
-    static Styles? Current => SessionState.Find<Styles>().OrNone() ?? (Scenes.FindFirst<Styles>() is { } found ? SessionState.Set(found) : null);
+    static Styles? Current => SessionState.Find<Styles>().OrNone()
+        ?? (Scenes.FindFirst<Styles>() is { } found ? SessionState.Set(found) : null);
 
     /// <summary>The button's colours in each state, its own colour, and the sound with which it answers.</summary>
     public static void SetStyle(Button button, ButtonStyle style, ColorStyle color, SoundStyle sound)
@@ -46,7 +47,8 @@ public sealed class Styles : Component
         button.Object.GetOrAdd<ControlSound>().Style = sound;
     }
 
-    public static void SetStyle(Button button, ButtonStyle style, QBTeam team, SoundStyle sound) => SetStyle(button, style, ColorOf(team, dark: false), sound);
+    public static void SetStyle(Button button, ButtonStyle style, QBTeam team, SoundStyle sound) =>
+        SetStyle(button, style, ColorOf(team, dark: false), sound);
 
     public static void SetStyle(Text text, TextStyle style, ColorStyle color)
     {
@@ -142,7 +144,9 @@ public sealed class Styles : Component
     /// <summary>The rarest where nothing else holds.</summary>
     static RarityStylesDef FindRarity(Predicate<RarityStylesDef> fits)
     {
-        var rarities = Current.OrNone() is { Rarities.Length: > 0 } styles ? styles.Rarities : [new(AccessoryRarity.Common, 0, 0, missing, missing)];
+        var rarities = Current.OrNone() is { Rarities.Length: > 0 } styles
+            ? styles.Rarities
+            : [new(AccessoryRarity.Common, 0, 0, missing, missing)];
         return Array.Find(rarities, fits) ?? rarities[^1];
     }
 }

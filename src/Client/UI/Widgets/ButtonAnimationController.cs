@@ -67,7 +67,10 @@ public sealed class ButtonAnimationController : Component, IPointerDown, IPointe
 
     void Show()
     {
-        float height = originalValue + (!Button!.IsInteractable ? disableMoveAmount : isPressed ? pressedMoveAmount : isHovered ? hoverMoveAmount : 0);
+        float height = originalValue + (!Button!.IsInteractable ? disableMoveAmount
+            : isPressed ? pressedMoveAmount
+            : isHovered ? hoverMoveAmount
+            : 0);
         if (Face!.LocalPosition.Y != height)
             Face.LocalPosition = Face.LocalPosition with { Y = height };
     }

@@ -65,5 +65,6 @@ public sealed class RollingNumberDigitAndroid : Component
 
     float HeightOf(int slot) => DigitSize * (slot + 1) - MathF.Abs(firstNumPosY);
 
-    void Place(float height) => RollingDigitTransform!.Transform.LocalPosition = RollingDigitTransform.Transform.LocalPosition with { Y = height };
+    void Place(float height) => RollingDigitTransform!.Transform.LocalPosition =
+        RollingDigitTransform.Transform.LocalPosition with { Y = height };
 }

@@ -16,7 +16,9 @@ public sealed class SafeArea : Component
     }
 }
 
-/// <summary>As large as the whole canvas, although the parent isn't: for what darkens everything from within a <see cref="SafeArea"/>.</summary>
+/// <summary>
+/// As large as the whole canvas, although the parent isn't: for what darkens everything from within a <see cref="SafeArea"/>.
+/// </summary>
 public sealed class ScaleToCanvasSize : Component
 {
     protected override void LateUpdate()

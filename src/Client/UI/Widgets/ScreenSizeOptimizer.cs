@@ -21,7 +21,8 @@ public sealed class ScreenSizeOptimizer : Component
         camera.BeforeCull += Begin;
         camera.AfterRender += End;
         // Behind all screens.
-        picture = new Overlay("SmallerWorld") { Order = int.MinValue, Children = { new TextureView("Picture") { Anchor = Anchor.Fill } } }.Copy().GetBelow<RawImage>();
+        picture = new Overlay("SmallerWorld") { Order = int.MinValue,
+            Children = { new TextureView("Picture") { Anchor = Anchor.Fill } } }.Copy().GetBelow<RawImage>();
     }
 
     protected override void OnDisable()

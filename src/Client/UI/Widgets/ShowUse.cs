@@ -15,7 +15,8 @@ public abstract class ShowUse : Component
 public sealed class ShowUse3D : ShowUse
 {
     const ShowUseOption UseButtonInsufficientOptions =
-        ShowUseOption.GameCoinsInsufficient | ShowUseOption.LevelInsufficient | ShowUseOption.StarsInsufficient | ShowUseOption.TeamRestricted;
+        ShowUseOption.GameCoinsInsufficient | ShowUseOption.LevelInsufficient | ShowUseOption.StarsInsufficient
+            | ShowUseOption.TeamRestricted;
 
     // The template names these.
 

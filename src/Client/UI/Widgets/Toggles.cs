@@ -93,7 +93,8 @@ public sealed class FullscreenToggleExecute : ToggleHandler
         if (!FullScreenController.AllowFullscreenChange)
         {
             FindAbove<IModalPopupCreator>()?.Create(
-                TM._("Fullscreen is not supported in \nInternet Explorer version 8+.\n\nPlease use another browser\n to use fullscreen."), TM._("Error"));
+                TM._("Fullscreen is not supported in \nInternet Explorer version 8+.\n\nPlease use another browser\n to use fullscreen."),
+                TM._("Error"));
             return;
         }
         answer(!wanted);

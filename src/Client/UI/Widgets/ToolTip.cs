@@ -97,5 +97,6 @@ public sealed class ToolTipUI : Component
     }
 
     /// <summary>It opens away from the nearest edges of the screen.</summary>
-    public static Vector2 GetPivot(Vector2 screenPosition) => new(screenPosition.X > Screen.Width / 2f ? 1 : 0, screenPosition.Y > Screen.Height / 2f ? 1 : 0);
+    public static Vector2 GetPivot(Vector2 screenPosition) =>
+        new(screenPosition.X > Screen.Width / 2f ? 1 : 0, screenPosition.Y > Screen.Height / 2f ? 1 : 0);
 }

@@ -18,7 +18,8 @@ public sealed class CullingSubscriberVehicle : CullingSubscriberBase
         DistanceBandIndex = VehicleDistanceBandIndex;
     }
 
-    public override void OnStateChanged(SphereChange change) => visualRoot.ActiveSelf = CullingApiWrapper.Visible(change, DistanceBandIndex);
+    public override void OnStateChanged(SphereChange change) =>
+        visualRoot.ActiveSelf = CullingApiWrapper.Visible(change, DistanceBandIndex);
 
     /// <summary>For the vehicle's own event.</summary>
     public void PositionChanged(object? sender, PositionChangedEventArgs change) => Position = change.NewPos;

@@ -39,7 +39,8 @@ public sealed class HamsterWheelVisualization : VehicleVisualizationBase
         Sound(Rolling, rolls && isGrounded ? 1 : 0, Math.Clamp(speed / RollingSpeed, 0.2f, 3));
         Sound(Wind, rolls ? WindVolume : 0, Math.Clamp(Velocity.Length() / WindSpeed, 0.4f, 5));
         if (rolls)
-            Wheel.Rotation = Rotations.AngleAxis(speed / Radius * Time.Delta * (180 / MathF.PI), Vector3.Cross(Vector3.UnitY, level / speed)) * Wheel.Rotation;
+            Wheel.Rotation = Rotations.AngleAxis(speed / Radius * Time.Delta * (180 / MathF.PI), Vector3.Cross(Vector3.UnitY,
+                level / speed)) * Wheel.Rotation;
         if (Driver is { } runner)
             Run(runner, level, speed);
     }

@@ -79,7 +79,8 @@ public sealed class HoverCraftVisualization : VehicleVisualizationBase
             * Rotations.AngleAxis(Math.Clamp(-smoothPitch, -PitchMax, PitchMax), Vector3.UnitX);
         HullRoot.LocalPosition = basePosition + HoverOffset + new Vector3(0, MathF.Sin(Time.Now / HoverPeriod) * HoverAmplitude, 0);
 
-        Sound(Moving, IsOccupied || smoothMoveSpeed > 1 ? Math.Clamp(smoothMoveSpeed / LoudestSpeed, MinVolume, 1) : 0, 1 + smoothMoveSpeed / LoudestSpeed);
+        Sound(Moving, IsOccupied || smoothMoveSpeed > 1 ? Math.Clamp(smoothMoveSpeed / LoudestSpeed, MinVolume, 1) : 0,
+            1 + smoothMoveSpeed / LoudestSpeed);
         foreach (var thruster in Thrusters)
             (thruster.Emits, thruster.SizeFactor) = (IsOccupied, 0.6f + smoothMoveSpeed / LoudestSpeed);
     }

@@ -145,9 +145,14 @@ public abstract class VehicleVisualizationBase : Component, IMovable
         if (Dust == null || Spray == null)
             return;
         var bottom = Position - new Vector3(0, Underside, 0);
-        float over = speed > Dusty ? (QBGameControllerBase.WaterPlaneManager.OrNone() is { IsActive: true } water ? water.WaterLevel : float.NegativeInfinity) - bottom.Y : 0;
+        float over = speed > Dusty
+            ? (QBGameControllerBase.WaterPlaneManager.OrNone() is { IsActive: true } water
+                ? water.WaterLevel
+                : float.NegativeInfinity) - bottom.Y
+            : 0;
         bool isWet = speed > Dusty && over > -0.4f && over < 2 * Underside;
-        bool isDusty = speed > Dusty && over < -0.4f && CollisionDetection.QBHit(new(Position, -Vector3.UnitY), out _, Underside + 0.5f, null, (int)LayerFlags.Default);
+        bool isDusty = speed > Dusty && over < -0.4f
+            && CollisionDetection.QBHit(new(Position, -Vector3.UnitY), out _, Underside + 0.5f, null, (int)LayerFlags.Default);
         (Dust.Emits, Spray.Emits) = (isDusty, isWet);
         Dust.RateFactor = Spray.RateFactor = speed / 15;
         if (isWet)

@@ -27,7 +27,8 @@ public sealed class HoverCraftMotor : SimpleVehicleMotorBase
 
     /// <summary>For a craft that is to slide less: its way over the ground turns towards a direction, and loses no speed by that.</summary>
     public static Vector3 PlatformerDriftCorrection(Vector3 velocity, Vector3 direction) =>
-        RotateTowardsAroundY(velocity with { Y = 0 }, direction with { Y = 0 }, DriftCorrectionRotation * Time.FixedDelta) with { Y = velocity.Y };
+        RotateTowardsAroundY(velocity with { Y = 0 }, direction with { Y = 0 },
+            DriftCorrectionRotation * Time.FixedDelta) with { Y = velocity.Y };
 
     protected override Vector3 GetVehicleVelocity(Vector3 velocity, Vector3 movableVelocity)
     {
@@ -57,7 +58,8 @@ public sealed class HoverCraftMotor : SimpleVehicleMotorBase
     }
 
     static Vector3 RotateTowardsAroundY(Vector3 from, Vector3 to, float mostDegrees) =>
-        Vector3.Transform(from, Rotations.AngleAxis(Math.Clamp(Vectors.SignedAngle(from, to, Vector3.UnitY), -mostDegrees, mostDegrees), Vector3.UnitY));
+        Vector3.Transform(from, Rotations.AngleAxis(Math.Clamp(Vectors.SignedAngle(from, to, Vector3.UnitY), -mostDegrees,
+            mostDegrees), Vector3.UnitY));
 
     static Vector3 ApplyFriction(Vector3 velocity)
     {

@@ -6,7 +6,8 @@ using Pavuro.Client.Themes;
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>Flies a jetpack with its wearer, who are one body. When he has left it, it whirls about by itself.</summary>
-public sealed class JetPackMotor() : VehicleMotorBase(RuntimeEventType.AvatarImpact25, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact75)
+public sealed class JetPackMotor()
+    : VehicleMotorBase(RuntimeEventType.AvatarImpact25, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact75)
 {
     /// <summary>Metres a second upwards at which the jets add nothing any more.</summary>
     const float FastestRise = 40;
@@ -72,7 +73,8 @@ public sealed class JetPackMotor() : VehicleMotorBase(RuntimeEventType.AvatarImp
     Vector3 ApplyThrust(Vector3 velocity, Vector3 movableVelocity)
     {
         float share = (FastestRise - Math.Clamp(Velocity.Y, 0, FastestRise)) / FastestRise;
-        AddImpulse(Vector3.UnitY * ((thrustStrength + (LeaveMode ? LeaveModeThrust : 0)) * share * Time.FixedDelta), suspendImpactDamage: false);
+        AddImpulse(Vector3.UnitY * ((thrustStrength + (LeaveMode ? LeaveModeThrust : 0)) * share * Time.FixedDelta),
+            suspendImpactDamage: false);
         if (!LeaveMode)
             return Grounded ? velocity + movableVelocity : velocity;
         Turn(Numbers.Lerp(LeaveModeSlowestTurn, LeaveModeFastestTurn, Random.Shared.NextSingle()) * Time.FixedDelta);

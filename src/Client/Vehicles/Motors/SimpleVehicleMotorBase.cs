@@ -7,9 +7,12 @@ using Pavuro.Client.Themes;
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>Moves what goes over ground and water, also when its driver has left it: then it rolls out.</summary>
-public abstract class SimpleVehicleMotorBase() : VehicleMotorBase(RuntimeEventType.VehicleImpact25, RuntimeEventType.VehicleImpact50, RuntimeEventType.VehicleImpact75)
+public abstract class SimpleVehicleMotorBase()
+    : VehicleMotorBase(RuntimeEventType.VehicleImpact25, RuntimeEventType.VehicleImpact50, RuntimeEventType.VehicleImpact75)
 {
-    /// <summary>From where on it floats, as a share of an avatar's height; and where that is measured, seen from the vehicle's middle.</summary>
+    /// <summary>
+    /// From where on it floats, as a share of an avatar's height; and where that is measured, seen from the vehicle's middle.
+    /// </summary>
     const float WaterThreshold = 0.01f, WaterOffset = -0.6f;
 
     /// <summary>Metres a second, for each second in deep water, and the most.</summary>
@@ -39,7 +42,8 @@ public abstract class SimpleVehicleMotorBase() : VehicleMotorBase(RuntimeEventTy
     /// <summary>Water carries it. False where there is none.</summary>
     protected bool Float(ref Vector3 velocity)
     {
-        float proximity = QBGameControllerBase.WaterPlaneManager.OrNone()?.ComputeAvatarWaterProximity(Controller.Transform.Position + new Vector3(0, WaterOffset, 0)) ?? 0;
+        float proximity = QBGameControllerBase.WaterPlaneManager.OrNone()
+            ?.ComputeAvatarWaterProximity(Controller.Transform.Position + new Vector3(0, WaterOffset, 0)) ?? 0;
         if (proximity <= WaterThreshold)
             return false;
         velocity.Y += Buoyancy * Time.FixedDelta * proximity;

@@ -12,7 +12,8 @@ public abstract class VehicleMotorBase(params RuntimeEventType[] explosions) : Q
     /// <summary>Metres a second. Beyond that forces that go by the square of the speed would throw it to and fro, ever faster.</summary>
     const float MostSpeed = 150;
 
-    readonly ImpactState impactState = new(explosion => QBGameControllerBase.Game?.World.RuntimeEventManager?.SendRuntimeEvent(explosion), explosions);
+    readonly ImpactState impactState =
+        new(explosion => QBGameControllerBase.Game?.World.RuntimeEventManager?.SendRuntimeEvent(explosion), explosions);
     readonly QBMovableMotorState movableMotorState = new(QBGameControllerBase.Game?.Movers);
     SmoothCharacterController smoothController = null!;
     StuckEvaluator stuckEvaluator = null!;

@@ -5,7 +5,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>
-/// The vehicles of the player at this machine. It asks the server for seats, one at a time. What he has left goes on without him for a while.
+/// The vehicles of the player at this machine. It asks the server for seats, one at a time. What he has left goes on without him for a
+/// while.
 /// </summary>
 public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatecontrollerSubscriberFixedUpdate
 {
@@ -86,7 +87,9 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
         return true;
     }
 
-    /// <summary>Asks for a new vehicle, and to sit in it. False while another answer is awaited, and for somebody who has enough of them.</summary>
+    /// <summary>
+    /// Asks for a new vehicle, and to sit in it. False while another answer is awaited, and for somebody who has enough of them.
+    /// </summary>
     public bool SpawnVehicleWithDriver(int worldObjectSpawnerVehicleID, int worldObjectID, VehicleSeatBase seat)
     {
         int count = LocalControlledWorldObjects.Count;

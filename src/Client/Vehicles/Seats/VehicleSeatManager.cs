@@ -79,7 +79,8 @@ public sealed class VehicleSeatManager : Component
     {
         var seat = Seats[user.SeatID];
         user.SceneObject.SetParent(vehicle.SceneObject, keepWorldPose: false);
-        (user.Position, user.Rotation) = (seat.Transform.LocalPosition - QBAvatar.CharacterControllerCenterOffset, seat.Transform.LocalRotation);
+        (user.Position, user.Rotation) = (seat.Transform.LocalPosition - QBAvatar.CharacterControllerCenterOffset,
+            seat.Transform.LocalRotation);
         QBGameControllerBase.WOCM.RootGroup.TransferChild(user.Id);
         user.SeatID = -1;
         if (user is QBAvatarLocal driver)
@@ -90,7 +91,8 @@ public sealed class VehicleSeatManager : Component
         OnSeatOccupiedChange?.Invoke();
     }
 
-    bool Use(int user) => !vehicle.IsDead && DriverSeat.OrNone() is { } seat && QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(vehicle.Id, user, seat);
+    bool Use(int user) => !vehicle.IsDead && DriverSeat.OrNone() is { } seat
+        && QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(vehicle.Id, user, seat);
 
     void TransferOwnership(QBAvatar driver)
     {
@@ -118,5 +120,6 @@ public sealed class VehicleSeatManager : Component
         UpdateVolume();
     }
 
-    void UpdateVolume() => TriggerBoxEvents.Collider.Enabled = !vehicle.IsDead && !EnterVehicleDisabled && OccupiedSeatsCount < Seats.Length;
+    void UpdateVolume() => TriggerBoxEvents.Collider.Enabled =
+        !vehicle.IsDead && !EnterVehicleDisabled && OccupiedSeatsCount < Seats.Length;
 }

@@ -50,7 +50,8 @@ public class ModelingBoxConstraint : IModelingConstraint
     }
 
     public virtual bool CanAddCubeAt(IntVector cell) =>
-        Vector3.GreaterThanOrEqualAll(cell.ToVector3(), MinCorner.ToVector3()) && Vector3.LessThanOrEqualAll(cell.ToVector3(), MaxCorner.ToVector3());
+        Vector3.GreaterThanOrEqualAll(cell.ToVector3(), MinCorner.ToVector3())
+            && Vector3.LessThanOrEqualAll(cell.ToVector3(), MaxCorner.ToVector3());
 
     public virtual bool CanRemoveCubeAt(IntVector cell) => true;
 
@@ -69,7 +70,8 @@ public sealed class ConstraintBoxChangedEventArgs(Vector3 center, IntVector minC
 }
 
 /// <summary>A model stays within fixed corners and keeps some cubes.</summary>
-public sealed class ModelingBoxCountConstraint(QBCubeModelBase cubeModel, IntVector minCorner, IntVector maxCorner, int minCubesCount) : ModelingBoxConstraint(minCorner, maxCorner)
+public sealed class ModelingBoxCountConstraint(QBCubeModelBase cubeModel, IntVector minCorner, IntVector maxCorner, int minCubesCount)
+    : ModelingBoxConstraint(minCorner, maxCorner)
 {
     public override bool CanRemoveCubeAt(IntVector cell)
     {
@@ -86,7 +88,8 @@ public sealed class ModelingDynamicBoxConstraint : ModelingBoxConstraint
     readonly QBCubeModelBase cubeModel;
     readonly Vector3 size;
 
-    public ModelingDynamicBoxConstraint(QBCubeModelBase cubeModel, IntVector size) : base(new(-size.X / 2, -size.Y / 2, -size.Z / 2), new(size.X / 2, size.Y / 2, size.Z / 2))
+    public ModelingDynamicBoxConstraint(QBCubeModelBase cubeModel,
+        IntVector size) : base(new(-size.X / 2, -size.Y / 2, -size.Z / 2), new(size.X / 2, size.Y / 2, size.Z / 2))
     {
         (this.cubeModel, Size, this.size) = (cubeModel, size, size.ToVector3());
         cubeModel.Changed += OnCubeModelChanged;

@@ -221,7 +221,9 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
 
     // Asked for before there is a prototype, if something is wrong with the record.
     public override string ToString() => base.ToString()
-        + (prototypeCubeModel is { } prototype ? $" authorProfileID {prototype.AuthorProfileID} prototypeCubeModel.PrototypeId {prototype.PrototypeId}" : "")
+        + (prototypeCubeModel is { } prototype
+            ? $" authorProfileID {prototype.AuthorProfileID} prototypeCubeModel.PrototypeId {prototype.PrototypeId}"
+            : "")
         + $" can add to inventory {HasInteractionFlag(InteractionFlags.CanAddToInventory)}";
 
     public virtual void DirtyChunksRegeneratedHandler(IReadOnlySet<IntVector> chunksChanged)

@@ -2,7 +2,9 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>The small cubes into which explosions cut the terrain, and those that tools put over it. Empty at the start of a round.</summary>
+/// <summary>
+/// The small cubes into which explosions cut the terrain, and those that tools put over it. Empty at the start of a round.
+/// </summary>
 [Kind(WorldObjectType.CubeModelTerrainFineGrained)]
 public sealed class QBCubeModelFineGrainedTerrain(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes)
     : QBCubeModelTerrain(data, worldObjects, prototypes)

@@ -11,7 +11,8 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
     CullingSubscriberBase? cullingSubscriberBase;
     int? distanceBand;
 
-    public QBCubeModelInstance(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes) : base(data, worldObjects, prototypes)
+    public QBCubeModelInstance(WorldObjectTable data, WorldObjectMap worldObjects,
+        PrototypeMap prototypes) : base(data, worldObjects, prototypes)
     {
         if (QBGameControllerBase.LocalPlayer?.ProfileID != PrototypeCubeModel.AuthorProfileID)
             InteractionFlags &= ~InteractionFlags.CanAddToInventory;
@@ -95,7 +96,8 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
         ChangeLODVisible();
     }
 
-    public bool IsLodVisible(SphereChange change) => cullingSubscriberBase is { } sphere && CullingApiWrapper.Visible(change, sphere.DistanceBandIndex);
+    public bool IsLodVisible(SphereChange change) =>
+        cullingSubscriberBase is { } sphere && CullingApiWrapper.Visible(change, sphere.DistanceBandIndex);
 
     public void ChangeLODVisible()
     {
@@ -114,7 +116,8 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
     public override void Compare(QBWorldObjectClient wo, bool visibleCubesOnly, ref int matchingCubeCount, ref int investigatedCubeCount)
     {
         if (wo.WorldObjectType == WorldObjectType)
-            PrototypeCubeModel.CompareGeometryDetailed(((QBCubeModelBase)wo).PrototypeCubeModel, visibleCubesOnly, ref matchingCubeCount, ref investigatedCubeCount);
+            PrototypeCubeModel.CompareGeometryDetailed(((QBCubeModelBase)wo).PrototypeCubeModel, visibleCubesOnly, ref matchingCubeCount,
+                ref investigatedCubeCount);
     }
 
     /// <summary>The builder works on the cubes.</summary>

@@ -10,7 +10,8 @@ public sealed class QBCubeModelPrototypeTerrain : QBCubeModelTerrain
     /// <summary>As the server has them. Empty where somebody has built since: what he did stays.</summary>
     readonly Dictionary<IntVector, CubeCell> removedCubes = [];
 
-    public QBCubeModelPrototypeTerrain(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes) : base(data, worldObjects, prototypes)
+    public QBCubeModelPrototypeTerrain(WorldObjectTable data, WorldObjectMap worldObjects,
+        PrototypeMap prototypes) : base(data, worldObjects, prototypes)
     {
         QBGameControllerBase.WOCM?.UpdateWorldBounds(Transform.GetVisibleBounds() ?? default);
         PrototypeCubeModel.Built += position =>

@@ -7,7 +7,8 @@ namespace Pavuro.Client.World;
 /// What happens to the terrain during play. Clients tell each other what broke it and each computes the ruins itself, so an event is a
 /// few bytes however large the crater. In a world without terrain nothing happens.
 /// </summary>
-public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototypeTerrain, QBCubeModelFineGrainedTerrain? cubeModelFineGrainedTerrain)
+public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototypeTerrain,
+    QBCubeModelFineGrainedTerrain? cubeModelFineGrainedTerrain)
 {
     const float SmallestExplosionDust = 1.5f;
 
@@ -17,7 +18,8 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     /// <summary>False while a world is restored: its craters are old.</summary>
     protected bool doEffects;
 
-    static Func<byte, PhysicalProperties> PhysicalPropertiesOf => QBGameControllerBase.Game.MaterialRepository.GetMaterialPhysicalProperties;
+    static Func<byte, PhysicalProperties> PhysicalPropertiesOf =>
+        QBGameControllerBase.Game.MaterialRepository.GetMaterialPhysicalProperties;
 
     /// <summary>An explosion of this client: everybody else hears of it if anything broke.</summary>
     public void SendRuntimeEvent(ExplosionEvent explosion)
@@ -51,7 +53,9 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
         QBGameControllerBase.OperationRequests.SendRuntimeEventOperation(change);
     }
 
-    /// <summary>A weapon of this player hits a cube, which breaks when its hits together are enough. False when nothing can break there.</summary>
+    /// <summary>
+    /// A weapon of this player hits a cube, which breaks when its hits together are enough. False when nothing can break there.
+    /// </summary>
     public bool SendRemoveOneFineGrainedCube(VoxelHit voxelHit, float damage)
     {
         // What is placed on the ground holds, whatever it is made of.

@@ -1,7 +1,8 @@
 namespace Pavuro.Client.World;
 
 /// <summary>The terrain's events as they come from the server. They are never sent on.</summary>
-public sealed class RuntimeEventManagerNetwork(QBCubeModelPrototypeTerrain? cubeModelPrototypeTerrain, QBCubeModelFineGrainedTerrain? cubeModelFineGrainedTerrain)
+public sealed class RuntimeEventManagerNetwork(QBCubeModelPrototypeTerrain? cubeModelPrototypeTerrain,
+    QBCubeModelFineGrainedTerrain? cubeModelFineGrainedTerrain)
     : RuntimeEventManager(cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain)
 {
     /// <summary>Goes through all that has happened to the terrain before this player came.</summary>

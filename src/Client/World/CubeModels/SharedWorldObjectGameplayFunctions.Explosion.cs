@@ -12,7 +12,8 @@ public static partial class SharedWorldObjectGameplayFunctions
         /// <param name="local">Whether every client sets it off by itself; if not, this one tells the others what broke.</param>
         /// <param name="explosionEvent">What it does to the terrain; null for nothing.</param>
         /// <param name="ignoreIDs">World objects that feel nothing, such as the one that explodes.</param>
-        public static void Explode(SceneObject particleTemplate, Vector3 position, float damageValue, float damageRadius, float shockwaveAcceleration,
+        public static void Explode(SceneObject particleTemplate, Vector3 position, float damageValue, float damageRadius,
+            float shockwaveAcceleration,
             bool local, ExplosionEvent? explosionEvent, IReadOnlySet<int> ignoreIDs)
         {
             DustEfffect(particleTemplate, position, damageRadius);
@@ -20,7 +21,8 @@ public static partial class SharedWorldObjectGameplayFunctions
         }
 
         /// <inheritdoc cref="Explode"/>
-        public static void ApplyProximityDamage(Vector3 position, float damageValue, float damageRadius, float shockwaveAcceleration, bool local,
+        public static void ApplyProximityDamage(Vector3 position, float damageValue, float damageRadius,
+            float shockwaveAcceleration, bool local,
             ExplosionEvent? explosionEvent, IReadOnlySet<int> ignoreIDs)
         {
             // What dies of it may explode as well, in the midst of this: nobody else may write into the list.
@@ -29,7 +31,8 @@ public static partial class SharedWorldObjectGameplayFunctions
             int count = Colliders.OverlapSphere(position, damageRadius, LayerMask, colliders);
             foreach (var collider in colliders.AsSpan(0, count))
             {
-                if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } wo || ignoreIDs.Contains(wo.Id))
+                if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } wo
+                    || ignoreIDs.Contains(wo.Id))
                     continue;
                 // Each chunk has its collider; the ground breaks once.
                 if (explosionEvent is not null && !isTerrainBroken && wo is QBCubeModelPrototypeTerrain)

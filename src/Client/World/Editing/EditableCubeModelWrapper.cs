@@ -2,7 +2,9 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>Lets builders shape the cube model that a thing of several parts contains: a vehicle's hull, or what is to be carried.</summary>
+/// <summary>
+/// Lets builders shape the cube model that a thing of several parts contains: a vehicle's hull, or what is to be carried.
+/// </summary>
 public class EditableCubeModelWrapper
 {
     /// <summary>A click from outside selects the whole thing.</summary>
@@ -14,7 +16,8 @@ public class EditableCubeModelWrapper
 
     /// <inheritdoc cref="EditableCubeModelWrapper(QBCubeModelInstance)"/>
     /// <param name="minCubesCount">So many are left at least.</param>
-    public EditableCubeModelWrapper(QBCubeModelInstance cubeModel, IntVector minCorner, IntVector maxCorner, int minCubesCount) : this(cubeModel) =>
+    public EditableCubeModelWrapper(QBCubeModelInstance cubeModel, IntVector minCorner, IntVector maxCorner,
+        int minCubesCount) : this(cubeModel) =>
         SetConstraints(minCorner, maxCorner, minCubesCount);
 
     public QBCubeModelInstance CubeModel { get; }

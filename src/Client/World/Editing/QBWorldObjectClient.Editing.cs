@@ -197,7 +197,8 @@ public abstract partial class QBWorldObjectClient
         if (HasOutputConnector)
             outputConnectorObject = Hang(TemplatePool.Instance.LogicOutputConnectorTemplate, OutputConnectorOffset, Quaternion.Identity);
         if (HasObjectConnector)
-            objectConnectorObject = Hang(TemplatePool.Instance.LogicObjectConnectorTemplate, ObjectConnectorOffset, ObjectConnectorRotation);
+            objectConnectorObject = Hang(TemplatePool.Instance.LogicObjectConnectorTemplate, ObjectConnectorOffset,
+                ObjectConnectorRotation);
 
         SceneObject Hang(SceneObject template, Vector3 position, Quaternion rotation)
         {

@@ -10,8 +10,8 @@ public abstract class InteractionDataHandlerBase : QBComponent
     public virtual bool CanHandle(InteractionPackageType type, bool local) => true;
 
     /// <param name="local">
-    /// Every client computes the hit by itself, as one by fire, and it counts for this client's copy. Otherwise it is one by the player at this
-    /// machine, and the others have to hear of it.
+    /// Every client computes the hit by itself, as one by fire, and it counts for this client's copy. Otherwise it is one by the player at
+    /// this machine, and the others have to hear of it.
     /// </param>
     /// <returns>False when it does nothing.</returns>
     public abstract bool HandleInteraction(InteractionData data, bool local);

@@ -21,5 +21,6 @@ public sealed class DynamicCullingHandler(float cullingRadius)
     }
 
     /// <summary>For the figure's own event.</summary>
-    public void UpdateCullingRadius(object? sender, ScaleChangedEventArgs change) => cullingSubscriberDynamic?.SetCullingRadius(cullingRadius * change.NewScale.Y);
+    public void UpdateCullingRadius(object? sender, ScaleChangedEventArgs change) =>
+        cullingSubscriberDynamic?.SetCullingRadius(cullingRadius * change.NewScale.Y);
 }

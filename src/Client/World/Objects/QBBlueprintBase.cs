@@ -53,7 +53,8 @@ public abstract class QBBlueprintBase(WorldObjectTable data, WorldObjectMap worl
             return;
         }
         foreach (string part in ChildIds.Keys)
-            if (GetChild(part) is { } mine && other.ChildIds.ContainsKey(part) && other.GetChild(part) is { } its && mine.WorldObjectType == its.WorldObjectType)
+            if (GetChild(part) is { } mine && other.ChildIds.ContainsKey(part) && other.GetChild(part) is { } its
+                && mine.WorldObjectType == its.WorldObjectType)
                 mine.Compare(its, visibleCubesOnly, ref matchingCubeCount, ref investigatedCubeCount);
     }
 

@@ -5,7 +5,10 @@ namespace Pavuro.Client.World;
 /// <summary>A component that belongs to the world object on whose scene object it sits.</summary>
 public abstract class QBComponent : Component
 {
-    /// <summary>False for templates whose world object is not registered yet when they are copied: it calls <see cref="FindWorldObjectParent"/> later.</summary>
+    /// <summary>
+    /// False for templates whose world object is not registered yet when they are copied: it calls <see cref="FindWorldObjectParent"/>
+    /// later.
+    /// </summary>
     public bool LooksForParent { get; set; } = true;
 
     public QBWorldObjectClient? WorldObjectParent { get; private set; }

@@ -79,7 +79,8 @@ public abstract class QBLogicObject : QBWorldObjectClient
         lodSceneObject.OrNone()?.ActiveSelf = true;
     }
 
-    void UpdatePlayed() => SetPlayed(QBGameControllerBase.GameMode == QBGameMode.Play || QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: true });
+    void UpdatePlayed() =>
+        SetPlayed(QBGameControllerBase.GameMode == QBGameMode.Play || QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: true });
 
     static Bounds FindLocalBounds(SceneObject template) =>
         template.Get<ObjectTemplate>() is { } parts ? parts.LocalBounds ??= ComputeLocalBounds(template) : ComputeLocalBounds(template);
@@ -94,6 +95,7 @@ public abstract class QBLogicObject : QBWorldObjectClient
     /// <summary>One for each of thousands of things: an action would take more memory.</summary>
     sealed class LodSphere(QBLogicObject owner) : CullingSubscriberBase
     {
-        public override void OnStateChanged(SphereChange change) => owner.lodSceneObject.OrNone()?.ActiveSelf = CullingApiWrapper.Visible(change, DistanceBandIndex);
+        public override void OnStateChanged(SphereChange change) =>
+            owner.lodSceneObject.OrNone()?.ActiveSelf = CullingApiWrapper.Visible(change, DistanceBandIndex);
     }
 }

@@ -61,7 +61,9 @@ public abstract partial class QBWorldObjectClient
             package.ParseAndHandlePackage(this, player, data);
     }
 
-    /// <summary>The object that takes a hit on this one: itself, or the first group above that doesn't pass it on. Null when nobody does.</summary>
+    /// <summary>
+    /// The object that takes a hit on this one: itself, or the first group above that doesn't pass it on. Null when nobody does.
+    /// </summary>
     public QBWorldObjectClient? GetHitInteractionHandlingWO()
     {
         var wo = this;

@@ -27,7 +27,9 @@ public abstract partial class QBWorldObjectClient
         }
     }
 
-    /// <summary>What it rode on at a moment of the server's time, if it is somebody who can. Who jumps stays with what carried him before.</summary>
+    /// <summary>
+    /// What it rode on at a moment of the server's time, if it is somebody who can. Who jumps stays with what carried him before.
+    /// </summary>
     public virtual IRide? FindRide(Vector3 position, int serverMilliseconds, IRide? before) => null;
 
     /// <summary>Degrees within the group.</summary>

@@ -52,7 +52,8 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
 
     /// <summary>Who takes hits on this object's behalf, if the scene object has one.</summary>
     public InteractionDataHandlerBase? InteractionDataHandlerBase =>
-        interactionDataHandlerBase == null ? interactionDataHandlerBase = SceneObject.Get<InteractionDataHandlerBase>() : interactionDataHandlerBase;
+        interactionDataHandlerBase == null ? interactionDataHandlerBase = SceneObject.Get<InteractionDataHandlerBase>()
+            : interactionDataHandlerBase;
 
     /// <summary>Which help text and which settings belong to it.</summary>
     public virtual QBWorldObjectDocumentationType DocumentationType => Kind.Documentation;
@@ -107,7 +108,8 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
         var game = QBGameControllerBase.Game;
         if (game.TransformNetworkManager.GetNetworkObject(Id) is not null)
         {
-            Log.Warning("Problem: network reporter is added automatically by avatar constructor as well as in clone. What is the expected behaviour? ");
+            Log.Warning(
+                "Problem: network reporter is added automatically by avatar constructor as well as in clone. What is the expected behaviour? ");
             return;
         }
         game.TransformNetworkManager.AddReporter(Id, new(this));
@@ -129,7 +131,8 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     public virtual void Destroy()
     {
         SceneObject.OrNone()?.Destroy();
-        if (!initializedFromInventory && QBGameControllerBase.Game?.RuntimeVariableNetworkManager is { } values && values.ContainsRuntimeVariables(Id))
+        if (!initializedFromInventory && QBGameControllerBase.Game?.RuntimeVariableNetworkManager is { } values
+            && values.ContainsRuntimeVariables(Id))
             values.RemoveRuntimeDataVariables(Id);
     }
 
@@ -178,7 +181,8 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     public virtual QBWorldObjectClient Clone(int ownerActorNumber, int cloneGroupId, CloneBookkeeping cloneBookkeeping,
         WorldObjectMap worldObjects, PrototypeMap prototypes)
     {
-        var copy = QBWorldObjectClientManagerNetwork.Build(cloneBookkeeping.Copy(this, ownerActorNumber, cloneGroupId), worldObjects, prototypes)
+        var copy = QBWorldObjectClientManagerNetwork.Build(cloneBookkeeping.Copy(this, ownerActorNumber, cloneGroupId),
+            worldObjects, prototypes)
             ?? throw new InvalidOperationException($"{this} can't be copied.");
         QBGameControllerBase.WOCM.AddToWorldObjects(copy);
         return copy;

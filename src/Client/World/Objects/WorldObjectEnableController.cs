@@ -73,7 +73,9 @@ public sealed class GreyOutObjectScript : Component
             if (visible != isVisible)
                 renderer.Enabled = visible;
             renderer.SharedMaterials = grey && GreyMaterial != null
-                ? [.. own.Select(material => material.OrNone()?.Shader == MaterialLoader.CubeShader ? GreyCubeMaterial.OrNone() ?? GreyMaterial : GreyMaterial)] : own;
+                ? [.. own.Select(material => material.OrNone()?.Shader == MaterialLoader.CubeShader
+                    ? GreyCubeMaterial.OrNone() ?? GreyMaterial
+                    : GreyMaterial)] : own;
         }
         isVisible = visible;
     }

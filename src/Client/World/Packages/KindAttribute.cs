@@ -1,6 +1,8 @@
 namespace Pavuro.Client.World;
 
-/// <summary>On the class that shows a kind of world object. <see cref="PavuroPackageClient.WorldObjectFactory"/> finds it by that.</summary>
+/// <summary>
+/// On the class that shows a kind of world object. <see cref="PavuroPackageClient.WorldObjectFactory"/> finds it by that.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
 public sealed class KindAttribute(WorldObjectType type, FigureOf player = FigureOf.Anybody) : Attribute
 {

@@ -6,7 +6,9 @@ namespace Pavuro.Client.World;
 /// </summary>
 public static class PavuroDataHandler
 {
-    /// <summary>The record is valid during the call; what lies in it may be kept. What takes long is handed back in steps, null for nothing.</summary>
+    /// <summary>
+    /// The record is valid during the call; what lies in it may be kept. What takes long is handed back in steps, null for nothing.
+    /// </summary>
     public delegate IEnumerable<object?>? RecordHandler(Dictionary<byte, object?> record, PavuroDataType kind);
 
     /// <summary>Leaves most of each frame to others, for the read that is under way.</summary>
@@ -26,8 +28,8 @@ public static class PavuroDataHandler
     }
 
     /// <summary>
-    /// Reads one package over as many frames as it takes. At the end <paramref name="doneCallback"/> gets the id of the first object, in a frame
-    /// of its own; a package that can't be read ends in <paramref name="failedCallback"/> instead.
+    /// Reads one package over as many frames as it takes. At the end <paramref name="doneCallback"/> gets the id of the first object, in a
+    /// frame of its own; a package that can't be read ends in <paramref name="failedCallback"/> instead.
     /// </summary>
     public static void GetPavuroDataAsync(BytePacker stream, RecordHandler callBack, bool readRuntimeData, Action<int> doneCallback,
         Action<Exception> failedCallback)
@@ -44,7 +46,8 @@ public static class PavuroDataHandler
     public static void Reset() => SessionState.Set<AsyncBookkeeping?>(null);
 
     public static Link ReadLink(IReadOnlyDictionary<byte, object?> record) => new(
-        (int)record[(byte)LinkDataParameter.Id]!, (int)record[(byte)LinkDataParameter.OutputWOID]!, (int)record[(byte)LinkDataParameter.InputWOID]!,
+        (int)record[(byte)LinkDataParameter.Id]!, (int)record[(byte)LinkDataParameter.OutputWOID]!,
+        (int)record[(byte)LinkDataParameter.InputWOID]!,
         isSet: false);
 
     public static ObjectLink ReadObjectLink(IReadOnlyDictionary<byte, object?> record) => new(
@@ -59,7 +62,8 @@ public static class PavuroDataHandler
         {
             for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, kind); left > 0; left--)
             {
-                record = PavuroDataHandlerWrapper.GetDataParameters(PavuroDataHandlerWrapper.Version, stream, kind, readRuntimeData, record)!;
+                record = PavuroDataHandlerWrapper.GetDataParameters(PavuroDataHandlerWrapper.Version, stream, kind,
+                    readRuntimeData, record)!;
                 foreach (var _ in callBack(record, kind) ?? [])
                     yield return -1;
                 yield return kind == PavuroDataType.WorldObjects ? (int)record[(byte)WorldObjectDataParameters.Id]! : -1;

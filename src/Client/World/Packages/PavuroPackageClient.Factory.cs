@@ -9,7 +9,8 @@ public sealed partial class PavuroPackageClient
     static readonly Dictionary<(WorldObjectType, BlueprintType, FigureOf), Constructor> constructors = (
         from type in typeof(PavuroPackageClient).Assembly.GetTypes()
         from kind in type.GetCustomAttributes<KindAttribute>()
-        select (kind, constructor: new Constructor(type))).ToDictionary(entry => (entry.kind.Type, entry.kind.Blueprint, entry.kind.Player), entry => entry.constructor);
+        select (kind, constructor: new Constructor(type)))
+        .ToDictionary(entry => (entry.kind.Type, entry.kind.Blueprint, entry.kind.Player), entry => entry.constructor);
 
     /// <summary>
     /// Builds a world object from its record. It joins its group, which has to be among the world objects, and is not registered yet.
@@ -32,7 +33,8 @@ public sealed partial class PavuroPackageClient
                 blueprint = GetBlueprintType((DataDictionary)data[(byte)WorldObjectDataParameters.Data]!);
                 break;
         }
-        if (constructors.TryGetValue((type, blueprint, player), out var constructor) || constructors.TryGetValue((type, blueprint, FigureOf.Anybody), out constructor))
+        if (constructors.TryGetValue((type, blueprint, player), out var constructor)
+            || constructors.TryGetValue((type, blueprint, FigureOf.Anybody), out constructor))
             return constructor.Build(data, worldObjects, prototypes);
         Log.Error($"WOCM trying to create unknown {(type == WorldObjectType.Blueprint ? $"blueprint: {blueprint}" : $"type: {type}")}");
         return null;
@@ -43,7 +45,9 @@ public sealed partial class PavuroPackageClient
     {
         if (!data.TryGetValue((byte)WorldObjectDataParameters.OwnerActorNumber, out object? owner))
             return FigureOf.Nobody;
-        return (int)owner! == QBGameControllerBase.LocalPlayer?.ActorNr ? FigureOf.ThisPlayer : (int)owner == -1 ? FigureOf.Nobody : FigureOf.Anybody;
+        return (int)owner! == QBGameControllerBase.LocalPlayer?.ActorNr ? FigureOf.ThisPlayer
+            : (int)owner == -1 ? FigureOf.Nobody
+            : FigureOf.Anybody;
     }
 
     static BlueprintType GetBlueprintType(DataDictionary data) =>

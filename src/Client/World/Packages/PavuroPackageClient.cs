@@ -86,7 +86,8 @@ public sealed partial class PavuroPackageClient
         {
             case PavuroDataType.Prototypes:
                 int id = (int)record[(byte)PrototypeDataParameters.Id]!;
-                prototypes.Add(id, new(QBGameControllerBase.Game.World.WorldInventory, id, (int)record[(byte)PrototypeDataParameters.AuthorProfileId]!,
+                prototypes.Add(id,
+                    new(QBGameControllerBase.Game.World.WorldInventory, id, (int)record[(byte)PrototypeDataParameters.AuthorProfileId]!,
                     (float)record[(byte)PrototypeDataParameters.Scale]!, (byte[])record[(byte)PrototypeDataParameters.Data]!));
                 break;
             case PavuroDataType.WorldObjects:

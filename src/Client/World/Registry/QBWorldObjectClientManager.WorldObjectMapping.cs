@@ -18,7 +18,8 @@ public abstract partial class QBWorldObjectClientManager
 
         public WorldObjectType? GetType(Type type) => typeWorldObjectTypeMap.TryGetValue(type, out var found) ? found : null;
 
-        public int? GetWorldObjectId(int sceneObjectId) => sceneObjectIdToWorldObjectIdMap.TryGetValue(sceneObjectId, out int id) ? id : null;
+        public int? GetWorldObjectId(int sceneObjectId) =>
+            sceneObjectIdToWorldObjectIdMap.TryGetValue(sceneObjectId, out int id) ? id : null;
 
         public void Add(QBWorldObjectClient wo)
         {

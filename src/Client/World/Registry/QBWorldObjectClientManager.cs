@@ -110,7 +110,9 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
     public QBWorldObjectClient? GetWorldObjectByGoId(int goId) =>
         worldObjectMapping.GetWorldObjectId(goId) is { } id ? worldObjects.GetValueOrDefault(id) : null;
 
-    /// <summary>The world object to which a scene object belongs, be it as a part deep inside. Null for what is no part of the world.</summary>
+    /// <summary>
+    /// The world object to which a scene object belongs, be it as a part deep inside. Null for what is no part of the world.
+    /// </summary>
     public static QBWorldObjectClient? GetQBObject(Transform transform)
     {
         var registry = QBGameControllerBase.WOCM;
@@ -153,7 +155,9 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
         return null;
     }
 
-    /// <summary>Adds the id, and for a plain group those of everything in it. What is a group of another kind counts as one thing.</summary>
+    /// <summary>
+    /// Adds the id, and for a plain group those of everything in it. What is a group of another kind counts as one thing.
+    /// </summary>
     public void GetAllWoIds(int id, HashSet<int> ids)
     {
         ids.Add(id);
@@ -162,9 +166,11 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
                 GetAllWoIds(child.Id, ids);
     }
 
-    public QBWorldObjectClient? GetWorldObjectClientWhere(Func<QBWorldObjectClient, bool> predicate) => worldObjects.Values.FirstOrDefault(predicate);
+    public QBWorldObjectClient? GetWorldObjectClientWhere(Func<QBWorldObjectClient, bool> predicate) =>
+        worldObjects.Values.FirstOrDefault(predicate);
 
-    public IEnumerable<QBWorldObjectClient> GetWorldObjectClientsWhere(Func<QBWorldObjectClient, bool> predicate) => worldObjects.Values.Where(predicate);
+    public IEnumerable<QBWorldObjectClient> GetWorldObjectClientsWhere(Func<QBWorldObjectClient, bool> predicate) =>
+        worldObjects.Values.Where(predicate);
 
     /// <summary>Finds an untouched copy of a package's object that this player has placed in the world.</summary>
     public bool GetUnmodifiedWorldObject(PavuroPackageClient package, out int worldObjectId)
@@ -176,7 +182,8 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
         {
             int insertedBy = 0;
             if (wo.GroupId != rootGroupId || wo.ItemId != packageRoot.ItemId || wo.WorldObjectType != packageRoot.WorldObjectType
-                || !wo.CompareWithPavuroPackage(packageRoot, package, ref insertedBy) || insertedBy != QBGameControllerBase.LocalPlayer.ProfileID)
+                || !wo.CompareWithPavuroPackage(packageRoot, package, ref insertedBy)
+                || insertedBy != QBGameControllerBase.LocalPlayer.ProfileID)
                 continue;
             Log.Info($"InsertedByProfileID {insertedBy}");
             worldObjectId = wo.Id;
@@ -225,7 +232,8 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
     public void CloneWorldObjectTree(QBWorldObjectClient root, bool localOwner, bool setAsPreviewItem, bool cloneToRootGroup) =>
         QBGameControllerBase.OperationRequests.CloneWorldObjectTree(root.Id, localOwner, setAsPreviewItem, cloneToRootGroup);
 
-    protected void NotifyCreated(QBWorldObjectClient wo) => woCreatedEventSubscribers.GetValueOrDefault(wo.GetType())?.Invoke(this, new(wo));
+    protected void NotifyCreated(QBWorldObjectClient wo) =>
+        woCreatedEventSubscribers.GetValueOrDefault(wo.GetType())?.Invoke(this, new(wo));
 
     protected void NotifyDestroyed(int id)
     {
@@ -262,7 +270,8 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
         return highest;
     }
 
-    static void Unsubscribe<TKey, TArgs>(Dictionary<TKey, EventHandler<TArgs>> subscribers, TKey key, EventHandler<TArgs> handler) where TKey : notnull
+    static void Unsubscribe<TKey, TArgs>(Dictionary<TKey, EventHandler<TArgs>> subscribers, TKey key, EventHandler<TArgs> handler)
+        where TKey : notnull
     {
         if (!subscribers.TryGetValue(key, out var handlers))
             return;

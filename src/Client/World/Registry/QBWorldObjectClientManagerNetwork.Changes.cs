@@ -114,7 +114,8 @@ public sealed partial class QBWorldObjectClientManagerNetwork
         Raise(new OnTransferWosResponseEventArgs(success));
     }
 
-    public void OnCloneWorldObjectTreeResponse(bool success, int rootId) => Raise(new CloneWorldObjectTreeResponseEventArgs(rootId, success));
+    public void OnCloneWorldObjectTreeResponse(bool success, int rootId) =>
+        Raise(new CloneWorldObjectTreeResponseEventArgs(rootId, success));
 
     /// <summary>The server refused to remove an object, which was hidden in the meantime.</summary>
     public void OnUnregisterWorldObjectRefused(int id)

@@ -86,7 +86,8 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
     /// <summary>This player starts anew: the stars and coins that no longer count for him are there again.</summary>
     public void ResetLocalWorldObject()
     {
-        foreach (var type in (ReadOnlySpan<WorldObjectType>)[WorldObjectType.CollectibleItem, WorldObjectType.GameCoin, WorldObjectType.GameCoinChest])
+        foreach (var type in (ReadOnlySpan<WorldObjectType>)[WorldObjectType.CollectibleItem, WorldObjectType.GameCoin,
+            WorldObjectType.GameCoinChest])
             foreach (var wo in GetWorldObjectsByType(type))
                 wo.Reset();
     }

@@ -18,7 +18,9 @@ sealed class SessionCubeWorld(QBWorldObjectClientManager worldObjects) : ICubeWo
 
     public void UpdateWorldBounds(Bounds bounds) => worldObjects.UpdateWorldBounds(bounds);
 
-    public void UpdatePrototype(int prototypeId, byte[] deltas) => QBGameControllerBase.OperationRequests.UpdatePrototype(prototypeId, deltas);
+    public void UpdatePrototype(int prototypeId, byte[] deltas) =>
+        QBGameControllerBase.OperationRequests.UpdatePrototype(prototypeId, deltas);
 
-    public void RequestWoUniquePrototype(int worldObjectId) => QBGameControllerBase.OperationRequests.RequestWoUniquePrototype(worldObjectId);
+    public void RequestWoUniquePrototype(int worldObjectId) =>
+        QBGameControllerBase.OperationRequests.RequestWoUniquePrototype(worldObjectId);
 }

@@ -3,17 +3,22 @@ using System.Text;
 
 namespace Pavuro.Client.World;
 
-/// <summary>A world as text, a line for each object. Two clients, or a client and the server, have the same world when the texts are equal.</summary>
+/// <summary>
+/// A world as text, a line for each object. Two clients, or a client and the server, have the same world when the texts are equal.
+/// </summary>
 public static class WorldListing
 {
-    /// <param name="withPlaces">Client and server compute places in ways of their own: near a rounding border their texts may differ.</param>
+    /// <param name="withPlaces">Client and server compute places in ways of their own: near a rounding border their texts may
+    /// differ.</param>
     public static string Of(IEnumerable<QBWorldObject> worldObjects, bool withPlaces = true)
     {
         var text = new StringBuilder();
         foreach (var wo in worldObjects.OrderBy(wo => wo.Id))
         {
-            text.Append(CultureInfo.InvariantCulture, $"{wo.Id} in {wo.GroupId}: {wo.WorldObjectType} of {wo.OwnerActorNr}, item {wo.ItemId}");
-            // What goes by itself is elsewhere in the next moment. A turned point tells the same for both quaternions that stand for one rotation.
+            text.Append(CultureInfo.InvariantCulture,
+                $"{wo.Id} in {wo.GroupId}: {wo.WorldObjectType} of {wo.OwnerActorNr}, item {wo.ItemId}");
+            // What goes by itself is elsewhere in the next moment. A turned point tells the same for both quaternions that stand for one
+            // rotation.
             if (withPlaces && wo is not QBWorldObjectClient { Group.MovesMembers: true })
                 text.Append(CultureInfo.InvariantCulture,
                     $" at {Round(wo.Position)}, turned {Round(Vector3.Transform(new(1, 2, 3), wo.Rotation))}, scale {Round(wo.Scale)}");

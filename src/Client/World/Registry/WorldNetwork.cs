@@ -33,19 +33,22 @@ public sealed class WorldNetwork
 
     /// <summary>Adds what somebody has placed in the world.</summary>
     public void AddGameQueryDataToGameWorld(BytePacker data, int instigatorActorNumber) =>
-        InitializeQueryData(PavuroDataHandler.GetPavuroData(data, HandleDeserializedWorldData, readRuntimeData: true), instigatorActorNumber);
+        InitializeQueryData(PavuroDataHandler.GetPavuroData(data, HandleDeserializedWorldData, readRuntimeData: true),
+            instigatorActorNumber);
 
     /// <summary>
     /// Copies a tree as all other clients do at this moment: the server tells only the first of the new numbers. Returns the copy of
     /// the root.
     /// </summary>
-    public QBWorldObjectClient OnCloneWorldObjectTreeEvent(int ownerActorNumber, int previewOwnerProfileId, bool cloneToRootGroup, int rootId,
+    public QBWorldObjectClient OnCloneWorldObjectTreeEvent(int ownerActorNumber, int previewOwnerProfileId,
+        bool cloneToRootGroup, int rootId,
         int firstCloneId, int firstCloneLinkId, int firstCloneObjectLinkId)
     {
         var original = WorldObjectClientManager.GetWorldObjectClient(rootId)
             ?? throw new InvalidOperationException($"World object {rootId} is to be copied, but it isn't there.");
         var bookkeeping = new CloneBookkeeping(firstCloneId, firstCloneLinkId, firstCloneObjectLinkId);
-        var copy = original.Clone(ownerActorNumber, original.GroupId, bookkeeping, WorldObjectClientManager.WorldObjects, WorldInventory.RuntimePrototypes);
+        var copy = original.Clone(ownerActorNumber, original.GroupId, bookkeeping, WorldObjectClientManager.WorldObjects,
+            WorldInventory.RuntimePrototypes);
         if (previewOwnerProfileId != 0)
             copy.PreviewOwnerProfileId = previewOwnerProfileId;
         if (cloneToRootGroup)

@@ -130,7 +130,8 @@ public sealed class QBNetworkListener : QBNetworkObject
 
 /// <summary>Where an object was, as its owner's client told.</summary>
 /// <param name="Timestamp">Server time in ms at which it was sent.</param>
-public readonly record struct NetworkTransformPackage(Vector3 Position, Quaternion Rotation, int Timestamp, TransformPackageType PackageType);
+public readonly record struct NetworkTransformPackage(Vector3 Position, Quaternion Rotation, int Timestamp,
+    TransformPackageType PackageType);
 
 /// <summary>A place on something that moves by itself, wherever that goes.</summary>
 public interface IRide

@@ -41,13 +41,16 @@ public sealed class QBNetworkReporter(QBWorldObjectClient worldObject) : QBNetwo
         hasJumped = false;
     }
 
-    /// <summary>Something is about to be done for which the server has to know the place: it does so before whatever is sent next.</summary>
+    /// <summary>
+    /// Something is about to be done for which the server has to know the place: it does so before whatever is sent next.
+    /// </summary>
     public void ReportNow()
     {
         HasMoved(WorldObject.Position, WorldObject.Rotation);
         stopPackageSent = false;
         lastUpdateTimestamp = QBNetworkGame.ServerTimeInMilliSeconds;
-        QBGameControllerBase.OperationRequests.Send(new UpdateWorldObject(WorldObject.Id, ServerTime.Milliseconds, sentPosition, sentRotationBytes,
+        QBGameControllerBase.OperationRequests.Send(
+            new UpdateWorldObject(WorldObject.Id, ServerTime.Milliseconds, sentPosition, sentRotationBytes,
             hasJumped ? TransformPackageType.Teleport : TransformPackageType.Interpolate));
         hasJumped = false;
     }

@@ -26,8 +26,8 @@ public class QBRuntimeDataVariable
     }
 
     /// <summary>
-    /// Called with every assignment, also of an equal value, and with what comes from the owner's client. A dictionary is the variable's own:
-    /// to be read at once, not to be kept or changed.
+    /// Called with every assignment, also of an equal value, and with what comes from the owner's client. A dictionary is the variable's
+    /// own: to be read at once, not to be kept or changed.
     /// </summary>
     public event Action<object?>? OnChange;
 
@@ -85,7 +85,9 @@ public class QBRuntimeDataVariable
             OnWriteThrough?.Invoke();
     }
 
-    /// <summary>Values change often, so two places for them take turns: whoever is still being told of the last one goes on reading that.</summary>
+    /// <summary>
+    /// Values change often, so two places for them take turns: whoever is still being told of the last one goes on reading that.
+    /// </summary>
     object? Keep(object? value)
     {
         ValueBox.GiveBack(former);
@@ -114,7 +116,8 @@ public class QBRuntimeDataVariable
         return initial;
     }
 
-    static object? Copy(object? value) => value is DataDictionary dictionary ? HashtableFunctions.DeepCopyHashTable(dictionary) : ValueBox.Copy(value);
+    static object? Copy(object? value) =>
+        value is DataDictionary dictionary ? HashtableFunctions.DeepCopyHashTable(dictionary) : ValueBox.Copy(value);
 }
 
 /// <inheritdoc/>
@@ -137,7 +140,8 @@ public sealed class QBRuntimeDataVariableClampedFloat : QBRuntimeDataVariableT<f
 {
     readonly float min, max;
 
-    internal QBRuntimeDataVariableClampedFloat(QBWorldObjectClient owner, string variableId, float sendInterval, bool writeThrough, float min, float max)
+    internal QBRuntimeDataVariableClampedFloat(QBWorldObjectClient owner, string variableId, float sendInterval, bool writeThrough,
+        float min, float max)
         : base(owner, variableId, sendInterval, writeThrough) => (this.min, this.max) = (min, max);
 
     public override float Value

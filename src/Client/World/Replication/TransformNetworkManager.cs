@@ -26,7 +26,8 @@ public sealed class TransformNetworkManager
     public void AddReporter(int id, QBNetworkReporter reporter)
     {
         if (!networkedObjects.TryAdd(id, reporter))
-            throw new InvalidOperationException($"Trying to add reporter while network object already in place {networkedObjects[id].GetType().Name}");
+            throw new InvalidOperationException(
+                $"Trying to add reporter while network object already in place {networkedObjects[id].GetType().Name}");
     }
 
     public void RemoveNetworkObject(int id)
@@ -56,7 +57,8 @@ public sealed class TransformNetworkManager
             listener.AddTransformPackage(package);
         else
             // On its way while this player took the object over.
-            Log.Warning($"worldObjectClientManager.WorldObjects[worldObjectID].NetworkObject is {networkObject.GetType().Name} this is probably due to ownership switching of vehicle");
+            Log.Warning(
+                $"worldObjectClientManager.WorldObjects[worldObjectID].NetworkObject is {networkObject.GetType().Name} this is probably due to ownership switching of vehicle");
     }
 
     /// <summary>Once a frame while playing.</summary>

@@ -34,7 +34,8 @@ public sealed class TemplatePool : Component
     /// <summary>One chunk of a cube model.</summary>
     public CubeModelChunkTemplate CubeModelChunkTemplate { get => Get<CubeModelChunkTemplate>(); set => Set(value); }
 
-    public MaterialButtonTextureGenerator MaterialButtonTextureGenerator { get => Get<MaterialButtonTextureGenerator>(); set => Set(value); }
+    public MaterialButtonTextureGenerator MaterialButtonTextureGenerator { get =>
+        Get<MaterialButtonTextureGenerator>(); set => Set(value); }
 
     public Material SelectBoxMaterial { get => Get<Material>(); set => Set(value); }
 

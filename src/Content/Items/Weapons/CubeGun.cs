@@ -11,7 +11,8 @@ sealed class CubeGun : ItemTemplate
 {
     Pool? bullets, rays;
 
-    protected override Gear Gear { get; } = new(new(0, 0.16f, 0.75f), Grip(Paint.Ink), Form.Box(Paint.Yellow, 0.28f, 0.28f, 0.44f, 0.05f).At(0, 0.16f, 0.1f),
+    protected override Gear Gear { get; } =
+        new(new(0, 0.16f, 0.75f), Grip(Paint.Ink), Form.Box(Paint.Yellow, 0.28f, 0.28f, 0.44f, 0.05f).At(0, 0.16f, 0.1f),
         Form.Box(Paint.Ink, 0.3f, 0.06f, 0.32f, 0.01f).At(0, 0.16f, 0.1f), Claw(45), Claw(135), Claw(225), Claw(315))
     {
         ScaleInView = Bulky,
@@ -37,7 +38,8 @@ sealed class CubeGun : ItemTemplate
         var (cube, charge, lines) = (LoadedCube(), Gather("#FF6A4A"), new Mesh());
         BoxMeshes.AddCubeMeshCubeLines(lines, CubeBase.IdentityCorners, 0.03f);
         var marker = new CellMarker();
-        _ = new SceneObject("CellMarker") { Components = { marker, new MeshFilter { Mesh = lines }, new MeshRenderer { SharedMaterial = new("UnlitFade"), Shadows = ShadowMode.Off, Enabled = false } } };
+        _ = new SceneObject("CellMarker") { Components = { marker, new MeshFilter { Mesh = lines },
+            new MeshRenderer { SharedMaterial = new("UnlitFade"), Shadows = ShadowMode.Off, Enabled = false } } };
         (charge.PlaysOnStart, charge.Radius) = (true, 0.25f);
         charge.Object.SetActive(false);
         (item.NextCube, item.ChargeObject, item.Marker) = (cube.Get<CubeBullet>()!, charge.Object, marker);
@@ -60,8 +62,10 @@ sealed class CubeGun : ItemTemplate
 
     static Bullet FlyingCube()
     {
-        var cube = new SceneObject("Cube") { Transform = { LocalScale = new(0.4f) }, Components = { new CubeBullet(), new MeshFilter(), new MeshRenderer() } };
-        var bullet = new Bullet { Model = cube.Get<MeshRenderer>(), Trail = new() { SharedMaterial = Projectiles.Ribbon(Paint.Yellow), Lifetime = 0.14f, StartWidth = 0.3f, Spacing = 0.3f } };
+        var cube = new SceneObject("Cube") { Transform = { LocalScale = new(0.4f) },
+            Components = { new CubeBullet(), new MeshFilter(), new MeshRenderer() } };
+        var bullet = new Bullet { Model = cube.Get<MeshRenderer>(),
+            Trail = new() { SharedMaterial = Projectiles.Ribbon(Paint.Yellow), Lifetime = 0.14f, StartWidth = 0.3f, Spacing = 0.3f } };
         _ = new SceneObject("Bullet") { Components = { bullet, bullet.Trail }, Children = { cube } };
         return bullet;
     }

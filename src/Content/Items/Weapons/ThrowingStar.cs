@@ -7,10 +7,13 @@ sealed class ThrowingStar : ItemTemplate
 {
     protected override Gear Gear { get; } = new(new(0, 0, 0.3f), Star());
 
-    internal static Part[] Star() => [Form.Cut(Paint.Steel, 0.06f, Form.Star(4, 0.34f, 0.11f)), Form.Ring(Paint.Ink, 0.06f, 0.025f).Turn(pitch: 90),
+    internal static Part[] Star() =>
+        [Form.Cut(Paint.Steel, 0.06f, Form.Star(4, 0.34f, 0.11f)), Form.Ring(Paint.Ink, 0.06f, 0.025f).Turn(pitch: 90),
         Form.Cut(Paint.Red, 0.075f, Form.Star(4, 0.17f, 0.075f))];
 
-    protected override PickupItem Hold() => Small(Gun(new PickupItemThrowingStar { Ammunition = Keep(6, Projectiles.Star("#D8E2EE", fall: 60, Star())) }, "items/throw", Color.Clear, kick: -50, back: -0.3f, seconds: 0.3f));
+    protected override PickupItem Hold() =>
+        Small(Gun(new PickupItemThrowingStar { Ammunition = Keep(6, Projectiles.Star("#D8E2EE", fall: 60, Star())) }, "items/throw",
+            Color.Clear, kick: -50, back: -0.3f, seconds: 0.3f));
 
     /// <summary>Right before the eyes they would be as large as a door.</summary>
     internal static PickupItem Small(PickupItem stars)
@@ -30,6 +33,8 @@ sealed class MultiThrowingStar : ItemTemplate
         .. ThrowingStar.Star().Select(part => part.Turn(roll: -20).At(-0.2f, -0.03f, -0.16f)),
     ]);
 
-    protected override PickupItem Hold() => ThrowingStar.Small(Gun(new PickupItemMultiThrowingStar { Ammunition = Keep(10, Projectiles.Star("#7CD0FF", fall: 90, ThrowingStar.Star())) },
+    protected override PickupItem Hold() =>
+        ThrowingStar.Small(Gun(
+            new PickupItemMultiThrowingStar { Ammunition = Keep(10, Projectiles.Star("#7CD0FF", fall: 90, ThrowingStar.Star())) },
         "items/throw", Color.Clear, kick: -30, back: -0.2f, seconds: 0.09f));
 }

@@ -16,7 +16,8 @@ sealed class AxisGauge : Component
 
     protected override void Update()
     {
-        var value = new Vector3(QBInputWrapper.GetAxisWithoutSensitivity(Horizontal), QBInputWrapper.GetAxisWithoutSensitivity(Vertical), 0);
+        var value = new Vector3(QBInputWrapper.GetAxisWithoutSensitivity(Horizontal),
+            QBInputWrapper.GetAxisWithoutSensitivity(Vertical), 0);
         value = Vectors.ClampLength(value / new Vector3(Most, 1), 1);
         var way = (Rect.Size - Dot.Size) / 2;
         Dot.AnchoredPosition = Vector2.Lerp(Dot.AnchoredPosition, new Vector2(value.X, value.Y) * way, MathF.Min(1, 20 * Time.RealDelta));

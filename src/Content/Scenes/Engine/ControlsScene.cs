@@ -2,7 +2,9 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>Every control with its keys: what is held lights up. Below, the axes, and the touch controls for trying with the mouse.</summary>
+/// <summary>
+/// Every control with its keys: what is held lights up. Below, the axes, and the touch controls for trying with the mouse.
+/// </summary>
 static class ControlsScene
 {
     const float ColumnWidth = 452, AreaSize = 168;
@@ -105,7 +107,8 @@ static class ControlsScene
                     Children =
                     {
                         columns,
-                        new Row("Below") { FlexibleWidth = 1, Height = 296, Spacing = Look.Normal, Stretch = true, Children = { Axes(), TouchControls() } },
+                        new Row("Below") { FlexibleWidth = 1, Height = 296, Spacing = Look.Normal, Stretch = true,
+                            Children = { Axes(), TouchControls() } },
                     },
                 },
             },
@@ -171,7 +174,8 @@ static class ControlsScene
         Children =
         {
             new Label { Text = "Keys and mouse", Look = TextLook.Header },
-            new Row("Gauges") { Spacing = Look.Large, Children = { Gauge("Walking", "Horizontal", "Vertical", new(1)), Gauge("Looking", "Mouse X", "Mouse Y", new(4)) } },
+            new Row("Gauges") { Spacing = Look.Large,
+                Children = { Gauge("Walking", "Horizontal", "Vertical", new(1)), Gauge("Looking", "Mouse X", "Mouse Y", new(4)) } },
         },
     };
 
@@ -195,9 +199,11 @@ static class ControlsScene
     // The stick and the pad feed axes of their own: those of the game shall go on showing keyboard and mouse.
     static Panel TouchControls()
     {
-        var stick = new Joystick { HorizontalAxisName = "Stick X", VerticalAxisName = "Stick Y", BaseMovementRangeX = 60, BaseMovementRangeY = 60 };
+        var stick = new Joystick { HorizontalAxisName = "Stick X", VerticalAxisName = "Stick Y", BaseMovementRangeX = 60,
+            BaseMovementRangeY = 60 };
         var pad = new TouchPadAbsolute { HorizontalAxisName = "Finger X", VerticalAxisName = "Finger Y" };
-        var knob = new Picture("Knob") { Anchor = Anchor.Centre, Size = new(56), Radius = 28, Color = Color.White.WithAlpha(0.8f), Components = { stick } };
+        var knob = new Picture("Knob") { Anchor = Anchor.Centre, Size = new(56), Radius = 28, Color = Color.White.WithAlpha(0.8f),
+            Components = { stick } };
         var buttons = new Grid("Buttons") { Columns = 2, CellSize = new(150, 56), Spacing = new(Look.Small) };
         foreach (var (control, button, name) in touchButtons)
             buttons.Children.Add(TouchButton(control, button, name));
@@ -214,7 +220,8 @@ static class ControlsScene
                     {
                         Titled("Drag to walk", Area(new JoystickForwardingButton { JoystickBase = stick }, knob)),
                         Gauge("Walking", "Stick X", "Stick Y", new(1)),
-                        Titled("Drag to look", Area(new TouchForwardingButton { TouchPadAbsolute = pad }, new Box("Pad") { Components = { pad } })),
+                        Titled("Drag to look", Area(new TouchForwardingButton { TouchPadAbsolute = pad },
+                            new Box("Pad") { Components = { pad } })),
                         Gauge("Looking", "Finger X", "Finger Y", new(20, -20)),
                         buttons,
                     },
@@ -225,7 +232,8 @@ static class ControlsScene
 
     static Picture Area(Component handler, SceneObject content) => new("Area")
     {
-        Size = new(AreaSize), Radius = Look.Radius, Color = Look.Inset, CatchesPointer = true, Components = { handler }, Children = { content },
+        Size = new(AreaSize), Radius = Look.Radius, Color = Look.Inset, CatchesPointer = true, Components = { handler },
+        Children = { content },
     };
 
     static Row TouchButton(PavuroControls control, string button, string name)
@@ -235,7 +243,8 @@ static class ControlsScene
         return new(name)
         {
             Align = Align.Centre,
-            Components = { light, new TouchButton { ButtonName = button }, new ControlLamp { Control = control, Map = touchMap, Light = light, Name = label } },
+            Components = { light, new TouchButton { ButtonName = button },
+                new ControlLamp { Control = control, Map = touchMap, Light = light, Name = label } },
             Children = { label },
         };
     }

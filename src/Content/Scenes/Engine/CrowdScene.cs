@@ -32,7 +32,8 @@ static class CrowdScene
         var random = new Random(7);
         var figures = Enumerable.Range(0, 48).Select(i => Figure(skins[i % skins.Length], shirts[i % shirts.Length], random)).ToArray();
         // As many materials as a busy world has.
-        var materials = Enumerable.Range(0, 60).Select(i => new Material("Lit") { Color = Color.Lerp("#D8D8E0", Color.White, i / 59f) }).ToArray();
+        var materials = Enumerable.Range(0, 60)
+            .Select(i => new Material("Lit") { Color = Color.Lerp("#D8D8E0", Color.White, i / 59f) }).ToArray();
         var crowd = new SceneObject("Crowd");
         for (int i = 0; i < Spectators; i++)
         {
@@ -41,11 +42,13 @@ static class CrowdScene
             crowd.Children.Add(new SceneObject("Spectator")
             {
                 Transform = { LocalPosition = place, LocalAngles = new(0, 180 + random.Next(-15, 15), 0) },
-                Components = { new WaveJumper(), new MeshFilter { Mesh = figures[random.Next(figures.Length)] }, new MeshRenderer { SharedMaterial = materials[random.Next(materials.Length)] } },
+                Components = { new WaveJumper(), new MeshFilter { Mesh = figures[random.Next(figures.Length)] },
+                    new MeshRenderer { SharedMaterial = materials[random.Next(materials.Length)] } },
             });
         }
         for (int i = 0; i < Unseen; i++)
-            crowd.Children.Add(new SceneObject("Unseen") { Transform = { LocalPosition = new(i % 100 - 50, 0, i / 100) }, Components = { new WaveJumper() } });
+            crowd.Children.Add(new SceneObject("Unseen") { Transform = { LocalPosition = new(i % 100 - 50, 0, i / 100) },
+                Components = { new WaveJumper() } });
         yield return crowd;
     }
 
@@ -68,19 +71,22 @@ static class CrowdScene
     internal static Mesh Figure(Color skin, Color shirt, Random random)
     {
         float height = 0.9f + random.NextSingle() * 0.25f;
-        var (trousers, hair) = (Color.Lerp("#2B3A55", "#4A3B30", random.NextSingle()), Color.Lerp("#2A1D14", "#C98F3C", random.NextSingle()));
+        var (trousers, hair) = (Color.Lerp("#2B3A55", "#4A3B30", random.NextSingle()),
+            Color.Lerp("#2A1D14", "#C98F3C", random.NextSingle()));
         var body = Shapes.SoftBox(new(0.55f, 0.6f, 0.32f), 0.05f);
         var limb = Shapes.Box(new(0.16f, 0.55f, 0.18f));
         var head = Shapes.SoftBox(new(0.42f, 0.42f, 0.4f), 0.06f);
         var eye = Shapes.Box(new(0.06f, 0.1f, 0.02f));
         var stretch = Matrix4x4.CreateScale(1, height, 1);
         return Shapes.Join(
-            (limb, Matrix4x4.CreateTranslation(-0.14f, 0.27f, 0) * stretch, trousers), (limb, Matrix4x4.CreateTranslation(0.14f, 0.27f, 0) * stretch, trousers),
+            (limb, Matrix4x4.CreateTranslation(-0.14f, 0.27f, 0) * stretch, trousers),
+            (limb, Matrix4x4.CreateTranslation(0.14f, 0.27f, 0) * stretch, trousers),
             (body, Matrix4x4.CreateTranslation(0, 0.84f, 0) * stretch, shirt),
             (limb, Matrix4x4.CreateRotationZ(2.7f) * Matrix4x4.CreateTranslation(0.42f, 1.2f, 0) * stretch, skin),
             (limb, Matrix4x4.CreateRotationZ(-2.7f) * Matrix4x4.CreateTranslation(-0.42f, 1.2f, 0) * stretch, skin),
             (head, Matrix4x4.CreateTranslation(0, 1.36f, 0) * stretch, skin),
-            (eye, Matrix4x4.CreateTranslation(-0.09f, 1.38f, 0.2f) * stretch, "#20242C"), (eye, Matrix4x4.CreateTranslation(0.09f, 1.38f, 0.2f) * stretch, "#20242C"),
+            (eye, Matrix4x4.CreateTranslation(-0.09f, 1.38f, 0.2f) * stretch, "#20242C"),
+            (eye, Matrix4x4.CreateTranslation(0.09f, 1.38f, 0.2f) * stretch, "#20242C"),
             (Shapes.Box(new(0.46f, 0.14f, 0.44f)), Matrix4x4.CreateTranslation(0, 1.58f, -0.02f) * stretch, hair));
     }
 }

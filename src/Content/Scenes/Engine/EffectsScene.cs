@@ -2,7 +2,9 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>Particles, lines, trails, a moving clip and a sound, side by side. Behind them stands what shots and spells look like.</summary>
+/// <summary>
+/// Particles, lines, trails, a moving clip and a sound, side by side. Behind them stands what shots and spells look like.
+/// </summary>
 static class EffectsScene
 {
     static readonly AnimationClip hop = new("Hop", 1.2f, loops: true)
@@ -23,7 +25,8 @@ static class EffectsScene
             Components = { new AnimationPlayer { Clips = [hop], PlayOnStart = "Hop" } },
             Children =
             {
-                new SceneObject("Box") { Components = { new MeshFilter { Mesh = Shapes.Cube }, new MeshRenderer { SharedMaterial = new("Lit") { Color = "#E0893A" } } } },
+                new SceneObject("Box") { Components = { new MeshFilter { Mesh = Shapes.Cube },
+                    new MeshRenderer { SharedMaterial = new("Lit") { Color = "#E0893A" } } } },
             },
         };
         yield return new SceneObject("Aura")
@@ -39,7 +42,8 @@ static class EffectsScene
             {
                 new SceneObject("Head")
                 {
-                    Components = { new TrailRenderer { Lifetime = 0.8f, StartWidth = 0.5f, StartColor = "#FFB224", SharedMaterial = Look("Particle", "effects/trail") } },
+                    Components = { new TrailRenderer { Lifetime = 0.8f, StartWidth = 0.5f, StartColor = "#FFB224",
+                        SharedMaterial = Look("Particle", "effects/trail") } },
                 },
             },
         };
@@ -96,7 +100,8 @@ static class EffectsScene
             new SceneObject("Smoke") { Transform = { LocalPosition = new(0, 1, 0) }, Components = { Smoke() } },
             new SceneObject("Sparks") { Components = { Sparks() } },
         },
-        Components = { new Light { Color = "#FF9A3C", Range = 8, Intensity = 1.6f }, new AudioSource { Clip = Assets.Sound("ambient/fire"), Loop = true, SpatialBlend = 1 } },
+        Components = { new Light { Color = "#FF9A3C", Range = 8, Intensity = 1.6f },
+            new AudioSource { Clip = Assets.Sound("ambient/fire"), Loop = true, SpatialBlend = 1 } },
     };
 
     static ParticleSystem Flames() => new()
@@ -110,7 +115,8 @@ static class EffectsScene
     {
         SharedMaterial = Look("Particle", "effects/smoke"), Rate = 6, Lifetime = new(2, 3), Speed = new(0.8f, 1.2f), Size = new(0.8f, 1.3f),
         Direction = Vector3.UnitY, Angle = 10, Radius = 0.15f, Turn = new(0, 360), TurnSpeed = new(-30, 30), StartColor = "#8A8A8A90",
-        ForceX = Curve.Linear((0, 0), (1, 0.6f)), SizeOverLife = Curve.Linear((0, 0.4f), (1, 1.6f)), AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)),
+        ForceX = Curve.Linear((0, 0), (1, 0.6f)), SizeOverLife = Curve.Linear((0, 0.4f), (1, 1.6f)),
+        AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)),
     };
 
     static ParticleSystem Sparks() => new()

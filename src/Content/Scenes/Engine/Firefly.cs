@@ -12,6 +12,7 @@ sealed class Firefly : Component
     protected override void Update()
     {
         float t = Time.Now * 0.9f + Phase;
-        Transform.LocalPosition = home + new Vector3(MathF.Sin(t) * 1.6f + MathF.Sin(t * 2.3f) * 0.4f, MathF.Sin(t * 1.7f) * 0.5f, MathF.Cos(t * 1.3f) * 1.5f);
+        Transform.LocalPosition =
+            home + new Vector3(MathF.Sin(t) * 1.6f + MathF.Sin(t * 2.3f) * 0.4f, MathF.Sin(t * 1.7f) * 0.5f, MathF.Cos(t * 1.3f) * 1.5f);
     }
 }

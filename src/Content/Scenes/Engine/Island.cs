@@ -6,13 +6,15 @@ namespace Pavuro.Content;
 /// <summary>The land of the evening scene: hills, a beach, a path, trees and a cabin, all of cubes.</summary>
 sealed class Island : Component
 {
-    const byte Red = 1, Sand = 3, Earth = 8, LightGrass = 10, Grass = 11, DarkGrass = 12, Rock = 21, Brick = 30, Wood = 31, Cobble = 32, DarkWood = 53;
+    const byte Red = 1, Sand = 3, Earth = 8, LightGrass = 10, Grass = 11, DarkGrass = 12, Rock = 21, Brick = 30, Wood = 31,
+        Cobble = 32, DarkWood = 53;
     const int Radius = 34;
 
     internal const float SeaLevel = 0.55f;
 
     static readonly (int X, int Z, int Height)[] trees =
-        [(-13, 8, 5), (-11, -6, 4), (9, 9, 5), (14, 3, 4), (-3, 13, 6), (4, 14, 4), (-17, 1, 5), (18, -3, 5), (-8, 16, 4), (12, 15, 6), (-15, -9, 4)];
+        [(-13, 8, 5), (-11, -6, 4), (9, 9, 5), (14, 3, 4), (-3, 13, 6), (4, 14, 4), (-17, 1, 5), (18, -3, 5), (-8, 16, 4),
+            (12, 15, 6), (-15, -9, 4)];
 
     /// <summary>Height of the surface under a place.</summary>
     internal static float Ground(Vector3 place) => Top((int)MathF.Floor(place.X), (int)MathF.Floor(place.Z)) + 1;
@@ -60,7 +62,8 @@ sealed class Island : Component
                     Put(x0 + x, ground - 1, z0 + z, Cobble);
                     for (int y = 0; y < Height && wall; y++)
                     {
-                        bool door = z == 0 && x == Width / 2 && y < 2, window = y is 1 or 2 && (z == 0 && x is 1 or Width - 2 || x is 0 or Width - 1 && z is 2 or 3) && !corner;
+                        bool door = z == 0 && x == Width / 2 && y < 2,
+                            window = y is 1 or 2 && (z == 0 && x is 1 or Width - 2 || x is 0 or Width - 1 && z is 2 or 3) && !corner;
                         if (!door && !window)
                             Put(x0 + x, ground + y, z0 + z, corner ? DarkWood : y == 0 ? Brick : Wood);
                     }
@@ -86,7 +89,8 @@ sealed class Island : Component
     static byte Surface(int x, int z, int top)
     {
         // From the fire to the cabin's door, and down to the beach.
-        bool path = z is >= 0 and < 5 && Math.Abs(x + 6 - (4 - z)) <= 1 || z < 0 && Math.Abs(x - 1 - (int)(2 * MathF.Sin(z * 0.3f))) <= 1 || x * x + z * z < 12;
+        bool path = z is >= 0 and < 5 && Math.Abs(x + 6 - (4 - z)) <= 1 || z < 0 && Math.Abs(x - 1 - (int)(2 * MathF.Sin(z * 0.3f))) <= 1
+            || x * x + z * z < 12;
         if (top <= 1)
             return Sand;
         return path ? Cobble : MathF.Sin(x * 0.9f) + MathF.Cos(z * 1.1f + x * 0.4f) > 0.8f ? LightGrass : Grass;

@@ -3,7 +3,8 @@ namespace Pavuro.Content;
 /// <summary>A small island in the evening: low sun, long shade, lanterns, a fire, water and fireflies.</summary>
 static class LightScene
 {
-    static readonly Vector3[] lanterns = [new(-3.5f, 0, -3.5f), new(4.5f, 0, -1.5f), new(-6.5f, 0, 3.5f), new(3.5f, 0, 6.5f), new(12.5f, 0, -6.5f)];
+    static readonly Vector3[] lanterns = [new(-3.5f, 0, -3.5f), new(4.5f, 0, -1.5f), new(-6.5f, 0, 3.5f), new(3.5f, 0, 6.5f),
+        new(12.5f, 0, -6.5f)];
 
     internal static IEnumerable<SceneObject> Build()
     {
@@ -30,7 +31,8 @@ static class LightScene
         yield return new SceneObject("Sea")
         {
             Transform = { LocalPosition = new(0, Island.SeaLevel, 0), LocalScale = new(900, 1, 900) },
-            Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("LitFade") { Color = "#3F9FD8D0" }, Shadows = ShadowMode.Off } },
+            Components = { new MeshFilter { Mesh = Shapes.Plate },
+                new MeshRenderer { SharedMaterial = new("LitFade") { Color = "#3F9FD8D0" }, Shadows = ShadowMode.Off } },
         };
         foreach (var place in lanterns)
             yield return Lantern(place with { Y = Island.Ground(place) });
@@ -47,7 +49,8 @@ static class LightScene
         for (int i = 0; i < shirt.Length; i++)
         {
             var way = Vector3.Transform(Vector3.UnitZ, Rotations.FromAngles(0, 60 + i * 75, 0));
-            yield return Thing("Friend", CrowdScene.Figure(i % 2 == 0 ? "#F2C9A0" : "#8D5A3B", shirt[i], random), new("Lit"), new Vector3(0.5f, ground, 0.5f) + way * 2.6f, 240 + i * 75);
+            yield return Thing("Friend", CrowdScene.Figure(i % 2 == 0 ? "#F2C9A0" : "#8D5A3B", shirt[i], random), new("Lit"),
+                new Vector3(0.5f, ground, 0.5f) + way * 2.6f, 240 + i * 75);
         }
         for (int i = 0; i < 7; i++)
             yield return Firefly(new(random.Next(-9, 9), 0, random.Next(-8, 8)), i);
@@ -66,7 +69,8 @@ static class LightScene
         var light = sun.Get<Light>()!;
         (light.Color, light.Intensity) = ("#FFC183", 0.75f);
         sun.Transform.LocalAngles = new(24, 62, 0);
-        sun.Add(new LensFlare { Flare = new(Assets.Texture("effects/glow"), new(0, 0.5f, "#FFC98060"), new(0.6f, 0.06f, "#80C0FF30"), new(1.3f, 0.12f, "#FFB06030"), new(1.7f, 0.05f, "#A0FFB030")) });
+        sun.Add(new LensFlare { Flare = new(Assets.Texture("effects/glow"), new(0, 0.5f, "#FFC98060"), new(0.6f, 0.06f, "#80C0FF30"),
+            new(1.3f, 0.12f, "#FFB06030"), new(1.7f, 0.05f, "#A0FFB030")) });
         return sun;
     }
 
@@ -80,7 +84,8 @@ static class LightScene
         lamp.Add(new Light { Color = "#FFB35C", Range = 7, Intensity = 1.3f });
         lamp.Add(new ParticleSystem
         {
-            SharedMaterial = EffectsScene.Look("Glow", "effects/glow"), StartColor = "#FFB85A70", Size = 2.2f, Speed = 0, Lifetime = 1000, Rate = 0, Bursts = [new(0, 1)],
+            SharedMaterial = EffectsScene.Look("Glow", "effects/glow"), StartColor = "#FFB85A70", Size = 2.2f, Speed = 0, Lifetime = 1000,
+            Rate = 0, Bursts = [new(0, 1)],
         });
         return new("Lantern")
         {
@@ -100,7 +105,8 @@ static class LightScene
         {
             new Firefly { Phase = number * 1.7f },
             new Light { Color = "#D8FF6A", Range = 2.5f, Intensity = 0.8f },
-            new TrailRenderer { Lifetime = 0.9f, StartWidth = 0.09f, StartColor = "#E6FF8A", EndColor = "#8AFF6A00", SharedMaterial = EffectsScene.Look("Glow", "effects/soft") },
+            new TrailRenderer { Lifetime = 0.9f, StartWidth = 0.09f, StartColor = "#E6FF8A", EndColor = "#8AFF6A00",
+                SharedMaterial = EffectsScene.Look("Glow", "effects/soft") },
         },
     };
 

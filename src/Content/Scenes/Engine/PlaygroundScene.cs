@@ -61,7 +61,8 @@ static class PlaygroundScene
             var figure = AvatarTemplates.Local().Copy();
             new LoneBodies(world).Stand(figure);
             figure.Transform.Position = stations[0].Place;
-            walker = figure.Add(new PlaygroundWalker { Surroundings = new() { Water = water, Movers = movers }, LowestGround = -WaterDepth - 30 });
+            walker = figure.Add(new PlaygroundWalker { Surroundings = new() { Water = water, Movers = movers },
+                LowestGround = -WaterDepth - 30 });
             Input.CursorLocked = true;
         }
 
@@ -175,7 +176,8 @@ static class PlaygroundScene
         {
             var corners = CubeBase.IdentityByteCorners;
             corners[0] = corners[1] = 0;
-            (corners[0], corners[1], corners[2], corners[3]) = ((byte)(5 * front), (byte)(100 + 5 * front), (byte)(104 + 5 * back), (byte)(4 + 5 * back));
+            (corners[0], corners[1], corners[2], corners[3]) =
+                ((byte)(5 * front), (byte)(100 + 5 * front), (byte)(104 + 5 * back), (byte)(4 + 5 * back));
             return new(corners, Cube.CreateMaterialArray(material));
         }
 

@@ -46,7 +46,8 @@ sealed class PlaygroundWalker : Component, IFollowedAvatar
     protected override void FixedUpdate()
     {
         input.HandleInputState(fromFrameUpdate: false);
-        controller.HandleInput(input.Direction, input.Jump, didShoot: false, motor.Velocity, inGunMode: false, forceRotateToCamDirection: false);
+        controller.HandleInput(input.Direction, input.Jump, didShoot: false, motor.Velocity, inGunMode: false,
+            forceRotateToCamDirection: false);
         motor.FixedUpdateFunction(controller);
         figure.StartAnimation(motor.IsJumping ? "Jump" : controller.Direction == Vector3.Zero ? "Idle" : "Walk", 0);
         if (motor.Controller.Transform.Position.Y < LowestGround)

@@ -14,7 +14,8 @@ static class WidgetScene
         Atmosphere.Sky.SetColor("_BottomColor", "#8FD3FF");
         Atmosphere.Sky.SetColor("_GroundColor", "#6BBF59");
         yield return new SceneObject("Camera") { Components = { new Camera() } };
-        yield return new SceneObject("Sun") { Transform = { LocalAngles = new(48, 40, 0) }, Components = { new Light { Kind = LightKind.Directional, Color = "#FFF0D0" } } };
+        yield return new SceneObject("Sun") { Transform = { LocalAngles = new(48, 40, 0) },
+            Components = { new Light { Kind = LightKind.Directional, Color = "#FFF0D0" } } };
         yield return new SceneObject("Ball")
         {
             Transform = { LocalPosition = new(300, 0, 3) },
@@ -23,7 +24,8 @@ static class WidgetScene
         yield return new SceneObject("Preview")
         {
             Transform = { LocalPosition = new(300, 0, 0) },
-            Components = { new Camera { Target = preview, Clear = CameraClear.Color, Background = Color.Clear, FieldOfView = 24, Depth = -1 } },
+            Components = { new Camera { Target = preview, Clear = CameraClear.Color, Background = Color.Clear,
+                FieldOfView = 24, Depth = -1 } },
         };
         yield return new SceneObject("NameTag")
         {
@@ -39,9 +41,12 @@ static class WidgetScene
                     Anchor = Anchor.Fill, Margins = Look.Huge, Spacing = Look.Large, Align = Align.Top,
                     Children =
                     {
-                        new Column("Left") { Width = 600, Spacing = Look.Large, Stretch = true, Children = { ButtonPanel(), FieldPanel() } },
-                        new Column("Middle") { Width = 640, Spacing = Look.Large, Stretch = true, Children = { TextPanel(), PicturePanel() } },
-                        new Column("Right") { Spacing = Look.Large, FlexibleWidth = 1, Stretch = true, Children = { ListPanel(), ChoicePanel() } },
+                        new Column("Left") { Width = 600, Spacing = Look.Large, Stretch = true,
+                            Children = { ButtonPanel(), FieldPanel() } },
+                        new Column("Middle") { Width = 640, Spacing = Look.Large, Stretch = true,
+                            Children = { TextPanel(), PicturePanel() } },
+                        new Column("Right") { Spacing = Look.Large, FlexibleWidth = 1, Stretch = true,
+                            Children = { ListPanel(), ChoicePanel() } },
                     },
                 },
                 QuitDialog(),
@@ -54,19 +59,23 @@ static class WidgetScene
         Children =
         {
             new Label { Text = "Buttons", Look = TextLook.Header },
-            new Row("Kinds") { Spacing = Look.Medium, Children = { Buttons.Accent("Play"), Buttons.Confirm("Save"), Buttons.Warning("Delete") } },
+            new Row("Kinds") { Spacing = Look.Medium,
+                Children = { Buttons.Accent("Play"), Buttons.Confirm("Save"), Buttons.Warning("Delete") } },
             new Row("More")
             {
                 Spacing = Look.Medium,
-                Children = { Buttons.Normal("Normal"), new PushButton("Quiet") { Text = "Quiet", Look = ButtonLook.Quiet, MinWidth = 180 }, Off(Buttons.Confirm("Disabled")) },
+                Children = { Buttons.Normal("Normal"), new PushButton("Quiet") { Text = "Quiet", Look = ButtonLook.Quiet, MinWidth = 180 },
+                    Off(Buttons.Confirm("Disabled")) },
             },
             new Row("Icons")
             {
                 Spacing = Look.Medium,
                 Children =
                 {
-                    new PushButton("Chat") { Icon = Icon("chat"), Text = "Chat" }, new PushButton("Crown") { Icon = Icon("crown"), Look = ButtonLook.Accent },
-                    new PushButton("Coin") { Icon = Icon("coin"), Look = ButtonLook.Confirm, Text = "1,250" }, new PushButton("Delete") { Icon = Icon("delete"), Look = ButtonLook.Quiet },
+                    new PushButton("Chat") { Icon = Icon("chat"), Text = "Chat" },
+                    new PushButton("Crown") { Icon = Icon("crown"), Look = ButtonLook.Accent },
+                    new PushButton("Coin") { Icon = Icon("coin"), Look = ButtonLook.Confirm, Text = "1,250" },
+                    new PushButton("Delete") { Icon = Icon("delete"), Look = ButtonLook.Quiet },
                 },
             },
         },
@@ -80,7 +89,8 @@ static class WidgetScene
             new TextField("Name") { Placeholder = "Your name", FlexibleWidth = 1 },
             new TextField("Filled") { Value = "Zażółć gęślą jaźń", FlexibleWidth = 1 },
             new TextField("Password") { Value = "secret", Content = FieldContent.Password, FlexibleWidth = 1 },
-            new TextField("Story") { Value = "Several lines of text,\nbroken where they end or where the field does.", MultiLine = true, Height = 120, FlexibleWidth = 1 },
+            new TextField("Story") { Value = "Several lines of text,\nbroken where they end or where the field does.", MultiLine = true,
+                Height = 120, FlexibleWidth = 1 },
             new TextField("Off") { Value = "Disabled", Interactable = false, FlexibleWidth = 1 },
         },
     };
@@ -91,15 +101,18 @@ static class WidgetScene
         {
             new Label { Text = "Title", Look = TextLook.Title },
             new Label { Text = "Header", Look = TextLook.Header },
-            new Label { Text = "Body text with <b>bold</b>, <i>slanted</i> and <color=#FFB224>coloured</color> words. It goes on until the line is full, and then on the next.", FlexibleWidth = 1 },
+            new Label { Text =
+                "Body text with <b>bold</b>, <i>slanted</i> and <color=#FFB224>coloured</color> words. It goes on until the line is full, and then on the next.", FlexibleWidth = 1 },
             new Label { Text = "A caption is smaller and fainter", Look = TextLook.Caption },
             new Label { Text = "Ελληνικά · Русский · Українська · עברית 12", FlexibleWidth = 1, Align = Align.Centre },
             new Row("Numbers")
             {
                 Spacing = Look.Huge,
-                Children = { Number("∞"), Number("--:--"), Number("01:27"), Number("1 234 567"), new Label { Text = "語", Look = TextLook.Number } },
+                Children = { Number("∞"), Number("--:--"), Number("01:27"), Number("1 234 567"),
+                    new Label { Text = "語", Look = TextLook.Number } },
             },
-            new Label { Text = "This long line is made to fit", Look = TextLook.Title, BestFit = true, Size = new(260, 40), Align = Align.Centre },
+            new Label { Text = "This long line is made to fit", Look = TextLook.Title, BestFit = true, Size = new(260, 40),
+                Align = Align.Centre },
         },
     };
 
@@ -107,7 +120,9 @@ static class WidgetScene
     {
         Children =
         {
-            new Row("Icons") { Spacing = Look.Normal, Children = { Small("health", 24), Small("chat", 24), Small("crown", 32), Small("cube", 32), Small("coin", 48), Small("camera", 64) } },
+            new Row("Icons") { Spacing = Look.Normal,
+                Children = { Small("health", 24), Small("chat", 24), Small("crown", 32), Small("cube", 32), Small("coin", 48),
+                    Small("camera", 64) } },
             new Row("Rings")
             {
                 Spacing = Look.Large,
@@ -121,16 +136,19 @@ static class WidgetScene
             new Picture("Track")
             {
                 Height = 16, FlexibleWidth = 1, Radius = 8, Color = Look.Inset,
-                Children = { new Picture("Progress") { Anchor = Anchor.Fill, Radius = 8, Color = Look.Confirm, Fill = FillKind.Horizontal, FillAmount = 0.6f } },
+                Children = { new Picture("Progress") { Anchor = Anchor.Fill, Radius = 8, Color = Look.Confirm, Fill = FillKind.Horizontal,
+                    FillAmount = 0.6f } },
             },
             new Row("Effects")
             {
                 Spacing = Look.Large,
                 Children =
                 {
-                    With(new Label { Text = "Outline", Look = TextLook.Title }, new OutlineEffect { Distance = new(1.5f), Color = Color.Black }),
+                    With(new Label { Text = "Outline", Look = TextLook.Title },
+                        new OutlineEffect { Distance = new(1.5f), Color = Color.Black }),
                     With(new Label { Text = "Shadow", Look = TextLook.Title }, new DropShadow { Distance = new(2, -3) }),
-                    With(new Label { Text = "Gradient", Look = TextLook.Title }, new VerticalGradient { Top = "#FFE08A", Bottom = "#FF8A24" }),
+                    With(new Label { Text = "Gradient", Look = TextLook.Title },
+                        new VerticalGradient { Top = "#FFE08A", Bottom = "#FF8A24" }),
                 },
             },
         },
@@ -149,7 +167,9 @@ static class WidgetScene
                     new Row("Line")
                     {
                         FlexibleWidth = 1, Padding = new(Look.Medium, Look.Small), Spacing = Look.Medium, Align = Align.Left,
-                        Children = { new Label { Text = $"{i}", Look = TextLook.Caption, Width = 32 }, new Label { Text = $"Player {i}", Plain = true, FlexibleWidth = 1 }, new Label { Text = $"{2100 - i * 73}", Look = TextLook.Number } },
+                        Children = { new Label { Text = $"{i}", Look = TextLook.Caption, Width = 32 },
+                            new Label { Text = $"Player {i}", Plain = true, FlexibleWidth = 1 },
+                            new Label { Text = $"{2100 - i * 73}", Look = TextLook.Number } },
                     },
                 },
             });
@@ -165,7 +185,8 @@ static class WidgetScene
             new Row("Checks")
             {
                 Spacing = Look.Huge,
-                Children = { new CheckBox("On") { Text = "On", Value = true }, new CheckBox("Off") { Text = "Off" }, new CheckBox("Disabled") { Text = "Disabled", Value = true, Interactable = false } },
+                Children = { new CheckBox("On") { Text = "On", Value = true }, new CheckBox("Off") { Text = "Off" },
+                    new CheckBox("Disabled") { Text = "Disabled", Value = true, Interactable = false } },
             },
             new SliderBar("Volume") { Value = 0.6f, FlexibleWidth = 1 },
             new SliderBar("Off") { Value = 0.3f, FlexibleWidth = 1, Interactable = false },
@@ -198,7 +219,8 @@ static class WidgetScene
 
     static Picture Ring(float amount) => new("Ring")
     {
-        Size = new(56), Radius = 28, BorderWidth = 6, EdgeColor = Look.Accent, Color = Color.Clear, Fill = FillKind.Radial, FillAmount = amount,
+        Size = new(56), Radius = 28, BorderWidth = 6, EdgeColor = Look.Accent, Color = Color.Clear, Fill = FillKind.Radial,
+        FillAmount = amount,
     };
 
     static PushButton Off(PushButton button)

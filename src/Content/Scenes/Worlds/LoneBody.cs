@@ -15,9 +15,11 @@ public sealed class LoneBody : QBInteractableBase, IMoveHitHandler
     /// <summary>How much, by whom, and how.</summary>
     public event Action<float, QBPlayer?, PlayerKilledByType>? OnDamageTaken;
 
-    public override void TakeDamage(float amount, QBPlayer? damageDealer, PlayerKilledByType damageType) => OnDamageTaken?.Invoke(amount, damageDealer, damageType);
+    public override void TakeDamage(float amount, QBPlayer? damageDealer, PlayerKilledByType damageType) =>
+        OnDamageTaken?.Invoke(amount, damageDealer, damageType);
 
-    public override void AddModifier(AvatarModifierPackageType type, int id, AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null) =>
+    public override void AddModifier(AvatarModifierPackageType type, int id,
+        AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null) =>
         modifierPackages.AddModifier(type, id, additionalModifiers);
 
     public override bool HasModifier(AvatarModifierPackageType type) => modifierPackages.HasModifier(type);
@@ -26,7 +28,8 @@ public sealed class LoneBody : QBInteractableBase, IMoveHitHandler
 
     public override bool HasModifierEffect(AvatarModifierEffect effect) => modifierPackages.HasModifierEffect(effect);
 
-    public override float HandleModifierEffect(AvatarModifierEffect effect, float baseValue) => modifierPackages.HandleModifierEffect(effect, baseValue);
+    public override float HandleModifierEffect(AvatarModifierEffect effect, float baseValue) =>
+        modifierPackages.HandleModifierEffect(effect, baseValue);
 
     public override void ClearModifiers() => modifierPackages.ClearModifiers();
 

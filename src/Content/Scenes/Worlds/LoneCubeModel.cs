@@ -46,9 +46,11 @@ public sealed class LoneCubeModel : ICubeModelCollider, ICubeModel
 
     public void RemoveCube(IntVector position) => PrototypeCubeModel.RemoveCube(position);
 
-    public void AddCubeNetworkUpdate(IntVector position, CubeCell cube) => PrototypeCubeModel.AddCubeNetworkUpdate(position, cube, MeshGeneratePriority.Medium);
+    public void AddCubeNetworkUpdate(IntVector position, CubeCell cube) =>
+        PrototypeCubeModel.AddCubeNetworkUpdate(position, cube, MeshGeneratePriority.Medium);
 
-    public void RemoveCubeNetworkUpdate(IntVector position) => PrototypeCubeModel.RemoveCubeNetworkUpdate(position, MeshGeneratePriority.Medium);
+    public void RemoveCubeNetworkUpdate(IntVector position) =>
+        PrototypeCubeModel.RemoveCubeNetworkUpdate(position, MeshGeneratePriority.Medium);
 
     public void Select(Color color) => Selection = color;
 

@@ -9,7 +9,8 @@ namespace Pavuro.Content;
 /// </summary>
 public sealed class RollingTerrain(int size = 256, int depth = 8, bool slopes = true, int seed = 1)
 {
-    const byte Grass = 11, LightGrass = 10, Earth = 8, Sand = 3, Rock = 21, DarkRock = 22, Snow = 20, Ice = 25, Lava = 26, Brick = 30, Wood = 31;
+    const byte Grass = 11, LightGrass = 10, Earth = 8, Sand = 3, Rock = 21, DarkRock = 22, Snow = 20, Ice = 25, Lava = 26,
+        Brick = 30, Wood = 31;
 
     /// <summary>The land never falls below the cells of this height; ponds lie there.</summary>
     const int Shore = 11;

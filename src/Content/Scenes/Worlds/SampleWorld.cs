@@ -13,7 +13,8 @@ public static class SampleWorld
     public static PavuroDataPackage Read()
     {
         using var content = new MemoryStream();
-        using (var file = new BrotliStream(File.OpenRead(Path.Combine(Assets.Folder, "worlds", "sample.world")), CompressionMode.Decompress))
+        using (var file = new BrotliStream(File.OpenRead(Path.Combine(Assets.Folder, "worlds", "sample.world")),
+            CompressionMode.Decompress))
             file.CopyTo(content);
         return PavuroDataPackage.Read(new BytePacker(content.GetBuffer(), 0, (int)content.Length), false);
     }
@@ -22,7 +23,8 @@ public static class SampleWorld
     public static List<LoneCubeModel> Show(PavuroDataPackage package, LoneCubeWorld world)
     {
         var prototypes = package.Prototypes.Values.ToDictionary(prototype => prototype.ID, prototype =>
-            new RuntimePrototypeCubeModel(world.Inventory, prototype.ID, 0, prototype.Scale, QBPrototype.GetPrototypeData(prototype.Cubes)));
+            new RuntimePrototypeCubeModel(world.Inventory, prototype.ID, 0, prototype.Scale,
+                QBPrototype.GetPrototypeData(prototype.Cubes)));
         var models = new List<LoneCubeModel>();
         foreach (var worldObject in package.WorldObjects.Values)
             if (worldObject.Data!.TryGetValue(QBPrototype.IdKey, out object? id))

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>What one camera draws, in order: solid things grouped by shader and material, then see-through ones from far to near. Needs no screen.</summary>
+/// <summary>
+/// What one camera draws, in order: solid things grouped by shader and material, then see-through ones from far to near. Needs no screen.
+/// </summary>
 sealed class DrawList
 {
     internal const int FirstSeeThrough = 2500;
@@ -10,10 +12,14 @@ sealed class DrawList
     /// <summary>The depth of all parts of a fading figure, up to this size, is drawn before the first of their colours.</summary>
     const float LargestFading = 4;
 
-    /// <summary>Pixels in the height of a picture over the tangent of half its angle. In smaller ones things are seen as if they were farther away.</summary>
+    /// <summary>
+    /// Pixels in the height of a picture over the tangent of half its angle. In smaller ones things are seen as if they were farther away.
+    /// </summary>
     const float SharpPicture = 720 * 1.732f;
 
-    /// <summary>Solid things count as farther away by so much of their radius: what surrounds the eye is mostly hidden by what stands in it.</summary>
+    /// <summary>
+    /// Solid things count as farther away by so much of their radius: what surrounds the eye is mostly hidden by what stands in it.
+    /// </summary>
     const float Surrounding = 0.5f;
 
     /// <summary>Frames until it is asked whether something that was seen is hidden now.</summary>
@@ -58,10 +64,13 @@ sealed class DrawList
 
     internal QuadBuffer Quads { get; } = new();
 
-    /// <summary>Of these must be found out whether they lie behind other things. Their boxes are the last of the <see cref="Objects"/>.</summary>
+    /// <summary>
+    /// Of these must be found out whether they lie behind other things. Their boxes are the last of the <see cref="Objects"/>.
+    /// </summary>
     internal ReadOnlySpan<Renderer> Boxes => boxes.AsSpan(0, boxCount);
 
-    internal void Build(Camera camera, in Matrix4x4 viewProjection, Vector3 eye, Vector3 forward, DrawnThings things = DrawnThings.Seen, LightReach? light = null)
+    internal void Build(Camera camera, in Matrix4x4 viewProjection, Vector3 eye, Vector3 forward, DrawnThings things = DrawnThings.Seen,
+        LightReach? light = null)
     {
         reach = light;
         casters = things != DrawnThings.Seen;
@@ -104,7 +113,8 @@ sealed class DrawList
     {
         var (low, high) = (Vector2.One, -Vector2.One);
         // How long a step in the world is across the picture.
-        var size = new Vector2(new Vector3(viewProjection.M11, viewProjection.M21, viewProjection.M31).Length(), new Vector3(viewProjection.M12, viewProjection.M22, viewProjection.M32).Length());
+        var size = new Vector2(new Vector3(viewProjection.M11, viewProjection.M21, viewProjection.M31).Length(),
+            new Vector3(viewProjection.M12, viewProjection.M22, viewProjection.M32).Length());
         for (int i = 0; i < itemCount; i++)
         {
             var sphere = RenderList.Spheres[items[i].Slot];
@@ -123,7 +133,8 @@ sealed class DrawList
         frustum.Test(RenderList.Spheres, visible);
 
         var wanted = casters ? RenderFlags.CastsShadow : RenderFlags.Seen;
-        bool asksForHidden = reach is { Saves: true } && replacement is null && ReferenceEquals(camera, Camera.Main) && camera.OrthographicSize <= 0;
+        bool asksForHidden = reach is { Saves: true } && replacement is null && ReferenceEquals(camera, Camera.Main)
+            && camera.OrthographicSize <= 0;
         var (layers, flags, owners, meshes) = (RenderList.Layers, RenderList.Flags, RenderList.Owners, RenderList.Meshes);
         var spheres = RenderList.Spheres;
         // A sphere has as many pixels from its middle to its rim as its radius by this, at a distance of one unit.
@@ -146,7 +157,9 @@ sealed class DrawList
             if (!casters)
                 renderer.VisibleFrame = Time.Frame;
             LampSet lamps = default;
-            var needs = reach is null ? 0 : (flags[slot] & RenderFlags.Dynamic) != 0 ? reach.All : reach.At(sphere, RenderList.Extents[slot], out lamps);
+            var needs = reach is null ? 0
+                : (flags[slot] & RenderFlags.Dynamic) != 0 ? reach.All
+                : reach.At(sphere, RenderList.Extents[slot], out lamps);
             var materials = renderer.SharedMaterials;
             var mesh = meshes[slot];
             if (mesh is { FarShape: { IsGone: false } far } && depth > mesh.FarFrom * sharpness)
@@ -164,7 +177,8 @@ sealed class DrawList
                     material = missing;
                 if (casters && material.Queue >= FirstSeeThrough && !material.Shader.State.HidesItself)
                     continue;
-                Add(mesh, material, slot, part, -1, material.Queue < FirstSeeThrough ? depth + sphere.W * Surrounding : depth, needs, lamps, replacement, waits);
+                Add(mesh, material, slot, part, -1, material.Queue < FirstSeeThrough ? depth + sphere.W * Surrounding : depth, needs, lamps,
+                    replacement, waits);
             }
         }
     }
@@ -172,7 +186,9 @@ sealed class DrawList
     /// <summary>Whether it is a solid thing that costs more than to look at its box, and the eye is outside of that.</summary>
     static bool CanHide(Renderer renderer, Mesh? mesh, Vector3 eye, float near)
     {
-        if (mesh is not { PartCount: 1, TriangleCount: >= LeastTriangles } || renderer.AsksWhetherSeen || renderer.SharedMaterials is not [{ IsGone: false, Queue: < FirstSeeThrough - 1, Shader.State: { DepthTest: true, HidesItself: false } }])
+        if (mesh is not { PartCount: 1, TriangleCount: >= LeastTriangles } || renderer.AsksWhetherSeen
+            || renderer.SharedMaterials
+                is not [{ IsGone: false, Queue: < FirstSeeThrough - 1, Shader.State: { DepthTest: true, HidesItself: false } }])
             return false;
         var away = Vector3.Abs(RenderList.Spheres[renderer.Slot].AsVector3() - eye) - RenderList.Extents[renderer.Slot] * 1.1f;
         return Math.Max(away.X, Math.Max(away.Y, away.Z)) > 4 * near;
@@ -191,15 +207,18 @@ sealed class DrawList
         for (int i = 0; i < draws.Count; i++)
         {
             var draw = draws[i];
-            if (draw.Camera is not null && !ReferenceEquals(draw.Camera, camera) || (camera.CullingMask & 1 << draw.Layer) == 0 || draw.Mesh.IsGone || draw.Material.IsGone)
+            if (draw.Camera is not null && !ReferenceEquals(draw.Camera, camera) || (camera.CullingMask & 1 << draw.Layer) == 0
+                || draw.Mesh.IsGone || draw.Material.IsGone)
                 continue;
             var center = Vector3.Transform(draw.Mesh.Bounds.Center, draw.Place);
             // Overlays lie exactly on what they cover and come after it.
-            Add(draw.Mesh, draw.Material, -1, draw.Part, i, Vector3.Dot(center - eye, forward) - 0.01f, reach?.All ?? 0, default, replacement);
+            Add(draw.Mesh, draw.Material, -1, draw.Part, i, Vector3.Dot(center - eye, forward) - 0.01f, reach?.All ?? 0,
+                default, replacement);
         }
     }
 
-    void Add(Mesh? mesh, Material material, int slot, int part, int draw, float depth, ProgramKind needs, LampSet lamps, Shader? replacement, bool waits = false)
+    void Add(Mesh? mesh, Material material, int slot, int part, int draw, float depth, ProgramKind needs, LampSet lamps,
+        Shader? replacement, bool waits = false)
     {
         var shader = replacement ?? material.Shader;
         if (reach is { Saves: true } && mesh is { Packed: { } packed })
@@ -209,7 +228,9 @@ sealed class DrawList
             needs &= ~ProgramKind.FewLamps;
         // Fewer forms are worth more here than what the shade of a small thing costs.
         if (reach is { Saves: true })
-            needs = shader.State.HidesItself ? reach.All : mesh is { Packed: null } || (needs & ProgramKind.Lamps) != 0 ? needs | ProgramKind.Shade : needs;
+            needs = shader.State.HidesItself ? reach.All
+                : mesh is { Packed: null } || (needs & ProgramKind.Lamps) != 0 ? needs | ProgramKind.Shade
+                : needs;
         needs &= shader.Parts;
         if ((needs & ProgramKind.FewLamps) == 0)
             lamps = default;
@@ -217,9 +238,11 @@ sealed class DrawList
         {
             if (material.Color.A <= 0)
                 return;
-            Add(new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Draw = draw, OnlyDepth = true }, shader, depth + LargestFading);
+            Add(new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Draw = draw, OnlyDepth = true }, shader,
+                depth + LargestFading);
         }
-        Add(new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Needs = needs, Lamps = lamps, Draw = draw, Waits = waits }, shader, depth);
+        Add(new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Needs = needs, Lamps = lamps, Draw = draw, Waits = waits },
+            shader, depth);
     }
 
     void Add(in Item item, Shader shader, float depth)
@@ -242,7 +265,9 @@ sealed class DrawList
             uint least = (uint)(ProgramKind.Everything & ~item.Needs) / (uint)ProgramKind.Lamps;
             key |= (ulong)((uint)shader.Index & 0xfff) << 36 | (ulong)((uint)material.Id & 0xfffff) << 16;
             // Meshes that stand alone go from near to far, so that what they hide isn't painted; shared ones stay together.
-            key |= mesh is { Packed: null } or { IsDrawnTogether: true } ? least << 12 | (uint)mesh.Id & 0xfff : (nearFirst >> 19 & 0xfff) << 4 | least;
+            key |= mesh is { Packed: null } or { IsDrawnTogether: true }
+                ? least << 12 | (uint)mesh.Id & 0xfff
+                : (nearFirst >> 19 & 0xfff) << 4 | least;
         }
         items[itemCount] = item;
         keys[itemCount] = key;
@@ -277,7 +302,8 @@ sealed class DrawList
                 }
             }
             // They are in the world already.
-            NewBatch() = new() { Material = item.Material, Shader = replacement ?? item.Material.Shader, Needs = item.Needs, First = objectCount, FirstQuad = before / 4, Count = quads };
+            NewBatch() = new() { Material = item.Material, Shader = replacement ?? item.Material.Shader, Needs = item.Needs,
+                First = objectCount, FirstQuad = before / 4, Count = quads };
             WriteObject(Matrix4x4.Identity);
             return;
         }
@@ -307,7 +333,9 @@ sealed class DrawList
         if (batchCount > 0 && !skinned && !item.Waits)
         {
             ref var last = ref batches[batchCount - 1];
-            if (ReferenceEquals(last.Mesh, item.Mesh) && ReferenceEquals(last.Material, item.Material) && last.Part == item.Part && last.Needs == item.Needs && last.Lamps == item.Lamps && last.Mirrored == mirrored && last.OnlyDepth == item.OnlyDepth && last.IsOverlay == item.Draw >= 0 && last.Waits is null && !last.Skinned && last.Count < MostInBatch)
+            if (ReferenceEquals(last.Mesh, item.Mesh) && ReferenceEquals(last.Material, item.Material) && last.Part == item.Part
+                && last.Needs == item.Needs && last.Lamps == item.Lamps && last.Mirrored == mirrored && last.OnlyDepth == item.OnlyDepth
+                && last.IsOverlay == item.Draw >= 0 && last.Waits is null && !last.Skinned && last.Count < MostInBatch)
             {
                 last.Count++;
                 return;

@@ -20,7 +20,8 @@ readonly struct Frustum
     internal Frustum(in Matrix4x4 viewProjection)
     {
         ref readonly var m = ref viewProjection;
-        Vector4 x = new(m.M11, m.M21, m.M31, m.M41), y = new(m.M12, m.M22, m.M32, m.M42), z = new(m.M13, m.M23, m.M33, m.M43), w = new(m.M14, m.M24, m.M34, m.M44);
+        Vector4 x = new(m.M11, m.M21, m.M31, m.M41), y = new(m.M12, m.M22, m.M32, m.M42), z = new(m.M13, m.M23, m.M33, m.M43),
+            w = new(m.M14, m.M24, m.M34, m.M44);
         planes[0] = Normalize(w + x);
         planes[1] = Normalize(w - x);
         planes[2] = Normalize(w + y);
@@ -83,7 +84,8 @@ readonly struct Frustum
 
     /// <summary>Four spheres from <paramref name="first"/> on, sorted by coordinate.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    internal static void Transpose(ref float source, int first, out Vector128<float> x, out Vector128<float> y, out Vector128<float> z, out Vector128<float> radius)
+    internal static void Transpose(ref float source, int first, out Vector128<float> x, out Vector128<float> y, out Vector128<float> z,
+        out Vector128<float> radius)
     {
         nuint at = (nuint)first * 4;
         var a = Vector128.LoadUnsafe(ref source, at);

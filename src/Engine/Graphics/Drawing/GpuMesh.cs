@@ -29,7 +29,8 @@ sealed unsafe class GpuMesh : GpuResource
     }
 
     static readonly VertexLayout standard = new(sizeof(Vertex),
-        new(0, 0, 3, VertexValue.Float), new(1, 12, 3, VertexValue.Float), new(2, 24, 2, VertexValue.Float), new(3, 32, 4, VertexValue.Byte, Normalized: true));
+        new(0, 0, 3, VertexValue.Float), new(1, 12, 3, VertexValue.Float), new(2, 24, 2, VertexValue.Float),
+        new(3, 32, 4, VertexValue.Byte, Normalized: true));
 
     static readonly VertexLayout skinned = new(sizeof(Vertex) + sizeof(Skin),
         [.. standard.Attributes, new(4, 36, 4, VertexValue.Byte, Integer: true), new(5, 40, 4, VertexValue.Byte, Normalized: true)]);
@@ -53,7 +54,8 @@ sealed unsafe class GpuMesh : GpuResource
         if (part >= parts.Length || parts[part].Count == 0)
             return;
         device.BindVertexArray(vertexArray);
-        device.Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)parts[part].Count, DrawElementsType.UnsignedInt, (void*)(parts[part].First * sizeof(int)), (uint)instances);
+        device.Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)parts[part].Count, DrawElementsType.UnsignedInt,
+            (void*)(parts[part].First * sizeof(int)), (uint)instances);
     }
 
     void Upload(Mesh mesh, GraphicsDevice device)
@@ -133,7 +135,8 @@ sealed unsafe class GpuMesh : GpuResource
         for (int part = 0; part < parts.Length; part++)
             fixed (int* data = mesh.GetTriangles(part))
                 if (parts[part].Count > 0)
-                    device.Gl.BufferSubData(BufferTargetARB.ElementArrayBuffer, parts[part].First * sizeof(int), (nuint)(parts[part].Count * sizeof(int)), data);
+                    device.Gl.BufferSubData(BufferTargetARB.ElementArrayBuffer, parts[part].First * sizeof(int),
+                        (nuint)(parts[part].Count * sizeof(int)), data);
     }
 
     void SetLayout(GraphicsDevice device, VertexLayout wanted)
@@ -155,9 +158,11 @@ sealed unsafe class GpuMesh : GpuResource
             uint location = (uint)attribute.Location;
             gl.EnableVertexAttribArray(location);
             if (attribute.Integer)
-                gl.VertexAttribIPointer(location, attribute.Count, (VertexAttribIType)TypeOf(attribute.Type), (uint)layout.Stride, (void*)attribute.Offset);
+                gl.VertexAttribIPointer(location, attribute.Count, (VertexAttribIType)TypeOf(attribute.Type), (uint)layout.Stride,
+                    (void*)attribute.Offset);
             else
-                gl.VertexAttribPointer(location, attribute.Count, TypeOf(attribute.Type), attribute.Normalized, (uint)layout.Stride, (void*)attribute.Offset);
+                gl.VertexAttribPointer(location, attribute.Count, TypeOf(attribute.Type), attribute.Normalized, (uint)layout.Stride,
+                    (void*)attribute.Offset);
         }
     }
 

@@ -52,15 +52,18 @@ sealed unsafe class GpuTexture : GpuResource
 
     void Store(GL gl, Texture texture, int level, byte[] from)
     {
-        uint levelWidth = (uint)Math.Max(1, texture.Width >> level), levelHeight = (uint)Math.Max(1, texture.Height / texture.Layers >> level);
+        uint levelWidth = (uint)Math.Max(1, texture.Width >> level),
+            levelHeight = (uint)Math.Max(1, texture.Height / texture.Layers >> level);
         fixed (byte* pixels = from)
         {
             if (texture.Layers > 1)
-                gl.TexImage3D(target, level, InternalFormat.Rgba8, levelWidth, levelHeight, (uint)texture.Layers, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+                gl.TexImage3D(target, level, InternalFormat.Rgba8, levelWidth, levelHeight, (uint)texture.Layers, 0, PixelFormat.Rgba,
+                    PixelType.UnsignedByte, pixels);
             else if (texture.Width == width && texture.Height == height)
                 gl.TexSubImage2D(target, level, 0, 0, levelWidth, levelHeight, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
             else
-                gl.TexImage2D(target, level, InternalFormat.Rgba8, levelWidth, levelHeight, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+                gl.TexImage2D(target, level, InternalFormat.Rgba8, levelWidth, levelHeight, 0, PixelFormat.Rgba,
+                    PixelType.UnsignedByte, pixels);
         }
     }
 
@@ -77,11 +80,13 @@ sealed unsafe class GpuTexture : GpuResource
         };
         int wrap = (int)(texture.Wrap == TextureWrap.Clamp ? TextureWrapMode.ClampToEdge : TextureWrapMode.Repeat);
         gl.TexParameter(target, TextureParameterName.TextureMinFilter, (int)far);
-        gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)(texture.Filter == TextureFilter.Point ? TextureMagFilter.Nearest : TextureMagFilter.Linear));
+        gl.TexParameter(target, TextureParameterName.TextureMagFilter,
+            (int)(texture.Filter == TextureFilter.Point ? TextureMagFilter.Nearest : TextureMagFilter.Linear));
         gl.TexParameter(target, TextureParameterName.TextureWrapS, wrap);
         gl.TexParameter(target, TextureParameterName.TextureWrapT, wrap);
         if (device.MostAnisotropy > 1)
-            gl.TexParameter(target, (TextureParameterName)GLEnum.TextureMaxAnisotropy, Math.Clamp(texture.Anisotropy, 1, device.MostAnisotropy));
+            gl.TexParameter(target, (TextureParameterName)GLEnum.TextureMaxAnisotropy, Math.Clamp(texture.Anisotropy, 1,
+                device.MostAnisotropy));
     }
 
     protected override void Delete(GraphicsDevice device)

@@ -13,7 +13,8 @@ sealed unsafe class GraphicsDevice
     /// <summary>Larger pictures with smooth edges would halt the game for a moment where the processor draws.</summary>
     const int SmallPicture = 256 * 256;
 
-    static readonly string[] processorDrivers = ["llvmpipe", "softpipe", "swrast", "swiftshader", "software", "GDI Generic", "Basic Render"];
+    static readonly string[] processorDrivers =
+        ["llvmpipe", "softpipe", "swrast", "swiftshader", "software", "GDI Generic", "Basic Render"];
 
     readonly int mostSamples;
     readonly uint[] boundTextures = new uint[16];
@@ -65,7 +66,9 @@ sealed unsafe class GraphicsDevice
     internal static bool DrawsByProcessor(Func<string, nint> findFunction)
     {
         const uint Renderer = 0x1F01;
-        string name = findFunction("glGetString") is var getString and not 0 ? Marshal.PtrToStringUTF8((nint)((delegate* unmanaged<uint, byte*>)getString)(Renderer)) ?? "" : "";
+        string name = findFunction("glGetString") is var getString and not 0
+            ? Marshal.PtrToStringUTF8((nint)((delegate* unmanaged<uint, byte*>)getString)(Renderer)) ?? ""
+            : "";
         return Array.Exists(processorDrivers, driver => name.Contains(driver, StringComparison.OrdinalIgnoreCase));
     }
 
@@ -157,7 +160,8 @@ sealed unsafe class GraphicsDevice
         switch (wanted.Blend)
         {
             case BlendMode.Alpha:
-                Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+                Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One,
+                    BlendingFactor.OneMinusSrcAlpha);
                 break;
             case BlendMode.Add:
                 Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.One, BlendingFactor.Zero, BlendingFactor.One);
@@ -181,7 +185,9 @@ sealed unsafe class GraphicsDevice
         }
     }
 
-    /// <summary>Counts things as a little nearer (below 0) or farther than they are: by steps of the depth buffer, and more the steeper they stand.</summary>
+    /// <summary>
+    /// Counts things as a little nearer (below 0) or farther than they are: by steps of the depth buffer, and more the steeper they stand.
+    /// </summary>
     internal void SetDepthOffset(float slope, float steps)
     {
         if (depthOffset == (slope, steps))

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Tells which parts of its shader a thing needs: what light can reach it in this picture, and whether it is seen through water.</summary>
+/// <summary>
+/// Tells which parts of its shader a thing needs: what light can reach it in this picture, and whether it is seen through water.
+/// </summary>
 /// <param name="saves">Cards skip by themselves what isn't needed; for them only lamps and shade are left out.</param>
 sealed class LightReach(LampGrid lamps, bool saves)
 {
@@ -24,7 +26,8 @@ sealed class LightReach(LampGrid lamps, bool saves)
     internal void SetWater(float level, float eye) => waterLevel = saves && eye >= level ? level : float.PositiveInfinity;
 
     /// <summary>For what may be anywhere.</summary>
-    internal ProgramKind All => saves ? ProgramKind.Everything : (lamps.LampCount > 0 ? ProgramKind.Lamps : 0) | (hasShade ? ProgramKind.Shade : 0) | ProgramKind.Water | ProgramKind.Rare;
+    internal ProgramKind All => saves ? ProgramKind.Everything
+        : (lamps.LampCount > 0 ? ProgramKind.Lamps : 0) | (hasShade ? ProgramKind.Shade : 0) | ProgramKind.Water | ProgramKind.Rare;
 
     internal ProgramKind At(Vector4 sphere, Vector3 extents, out LampSet few)
     {
@@ -33,6 +36,7 @@ sealed class LightReach(LampGrid lamps, bool saves)
         // Each form takes the driver a moment when it is first needed: where much has to be worked out, the rest comes along.
         if (saves && few.Count > LampSet.Most)
             return All;
-        return ProgramKind.Rare | lit | ((hasShade ? shaded.Sees(sphere) : saves) ? ProgramKind.Shade : 0) | (sphere.Y - extents.Y < waterLevel ? ProgramKind.Water : 0);
+        return ProgramKind.Rare | lit | ((hasShade ? shaded.Sees(sphere) : saves) ? ProgramKind.Shade : 0)
+            | (sphere.Y - extents.Y < waterLevel ? ProgramKind.Water : 0);
     }
 }

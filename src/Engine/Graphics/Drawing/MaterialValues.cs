@@ -7,7 +7,9 @@ sealed class MaterialValues(ShaderProgram program)
 {
     readonly Vector4[] vectors = new Vector4[program.Uniforms.Length];
     readonly Texture?[] textures = new Texture?[program.Uniforms.Length];
-    readonly Matrix4x4[] matrices = Array.Exists(program.Uniforms, uniform => uniform.Kind == UniformKind.Matrix) ? new Matrix4x4[program.Uniforms.Length] : [];
+    readonly Matrix4x4[] matrices = Array.Exists(program.Uniforms, uniform => uniform.Kind == UniformKind.Matrix)
+        ? new Matrix4x4[program.Uniforms.Length]
+        : [];
 
     internal ShaderProgram Program => program;
 

@@ -163,7 +163,8 @@ static class RenderList
             flags[slot] = RenderFlags.None;
             return;
         }
-        Vector3 x = new(place.M11, place.M12, place.M13), y = new(place.M21, place.M22, place.M23), z = new(place.M31, place.M32, place.M33);
+        Vector3 x = new(place.M11, place.M12, place.M13), y = new(place.M21, place.M22, place.M23),
+            z = new(place.M31, place.M32, place.M33);
         if (Vector3.Dot(Vector3.Cross(x, y), z) < 0)
             kind |= RenderFlags.Mirrored;
         if (renderer is SkinnedRenderer)
@@ -188,7 +189,8 @@ static class RenderList
         rows[slot * 3 + 2] = new(place.M13, place.M23, place.M33, place.M43);
     }
 
-    static void SetBox(int slot, Bounds bounds) => (spheres[slot], extents[slot]) = (new(bounds.Center, bounds.Extents.Length()), bounds.Extents);
+    static void SetBox(int slot, Bounds bounds) =>
+        (spheres[slot], extents[slot]) = (new(bounds.Center, bounds.Extents.Length()), bounds.Extents);
 }
 
 /// <summary>What the drawing side must know of a renderer at a glance.</summary>

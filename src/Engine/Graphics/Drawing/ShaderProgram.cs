@@ -17,7 +17,8 @@ sealed unsafe class ShaderProgram : GpuResource
     };
 
     /// <summary>What a shader's text can ask about the form in which it is compiled.</summary>
-    static readonly ProgramKind[] parts = [ProgramKind.Skinned, ProgramKind.Lamps, ProgramKind.Shade, ProgramKind.Water, ProgramKind.Rare, ProgramKind.FewLamps];
+    static readonly ProgramKind[] parts = [ProgramKind.Skinned, ProgramKind.Lamps, ProgramKind.Shade, ProgramKind.Water, ProgramKind.Rare,
+        ProgramKind.FewLamps];
 
     readonly uint id;
     readonly int firstObject, meshValues, fewLamps;
@@ -171,12 +172,14 @@ sealed unsafe class ShaderProgram : GpuResource
         {
             // Shadows of rare things have their shape, too.
             var needs = kind.HasFlag(ProgramKind.Shadow) ? kind | ProgramKind.Rare : kind;
-            string words = string.Concat(parts.Where(part => needs.HasFlag(part)).Select(part => $"#define {part.ToString().ToUpperInvariant()}\n")) + (device.IsProcessor ? "#define PROCESSOR\n" : "");
+            string words = string.Concat(parts.Where(part => needs.HasFlag(part))
+                .Select(part => $"#define {part.ToString().ToUpperInvariant()}\n")) + (device.IsProcessor ? "#define PROCESSOR\n" : "");
             // Shadows need only the outline, unless the fragment stage punches holes into it.
             string fragment = kind.HasFlag(ProgramKind.Shadow) && !shader.State.Cutout ? "void main() { }" : source;
             string faults = "";
             uint id = gl.CreateProgram();
-            uint vertexStage = Stage(ShaderType.VertexShader, "VERTEX", source), fragmentStage = Stage(ShaderType.FragmentShader, "FRAGMENT", fragment);
+            uint vertexStage = Stage(ShaderType.VertexShader, "VERTEX", source),
+                fragmentStage = Stage(ShaderType.FragmentShader, "FRAGMENT", fragment);
             gl.AttachShader(id, vertexStage);
             gl.AttachShader(id, fragmentStage);
             gl.LinkProgram(id);
@@ -219,7 +222,9 @@ sealed unsafe class ShaderProgram : GpuResource
     }
 }
 
-/// <summary>The forms in which a shader is compiled. What a thing doesn't need is left out: slow machines would compute it for nothing.</summary>
+/// <summary>
+/// The forms in which a shader is compiled. What a thing doesn't need is left out: slow machines would compute it for nothing.
+/// </summary>
 [Flags]
 enum ProgramKind
 {

@@ -37,12 +37,14 @@ sealed unsafe class SunShade
     internal static Matrix4x4 View(Vector3 eye, Vector3 forward, Vector3 toSun, out Vector2 middle)
     {
         float reach = Reach, step = reach * 2 / Steps;
-        var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Rotations.Look(-toSun, MathF.Abs(toSun.Y) > 0.99f ? Vector3.UnitZ : Vector3.UnitY)));
+        var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Rotations.Look(-toSun,
+            MathF.Abs(toSun.Y) > 0.99f ? Vector3.UnitZ : Vector3.UnitY)));
         // In steps of whole pixels, or the edges of the shade would crawl when the camera moves.
         var wanted = Vector3.Transform(eye + forward * (reach * 0.6f), turn);
         var center = new Vector3(MathF.Round(wanted.X / step), MathF.Round(wanted.Y / step), MathF.Round(wanted.Z / step)) * step;
         middle = new Vector2(wanted.X - center.X, wanted.Y - center.Y) / reach;
-        return turn * Matrix4x4.CreateTranslation(-center) * Matrix4x4.CreateOrthographicLeftHanded(reach * 2, reach * 2, -reach * 3, reach * 2);
+        return turn * Matrix4x4.CreateTranslation(-center)
+            * Matrix4x4.CreateOrthographicLeftHanded(reach * 2, reach * 2, -reach * 3, reach * 2);
     }
 
     internal void BeginStill(GraphicsDevice device, in Matrix4x4 view)
@@ -53,7 +55,9 @@ sealed unsafe class SunShade
         device.Gl.Clear(ClearBufferMask.DepthBufferBit);
     }
 
-    /// <summary>Puts the still things back where others moved, and then takes only what lies within the outline, given in clip space.</summary>
+    /// <summary>
+    /// Puts the still things back where others moved, and then takes only what lies within the outline, given in clip space.
+    /// </summary>
     internal void BeginMoving(GraphicsDevice device, (Vector2 Low, Vector2 High) outline)
     {
         var gl = device.Gl;
@@ -63,7 +67,8 @@ sealed unsafe class SunShade
         {
             gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, stillFrame);
             gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, frame);
-            gl.BlitFramebuffer(touched.Left, touched.Bottom, touched.Right, touched.Top, touched.Left, touched.Bottom, touched.Right, touched.Top,
+            gl.BlitFramebuffer(touched.Left, touched.Bottom, touched.Right, touched.Top, touched.Left, touched.Bottom,
+                touched.Right, touched.Top,
                 ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
         }
         touched = next;
@@ -96,7 +101,8 @@ sealed unsafe class SunShade
         uint texture = gl.GenTexture();
         device.BindTexture(ShaderProgram.ShadeUnit, texture);
         device.SelectUnit(ShaderProgram.ShadeUnit);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, Size, Size, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, Size, Size, 0, PixelFormat.DepthComponent,
+            PixelType.UnsignedInt, null);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);

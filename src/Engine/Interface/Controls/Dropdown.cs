@@ -66,7 +66,8 @@ public sealed class Dropdown : ClickControl
         entries.Content.Spacing = 0;
         for (int i = 0; i < options.Count; i++)
             entries.Items.Add(MakeEntry(i));
-        var panel = new Panel("List") { Look = PanelLook.Dialog, Padding = Look.Small, Anchor = Anchor.TopLeft, Size = new(Rect.Width, height), Children = { entries } };
+        var panel = new Panel("List") { Look = PanelLook.Dialog, Padding = Look.Small, Anchor = Anchor.TopLeft,
+            Size = new(Rect.Width, height), Children = { entries } };
         // Whatever is clicked beside the list only closes it.
         var blocker = new Picture("Dropdown") { Anchor = Anchor.Fill, Color = Color.Clear, CatchesPointer = true, Children = { panel } };
         blocker.Add(new Button { OnClick = _ => Close() });
@@ -105,7 +106,8 @@ public sealed class Dropdown : ClickControl
 
     PushButton MakeEntry(int index) => new(options[index])
     {
-        Text = options[index], Look = index == value ? ButtonLook.Normal : ButtonLook.Quiet, Height = EntryHeight, Align = Align.Left, Padding = new(Look.Medium, 0),
+        Text = options[index], Look = index == value ? ButtonLook.Normal : ButtonLook.Quiet, Height = EntryHeight, Align = Align.Left,
+        Padding = new(Look.Medium, 0),
         OnClick = _ =>
         {
             Close();

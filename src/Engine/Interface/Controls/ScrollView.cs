@@ -56,7 +56,8 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
             Interface.Rebuild();
             var hidden = Hidden;
             var offset = Offset;
-            return new(hidden.X > 0 ? Math.Clamp(offset.X / hidden.X, 0, 1) : 0, hidden.Y > 0 ? Math.Clamp(1 - offset.Y / hidden.Y, 0, 1) : 0);
+            return new(hidden.X > 0 ? Math.Clamp(offset.X / hidden.X, 0, 1) : 0,
+                hidden.Y > 0 ? Math.Clamp(1 - offset.Y / hidden.Y, 0, 1) : 0);
         }
         set
         {

@@ -26,7 +26,8 @@ static class DisplayList
         for (int i = list.Length - 1; i >= 0; i--)
         {
             ref readonly var item = ref list[i];
-            if (item.CatchesPointer && pixel.X >= item.Clip.X && pixel.Y >= item.Clip.Y && pixel.X < item.Clip.Z && pixel.Y < item.Clip.W && item.Rect.Contains(pixel))
+            if (item.CatchesPointer && pixel.X >= item.Clip.X && pixel.Y >= item.Clip.Y && pixel.X < item.Clip.Z && pixel.Y < item.Clip.W
+                && item.Rect.Contains(pixel))
                 return item.Rect.Object;
         }
         return null;
@@ -68,7 +69,8 @@ static class DisplayList
             {
                 if (count == items.Length)
                     Array.Resize(ref items, count * 2);
-                items[count++] = new(graphic, rect, state.Clip, state.Alpha, state.Sink, graphic.CatchesPointer && state.Blocks, state.PixelPerfect);
+                items[count++] = new(graphic, rect, state.Clip, state.Alpha, state.Sink, graphic.CatchesPointer && state.Blocks,
+                    state.PixelPerfect);
             }
             if (rect.mask is not null)
                 state.Clip = Intersect(state.Clip, rect);
@@ -87,5 +89,8 @@ static class DisplayList
     }
 }
 
-/// <summary>A graphic as it is to be drawn, with what the things above it add. <paramref name="Clip"/>: left, bottom, right, top in pixels.</summary>
-readonly record struct DisplayItem(Graphic Graphic, Rect Rect, Vector4 Clip, float Alpha, float Sink, bool CatchesPointer, bool PixelPerfect);
+/// <summary>
+/// A graphic as it is to be drawn, with what the things above it add. <paramref name="Clip"/>: left, bottom, right, top in pixels.
+/// </summary>
+readonly record struct DisplayItem(Graphic Graphic, Rect Rect, Vector4 Clip, float Alpha, float Sink, bool CatchesPointer,
+    bool PixelPerfect);

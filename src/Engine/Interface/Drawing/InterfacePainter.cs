@@ -15,7 +15,8 @@ static unsafe class InterfacePainter
     static readonly VertexLayout vertexLayout = new(Unsafe.SizeOf<ShapeVertex>(),
         new(0, 0, 2, VertexValue.Float), new(1, 8, 2, VertexValue.Float), new(2, 16, 2, VertexValue.Float),
         new(3, 24, 4, VertexValue.Float), new(4, 40, 4, VertexValue.Float),
-        new(5, 56, 4, VertexValue.Byte, Normalized: true), new(6, 60, 4, VertexValue.Byte, Normalized: true), new(7, 64, 1, VertexValue.UInt, Integer: true));
+        new(5, 56, 4, VertexValue.Byte, Normalized: true), new(6, 60, 4, VertexValue.Byte, Normalized: true),
+        new(7, 64, 1, VertexValue.UInt, Integer: true));
 
     /// <summary>A processor looks up all of them for each pixel.</summary>
     static int PicturesPerDraw => GraphicsDevice.Current is { IsProcessor: true } ? 1 : MostPictures;
@@ -63,7 +64,8 @@ static unsafe class InterfacePainter
             var draw = draws[d];
             for (int i = 0; i < draw.PictureCount; i++)
                 GpuTexture.Bind(draw.Pictures[i].OrNone() ?? device.White, pictureUnits[i], device);
-            gl.DrawElements(PrimitiveType.Triangles, (uint)(draw.Count / 4 * 6), DrawElementsType.UnsignedInt, (void*)(draw.First / 4 * 6 * sizeof(uint)));
+            gl.DrawElements(PrimitiveType.Triangles, (uint)(draw.Count / 4 * 6), DrawElementsType.UnsignedInt,
+                (void*)(draw.First / 4 * 6 * sizeof(uint)));
         }
     }
 
@@ -120,7 +122,8 @@ static unsafe class InterfacePainter
         uint opaque = 0;
         foreach (ref var vertex in target)
         {
-            var place = new Vector2(vertex.Position.X * matrix.M11 + vertex.Position.Y * matrix.M21, vertex.Position.X * matrix.M12 + vertex.Position.Y * matrix.M22) + shift;
+            var place = new Vector2(vertex.Position.X * matrix.M11 + vertex.Position.Y * matrix.M21,
+                vertex.Position.X * matrix.M12 + vertex.Position.Y * matrix.M22) + shift;
             if (snapsCorners)
                 place = Round(place);
             vertex.Position = place;
@@ -135,7 +138,8 @@ static unsafe class InterfacePainter
             }
             opaque |= (vertex.Bytes | vertex.Edge) >> 24;
         }
-        if (opaque == 0 || high.X <= MathF.Max(0, item.Clip.X) || high.Y <= MathF.Max(0, item.Clip.Y) || low.X >= MathF.Min(Screen.Width, item.Clip.Z) || low.Y >= MathF.Min(Screen.Height, item.Clip.W))
+        if (opaque == 0 || high.X <= MathF.Max(0, item.Clip.X) || high.Y <= MathF.Max(0, item.Clip.Y)
+            || low.X >= MathF.Min(Screen.Width, item.Clip.Z) || low.Y >= MathF.Min(Screen.Height, item.Clip.W))
         {
             count = first;
             return;
@@ -235,7 +239,8 @@ static unsafe class InterfacePainter
         {
             atlasSide = side;
             fixed (byte* pixels = glyphs.Pixels)
-                gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.R8, (uint)side, (uint)side, 0, PixelFormat.Red, PixelType.UnsignedByte, pixels);
+                gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.R8, (uint)side, (uint)side, 0, PixelFormat.Red,
+                    PixelType.UnsignedByte, pixels);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
@@ -244,7 +249,8 @@ static unsafe class InterfacePainter
         else
         {
             fixed (byte* pixels = &glyphs.Pixels[glyphs.DirtyFrom * side])
-                gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, glyphs.DirtyFrom, (uint)side, (uint)(glyphs.DirtyTo - glyphs.DirtyFrom), PixelFormat.Red, PixelType.UnsignedByte, pixels);
+                gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, glyphs.DirtyFrom, (uint)side, (uint)(glyphs.DirtyTo - glyphs.DirtyFrom),
+                    PixelFormat.Red, PixelType.UnsignedByte, pixels);
         }
         glyphs.MarkClean();
     }

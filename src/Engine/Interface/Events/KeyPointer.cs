@@ -144,7 +144,8 @@ static class KeyPointer
 
     static Control? First() => FirstOf(Reachable());
 
-    static Control? FirstOf(List<Control> controls) => controls.Find(control => control is Button { IsMain: true }) ?? (controls.Count > 0 ? controls[0] : null);
+    static Control? FirstOf(List<Control> controls) =>
+        controls.Find(control => control is Button { IsMain: true }) ?? (controls.Count > 0 ? controls[0] : null);
 
     /// <param name="written">A field that shall not be written in again at once.</param>
     static Control? Nearest(InputField? written)
@@ -167,7 +168,8 @@ static class KeyPointer
         return null;
     }
 
-    static Control? FirstWithin(SceneObject place, List<Control> controls) => FirstOf(controls.FindAll(control => IsWithin(control.Object, place)));
+    static Control? FirstWithin(SceneObject place, List<Control> controls) =>
+        FirstOf(controls.FindAll(control => IsWithin(control.Object, place)));
 
     /// <summary>Whoever opens a window with the keys goes on in it, even when those behind it can be reached.</summary>
     internal static void LeadTo(SceneObject window)

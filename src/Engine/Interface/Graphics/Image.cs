@@ -86,7 +86,8 @@ public class Image : Graphic, IContent
 
     float IContent.LeastWidth => 0;
 
-    float IContent.GetWantedHeight(float width) => sprite.OrNone()?.Region.Size is { X: > 0 } size ? size.Y * (keepAspect ? width / size.X : 1) : Rect.SizeDelta.Y;
+    float IContent.GetWantedHeight(float width) =>
+        sprite.OrNone()?.Region.Size is { X: > 0 } size ? size.Y * (keepAspect ? width / size.X : 1) : Rect.SizeDelta.Y;
 
     void Change<T>(ref T field, T value)
     {
@@ -162,7 +163,8 @@ public class Image : Graphic, IContent
     {
         var border = picture.Border;
         // In a room smaller than its borders they shrink together.
-        float squeeze = MathF.Min(1, MathF.Min((max.X - min.X) / MathF.Max(1, border.Left + border.Right), (max.Y - min.Y) / MathF.Max(1, border.Top + border.Bottom)));
+        float squeeze = MathF.Min(1, MathF.Min((max.X - min.X) / MathF.Max(1, border.Left + border.Right),
+            (max.Y - min.Y) / MathF.Max(1, border.Top + border.Bottom)));
         Span<float> x = [min.X, min.X + border.Left * squeeze, max.X - border.Right * squeeze, max.X];
         Span<float> y = [min.Y, min.Y + border.Bottom * squeeze, max.Y - border.Top * squeeze, max.Y];
         Span<float> u = [texMin.X, texMin.X + border.Left / whole.X, texMax.X - border.Right / whole.X, texMax.X];
@@ -171,7 +173,8 @@ public class Image : Graphic, IContent
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
                 if (x[column + 1] > x[column] && y[row + 1] > y[row])
-                    shape.AddQuad(new(x[column], y[row]), new(x[column + 1], y[row + 1]), new(u[column], v[row]), new(u[column + 1], v[row + 1]), color, ShapeKind.Picture);
+                    shape.AddQuad(new(x[column], y[row]), new(x[column + 1], y[row + 1]), new(u[column], v[row]),
+                        new(u[column + 1], v[row + 1]), color, ShapeKind.Picture);
     }
 }
 

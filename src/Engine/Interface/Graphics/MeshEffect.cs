@@ -1,6 +1,8 @@
 namespace Pavuro.Engine;
 
-/// <summary>Changes the corners of the graphic on the same object each time they are made. Effects work in the order of the components.</summary>
+/// <summary>
+/// Changes the corners of the graphic on the same object each time they are made. Effects work in the order of the components.
+/// </summary>
 public abstract class MeshEffect : Component
 {
     protected internal abstract void Modify(Shape shape);

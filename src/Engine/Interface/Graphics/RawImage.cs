@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Any texture, also what a camera draws into. The window chooses the part that is shown; beyond the edges the texture repeats if its wrap mode says so.</summary>
+/// <summary>
+/// Any texture, also what a camera draws into. The window chooses the part that is shown; beyond the edges the texture repeats if its wrap
+/// mode says so.
+/// </summary>
 public sealed class RawImage : Graphic, IContent
 {
     [Setting] Texture? picture;

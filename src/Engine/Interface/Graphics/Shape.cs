@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// What a graphic draws: quadrangles of four corners each, lower left, upper left, upper right, lower right. Kept until the graphic changes.
+/// What a graphic draws: quadrangles of four corners each, lower left, upper left, upper right, lower right. Kept until the graphic
+/// changes.
 /// </summary>
 public sealed class Shape
 {

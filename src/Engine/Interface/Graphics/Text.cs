@@ -124,7 +124,9 @@ public sealed class Text : Graphic, IContent
         set => Change(ref lineSpacing, value);
     }
 
-    /// <summary>Takes the largest size between <see cref="MinSize"/> and <see cref="MaxSize"/> with which the text fits into the rectangle.</summary>
+    /// <summary>
+    /// Takes the largest size between <see cref="MinSize"/> and <see cref="MaxSize"/> with which the text fits into the rectangle.
+    /// </summary>
     public bool BestFit
     {
         get => bestFit;
@@ -336,17 +338,20 @@ public sealed class Text : Graphic, IContent
                 int shift = quarters < 4 * 40 ? (int)((pen - whole) * 4) : 0;
                 if (glyph.Glyph == 0)
                 {
-                    DrawUnknown(shape, corner + new Vector2(whole, -baseline) * unit, glyph.Advance, glyph.Color == 0 ? own : Fade(glyph.Color, alpha), unit);
+                    DrawUnknown(shape, corner + new Vector2(whole, -baseline) * unit, glyph.Advance,
+                        glyph.Color == 0 ? own : Fade(glyph.Color, alpha), unit);
                     continue;
                 }
                 var picture = GlyphAtlas.Shared.Get(glyph.Font, glyph.Glyph, quarters, shift);
                 if (picture.Width == 0)
                     continue;
                 float left = whole + picture.Left, upper = baseline + picture.Top;
-                Vector2 min = corner + new Vector2(left, -upper - picture.Height) * unit, max = corner + new Vector2(left + picture.Width, -upper) * unit;
+                Vector2 min = corner + new Vector2(left, -upper - picture.Height) * unit,
+                    max = corner + new Vector2(left + picture.Width, -upper) * unit;
                 uint color = glyph.Color == 0 ? own : Fade(glyph.Color, alpha);
                 int first = shape.Count;
-                shape.AddQuad(min, max, new(picture.X, picture.Y + picture.Height), new(picture.X + picture.Width, picture.Y), color, ShapeKind.Glyph);
+                shape.AddQuad(min, max, new(picture.X, picture.Y + picture.Height), new(picture.X + picture.Width, picture.Y),
+                    color, ShapeKind.Glyph);
                 if (glyph.Italic)
                     Slant(shape.Vertices[first..], corner.Y - baseline * unit);
             }

@@ -17,10 +17,12 @@ public readonly record struct Anchor(Vector2 Min, Vector2 Max, Vector2 Pivot)
     public static readonly Anchor Fill = new(Vector2.Zero, Vector2.One, new(0.5f));
 
     /// <summary>As wide as the parent, at one of its edges.</summary>
-    public static readonly Anchor FillTop = new(new(0, 1), Vector2.One, new(0.5f, 1)), FillBottom = new(Vector2.Zero, new(1, 0), new(0.5f, 0));
+    public static readonly Anchor FillTop = new(new(0, 1), Vector2.One, new(0.5f, 1)),
+        FillBottom = new(Vector2.Zero, new(1, 0), new(0.5f, 0));
 
     /// <summary>As high as the parent, at one of its edges.</summary>
-    public static readonly Anchor FillLeft = new(Vector2.Zero, new(0, 1), new(0, 0.5f)), FillRight = new(new(1, 0), Vector2.One, new(1, 0.5f));
+    public static readonly Anchor FillLeft = new(Vector2.Zero, new(0, 1), new(0, 0.5f)),
+        FillRight = new(new(1, 0), Vector2.One, new(1, 0.5f));
 
     Anchor(float x, float y) : this(new(x, y), new(x, y), new(x, y)) { }
 }

@@ -188,7 +188,8 @@ public sealed partial class Rect
         corner.Y = start;
         ArrangeHeight(length);
         var parent = ParentRect!;
-        var place = new Vector3(parent.Min.X + corner.X + pivot.X * size.X, parent.Max.Y - corner.Y - (1 - pivot.Y) * size.Y, Transform.LocalPosition.Z);
+        var place = new Vector3(parent.Min.X + corner.X + pivot.X * size.X, parent.Max.Y - corner.Y - (1 - pivot.Y) * size.Y,
+            Transform.LocalPosition.Z);
         if (Transform.LocalPosition != place)
             Transform.LocalPosition = place;
         anchorPoint = FindAnchorPoint();

@@ -73,7 +73,9 @@ public sealed partial class Rect : Component, ITransformWatcher
         }
     }
 
-    /// <summary>From the left edge of its parent so far, in parts of the parent's width: a bar that shows how much there is of something.</summary>
+    /// <summary>
+    /// From the left edge of its parent so far, in parts of the parent's width: a bar that shows how much there is of something.
+    /// </summary>
     public void ReachTo(float part)
     {
         // At 0 it would be as wide as its content, or as it was.

@@ -13,9 +13,11 @@ public sealed class CheckBox : Row
         var mark = new Picture("Mark")
         {
             Anchor = Anchor.Fill, Color = Look.Accent, Radius = Look.SmallRadius,
-            Children = { new Sign("Tick", Strokes.Tick) { Anchor = Anchor.Fill, Margins = Look.Tiny, Color = Look.OnAccent, Thickness = 4 } },
+            Children = { new Sign("Tick", Strokes.Tick) { Anchor = Anchor.Fill, Margins = Look.Tiny, Color = Look.OnAccent,
+                Thickness = 4 } },
         };
-        var box = new Picture("Box") { Size = new(BoxSize), Color = Look.Inset, Radius = Look.SmallRadius, BorderWidth = 2, EdgeColor = Look.FaintText, Children = { mark } };
+        var box = new Picture("Box") { Size = new(BoxSize), Color = Look.Inset, Radius = Look.SmallRadius, BorderWidth = 2,
+            EdgeColor = Look.FaintText, Children = { mark } };
         label = new("Text");
         // The row itself takes the clicks, so that the text counts too.
         Add(new Image { Color = Color.Clear, CatchesPointer = true });

@@ -11,9 +11,11 @@ public sealed class ScrollBox : Box
     {
         Content = new("Content") { Anchor = Anchor.FillTop, Spacing = Look.Small, Stretch = true };
         Content.Rect.FitHeight = true;
-        var window = new Box("Window") { Anchor = Anchor.Fill, Margins = new(0, BarWidth + Look.Small, 0, 0), Components = { new Mask() }, Children = { Content } };
+        var window = new Box("Window") { Anchor = Anchor.Fill, Margins = new(0, BarWidth + Look.Small, 0, 0), Components = { new Mask() },
+            Children = { Content } };
         var handle = new Picture("Handle") { Anchor = Anchor.Fill, Color = Look.FaintText, Radius = BarWidth / 2 };
-        var track = new Picture("Bar") { Anchor = Anchor.FillRight, Width = BarWidth, Color = Look.Inset, Radius = BarWidth / 2, CatchesPointer = true, Children = { handle } };
+        var track = new Picture("Bar") { Anchor = Anchor.FillRight, Width = BarWidth, Color = Look.Inset, Radius = BarWidth / 2,
+            CatchesPointer = true, Children = { handle } };
         Children.Add(window);
         Children.Add(track);
         // Catches the wheel and drags between the entries.

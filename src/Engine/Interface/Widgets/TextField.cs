@@ -12,11 +12,14 @@ public sealed class TextField : Box
         var caret = new Box("Caret") { Anchor = Anchor.Fill };
         output = new("Text") { Anchor = Anchor.Fill, Align = Align.Left, Wraps = false, Children = { caret } };
         placeholder = new("Placeholder") { Anchor = Anchor.Fill, Align = Align.Left, Color = Look.FaintText.WithAlpha(0.7f) };
-        Children.Add(new Box("Window") { Anchor = Anchor.Fill, Margins = new(Look.Normal, Look.Small), Components = { new Mask() }, Children = { placeholder, output } });
-        Add(new Image { Color = Look.Inset, Radius = Look.SmallRadius, BorderWidth = 2, EdgeColor = Color.White.WithAlpha(0.14f), CatchesPointer = true });
+        Children.Add(new Box("Window") { Anchor = Anchor.Fill, Margins = new(Look.Normal, Look.Small), Components = { new Mask() },
+            Children = { placeholder, output } });
+        Add(new Image { Color = Look.Inset, Radius = Look.SmallRadius, BorderWidth = 2, EdgeColor = Color.White.WithAlpha(0.14f),
+            CatchesPointer = true });
         var frame = new Image { Enabled = false, Color = Color.Clear, Radius = Look.SmallRadius, BorderWidth = 2, EdgeColor = Look.Accent };
         Children.Add(new Box("Frame") { Anchor = Anchor.Fill, Components = { frame } });
-        input = Add(new InputField { Frame = frame, Output = output, Placeholder = placeholder, Colors = new(Color.White, new(1.25f, 1.25f, 1.25f), Color.White, Color.White) });
+        input = Add(new InputField { Frame = frame, Output = output, Placeholder = placeholder,
+            Colors = new(Color.White, new(1.25f, 1.25f, 1.25f), Color.White, Color.White) });
         input.Caret = caret.Add(new CaretGraphic { Field = input, Color = Look.Accent });
     }
 

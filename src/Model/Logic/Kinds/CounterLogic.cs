@@ -29,7 +29,8 @@ public sealed class CounterLogic : InputSignalReceiver
         Wake();
     }
 
-    protected override void ReadSettings() => (start, beginsAnew) = (WorldObject.GetSetting<int>(StartKey), WorldObject.GetSetting<bool>("reset"));
+    protected override void ReadSettings() =>
+        (start, beginsAnew) = (WorldObject.GetSetting<int>(StartKey), WorldObject.GetSetting<bool>("reset"));
 
     protected override void Load(DataDictionary values)
     {

@@ -53,7 +53,9 @@ public sealed partial class QBAvatarLocal
         public AvatarMode CurrentMode => avatarModes[CurrentState];
 
         public static AvatarRuntimeState GetStartState() =>
-            QBGameControllerBase.PlayModeUI is { InLobbyState: true } || GameState == QBGameStateType.RoundEnded ? AvatarRuntimeState.Hidden : AvatarRuntimeState.Playing;
+            QBGameControllerBase.PlayModeUI is { InLobbyState: true } || GameState == QBGameStateType.RoundEnded
+                ? AvatarRuntimeState.Hidden
+                : AvatarRuntimeState.Playing;
 
         /// <summary>The same mode begins anew. A mode may set the next one as soon as it begins.</summary>
         public void SetMode(AvatarRuntimeState mode)

@@ -36,7 +36,8 @@ public sealed partial class QBAvatarLocal
             QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.OnSetToEditMode += EnterLobby;
         }
 
-        public override void DeActivate(AvatarRuntimeState toMode) => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.OnSetToEditMode -= EnterLobby;
+        public override void DeActivate(AvatarRuntimeState toMode) =>
+            QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.OnSetToEditMode -= EnterLobby;
 
         public override void FrameUpdate(InputToInGameAction interactionMap)
         {

@@ -13,7 +13,8 @@ public sealed partial class QBAvatarLocal
 
         public override void Activate(AvatarRuntimeState fromMode)
         {
-            bool isAlone = QBGameControllerBase.GameMode != QBGameMode.Edit || QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: true };
+            bool isAlone = QBGameControllerBase.GameMode != QBGameMode.Edit
+                || QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: true };
             base.Activate(fromMode);
             SetBodyLayer(LayerFlags.CamRotateTarget);
             if (isAlone)
@@ -55,7 +56,8 @@ public sealed partial class QBAvatarLocal
             Avatar.SetToSpawnTransform();
             inputController.Rotation = Avatar.WorldRotation;
             Avatar.ShowFromBehind();
-            NotificationController.PushNotification(NotificationType.WaitCountDown, new ParameterTable { [NotificationKey.ShowNow] = true }, NotificationLifetime.High);
+            NotificationController.PushNotification(NotificationType.WaitCountDown, new ParameterTable { [NotificationKey.ShowNow] = true },
+                NotificationLifetime.High);
             if (fromMode == AvatarRuntimeState.Ghost)
                 Avatar.SetMode(AvatarRuntimeState.Ghost);
         }

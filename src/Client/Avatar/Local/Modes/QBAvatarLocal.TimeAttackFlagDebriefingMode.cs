@@ -71,7 +71,8 @@ public sealed partial class QBAvatarLocal
                 Push(CameraType.TimeAttackFlagCountdownCamera);
                 MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform.Rotation = Avatar.WorldRotation;
             }
-            if (IsShown(CameraType.TimeAttackFlagDebriefingCamera) && MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform is { } view)
+            if (IsShown(CameraType.TimeAttackFlagDebriefingCamera)
+                && MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform is { } view)
                 view.Rotation *= Rotations.FromAngles(0, CameraDegreesPerSecond * Time.Delta, 0);
             if (!isInDebriefing)
                 (Avatar.inputController.Rotation, Avatar.inputController.Direction) = (Avatar.WorldRotation, Avatar.Transform.Forward);
@@ -95,7 +96,8 @@ public sealed partial class QBAvatarLocal
             }
             Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.TimeAttackFlagDebriefSlow, -1);
             Avatar.inputController.HandleInput(
-                GetAvatarMoveDirection(), movementMap.Jump, didShoot: false, Vector3.Zero, Avatar.OwnHands.AreAiming, Avatar.ForceRotateAvatarToFiringDirection);
+                GetAvatarMoveDirection(), movementMap.Jump, didShoot: false, Vector3.Zero, Avatar.OwnHands.AreAiming,
+                Avatar.ForceRotateAvatarToFiringDirection);
             motor.FixedUpdateFunction(Avatar.inputController);
             if (!isInDebriefing || Avatar.Body?.Animation.OrNone() is not { } body || body.IsPlaying("Jump"))
                 return;
@@ -160,7 +162,8 @@ public sealed partial class QBAvatarLocal
             var target = Quaternion.Inverse(view) * Rotations.FromAngles(0, angle, 0);
             if (currentDirectionRotation != Quaternion.Identity)
                 target = Quaternion.Normalize(Quaternion.Lerp(
-                    currentDirectionRotation, target, Math.Clamp((Time.Now - directionInterpolationStartTime) / InterpolationDuration, 0, 1)));
+                    currentDirectionRotation, target,
+                    Math.Clamp((Time.Now - directionInterpolationStartTime) / InterpolationDuration, 0, 1)));
             currentDirectionRotation = target;
             return Vector3.Transform(direction, target);
         }

@@ -91,7 +91,8 @@ public sealed partial class QBAvatarLocal
                 Avatar.inputController.Rotation = Avatar.WorldRotation;
                 direction = Vector3.Zero;
             }
-            Avatar.inputController.HandleInput(direction, movementMap.Jump, isFiring, motor.Velocity, Avatar.OwnHands.AreAiming, Avatar.ForceRotateAvatarToFiringDirection);
+            Avatar.inputController.HandleInput(direction, movementMap.Jump, isFiring, motor.Velocity, Avatar.OwnHands.AreAiming,
+                Avatar.ForceRotateAvatarToFiringDirection);
             motor.FixedUpdateFunction(Avatar.inputController);
             HandleLeaps();
             if (!Avatar.IsInMode(SpawnRoleModeType.Dead))
@@ -107,7 +108,8 @@ public sealed partial class QBAvatarLocal
         }
 
         /// <summary>Below all that there is to stand on, a fall has no end.</summary>
-        internal static bool HasFallen(QBAvatarLocal avatar) => avatar.WorldPosition.Y < QBGameControllerBase.WOCM.WorldBounds.Min.Y - MaxFallBelow;
+        internal static bool HasFallen(QBAvatarLocal avatar) =>
+            avatar.WorldPosition.Y < QBGameControllerBase.WOCM.WorldBounds.Min.Y - MaxFallBelow;
 
         static void MeasureWorld()
         {

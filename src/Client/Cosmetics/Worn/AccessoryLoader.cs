@@ -1,0 +1,95 @@
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Pavuro.Client.Cosmetics;
+
+/// <summary>
+/// Fetches what can be worn, as soon as it is known from where, and once for all who wear it. What can't be had is asked for again when
+/// somebody puts it on the next time.
+/// </summary>
+public static partial class AccessoryLoader
+{
+    /// <param name="path">Below the streamed bundles. It may come from another player's body, so nothing else is fetched.</param>
+    /// <param name="onLoaded">Told at once when it is there; makes one below an object.</param>
+    public static void Load(string path, Action<Func<SceneObject, Accessory>> onLoaded)
+    {
+        if (!Path().IsMatch(path) || path.Contains(".."))
+        {
+            Log.Warning($"No accessory: {path}");
+            return;
+        }
+        var kept = SessionState.Get<Kept>();
+        if (kept.Models.TryGetValue(path, out var model))
+            onLoaded(parent => model.Object.Copy(parent).Get<Accessory>()!);
+        else if (kept.Waiting.TryGetValue(path, out var others))
+            others.Add(onLoaded);
+        else
+        {
+            kept.Waiting.Add(path, [onLoaded]);
+            Fetch(path);
+        }
+    }
+
+    /// <summary>Something that needn't be fetched.</summary>
+    public static void Add(string path, WearLook look)
+    {
+        var kept = SessionState.Get<Kept>();
+        var model = kept.Models[path] = AccessoryModel.Build(path, look);
+        if (!kept.Waiting.Remove(path, out var waiting))
+            return;
+        foreach (var one in waiting)
+            one(parent => model.Object.Copy(parent).Get<Accessory>()!);
+    }
+
+    static void Fetch(string path)
+    {
+        if (Urls.StreamingAssetUrlReady)
+        {
+            AsyncWWWManager.WWWRequest(new AssetBundleRequest(StreamingAsset.AssetBundleUrl + StreamingAsset.DBUrlToServerUrl(path),
+                request => OnFetched(path, request),
+                WWWRequestPriority.WaitUntilSyncronizingIsDone));
+            return;
+        }
+        Urls.onStreamingAssetsUrlAvailable += OnAddressKnown;
+
+        void OnAddressKnown()
+        {
+            Urls.onStreamingAssetsUrlAvailable -= OnAddressKnown;
+            Fetch(path);
+        }
+    }
+
+    static void OnFetched(string path, WebRequest request)
+    {
+        if (request.Error.Length == 0 && StreamingAsset.UnpackBundle_NonCached<byte[]>(request) is { } text)
+        {
+            try
+            {
+                Add(path, JsonText.Read<WearLook>(Encoding.UTF8.GetString(text)));
+                return;
+            }
+            catch (Exception exception) when (exception is System.Text.Json.JsonException or FormatException)
+            {
+                Log.Error($"{path} is nothing that can be worn: {exception.Message}");
+            }
+        }
+        SessionState.Get<Kept>().Waiting.Remove(path);
+    }
+
+    [GeneratedRegex("^[A-Za-z0-9_./-]{1,200}$")]
+    private static partial Regex Path();
+
+    sealed class Kept : IDisposable
+    {
+        public readonly Dictionary<string, Accessory> Models = [];
+        public readonly Dictionary<string, List<Action<Func<SceneObject, Accessory>>>> Waiting = [];
+
+        public void Dispose()
+        {
+            foreach (var model in Models.Values)
+                foreach (var filter in model.Object.GetAllBelow<MeshFilter>(includeInactive: true))
+                    if (filter.Mesh.OrNone() is { IsDrawnTogether: true } mesh)
+                        mesh.Destroy();
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using System.Collections;
+
+namespace Pavuro.Client.Cosmetics;
+
+/// <summary>
+/// Moves the parts of something worn in step with its wearer. For movements that it doesn't know, it does what it does when he stands.
+/// </summary>
+public sealed class AccessoryMotion : Component, IFollowsWearer
+{
+    internal const string Idle = "Idle";
+
+    const float FadeSeconds = 0.2f;
+
+    string current = "";
+    bool isFollowed;
+
+    // The template names these.
+
+    public AnimationPlayer Player { get; set; } = null!;
+
+    public WearMotion[] Motions { get; set; } = [];
+
+    public void OnMovement(string name)
+    {
+        if (Player[name] is null)
+            name = Idle;
+        if (name == current || !Object.IsActive)
+            return;
+        isFollowed = false;
+        current = name;
+        Start(name);
+        Player.CrossFade(name, FadeSeconds);
+        if (Array.Find(Motions, motion => motion.When == name) is { Loops: false, Then.Length: > 0 } motion)
+            StartRoutine(Follow(motion.Then, motion.Seconds / motion.Speed));
+    }
+
+    protected override void Start()
+    {
+        if (current.Length > 0)
+            return;
+        Start(Idle);
+        Player.Play(Idle);
+    }
+
+    AnimationState Start(string name)
+    {
+        var state = Player[name]!;
+        state.Speed = Array.FindLast(Motions, motion => motion.When == name)?.Speed ?? 1;
+        return state;
+    }
+
+    /// <summary>Unless the wearer does something else before.</summary>
+    IEnumerator Follow(string name, float delay)
+    {
+        isFollowed = true;
+        for (float end = Time.Now + delay; isFollowed && Time.Now < end;)
+            yield return null;
+        if (!isFollowed)
+            yield break;
+        var state = Start(name);
+        Player.Play(name);
+        state.Time = state.Length / state.Speed;
+    }
+}

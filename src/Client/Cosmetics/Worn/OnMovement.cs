@@ -1,0 +1,44 @@
+using System.Collections;
+
+namespace Pavuro.Client.Cosmetics;
+
+/// <summary>Begins something when the wearer does, or a little later.</summary>
+public abstract class CuedByMovement : Component, IFollowsWearer
+{
+    /// <summary>The template names them.</summary>
+    public WearCue[] Cues { get; set; } = [];
+
+    public void OnMovement(string name)
+    {
+        foreach (var cue in Cues)
+            if (cue.When == name && Object.IsActive)
+                StartRoutine(Begin(cue.Delay));
+    }
+
+    protected abstract void Begin();
+
+    IEnumerator Begin(float delay)
+    {
+        for (float begin = Time.Now + delay; Time.Now < begin;)
+            yield return null;
+        Begin();
+    }
+}
+
+public sealed class ParticlesOnMovement : CuedByMovement
+{
+    public ParticleSystem Particles { get; set; } = null!;
+
+    protected override void Begin()
+    {
+        Particles.Stop();
+        Particles.Play();
+    }
+}
+
+public sealed class SoundOnMovement : CuedByMovement
+{
+    public AudioSource Sound { get; set; } = null!;
+
+    protected override void Begin() => Sound.Play();
+}

@@ -1,0 +1,60 @@
+namespace Pavuro.Client.Cosmetics;
+
+/// <summary>Shows the pictures of a strip in turns while the wearer makes a certain movement, and the first one otherwise.</summary>
+public sealed class PictureStrip : Component, IFollowsWearer
+{
+    const float FramesASecond = 24;
+
+    Material? material;
+    float began, shown;
+    bool isActive;
+
+    // The template names these.
+
+    public Renderer Renderer { get; set; } = null!;
+
+    public string Movement { get; set; } = "";
+
+    /// <summary>How many there are, side by side.</summary>
+    public int Columns { get; set; } = 1;
+
+    /// <summary>Until they begin again.</summary>
+    public float Frames { get; set; } = FramesASecond;
+
+    /// <summary>A picture and the frame from which on it is shown, and so on.</summary>
+    public float[] Changes { get; set; } = [];
+
+    public void OnMovement(string name)
+    {
+        isActive = name == Movement;
+        began = Time.Now;
+        Show(0);
+    }
+
+    protected override void Start()
+    {
+        material = Renderer.Material;
+        material.SetTextureScale(new(1f / Columns, 1));
+    }
+
+    protected override void Update()
+    {
+        if (!isActive)
+            return;
+        float frame = (Time.Now - began) * FramesASecond % Frames, picture = 0;
+        for (int i = 0; i < Changes.Length; i += 2)
+            if (frame >= Changes[i + 1])
+                picture = Changes[i];
+        Show(picture);
+    }
+
+    protected override void OnDestroy() => material.OrNone()?.Destroy();
+
+    void Show(float picture)
+    {
+        if (material.OrNone() is null || picture == shown)
+            return;
+        shown = picture;
+        material!.SetTextureOffset(new(picture / Columns, 0));
+    }
+}

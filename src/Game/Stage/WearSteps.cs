@@ -1,0 +1,46 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+using Pavuro.Model;
+
+namespace Pavuro.Game;
+
+/// <summary>What scripts can say about what players wear.</summary>
+static class WearSteps
+{
+    internal static void Register()
+    {
+        StageSteps.Register("wear", (_, words) => Wear([.. words.Skip(1)]));
+        StageSteps.Values["wearing"] =
+            () => string.Join("; ", QBGameControllerBase.Game.QBPlayerContainer.Values.OrderBy(player => player.ActorNr).Select(Describe));
+        StageSteps.Conditions["dressed"] =
+            () => QBGameControllerBase.Game.QBPlayerContainer.Values.All(
+                player => BodyOf(player) is { } body && body.Accessories.Attached.Count == body.Accessories.Worn.Count());
+    }
+
+    /// <summary>wear toadstool key: buys what he hasn't and puts it on.</summary>
+    static System.Collections.IEnumerator Wear(string[] names)
+    {
+        foreach (string name in names)
+        {
+            var kind = Array.Find(WearKinds.All, kind => kind.File == name)
+                ?? throw new StageException($"Nothing to wear is called {name}.");
+            QBGameControllerBase.OperationRequests.PurchaseAvatarAccessory(kind.Number);
+            QBGameControllerBase.OperationRequests.SetAvatarAccessorySlot(QBGameControllerBase.LocalPlayer.Body!.Id, kind.Number, 0, 1);
+        }
+        while (!names.All(name =>
+            BodyOf(QBGameControllerBase.LocalPlayer)!.Accessories.Attached.Values.Any(
+                worn => worn.Path.EndsWith("/" + name, StringComparison.Ordinal))))
+            yield return null;
+    }
+
+    static string Describe(QBPlayer player) => $"{player.UserProfileData.UserName}: " +
+        string.Join(", ",
+            BodyOf(player)?.Accessories.Worn.Select(worn =>
+                FormattableString.Invariant($"{WearKinds.Find(worn.Asset)!.File} {worn.Offset:0.##} {worn.Scale:0.##}")) ?? []);
+
+    static QBBody? BodyOf(QBPlayer player) => (QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId) as QBAvatar)?.Body;
+}

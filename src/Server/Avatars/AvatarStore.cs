@@ -1,0 +1,82 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>The avatars that players own. Each has its cubes, as they are and as they were when he got it.</summary>
+public sealed class AvatarStore(SharedDatabase database) : Store(new("avatars",
+    """
+    CREATE TABLE avatars (id INTEGER PRIMARY KEY AUTOINCREMENT, owner INTEGER NOT NULL, record TEXT NOT NULL, body BLOB NOT NULL, original BLOB NOT NULL);
+    CREATE INDEX avatars_by_owner ON avatars (owner);
+    """))
+{
+    readonly Dictionary<int, SharedRecord<AvatarRecord>> known = [];
+
+    /// <summary>All that an account has, in the order in which it got them. A new one gets those that everybody has.</summary>
+    public List<SharedRecord<AvatarRecord>> OwnedBy(ProfileRecord profile) => database.Do(open =>
+    {
+        if (profile.IsGuest)
+            return [];
+        var own = Find("owner = @0 ORDER BY id", profile.Id);
+        return own.Count > 0 ? own : [.. StartingBodies.Packages.Select(body => Add(profile.Id, new(), body))];
+    });
+
+    /// <summary>The one as which he appears; null for guests.</summary>
+    public SharedRecord<AvatarRecord>? ActiveOf(ProfileRecord profile)
+    {
+        var own = OwnedBy(profile);
+        return own.Find(avatar => avatar.Value.Id == profile.ActiveAvatar)
+            ?? (own.Count > 0 ? own[StartingBodies.NumberFor(profile.Id) % own.Count] : null);
+    }
+
+    /// <param name="body">A package, as <see cref="BodyModels.Write"/> makes it.</param>
+    public SharedRecord<AvatarRecord> Add(int owner, AvatarRecord record, byte[] body) => database.Do(open =>
+    {
+        open.Execute("INSERT INTO avatars (owner, record, body, original) VALUES (@0, '', @1, @1)", owner, body);
+        (record.Id, record.Owner) = (open.LastId, owner);
+        Save(open, record);
+        // When the whole breaks off, the next one gets the same number.
+        database.AtEnd(isDone => _ = isDone || known.Remove(record.Id));
+        return Find("id = @0", record.Id)[0];
+    });
+
+    /// <summary>What it looks like, as a package.</summary>
+    public byte[] BodyOf(int id) =>
+        database.Do(open => open.Query("SELECT body FROM avatars WHERE id = @0", row => row.GetFieldValue<byte[]>(0), id))[0];
+
+    /// <summary>What it looked like when its owner got it.</summary>
+    public byte[] OriginalOf(int id) =>
+        database.Do(open => open.Query("SELECT original FROM avatars WHERE id = @0", row => row.GetFieldValue<byte[]>(0), id))[0];
+
+    public void SaveBody(int id, byte[] body) => database.Do(open => open.Execute("UPDATE avatars SET body = @1 WHERE id = @0", id, body));
+
+    List<SharedRecord<AvatarRecord>> Find(string condition, object key) =>
+        database.Do(open => open.Query($"SELECT id, record FROM avatars WHERE {condition}", row =>
+    {
+        int id = row.GetInt32(0);
+        if (!known.TryGetValue(id, out var record))
+            known.Add(id, record = new(JsonText.Read<AvatarRecord>(row.GetString(1)), database, Save));
+        return record;
+    }, key));
+
+    static void Save(Database open, AvatarRecord avatar) =>
+        open.Execute("UPDATE avatars SET record = @1 WHERE id = @0", avatar.Id, JsonText.Of(avatar));
+}
+
+/// <summary>
+/// What is known of an avatar besides its cubes. Stored as JSON under the names of its values, which therefore never change.
+/// </summary>
+public sealed partial class AvatarRecord
+{
+    public int Id { get; set; }
+
+    public int Owner { get; set; }
+
+    /// <summary>What it wears: one thing at most in each slot.</summary>
+    public List<WornAccessory> Wears { get; set; } = [];
+}
+
+public sealed partial class ProfileRecord
+{
+    /// <summary>As which of his avatars the player appears; 0 until he has chosen one.</summary>
+    public int ActiveAvatar { get; set; }
+}

@@ -1,0 +1,30 @@
+using System.IO.Compression;
+using System.Text;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>The looks of all that can be worn, as bundles among the streamed files.</summary>
+sealed class WearWeb : IWebArea
+{
+    public void Map(IEndpointRouteBuilder routes, GameServer server)
+    {
+        foreach (var kind in WearKinds.All)
+        {
+            var bundle = new Lazy<byte[]>(() => Pack(kind.Look));
+            routes.MapGet($"/files/AssetBundles/{kind.Path}", () => Results.Bytes(bundle.Value, "application/zip"));
+        }
+    }
+
+    static byte[] Pack(WearLook look)
+    {
+        var packed = new MemoryStream();
+        using (var archive = new ZipArchive(packed, ZipArchiveMode.Create, leaveOpen: true))
+        using (var entry = archive.CreateEntry("look.json").Open())
+            entry.Write(Encoding.UTF8.GetBytes(JsonText.Of(look)));
+        return packed.ToArray();
+    }
+}
