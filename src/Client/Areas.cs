@@ -16,6 +16,7 @@ using Pavuro.Client.Physics;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
+using Pavuro.Client.Skies;
 using Pavuro.Client.Social;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Themes;
@@ -56,5 +57,6 @@ public static class Areas
         new EditorArea(),
         new ChatArea(),
         new RanksArea(),
+        new SkiesArea(),
     ];
 }

@@ -24,5 +24,6 @@ static class AreaContents
         new EditorContent(),
         new ChatContent(),
         new RanksContent(),
+        new SkiesContent(),
     ];
 }

@@ -146,19 +146,15 @@ vec3 Dyed(vec3 surface, uint material)
 void main()
 {
     uint material = tile & 63u;
-<<<<<<< HEAD
-    vec3 surface = Surface(material) * _Color.rgb, light = around, bright = sun, upwards = up;
-#ifdef CLOTHES
-    surface = Dyed(surface, material);
-#endif
-=======
 #ifdef RARE
     vec2 at = Moved(material);
 #else
     vec2 at = texCoord;
 #endif
     vec3 surface = Surface(at, material) * _Color.rgb, light = around, bright = sun, upwards = up;
->>>>>>> skies
+#ifdef CLOTHES
+    surface = Dyed(surface, material);
+#endif
 #ifdef RARE
     vec3 facet = cross(dFdx(position), dFdy(position));
     if ((tile & 128u) != 0u && dot(facet, facet) > 0)

@@ -27,7 +27,9 @@ static class SkySteps
     {
         if (shown.OrNone() is { } former)
             ThemeRepository.EndPreview(former);
-        shown = words.Word(1) == "none" ? null : ThemeRepository.Instance!.BeginPreview(words.Word(1));
+        shown = words.Word(1) == "none" ? null : ThemeRepository.Instance!.Create(words.Word(1), []);
+        if (shown.OrNone() is { } theme)
+            ThemeRepository.BeginPreview(theme);
         yield return null;
     }
 
