@@ -28,13 +28,11 @@ public sealed class ThemeRepository : Component
         return Templates[0];
     }
 
-    /// <summary>Shows a theme as it is sold, in place of the world's own, until <see cref="EndPreview"/>.</summary>
-    public Theme BeginPreview(string identifier)
+    /// <summary>Shows a theme in place of the world's own, until <see cref="EndPreview"/>.</summary>
+    public static void BeginPreview(Theme theme)
     {
         Current?.Theme.IsActive = false;
-        var theme = Create(identifier, []);
         theme.IsActive = true;
-        return theme;
     }
 
     public static void EndPreview(Theme theme)

@@ -9,9 +9,6 @@ public sealed class ThemesArea : GameArea
 
     public SkyboxManager? SkyboxManager { get; private set; }
 
-    public override void Register(ServerMessages messages) => messages.OnAnswer<GetThemesData, ThemesAnswer>(answer =>
-        ThemeSelection.CallbackHandler.OnThemeDataReceived.All?.Invoke(answer.IsDone ? answer.Values.Themes : []));
-
     public override void Start(QBGameControllerBase root)
     {
         root.Object.Get<ThemeRepository>()?.Initialize();

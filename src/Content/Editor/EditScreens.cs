@@ -181,7 +181,7 @@ static class EditScreens
         return tool;
     }
 
-    static PushButton Button(string icon, string text, Action<Button> click)
+    internal static PushButton Button(string icon, string text, Action<Button> click)
     {
         var button = new PushButton(text) { Size = new(ToolSize), Padding = 0, OnClick = click,
             Components = { new ToolTip { Text = text } } };

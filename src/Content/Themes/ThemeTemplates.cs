@@ -7,9 +7,9 @@ namespace Pavuro.Content;
 /// <summary>
 /// The themes that owners can give their worlds, in the shop's order. Each names only what it has unlike <see cref="ThemeSettings"/>.
 /// </summary>
-static class ThemeTemplates
+public static class ThemeTemplates
 {
-    internal static Theme[] Create()
+    public static Theme[] Create()
     {
         var colors = SkyPresets.Create();
         return

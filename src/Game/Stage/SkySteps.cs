@@ -2,22 +2,35 @@ using System.Collections;
 using System.Globalization;
 using Pavuro.Client.Themes;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 
 namespace Pavuro.Game;
 
 /// <summary>Skies by script.</summary>
 static class SkySteps
 {
+    const int MeetingMilliseconds = 2000;
+
     static Theme? shown;
+    static int? meeting;
 
     internal static void Register()
     {
         StageSteps.Register("theme", ShowTheme);
         StageSteps.Register("hour", SetHour);
-        StageSteps.Values["sky"] = () => Present.OrNone() is { } theme
+        StageSteps.Values["sky"] = Describe;
+    }
+
+    /// <summary>Clients that are asked at about the same time tell of the same moment.</summary>
+    static string? Describe()
+    {
+        meeting ??= (ServerTime.Milliseconds / MeetingMilliseconds + 1) * MeetingMilliseconds;
+        if (ServerTime.Milliseconds < meeting)
+            return null;
+        meeting = null;
+        return Present.OrNone() is { } theme
             ? FormattableString.Invariant(
-                $"{theme.Identifier} at {theme.Cycle.TimeOfDay:0.0}, light from {theme.Skybox.Sun.Transform.Forward:0.00} and {theme.Skybox.Moon.Transform.Forward:0.00}")
-            : "no theme";
+                $"{theme.Identifier} at {theme.Cycle.TimeOfDay:0.0}, sun {theme.Skybox.Sun.Transform.Forward:0.0}") : "no theme";
     }
 
     static Theme? Present => shown.OrNone() ?? ThemeRepository.Current?.Theme;
@@ -27,7 +40,9 @@ static class SkySteps
     {
         if (shown.OrNone() is { } former)
             ThemeRepository.EndPreview(former);
-        shown = words.Word(1) == "none" ? null : ThemeRepository.Instance!.BeginPreview(words.Word(1));
+        shown = words.Word(1) == "none" ? null : ThemeRepository.Instance!.Create(words.Word(1), []);
+        if (shown.OrNone() is { } theme)
+            ThemeRepository.BeginPreview(theme);
         yield return null;
     }
 

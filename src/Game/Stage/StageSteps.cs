@@ -294,7 +294,10 @@ static class StageSteps
             .Where(found => found.IsActiveAndEnabled).Reverse().ToList();
         var match = shown.Find(found => Line(found) == text).OrNone()
             ?? shown.Find(found => Line(found).Contains(text, StringComparison.OrdinalIgnoreCase));
-        return match.OrNone()?.Rect is { } rect ? rect.ToScreen((rect.Min + rect.Max) / 2) : null;
+        // Tools show pictures alone.
+        var rect = match.OrNone()?.Rect ?? Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<Button>())
+            .FirstOrDefault(button => button.IsActiveAndEnabled && button.Object.Name == text).OrNone()?.Rect;
+        return rect == null ? null : rect.ToScreen((rect.Min + rect.Max) / 2);
 
         static string Line(Text found) => found.Value.Replace('\n', ' ');
     }

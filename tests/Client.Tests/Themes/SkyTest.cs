@@ -40,7 +40,8 @@ public sealed class SkyTest : IDisposable
         float hour = 30 + unchecked(ServerTime.Milliseconds - QBGameControllerBase.Game.NetworkGameStateListener.StartTime) / 6000f;
         Assert.Equal(hour, theme.Theme.Cycle.TimeOfDay, 0.1f);
 
-        var preview = ThemeRepository.Instance!.BeginPreview("Candy");
+        var preview = ThemeRepository.Instance!.Create("Candy", []);
+        ThemeRepository.BeginPreview(preview);
         run.Frames(2);
         var previewed = Look;
         // The hidden one changes nothing, not even on news of it.
