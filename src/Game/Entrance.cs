@@ -8,7 +8,8 @@ namespace Pavuro.Game;
 /// <summary>Leads into the game, and back into it when the connection was lost.</summary>
 sealed class Entrance(LocalServer server)
 {
-    Func<string>? createPackage;
+    /// <summary>Leads into the game as before.</summary>
+    Action? enterAgain;
 
     bool hasAsked;
 
@@ -20,24 +21,31 @@ sealed class Entrance(LocalServer server)
 
     internal SceneLoad Enter(string package) => Enter(() => package);
 
+    /// <summary>By a scene in which one says where and as whom.</summary>
+    internal void EnterBy(string scene)
+    {
+        enterAgain = () => Scenes.Load(scene);
+        enterAgain();
+    }
+
     /// <summary>
     /// After a session that the player didn't end himself he is told why, and can return. False when the program is to end, also because it
     /// couldn't begin.
     /// </summary>
     internal bool AsksWhetherToGoOn()
     {
-        if (QBGameControllerBase.PartingWords is null || createPackage is null || (Failure is not null && !hasAsked))
+        if (QBGameControllerBase.PartingWords is null || enterAgain is null || (Failure is not null && !hasAsked))
             return false;
         hasAsked = true;
         Scenes.Clear();
-        PartingScreen.Return = () => Enter(createPackage);
+        PartingScreen.Return = enterAgain;
         Scenes.Load(PartingScreen.Scene);
         return true;
     }
 
     SceneLoad Enter(Func<string> createPackage)
     {
-        this.createPackage = createPackage;
+        enterAgain = () => Enter(createPackage);
         // The server may have to start first. Meanwhile the player sees that the game does.
         QBGameControllerBase.LaunchArguments = Task.Run<string[]>(() => [createPackage()]);
         return Scenes.Load(GameLoader.StartScene);

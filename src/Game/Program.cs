@@ -1,6 +1,8 @@
 using System.Globalization;
 using Pavuro.Content;
+using Pavuro.Client.Flow;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Game;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -21,8 +23,14 @@ if (options.Scene is { } name && !TestScenes.Names.Contains(name))
 var serverOptions = new ServerOptions { Log = line => Log.Info("Server: " + line), TrustsScripts = options.Script is not null };
 if (options.ServerFolder is { } folder)
     serverOptions.DataFolder = folder;
+if (options.Login is not null)
+{
+    PavuroSettingsContainer.Current = new() { ShowDebugLogin = true };
+    (serverOptions.AcceptsDevelopers, serverOptions.GamePort) = (true, ExhibitLogin.Port);
+}
 using var server = new LocalServer(serverOptions);
-if (options.Script is { } play ? StageRunner.JoinsGame(play) : options.Scene is null && options.SessionPackage is null)
+if (options.Login is not null
+    || (options.Script is { } play ? StageRunner.JoinsGame(play) : options.Scene is null && options.SessionPackage is null))
     server.Begin();
 
 if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen) is { } missing)
@@ -52,11 +60,15 @@ if (script is not null)
     WanderSteps.Register();
     FrameWatch.Register();
 }
+if (options.Login is { } login)
+{
+    entrance.EnterBy(login);
+}
 else if (options.Scene is not null)
 {
     Scenes.Load(options.Scene);
 }
-else
+else if (script is null)
 {
     if (options.SessionPackage is { } package)
         entrance.Enter(package);

@@ -1,3 +1,4 @@
+using Pavuro.Client.Flow;
 using Pavuro.Server;
 
 namespace Pavuro.Game;
@@ -9,6 +10,8 @@ sealed record StartOptions
         Usage: ./play                     the island, alone or with others on this machine
                ./play arena               another world: arena, race or hunt, where games can be won
                ./play build               the same to build there
+               ./play login               where and as whom, by numbers: for developers
+               ./play exhibit             one button, for whoever comes by
                ./play scene NAME          one scene of the engine
                ./play watch …             either of them, and what is saved in the source shows at once
                ./stage SCRIPT…            plays by written scripts and saves pictures
@@ -29,6 +32,9 @@ sealed record StartOptions
 
     /// <summary>The folder with the accounts and worlds of the server on this machine, if not the usual one.</summary>
     public string? ServerFolder { get; private set; }
+
+    /// <summary>No session service leads into the game, but this scene.</summary>
+    public string? Login { get; private set; }
 
     /// <summary>The player comes to build.</summary>
     public bool Build { get; private set; }
@@ -68,6 +74,11 @@ sealed record StartOptions
             if (name == "--offscreen")
             {
                 options.OffScreen = true;
+                continue;
+            }
+            if (name is "login" or "exhibit")
+            {
+                options.Login = name == "login" ? GUILoginHandler.Scene : ExhibitLogin.Scene;
                 continue;
             }
             if (name == "build")

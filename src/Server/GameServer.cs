@@ -88,6 +88,8 @@ public sealed class GameServer : IDisposable
 
     internal NetworkHost Host { get; }
 
+    internal ServerOptions Options => options;
+
     /// <inheritdoc cref="ServerOptions.TrustsScripts"/>
     internal bool TrustsScripts => options.TrustsScripts;
 

@@ -5,8 +5,10 @@ using Pavuro.Server;
 
 const string Usage = """
     pavuro-server [--data FOLDER] [--address IP] [--host NAME] [--port N] [--web-port N] [--files FOLDER] [--admin NAME] [--member NAME]
+                  [--show ads|promotions] [--page NAME=ADDRESS]
     Serves this machine alone unless given another address (0.0.0.0 for everybody).
     Administrators can remove players; members have their membership for a month from now. There may be several of each.
+    Pages are those of a site around the game: signup, login, elite, gold, profile, idle, disconnected.
     Prints the argument with which one player starts: [--player NAME] [--world NAME] [--mode play|edit|charactereditor]
     While it runs, the same command prints one more.
     """;
@@ -43,6 +45,12 @@ int Serve()
             case "--web-port": options.WebPort = Port(); break;
             case "--files": options.StreamedFiles = Directory.Exists(value) ? value : throw Wrong("a folder that there is"); break;
             case "--member": options.Members = [.. options.Members, Text()]; break;
+            case "--show" when value == "ads": options.ShowsAds = true; break;
+            case "--show": options.ShowsPromotions = value == "promotions" ? true : throw Wrong("ads or promotions"); break;
+            case "--page": options.Pages[value.Split('=')[0]] =
+                Uri.TryCreate(value[(value.IndexOf('=') + 1)..], UriKind.Absolute, out var page)
+                && page.Scheme is "http" or "https" ? page
+                : throw Wrong("a name and a web address, such as signup=https://example.org/join"); break;
             case "--admin": options.Administrators.Add(Text()); break;
             case "--player": request = request with { Player = Text() }; break;
             case "--world": request = request with { World = Text() }; break;

@@ -25,6 +25,18 @@ public sealed class ServerOptions
     /// <summary>The names of those who keep order among the players.</summary>
     public List<string> Administrators { get; } = [];
 
+    /// <summary>Between lobby and play, after deaths and on leaving players see advertisements.</summary>
+    public bool ShowsAds { get; set; }
+
+    /// <summary>Guests are invited to have an account, others to become members.</summary>
+    public bool ShowsPromotions { get; set; }
+
+    /// <summary>
+    /// Addresses of the service around the game: "signup", "login", "elite" (membership), "gold" (to buy some), "profile" (in front of a
+    /// player's number), "idle" and "disconnected". The game offers what there is.
+    /// </summary>
+    public Dictionary<string, Uri> Pages { get; } = [];
+
     /// <summary>A folder with files that clients load while they play, besides those that come with the server.</summary>
     public string? StreamedFiles { get; set; }
 
@@ -36,6 +48,9 @@ public sealed class ServerOptions
 
     /// <summary>For scripts that try things out: they put players anywhere, and let anybody have hurt them.</summary>
     public bool TrustsScripts { get; set; }
+
+    /// <summary>On this machine anybody may say himself who he is: his account's number serves as his token.</summary>
+    public bool AcceptsDevelopers { get; set; }
 
     /// <summary>How long a client may take from fetching its session data to the join.</summary>
     public TimeSpan TokenLifetime { get; set; } = TimeSpan.FromMinutes(10);

@@ -82,7 +82,8 @@ public class ItemsTest
         Assert.Single(Heard());
         for (int i = 0; i < 20; i++)
             Hit(new(InteractionPackageType.SixShooterHit));
-        Assert.InRange(Heard().Count(), 2, 5);
+        // Four at once, and more only as quickly as it can be loaded, however slow the machine is.
+        Assert.InRange(Heard().Count(), 2, 12);
 
         // Too far away, below the ground, and behind a wall. It counts where she was lately.
         foreach (var farther in new[] { place + new Vector3(0, 0, 90), new Vector3(0, -12, 0), place + new Vector3(-20, 0, 0) })

@@ -249,11 +249,17 @@ public class ProgressionTest
             eve.Await<ProjectEarningsTold>(told =>
                 told.Report.EarningsReport.GameBoosterEarningsGold.Count > 0).Report.EarningsReport.GameBoosterEarningsGold["Speed"]);
 
-        // It is for one life, in whatever pieces.
+        // It is for one life, in whatever pieces, unless he keeps it.
         using (var again = SimulatedClient.Join(server.Server, "Ann"))
         {
             Assert.Equal(["Speed"], ((PlayModeSetup)again.Setup!).Boosters);
             again.Die(ann);
+        }
+        using (var kept = SimulatedClient.Join(server.Server, "Ann"))
+        {
+            Assert.Equal(["Speed"], ((PlayModeSetup)kept.Setup!).Boosters);
+            kept.Send(new LoseBoosters());
+            kept.Settle();
         }
         using var later = SimulatedClient.Join(server.Server, "Ann");
         Assert.Empty(((PlayModeSetup)later.Setup!).Boosters);

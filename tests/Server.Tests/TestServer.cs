@@ -34,12 +34,17 @@ sealed class TestServer : IDisposable
     });
 
     /// <summary>Puts an item into somebody's hand in the sample world, wherever that comes from.</summary>
-    public void Arm(SimulatedClient player, AvatarItemType item) => Ask(QBGameMode.Play, room =>
+    public void Arm(SimulatedClient player, AvatarItemType item)
     {
-        if (Weapon.Of(item) is { } weapon)
-            room.Get<PickupArea>().Load(room.Players.First(other => other.Actor == player.Actor), weapon);
-        return SimulatedClient.Arm(room.World, player.Figure, item);
-    });
+        // What he has said of his hands before is heard before.
+        player.Ask(new UpdateGold());
+        Ask(QBGameMode.Play, room =>
+        {
+            if (Weapon.Of(item) is { } weapon)
+                room.Get<PickupArea>().Load(room.Players.First(other => other.Actor == player.Actor), weapon);
+            return SimulatedClient.Arm(room.World, player.Figure, item);
+        });
+    }
 
     /// <summary>Asks something in a room of the sample world.</summary>
     public T Ask<T>(QBGameMode mode, Func<Room, T> question) =>

@@ -5,7 +5,7 @@ namespace Pavuro.Painter;
 /// <summary>The flat white shapes of the interface, drawn to be read at 24 pixels.</summary>
 static class Icons
 {
-    const int Width = 64;
+    const int Width = 192;
     const float Thick = 0.11f, Thin = 0.085f;
 
     static readonly Shape right = Line(0.14f, 0.36f, 0.16f, 0.68f, 0.5f, 0.36f, 0.84f);
@@ -130,6 +130,7 @@ static class Icons
         ["fire"] = flame,
         ["water"] = drop,
         ["poison"] = skull,
+        ["poison-proof"] = shield - skull.Scale(0.62f, 0.5f, 0.44f),
         ["frozen"] = (Line(0.07f, 0.5f, 0.5f, 0.5f, 0.08f) | Line(0.06f, 0.37f, 0.14f, 0.5f, 0.27f, 0.63f, 0.14f)).Around(6),
         ["time"] = clock,
         ["star"] = star,

@@ -5,7 +5,7 @@ namespace Pavuro.Client.Ads;
 /// <summary>What players are shown to buy or to visit, and what they get for looking at it.</summary>
 public sealed class AdsArea : GameArea
 {
-    public IAdManager AdManager { get; } = new DummyAdManager();
+    public IAdManager AdManager { get; } = new AdManager(new HouseAds());
 
     public OrvySettings? OrvySettings { get; private set; }
 

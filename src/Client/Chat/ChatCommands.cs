@@ -43,8 +43,14 @@ static class ChatCommands
         ["/build"] = static _ => TextCommand.NotifyUser(TM.GetTextWithValues("Version: {0}\nBranch: {1}",
             QBGameControllerBase.PavuroSettings.VersionString, QBGameControllerBase.PavuroSettings.BranchName)),
         ["/url"] = static _ => Log.Error($"Testing: Redirect allowed: {GameSessionData.GetIsRedirectAllowed()}"),
+        ["/ad"] = static _ => ShowAd(isAskedFirst: true),
+        ["/iad"] = static _ => ShowAd(isAskedFirst: false),
         ["/rad"] = static _ =>
-            QBGameControllerBase.AdManager?.RequestRewardedAd(static result => Log.Info($"WebGL Ad shown: {result}"), AdContext.None),
+            QBGameControllerBase.AdManager?.RequestRewardedAd(static result => Log.Info($"Ad shown: {result}"), AdContext.None),
+        // These belong to the pages of others around the game.
+        ["/adtest"] = static _ => { },
+        ["/gdforce"] = static _ => { },
+        ["/pokiforce"] = static _ => { },
     };
 
     internal static void Run(string line, Component place)
@@ -53,6 +59,12 @@ static class ChatCommands
             command(place);
         else
             TextCommand.Resolve(line);
+    }
+
+    static void ShowAd(bool isAskedFirst)
+    {
+        if (!isAskedFirst || QBGameControllerBase.AdManager is { ReadyForInterstitialAdRequest: true })
+            QBGameControllerBase.AdManager?.RequestInterstitial(static result => Log.Info($"Ad shown: {result}"), AdContext.None);
     }
 
     static void CheckNumbers()

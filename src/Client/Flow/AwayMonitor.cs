@@ -1,19 +1,43 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Flow;
 
-/// <summary>Notices that nobody is at the keyboard any more. Being built here.</summary>
-public static class AwayMonitor
+/// <summary>
+/// Whoever hasn't touched anything for a long time is warned, and then makes room for others. Builders may think for longer.
+/// </summary>
+public sealed class AwayMonitor(QBGameMode mode)
 {
-    public static void Initialize(QBGameMode gameMode)
+    readonly (int Warning, int Kick) minutes = mode == QBGameMode.Play ? (3, 5) : (15, 30);
+    double usedAt = Time.Real;
+    bool hasWarned, hasKicked;
+
+    /// <summary>For how long he has done nothing, in seconds. Scripts set it forward.</summary>
+    public double IdleSeconds
     {
+        get => Time.Real - usedAt;
+        set => usedAt = Time.Real - value;
     }
 
     /// <summary>Once a frame while playing.</summary>
-    public static void Update()
+    public void Update()
     {
+        // Also in menus, and while he writes.
+        if (Input.IsUsed)
+            IdleSeconds = 0;
+        double idle = IdleSeconds / 60;
+        if (idle >= minutes.Kick && !hasKicked)
+        {
+            hasKicked = true;
+            Tell(TM.N_("Kicked. Idle for {0} min."), minutes.Kick);
+            QBGameControllerBase.ApplicationQuit(new QuitIdle());
+        }
+        else if (idle >= minutes.Warning && !hasWarned)
+        {
+            Tell(TM.N_("Idle. You will be kicked in {0} min."), minutes.Kick - minutes.Warning);
+        }
+        hasWarned = idle >= minutes.Warning;
     }
 
-    /// <summary>While the program is paused, on another thread.</summary>
-    public static void BackgroundUpdate()
-    {
-    }
+    static void Tell(string text, int minutes) =>
+        QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, TM.GetTextWithValues(text, minutes));
 }

@@ -8,14 +8,17 @@ public sealed class FlowArea : GameArea
 {
     ModeControllerBase? modeController;
 
-    public override void OnJoined(JoinAnswer answer) => AwayMonitor.Initialize(QBGameControllerBase.GameMode);
+    /// <summary>Null before the client has joined.</summary>
+    public AwayMonitor? AwayMonitor { get; private set; }
+
+    public override void OnJoined(JoinAnswer answer) => AwayMonitor = new(QBGameControllerBase.GameMode);
 
     public override void OnEntered() => modeController.OrNone()?.Initialize();
 
     public override void Update()
     {
         if (QBGameControllerBase.JoinState == QBJoinState.Playing)
-            AwayMonitor.Update();
+            AwayMonitor!.Update();
     }
 
     public override void OnQuit() => (QBGameControllerBase.PlayModeUI as Component).OrNone()?.Object.SetActive(false);

@@ -33,11 +33,18 @@ public sealed class JoiningScreen : Component
 
     public Text? Message { get; set; }
 
+    /// <summary>What the connection has just told.</summary>
+    public Text? Status { get; set; }
+
     public CanvasGroup? Group { get; set; }
+
+    protected override void Start() => QBGameControllerBase.OnReceivedGameMsg += OnGameMessageReceived;
 
     protected override void OnEnable() => Camera.AreCovered = true;
 
     protected override void OnDisable() => Camera.AreCovered = false;
+
+    protected override void OnDestroy() => QBGameControllerBase.OnReceivedGameMsg -= OnGameMessageReceived;
 
     protected override void Update()
     {
@@ -52,5 +59,11 @@ public sealed class JoiningScreen : Component
         Group.Alpha -= Time.RealDelta / FadeSeconds;
         if (Group.Alpha <= 0)
             Object.Destroy();
+    }
+
+    void OnGameMessageReceived(QBGameMsgType type, IDictionary<byte, object?> message)
+    {
+        if (type == QBGameMsgType.JoinFlowStatus)
+            Status!.Value = ((string)message[GameMessages.Text]!).Trim();
     }
 }

@@ -37,6 +37,8 @@ public static class ProgressionRequests
 
         public void TogglePreviewTier() => requests.Send(new TogglePreviewTier());
 
+        public void LoseBoosters() => requests.Send(new LoseBoosters());
+
         public void SetEarningsReportToSeenOperation() => requests.Send(new SetEarningsReportToSeen());
 
         /// <summary>Forgets how far the player has come in this game.</summary>

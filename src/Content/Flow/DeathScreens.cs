@@ -13,11 +13,10 @@ static class DeathScreens
 
     internal static IEnumerable<Sample> Samples => [new("Revive", Revive), new("Respawn", () => PlayModeScreens.Whole().Death.Holder)];
 
-    internal static void AddTo(PlayModeScreens screens) => screens.Main.Add(Death(screens.Death.Holder), at: 20);
+    internal static void AddTo(PlayModeScreens screens) => screens.Main.Add(Death(screens), at: 20);
 
     /// <summary>Waits among the screens of play until somebody dies.</summary>
-    /// <param name="respawn">Leads him back.</param>
-    static Box Death(SceneObject respawn)
+    static Box Death(PlayModeScreens screens)
     {
         var (text, group) = (new Label("Reason") { Text = "", TextSize = TextLook.Header.Size, Align = Align.Centre, MaxWidth = 900 },
             new CanvasGroup());
@@ -26,7 +25,7 @@ static class DeathScreens
         var message = new Panel("Message")
         {
             Anchor = Anchor.Centre, Position = new(0, 180), Look = PanelLook.Bar, Padding = new(Look.Huge, Look.Large),
-            Components = { group, fader }, Children = { text },
+            Components = { group, fader }, Children = { text, screens.DeathNews.Holder },
         };
         message.SetActive(false);
         return new("Death")
@@ -35,9 +34,9 @@ static class DeathScreens
             Components =
             {
                 new DeathUIController { Message = message, DeathReason = text, Fader = fader, InvisibleBlocker = new Box("Silence"),
-                    ReviveHandler = Revive(), BoostMenuTemplate = respawn },
+                    ReviveHandler = Revive(), BoostMenuTemplate = screens.Death.Holder },
             },
-            Children = { message },
+            Children = { message, screens.DeathSteps.Holder },
         };
     }
 
@@ -76,21 +75,21 @@ static class DeathScreens
     internal static Place Respawn()
     {
         var (play, reset) = (Main("Respawn"), Buttons.Normal("Back to the start"));
-        (play.Icon, play.MinWidth, reset.Height) = (Assets.Texture("icons/play"), 400, 72);
+        (play.Icon, play.MinWidth, play.FlexibleWidth, reset.Height) = (Assets.Texture("icons/play"), 400, 1, 72);
         var ring = LobbyScreens.Ring(play);
         var text = new Label("Place") { Text = "", Plain = true, Align = Align.Centre };
         var parts = new Place(new Panel("Respawn")
         {
             Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog,
-            Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play, ResetButton = reset,
-                TimeUntilGhostMode = 1 } },
+            Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play,
+                AdIcon = PromotionScreens.AdIcon(play), ResetButton = reset, TimeUntilGhostMode = 1 } },
         });
         parts.Add(new Column("Where") { Spacing = Look.Small, Children = { Reason(640), text } }, at: 0);
-        parts.Add(new Row("Buttons") { Spacing = Look.Normal, Children = { play, reset } }, at: 100);
+        parts.Add(new Row("Buttons") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { play, reset } }, at: 100);
         return parts;
     }
 
-    static Label Reason(float width)
+    internal static Label Reason(float width)
     {
         var text = new Label("Reason") { Text = "", TextSize = TextLook.Caption.Size, MaxWidth = width };
         text.Add(new Obituary { Text = text });
@@ -98,7 +97,7 @@ static class DeathScreens
     }
 
     /// <summary>What nearly everybody wants: the thumb lies on its key already.</summary>
-    static PushButton Main(string text)
+    internal static PushButton Main(string text)
     {
         var button = Buttons.Accent(text);
         button.Height = 72;
@@ -107,7 +106,7 @@ static class DeathScreens
         return button;
     }
 
-    static Picture Ring() =>
+    internal static Picture Ring() =>
         new("Ring") { Anchor = Anchor.Centre, Size = new(64), Radius = 32, BorderWidth = 6, Color = Color.Clear, EdgeColor = Look.Accent,
             Fill = FillKind.Radial };
 }

@@ -10,17 +10,20 @@ sealed class FlowContent : AreaContent
 
     internal override void FillGame(SceneObject root, List<SceneObject> others) => others.Add(JoiningScreens.Joining());
 
+    internal override void FillScreens(ModeScreens screens) => AdScreens.AddTo(screens);
+
     internal override void FillPlay(PlayModeScreens screens)
     {
         LobbyScreens.AddTo(screens);
         RoundScreens.AddTo(screens);
         RoleScreens.AddTo(screens);
         DeathScreens.AddTo(screens);
+        PromotionScreens.AddTo(screens);
     }
 
     internal override IEnumerable<Sample> Samples =>
         [.. LobbyScreens.Samples, .. TouchScreens.Samples, .. RoundScreens.Samples, .. RoleScreens.Samples, .. DeathScreens.Samples,
-            .. PlayScreens.Samples];
+            .. PlayScreens.Samples, .. AdScreens.Samples, .. PromotionScreens.Samples];
 
     static QBAvatarSpawnRoleCreatorObject RoleCreator()
     {

@@ -13,17 +13,18 @@ static class JoiningScreens
     {
         var bar = new Picture("Done") { Anchor = Anchor.Fill, Color = Look.Accent, Radius = BarHeight / 2, KeepAspect = false };
         var message = new Label("Message") { Text = "", Look = TextLook.Body };
-        var group = new CanvasGroup();
+        var (status, group) = (new Label("Status") { Text = "", Plain = true, Look = TextLook.Caption }, new CanvasGroup());
         return new Overlay("Joining")
         {
             Order = 100,
-            Components = { group, new JoiningScreen { Bar = bar.Rect, Message = message, Group = group }, new JoinStatusInfo() },
+            Components = { group, new JoiningScreen { Bar = bar.Rect, Message = message, Status = status, Group = group },
+                new JoinStatusInfo() },
             Children =
             {
                 Curtain(), Title(
                     new Picture("Way") { Size = new(560, BarHeight), Color = Look.Inset, Radius = BarHeight / 2, KeepAspect = false,
                         Children = { bar } },
-                    message),
+                    message, status),
             },
         };
     }
@@ -49,14 +50,14 @@ static class JoiningScreens
     }
 
     /// <summary>Lies over everything.</summary>
-    static Picture Curtain()
+    internal static Picture Curtain()
     {
         var background = new Picture("Background") { Anchor = Anchor.Fill, Color = Color.White, CatchesPointer = true, KeepAspect = false };
         background.Add(new VerticalGradient { Top = "#2A4A78", Bottom = "#111B2B" });
         return background;
     }
 
-    static Column Title(params ReadOnlySpan<SceneObject> below)
+    internal static Column Title(params ReadOnlySpan<SceneObject> below)
     {
         var middle = new Column("Middle")
         {

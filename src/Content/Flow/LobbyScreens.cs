@@ -23,13 +23,14 @@ static class LobbyScreens
     {
         var (play, leave, buttons) = (Play(TM.N_("Play")), Leave(), new Place(new Row("Buttons") { Spacing = Look.Normal }));
         (play.MinWidth, play.Height, leave.Height) = (320, 72, 72);
-        play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play) });
+        play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdIcon = PromotionScreens.AdIcon(play) });
         buttons.Add(play, at: 0);
         buttons.Add(leave, at: 100);
         return (Hidden(new Box("Lobby")
         {
             Anchor = Anchor.Fill,
-            Components = { new LobbyStateController(), QuitQuestion(), new BackButtonHandler { InvokedButton = leave } },
+            Components = { new LobbyStateController(), new OfferedButtons(), QuitQuestion(),
+                new BackButtonHandler { InvokedButton = leave } },
             Children =
             {
                 World(new LobbyStateButton()),
@@ -57,7 +58,8 @@ static class LobbyScreens
     {
         var play = Play(touch ? TM.N_("Play") : TM.N_("Continue"));
         (play.Height, play.FlexibleWidth) = (72, 1);
-        play.Add<Component>(touch ? new LobbyStateButton { Button = play, CountdownFill = Ring(play) }
+        play.Add<Component>(touch
+            ? new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdIcon = PromotionScreens.AdIcon(play) }
             : new PlayButton { Button = play, CountdownFill = Ring(play) });
         var respawn = Wide(Buttons.Normal("Start again").Calls<RespawnButton>(button => button.Respawn()), "restart");
         respawn.Add(new RespawnButton());
@@ -84,7 +86,7 @@ static class LobbyScreens
         var screen = new Box("InGameMenu")
         {
             Anchor = Anchor.Fill,
-            Components = { new InGameMenu(), QuitQuestion(), new BackButtonHandler { InvokedButton = play } },
+            Components = { new InGameMenu(), new OfferedButtons(), QuitQuestion(), new BackButtonHandler { InvokedButton = play } },
             Children = { World(touch ? new LobbyStateButton()
                 : new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu },
         };
@@ -185,7 +187,7 @@ static class LobbyScreens
     /// <summary>As all of the menu.</summary>
     internal static PushButton Wide(PushButton button, string icon)
     {
-        (button.Icon, button.FlexibleWidth) = (Assets.Texture("icons/" + icon), 1);
+        (button.Icon, button.FlexibleWidth, button.Padding) = (Assets.Texture("icons/" + icon), 1, new(Look.Medium, Look.Small));
         return button;
     }
 

@@ -37,6 +37,14 @@ sealed class PlayModeScreens : ModeScreens
     /// </summary>
     internal Place MenuButtons { get; }
 
+    /// <summary>Told with what the player has died of, below it: for <see cref="IDeathNews"/>.</summary>
+    internal Place DeathNews { get; } = new(new Column("News") { Spacing = Look.Normal, Align = Align.Centre });
+
+    /// <summary>
+    /// What the dead see or are offered before they go on, one after the other: for <see cref="IDeathStep"/> and <see cref="IDeathOffer"/>.
+    /// </summary>
+    internal Place DeathSteps { get; } = new(new Box("Steps") { Anchor = Anchor.Fill });
+
     /// <summary>What leads the dead back, from 0, where he will begin, to 100, the buttons.</summary>
     internal Place Death { get; }
 

@@ -22,6 +22,8 @@ public static class GameScenes
         Scenes.Register(GameLoader.StartScene, Start);
         Scenes.Register(GameLoader.GameBaseScene, () => Base(areas(), touch));
         Scenes.Register(PartingScreen.Scene, Parting);
+        Scenes.Register(GUILoginHandler.Scene, LoginScreens.Login);
+        Scenes.Register(ExhibitLogin.Scene, LoginScreens.Exhibit);
         Scenes.Register("DesktopPlayModeGUI", () => [new PlayModeScreens().Fill(areas())]);
         Scenes.Register("DesktopEditModeGUI", () => [new EditModeScreens().Fill(areas())]);
         Scenes.Register("DesktopAvatarEditModeGUI",

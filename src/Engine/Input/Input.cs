@@ -17,6 +17,9 @@ public static class Input
 
     const int KeyCount = 560;
 
+    /// <summary>So far from the middle a stick may rest.</summary>
+    const float StickRest = 0.2f;
+
     static readonly Dictionary<string, Axis> axes = new()
     {
         ["Mouse X"] = new(() => motion.X * UnitsPerPixel, Axis.Kind.Movement),
@@ -118,6 +121,11 @@ public static class Input
     public static int PressCount(Key key) => presses[(int)key];
 
     public static bool AnyKeyWentDown { get; private set; }
+
+    /// <summary>Somebody is there: in this frame something was moved, typed or held, whoever listens to it.</summary>
+    public static bool IsUsed => motion != default || wheel != default || Typed.Length > 0 || touches.Count > 0 || AnyKeyWentDown
+        || held.AsSpan().Contains(true)
+        || gamepad.AsSpan().ContainsAnyExceptInRange(-StickRest, StickRest);
 
     /// <summary>
     /// "Mouse X", "Mouse Y", "Mouse ScrollWheel", "Horizontal" or "Vertical", without jumps. Mouse axes are movements of one frame.

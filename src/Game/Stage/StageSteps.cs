@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
+using Pavuro.Client.UI;
 using Pavuro.Engine;
 
 namespace Pavuro.Game;
@@ -184,7 +185,7 @@ static class StageSteps
         // Without a place where the pointer is.
         var place = words.Count == at ? Input.PointerPosition
             : words.Count > at + 1 ? words.Place(at)
-            : FindText(words.Word(at)) ?? throw new StageException("nothing says that.");
+            : FindText(words.Word(at)) ?? FindToolTip(words.Word(at)) ?? throw new StageException("nothing says that.");
         var button = right ? Key.MouseRight : Key.MouseLeft;
         Input.FeedPointer(place);
         yield return null;
@@ -294,11 +295,16 @@ static class StageSteps
             .Where(found => found.IsActiveAndEnabled).Reverse().ToList();
         var match = shown.Find(found => Line(found) == text).OrNone()
             ?? shown.Find(found => Line(found).Contains(text, StringComparison.OrdinalIgnoreCase));
-        // Tools show pictures alone.
-        var rect = match.OrNone()?.Rect ?? Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<Button>())
-            .FirstOrDefault(button => button.IsActiveAndEnabled && button.Object.Name == text).OrNone()?.Rect;
-        return rect == null ? null : rect.ToScreen((rect.Min + rect.Max) / 2);
+        return MiddleOf(match);
 
         static string Line(Text found) => found.Value.Replace('\n', ' ');
     }
+
+    /// <summary>Of what shows no more than a picture, and explains itself.</summary>
+    /// <param name="text">In English.</param>
+    static Vector2? FindToolTip(string text) =>
+        MiddleOf(Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<ToolTip>())
+            .FirstOrDefault(tip => tip.IsActiveAndEnabled && tip.Text == text));
+
+    static Vector2? MiddleOf(Component? shown) => shown.OrNone()?.Rect is { } rect ? rect.ToScreen((rect.Min + rect.Max) / 2) : null;
 }

@@ -98,6 +98,10 @@ public sealed record PavuroVatTold([JsonKey(245)] PavuroVatValues Values) : IEve
 [Event(QBEventCodes.GetSubscriptionPerksData)]
 public sealed record SubscriptionPerksTold([Key(245)] int BaseXpBonus) : IEvent;
 
+/// <summary>The player goes on after his death without what he had more of.</summary>
+[Operation(126)]
+public sealed record LoseBoosters : IOperation;
+
 public sealed partial record PlayerRecord
 {
     [JsonKey(223)] public PlayerPlanetDataRemote PlanetData { get; set; } = new();

@@ -56,7 +56,6 @@ sealed class DeathArea(Room room) : Area(room)
     public void Kill(Player victim, Player killer, PlayerKilledByType cause)
     {
         deaths[victim.Actor] = Room.Time;
-        Room.Get<BoosterArea>().OnDied(victim);
         if (killer != victim)
             Room.Get<RoundArea>().CountKill(killer, victim);
         Room.ToOthers(victim,

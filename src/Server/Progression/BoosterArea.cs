@@ -3,8 +3,8 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// What players can have more of for a while, at the price that the owner has set. It lasts for a life; whoever loses his connection
-/// meanwhile finds it again.
+/// What players can have more of for a while, at the price that the owner has set. It lasts for a life, and for the next if the dead keep
+/// it; whoever loses his connection meanwhile finds it again.
 /// </summary>
 sealed class BoosterArea(Room room) : Area(room)
 {
@@ -17,6 +17,7 @@ sealed class BoosterArea(Room room) : Area(room)
     {
         options = World.FindOrCreate(WorldObjectType.GameOptionsDataObject);
         Room.Get<PurchaseArea>().Sell(QBProductType.GameBooster, Offer);
+        operations.On<LoseBoosters>(Right.Present, Lose, new(1, 20));
     }
 
     public override void AddToSetup(Player joiner, ModeSetup setup)
@@ -37,10 +38,10 @@ sealed class BoosterArea(Room room) : Area(room)
         return offered.GetValueOrDefault(booster, 1);
     }
 
-    public void OnDied(Player player)
+    void Lose(Player sender, LoseBoosters wish)
     {
-        if (!player.Profile.IsGuest && Store.Find(player.Profile, Room.Record).Boosters.Count > 0)
-            Store.Change(player.Profile, Room.Record, progress => progress.Boosters.Clear());
+        if (!sender.Profile.IsGuest && Store.Find(sender.Profile, Room.Record).Boosters.Count > 0)
+            Store.Change(sender.Profile, Room.Record, progress => progress.Boosters.Clear());
     }
 
     Offer Offer(Player buyer, Product wish)

@@ -5,23 +5,33 @@ namespace Pavuro.Server;
 /// <summary>What a client learns when it is let in, besides what the areas tell it.</summary>
 static class Admission
 {
-    const ClientSettingFlags Features = ClientSettingFlags.RewardedAdsEnabledAndroid | ClientSettingFlags.BoostersEnabledAndroid
-        | ClientSettingFlags.FirstPreviewTierFreeEnabled;
+    // Boosters cost gold: where nobody has to watch anything for them, they would be free.
+    const ClientSettingFlags Features = ClientSettingFlags.RewardedAdsEnabledAndroid | ClientSettingFlags.FirstPreviewTierFreeEnabled;
+
+    // Nobody sees them on his first evening.
+    const ClientSettingFlags Ads = ClientSettingFlags.InterstitalAdsEnabledAndroid | ClientSettingFlags.PostGameInterstitialEnabled
+        | ClientSettingFlags.PlayButtonAdsEnabledMobile | ClientSettingFlags.PlayButtonAdsRegisteredUsers;
+
+    // In seconds: nobody sees one after the other.
+    const int AdPause = 180;
 
     // Registered players and guests alike.
     const int ReviveAllowed = 1 | 4;
 
-    public static JoinAnswer Of(Player player) => new()
+    public static JoinAnswer Of(Player player, ServerOptions options) => new()
     {
         Actor = player.Actor,
         Ownership = player.Ownership,
         UserProfile = player.Profile.User,
         GameType = QBGameType.Classic,
         Region = Region.dev,
-        ClientSettings = Features,
+        ClientSettings = Features | (options.ShowsAds ? Ads : 0) | (options.ShowsPromotions ? ClientSettingFlags.ShowTouristPromotion : 0),
         ReviveFlags = ReviveAllowed,
         ThemesEnabled = true,
+        ElitePromotionEnabled = options.ShowsPromotions,
         ElitePromotionInterval = 180,
+        PostGameAdInterval = AdPause,
+        AdPause = AdPause,
         AdTimeoutCounts = true,
         AdTimeout = 30,
         ApiAddress = player.Room.Server.WebAddress + "api/",

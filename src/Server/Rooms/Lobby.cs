@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Net;
 using Pavuro.Model;
 using Pavuro.Network;
 
@@ -102,7 +103,7 @@ sealed class Lobby
 
     bool TryJoin(HostConnection connection, JoinGame wish)
     {
-        var session = server.Sessions.Redeem(wish.Token, out bool isExpired);
+        var session = server.Sessions.Redeem(wish.Token, out bool isExpired) ?? FindDeveloper(connection, wish);
         if (isExpired)
         {
             connection.Answer((byte)QBOperationCodes.Join, (short)JoinReturnCode.RenewToken);
@@ -132,6 +133,16 @@ sealed class Lobby
             }
         });
         return true;
+    }
+
+    /// <inheritdoc cref="ServerOptions.AcceptsDevelopers"/>
+    Session? FindDeveloper(HostConnection connection, JoinGame wish)
+    {
+        if (!server.Options.AcceptsDevelopers || !IPAddress.IsLoopback(connection.RemoteEndPoint.Address)
+            || !int.TryParse(wish.Token, out int number))
+            return null;
+        var account = number > 0 ? server.Profiles.Find(number) : server.Profiles.Guest();
+        return account == null ? null : new(account, wish.World, wish.GameMode, wish.Language);
     }
 
     void Refuse(HostConnection connection, Exception reason)

@@ -111,7 +111,7 @@ public sealed class Room
             Team = Get<TeamArea>().Choose(),
             Refused = refused,
         };
-        var answer = Admission.Of(player);
+        var answer = Admission.Of(player, server.Options);
         foreach (var area in areas)
             area.AddToAnswer(player, answer);
         connection.Answer<JoinGame, JoinAnswer>(0, answer);

@@ -49,5 +49,14 @@ sealed class SessionWeb : IWebArea
         gameRewardDataURL = server.WebAddress + "reward",
         gameRewardURL = server.WebAddress + "reward",
         region = "local",
+        signupURL = Page("signup", server),
+        loginURL = Page("login", server),
+        eliteUpgradeURL = Page("elite", server),
+        purchaseGoldURL = Page("gold", server),
+        playerProfileURL = Page("profile", server),
+        idleURL = Page("idle", server),
+        disconnectedURL = Page("disconnected", server),
     };
+
+    static string Page(string name, GameServer server) => server.Options.Pages.GetValueOrDefault(name)?.AbsoluteUri ?? "";
 }

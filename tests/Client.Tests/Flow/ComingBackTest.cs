@@ -43,7 +43,10 @@ public sealed class ComingBackTest : IDisposable
         run.Frames(2);
         Assert.Contains("One", Scenes.FindFirst<Obituary>()!.Text!.Value);
         Press(Key.Space);
-        Assert.Equal((AvatarRuntimeState.Playing, 0), (Avatar.CurrentState, Windows.Count()));
+        // He sees an advertisement for it.
+        Assert.Equal("Advertisement", Windows.Last());
+        run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
+        Assert.Empty(Windows);
 
         // Nobody asks him whether he wants to stay.
         Press(Key.K);

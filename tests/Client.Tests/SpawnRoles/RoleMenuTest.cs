@@ -1,9 +1,11 @@
 using System.Numerics;
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -51,6 +53,19 @@ public sealed class RoleMenuTest : IDisposable
         Menu.OnSelectButtonPressed();
         run.Until(() => Front == "Notice");
         Assert.False(Menu.Switch!.IsWaiting);
+    }
+
+    [Fact]
+    public void Who_changes_sides_and_stays_what_he_is_begins_with_his_new_team()
+    {
+        Open("One");
+        var team = QBGameControllerBase.LocalPlayer.Team == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue;
+        Menu.SelectedTeam = team;
+        Menu.Carousel!.Select(0);
+        Menu.OnSelectButtonPressed();
+        run.Until(() => QBGameControllerBase.PlayModeUI is { InLobbyState: false });
+        float x = ((QBAvatar)QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.LocalPlayer.WoId)!).WorldPosition.X;
+        Assert.Equal((team, team), (QBGameControllerBase.LocalPlayer.Team, x > 0 ? QBTeam.Red : QBTeam.Blue));
     }
 
     void Open(string? player)

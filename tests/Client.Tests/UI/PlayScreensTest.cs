@@ -73,7 +73,7 @@ public sealed class PlayScreensTest : IDisposable
         Assert.Equal(["Notice", "Notice", "Revive"], Open());
         popups.Create("Over it", "");
         Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton!.Click();
-        Assert.True(IsAlive());
+        run.Until(IsAlive);
         Assert.Equal(["Notice", "Notice", "Notice"], Open());
 
         player.ReviveState.Value.ResetSafePostions();

@@ -256,8 +256,7 @@ public sealed class BuildingTest : StageFixture
             print position            # behind it
             press P
             until 1 s
-            point 495 342             # publishes it
-            click
+            click "Publish the game"
             until text "OK"
             click "OK"
             until text "Successfully published planet"

@@ -9,7 +9,7 @@ namespace Pavuro.Client.Avatar;
 /// </summary>
 public sealed class SpawnRolePreviewer : Previewer
 {
-    const float FieldOfView = 23, DegreesPerSecond = 24;
+    const float DegreesPerSecond = 24;
 
     /// <summary>Who is grey still has a breath of his colours.</summary>
     const float Grey = 0.7f;
@@ -24,7 +24,7 @@ public sealed class SpawnRolePreviewer : Previewer
     /// <summary>Milliseconds by which movements have begun already, and over which those of several figures are spread.</summary>
     const int Ahead = 500, Spread = 80_000;
 
-    static readonly Vector3 studio = new(500, 1000, 0), middle = new(0, 0.97f, 0);
+    static readonly Vector3 studio = new(500, 1000, 0);
 
     QBBodyObject? figure;
     float turned;
@@ -32,6 +32,11 @@ public sealed class SpawnRolePreviewer : Previewer
 
     /// <summary>From between the figure's feet, before it.</summary>
     public Vector3 CameraOffset { get; set; } = new(0, 1.5f, -6);
+
+    /// <summary>What the camera looks at; the middle of the figure unless told otherwise.</summary>
+    public Vector3 Aim { get; set; } = new(0, 0.97f, 0);
+
+    public float FieldOfView { get; set; } = 23;
 
     /// <summary>Nearly without colours.</summary>
     public bool IsGrey
@@ -62,7 +67,7 @@ public sealed class SpawnRolePreviewer : Previewer
         Studio.Hide(figure.Transform, Everything);
         Camera!.Greyness = IsGrey ? Grey : 0;
         Camera.Transform.LocalPosition = CameraOffset;
-        Camera.Transform.LookAt(studio + middle);
+        Camera.Transform.LookAt(studio + Aim);
         StartInactiveAnimation();
     }
 

@@ -23,6 +23,9 @@ public sealed class DeathUIBoostMenuController : Component
 
     public Button? RespawnButton { get; set; }
 
+    /// <summary>Says that an advertisement follows.</summary>
+    public SceneObject? AdIcon { get; set; }
+
     /// <summary>Forgets his checkpoint.</summary>
     public Button? ResetButton { get; set; }
 
@@ -47,9 +50,10 @@ public sealed class DeathUIBoostMenuController : Component
     /// <summary>As soon as he may.</summary>
     public void OnRespawn()
     {
-        wantsToPlay = true;
-        RespawnButton!.Interactable = ResetButton!.Interactable = false;
-        Commands.SetRespawnWhenPossible();
+        if (FindAbove<DeathPromotionController>() is { } promotions)
+            promotions.TryShowPromotion(this, Respawn);
+        else
+            Respawn();
     }
 
     public void OnResetToSpawnPoint()
@@ -64,6 +68,7 @@ public sealed class DeathUIBoostMenuController : Component
     protected override void Update()
     {
         TimerFill!.FillAmount = MathF.Max(0, Left);
+        AdIcon!.SetActive(FindAbove<DeathPromotionController>() is { IsAdNext: true });
         if (isOver || Left > 0)
             return;
         if (wantsToPlay)
@@ -86,6 +91,15 @@ public sealed class DeathUIBoostMenuController : Component
             return;
         isOver = true;
         FindAbove<IUIStack>()?.Close(Object);
+    }
+
+    void Respawn()
+    {
+        if (isOver)
+            return;
+        wantsToPlay = true;
+        RespawnButton!.Interactable = ResetButton!.Interactable = false;
+        Commands.SetRespawnWhenPossible();
     }
 
     void ShowPlace()

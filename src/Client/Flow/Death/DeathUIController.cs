@@ -13,10 +13,16 @@ namespace Pavuro.Client.Flow;
 /// </summary>
 public sealed class DeathUIController : Component
 {
+    /// <summary>So many seconds into the message it waits for the rest of the news.</summary>
+    const float NewsPause = 0.99f;
+
     QBNetworkGame game = null!;
     SpawnRoleDataMediator player = null!;
     AvatarCommandsPlayModeManager commands = null!;
     SceneObject? blocker, offer;
+    List<IDeathNews> news = [];
+    List<IDeathStep> steps = [];
+    List<IDeathOffer> offers = [];
     string reason = "";
     float diedAt, gaveUpAt = float.NegativeInfinity;
     bool isDeathBriefActive;
@@ -46,6 +52,9 @@ public sealed class DeathUIController : Component
     protected override void OnCreate()
     {
         Fader!.OnFinished += OnFadeFinished;
+        news = Message!.GetAllBelow<IDeathNews>(includeInactive: true);
+        steps = Object.GetAllBelow<IDeathStep>(includeInactive: true);
+        offers = Object.GetAllBelow<IDeathOffer>(includeInactive: true);
         (game, player, commands) = (QBGameControllerBase.Game, QBGameControllerBase.SpawnRoleDataMediatorLocal,
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode);
         player.OnKilled += OnLocalPlayerKilled;
@@ -53,6 +62,16 @@ public sealed class DeathUIController : Component
         player.SpawnRoleMode.OnChange += OnModeChange;
         commands.OnKillSelf += OnKillSelf;
         game.OnWinningConditionFulfilled += OnRoundEnd;
+    }
+
+    protected override void Update()
+    {
+        if (!isDeathBriefActive)
+            return;
+        if (news.Exists(static part => part.IsTelling))
+            Fader!.PauseAt(NewsPause);
+        else
+            Fader!.Unpause();
     }
 
     protected override void OnDestroy()
@@ -107,6 +126,7 @@ public sealed class DeathUIController : Component
         FindAbove<IUIStack>()?.Push(blocker, UIPushOption.InvisibleBlocker | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
         DeathReason!.Value = text;
         Message!.SetActive(true);
+        news.ForEach(static part => part.Begin());
         Fader!.Activate();
         if (HasGivenUp || QBGameControllerBase.PlayModeUI is { InLobbyState: true })
             Fader.Deactivate();
@@ -119,29 +139,50 @@ public sealed class DeathUIController : Component
         isDeathBriefActive = false;
         Message!.SetActive(false);
         // The message also ends with the session.
-        if (QBGameControllerBase.JoinState == QBJoinState.Playing)
-            ShowDeadmodeUI();
+        if (QBGameControllerBase.JoinState != QBJoinState.Playing)
+            return;
+        FindAbove<IUIStack>()?.Close(blocker);
+        ShowSteps(0);
+    }
+
+    /// <summary>One after the other, from the given one on.</summary>
+    void ShowSteps(int first)
+    {
+        for (int i = first; i < steps.Count && IsDead && !HasGivenUp; i++)
+        {
+            int next = i + 1;
+            if (steps[i].TryShow(() => ShowSteps(next)))
+                return;
+        }
+        ShowDeadmodeUI();
     }
 
     /// <summary>Who came back by himself, or waits for the next round, is asked nothing.</summary>
     void ShowDeadmodeUI()
     {
-        FindAbove<IUIStack>()?.Close(blocker);
         if (!IsDead)
             return;
-        if (QBClientSettings.ReviveEnabled && player.ReviveState.Value.CanSafelySpawn && !HasGivenUp)
-            ShowReviveMenu();
-        else
+        var template = FindOffer();
+        if (template == null)
+        {
             EndLife();
+            return;
+        }
+        Offer(template, template == ReviveHandler ? static () => StatsWrapper.Count("Revive.Closed", 1) : null);
+        offer!.Get<ReviveUIHandlerBase>()!.Initialize(OnDeclined);
     }
 
-    void ShowReviveMenu()
+    /// <summary>He gets one at most. Who could get up again keeps everything by that.</summary>
+    SceneObject? FindOffer()
     {
-        Offer(ReviveHandler!, static () => StatsWrapper.Count("Revive.Closed", 1));
-        offer!.Get<ReviveUIHandler>()!.Initialize(ReviveNotClicked);
+        if (HasGivenUp)
+            return null;
+        if (player.ReviveState.Value.CanSafelySpawn)
+            return QBClientSettings.ReviveEnabled ? ReviveHandler : null;
+        return QBClientSettings.RewardedAdsEnabled ? offers.Find(static keep => keep.IsWanted)?.Template : null;
     }
 
-    void ReviveNotClicked()
+    void OnDeclined()
     {
         FindAbove<IUIStack>()?.Close(offer);
         EndLife();
@@ -153,7 +194,11 @@ public sealed class DeathUIController : Component
             commands.SetToDeadMode();
         if (!IsDead)
             return;
-        QBGameControllerBase.LocalPlayer.BoostController.RemoveAllBoosts();
+        if (QBGameControllerBase.LocalPlayer.BoostController is { } boosts && boosts.GetActiveBoosts().Count > 0)
+        {
+            boosts.RemoveAllBoosts();
+            QBGameControllerBase.OperationRequests.LoseBoosters();
+        }
         FreeTry.End(this, ShowBoostMenu);
     }
 

@@ -19,7 +19,12 @@ public sealed class LobbyStateButton : Component, IPointerDown
     /// <summary>A ring that empties until the next round.</summary>
     public Image? CountdownFill { get; set; }
 
+    /// <summary>Says that an advertisement follows.</summary>
+    public SceneObject? AdIcon { get; set; }
+
     LobbyFlowMenu Menu => FindAbove<LobbyFlowMenu>()!;
+
+    static bool IsPlaying => QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Playing;
 
     public void OnPointerDown(PointerEvent e)
     {
@@ -35,6 +40,7 @@ public sealed class LobbyStateButton : Component, IPointerDown
     {
         CountdownFill.OrNone()?.Object.SetActive(PlayWait.RoundHasEnded);
         CountdownFill.OrNone()?.FillAmount = QBGameControllerBase.Game.NetworkGameStateListener.CountdownInPercentage;
+        AdIcon.OrNone()?.SetActive(!PlayWait.RoundHasEnded && !IsPlaying && PlayButtonAd.IsNext);
         if (!waits || PlayWait.RoundHasEnded)
             return;
         Wait(false);
@@ -44,11 +50,14 @@ public sealed class LobbyStateButton : Component, IPointerDown
     void Press()
     {
         // Who only had a look at the menu goes on.
-        if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Playing)
-        {
+        if (IsPlaying)
             QBGameControllerBase.PlayModeUI!.InLobbyState = false;
-            return;
-        }
+        else
+            PlayButtonAd.ShowBefore(this, GoAsSoonAsPossible);
+    }
+
+    void GoAsSoonAsPossible()
+    {
         Menu.UpdateAvailableMenues();
         if (PlayWait.RoundHasEnded && !Menu.HasBriefing)
             Wait(true);

@@ -1,3 +1,4 @@
+using Pavuro.Client.Ads;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -17,10 +18,17 @@ public sealed class CloseApp : Component
         FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
     }
 
+    /// <summary>Where whoever runs the server wants one, and not too soon after another.</summary>
+    static bool IsAdDue => QBClientSettings.PostGameInterstitialEnabled && !QBClientSettings.IsSubscriber
+        && QBGameControllerBase.AdManager is { ReadyForInterstitialAdRequest: true } ads
+        && ads.TimeSinceLastAd.TotalSeconds > QBClientSettings.PostGameInterstitialIntervalInSeconds;
+
     static void OnQuitDialogueResponse(bool wantsToQuit, ConfirmationPopup question)
     {
         question.Pop();
-        if (wantsToQuit)
+        if (wantsToQuit && IsAdDue)
+            QBGameControllerBase.AdManager!.RequestInterstitial(static _ => QBGameControllerBase.ApplicationQuit(null), AdContext.CloseApp);
+        else if (wantsToQuit)
             QBGameControllerBase.ApplicationQuit(null);
     }
 }

@@ -5,20 +5,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>The menu over the paused game. Of the buttons that say when they are offered it shows no others.</summary>
+/// <summary>The menu over the paused game. Whoever chooses here steers nobody.</summary>
 public sealed class InGameMenu : Component
 {
-    List<IOffered> offers = [];
-
-    protected override void OnCreate() => offers = Object.GetAllBelow<IOffered>(includeInactive: true);
-
-    protected override void Update()
-    {
-        // Whoever chooses here steers nobody.
-        QBInputWrapper.SuppressInGameInput();
-        foreach (var offer in offers)
-            (offer as Component).OrNone()?.Object.SetActive(offer.IsOffered);
-    }
+    protected override void Update() => QBInputWrapper.SuppressInGameInput();
 }
 
 /// <summary>Lets the player begin anew where he may.</summary>

@@ -54,7 +54,11 @@ public class PlayButton : PlayButtonBase
 
     public void Play()
     {
-        if (!HandlePlayAvailable())
+        if (HandlePlayAvailable())
+            return;
+        if (FindAbove<DeathPromotionController>() is { } promotions)
+            promotions.TryShowPromotion(this, StartPlaying);
+        else
             StartPlaying();
     }
 

@@ -12,10 +12,10 @@ static class FreeTry
 {
     static GamePassTier OwnTier => GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier3;
 
-    static bool IsOn => GamePassesManager.PlayerPlanetData is { } own && own.PreviewGamePassTier > own.GamePassTier;
+    public static bool IsOn => GamePassesManager.PlayerPlanetData is { } own && own.PreviewGamePassTier > own.GamePassTier;
 
     /// <summary>The player is what only a higher tier than his own can be.</summary>
-    static bool IsInTempClass => QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value > OwnTier;
+    public static bool IsInTempClass => QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value > OwnTier;
 
     /// <summary>Builders set their tier as they like.</summary>
     public static bool IsOffered => QBClientSettings.RewardedAdsEnabled && QBGameControllerBase.GameMode != QBGameMode.Edit;

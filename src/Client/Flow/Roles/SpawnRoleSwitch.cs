@@ -62,6 +62,10 @@ public sealed class SpawnRoleSwitch : Component
         game.GameStatCounterManager.RemoveTeamScoreOnActorLeave(player.ActorNr, player.Team);
         player.ResetCheckpoint();
         game.QBPlayerContainer.UpdateTeam(player.ActorNr, team);
+        // He waits for his start where his former team has its own.
+        if (player == QBGameControllerBase.LocalPlayer
+            && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Hidden))
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToSpawnPoint();
     }
 
     protected override void OnDestroy() => Forget();

@@ -19,7 +19,7 @@ public sealed class Boost(BoostType type, string boostKey, string title, string 
     public string ValueDescription => valueDescription.Length == 0 ? "" : TM._(valueDescription);
 
     /// <summary>What it does, with <see cref="Value"/> in it.</summary>
-    public string Description => string.Format(CultureInfo.InvariantCulture, TM._(description), Value);
+    public string Description => Describe(Value);
 
     /// <summary>The present game has what it makes more of.</summary>
     public bool AllowedForGame { get; internal set; } = true;
@@ -28,6 +28,9 @@ public sealed class Boost(BoostType type, string boostKey, string title, string 
     /// How much more, in percent, as this game's owner has set it; 0 for those that only are or aren't. It is looked up each time.
     /// </summary>
     public int Value => valueOf(BoostKey);
+
+    /// <summary>What it would do with another value.</summary>
+    public string Describe(int value) => string.Format(CultureInfo.InvariantCulture, TM._(description), value);
 }
 
 /// <summary>What a player can have more of for a while. The names also stand in statistics.</summary>

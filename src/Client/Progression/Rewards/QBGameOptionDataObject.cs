@@ -21,6 +21,24 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
 
     public GameBoosterSettingsManager GameBoosterSettingsManager => new(Data!);
 
+    /// <summary>Players may come back to life where they died. Setting it changes it for everybody.</summary>
+    public bool AllowsRevive
+    {
+        get => ReviveOption.ValueBool;
+        set
+        {
+            var option = ReviveOption;
+            option.ValueBool = value;
+            UpdateSetting(option);
+            Submit();
+            GameSetupOptions.IsReviveEnabled = value;
+        }
+    }
+
+    PavuroSettingBoolBase ReviveOption =>
+        GameOptionSettingsManager.GetOptions.OfType<PavuroSettingBoolBase>()
+            .First(option => option.Key == GameOptionSettingType.AllowRevive);
+
     /// <summary>What is set about a booster, or would be if the game offered it. Null for an unknown key.</summary>
     public GameBoosterSettingWithGoldSetting? FindBooster(string key) =>
         GameBoosterSettingsManager.ActiveSettingsList.Concat(GameBoosterSettingsManager.InactiveGameBoosterSettingsList)
@@ -36,6 +54,18 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
     {
         settings.Submit();
         CommonUtils.PruneEmptyDictionaries(Data!);
+    }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        GameSetupOptions.IsReviveEnabled = AllowsRevive;
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        GameSetupOptions.IsReviveEnabled = AllowsRevive;
     }
 
     // Who has removed it himself lacks it already.

@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>The rules that a world's builder sets for playing it. So far only the one that others ask for.</summary>
-public sealed class GameSetupOptions : Component
+/// <summary>The rules that a game's owner has set for playing it.</summary>
+public static class GameSetupOptions
 {
     /// <summary>Players may come back to life where they died.</summary>
     public static bool IsReviveEnabled

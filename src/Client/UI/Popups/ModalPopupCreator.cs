@@ -5,6 +5,15 @@ namespace Pavuro.Client.UI;
 /// <summary>Makes the popups of a mode, each from its template. Sits beside the stack of the windows.</summary>
 public sealed class ModalPopupCreator : Component, IModalPopupCreator
 {
+    /// <summary>Why something can't be bought, in English.</summary>
+    static Dictionary<QBPurchaseReturnCode, string> Refusals { get; } = new()
+    {
+        [QBPurchaseReturnCode.AlreadyPurchased] = TM.N_("You have it already."),
+        [QBPurchaseReturnCode.ProductSubtypeNotSold] = TM.N_("It isn't sold here any more."),
+        [QBPurchaseReturnCode.TimeBasedAvailabilityExpired] = TM.N_("It isn't sold here any more."),
+        [QBPurchaseReturnCode.InsufficientLevel] = TM.N_("Your level is too low for it."),
+    };
+
     // The scene fills these in.
 
     public UIPushOption PopupPushOption { get; set; } = UIPushOption.Blocking;
@@ -17,10 +26,13 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
 
     public void Create(QBPurchaseReturnCode result, int price)
     {
-        if (result == QBPurchaseReturnCode.InsufficientFunds)
-            Create(TM._("Get more gold now?"), BuyGold, TM._("Not enough gold"));
+        if (result != QBPurchaseReturnCode.InsufficientFunds)
+            Create(TM._(Refusals.GetValueOrDefault(result, TM.N_("It didn't work. You have paid nothing."))), TM._("Not bought"));
+        else if (string.IsNullOrEmpty(QBGameControllerBase.GameSessionData?.purchaseGoldURL))
+            Create(TM.GetTextWithValues("It costs {0} gold, and you have {1}. Each new level brings you some.", price,
+                QBGameControllerBase.LocalPlayer.UserProfileData.Gold), TM._("Not enough gold"));
         else
-            Create(result.ToString(), "Error");
+            Create(TM._("Get more gold now?"), BuyGold, TM._("Not enough gold"));
     }
 
     public void CreateErrorNotificationPopup(string text, string header) => Create(text, header);

@@ -1,0 +1,102 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Ads;
+
+/// <summary>Asks a network for advertisements and keeps order among them: one at a time, none too soon, and one answer for each.</summary>
+public sealed class AdManager(IAdNetwork network) : IAdManager
+{
+    AdConfigSettings? settings;
+    RunningAd? running;
+    double lastRewarded = double.NegativeInfinity, lastInterstitial = double.NegativeInfinity;
+
+    /// <summary>Where they come from.</summary>
+    public IAdNetwork Network { get; set; } = network;
+
+    public string RewardedAdNotAvailableText => TM._("Unable to display rewarded ad. Please try again later.");
+
+    public TimeSpan TimeSinceLastAd => Math.Max(lastRewarded, lastInterstitial) is var last && double.IsFinite(last)
+        ? TimeSpan.FromSeconds(Time.Real - last)
+        : TimeSpan.MaxValue;
+
+    public bool ReadyForRewardedAdRequest => !IsShowing && Network.IsReady(rewarded: true);
+
+    public bool ReadyForInterstitialAdRequest =>
+        !IsShowing && Time.Real - lastRewarded >= (settings?.PauseAfterRewardedAd ?? 0) && Network.IsReady(rewarded: false);
+
+    static IAdUIManager? Screen => SessionState.Find<IAdUIManager>();
+
+    /// <summary>One whose screen has gone with the mode's others holds up no more.</summary>
+    bool IsShowing => running is not null && Screen is { AdShowing: true };
+
+    public void InitializeAdConfigSettings(AdConfigSettings settings) => this.settings = settings;
+
+    public void RequestRewardedAd(Action<RewardedAdResult> callback, AdContext context) =>
+        Request(new(callback, context, IsRewarded: true));
+
+    public void RequestInterstitial(Action<InterstitialAdResult> callback, AdContext context) =>
+        Request(new(result => callback(result < RewardedAdResult.RewardUnlocked ? (InterstitialAdResult)result : InterstitialAdResult.Done),
+            context, IsRewarded: false));
+
+    void Request(RunningAd ad)
+    {
+        if (IsShowing)
+        {
+            ad.Callback(RewardedAdResult.ErrorClient);
+            return;
+        }
+        Count(ad.IsRewarded ? "RewardRequest" : "InterstitialRequest", ad.Context);
+        QBGameControllerBase.OperationRequests.IncrementStatRequest(ad.IsRewarded
+            ? IncrementStatRequestType.RewardedAdRequest
+            : IncrementStatRequestType.InterstitialAdRequest, 0);
+        running = ad;
+        if (Screen?.Show(() => End(ad, RewardedAdResult.ErrorTimeout), () => Answer(ad)) == true)
+            Network.Show(ad.IsRewarded, result => End(ad, result));
+        else
+            Answer(ad);
+    }
+
+    /// <summary>Only the first end counts: a player may have no patience, and the network come too late.</summary>
+    void End(RunningAd ad, RewardedAdResult result)
+    {
+        if (ad != running || ad.Result is not null)
+            return;
+        bool countsAsSeen = ad.IsRewarded && settings is { TimedOutAdIsSuccess: true } && Time.Real - ad.StartedAt >= settings.TimeOut;
+        ad.Result = countsAsSeen ? RewardedAdResult.RewardUnlocked : result;
+        Screen?.Close();
+    }
+
+    /// <summary>Its screen has gone, by whatever way.</summary>
+    void Answer(RunningAd ad)
+    {
+        if (ad != running)
+            return;
+        running = null;
+        var result = ad.Result ?? RewardedAdResult.ErrorInternal;
+        if (!ad.IsRewarded)
+            lastInterstitial = Time.Real;
+        else if (result == RewardedAdResult.RewardUnlocked)
+            lastRewarded = Time.Real;
+        string kind = ad.IsRewarded ? "Rewarded" : "Interstitial";
+        bool wasSeen = result == RewardedAdResult.RewardUnlocked || !ad.IsRewarded && result == RewardedAdResult.RewardNotUnlocked;
+        StatsWrapper.Count($"Ad.{kind}Finished.{ad.Context}.{(wasSeen ? "Success" : "Failure")}", 1);
+        Count($"{kind}Finished", ad.Context);
+        if (wasSeen)
+            StatsWrapper.Count($"Ad.{kind}Shown", 1);
+        ad.Callback(result);
+    }
+
+    static void Count(string what, AdContext context)
+    {
+        StatsWrapper.Count("Ad." + what, 1);
+        StatsWrapper.Count($"Ad.{what}.{context}", 1);
+    }
+
+    /// <param name="Callback">Of whoever asked.</param>
+    sealed record RunningAd(Action<RewardedAdResult> Callback, AdContext Context, bool IsRewarded)
+    {
+        public double StartedAt { get; } = Time.Real;
+
+        /// <summary>Null as long as it runs.</summary>
+        public RewardedAdResult? Result { get; set; }
+    }
+}

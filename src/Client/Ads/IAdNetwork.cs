@@ -1,0 +1,33 @@
+using System.Collections;
+
+namespace Pavuro.Client.Ads;
+
+/// <summary>Has advertisements to show.</summary>
+public interface IAdNetwork
+{
+    /// <param name="rewarded">One for which the player gets something.</param>
+    bool IsReady(bool rewarded);
+
+    /// <summary>Begins one.</summary>
+    /// <param name="ended">Tells how it ended. Whatever comes after that, or too late, does no harm.</param>
+    void Show(bool rewarded, Action<RewardedAdResult> ended);
+}
+
+/// <summary>For builds without a network, like this one: a picture of our own, for a moment, and the reward is the player's.</summary>
+public sealed class HouseAds : IAdNetwork
+{
+    const float Seconds = 1.5f;
+
+    public bool IsReady(bool rewarded) => true;
+
+    public void Show(bool rewarded, Action<RewardedAdResult> ended)
+    {
+        RoutineHost.Start(Run());
+
+        IEnumerator Run()
+        {
+            yield return Wait.Seconds(Seconds);
+            ended(RewardedAdResult.RewardUnlocked);
+        }
+    }
+}

@@ -1,0 +1,117 @@
+using Pavuro.Client.Ads;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>
+/// On the way from death back into play somebody may be invited: a guest to have an account, others to become members. Only where whoever
+/// runs the server wants that. Sits at the root of the screens of play.
+/// </summary>
+public sealed class DeathPromotionController : Component
+{
+    SpawnRoleVariable<SpawnRoleModeType>? mode;
+
+    /// <summary>Somebody who has died since he was last invited.</summary>
+    bool isEligible;
+
+    // The scene names these.
+
+    /// <summary>With a <see cref="PromotionPopup"/>, for guests.</summary>
+    public SceneObject? TouristPromotionTemplate { get; set; }
+
+    /// <summary>The same for all others.</summary>
+    public SceneObject? ElitePromotionTemplate { get; set; }
+
+    /// <summary>Seconds of play before a guest sees an advertisement, and from one to the next.</summary>
+    public float TimeBeforeAdShown { get; set; } = 180;
+
+    /// <summary>Seconds of play since the last one, for members-to-be since the last invitation.</summary>
+    public float Timer { get; set; }
+
+    /// <summary>Going on now leads straight to an advertisement.</summary>
+    public bool IsAdNext => IsAllowed && QBGameControllerBase.IsTouristSession && !QBClientSettings.ShowTouristPromotion && IsAdDue;
+
+    bool IsAllowed => isEligible && mode!.Value != SpawnRoleModeType.Playing && QBGameControllerBase.IsPlaying
+        && QBGameControllerBase.EditModeUI is null;
+
+    static bool IsElitePromotionOn => !QBClientSettings.IsSubscriber && QBGameControllerBase.Game.EliteSettings is { Enabled: true };
+
+    bool IsAdDue => QBClientSettings.InterstitialsAdsEnabled && (Timer >= TimeBeforeAdShown || !QBGameControllerBase.IsTouristSession)
+        && QBGameControllerBase.AdManager is { ReadyForInterstitialAdRequest: true };
+
+    /// <param name="place">Where the player goes on: if that is gone meanwhile, nothing follows.</param>
+    /// <param name="goOn">At once, or when he has seen it.</param>
+    public void TryShowPromotion(Component place, Action goOn)
+    {
+        bool isTourist = QBGameControllerBase.IsTouristSession;
+        if (!IsAllowed)
+            goOn();
+        else if (isTourist && QBClientSettings.ShowTouristPromotion)
+            Invite(TouristPromotionTemplate!, AdContext.TouristPromotion);
+        else if (isTourist && IsAdDue)
+            ShowAd(AdContext.TouristInterstitialWithoutPromotion, GoOn);
+        else if (!isTourist && IsElitePromotionOn && Timer >= QBGameControllerBase.Game.EliteSettings!.Interval)
+            Invite(ElitePromotionTemplate!, AdContext.RegisteredElitePromotion);
+        else
+            goOn();
+
+        void Invite(SceneObject template, AdContext context)
+        {
+            isEligible = false;
+            bool withAd = IsAdDue;
+            if (!isTourist)
+                Timer = 0;
+            var popup = template.Copy();
+            // It makes no sense without the screen from which he goes on.
+            FindAbove<IUIStack>()?.Push(popup, UIPushOption.Blocking, null, UIGroupFlags.Popup, opener: place.Object);
+            popup.Get<PromotionPopup>()!.Initialize(withAd, () =>
+            {
+                if (withAd)
+                    ShowAd(context, Leave);
+                else
+                    Leave();
+            });
+
+            void Leave()
+            {
+                FindAbove<IUIStack>()?.Close(popup);
+                GoOn();
+            }
+        }
+
+        void GoOn()
+        {
+            if (place != null)
+                goOn();
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        mode = QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode;
+        mode.OnChange += OnModeChange;
+    }
+
+    protected override void OnDisable() => mode!.OnChange -= OnModeChange;
+
+    protected override void Update()
+    {
+        if (QBGameControllerBase.JoinState == QBJoinState.Playing)
+            Timer += Time.Delta;
+    }
+
+    void OnModeChange(SpawnRoleModeType newMode) => isEligible |= newMode == SpawnRoleModeType.Dead;
+
+    /// <summary>One that fails is as good as one that was seen.</summary>
+    void ShowAd(AdContext context, Action ended)
+    {
+        isEligible = false;
+        QBGameControllerBase.AdManager!.RequestInterstitial(_ =>
+        {
+            Timer = 0;
+            ended();
+        }, context);
+    }
+}

@@ -1,0 +1,116 @@
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>
+/// Lets the player see what he has more of when he gets it, and once more whenever he comes back: one after the other rises over the world.
+/// </summary>
+public sealed class BoostReminder : Component
+{
+    readonly Queue<BoostType> waiting = [];
+    readonly HashSet<BoostType> known = [];
+    SpawnRoleVariable<SpawnRoleModeType>? mode;
+    SpawnRoleModeType previousMode;
+    BoostController? boosts;
+    float nextAt;
+
+    // The template names these.
+
+    /// <summary>With a <see cref="RisingBoost"/>.</summary>
+    public SceneObject? Template { get; set; }
+
+    /// <summary>Seconds from one to the next.</summary>
+    public float Interval { get; set; } = 0.7f;
+
+    protected override void OnCreate()
+    {
+        boosts = QBGameControllerBase.LocalPlayer.BoostController;
+        mode = QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode;
+        previousMode = mode.Value;
+        mode.OnChange += OnModeChange;
+        boosts.BoostCountChanged += OnBoostCountChanged;
+    }
+
+    protected override void OnDestroy()
+    {
+        mode?.OnChange -= OnModeChange;
+        boosts?.BoostCountChanged -= OnBoostCountChanged;
+    }
+
+    protected override void Update()
+    {
+        if (Time.Now < nextAt || !waiting.TryDequeue(out var type) || !boosts!.IsBoostActive(type))
+            return;
+        nextAt = Time.Now + Interval;
+        Template!.Copy(Object).Get<RisingBoost>()!.Begin(type);
+    }
+
+    void OnModeChange(SpawnRoleModeType newMode)
+    {
+        if (newMode == SpawnRoleModeType.Playing && previousMode is SpawnRoleModeType.Dead or SpawnRoleModeType.Hidden)
+        {
+            waiting.Clear();
+            foreach (var boost in boosts!.GetAllBoosts().Where(boost => boosts.IsBoostActive(boost.Type)))
+                waiting.Enqueue(boost.Type);
+        }
+        previousMode = newMode;
+    }
+
+    void OnBoostCountChanged()
+    {
+        foreach (var boost in boosts!.GetAllBoosts())
+            if (!boosts.IsBoostActive(boost.Type))
+                known.Remove(boost.Type);
+            else if (known.Add(boost.Type))
+                waiting.Enqueue(boost.Type);
+    }
+}
+
+/// <summary>Leaps in with light around it, stays for a moment, then goes up and fades.</summary>
+public sealed class RisingBoost : Component
+{
+    float started;
+
+    // The template names these.
+
+    public BoostPicture? Picture { get; set; }
+
+    public Graphic? Light { get; set; }
+
+    /// <summary>The light of each kind.</summary>
+    public Dictionary<BoostType, Color> Colors { get; set; } = [];
+
+    public CanvasGroup? Group { get; set; }
+
+    public float ShowingSeconds { get; set; } = 0.6f;
+
+    public float FadingSeconds { get; set; } = 0.3f;
+
+    /// <summary>How far up it goes.</summary>
+    public float Rise { get; set; } = 60;
+
+    /// <summary>Over seconds.</summary>
+    public Curve Size { get; set; } = Curve.Smooth((0, 0.3f), (0.12f, 1.25f), (0.24f, 0.95f), (0.34f, 1));
+
+    public void Begin(BoostType type)
+    {
+        started = Time.Now;
+        Picture!.Show(type);
+        Light!.Color = Colors[type];
+        Update();
+    }
+
+    protected override void Update()
+    {
+        float age = Time.Now - started, size = Size.Evaluate(age), gone = Math.Clamp((age - ShowingSeconds) / FadingSeconds, 0, 1);
+        Picture!.Transform.LocalScale = new(size, size, 1);
+        Light!.Transform.LocalRotation = Rotations.FromAngles(0, 0, age * 40);
+        Light.Color = Light.Color.WithAlpha(MathF.Max(0, 1 - age / (ShowingSeconds + FadingSeconds)));
+        Group!.Alpha = 1 - gone;
+        Rect.AnchoredPosition = new(0, gone * Rise);
+        if (gone >= 1)
+            Object.Destroy();
+    }
+}

@@ -1,0 +1,65 @@
+using Pavuro.Client.Ads;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Flow;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>Offers the dead to keep what ends with a life: their boosts, and the tier that they try.</summary>
+public sealed class KeepOffer : Component, IDeathOffer
+{
+    /// <summary>With a <see cref="KeepOfferHandler"/>. The template names it.</summary>
+    public SceneObject? Template { get; set; }
+
+    public bool IsWanted => QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Count > 0 || FreeTry.IsOn;
+}
+
+/// <summary>Says what the player would lose, and keeps it for him if he watches an advertisement.</summary>
+public sealed class KeepOfferHandler : ReviveUIHandlerBase
+{
+    // The template names these.
+
+    public Text? Header { get; set; }
+
+    /// <summary>With a <see cref="BoostPicture"/>.</summary>
+    public SceneObject? BoostTemplate { get; set; }
+
+    public SceneObject? Boosts { get; set; }
+
+    /// <summary>Shows the player as what he can only be with the tier that he tries.</summary>
+    public SpawnRolePreviewer? Figure { get; set; }
+
+    protected override AdContext AdContext => HasBoosts ? AdContext.Reboost : AdContext.PreviewTier;
+
+    static bool HasBoosts => QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Count > 0;
+
+    public override void Initialize(Action onContinue)
+    {
+        base.Initialize(onContinue);
+        Header!.Value = HasBoosts ? TM._("Keep your boosters?")
+            : TM.GetTextWithValues("Keep playing as Tier {0}?", (int)GamePassesManager.PlayerPlanetData!.PreviewGamePassTier);
+        foreach (var boost in QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts())
+            BoostTemplate!.Copy(Boosts).Get<BoostPicture>()!.Show(boost.Type);
+        Figure!.Object.SetActive(FreeTry.IsInTempClass);
+        if (FreeTry.IsInTempClass)
+            Figure.Show(QBGameControllerBase.LocalPlayer.PlayAvatar?.Body?.SceneObject);
+    }
+
+    /// <summary>What he keeps he has still, so he only has to go on.</summary>
+    protected override void OnRewardedAdWatched(RewardedAdResult result)
+    {
+        // The round was over before the advertisement.
+        if (IsGone)
+            return;
+        if (result != RewardedAdResult.RewardUnlocked)
+        {
+            GoOnWithout(result);
+            return;
+        }
+        FindAbove<IUIStack>()?.Close(Object);
+        Commands.EnterPlayingState();
+        QBGameControllerBase.PlayModeUI?.InLobbyState = false;
+    }
+}

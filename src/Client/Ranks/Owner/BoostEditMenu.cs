@@ -1,0 +1,170 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>All boosters that there are: the owner decides which of them his game offers, how strong they are and what they cost.</summary>
+public sealed class BoostEditMenu : PopElement
+{
+    readonly List<BoostEditMenuItem> items = [];
+
+    // The template names these.
+
+    /// <summary>With a <see cref="BoostEditMenuItem"/>.</summary>
+    public SceneObject? ItemTemplate { get; set; }
+
+    public SceneObject? Content { get; set; }
+
+    protected override void OnCreate()
+    {
+        foreach (var boost in QBGameControllerBase.LocalPlayer.BoostController.GetAllBoosts())
+        {
+            if (QBGameOptionDataObject.Present?.FindBooster(boost.BoostKey) is not { } setting)
+                continue;
+            var item = ItemTemplate!.Copy(Content).Get<BoostEditMenuItem>()!;
+            item.Initialize(boost, setting);
+            items.Add(item);
+        }
+        GamePassesProjectEarningsManager.OnEarningsDataUpdated += OnEarnings;
+    }
+
+    protected override void OnDestroy() => GamePassesProjectEarningsManager.OnEarningsDataUpdated -= OnEarnings;
+
+    void OnEarnings(ProjectEarningsReport report) => items.ForEach(static item => item.ShowEarnings());
+}
+
+/// <summary>A booster as the owner has set it. While it is off, what he sets about it waits here.</summary>
+public sealed class BoostEditMenuItem : Component
+{
+    Boost boost = null!;
+    GameBoosterSettingWithGoldSetting setting = null!;
+
+    // The template names these.
+
+    public BoostPicture? Picture { get; set; }
+
+    public Text? Description { get; set; }
+
+    public Text? Price { get; set; }
+
+    public Text? Earnings { get; set; }
+
+    public Toggle? Offered { get; set; }
+
+    /// <summary>Pale while it isn't offered.</summary>
+    public CanvasGroup? Group { get; set; }
+
+    /// <summary>With a <see cref="BoostEditPopup"/>.</summary>
+    public SceneObject? EditPopup { get; set; }
+
+    static QBGameOptionDataObject Options => QBGameOptionDataObject.Present!;
+
+    public void Initialize(Boost boost, GameBoosterSettingWithGoldSetting setting)
+    {
+        (this.boost, this.setting) = (boost, setting);
+        Picture!.Show(boost.Type);
+        Offered!.SetQuietly(Options.GameBoosterSettingsManager.ActiveSettingsList.Exists(offered => offered.Key == boost.BoostKey));
+        Offered.Changed += OnToggled;
+        ShowState();
+        ShowEarnings();
+    }
+
+    public void ShowEarnings() => Earnings!.Value =
+        GameEarnings.Write(GameEarnings.Own?.GameBoosterEarningsGold.GetValueOrDefault(boost.BoostKey) ?? 0);
+
+    public void Edit()
+    {
+        var popup = EditPopup!.Copy();
+        FindAbove<IUIStack>()?.Push(popup, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI, Object);
+        popup.Get<BoostEditPopup>()!.Initialize(boost, setting, OnEdited);
+    }
+
+    void OnEdited()
+    {
+        if (Offered!.Value)
+        {
+            Options.UpdateSetting(setting);
+            Options.Submit();
+        }
+        ShowState();
+    }
+
+    void OnToggled(bool isOffered)
+    {
+        if (isOffered)
+            Options.UpdateSetting(setting);
+        else
+            Options.RemoveSetting(setting);
+        Options.Submit();
+        ShowState();
+    }
+
+    void ShowState()
+    {
+        Description!.Value = boost.Describe(setting.Setting.PavuroSetting.Value as int? ?? 0);
+        Price!.Value = $"{setting.GoldPrice.NumericValue}";
+        Group!.Alpha = Offered!.Value ? 1 : 0.55f;
+    }
+}
+
+/// <summary>How strong a booster is, if that can be said of it, and what it costs. Nothing changes before the owner says so.</summary>
+public sealed class BoostEditPopup : PopElement, IHandleSettingChanged
+{
+    const string Strength = GameBoosterSettingWithGoldSetting.SettingKey, Price = GameBoosterSettingWithGoldSetting.GoldSettingKey;
+
+    GameBoosterSettingWithGoldSetting setting = null!;
+    Action? done;
+    int? strength;
+    int price;
+
+    // The template names these.
+
+    public BoostPicture? Picture { get; set; }
+
+    public Text? Header { get; set; }
+
+    public SettingsSlider? StrengthSlider { get; set; }
+
+    public SettingsSlider? PriceSlider { get; set; }
+
+    /// <param name="done">Told when he has changed it.</param>
+    public void Initialize(Boost boost, GameBoosterSettingWithGoldSetting setting, Action done)
+    {
+        (this.setting, this.done, price) = (setting, done, setting.GoldPrice.NumericValue);
+        Header!.Value = boost.EditTitle;
+        Picture!.Show(boost.Type);
+        if (setting.Setting is PavuroSettingNumericBase<int> number)
+        {
+            strength = number.NumericValue;
+            StrengthSlider!.Initialize(Strength, boost.ValueDescription, number.NumericValue, RangeOf(number));
+        }
+        else
+        {
+            StrengthSlider!.Object.SetActive(false);
+        }
+        PriceSlider!.Initialize(Price, TM._("Price in gold"), price, RangeOf(setting.GoldPrice));
+    }
+
+    public void OnSettingChanged(string key, object? value)
+    {
+        int number = (int)(value as float? ?? 0);
+        if (key == Price)
+            price = number;
+        else
+            strength = number;
+    }
+
+    public void Confirm()
+    {
+        setting.GoldPrice.NumericValue = price;
+        if (strength is { } wanted)
+            ((PavuroSettingNumericBase<int>)setting.Setting).NumericValue = wanted;
+        done!();
+        Pop();
+    }
+
+    static (float, float) RangeOf(PavuroSettingNumericBase<int> number) =>
+        (number.PavuroSettingNumeric.RangeValidator.Min, number.PavuroSettingNumeric.RangeValidator.Max);
+}

@@ -1,0 +1,56 @@
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>
+/// Tells the owner that crystals give his game tiers, and opens his inventory where they lie. What he lacks of them he buys first.
+/// </summary>
+public sealed class CrystalShortcut : PopElement
+{
+    const InventoryCategoryType Category = InventoryCategoryType.Pickups;
+
+    static readonly WorldObjectType[] crystals = [WorldObjectType.GamePoint, WorldObjectType.GamePointChest];
+
+    public void GetCrystals()
+    {
+        var inventory = QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!;
+        var (stack, window) = (FindAbove<IUIStack>()!, FindAbove<IPlayerInventory>());
+        if (inventory.GetItemByWorldObjectTypeInCategory(Category, crystals[0], out _))
+            Open();
+        else
+            Buy(0);
+
+        // One after the other, so that each answer is for its own.
+        void Buy(int index)
+        {
+            if (index == crystals.Length)
+            {
+                Open();
+                return;
+            }
+            var shop = QBGameControllerBase.EditModeUI!.ClientShopRepository!;
+            if (!shop.GetItemByWorldObjectTypeInCategory(Category, crystals[index], out var item))
+            {
+                Log.Warning("Tried to buy crystal item but it couldn't be found in shop inventory.");
+                Buy(index + 1);
+                return;
+            }
+            GoldPurchase.Start(this, item.PriceGold, requests => requests.UnlockClientShopInventoryItem(item.ItemID), () =>
+            {
+                shop.RemoveItem(item);
+                inventory.AddPurchasedItem(item);
+                Buy(index + 1);
+            });
+        }
+
+        void Open()
+        {
+            if (!inventory.GetItemByWorldObjectTypeInCategory(Category, crystals[0], out var crystal))
+                return;
+            stack.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.Popup);
+            window?.ActivateAtCategoryWithSlot(UIPushOption.Blocking, (int)Category, crystal.SlotPosition);
+        }
+    }
+}

@@ -1,0 +1,114 @@
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>
+/// What the owner decides about his game, each matter with how it stands: tiers, boosters, earnings and the rules of play.
+/// </summary>
+public sealed class GameSetupMenu : PopElement
+{
+    readonly List<(string Key, SceneObject Picture)> boosts = [];
+
+    // The template names these.
+
+    /// <summary>Seen when there is something to collect in the game.</summary>
+    public SceneObject? ActiveTiers { get; set; }
+
+    public SceneObject? InactiveTiers { get; set; }
+
+    public Text? Earnings { get; set; }
+
+    /// <summary>With a <see cref="BoostPicture"/>.</summary>
+    public SceneObject? BoostTemplate { get; set; }
+
+    /// <summary>The boosters that the game offers.</summary>
+    public SceneObject? Boosts { get; set; }
+
+    public SceneObject? NoBoosts { get; set; }
+
+    /// <summary>Whether players may get up again where they died.</summary>
+    public Toggle? Revival { get; set; }
+
+    public void ShowTiers()
+    {
+        if (GamePassProgressionController.IsProgressionEnabled)
+            FindAbove<SharedWindows>()?.Open<TierOverview>();
+        else
+            FindAbove<SharedWindows>()?.Open<CrystalShortcut>();
+    }
+
+    public void ShowBoosters() => FindAbove<SharedWindows>()?.Open<BoostEditMenu>();
+
+    public void ShowEarnings() => FindAbove<SharedWindows>()?.Open<GameEarningsMenu>();
+
+    protected override void OnCreate()
+    {
+        foreach (var boost in BoostMenuController.Sort(QBGameControllerBase.LocalPlayer.BoostController.GetAllBoosts()))
+        {
+            var picture = BoostTemplate!.Copy(Boosts);
+            picture.Get<BoostPicture>()!.Show(boost.Type);
+            boosts.Add((boost.BoostKey, picture));
+        }
+        Revival!.Changed += static isAllowed => QBGameOptionDataObject.Present?.AllowsRevive = isAllowed;
+        GamePassesProjectEarningsManager.OnEarningsDataUpdated += OnEarnings;
+        GamePassProgressionController.OnGamePassesProgressionUpdate += ShowState;
+    }
+
+    /// <summary>Also when a window over it has closed.</summary>
+    protected override void OnEnable() => ShowState();
+
+    protected override void OnDestroy()
+    {
+        GamePassesProjectEarningsManager.OnEarningsDataUpdated -= OnEarnings;
+        GamePassProgressionController.OnGamePassesProgressionUpdate -= ShowState;
+    }
+
+    void OnEarnings(ProjectEarningsReport report) => ShowState();
+
+    void ShowState()
+    {
+        bool hasTiers = GamePassProgressionController.IsProgressionEnabled;
+        ActiveTiers!.SetActive(hasTiers);
+        InactiveTiers!.SetActive(!hasTiers);
+        Earnings!.Value = GameEarnings.Write(GameEarnings.Own?.TotalEarningsGold() ?? 0);
+        var options = QBGameOptionDataObject.Present;
+        var offered = options?.GameBoosterSettingsManager.ActiveSettingsList ?? [];
+        foreach (var (key, picture) in boosts)
+            picture.SetActive(offered.Exists(setting => setting.Key == key));
+        NoBoosts!.SetActive(offered.Count == 0);
+        Revival!.SetQuietly(options?.AllowsRevive != false);
+    }
+}
+
+/// <summary>Leads the owner there from among his tools, and tells him when his game has got tiers. Others don't see it.</summary>
+public sealed class GameSetupButton : Component
+{
+    const int NoticeSeconds = 5;
+
+    bool isTiersActivated;
+
+    public void ShowGameSetupMenu() => FindAbove<SharedWindows>()?.Open<GameSetupMenu>();
+
+    protected override void OnCreate()
+    {
+        if (QBGameControllerBase.LocalPlayer.PlanetOwnership != PlanetOwnershipType.Owner)
+        {
+            Object.SetActive(false);
+            return;
+        }
+        isTiersActivated = GamePassProgressionController.IsProgressionEnabled;
+        GamePassProgressionController.OnGamePassesProgressionUpdate += OnProgressionUpdate;
+    }
+
+    protected override void OnDestroy() => GamePassProgressionController.OnGamePassesProgressionUpdate -= OnProgressionUpdate;
+
+    void OnProgressionUpdate()
+    {
+        bool wasActivated = isTiersActivated;
+        isTiersActivated = GamePassProgressionController.IsProgressionEnabled;
+        if (isTiersActivated && !wasActivated)
+            NotificationController.PushNotification(TM._("Game Tiers Activated"), null, NoticeSeconds);
+    }
+}

@@ -1,0 +1,97 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Progression;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>The three tiers of the owner's game, side by side. The one under the pointer has a frame.</summary>
+public sealed class TierOverview : PopElement;
+
+/// <summary>One of them, and the experience that it brings.</summary>
+public sealed class TierSummary : Component, IPointerEnter, IPointerExit
+{
+    const float FadeSeconds = 0.5f;
+
+    float shown;
+    bool isFocused;
+
+    // The template names these.
+
+    public GamePassTier Tier { get; set; }
+
+    public CanvasGroup? Outline { get; set; }
+
+    public Text? Reward { get; set; }
+
+    /// <summary>What members get for it.</summary>
+    public Text? MemberReward { get; set; }
+
+    public void OnPointerEnter(PointerEvent e) => isFocused = true;
+
+    public void OnPointerExit(PointerEvent e) => isFocused = false;
+
+    public void EditReward() => FindAbove<SharedWindows>()?.Open<TierRewardOption>(option => option.Initialize(Tier));
+
+    protected override void OnCreate() => GamePassProgressionController.OnGamePassesProgressionUpdate += ShowReward;
+
+    protected override void OnEnable()
+    {
+        (shown, isFocused) = (0, false);
+        Outline!.Alpha = 0;
+        ShowReward();
+    }
+
+    protected override void OnDestroy() => GamePassProgressionController.OnGamePassesProgressionUpdate -= ShowReward;
+
+    protected override void Update()
+    {
+        shown = Math.Clamp(shown + (isFocused ? Time.Delta : -Time.Delta) / FadeSeconds, 0, 1);
+        Outline!.Alpha = shown;
+    }
+
+    void ShowReward()
+    {
+        int xp = GamePassProgressionController.GetXPReward(Tier);
+        (Reward!.Value, MemberReward!.Value) = (TM.GetTextWithValues("{0} XP", xp), TierRewardOption.WriteForMembers(xp));
+    }
+}
+
+/// <summary>Lets the owner set how much experience a tier brings, within limits.</summary>
+public sealed class TierRewardOption : PopElement, IHandleSettingChanged
+{
+    GamePassTier tier;
+    int reward;
+
+    // The template names these.
+
+    public Text? Header { get; set; }
+
+    public SettingsSlider? Slider { get; set; }
+
+    public Text? MemberReward { get; set; }
+
+    /// <summary>They get more, and the player rounds down.</summary>
+    public static string WriteForMembers(int xp) =>
+        TM.GetTextWithValues("{0} XP for members", (int)((SubscriberRewardDataManager.GetBaseXpAmount() / 100f + 1) * xp));
+
+    public void Initialize(GamePassTier tier)
+    {
+        (this.tier, reward) = (tier, GamePassProgressionController.GetXPReward(tier));
+        var range = GamePassProgressionController.GetXPRewardRangeValidator(tier);
+        Header!.Value = TM.GetTextWithValues("Game Tier {0}", (int)tier);
+        Slider!.Initialize("", TM._("Experience for reaching it"), reward, (range.Min, range.Max));
+        MemberReward!.Value = WriteForMembers(reward);
+    }
+
+    public void OnSettingChanged(string key, object? value)
+    {
+        reward = (int)(value as float? ?? 0);
+        MemberReward!.Value = WriteForMembers(reward);
+    }
+
+    public void Confirm()
+    {
+        GamePassProgressionController.SetXPReward(tier, reward);
+        Pop();
+    }
+}

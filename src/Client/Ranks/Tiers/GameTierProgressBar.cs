@@ -1,0 +1,129 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Progression;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>
+/// Shows the player, with his head on the bar, how far he has come through the game's tiers. What he has gained since he saw it last he
+/// sees coming in.
+/// </summary>
+public sealed class GameTierProgressBar : Component
+{
+    /// <summary>Seconds in which a stretch fills, however far.</summary>
+    const float StretchSeconds = 2;
+
+    /// <summary>He has to see it before it moves.</summary>
+    const float Rest = 0.5f;
+
+    float shown, from, goal, startedAt;
+
+    /// <summary>All that was gained has come in. Told whether that led to a tier.</summary>
+    public event Action<bool>? OnArrived;
+
+    /// <summary>So many crystals come in.</summary>
+    public event Action<int>? OnGain;
+
+    // The template names these.
+
+    public List<TierStretch> Stretches { get; set; } = [];
+
+    /// <summary>With a picture, which stands at the end of what is filled.</summary>
+    public CurrentSpawnRolePreviewer? Head { get; set; }
+
+    /// <summary>The frame around the head.</summary>
+    public Rect? HeadFrame { get; set; }
+
+    /// <summary>Crystals lead to tiers here.</summary>
+    public static bool IsLeading => GamePassProgressionController.IsProgressionEnabled
+        && GamePassesManager.PlayerTierStateCalculator is { GamePassRewardsActivated: true };
+
+    /// <summary>What the player has seen so far, on whichever bar.</summary>
+    public static float ShownWay
+    {
+        get => Present.ShownWay ?? TierWay.Present;
+        set => Present.ShownWay = value;
+    }
+
+    static Kept Present => SessionState.Get<Kept>();
+
+    /// <summary>The one that fills at the moment.</summary>
+    public TierStretch Filling => Stretches[Math.Min((int)shown, Stretches.Count - 1)];
+
+    protected override void OnEnable()
+    {
+        GamePassesManager.OnPlayerPlanetDataUpdated += Follow;
+        GamePassProgressionController.OnGamePassesProgressionUpdate += ShowPresent;
+        Head!.SetupPreviewer();
+        shown = goal = from = ShownWay;
+        ShowPresent();
+        Follow();
+        startedAt += Rest;
+    }
+
+    protected override void OnDisable()
+    {
+        GamePassesManager.OnPlayerPlanetDataUpdated -= Follow;
+        GamePassProgressionController.OnGamePassesProgressionUpdate -= ShowPresent;
+    }
+
+    protected override void Update()
+    {
+        ShowHead();
+        if (shown == goal || Time.Now < startedAt)
+            return;
+        float end = MathF.Min(goal, (int)from + 1);
+        var stretch = Filling;
+        shown = Numbers.Lerp(from, end, (Time.Now - startedAt) / StretchSeconds);
+        Present.ShownWay = shown;
+        ShowPresent();
+        if (shown < end)
+            return;
+        bool isPassed = end == (int)end;
+        if (isPassed)
+            stretch.Unlock();
+        (from, startedAt) = (end, Time.Now);
+        if (shown == goal)
+            OnArrived?.Invoke(isPassed);
+    }
+
+    /// <summary>Towards where he stands now. Who has less than before sees that at once.</summary>
+    void Follow()
+    {
+        float before = goal;
+        goal = TierWay.Present;
+        if (goal > shown && IsLeading)
+        {
+            if (goal == before)
+                return;
+            (from, startedAt) = (shown, Time.Now);
+            OnGain?.Invoke(TierWay.PointsAt(goal) - TierWay.PointsAt(before));
+            return;
+        }
+        Present.ShownWay = shown = from = goal;
+        ShowPresent();
+    }
+
+    void ShowPresent()
+    {
+        for (int i = 0; i < Stretches.Count; i++)
+            Stretches[i].Show(Math.Clamp(shown - i, 0, 1), IsLeading);
+    }
+
+    /// <summary>Where the filled part ends. At the very ends of a stretch it would hide a sign.</summary>
+    void ShowHead()
+    {
+        const float Nearest = 0.08f;
+        float part = shown - (int)shown;
+        HeadFrame!.Object.SetActive(shown < Stretches.Count && IsLeading);
+        var way = Filling.Way!;
+        if (HeadFrame.Object.Parent != way)
+            HeadFrame.Object.SetParent(way, keepWorldPose: false);
+        HeadFrame.AnchorMin = HeadFrame.AnchorMax = new(Math.Clamp(part, Nearest, 1 - Nearest), 0.5f);
+        HeadFrame.AnchoredPosition = Vector2.Zero;
+    }
+
+    sealed class Kept
+    {
+        public float? ShownWay;
+    }
+}

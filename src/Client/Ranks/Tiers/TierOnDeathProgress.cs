@@ -1,0 +1,74 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.Progression;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>
+/// While the player reads how he died, the crystals that he has gained since he saw it last flow into the way to his next tier. The lock
+/// rattles, and opens if they are enough.
+/// </summary>
+public sealed class TierOnDeathProgress : Component, IDeathNews
+{
+    /// <summary>Seconds until it begins to move, for all of it to flow, and to see a tier open.</summary>
+    const float Rest = 0.5f, FlowSeconds = 1.2f, OpeningSeconds = 0.6f;
+
+    const float ShakeDegrees = 20, ShakesPerSecond = 4;
+
+    float from, goal, shown, flowed, resting;
+    int gained;
+
+    // The template names these.
+
+    /// <summary>One is seen at a time.</summary>
+    public List<TierStretch> Stretches { get; set; } = [];
+
+    /// <summary>Counts down.</summary>
+    public Text? Gained { get; set; }
+
+    public SceneObject? GainedPart { get; set; }
+
+    public bool IsTelling { get; private set; }
+
+    public void Begin()
+    {
+        (from, goal) = (GameTierProgressBar.ShownWay, TierWay.Present);
+        GameTierProgressBar.ShownWay = goal;
+        gained = Math.Max(0, TierWay.PointsAt(goal) - TierWay.PointsAt(from));
+        Object.SetActive(GamePassesManager.GamePassesActive && GameTierProgressBar.IsLeading && from < Stretches.Count);
+        // Who has gained nothing sees where he stands, and waits for nothing.
+        IsTelling = Object.ActiveSelf && gained > 0;
+        shown = IsTelling ? from : goal;
+        (flowed, resting) = (0, Rest);
+        GainedPart!.SetActive(IsTelling);
+        Show(Math.Min((int)shown, Stretches.Count - 1));
+    }
+
+    protected override void Update()
+    {
+        if (!IsTelling || (resting -= Time.Delta) > 0)
+            return;
+        flowed += Time.Delta;
+        int filling = (int)shown;
+        shown = MathF.Min(Numbers.Lerp(from, goal, flowed / FlowSeconds), filling + 1);
+        Show(filling);
+        if (shown == filling + 1)
+        {
+            Stretches[filling].Unlock();
+            resting = OpeningSeconds;
+        }
+        IsTelling = shown < goal;
+    }
+
+    protected override void OnDisable() => IsTelling = false;
+
+    void Show(int filling)
+    {
+        for (int i = 0; i < Stretches.Count; i++)
+            Stretches[i].Object.SetActive(i == filling);
+        Stretches[filling].Show(Math.Clamp(shown - filling, 0, 1), leads: true);
+        Gained!.Value = $"+{(int)MathF.Ceiling(gained * (1 - MathF.Min(1, flowed / FlowSeconds)))}";
+        float shake = IsTelling ? MathF.Sin(flowed * ShakesPerSecond * MathF.Tau) * ShakeDegrees * (1 - MathF.Min(1, flowed / FlowSeconds))
+            : 0;
+        Stretches[filling].Lock!.Transform.LocalRotation = Rotations.FromAngles(0, 0, shake);
+    }
+}

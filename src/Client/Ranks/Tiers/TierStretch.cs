@@ -1,0 +1,78 @@
+using Pavuro.Client.Progression;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>The way to one tier: how much of it the player has behind him, and the tier's sign at its end.</summary>
+public sealed class TierStretch : Component
+{
+    /// <summary>In which a lock fades.</summary>
+    const float LockSeconds = 0.4f;
+
+    float unlocked = float.NegativeInfinity, hit = float.NegativeInfinity;
+
+    // The template names these.
+
+    public GamePassTier Tier { get; set; }
+
+    public ProgressBar? Bar { get; set; }
+
+    public Image? Filling { get; set; }
+
+    /// <summary>Of a stretch that he has passed.</summary>
+    public Color TierColor { get; set; }
+
+    public Text? Count { get; set; }
+
+    /// <summary>Where his head stands on the way.</summary>
+    public SceneObject? Way { get; set; }
+
+    public Rect? Emblem { get; set; }
+
+    public EmblemEntrance? Light { get; set; }
+
+    public CanvasGroup? Lock { get; set; }
+
+    /// <summary>He tries the tier at the moment.</summary>
+    public SceneObject? Trying { get; set; }
+
+    /// <summary>Says something about this stretch for a moment.</summary>
+    public GamePassesTextBubble? Bubble { get; set; }
+
+    /// <summary>Size over the seconds since a crystal came in.</summary>
+    public Curve HitEffect { get; set; } = Curve.Smooth((0, 1), (0.05f, 1.16f), (0.2f, 1));
+
+    /// <param name="way">From 0 to 1.</param>
+    /// <param name="leads">Crystals lead to tiers here.</param>
+    public void Show(float way, bool leads)
+    {
+        int needed = TierWay.NeededFor(Tier);
+        Bar!.Progress = way;
+        Filling!.Color = !leads ? Styles.GetColor(ColorStyle.Gray) : way < 1 ? Look.Accent : TierColor;
+        Count!.Value = leads && way < 1 ? $"{(int)MathF.Round(way * needed)} / {needed}" : "";
+        if (Time.Now - unlocked > LockSeconds)
+            Lock!.Alpha = way < 1 ? 1 : 0;
+        Trying!.SetActive(way < 1 && GamePassesManager.PlayerPlanetData?.PreviewGamePassTier == Tier);
+    }
+
+    /// <summary>He has come to its end.</summary>
+    public void Unlock()
+    {
+        unlocked = Time.Now;
+        Light!.Object.SetActive(true);
+        Light.Begin();
+    }
+
+    /// <summary>A crystal has come in.</summary>
+    public void Hit() => hit = Time.Now;
+
+    protected override void Update()
+    {
+        if (Time.Now - unlocked is var fading and < 1)
+            Lock!.Alpha = MathF.Max(0, 1 - fading / LockSeconds);
+        if (Time.Now - hit is var pulsing and < 1)
+            Emblem!.Transform.LocalScale = new(new Vector2(HitEffect.Evaluate(pulsing)), 1);
+    }
+
+    protected override void OnDisable() => Light!.Object.SetActive(false);
+}

@@ -1,0 +1,34 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Content;
+
+/// <summary>What is seen while an advertisement runs. Until somebody else has one, it is our own.</summary>
+static class AdScreens
+{
+    internal static IEnumerable<Sample> Samples => [new("Advertisement", Showing, UIPushOption.InvisibleBlocker)];
+
+    internal static void AddTo(ModeScreens screens) => screens.Add(new AdUIWithTimeout { ShowingAdPopup = Showing() });
+
+    static Box Showing()
+    {
+        var skip = Buttons.Normal("Skip").Calls<ShowingAdsPopup>(popup => popup.OnSkip());
+        (skip.Anchor, skip.Position) = (Anchor.BottomRight, new(-Look.Huge, Look.Huge));
+        return new("Advertisement")
+        {
+            Anchor = Anchor.Fill, Components = { new ShowingAdsPopup { Button = skip }, new BackButtonHandler { InvokedButton = skip } },
+            Children =
+            {
+                JoiningScreens.Curtain(),
+                JoiningScreens.Title(new Label("Slogan") { Text = "Build it. Break it. Share it.", Look = TextLook.Header }),
+                new Row("Kind")
+                {
+                    Anchor = Anchor.TopLeft, Position = new(Look.Huge, -Look.Huge), Spacing = Look.Medium,
+                    Children = { new Panel("Sign") { Look = PanelLook.Inset, Padding = new(Look.Medium, Look.Tiny),
+                        Children = { new Label("Ad") { Text = "Ad", Look = TextLook.Caption } } }, Pieces.Icon("muted", Look.FaintText) },
+                },
+                skip,
+            },
+        };
+    }
+}

@@ -1,0 +1,207 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Ranks;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Content;
+
+/// <summary>What players can have more of for a while: where they get it, and how they see that they have it.</summary>
+static class BoostScreens
+{
+    const float CardWidth = 188;
+
+    static readonly Dictionary<BoostType, (string Icon, Color Light)> looks = new()
+    {
+        [BoostType.ExtraHealthFloatMultiplier] = ("health", "#FF6B6F"),
+        [BoostType.MovementSpeedFloatMultiplier] = ("run", "#FFC94D"),
+        [BoostType.AmmoIntMultiplier] = ("ammo", "#FF9A4D"),
+        [BoostType.JumpPowerFloatMultiplier] = ("jump", "#6BD6FF"),
+        [BoostType.GameCoinsIntMultiplier] = ("coin", "#FFE36B"),
+        [BoostType.PoisonResistPercentage] = ("poison-proof", "#7BE87F"),
+        [BoostType.XRayVision] = ("eye", "#C79BFF"),
+    };
+
+    internal static IEnumerable<Sample> Samples =>
+    [
+        new("Boosters", Window, UIPushOption.Blocking, FillWithAll),
+        new("Buying a booster", Purchase, UIPushOption.Blocking, popup => popup.Get<BoostPurchasePopup>()!.Initialize(All[0], 10)),
+    ];
+
+    static Boost[] All => [.. BoostMenuController.Sort(QBGameControllerBase.LocalPlayer.BoostController.GetAllBoosts())];
+
+    /// <summary>Builders try out what they offer.</summary>
+    internal static void AddTo(EditModeScreens screens) => screens.AddWindow(Window(), UIPushOption.Blocking);
+
+    internal static void AddTo(PlayModeScreens screens)
+    {
+        screens.AddWindow(Window(), UIPushOption.Blocking);
+        screens.MenuButtons.Add(LobbyScreens.Wide(Opener(), "booster"), at: 45);
+        if (screens.LobbyButtons is { } lobby)
+        {
+            var button = Opener();
+            (button.Icon, button.Height) = (Assets.Texture("icons/booster"), 72);
+            lobby.Add(button, at: 50);
+        }
+        screens.Death.Add(Offers(), at: 50);
+        screens.DeathSteps.Add(new Box("Keep") { Components = { new KeepOffer { Template = Keep() } } });
+        screens.PlayerMeters.Add(Meters(), at: 10);
+        screens.Display.Add(Reminder(screens.IsTouch), at: -5);
+    }
+
+    /// <summary>Which boost it is, code says.</summary>
+    internal static BoostPicture Icon(float size, Color color)
+    {
+        var picture = new Picture("Icon") { Size = new(size), Color = color };
+        return picture.Add(new BoostPicture { Image = picture,
+            Sprites = looks.ToDictionary(look => look.Key, look => (Sprite?)Assets.Texture("icons/" + look.Value.Icon)) });
+    }
+
+    static void FillWithAll(SceneObject window)
+    {
+        window.GetBelow<BoostMenuController>(includeInactive: true)!.Fill(All);
+        QBGameControllerBase.LocalPlayer.BoostController.RemoveAllBoosts();
+        QBGameControllerBase.LocalPlayer.BoostController.ActivateBoost(BoostType.MovementSpeedFloatMultiplier);
+    }
+
+    static PushButton Opener()
+    {
+        var button = Buttons.Normal("Boosters").Calls<SharedWindows>(windows => windows.Open<BoostWindow>());
+        button.Add(new BoostMenuButton());
+        var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, TextSize = 22, Color = Look.OnAccent };
+        var mark = new Picture("Mark") { Anchor = Anchor.TopRight, Position = new(10, 10), Size = new(32), Color = Look.Accent, Radius = 16,
+            KeepAspect = false, Children = { count } };
+        button.Children.Add(mark);
+        button.Add(new BoostNotificationDisplay { Mark = mark, Count = count });
+        return button;
+    }
+
+    static Panel Window()
+    {
+        var close = Buttons.Close().Calls<BoostWindow>(window => window.Pop());
+        return new("Boosters")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Components = { new BoostWindow(), new BackButtonHandler { InvokedButton = close } },
+            Children =
+            {
+                new Row("Head") { Spacing = Look.Normal,
+                    Children = { Pieces.Icon("booster", size: 40), new Label("Header") { Text = "Boosters", Look = TextLook.Title } } },
+                Offers(), new Label("Note") { Text = "They last until you die.", Look = TextLook.Caption }, close,
+            },
+        };
+    }
+
+    /// <summary>All that this game has, side by side.</summary>
+    static Row Offers()
+    {
+        var offers = new Row("Offers") { Spacing = Look.Medium, Align = Align.Top, Stretch = true };
+        offers.Add(new BoostMenuController { ItemTemplate = Card(), Content = offers });
+        return offers;
+    }
+
+    static SceneObject Card()
+    {
+        var (icon, text, price) = (Icon(64, Look.Text),
+            new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre,
+                Width = CardWidth - 2 * Look.Medium, Height = 60 }, Pieces.Number());
+        var frame = new Picture("Frame") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.16f), Radius = Look.SmallRadius,
+            BorderWidth = 2, EdgeColor = Look.Accent, KeepAspect = false };
+        var active = new Row("Active")
+        {
+            Spacing = Look.Small, Height = Look.ControlHeight, Align = Align.Centre,
+            Children = { Pieces.Icon("confirm", size: 26), new Label { Text = "Active", Color = Look.Accent } },
+        };
+        var buy = Prices.Button("Buy", price).Calls<BoostMenuItem>(item => item.Buy());
+        var watch = new PushButton("Watch") { Icon = Assets.Texture("icons/film"), Padding = Look.Medium,
+            Components = { new ToolTip { Text = "Watch an advertisement instead" } } }.Calls<BoostMenuItem>(item => item.WatchAd());
+        var tryOut = Buttons.Normal("Try").Calls<BoostMenuItem>(item => item.Try());
+        foreach (var button in (PushButton[])[buy, tryOut])
+            (button.FlexibleWidth, button.MinWidth) = (1, 0);
+        var ways = new Row("Ways") { Spacing = Look.Small, FlexibleWidth = 1, Children = { buy, watch, tryOut } };
+        return new Panel("Boost")
+        {
+            Look = PanelLook.Inset, Width = CardWidth, Spacing = Look.Medium, Padding = new(Look.Medium, Look.Normal),
+            Children = { frame, icon.Object, text, active, ways },
+        }.Add(new BoostMenuItem
+        {
+            Picture = icon, Description = text, Price = price, Ways = ways, BuyButton = buy, WatchAdButton = watch, TryButton = tryOut,
+            ActiveLooks = [frame, active], PurchasePopup = Purchase(),
+            ActivePictureSize = Curve.Smooth((0, 1), (0.12f, 1.4f), (0.26f, 0.92f), (0.4f, 1)),
+        }).Object;
+    }
+
+    static SceneObject Purchase()
+    {
+        var (header, text, price, icon) = (new Label("Header") { Text = "", Look = TextLook.Title },
+            new Label("Text") { Text = "", Align = Align.Centre }, Pieces.Number(), Icon(112, Look.Text));
+        var no = Buttons.Cancel("Cancel").Calls<BoostPurchasePopup>(popup => popup.Pop());
+        var yes = Prices.Button("Buy", price, "Buy").Calls<BoostPurchasePopup>(popup => popup.Purchase());
+        (yes.FlexibleWidth, yes.MinWidth) = (1, 240);
+        return new Panel("BuyBoost")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 480, Components = { new BackButtonHandler { InvokedButton = no } },
+            Children = { header, icon.Object, text,
+                new Row("Answers") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { yes, no } } },
+        }.Add(new BoostPurchasePopup { Header = header, Description = text, Price = price, Picture = icon }).Object;
+    }
+
+    /// <summary>What ends with a life, and how it can be kept.</summary>
+    static SceneObject Keep()
+    {
+        var (keep, anew) = (DeathScreens.Main("Keep"), Buttons.Normal("Go on without"));
+        (keep.Icon, keep.FlexibleWidth, anew.Height) = (Assets.Texture("icons/film"), 1, 72);
+        var (header, boosts, figure) = (new Label("Header") { Text = "", Look = TextLook.Title, FlexibleWidth = 1 },
+            new Row("Boosts") { Spacing = Look.Large }, RoleScreens.Figure(220, 380));
+        var (ring, seconds) = (DeathScreens.Ring(),
+            new Label("Seconds") { Text = "", Look = TextLook.Number, Plain = true, Anchor = Anchor.Centre });
+        return new Panel("KeepOffer")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 640,
+            Components = { new BackButtonHandler { InvokedButton = anew } },
+            Children =
+            {
+                new Row("Head") { Spacing = Look.Normal, FlexibleWidth = 1,
+                    Children = { header, new Box("Timer") { Size = new(64), Children = { ring, seconds } } } },
+                DeathScreens.Reason(640), figure, boosts,
+                new Row("Answers") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { keep, anew } },
+            },
+        }.Add(new KeepOfferHandler
+        {
+            ContinueButton = anew, WatchAdButton = keep, TimerFill = ring, TimerText = seconds, Header = header,
+            BoostTemplate = Icon(72, Look.Text).Object, Boosts = boosts, Figure = figure.Get<SpawnRolePreviewer>(),
+        }).Object;
+    }
+
+    /// <summary>Over the world, beside the player's health.</summary>
+    static Row Meters()
+    {
+        var meters = new Row("Boosts") { Spacing = Look.Small, Components = { new BoostMeter() } };
+        foreach (var type in BoostController.BoostPriorityList)
+            meters.Children.Add(new Panel($"{type}")
+            {
+                Look = PanelLook.Bar, Components = { new BoostMeter { Type = type } },
+                Children = { Pieces.Icon(looks[type].Icon, Look.Text) },
+            });
+        return meters;
+    }
+
+    /// <summary>What he has more of rises over the meters.</summary>
+    static Box Reminder(bool touch)
+    {
+        var (icon, group) = (Icon(72, Color.White), new CanvasGroup());
+        icon.Rect.Anchor = Anchor.Centre;
+        var light = new Picture("Light") { Anchor = Anchor.Centre, Size = new(220), Sprite = Assets.Texture("effects/rays") };
+        // Readable against the sky as well.
+        var shade = new Picture("Shade") { Anchor = Anchor.Centre, Size = new(180), Sprite = Assets.Texture("effects/soft"),
+            Color = Look.Inset };
+        var rising = new Box("RisingBoost") { Anchor = Anchor.Centre, Components = { group }, Children = { shade, light, icon.Object } }
+            .Add(new RisingBoost { Picture = icon, Light = (Image)light, Group = group,
+                Colors = looks.ToDictionary(look => look.Key, look => look.Value.Light) });
+        return new("BoostReminder")
+        {
+            Anchor = touch ? Anchor.TopLeft : Anchor.BottomLeft, Position = touch ? new(340, -260) : new(Look.Huge + 90, 330),
+            Size = new(1), Components = { new BoostReminder { Template = rising.Object } },
+        };
+    }
+}

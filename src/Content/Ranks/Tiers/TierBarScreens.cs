@@ -1,0 +1,137 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Ranks;
+using Pavuro.Client.UI;
+using Pavuro.Model;
+
+namespace Pavuro.Content;
+
+/// <summary>How far the player has come through the game's tiers.</summary>
+static class TierBarScreens
+{
+    const float Height = 96, WayWidth = 220, WayHeight = 26, EmblemSize = 64, HeadSize = 60;
+
+    /// <summary>Above lobby and menu.</summary>
+    /// <param name="middle">From the middle of the screen to its own.</param>
+    /// <param name="more">Stands at its end.</param>
+    internal static Box Panel(float middle, params ReadOnlySpan<SceneObject> more)
+    {
+        var (icon, total) = (Pieces.Icon("crystal", size: 36), Pieces.Number());
+        var (bar, stretches) = Bar(icon);
+        var panel = new Row("Tiers")
+        {
+            Anchor = Anchor.Top, Position = new(middle, -Look.Large), Height = Height, Padding = new(Look.Large, 0), Spacing = Look.Large,
+            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight, CatchesPointer = true } },
+            Children = { new Column("Total") { MinWidth = 64, Align = Align.Centre, Children = { icon, total } }, stretches },
+        };
+        foreach (var thing in more)
+            panel.Children.Add(thing);
+        panel.Children.Add(Flying(bar, -panel.Padding.Left));
+        return new("TierPanel") { Anchor = Anchor.Fill,
+            Components = { new GamePassesUI { Panel = panel, TotalGamePointAmountText = total } }, Children = { panel } };
+    }
+
+    static (GameTierProgressBar Bar, Row Stretches) Bar(Picture icon)
+    {
+        var row = new Row("Stretches");
+        var picture = new TextureView("Picture") { Anchor = Anchor.Centre, Size = new(HeadSize - 6), Radius = HeadSize };
+        var previewer =
+            picture.Add(new SpawnRolePreviewer { Picture = picture, CameraOffset = new(-1.6f, 2.1f, -5.6f), Aim = new(0, 1.52f, 0),
+                FieldOfView = 10 });
+        var head = new Picture("Head") { Size = new(HeadSize), Color = "#5C86B8", Radius = HeadSize / 2, BorderWidth = 3,
+            EdgeColor = Look.Accent, KeepAspect = false, Children = { picture } };
+        var bar = new GameTierProgressBar { HeadFrame = head.Rect,
+            Head = head.Add(new CurrentSpawnRolePreviewer { Previewer = previewer }) };
+        for (int tier = 1; tier <= TierPieces.Colors.Length; tier++)
+        {
+            var stretch = Stretch(tier);
+            bar.Stretches.Add(stretch);
+            row.Children.Add(stretch.Object);
+        }
+        head.Anchor = Anchor.Centre;
+        bar.Stretches[0].Way!.Children.Add(head);
+        row.Components.Add(bar);
+        return (bar, row);
+    }
+
+    static TierStretch Stretch(int tier)
+    {
+        var filling = new Picture("Filling") { Anchor = Anchor.Fill, Radius = WayHeight / 2, KeepAspect = false };
+        var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text,
+            Components = { new DropShadow() } };
+        var fill = new ProgressBar { Bar = filling.Rect };
+        var way = new Picture("Way") { Size = new(WayWidth, WayHeight), Color = Look.Inset, Radius = WayHeight / 2, KeepAspect = false,
+            Components = { fill }, Children = { filling, count } };
+        var emblem = TierPieces.Emblem(EmblemSize);
+        emblem.Show((GamePassTier)tier);
+        emblem.Rect.Anchor = Anchor.Centre;
+        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Size = new(EmblemSize * 2.8f), Sprite = Assets.Texture("effects/rays"),
+            Color = "#FFF1C9" };
+        var light = rays.Add(new EmblemEntrance { Emblem = emblem.Rect, Rays = (Image)rays, RestingLight = 0 });
+        rays.SetActive(false);
+        var closed = new CanvasGroup();
+        var locked = new Picture("Lock")
+        {
+            Anchor = Anchor.BottomRight, Position = new(6, -4), Size = new(30), Color = "#141B24", Radius = 15, KeepAspect = false,
+            Components = { closed },
+            Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/lock"), Size = new(20) } },
+        };
+        var trying = new Picture("Trying") { Anchor = Anchor.TopRight, Position = new(6, 4), Size = new(30), Color = Look.Confirm,
+            Radius = 15, KeepAspect = false,
+            Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/gift"), Size = new(20),
+                Color = Look.OnConfirm } } };
+        var tip = Tip();
+        var sign = new Box("Sign") { Size = new(EmblemSize), Children = { rays, emblem.Object, locked, trying, tip.Object } };
+        return new Row($"Tier{tier}") { Spacing = -Look.Small, Children = { way, sign } }.Add(new TierStretch
+        {
+            Tier = (GamePassTier)tier, Bar = fill, Filling = filling, TierColor = TierPieces.Colors[tier - 1], Count = count, Way = way,
+            Emblem = emblem.Rect, Light = light, Lock = closed, Trying = trying, Bubble = tip,
+        });
+    }
+
+    /// <summary>Below what it is about.</summary>
+    static GamePassesTextBubble Tip()
+    {
+        var (group, text) = (new CanvasGroup { Alpha = 0, BlocksPointer = false },
+            new Label("Text") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text, MaxWidth = 420,
+                Align = Align.Centre });
+        var fade = new NotificationFade { Group = group, Duration = 4 };
+        var panel = new Panel("Tip")
+        {
+            Anchor = new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1)), Position = new(0, -Look.Large), Look = PanelLook.Bar,
+            Padding = new(Look.Medium, Look.Small), Components = { group, fade }, Children = { text },
+        };
+        panel.SetActive(false);
+        return panel.Add(new GamePassesTextBubble { Fader = fade, Text = text });
+    }
+
+    /// <summary>Told with the player's death: what he has gained until then.</summary>
+    internal static SceneObject OnDeath()
+    {
+        var gained = Pieces.Number();
+        var part = new Row("Gained") { Spacing = Look.Small, Children = { Pieces.Icon("crystal"), gained } };
+        var progress = new TierOnDeathProgress { Gained = gained, GainedPart = part };
+        var row = new Row("TierProgress") { Spacing = Look.Large, Components = { progress }, Children = { part } };
+        for (int tier = 1; tier <= TierPieces.Colors.Length; tier++)
+        {
+            progress.Stretches.Add(Stretch(tier));
+            row.Children.Add(progress.Stretches[^1].Object);
+        }
+        return row;
+    }
+
+    /// <summary>From the player's crystals to the tiers.</summary>
+    static Box Flying(GameTierProgressBar bar, float left)
+    {
+        var flying = Pieces.Icon("crystal", size: 36);
+        flying.Anchor = Anchor.Centre;
+        flying.Add(new GamePointGainEffect());
+        var sound = new AudioSource { Clip = Assets.Sound("player/pling"), PlaysOnStart = false, Volume = 0.5f };
+        return new("Flying")
+        {
+            Anchor = Anchor.Left, Position = new(left + 2 * Look.Large, 0),
+            Components = { sound, new GameTierProgressBarGainEffectController { GainEffectTemplate = flying, Bar = bar, Sound = sound } },
+        };
+    }
+}

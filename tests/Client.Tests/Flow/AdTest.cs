@@ -1,0 +1,137 @@
+using Pavuro.Client.Ads;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Flow;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Engine;
+using Pavuro.Foundation;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Flow;
+
+/// <summary>Whatever a network does, whoever has asked it for something is told once, and the game goes on.</summary>
+public sealed class AdTest : IDisposable
+{
+    readonly RunningGame run = new();
+    readonly Network network = new();
+    readonly List<RewardedAdResult> told = [];
+
+    public AdTest()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        Ads.Network = network;
+    }
+
+    static AdManager Ads => (AdManager)QBGameControllerBase.AdManager!;
+
+    static UIStack Stack => Scenes.FindFirst<UIStack>()!;
+
+    static IEnumerable<string> Windows => Stack.Names.Skip(2);
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Each_advertisement_has_one_end()
+    {
+        // Refused at once.
+        network.Answer = RewardedAdResult.ErrorInternal;
+        Ask();
+        Assert.Equal([RewardedAdResult.ErrorInternal], told);
+        run.Until(() => Scenes.FindFirst<ShowingAdsPopup>() is null);
+
+        // Silent, until the player has enough of it; and then it comes too late.
+        network.Answer = null;
+        Ask();
+        Assert.True(MainCameraManager.Mute);
+        Ask();
+        Assert.Equal(RewardedAdResult.ErrorClient, told[1]);
+        var popup = Scenes.FindFirst<ShowingAdsPopup>()!;
+        run.Frames(2);
+        Assert.False(popup.Button!.Object.IsActive);
+        popup.TimeoutTime = 0;
+        run.Until(() => popup.Button.IsInteractable);
+        popup.Button.Click();
+        network.End!(RewardedAdResult.RewardUnlocked);
+        Assert.Equal([RewardedAdResult.ErrorTimeout], told.Skip(2));
+
+        // Something else lies over it when it ends.
+        Ask();
+        var question = Stack.FindAbove<IModalPopupCreator>()!.Create("Really?", null, "");
+        network.End!(RewardedAdResult.RewardUnlocked);
+        run.Frames(2);
+        Assert.Equal(3, told.Count);
+        question.Pop();
+        run.Frames(2);
+        Assert.Equal([RewardedAdResult.RewardUnlocked], told.Skip(3));
+
+        // Somebody sweeps all popups away.
+        Ask();
+        Stack.PopGroups(UIGroupFlags.Popup);
+        Assert.Equal([RewardedAdResult.ErrorInternal], told.Skip(4));
+        Assert.False(MainCameraManager.Mute);
+        Assert.Empty(Windows);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Who_has_watched_one_for_a_reward_is_left_alone_for_a_while()
+    {
+        Ads.InitializeAdConfigSettings(
+            new(QBGameControllerBase.Game.EmbeddedSiteConfigData, TimedOutAdIsSuccess: true, TimeOut: 0, PauseAfterRewardedAd: 60));
+        Assert.True(Ads.ReadyForInterstitialAdRequest);
+        // It took so long that it counts, whatever the network says.
+        network.Answer = RewardedAdResult.RewardNotUnlocked;
+        Ask();
+        Assert.Equal([RewardedAdResult.RewardUnlocked], told);
+        Assert.Equal((true, false), (Ads.ReadyForRewardedAdRequest, Ads.ReadyForInterstitialAdRequest));
+        Assert.InRange(Ads.TimeSinceLastAd, TimeSpan.Zero, TimeSpan.FromMinutes(1));
+    }
+
+    [Theory]
+    [InlineData(RewardedAdResult.ErrorInternal, true)]
+    [InlineData(RewardedAdResult.RewardNotUnlocked, true)]
+    [InlineData(null, false)]
+    public void Who_wanted_to_get_up_for_one_that_fails_comes_back_all_the_same(RewardedAdResult? answer, bool isTold)
+    {
+        network.Answer = answer;
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        var avatar = QBGameControllerBase.LocalPlayer.PlayAvatar!;
+        run.Until(() => QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.CanSafelySpawn);
+        avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
+        run.Until(() => Scenes.FindFirst<ReviveUIHandler>() is not null);
+        Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton!.Click();
+        if (answer is null)
+            Scenes.FindFirst<ShowingAdsPopup>()!.OnSkip();
+        run.Frames(2);
+        if (isTold)
+            Stack.Close(Scenes.FindFirst<NotificationPopup>()!.Object);
+        Scenes.FindFirst<DeathUIBoostMenuController>()!.OnRespawn();
+        run.Until(() => avatar.CurrentState == AvatarRuntimeState.Playing);
+        run.Frames(2);
+        Assert.Empty(Windows);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    void Ask() => Ads.RequestRewardedAd(told.Add, AdContext.None);
+
+    sealed class Network : IAdNetwork
+    {
+        /// <summary>Null for silence.</summary>
+        public RewardedAdResult? Answer { get; set; }
+
+        public Action<RewardedAdResult>? End { get; private set; }
+
+        public bool IsReady(bool rewarded) => true;
+
+        public void Show(bool rewarded, Action<RewardedAdResult> ended)
+        {
+            End = ended;
+            if (Answer is { } answer)
+                ended(answer);
+        }
+    }
+}

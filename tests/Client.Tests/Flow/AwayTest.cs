@@ -1,0 +1,50 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Engine;
+
+namespace Pavuro.Client.Tests.Flow;
+
+public sealed class AwayTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    public void Dispose() => run.Dispose();
+
+    static int Warnings => QBGameControllerBase.ChatLog.Lines.Count(line => line.Text.StartsWith("Idle", StringComparison.Ordinal));
+
+    [Fact]
+    public void Who_is_away_is_warned_and_makes_room_unless_he_touches_anything()
+    {
+        run.Join();
+        BeAway(2.9);
+        Assert.Equal(0, Warnings);
+        BeAway(3.1);
+        run.Frames(3);
+        Assert.Equal(1, Warnings);
+
+        // In the lobby keys steer nobody, and he is there all the same.
+        Action[] signs = [() => Input.FeedKey(Key.T, true), () => Input.FeedKey(Key.T, false), () => Input.FeedText("a"),
+            () => Input.FeedWheel(new(0, -1)), () => Input.FeedMotion(new(-1, 0))];
+        foreach (var sign in signs)
+        {
+            BeAway(4.9);
+            sign();
+            run.Frames(1);
+            Assert.InRange(QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds, 0, 60);
+        }
+
+        BeAway(5.1);
+        Assert.Equal("Kicked. Idle for 5 min.", QBGameControllerBase.ChatLog.Lines.Last().Text);
+        run.Until(() => QBGameControllerBase.PartingWords is not null);
+        Assert.Contains("away", QBGameControllerBase.PartingWords!.Reason);
+        QBGameControllerBase.PartingWords = null;
+    }
+
+    void BeAway(double minutes)
+    {
+        QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds = minutes * 60;
+        run.Frames(1);
+    }
+}

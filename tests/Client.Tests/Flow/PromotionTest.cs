@@ -1,0 +1,47 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Flow;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Flow;
+
+/// <summary>What stands between death and play besides the respawn.</summary>
+public sealed class PromotionTest
+{
+    [Theory]
+    [InlineData("nothing", null, 1000, "")]
+    [InlineData("promotions", null, 10, "Promotion")]
+    [InlineData("ads", null, 100, "")]
+    [InlineData("ads", null, 200, "Advertisement")]
+    [InlineData("promotions", "One", 100, "")]
+    [InlineData("promotions", "One", 200, "Promotion")]
+    [InlineData("ads", "One", 200, "")]
+    public void Only_what_the_server_wants_is_shown_once_for_each_death(string shown, string? player, float secondsPlayed, string window)
+    {
+        using var run = new RunningGame(options => (options.ShowsAds, options.ShowsPromotions) = (shown == "ads", shown == "promotions"));
+        run.Join(player);
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        // Newcomers see no advertisements.
+        QBClientSettings.ClientSettingFlags |= ClientSettingFlags.AdEnabledForFirstTimeUsers;
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
+        Scenes.FindFirst<DeathPromotionController>()!.Timer = secondsPlayed;
+
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+        run.Until(() => Windows.Contains("Respawn") || Avatar.CurrentState == AvatarRuntimeState.Dead);
+        run.Until(() => window == "" ? Avatar.CurrentState == AvatarRuntimeState.Playing : Windows.LastOrDefault() == window);
+        if (window == "Promotion")
+            Scenes.FindFirst<PromotionPopup>()!.ContinueButton!.Click();
+        run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
+        run.Frames(2);
+        Assert.Empty(Windows);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;
+
+    static IEnumerable<string> Windows => Scenes.FindFirst<UIStack>()!.Names.Skip(2);
+}

@@ -1,0 +1,75 @@
+using System.Text.RegularExpressions;
+
+namespace Pavuro.Game.Tests.Progression;
+
+public sealed class BoosterTest : StageFixture
+{
+    [Fact]
+    public async Task What_the_owner_offers_is_bought_kept_over_a_death_and_brings_him_gold()
+    {
+        var (code, output) = await Play("""
+            join pitch-tiers edit as One
+            until playing
+            click "Set up the game: tiers, boosters, earnings"
+            until text "Rules"
+            click "Players may get up again where they died"
+            click "Boosters"
+            until text "Boosters for your players"
+            until 0.3 s
+            click "Change"            # of the last: protection from poison
+            until text "Price in gold"
+            until 0.3 s
+            click "10"
+            press Backspace 2
+            type 20
+            press Return
+            click "Done"
+            until 0.3 s
+            click "Offered"
+            press Escape
+            until 0.3 s
+            press Escape
+            until 0.3 s
+            click "Publish the game"
+            until text "OK"
+            click "OK"
+            until text "Successfully published planet"
+            shot published
+            await bought
+            until 1 s
+            click "Set up the game: tiers, boosters, earnings"
+            until text "14"           # seven tenths of it
+            leave
+            """, """
+            await published
+            join pitch-tiers play as Ida
+            until text "Play"
+            until 0.5 s
+            click "Boosters"
+            until text "+50% Poison Resist"
+            until 0.3 s
+            click "20"
+            until text "Buy"
+            until 0.3 s
+            click "Buy"
+            until text "Active"
+            print gold
+            press Escape
+            until 0.3 s
+            until playing
+            shot bought
+            hurt 200
+            until text "Keep your boosters?"
+            until 0.3 s
+            click "Keep"
+            until alive
+            join pitch-tiers play as Ida
+            until playing
+            print boosts
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Equal(["gold 480", "boosts +50% Poison Resist"], Regex.Matches(output,
+            "(gold|boosts) .*(?=\r?\n)").Select(told => told.Value));
+    }
+}
