@@ -66,12 +66,11 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
     {
         if (theme.OrNone() is not { } shown || value is null)
             return;
-        var attribute = shown.ActiveAttributes.First(attribute => attribute.Key == key);
-        shown.Set(attribute, (value, attribute.Value) switch
+        shown.Set(key, value switch
         {
-            (float[] color, _) => ThemeSettings.FromColor(color[0], color[1], color[2]),
-            (float hour, _) when key == "gameStartTime" => hour / 0.24f,
-            (int seconds, float) => (float)seconds,
+            float[] color => ThemeSettings.FromColor(color[0], color[1], color[2]),
+            float hour when key == "gameStartTime" => hour / 0.24f,
+            int seconds when key == "cycleLength" => (float)seconds,
             _ => value,
         });
     }

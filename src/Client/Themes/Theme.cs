@@ -70,11 +70,20 @@ public sealed class Theme : Component
         ShowNow();
     }
 
+    /// <param name="key">Of a setting that matters at present.</param>
     /// <param name="value">Of the setting's own type; a colour as it is stored.</param>
-    public void Set(ThemeAttribute attribute, object value)
+    public void Set(string key, object value) => Set(ActiveAttributes.First(attribute => attribute.Key == key), value);
+
+    void Set(ThemeAttribute attribute, object value)
     {
-        // A colour is changed in place when news of it come.
-        attribute.Value = settings[attribute.Key] = value is DataDictionary color ? HashtableFunctions.DeepCopyHashTable(color) : value;
+        value = value switch
+        {
+            float number => Math.Clamp(number, attribute.Setting.Min, attribute.Setting.Max),
+            // A colour is changed in place when news of it come.
+            DataDictionary color => HashtableFunctions.DeepCopyHashTable(color),
+            _ => value,
+        };
+        attribute.Value = settings[attribute.Key] = value;
         attribute.Apply(value);
         ShowNow();
     }

@@ -46,7 +46,9 @@ static class Daylight
         sky.SetColor("_GroundColor", "#7FB2C9");
         sky.SetColor("_SunTint", "#FFF1C4");
         sky.SetFloat("_SunSize", 1);
-        sky.SetTexture("_Clouds", Assets.Texture("sky/clouds"));
+        var clouds = Assets.Texture("sky/clouds");
+        clouds.Filter = TextureFilter.Bilinear;
+        sky.SetTexture("_Clouds", clouds);
         sky.SetColor("_CloudsColor", Color.Lerp(Horizon, Color.White, 0.6f));
         sky.SetFloat("_CloudsOffset", 0.2f);
         return sky;

@@ -19,6 +19,11 @@ sealed class SkiesContent : AreaContent
     internal override IEnumerable<Sample> Samples =>
     [
         new("Theme settings", () => SkyScreens.Settings().Object, UIPushOption.None,
-            static window => window.Get<ThemeSettingsMenu>()!.Initialize(ThemeRepository.Instance!.Create("Animals", []))),
+            static window =>
+            {
+                var theme = ThemeTemplates.Create().First().Object.Copy().Get<Theme>()!;
+                theme.Begin([]);
+                window.Get<ThemeSettingsMenu>()!.Initialize(theme);
+            }),
     ];
 }

@@ -71,6 +71,20 @@ public sealed class SkyTest : IDisposable
     }
 
     [Fact]
+    public void The_server_takes_every_theme_as_it_is_sold_by_day_and_standing_still()
+    {
+        foreach (var template in ThemeRepository.Instance!.Templates)
+        {
+            var theme = ThemeRepository.Instance.Create(template.Identifier, []);
+            foreach (bool moves in (bool[])[true, false])
+            {
+                theme.Set("useDayNightCycle", moves);
+                Assert.True(ThemeSettings.Allow(theme.Settings), $"{template.Identifier}, moving: {moves}");
+            }
+        }
+    }
+
+    [Fact]
     public void What_matters_only_without_a_day_counts_and_is_offered_only_then()
     {
         var settings = new DataDictionary();
@@ -79,15 +93,13 @@ public sealed class SkyTest : IDisposable
         theme.GroupsChanged += () => changes++;
         Assert.Equal((true, false, true), (settings.ContainsKey("gameStartTime"), settings.ContainsKey("topColor"), theme.HasClock));
 
-        Set("useServerTime", true);
+        theme.Set("useServerTime", true);
         Assert.DoesNotContain(theme.ActiveAttributes, attribute => attribute.Key is "gameStartTime" or "topColor");
-        Set("useDayNightCycle", false);
+        theme.Set("useDayNightCycle", false);
         Assert.Equal((2, true, false), (changes, settings.ContainsKey("topColor"), theme.HasClock));
         Assert.Contains(theme.ActiveAttributes, attribute => attribute.Key == "sunHeight");
-        Set("useFog", false);
+        theme.Set("useFog", false);
         Assert.DoesNotContain(theme.ActiveAttributes, attribute => attribute.Key == "fogDensity");
-
-        void Set(string key, object value) => theme.Set(theme.ActiveAttributes.First(attribute => attribute.Key == key), value);
     }
 
     [Fact]

@@ -40,8 +40,10 @@ sealed unsafe class CameraPainter
 
     const int FirstPictures = 40;
 
-    /// <summary>Corners of half the dome (SkyAngles in Shaders/Common.glsl), and of what stands in the sky: sun, moon and stars.</summary>
-    const int SkyHalf = 64 * 16 * 6, SkyBodies = (2 + 400) * 6;
+    /// <summary>
+    /// Corners of half the dome (SkyAngles in Shaders/Common.glsl), and of what stands in the sky: sun and moon, and after them the stars.
+    /// </summary>
+    const int SkyHalf = 48 * 12 * 6, SunAndMoon = 2 * 6, Stars = 400 * 6;
 
     static readonly ShaderState overSky = ShaderState.Fade with { Blend = BlendMode.Premultiplied, OneSided = false };
 
@@ -359,7 +361,7 @@ sealed unsafe class CameraPainter
         DrawPart(ProgramKind.Water, 0, SkyHalf);
         DrawPart(isInWater ? ProgramKind.Water : ProgramKind.Plain, SkyHalf, SkyHalf);
         if (!isInWater && sky.Shader.Parts.HasFlag(ProgramKind.Rare))
-            DrawPart(ProgramKind.Rare, 0, SkyBodies);
+            DrawPart(ProgramKind.Rare, 0, SunAndMoon + (sky.Vectors.GetValueOrDefault("_StarsTint").W > 0 ? Stars : 0));
 
         void DrawPart(ProgramKind kind, int first, int count)
         {

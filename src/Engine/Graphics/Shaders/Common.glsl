@@ -118,7 +118,7 @@ vec4 BehindAll(vec3 direction)
 // Skies are a dome around the eye, of so many quadrangles (see CameraPainter.DrawSky): where this corner lies, around and up.
 vec2 SkyAngles()
 {
-    const int Columns = 64, Rows = 16;
+    const int Columns = 48, Rows = 12;
     int quad = gl_VertexID / 6, corner = gl_VertexID % 6;
     ivec2 at = ivec2(quad % Columns + int(corner > 0 && corner < 4), quad / Columns + int(corner > 1 && corner < 5) - Rows);
     return vec2(at) * vec2(6.2831853 / Columns, 1.5707963 / Rows);
