@@ -10,6 +10,12 @@ static class AdScreens
 
     internal static void AddTo(ModeScreens screens) => screens.Add(new AdUIWithTimeout { ShowingAdPopup = Showing() });
 
+    /// <summary>For a button that has its icon already.</summary>
+    internal static AdSign Sign(PushButton button) => button.Add(new AdSign
+    {
+        Icon = button.Find("Icon")!.Get<Image>(), Play = Assets.Texture("icons/play"), Film = Assets.Texture("icons/film"),
+    });
+
     static Box Showing()
     {
         var skip = Buttons.Normal("Skip").Calls<ShowingAdsPopup>(popup => popup.OnSkip());

@@ -45,7 +45,7 @@ static class DeathScreens
     {
         const float Width = 640;
         var (here, anew) = (Main("Go on here"), Buttons.Normal("Start anew"));
-        (here.Icon, here.FlexibleWidth, anew.Height) = (Assets.Texture("icons/health"), 1, 72);
+        (here.Icon, here.FlexibleWidth, anew.Height) = (Assets.Texture("icons/film"), 1, 72);
         var (place, ring, seconds) = (new TextureView("Place") { Size = new(Width, Width * 9 / 16), Radius = Look.Radius }, Ring(),
             new Label("Seconds") { Text = "", Look = TextLook.Number, Plain = true, Anchor = Anchor.Centre });
         return new("Revive")
@@ -82,7 +82,7 @@ static class DeathScreens
         {
             Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog,
             Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play,
-                AdIcon = PromotionScreens.AdIcon(play), ResetButton = reset, TimeUntilGhostMode = 1 } },
+                AdSign = AdScreens.Sign(play), ResetButton = reset, TimeUntilGhostMode = 1 } },
         });
         parts.Add(new Column("Where") { Spacing = Look.Small, Children = { Reason(640), text } }, at: 0);
         parts.Add(new Row("Buttons") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { play, reset } }, at: 100);

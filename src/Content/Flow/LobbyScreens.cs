@@ -23,7 +23,7 @@ static class LobbyScreens
     {
         var (play, leave, buttons) = (Play(TM.N_("Play")), Leave(), new Place(new Row("Buttons") { Spacing = Look.Normal }));
         (play.MinWidth, play.Height, leave.Height) = (320, 72, 72);
-        play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdIcon = PromotionScreens.AdIcon(play) });
+        play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play) });
         buttons.Add(play, at: 0);
         buttons.Add(leave, at: 100);
         return (Hidden(new Box("Lobby")
@@ -59,7 +59,7 @@ static class LobbyScreens
         var play = Play(touch ? TM.N_("Play") : TM.N_("Continue"));
         (play.Height, play.FlexibleWidth) = (72, 1);
         play.Add<Component>(touch
-            ? new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdIcon = PromotionScreens.AdIcon(play) }
+            ? new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play) }
             : new PlayButton { Button = play, CountdownFill = Ring(play) });
         var respawn = Wide(Buttons.Normal("Start again").Calls<RespawnButton>(button => button.Respawn()), "restart");
         respawn.Add(new RespawnButton());

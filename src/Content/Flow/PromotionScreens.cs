@@ -27,16 +27,6 @@ static class PromotionScreens
         screens.LobbyButtons?.Add(signUp, at: 50);
     }
 
-    /// <summary>Says on a button that an advertisement follows.</summary>
-    internal static Picture AdIcon(PushButton button)
-    {
-        var icon = Pieces.Icon("film", Look.OnAccent);
-        (icon.Anchor, icon.Position) = (Anchor.Right, new(-Look.Normal - 44, 0));
-        icon.SetActive(false);
-        button.Children.Add(icon);
-        return icon;
-    }
-
     static Panel Guests() => Popup("TouristPromotion.Pavuro", "friend",
         [TM.N_("Find your friends again"), TM.N_("Keep what you reach"), TM.N_("Build worlds of your own")],
         "As a guest you start anew each time. An account costs nothing, and everything you earn stays yours.",
@@ -54,7 +44,7 @@ static class PromotionScreens
     {
         var (header, go) = (new Label("Header") { Text = "", Look = TextLook.Title, MaxWidth = TextWidth },
             Buttons.Accent("Go on playing"));
-        (go.Height, go.FlexibleWidth) = (72, 1);
+        (go.Height, go.FlexibleWidth, go.Icon) = (72, 1, Assets.Texture("icons/play"));
         var answers = new Row("Pages") { Spacing = Look.Medium };
         foreach (var page in pages)
             answers.Children.Add(page);
@@ -65,7 +55,8 @@ static class PromotionScreens
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Large,
             Components =
             {
-                new PromotionPopup { Header = header, Reasons = reasons, Statistic = statistic, ContinueButton = go, AdIcon = AdIcon(go) },
+                new PromotionPopup { Header = header, Reasons = reasons, Statistic = statistic, ContinueButton = go,
+                    AdSign = AdScreens.Sign(go) },
                 new BackButtonHandler { InvokedButton = go },
             },
             Children =

@@ -86,8 +86,7 @@ static class RoleScreens
         foreach (var button in (PushButton[])[select, tryOut, locked])
             (button.MinWidth, button.Height) = (320, 72);
         back.Height = 72;
-        var (lent, bubble) =
-            (new Label("Lent") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent }, Bubble(300));
+        var lent = new Label("Lent") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent };
         var roles = new Row("Roles") { Anchor = Anchor.Left, Spacing = Look.Large, Height = CardHeight };
         var bar = ScrollBar();
         var window = new Box("Carousel")
@@ -112,7 +111,7 @@ static class RoleScreens
                 taking, new BackButtonHandler { InvokedButton = back }, buttons,
                 new SpawnRoleMenu
                 {
-                    Carousel = carousel, Switch = taking, BackButton = back, ButtonController = buttons, LockedBubble = bubble,
+                    Carousel = carousel, Switch = taking, BackButton = back, ButtonController = buttons,
                     UnlockedTemplate = Unlocked(),
                 },
             },
@@ -129,7 +128,6 @@ static class RoleScreens
                         lent, new Row("Buttons") { Spacing = Look.Normal, Children = { select, tryOut, locked, back } }, new Spacer(),
                     },
                 },
-                bubble.Object,
             },
         };
     }
@@ -142,7 +140,7 @@ static class RoleScreens
         return picture;
     }
 
-    static Panel Unlocked()
+    internal static Panel Unlocked()
     {
         var (title, figure, taking) = (new Label("Title") { Text = "", Look = TextLook.Title, MaxWidth = 640, Align = Align.Centre },
             Figure(360, 520), new SpawnRoleSwitch());
@@ -202,7 +200,7 @@ static class RoleScreens
     }
 
     /// <summary>What a role is better and worse at.</summary>
-    static Panel Skills()
+    internal static Panel Skills()
     {
         var (figure, rows, power) = (Figure(340, 560), new ScrollBox("Skills") { Size = new(760, 560) },
             new Label("Power") { Text = "", Plain = true, Look = TextLook.Number });

@@ -6,10 +6,9 @@ sealed class RanksContent : AreaContent
 
     internal override void FillPlay(PlayModeScreens screens)
     {
-        // Beside the menu's column, and right of who the player is in the lobby.
-        screens.Menu.Add(TierBarScreens.Panel(190), at: 60);
-        screens.Lobby?.Add(TierBarScreens.Panel(120), at: 60);
-        screens.DeathNews.Add(TierBarScreens.OnDeath());
+        TierBarScreens.AddTo(screens);
+        TierCelebration.AddTo(screens);
+        TierPage.AddTo(screens);
         BoostScreens.AddTo(screens);
     }
 

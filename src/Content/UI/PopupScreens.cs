@@ -56,13 +56,18 @@ static class PopupScreens
         const float Size = 96;
         var background = new Picture("Darkness") { Anchor = Anchor.Fill, Color = Look.Blocker, KeepAspect = false };
         var spinner = new Picture("Spinner") { Sprite = Assets.Texture("icons/spinner"), Size = new(Size), Color = Look.Accent };
-        var group = new CanvasGroup();
+        var (group, leave) = (new CanvasGroup(), Buttons.Normal("Don't wait"));
         return new("PleaseWait")
         {
             Anchor = Anchor.Fill,
             Components = { new PleaseWaitPopup { Spinner = spinner.Rect, PanelGroup = group, FullScreenBackGround = background,
-                Direction = -System.Numerics.Vector3.UnitZ } },
-            Children = { background, new Box("Middle") { Anchor = Anchor.Centre, Components = { group }, Children = { spinner } } },
+                LeaveButton = leave, Direction = -System.Numerics.Vector3.UnitZ } },
+            Children =
+            {
+                background,
+                new Column("Middle") { Anchor = Anchor.Centre, Spacing = Look.Large, Components = { group },
+                    Children = { spinner, leave } },
+            },
         };
     }
 

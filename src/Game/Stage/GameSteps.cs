@@ -35,6 +35,7 @@ static class GameSteps
         // The connection breaks, as it does when the server falls.
         StageSteps.Register("unplug", (_, _) => Unplug());
         StageSteps.Register("stand", (_, words) => Stand(words));
+        StageSteps.Register("away", (_, words) => BeAway(words));
         StageSteps.Register("view", (_, words) => View(words));
         StageSteps.Conditions["playing"] = IsPlaying;
         var flying = StageSteps.DegreesPerPixel;
@@ -111,6 +112,13 @@ static class GameSteps
             if (MainCameraManager.Instance.CurrentCamera.OrNone() is JetPackCamera eyes)
                 eyes.LookAt(eyes.Transform.Position + figure.Transform.Forward);
         }
+        yield return null;
+    }
+
+    // away 4: as if nobody had touched anything for so many minutes.
+    static IEnumerator BeAway(List<string> words)
+    {
+        QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds = words.Number(1) * 60;
         yield return null;
     }
 

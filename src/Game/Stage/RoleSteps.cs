@@ -20,6 +20,7 @@ static class RoleSteps
     internal static void Register()
     {
         StageSteps.Register("role", (_, words) => Become(words.Word(1)));
+        StageSteps.Conditions["role"] = static () => Player.WoId != Player.DefaultSpawnRoleId;
         StageSteps.Values["role"] = () =>
         {
             int spawner = QBGameControllerBase.WOCM.GetWorldObjectClient(Player.WoId) is QBAvatarLocal { SpawnId: >= 0 and var id }

@@ -116,6 +116,20 @@ public sealed class AdTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Who_waits_for_an_answer_that_never_comes_can_go_on()
+    {
+        var (wait, hasGivenUp) = (Stack.FindAbove<IModalPopupCreator>()!.Create(), false);
+        wait.GivenUp += () => hasGivenUp = true;
+        run.Frames(2);
+        Assert.False(wait.LeaveButton!.Object.ActiveSelf);
+        wait.Patience = 0;
+        run.Until(() => wait.LeaveButton.IsInteractable);
+        wait.LeaveButton.Click();
+        Assert.True(hasGivenUp);
+        Assert.Empty(Windows);
+    }
+
     void Ask() => Ads.RequestRewardedAd(told.Add, AdContext.None);
 
     sealed class Network : IAdNetwork

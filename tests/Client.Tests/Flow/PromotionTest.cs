@@ -41,6 +41,22 @@ public sealed class PromotionTest
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Between_lobby_and_play_comes_an_advertisement_where_the_server_wants_it()
+    {
+        using var run = new RunningGame(options => options.ShowsAds = true);
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBClientSettings.ClientSettingFlags |= ClientSettingFlags.AdEnabledForFirstTimeUsers;
+        run.Frames(2);
+        Scenes.FindFirst<LobbyStateController>()!.Object.GetAllBelow<LobbyStateButton>()
+            .Find(button => button.Button != null)!.Button!.Click();
+        Assert.Equal("Advertisement", Windows.Last());
+        run.Until(() => !Windows.Contains("Advertisement"));
+        Assert.Equal(["TeamMenu"], Windows);
+        Assert.Empty(run.TakeErrors());
+    }
+
     static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;
 
     static IEnumerable<string> Windows => Scenes.FindFirst<UIStack>()!.Names.Skip(2);

@@ -25,10 +25,12 @@ public sealed class HubsTest : IDisposable
         run.Join();
         run.Until(() => LevelingManager.IsInitialized);
         var player = QBGameControllerBase.LocalPlayer;
+        // Some crystals welcome him, and make the first tier cheaper.
+        run.Until(() => GamePassesManager.PlayerPlanetData is { ProgressionGamePoints: 2 });
         int updates = 0;
         GamePassesManager.OnPlayerPlanetDataUpdated += () => updates++;
         Assert.True(GamePassesManager.GamePassesActive && GamePassProgressionController.IsProgressionEnabled);
-        Assert.Equal((TierLockState.PurchaseUnlock, 50),
+        Assert.Equal((TierLockState.PurchaseUnlock, 40),
             (GamePassesManager.TierStates[GamePassTier.Tier1].TierLockState,
                 GamePassesManager.TierStates[GamePassTier.Tier1].RemainingGoldPriceRequired));
         Assert.Equal((100, true),
@@ -36,7 +38,7 @@ public sealed class HubsTest : IDisposable
 
         Give(10);
         run.Until(() => player.XPProgressData!.XP == 50);
-        Assert.Equal((GamePassTier.Tier1, 10, 1),
+        Assert.Equal((GamePassTier.Tier1, 12, 1),
             (GamePassesManager.PlayerPlanetData!.GamePassTier, player.PlayerPlanetData!.HighScoreGamePoints, updates));
         // The next level comes with its band, its badge and its gold.
         Give(10);

@@ -6,7 +6,7 @@ public sealed class TierTest : StageFixture
 {
     /// <summary>A member beside him raises what he learns by it.</summary>
     [Fact]
-    public async Task Who_has_collected_enough_uses_what_is_kept_for_his_tier_and_rises()
+    public async Task Who_has_collected_enough_uses_what_is_kept_for_his_tier_and_plays_as_its_class()
     {
         var (code, output) = await Play("""
             join pitch-tiers play as Ida
@@ -16,7 +16,11 @@ public sealed class TierTest : StageFixture
             until tier 1
             stand -5 6.2 -6.5 180
             use
-            role SuperSpeed
+            press Escape
+            until text "THESE CLASSES ARE YOURS NOW!"
+            until 1 s
+            click "Play"
+            until role
             print role
             stand -2.5 6.2 12 0
             until tier 2
@@ -34,7 +38,37 @@ public sealed class TierTest : StageFixture
             leave
             """);
         Assert.True(code == 0, output);
-        Assert.Equal(["tier 2 with 20 crystals", "xp 165, level 2", "gold 540", "boosts none"], Regex.Matches(output,
+        Assert.Equal(["tier 2 with 22 crystals", "xp 165, level 2", "gold 540", "boosts none"], Regex.Matches(output,
             "(tier|xp|gold|boosts) .*(?=\r?\n)").Select(told => told.Value).Distinct());
+    }
+
+    /// <summary>Out of the lobby, without a single crystal of his own.</summary>
+    [Fact]
+    public async Task A_tier_can_be_bought_for_good_and_the_next_one_tried_until_death()
+    {
+        var (code, output) = await Play("""
+            join pitch-tiers play as Ida
+            until text "Play"
+            click "Tier 1"
+            click "Buy"
+            click "Buy"
+            until text "THESE CLASSES ARE YOURS NOW!"
+            click "Continue"
+            print gold
+            click "Tier 2"
+            click "Try it"
+            until text "Play"
+            until 0.5 s
+            click "Play"
+            until role
+            print tier
+            hurt 300
+            until text "Choose your class"
+            print tier
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Equal(["gold 460", "tier 1 with 10 crystals, tries 2", "tier 1 with 10 crystals"],
+            Regex.Matches(output, "(tier|gold) .*(?=\r?\n)").Select(told => told.Value));
     }
 }

@@ -24,7 +24,7 @@ public sealed class DeathUIBoostMenuController : Component
     public Button? RespawnButton { get; set; }
 
     /// <summary>Says that an advertisement follows.</summary>
-    public SceneObject? AdIcon { get; set; }
+    public AdSign? AdSign { get; set; }
 
     /// <summary>Forgets his checkpoint.</summary>
     public Button? ResetButton { get; set; }
@@ -68,7 +68,7 @@ public sealed class DeathUIBoostMenuController : Component
     protected override void Update()
     {
         TimerFill!.FillAmount = MathF.Max(0, Left);
-        AdIcon!.SetActive(FindAbove<DeathPromotionController>() is { IsAdNext: true });
+        AdSign!.Show(FindAbove<DeathPromotionController>() is { IsAdNext: true });
         if (isOver || Left > 0)
             return;
         if (wantsToPlay)

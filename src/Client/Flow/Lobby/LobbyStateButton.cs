@@ -20,7 +20,7 @@ public sealed class LobbyStateButton : Component, IPointerDown
     public Image? CountdownFill { get; set; }
 
     /// <summary>Says that an advertisement follows.</summary>
-    public SceneObject? AdIcon { get; set; }
+    public AdSign? AdSign { get; set; }
 
     LobbyFlowMenu Menu => FindAbove<LobbyFlowMenu>()!;
 
@@ -40,7 +40,7 @@ public sealed class LobbyStateButton : Component, IPointerDown
     {
         CountdownFill.OrNone()?.Object.SetActive(PlayWait.RoundHasEnded);
         CountdownFill.OrNone()?.FillAmount = QBGameControllerBase.Game.NetworkGameStateListener.CountdownInPercentage;
-        AdIcon.OrNone()?.SetActive(!PlayWait.RoundHasEnded && !IsPlaying && PlayButtonAd.IsNext);
+        AdSign.OrNone()?.Show(!PlayWait.RoundHasEnded && !IsPlaying && PlayButtonAd.IsNext);
         if (!waits || PlayWait.RoundHasEnded)
             return;
         Wait(false);

@@ -11,7 +11,7 @@ public sealed class PromotionPopup : Component
     public Button? ContinueButton { get; set; }
 
     /// <summary>An advertisement follows on it.</summary>
-    public SceneObject? AdIcon { get; set; }
+    public AdSign? AdSign { get; set; }
 
     /// <summary>Shows one of the reasons at random.</summary>
     public Text? Header { get; set; }
@@ -26,7 +26,7 @@ public sealed class PromotionPopup : Component
     public void Initialize(bool withAd, Action goOn)
     {
         StatsWrapper.Count(Statistic, 1);
-        AdIcon!.SetActive(withAd);
+        AdSign!.Show(withAd);
         Header!.Value = TM._(Reasons[Random.Shared.Next(Reasons.Length)]);
         ContinueButton!.Clicked += () =>
         {

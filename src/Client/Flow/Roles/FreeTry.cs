@@ -44,7 +44,7 @@ static class FreeTry
     public static void End(Component place, Action goOn)
     {
         if (GamePassesManager.GamePassesActive && IsOn)
-            Ask(place, () => !IsOn, Choose);
+            Ask(place, () => !IsOn, Choose, givenUp: Choose);
         else if (GamePassesManager.GamePassesActive && IsInTempClass)
             Choose();
         else
@@ -80,11 +80,19 @@ static class FreeTry
             popups?.Create(QBGameControllerBase.AdManager!.RewardedAdNotAvailableText, TM._("No Ad Available"));
     }
 
-    static void Ask(Component place, Func<bool> isDone, Action done)
+    /// <param name="givenUp">The answer doesn't come.</param>
+    static void Ask(Component place, Func<bool> isDone, Action done, Action? givenUp = null)
     {
         var stack = place.FindAbove<IUIStack>()!;
-        var waiting = place.FindAbove<IModalPopupCreator>()!.Create().Object;
+        var wait = place.FindAbove<IModalPopupCreator>()!.Create();
+        var waiting = wait.Object;
         GamePassesManager.OnPlayerPlanetDataUpdated += OnUpdate;
+        wait.GivenUp += () =>
+        {
+            GamePassesManager.OnPlayerPlanetDataUpdated -= OnUpdate;
+            if (place != null)
+                givenUp?.Invoke();
+        };
         QBGameControllerBase.OperationRequests.TogglePreviewTier();
 
         void OnUpdate()

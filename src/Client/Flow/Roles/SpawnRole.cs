@@ -12,6 +12,9 @@ namespace Pavuro.Client.Flow;
 /// <param name="IsUsual">What everybody can be, without a builder's doing.</param>
 public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, PavuroSettingsCollectionBase? Skills, bool IsUsual = false)
 {
+    /// <summary>Whose players can be it; none for everybody.</summary>
+    public QBTeam Team { get; init; } = QBTeam.None;
+
     /// <summary>What all its skills take together.</summary>
     public int Power => SkillPower.Of(Skills);
 
@@ -34,6 +37,11 @@ public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, P
         return roles;
     }
 
+    /// <summary>What a tier brings, by teams, the strongest of each first.</summary>
+    public static IEnumerable<SpawnRole> Of(GamePassTier tier) =>
+        QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).OfType<QBAvatarSpawnRoleCreator>()
+            .Where(creator => creator.Tier == tier).Select(Of).OrderBy(role => role.Team).ThenByDescending(role => role.Power);
+
     /// <param name="tiers">One for each tier above the lowest.</param>
     internal void ShowStrength(Text power, List<SceneObject> tiers)
     {
@@ -43,5 +51,6 @@ public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, P
     }
 
     static SpawnRole Of(QBAvatarSpawnRoleCreator creator) =>
-        new(creator.Id, creator.AvatarPrototype?.SceneObject, creator.Tier, creator.AttributeSettingsManagerAvatar.Settings);
+        new(creator.Id, creator.AvatarPrototype?.SceneObject, creator.Tier,
+            creator.AttributeSettingsManagerAvatar.Settings) { Team = creator.Team };
 }

@@ -22,8 +22,6 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 
     public SpawnRoleSelectionButtonController? ButtonController { get; set; }
 
-    public GamePassesTextBubble? LockedBubble { get; set; }
-
     /// <summary>With a <see cref="SpawnRoleUnlockedPopupController"/>.</summary>
     public SceneObject? UnlockedTemplate { get; set; }
 
@@ -62,15 +60,11 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
             FreeTry.Start(this, role.Tier, () => ShowUnlocked(role));
     }
 
+    /// <summary>What it takes to be that.</summary>
     public void LockedButtonPressed()
     {
-        if (Selected is not { } role)
-            return;
-        int own = (int)(GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0), tier = (int)role.Tier;
-        if (own + 1 < tier)
-            LockedBubble!.Activate(TM.GetTextWithValues("You need to unlock Tier {0} before you can unlock this Tier.", tier - 1));
-        else
-            LockedBubble!.Activate(TM.GetTextWithValues("You need to unlock Tier {0} before you can play as this Class.", tier));
+        if (Selected is { } role)
+            FindAbove<ITierOffers>()?.Show(role.Tier);
     }
 
     protected override void Start()

@@ -34,7 +34,7 @@ public sealed class SpawnRoleSelectionButtonController : Component
         CanShowFreeTry = !IsReached && FreeTry.IsOffered && own is not null && (int)tier == (int)own.GamePassTier + 1;
         SelectButton!.Object.SetActive(IsReached);
         FreeTryButton!.SetActive(CanShowFreeTry);
-        LockedTierButton!.SetActive(!IsReached && !CanShowFreeTry);
+        LockedTierButton!.SetActive(!IsReached);
         LockedTierButtonText!.Value = TM.GetTextWithValues("Tier {0} Locked", (int)tier);
         FreeTryUI!.SetActive(tier != GamePassTier.Tier0 && own?.PreviewGamePassTier == tier);
     }

@@ -17,6 +17,9 @@ public sealed class SpawnRoleSwitch : Component
     /// <summary>Closes in place of the one on which it sits, with all that was opened out of it.</summary>
     public SceneObject? Window { get; set; }
 
+    /// <summary>All windows over the game close, out of whichever it was opened.</summary>
+    public bool ClosesAll { get; set; }
+
     /// <summary>The server hasn't answered yet.</summary>
     public bool IsWaiting => awaited is not null;
 
@@ -81,7 +84,10 @@ public sealed class SpawnRoleSwitch : Component
     void Close()
     {
         Forget();
-        FindAbove<IUIStack>()?.Close(Window.OrNone() ?? Object);
+        if (ClosesAll)
+            FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu | UIGroupFlags.Popup);
+        else
+            FindAbove<IUIStack>()?.Close(Window.OrNone() ?? Object);
         MainCameraManager.Instance.OrNone()?.CamMaskMode = MaskMode.Default;
     }
 

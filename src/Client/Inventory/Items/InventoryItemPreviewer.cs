@@ -1,4 +1,5 @@
 using Pavuro.Client.Logic;
+using Pavuro.Client.Progression;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
@@ -40,6 +41,33 @@ public sealed class InventoryItemPreviewer : Previewer
     {
         Clear();
         data = package;
+    }
+
+    /// <summary>Shows what there is to be seen of a thing in the world, and nothing of what it does.</summary>
+    public void Show(QBWorldObjectClient thing)
+    {
+        Clear();
+        var model = SceneObject.Create(thing.SceneObject.Name);
+        thing.ShowWhole(() => CopyLook(thing, model));
+        Pose(model, model.GetAllBelow<MeshRenderer>().GetBounds()?.Transform(model.Transform.WorldToLocal)
+            ?? new(Vector3.Zero, Vector3.One),
+            LayerFlags.Default);
+    }
+
+    static void CopyLook(QBWorldObjectClient thing, SceneObject model)
+    {
+        foreach (var part in thing.SceneObject.GetAllBelow<MeshRenderer>())
+        {
+            if (!part.Enabled || !LayerUtil.HasFlags(thing.PreviewLayerMask, 1 << part.Object.Layer)
+                || part.Object.GetAbove<GameRankDisplayObject>() is not null)
+                continue;
+            var (copy, place) = (SceneObject.Create(part.Object.Name, model), thing.Transform);
+            copy.Transform.LocalPosition = place.ToLocal(part.Transform.Position);
+            copy.Transform.LocalRotation = Quaternion.Conjugate(place.Rotation) * part.Transform.Rotation;
+            copy.Transform.LocalScale = part.Transform.Scale / place.Scale;
+            copy.Add(new MeshFilter { Mesh = part.Get<MeshFilter>()?.Mesh });
+            copy.Add(new MeshRenderer { SharedMaterial = part.SharedMaterial });
+        }
     }
 
     /// <summary>Shows a cube of a material.</summary>

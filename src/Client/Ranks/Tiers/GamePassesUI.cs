@@ -1,3 +1,4 @@
+using System.Collections;
 using Pavuro.Client.Progression;
 
 namespace Pavuro.Client.Ranks;
@@ -14,19 +15,53 @@ public sealed class GamePassesUI : Component
 
     public Text? TotalGamePointAmountText { get; set; }
 
-    static bool IsOffered => GamePassesManager.GamePassesActive && GamePassProgressionController.IsProgressionEnabled;
+    public GameTierProgressBar? TierProgressBar { get; set; }
+
+    /// <summary>Off where a window would be in the way.</summary>
+    public bool Celebrates { get; set; } = true;
+
+    /// <summary>There are tiers here, and the player may know of them.</summary>
+    public static bool IsOffered => GamePassesManager.GamePassesActive && GamePassProgressionController.IsProgressionEnabled;
+
+    protected override void OnCreate() => TierProgressBar!.OnArrived += () =>
+    {
+        if (Celebrates && TierUnlockedPopupController.IsDue)
+            StartRoutine(Celebrate());
+    };
 
     protected override void OnEnable()
     {
         GamePassesManager.OnPlayerPlanetDataUpdated += Show;
         GamePassProgressionController.OnGamePassesProgressionUpdate += Show;
+        TierUnlockedPopupController.UpdateHighestTierRewardShown();
         Show();
+        if (Celebrates)
+            StartRoutine(PointOut());
     }
 
     protected override void OnDisable()
     {
         GamePassesManager.OnPlayerPlanetDataUpdated -= Show;
         GamePassProgressionController.OnGamePassesProgressionUpdate -= Show;
+    }
+
+    /// <summary>He may have gone on before a tier was celebrated.</summary>
+    IEnumerator PointOut()
+    {
+        yield return null;
+        foreach (var stretch in TierProgressBar!.Stretches)
+            stretch.Arrow!.SetActive(
+                !TierProgressBar.IsMoving && TierUnlockedPopupController.IsDue
+                    && stretch.Tier == GamePassesManager.PlayerPlanetData?.GamePassTier);
+    }
+
+    /// <summary>The lock fades first.</summary>
+    IEnumerator Celebrate()
+    {
+        yield return Wait.Seconds(0.7f);
+        if (TierUnlockedPopupController.IsDue)
+            TierUnlockedPopupController.Open(this, GamePassesManager.PlayerPlanetData!.GamePassTier, wasPurchased: false,
+                wasTempUnlocked: false);
     }
 
     void Show()

@@ -17,8 +17,8 @@ public sealed class GameTierProgressBar : Component
 
     float shown, from, goal, startedAt;
 
-    /// <summary>All that was gained has come in. Told whether that led to a tier.</summary>
-    public event Action<bool>? OnArrived;
+    /// <summary>All that was gained has come in.</summary>
+    public event Action? OnArrived;
 
     /// <summary>So many crystals come in.</summary>
     public event Action<int>? OnGain;
@@ -36,6 +36,9 @@ public sealed class GameTierProgressBar : Component
     /// <summary>Crystals lead to tiers here.</summary>
     public static bool IsLeading => GamePassProgressionController.IsProgressionEnabled
         && GamePassesManager.PlayerTierStateCalculator is { GamePassRewardsActivated: true };
+
+    /// <summary>Something is still coming in.</summary>
+    public bool IsMoving => shown != goal;
 
     /// <summary>What the player has seen so far, on whichever bar.</summary>
     public static float ShownWay
@@ -78,12 +81,11 @@ public sealed class GameTierProgressBar : Component
         ShowPresent();
         if (shown < end)
             return;
-        bool isPassed = end == (int)end;
-        if (isPassed)
+        if (end == (int)end)
             stretch.Unlock();
         (from, startedAt) = (end, Time.Now);
         if (shown == goal)
-            OnArrived?.Invoke(isPassed);
+            OnArrived?.Invoke();
     }
 
     /// <summary>Towards where he stands now. Who has less than before sees that at once.</summary>

@@ -16,7 +16,7 @@ public sealed class TierEmblem : Component
 /// <summary>Lets a sign leap into the picture whenever it appears, with light behind it that turns and fades to a rest.</summary>
 public sealed class EmblemEntrance : Component
 {
-    const float RaysSeconds = 1.2f, DegreesPerSecond = 14;
+    const float RaysSeconds = 1.6f, Turn = 40;
 
     float started;
 
@@ -47,6 +47,6 @@ public sealed class EmblemEntrance : Component
         float size = Leap.Evaluate(seconds), light = MathF.Min(1, seconds / RaysSeconds);
         Emblem!.Transform.LocalScale = new(size, size, 1);
         Rays!.Color = Rays.Color.WithAlpha(Numbers.Lerp(1, RestingLight, light) * MathF.Min(1, seconds / 0.1f));
-        Rays.Transform.LocalRotation = Rotations.FromAngles(0, 0, seconds * DegreesPerSecond);
+        Rays.Transform.LocalRotation = Rotations.FromAngles(0, 0, Turn * light * (2 - light));
     }
 }

@@ -1,4 +1,5 @@
 using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
@@ -6,6 +7,10 @@ namespace Pavuro.Client.Ranks;
 /// <summary>The way to one tier: how much of it the player has behind him, and the tier's sign at its end.</summary>
 public sealed class TierStretch : Component
 {
+    /// <summary>What guests miss.</summary>
+    internal const string GuestText =
+        "Players with an account collect crystals here for tiers, which bring classes and more. Guests keep none.";
+
     /// <summary>In which a lock fades.</summary>
     const float LockSeconds = 0.4f;
 
@@ -36,6 +41,9 @@ public sealed class TierStretch : Component
     /// <summary>He tries the tier at the moment.</summary>
     public SceneObject? Trying { get; set; }
 
+    /// <summary>Leads to a tier that nobody has celebrated yet.</summary>
+    public SceneObject? Arrow { get; set; }
+
     /// <summary>Says something about this stretch for a moment.</summary>
     public GamePassesTextBubble? Bubble { get; set; }
 
@@ -61,6 +69,28 @@ public sealed class TierStretch : Component
         unlocked = Time.Now;
         Light!.Object.SetActive(true);
         Light.Begin();
+    }
+
+    /// <summary>Tells all about the tier, or celebrates it if that is still to be done.</summary>
+    public void ShowTier()
+    {
+        Arrow!.SetActive(false);
+        if (TierUnlockedPopupController.IsDue && GamePassesManager.PlayerPlanetData?.GamePassTier == Tier)
+            TierUnlockedPopupController.Open(this, Tier, wasPurchased: false, wasTempUnlocked: false);
+        else
+            GamePassesShop.Open(this, Tier);
+    }
+
+    /// <summary>Says how far it is, or why it leads nowhere.</summary>
+    public void Explain()
+    {
+        int left = TierWay.NeededFor(Tier) - TierWay.PointsToward(Tier, GamePassesManager.PlayerPlanetData?.ProgressionGamePoints ?? 0);
+        if (QBGameControllerBase.IsTouristSession)
+            GuestInformation.Show(this, TM._(GuestText));
+        else if (!GameTierProgressBar.IsLeading)
+            Bubble!.Activate(TM._("Crystals lead nowhere in this game yet."));
+        else if (GamePassesManager.PlayerPlanetData?.GamePassTier < Tier)
+            Bubble!.Activate(TM.GetTextWithValues("{0} Crystals to go!", left));
     }
 
     /// <summary>A crystal has come in.</summary>

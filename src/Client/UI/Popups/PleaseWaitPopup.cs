@@ -4,6 +4,10 @@ namespace Pavuro.Client.UI;
 public sealed class PleaseWaitPopup : Component
 {
     float timeSinceStart;
+    double createdAt;
+
+    /// <summary>It took so long that the player doesn't wait any more.</summary>
+    public event Action? GivenUp;
 
     // The template fills these in.
 
@@ -22,6 +26,12 @@ public sealed class PleaseWaitPopup : Component
     /// <summary>Seconds after which nothing changes any more.</summary>
     public float FullyRevealedTime { get; set; } = 0.6f;
 
+    /// <summary>Appears only when it takes too long: nobody has to wait for ever.</summary>
+    public Button? LeaveButton { get; set; }
+
+    /// <summary>Seconds until then.</summary>
+    public float Patience { get; set; } = 15;
+
     public Image? FullScreenBackGround { get; set; }
 
     public float FullScreenBackGroundMaxAlpha { get; set; } = Look.Blocker.A;
@@ -31,9 +41,22 @@ public sealed class PleaseWaitPopup : Component
         timeSinceStart = MathF.Min(timeSinceStart + Time.Delta, FullyRevealedTime);
         Show(AlphaCurveOverTime.Evaluate(timeSinceStart));
         Spinner!.Transform.Rotate(Direction, SpinSpeed * Time.Delta * 60);
+        LeaveButton!.Object.SetActive(Time.Real - createdAt > Patience);
     }
 
-    protected override void OnCreate() => Show(0);
+    protected override void OnCreate()
+    {
+        createdAt = Time.Real;
+        LeaveButton!.Object.SetActive(false);
+        LeaveButton.Clicked += Leave;
+        Show(0);
+    }
+
+    void Leave()
+    {
+        FindAbove<IUIStack>()?.Close(Object);
+        GivenUp?.Invoke();
+    }
 
     void Show(float alpha)
     {

@@ -49,10 +49,12 @@ public abstract class QBLogicObject : QBWorldObjectClient
         base.PositionChangedNotify();
     }
 
-    public override void SetupTierInventory()
+    public override void ShowWhole(Action look)
     {
-        base.SetupTierInventory();
-        StopCulling();
+        bool wasAwake = lodSceneObject.OrNone()?.ActiveSelf != false;
+        lodSceneObject.OrNone()?.ActiveSelf = true;
+        base.ShowWhole(look);
+        lodSceneObject.OrNone()?.ActiveSelf = wasAwake;
     }
 
     /// <summary>Players use it from now on, or builders pick it up and link it: it may need another collider for each.</summary>
@@ -69,14 +71,6 @@ public abstract class QBLogicObject : QBWorldObjectClient
         this.lodSceneObject = lodSceneObject;
         cullingSubscriberBase = new LodSphere(this);
         cullingSubscriberBase.Setup(radius, WorldPosition);
-    }
-
-    /// <summary>From now on it is always shown.</summary>
-    protected void StopCulling()
-    {
-        cullingSubscriberBase?.Destroy();
-        cullingSubscriberBase = null;
-        lodSceneObject.OrNone()?.ActiveSelf = true;
     }
 
     void UpdatePlayed() =>

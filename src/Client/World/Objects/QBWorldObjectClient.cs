@@ -88,9 +88,13 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     {
     }
 
-    public virtual void SetupTierInventory() => HideConnectors();
-
-    public virtual void UnSetupTierInventory() => ShowConnectors();
+    /// <summary>As long as somebody looks, all that players see of it is there, wherever it is, and nothing else.</summary>
+    public virtual void ShowWhole(Action look)
+    {
+        HideConnectors();
+        look();
+        ShowConnectors();
+    }
 
     /// <summary>The player who tried it out has bought it.</summary>
     public virtual void SetWorldObjectToPurchased()

@@ -1,8 +1,8 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
@@ -12,10 +12,22 @@ static class TierBarScreens
 {
     const float Height = 96, WayWidth = 220, WayHeight = 26, EmblemSize = 64, HeadSize = 60;
 
+    static readonly string[] names = [TM.N_("Tier 1"), TM.N_("Tier 2"), TM.N_("Tier 3")];
+
+    internal static void AddTo(PlayModeScreens screens)
+    {
+        // Beside the menu's column, and right of who the player is in the lobby.
+        screens.Menu.Add(Panel(190), at: 60);
+        screens.Lobby?.Add(Panel(120), at: 60);
+        screens.Display.Add(AfterRound(screens.GameMeters.Holder));
+        screens.DeathNews.Add(OnDeath());
+        screens.Add(new GamePassesWelcomeReward { CrystalIcon = Assets.Texture("icons/crystal") });
+    }
+
     /// <summary>Above lobby and menu.</summary>
     /// <param name="middle">From the middle of the screen to its own.</param>
     /// <param name="more">Stands at its end.</param>
-    internal static Box Panel(float middle, params ReadOnlySpan<SceneObject> more)
+    static Box Panel(float middle, params ReadOnlySpan<SceneObject> more)
     {
         var (icon, total) = (Pieces.Icon("crystal", size: 36), Pieces.Number());
         var (bar, stretches) = Bar(icon);
@@ -29,7 +41,19 @@ static class TierBarScreens
             panel.Children.Add(thing);
         panel.Children.Add(Flying(bar, -panel.Padding.Left));
         return new("TierPanel") { Anchor = Anchor.Fill,
-            Components = { new GamePassesUI { Panel = panel, TotalGamePointAmountText = total } }, Children = { panel } };
+            Components = { new GamePassesUI { Panel = panel, TotalGamePointAmountText = total, TierProgressBar = bar } },
+            Children = { panel } };
+    }
+
+    /// <summary>At the top, in place of what is there otherwise, while the next round draws near.</summary>
+    /// <param name="others">Give way.</param>
+    static Box AfterRound(SceneObject others)
+    {
+        var panel = Panel(0);
+        panel.Get<GamePassesUI>()!.Celebrates = false;
+        panel.SetActive(false);
+        return new("TiersAfterRound") { Anchor = Anchor.Fill,
+            Components = { new GameTierProgressBarRoundEndController { Panel = panel, InGameUIContent = others } }, Children = { panel } };
     }
 
     static (GameTierProgressBar Bar, Row Stretches) Bar(Picture icon)
@@ -62,7 +86,8 @@ static class TierBarScreens
             Components = { new DropShadow() } };
         var fill = new ProgressBar { Bar = filling.Rect };
         var way = new Picture("Way") { Size = new(WayWidth, WayHeight), Color = Look.Inset, Radius = WayHeight / 2, KeepAspect = false,
-            Components = { fill }, Children = { filling, count } };
+            CatchesPointer = true, Components = { fill, new Button { OnClick = clicked => clicked.FindAbove<TierStretch>()?.Explain() } },
+            Children = { filling, count } };
         var emblem = TierPieces.Emblem(EmblemSize);
         emblem.Show((GamePassTier)tier);
         emblem.Rect.Anchor = Anchor.Centre;
@@ -81,33 +106,29 @@ static class TierBarScreens
             Radius = 15, KeepAspect = false,
             Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/gift"), Size = new(20),
                 Color = Look.OnConfirm } } };
-        var tip = Tip();
-        var sign = new Box("Sign") { Size = new(EmblemSize), Children = { rays, emblem.Object, locked, trying, tip.Object } };
+        var tip = TierPieces.Tip(420);
+        (tip.Rect.Anchor, tip.Rect.AnchoredPosition) = (new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1)), new(0, -Look.Large));
+        var arrow = new Picture("Arrow")
+        {
+            Anchor = new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1)), Position = new(0, -Look.Medium),
+            Sprite = Assets.Texture("icons/arrow-up"), Size = new(56), Color = Look.Accent,
+            Components = { new GamePassesHighlightArrow() },
+        };
+        arrow.SetActive(false);
+        var sign = new PushButton("Sign")
+        {
+            Look = ButtonLook.Quiet, Size = new(EmblemSize), Padding = 0, Components = { new ToolTip { Text = names[tier - 1] } },
+            Children = { rays, emblem.Object, locked, trying, arrow, tip.Object },
+        }.Calls<TierStretch>(stretch => stretch.ShowTier());
         return new Row($"Tier{tier}") { Spacing = -Look.Small, Children = { way, sign } }.Add(new TierStretch
         {
             Tier = (GamePassTier)tier, Bar = fill, Filling = filling, TierColor = TierPieces.Colors[tier - 1], Count = count, Way = way,
-            Emblem = emblem.Rect, Light = light, Lock = closed, Trying = trying, Bubble = tip,
+            Emblem = emblem.Rect, Light = light, Lock = closed, Trying = trying, Bubble = tip, Arrow = arrow,
         });
     }
 
-    /// <summary>Below what it is about.</summary>
-    static GamePassesTextBubble Tip()
-    {
-        var (group, text) = (new CanvasGroup { Alpha = 0, BlocksPointer = false },
-            new Label("Text") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text, MaxWidth = 420,
-                Align = Align.Centre });
-        var fade = new NotificationFade { Group = group, Duration = 4 };
-        var panel = new Panel("Tip")
-        {
-            Anchor = new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1)), Position = new(0, -Look.Large), Look = PanelLook.Bar,
-            Padding = new(Look.Medium, Look.Small), Components = { group, fade }, Children = { text },
-        };
-        panel.SetActive(false);
-        return panel.Add(new GamePassesTextBubble { Fader = fade, Text = text });
-    }
-
     /// <summary>Told with the player's death: what he has gained until then.</summary>
-    internal static SceneObject OnDeath()
+    static Row OnDeath()
     {
         var gained = Pieces.Number();
         var part = new Row("Gained") { Spacing = Look.Small, Children = { Pieces.Icon("crystal"), gained } };

@@ -6,7 +6,8 @@ namespace Pavuro.Content;
 
 static class TierNotices
 {
-    internal static void AddTo(NoticePlaces places) => places.Middle.Add(Unlocked(), show => show.Post(NotificationType.TierUnlocked, (NotificationKey.Amount, 2)));
+    internal static void AddTo(NoticePlaces places) =>
+        places.Middle.Add(Unlocked(), show => show.Post(NotificationType.TierUnlocked, (NotificationKey.Amount, 2)));
 
     /// <summary>No panel: he is in the middle of a game.</summary>
     static Column Unlocked()
@@ -15,7 +16,8 @@ static class TierNotices
         return new("TierUnlocked")
         {
             Spacing = Look.Normal, Align = Align.Centre,
-            Components = { new TierUnlockedNotification { Type = NotificationType.TierUnlocked, Emblem = emblem, TierUnlockedText = text }, new NotificationMotion() },
+            Components = { new TierUnlockedNotification { Type = NotificationType.TierUnlocked, Emblem = emblem, TierUnlockedText = text },
+                new NotificationMotion() },
             Children = { sign, text },
         };
     }

@@ -1,4 +1,6 @@
+using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
@@ -8,7 +10,8 @@ static class TierPieces
     /// <summary>Bronze, silver and gold.</summary>
     internal static readonly Color[] Colors = ["#B9794A", "#AEBBCB", "#FFB224"];
 
-    static readonly Sprite?[] emblems = [Assets.Texture("emblems/tier-1"), Assets.Texture("emblems/tier-2"), Assets.Texture("emblems/tier-3")];
+    static readonly Sprite?[] emblems = [Assets.Texture("emblems/tier-1"), Assets.Texture("emblems/tier-2"),
+        Assets.Texture("emblems/tier-3")];
 
     /// <summary>The sign of a tier; which one, code says.</summary>
     internal static TierEmblem Emblem(float size)
@@ -21,12 +24,30 @@ static class TierPieces
     internal static (Box Place, TierEmblem Emblem) ShiningEmblem(float size, float restingLight = 0.25f)
     {
         var emblem = Emblem(size);
-        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Size = new(size * 2.6f), Sprite = Assets.Texture("effects/rays"), Color = "#FFF1C9" };
+        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Size = new(size * 2.6f), Sprite = Assets.Texture("effects/rays"),
+            Color = "#FFF1C9" };
         emblem.Rect.Anchor = Anchor.Centre;
         emblem.Rect.IgnoreLayout = true;
         return (new("Sign")
         {
-            Size = new(size), Components = { new EmblemEntrance { Emblem = emblem.Rect, Rays = (Image)rays, RestingLight = restingLight } }, Children = { rays, emblem.Object },
+            Size = new(size), Components = { new EmblemEntrance { Emblem = emblem.Rect, Rays = (Image)rays, RestingLight = restingLight } },
+            Children = { rays, emblem.Object },
         }, emblem);
+    }
+
+    /// <summary>A few words that fade by themselves. Whoever uses it says where it stands.</summary>
+    internal static GamePassesTextBubble Tip(float width)
+    {
+        var text = new Label("Text") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text, MaxWidth = width,
+            Align = Align.Centre };
+        var group = new CanvasGroup { Alpha = 0, BlocksPointer = false };
+        var fade = new NotificationFade { Group = group, Duration = 4 };
+        var panel = new Panel("Tip")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Bar with { Color = Look.Panel.WithAlpha(1) }, Padding = new(Look.Medium, Look.Small),
+            Components = { group, fade }, Children = { text },
+        };
+        panel.SetActive(false);
+        return panel.Add(new GamePassesTextBubble { Fader = fade, Text = text });
     }
 }

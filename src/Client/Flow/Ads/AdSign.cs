@@ -1,0 +1,15 @@
+namespace Pavuro.Client.Flow;
+
+/// <summary>Sits on a button that leads into play, and says on it when an advertisement comes first.</summary>
+public sealed class AdSign : Component
+{
+    // The template names these.
+
+    public Image? Icon { get; set; }
+
+    public Sprite? Play { get; set; }
+
+    public Sprite? Film { get; set; }
+
+    public void Show(bool isAdNext) => Icon!.Sprite = isAdNext ? Film : Play;
+}

@@ -1,0 +1,7 @@
+namespace Pavuro.Client.Flow;
+
+/// <summary>Found above all screens of play: tells what a tier takes that the player hasn't got, and gets it for him.</summary>
+public interface ITierOffers
+{
+    void Show(GamePassTier tier);
+}

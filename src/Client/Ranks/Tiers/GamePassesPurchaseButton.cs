@@ -1,0 +1,98 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>What the player can do to have a tier: buy it, cheaper with each crystal, or try it until he dies.</summary>
+public sealed class GamePassesPurchaseButton : Component
+{
+    GamePassTier tier;
+    SceneObject window = null!;
+
+    // The template names these.
+
+    public SceneObject? PurchaseButton { get; set; }
+
+    public Text? PriceText { get; set; }
+
+    /// <summary>Another tier comes first. A press says so.</summary>
+    public SceneObject? DisabledPurchaseButton { get; set; }
+
+    public Text? DisabledPriceText { get; set; }
+
+    public SceneObject? FreeTryButton { get; set; }
+
+    /// <summary>He tries it at the moment.</summary>
+    public SceneObject? FreeTryActivated { get; set; }
+
+    /// <summary>What he can pay with, while there is something to buy.</summary>
+    public SceneObject? Purse { get; set; }
+
+    public Text? GoldText { get; set; }
+
+    public GamePassesTextBubble? InformationTextBubble { get; set; }
+
+    static int Gold => QBGameControllerBase.LocalPlayer.UserProfileData.Gold;
+
+    PlayerTierState State => GamePassesManager.TierStates[tier];
+
+    /// <param name="window">Has done its part when the player has the tier.</param>
+    public void Initialize(GamePassTier tier, SceneObject window)
+    {
+        (this.tier, this.window) = (tier, window);
+        GamePassesManager.OnPlayerPlanetDataUpdated += Show;
+        GamePassProgressionController.OnGamePassesProgressionUpdate += Show;
+        Show();
+    }
+
+    public void OnButtonPress()
+    {
+        int price = State.RemainingGoldPriceRequired;
+        var windows = FindAbove<SharedWindows>()!;
+        if (Gold >= price)
+            windows.Open<TierPurchasePopup>(popup => popup.Initialize(tier, price, () => Celebrate(wasPurchased: true)));
+        else if (QBGameControllerBase.IsTouristSession)
+            GuestInformation.Show(this, TM._(TierStretch.GuestText));
+        else
+            windows.Open<TierPurchaseNotEnoughGoldErrorPopup>(popup => popup.Initialize(tier, price - Gold));
+    }
+
+    public void OnDisabledButtonPressed() =>
+        InformationTextBubble!.Activate(TM.GetTextWithValues("You need to unlock Tier {0} before you can unlock this Tier.",
+            (int)tier - 1));
+
+    public void OnFreeTryPressed() => FreeTry.Start(this, tier, () => Celebrate(wasPurchased: false));
+
+    protected override void OnDestroy()
+    {
+        GamePassesManager.OnPlayerPlanetDataUpdated -= Show;
+        GamePassProgressionController.OnGamePassesProgressionUpdate -= Show;
+    }
+
+    /// <summary>He may have left meanwhile.</summary>
+    void Celebrate(bool wasPurchased)
+    {
+        if (window == null)
+            return;
+        var (windows, stack) = (FindAbove<SharedWindows>()!, FindAbove<IUIStack>()!);
+        stack.Close(window);
+        windows.Open<TierUnlockedPopupController>(popup => popup.Initialize(tier, wasPurchased, wasTempUnlocked: !wasPurchased));
+    }
+
+    void Show()
+    {
+        if (!GamePassesManager.GamePassesActive)
+            return;
+        var state = State;
+        bool isNext = state.TierLockState == TierLockState.PurchaseUnlock, isTried = GamePassesManager.UsableTier >= tier;
+        PurchaseButton!.SetActive(isNext);
+        DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked);
+        FreeTryButton!.SetActive(isNext && !isTried && FreeTry.IsOffered);
+        FreeTryActivated!.SetActive(isNext && isTried);
+        Purse!.SetActive(state.TierLockState != TierLockState.Unlocked);
+        PriceText!.Value = DisabledPriceText!.Value = $"{state.RemainingGoldPriceRequired}";
+        GoldText!.Value = $"{Gold}";
+    }
+}

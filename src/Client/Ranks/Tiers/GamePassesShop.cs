@@ -1,0 +1,59 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>The page of one tier: how far the player is from it, what it brings, and what it costs to have it now.</summary>
+public sealed class GamePassesShop : Component
+{
+    // The template names these.
+
+    public TierProgress? Progress { get; set; }
+
+    /// <summary>All crystals that there are in the game.</summary>
+    public Text? CrystalAmount { get; set; }
+
+    public GamePassesPurchaseButton? PurchaseButton { get; set; }
+
+    /// <summary>Where the rewards go.</summary>
+    public SceneObject? TierList { get; set; }
+
+    public GamePassesShopContentCuller? ContentCuller { get; set; }
+
+    /// <summary>With a <see cref="GamePassesSpawnRoleRewardInfo"/>.</summary>
+    public SceneObject? SpawnRoleRewardInfoTemplate { get; set; }
+
+    /// <summary>With a <see cref="GamePassesXpRewardInfo"/>.</summary>
+    public SceneObject? XpRewardInfoTemplate { get; set; }
+
+    /// <summary>With a <see cref="TierUnlockedItemsRewardInfo"/>.</summary>
+    public SceneObject? ItemsRewardInfoTemplate { get; set; }
+
+    /// <param name="place">On any screen.</param>
+    public static void Open(Component place, GamePassTier tier) =>
+        place.FindAbove<SharedWindows>()?.Open<GamePassesShop>(page => page.Initialize(tier));
+
+    void Initialize(GamePassTier tier)
+    {
+        CrystalAmount!.Value = TM.GetTextWithValues("There are {0} crystals in this game.",
+            GamePointAmountManager.GetTotalGamePointAmount());
+        foreach (var role in SpawnRole.Of(tier))
+            Add<GamePassesSpawnRoleRewardInfo>(SpawnRoleRewardInfoTemplate!).Initialize(role);
+        if (TierItems.LootOf(tier) is { Count: > 0 } loot)
+            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate!).Initialize(TM._("To take"), loot);
+        if (TierItems.AccessOf(tier) is { Count: > 0 } access)
+            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate!).Initialize(TM._("To use"), access);
+        Add<GamePassesXpRewardInfo>(XpRewardInfoTemplate!).Initialize(tier);
+        ContentCuller!.Initialize();
+        Progress!.Initialize(tier);
+        PurchaseButton!.Initialize(tier, Object);
+    }
+
+    T Add<T>(SceneObject template) where T : Component, IGamePassShopContent
+    {
+        var reward = template.Copy(TierList).Get<T>()!;
+        ContentCuller!.AddContentElement(reward);
+        return reward;
+    }
+}

@@ -1,0 +1,116 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>A class that a tier brings: the player sees it, and plays as it or tries it from here.</summary>
+public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopContent
+{
+    SpawnRole role = null!;
+    SceneObject? waiting;
+
+    // The template names these.
+
+    public SpawnRolePreviewer? Previewer { get; set; }
+
+    public Text? Power { get; set; }
+
+    /// <summary>In the colour of the team whose players can be it.</summary>
+    public Graphic? TeamColor { get; set; }
+
+    public SceneObject? PlayButton { get; set; }
+
+    public SceneObject? FreeTryButton { get; set; }
+
+    public SceneObject? LockedButton { get; set; }
+
+    /// <summary>Says why it can't be had.</summary>
+    public GamePassesTextBubble? LockedBubble { get; set; }
+
+    public SpawnRoleSwitch? Switch { get; set; }
+
+    /// <summary>With a <see cref="SpawnRoleSelectionSkillMenu"/>.</summary>
+    public SceneObject? SkillMenuTemplate { get; set; }
+
+    /// <summary>With a <see cref="SpawnRoleUnlockedPopupController"/>.</summary>
+    public SceneObject? UnlockedTemplate { get; set; }
+
+    QBTeam Team => role.Team == QBTeam.None ? QBGameControllerBase.LocalPlayer.Team : role.Team;
+
+    public void Initialize(SpawnRole role)
+    {
+        this.role = role;
+        Previewer!.Show(role.Figure);
+        SpawnRolesSkillDataManager.All.ShowCost(Power!, role.Power);
+        TeamColor!.Color = Styles.GetTeamColor(role.Team, dark: false);
+        ShowState();
+    }
+
+    public void Activate() => Previewer!.Object.SetActive(true);
+
+    public void Deactivate() => Previewer!.Object.SetActive(false);
+
+    public void ShowSkills()
+    {
+        var menu = SkillMenuTemplate!.Copy();
+        FindAbove<IUIStack>()?.Push(menu, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI, Object);
+        menu.Get<SpawnRoleSelectionSkillMenu>()!.Initialize(role);
+    }
+
+    /// <summary>As soon as he may.</summary>
+    public void Play()
+    {
+        if (PlayWait.Left is null)
+            Switch!.Take(role, Team);
+        else if (waiting == null)
+            waiting = FindAbove<IModalPopupCreator>()!.Create().Object;
+    }
+
+    public void TryForFree() => FreeTry.Start(this, role.Tier, () =>
+    {
+        var (stack, popup) = (FindAbove<IUIStack>()!, UnlockedTemplate!.Copy());
+        stack.Close(Object);
+        stack.Push(popup, UIPushOption.HideAllExceptStackBottom | UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+        popup.Get<SpawnRoleUnlockedPopupController>()!.Initialize(role, Team, isLent: true);
+    });
+
+    public void TellWhyLocked()
+    {
+        int own = (int)(GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0), tier = (int)role.Tier;
+        LockedBubble!.Activate(own + 1 < tier
+            ? TM.GetTextWithValues("You need to unlock Tier {0} before you can unlock this Tier.", tier - 1)
+            : TM.GetTextWithValues("You need to unlock Tier {0} before you can play as this Class.", tier));
+    }
+
+    protected override void OnEnable() => GamePassesManager.OnPlayerPlanetDataUpdated += ShowState;
+
+    protected override void OnDisable() => GamePassesManager.OnPlayerPlanetDataUpdated -= ShowState;
+
+    protected override void Update()
+    {
+        if (waiting == null || PlayWait.Left is not null)
+            return;
+        FindAbove<IUIStack>()?.Close(waiting);
+        waiting = null;
+        Play();
+    }
+
+    protected override void OnDestroy() => FindAbove<IUIStack>()?.Close(waiting);
+
+    void ShowState()
+    {
+        if (role is null)
+            return;
+        bool isReached = role.Tier <= GamePassesManager.UsableTier;
+        bool isNext = FreeTry.IsOffered
+            && (int)role.Tier == (int)(GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0) + 1;
+        PlayButton!.SetActive(isReached);
+        FreeTryButton!.SetActive(!isReached && isNext);
+        LockedButton!.SetActive(!isReached && !isNext);
+    }
+}

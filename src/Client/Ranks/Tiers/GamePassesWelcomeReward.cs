@@ -1,0 +1,27 @@
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>Welcomes the player back with some crystals, once a day in each game.</summary>
+public sealed class GamePassesWelcomeReward : Component
+{
+    bool isDone;
+
+    /// <summary>The template names it.</summary>
+    public Sprite? CrystalIcon { get; set; }
+
+    protected override void Update()
+    {
+        if (isDone || QBGameControllerBase.JoinState != QBJoinState.Playing)
+            return;
+        isDone = true;
+        if (QBGameControllerBase.IsTouristSession || !GameTierProgressBar.IsLeading
+            || GamePassesManager.PlayerTierStateCalculator is not { WelcomeReward: > 0 and var crystals }
+            || GamePassesManager.PlayerPlanetData?.PlayerPlanetMetaData.DailyWelcomeRewardClaimedToday() != false)
+            return;
+        QBGameControllerBase.OperationRequests.ClaimGamePointWelcomeReward();
+        NotificationController.PushNotification(TM.GetTextWithValues("Welcome! Today's gift: {0} crystals", crystals), CrystalIcon, 5);
+    }
+}

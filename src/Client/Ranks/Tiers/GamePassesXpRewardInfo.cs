@@ -1,0 +1,55 @@
+using Pavuro.Client.Progression;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>The experience that a tier brings.</summary>
+public sealed class GamePassesXpRewardInfo : Component, IGamePassShopContent
+{
+    GamePassTier tier;
+
+    // The template names these.
+
+    public Text? Amount { get; set; }
+
+    /// <summary>Members get more.</summary>
+    public Text? BonusAmount { get; set; }
+
+    /// <summary>He has it already.</summary>
+    public SceneObject? Claimed { get; set; }
+
+    public void Initialize(GamePassTier tier)
+    {
+        this.tier = tier;
+        Show();
+    }
+
+    public void Activate()
+    {
+    }
+
+    public void Deactivate()
+    {
+    }
+
+    protected override void OnEnable()
+    {
+        GamePassProgressionController.OnGamePassesProgressionUpdate += Show;
+        GamePassesManager.OnPlayerPlanetDataUpdated += Show;
+    }
+
+    protected override void OnDisable()
+    {
+        GamePassProgressionController.OnGamePassesProgressionUpdate -= Show;
+        GamePassesManager.OnPlayerPlanetDataUpdated -= Show;
+    }
+
+    void Show()
+    {
+        int xp = GamePassProgressionController.GetXPReward(tier);
+        bool isReached = GamePassesManager.PlayerPlanetData?.GamePassTier >= tier;
+        Amount!.Value = $"{xp}";
+        BonusAmount!.Value = TierRewardOption.WriteForMembers(xp);
+        BonusAmount.Object.SetActive(!isReached && SubscriberRewardDataManager.GetBaseXpAmount() > 0);
+        Claimed!.SetActive(isReached);
+    }
+}

@@ -1,0 +1,66 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.Progression;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>Opens what tells of a tier, for all screens of play.</summary>
+public sealed class TierOffers : Component, ITierOffers
+{
+    public void Show(GamePassTier tier) => FindAbove<SharedWindows>()?.Open<TierDetailsPopup>(popup => popup.Initialize(tier));
+}
+
+/// <summary>
+/// A small window for who wants something that only a higher tier has: says which tier comes first, or sells this one. When he has come
+/// closer meanwhile, it says so.
+/// </summary>
+public sealed class TierDetailsPopup : Component
+{
+    GamePassTier tier;
+
+    // The template names these.
+
+    public TierProgress? Progress { get; set; }
+
+    public GamePassesPurchaseButton? PurchaseButton { get; set; }
+
+    public Text? LockedDescriptionText { get; set; }
+
+    /// <summary>Leads to the tier that comes first.</summary>
+    public SceneObject? LockedButton { get; set; }
+
+    public Text? LockedButtonText { get; set; }
+
+    /// <summary>The one that the player has to reach next.</summary>
+    static GamePassTier LockedTier => GamePassesManager.PlayerPlanetData!.GamePassTier + 1;
+
+    public void Initialize(GamePassTier tier)
+    {
+        this.tier = tier;
+        Progress!.Initialize(tier);
+        PurchaseButton!.Initialize(tier, Object);
+        GamePassesManager.OnPlayerPlanetDataUpdated += UpdateLockedText;
+        UpdateLockedText();
+    }
+
+    public void ShowTier() => GamePassesShop.Open(this, tier);
+
+    public void ShowLockedTier() => GamePassesShop.Open(this, LockedTier);
+
+    protected override void OnDestroy() => GamePassesManager.OnPlayerPlanetDataUpdated -= UpdateLockedText;
+
+    void UpdateLockedText()
+    {
+        bool isLocked = LockedTier < tier;
+        LockedDescriptionText!.Object.SetActive(isLocked);
+        LockedButton!.SetActive(isLocked);
+        PurchaseButton!.Object.SetActive(!isLocked);
+        if (!isLocked)
+            return;
+        int next = (int)LockedTier;
+        LockedButtonText!.Value = TM.GetTextWithValues("Go to Tier {0}", next);
+        LockedDescriptionText.Value = (int)tier - next < 2
+            ? TM.GetTextWithValues("You need to unlock Tier {0} before you can unlock this Tier.", next)
+            : TM.GetTextWithValues("You need to unlock Tier {0} and {1} before you can unlock this Tier.", next, next + 1);
+    }
+}

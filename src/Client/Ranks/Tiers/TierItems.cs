@@ -1,0 +1,35 @@
+using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.Vehicles;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>Things of one kind in the world that only a tier lets players have or use.</summary>
+/// <param name="Team">For whose players they are; none for everybody.</param>
+public sealed record TierItems(QBTeam Team, List<QBWorldObjectClient> Things)
+{
+    /// <summary>What players take along or drive.</summary>
+    public static List<TierItems> LootOf(GamePassTier tier) =>
+        [.. Of(tier).Where(static kind => IsLoot(kind.Value[0])).Select(static kind => new TierItems(QBTeam.None, kind.Value))];
+
+    /// <summary>What opens ways to them.</summary>
+    public static List<TierItems> AccessOf(GamePassTier tier) =>
+    [
+        .. Of(tier).Where(static kind => IsAccess(kind.Key, kind.Value[0])).SelectMany(static kind => kind.Value.GroupBy(TeamOf))
+            .Select(static things => new TierItems(things.Key, [.. things])),
+    ];
+
+    static IEnumerable<KeyValuePair<QBWorldObjectDocumentationType, List<QBWorldObjectClient>>> Of(GamePassTier tier) =>
+        QBGameControllerBase.Game.GameTierShopRepository.GetTierItemData(tier)
+            ?? Enumerable.Empty<KeyValuePair<QBWorldObjectDocumentationType, List<QBWorldObjectClient>>>();
+
+    static bool IsLoot(QBWorldObjectClient thing) => thing is QBPickupItemBase or QBWorldObjectSpawnerVehicle;
+
+    static bool IsAccess(QBWorldObjectDocumentationType type, QBWorldObjectClient thing) =>
+        type is QBWorldObjectDocumentationType.PressurePlate or QBWorldObjectDocumentationType.Lever || thing is QBTeleporter;
+
+    static QBTeam TeamOf(QBWorldObjectClient thing) => thing.Data?.GetValueOrDefault("team") is int team ? (QBTeam)team : QBTeam.None;
+}

@@ -1,0 +1,57 @@
+using Pavuro.Client.Progression;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>How far the player is from one tier: its sign, and how many of its crystals he has.</summary>
+public sealed class TierProgress : Component
+{
+    GamePassTier tier;
+
+    // The template names these.
+
+    public TierEmblem? Emblem { get; set; }
+
+    public SceneObject? Lock { get; set; }
+
+    public Text? HeaderText { get; set; }
+
+    /// <summary>How long it takes to get there by playing.</summary>
+    public Text? UnlockTimeText { get; set; }
+
+    public Text? ProgressHeader { get; set; }
+
+    public Text? ProgressText { get; set; }
+
+    public ProgressBar? ProgressBar { get; set; }
+
+    public void Initialize(GamePassTier tier)
+    {
+        this.tier = tier;
+        Emblem!.Show(tier);
+        HeaderText!.Value = TM.GetTextWithValues("Tier {0}", (int)tier);
+        GamePassesManager.OnPlayerPlanetDataUpdated += Show;
+        GamePassProgressionController.OnGamePassesProgressionUpdate += Show;
+        Show();
+    }
+
+    protected override void OnDestroy()
+    {
+        GamePassesManager.OnPlayerPlanetDataUpdated -= Show;
+        GamePassProgressionController.OnGamePassesProgressionUpdate -= Show;
+    }
+
+    void Show()
+    {
+        if (GamePassesManager.PlayerPlanetData is not { } own || GamePassesManager.PlayerTierStateCalculator is not { } calculator)
+            return;
+        bool isOwned = own.GamePassTier >= tier, isLeading = GameTierProgressBar.IsLeading;
+        int needed = TierWay.NeededFor(tier), points = isOwned ? needed : TierWay.PointsToward(tier, own.ProgressionGamePoints);
+        double minutes = calculator.ProgressionThresholds[tier].EstimatedRequiredPlaytime.TotalMinutes;
+        UnlockTimeText!.Value = isOwned ? TM._("It is yours.") : TM.GetTextWithValues("takes about {0} min.", (int)Math.Ceiling(minutes));
+        ProgressHeader!.Value = isLeading ? TM._("Progress") : TM._("Progress Locked");
+        ProgressText!.Value = isLeading ? $"{points} / {needed}" : "";
+        ProgressBar!.Progress = isOwned ? 1 : needed > 0 ? points / (float)needed : 0;
+        Lock!.SetActive(GamePassesManager.UsableTier < tier);
+    }
+}

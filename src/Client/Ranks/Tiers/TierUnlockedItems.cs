@@ -1,0 +1,69 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>How many things a tier lets the player have or use. A press shows them all.</summary>
+public sealed class TierUnlockedItemsRewardInfo : Component, IGamePassShopContent
+{
+    List<TierItems> items = [];
+
+    // The template names these.
+
+    public Text? Header { get; set; }
+
+    public Text? ItemAmountText { get; set; }
+
+    /// <summary>Shows one of them.</summary>
+    public InventoryItemPreviewer? Previewer { get; set; }
+
+    public void Initialize(string header, List<TierItems> items)
+    {
+        this.items = items;
+        (Header!.Value, ItemAmountText!.Value) = (header, $"x{items.Sum(static kind => kind.Things.Count)}");
+        Previewer!.Show(items[0].Things[0]);
+    }
+
+    public void Activate() => Previewer!.Enabled = true;
+
+    public void Deactivate() => Previewer!.Enabled = false;
+
+    public void OnSeeItemsButtonPressed() => FindAbove<SharedWindows>()?.Open<TierUnlockedItemsPopup>(popup => popup.Initialize(items));
+}
+
+/// <summary>All things that a tier lets the player have or use, by kinds.</summary>
+public sealed class TierUnlockedItemsPopup : Component
+{
+    // The template names these.
+
+    public SceneObject? ItemElementContainer { get; set; }
+
+    /// <summary>With a <see cref="TierUnlockedItemElement"/>.</summary>
+    public SceneObject? TierUnlockedItemElementTemplate { get; set; }
+
+    public void Initialize(List<TierItems> items)
+    {
+        foreach (var kind in items)
+            TierUnlockedItemElementTemplate!.Copy(ItemElementContainer).Get<TierUnlockedItemElement>()!.Initialize(kind);
+    }
+}
+
+/// <summary>One kind, how many there are, and the colour of the team for which they are.</summary>
+public sealed class TierUnlockedItemElement : Component
+{
+    // The template names these.
+
+    public InventoryItemPreviewer? Previewer { get; set; }
+
+    public Text? ItemAmountText { get; set; }
+
+    public Graphic? TeamRequirementImage { get; set; }
+
+    public void Initialize(TierItems items)
+    {
+        Previewer!.Show(items.Things[0]);
+        ItemAmountText!.Value = $"x{items.Things.Count}";
+        TeamRequirementImage!.Color = Styles.GetTeamColor(items.Team, dark: false);
+    }
+}

@@ -1,0 +1,168 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.Progression;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>
+/// Celebrates a tier, card by card: its sign, the experience that it brings, thanks for a purchase, and the classes that the player can be
+/// now.
+/// </summary>
+public sealed class TierUnlockedPopupController : Component
+{
+    const float ColorSeconds = 0.4f;
+
+    readonly List<TierUnlockedPopupContent> cards = [];
+    GamePassTier tier;
+    Color before;
+    float startedAt;
+    int present;
+    Action? onSeen;
+
+    // The template names these.
+
+    public Graphic? Background { get; set; }
+
+    /// <summary>One for each tier above the lowest.</summary>
+    public Color[] TierColors { get; set; } = [];
+
+    /// <summary>The sign with the tier's number; wherever there is one.</summary>
+    public List<TierEmblem> Emblems { get; set; } = [];
+
+    public TierUnlockedPopupContent? TierCard { get; set; }
+
+    public TierUnlockedPopupContent? XPCard { get; set; }
+
+    public TierUnlockedPopupContent? CreatorSupportCard { get; set; }
+
+    /// <summary>Says how long he can try it.</summary>
+    public TierUnlockedPopupContent? FreeTryCard { get; set; }
+
+    public TierUnlockedPopupContent? SpawnRoleCard { get; set; }
+
+    /// <summary>With a <see cref="GamePassesSpawnRoleRewardInfo"/>.</summary>
+    public SceneObject? SpawnRoleInfoTemplate { get; set; }
+
+    /// <summary>Where the classes go.</summary>
+    public SceneObject? SpawnRoles { get; set; }
+
+    public GamePassesShopContentCuller? ContentCuller { get; set; }
+
+    /// <summary>The highest of his tiers that the player has seen celebrated, or had from the start.</summary>
+    public static GamePassTier HighestTierRewardShown
+    {
+        get => SessionState.Get<Kept>().Highest ?? GamePassTier.Tier0;
+        private set => SessionState.Get<Kept>().Highest = value;
+    }
+
+    /// <summary>He has reached a tier, and nobody has celebrated it yet.</summary>
+    public static bool IsDue => GamePassesManager.PlayerPlanetData?.GamePassTier > HighestTierRewardShown;
+
+    /// <summary>What he brings along needs no celebration. Only the first call of a session counts.</summary>
+    public static void UpdateHighestTierRewardShown() =>
+        SessionState.Get<Kept>().Highest ??= GamePassesManager.PlayerPlanetData?.GamePassTier;
+
+    /// <param name="place">On any screen.</param>
+    /// <param name="onSeen">Told when the player goes on. Who plays at once as one of the classes has gone on already.</param>
+    public static void Open(Component place, GamePassTier tier, bool wasPurchased, bool wasTempUnlocked, Action? onSeen = null) =>
+        place.FindAbove<SharedWindows>()?.Open<TierUnlockedPopupController>(popup =>
+        {
+            popup.onSeen = onSeen;
+            popup.Initialize(tier, wasPurchased, wasTempUnlocked);
+        });
+
+    public void Initialize(GamePassTier tier, bool wasPurchased, bool wasTempUnlocked)
+    {
+        this.tier = tier;
+        if (!wasTempUnlocked && tier > HighestTierRewardShown)
+            HighestTierRewardShown = tier;
+        // Whoever has bought it has just heard it.
+        if (!wasPurchased)
+            Styles.PlayFanfare(SoundStyle.TierReached);
+        foreach (var emblem in Emblems)
+            emblem.Show(tier);
+        TierCard!.TitleText!.Value = wasTempUnlocked ? TM._("FREE TRY!") : TM.GetTextWithValues("TIER {0} UNLOCKED!", (int)tier);
+        XPCard!.TitleText!.Value = TM.GetTextWithValues("{0} XP!", GamePassProgressionController.GetXPReward(tier));
+        FreeTryCard!.TitleText!.Value =
+            TM.GetTextWithValues("Game Tier {0} is now available until the next time you die. Enjoy!", (int)tier);
+        cards.Add(TierCard);
+        if (wasTempUnlocked)
+            cards.Add(FreeTryCard);
+        else if (GamePassProgressionController.GetXPReward(tier) > 0)
+            cards.Add(XPCard);
+        if (wasPurchased)
+            cards.Add(CreatorSupportCard!);
+        if (AddSpawnRoles())
+            cards.Add(SpawnRoleCard!);
+        before = ColorOf(TierCard);
+        StartCard();
+    }
+
+    /// <summary>On with the next card.</summary>
+    public void Continue()
+    {
+        cards[present].Object.SetActive(false);
+        before = Background!.Color;
+        present++;
+        if (present < cards.Count)
+        {
+            StartCard();
+            return;
+        }
+        FindAbove<IUIStack>()?.Close(Object);
+        onSeen?.Invoke();
+    }
+
+    protected override void Update()
+    {
+        if (present >= cards.Count)
+            return;
+        float seconds = Time.Now - startedAt;
+        cards[present].Show(seconds);
+        Background!.Color = Color.Lerp(before, ColorOf(cards[present]), seconds / ColorSeconds);
+        if (seconds > cards[present].DisplayTime)
+            Continue();
+    }
+
+    void StartCard()
+    {
+        startedAt = Time.Now;
+        cards[present].Object.SetActive(true);
+        // Everything stands in its place before it bounces in.
+        cards[present].Rect.Rebuild();
+        cards[present].Show(0);
+    }
+
+    Color ColorOf(TierUnlockedPopupContent card) => card.BackgroundColor.A > 0 ? card.BackgroundColor : TierColors[(int)tier - 1];
+
+    bool AddSpawnRoles()
+    {
+        foreach (var role in SpawnRole.Of(tier))
+        {
+            var info = SpawnRoleInfoTemplate!.Copy(SpawnRoles).Get<GamePassesSpawnRoleRewardInfo>()!;
+            info.Initialize(role);
+            info.Previewer!.StartActiveAnimation();
+            ContentCuller!.AddContentElement(info);
+        }
+        ContentCuller!.Initialize();
+        return SpawnRoles!.Children.Count > 0;
+    }
+
+    sealed class Kept
+    {
+        public GamePassTier? Highest;
+    }
+}
+
+/// <summary>Whoever reached a tier in the life that has just ended sees it celebrated before he goes on.</summary>
+public sealed class TierUnlockedOnDeath : Component, IDeathStep
+{
+    public bool TryShow(Action goOn)
+    {
+        if (!TierUnlockedPopupController.IsDue)
+            return false;
+        TierUnlockedPopupController.Open(this, GamePassesManager.PlayerPlanetData!.GamePassTier, wasPurchased: false,
+            wasTempUnlocked: false, goOn);
+        return true;
+    }
+}

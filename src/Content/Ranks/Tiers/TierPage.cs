@@ -1,0 +1,267 @@
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Ranks;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Content;
+
+/// <summary>All about one tier, and the small windows through which it is bought.</summary>
+static class TierPage
+{
+    const float Width = 1620, Height = 728, Side = 440, CardWidth = 264, CardHeight = 600;
+
+    internal static void AddTo(ModeScreens screens)
+    {
+        screens.AddWindow(Page(), UIPushOption.HideAllExceptStackBottom | UIPushOption.Blocking);
+        screens.AddWindow(Details(), UIPushOption.Blocking);
+        screens.Add(new TierOffers());
+        screens.AddWindow(AllItems(), UIPushOption.Blocking);
+        screens.AddWindow(Purchase(), UIPushOption.Blocking);
+        screens.AddWindow(NotEnoughGold(), UIPushOption.Blocking);
+    }
+
+    static Panel Page()
+    {
+        var all = new Label("All") { Text = "", Look = TextLook.Caption, MaxWidth = Side - Look.Huge };
+        var ((head, progress), (list, view)) = (Head(all), Rewards(out var culler));
+        var (buying, close) = (Buying(), Buttons.Close().Calls<PopElement>(element => element.Pop()));
+        var about = new Column("Tier")
+        {
+            Width = Side, Height = Height - 2 * Look.Large, Spacing = Look.Large, Align = Align.TopLeft,
+            Children = { head, new Spacer(), buying },
+        };
+        var rewards = new Column("Rewards")
+        {
+            Spacing = Look.Medium, Align = Align.TopLeft,
+            Children = { new Label("Header") { Text = "What you get", Look = TextLook.Header }, view },
+        };
+        return new("TierPage")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Size = new(Width, Height),
+            Components =
+            {
+                new PopElement(), new BackButtonHandler { InvokedButton = close }, new GamePassesShop
+                {
+                    Progress = progress, CrystalAmount = all, PurchaseButton = buying.Get<GamePassesPurchaseButton>(), TierList = list,
+                    ContentCuller = culler, SpawnRoleRewardInfoTemplate = TierCelebration.RoleCard(CardWidth, CardHeight),
+                    XpRewardInfoTemplate = Experience(), ItemsRewardInfoTemplate = Items(),
+                },
+            },
+            Children = { new Row("Columns") { Spacing = Look.Large, Align = Align.TopLeft, Children = { about, rewards } }, close },
+        };
+    }
+
+    /// <summary>For who has met something that he can't have yet.</summary>
+    static Panel Details()
+    {
+        var ((head, progress), buying) = (Head(null), Buying());
+        var (text, next) = (new Label("Locked") { Text = "", MaxWidth = Side, Align = Align.Centre },
+            new Label("Text") { Text = "", Color = Look.OnAccent });
+        var go = new PushButton("Next") { Look = ButtonLook.Accent, FlexibleWidth = 1, Height = 72, Children = { next } }
+            .Calls<TierDetailsPopup>(popup => popup.ShowLockedTier());
+        var more = new PushButton("More") { Text = "What you get", FlexibleWidth = 1 }.Calls<TierDetailsPopup>(popup => popup.ShowTier());
+        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
+        return new("TierDetails")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Width = Side + 2 * Look.Large, Spacing = Look.Normal,
+            Components =
+            {
+                new PopElement(), new BackButtonHandler { InvokedButton = close }, new TierDetailsPopup
+                {
+                    Progress = progress, PurchaseButton = buying.Get<GamePassesPurchaseButton>(), LockedDescriptionText = text,
+                    LockedButton = go,
+                    LockedButtonText = next,
+                },
+            },
+            Children = { head, text, go, buying, more, close },
+        };
+    }
+
+    /// <summary>How far the player is.</summary>
+    /// <param name="more">Below it.</param>
+    static (Column Head, TierProgress Progress) Head(Label? more)
+    {
+        var (emblem, tier, time) = (TierPieces.Emblem(116), new Label("Tier") { Text = "", Look = TextLook.Title },
+            new Label("Time") { Text = "", Look = TextLook.Caption });
+        var closed = new Picture("Lock")
+        {
+            Anchor = Anchor.BottomRight, Size = new(44), Color = "#141B24", Radius = 22, KeepAspect = false,
+            Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/lock"), Size = new(30) } },
+        };
+        emblem.Object.Children.Add(closed);
+        var (header, count) = (new Label("Header") { Text = "" }, Pieces.Number());
+        var filling = new Picture("Filling") { Anchor = Anchor.Fill, Color = Look.Accent, Radius = 11, KeepAspect = false };
+        var bar = new ProgressBar { Bar = filling.Rect };
+        var way = new Picture("Way")
+        {
+            FlexibleWidth = 1, Height = 22, Color = Look.Inset, Radius = 11, KeepAspect = false, Components = { bar },
+            Children = { filling },
+        };
+        var crystals = new Row("Head")
+        {
+            FlexibleWidth = 1, Spacing = Look.Small, Children = { header, new Spacer(), Pieces.Icon("crystal", size: 28), count },
+        };
+        var progress = new Panel("Progress")
+        {
+            Look = PanelLook.Inset, FlexibleWidth = 1, Padding = Look.Normal, Spacing = Look.Medium, Align = Align.TopLeft,
+            Children = { crystals, way },
+        };
+        if (more != null)
+            progress.Children.Add(more);
+        var text = new Column("Text") { Align = Align.Left, Children = { tier, time } };
+        var head = new Column("Progress")
+        {
+            FlexibleWidth = 1, Spacing = Look.Large, Align = Align.TopLeft,
+            Children = { new Row("Head") { Spacing = Look.Normal, Children = { emblem.Object, text } }, progress },
+        };
+        return (head, head.Add(new TierProgress
+        {
+            Emblem = emblem, Lock = closed, HeaderText = tier, UnlockTimeText = time, ProgressHeader = header, ProgressText = count,
+            ProgressBar = bar,
+        }));
+    }
+
+    /// <summary>A row that can be longer than its window.</summary>
+    static (Row List, Box View) Rewards(out GamePassesShopContentCuller culler)
+    {
+        var list = new Row("List") { Anchor = Anchor.Left, Spacing = Look.Normal, Height = CardHeight };
+        var view = new ScrollView { Content = list.Rect, Horizontal = true, Vertical = false };
+        culler = new() { View = view };
+        return (list, new("Window")
+        {
+            Size = new(Width - Side - 3 * Look.Large, CardHeight),
+            Components = { new Image { Color = Color.Clear, CatchesPointer = true }, new Mask(), view, culler }, Children = { list },
+        });
+    }
+
+    static Column Buying()
+    {
+        var (price, disabledPrice, gold, tip) = (Pieces.Number(), Pieces.Number(), Pieces.Number(), TierPieces.Tip(Side));
+        price.Color = Look.OnConfirm;
+        var buy = Wide(new("Buy") { Look = ButtonLook.Confirm, Text = "Buy", Children = { Pieces.Icon("gold", Look.OnConfirm), price } },
+            button => button.OnButtonPress());
+        var disabled = Wide(new("Locked") { Text = "Buy", Children = { Pieces.Icon("gold", Look.Text), disabledPrice } },
+            button => button.OnDisabledButtonPressed());
+        var tryOut = Wide(new("Free try") { Text = "Free try", Icon = Assets.Texture("icons/gift") }, button => button.OnFreeTryPressed());
+        disabled.Alpha = 0.6f;
+        var tried = new Label("Tried") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent };
+        var purse = new Row("Purse") { FlexibleWidth = 1, Spacing = Look.Small,
+            Children = { new Label("Text") { Text = "You have", Look = TextLook.Caption }, new Spacer(),
+                Pieces.Icon("gold", size: 30), gold } };
+        (tip.Rect.Anchor, tip.Rect.AnchoredPosition) = (new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0)), new(0, Look.Small));
+        return new("Buying")
+        {
+            FlexibleWidth = 1, Spacing = Look.Medium,
+            Components =
+            {
+                new GamePassesPurchaseButton
+                {
+                    PurchaseButton = buy, PriceText = price, DisabledPurchaseButton = disabled, DisabledPriceText = disabledPrice,
+                    FreeTryButton = tryOut, FreeTryActivated = tried, Purse = purse, GoldText = gold, InformationTextBubble = tip,
+                },
+            },
+            Children = { tried, buy, disabled, tryOut, purse, tip.Object },
+        };
+
+        static PushButton Wide(PushButton button, Action<GamePassesPurchaseButton> action)
+        {
+            (button.FlexibleWidth, button.Height) = (1, 72);
+            return button.Calls(action);
+        }
+    }
+
+    static Panel Experience()
+    {
+        var (amount, bonus) = (new Label("Amount") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 56 },
+            new Label("Bonus") { Text = "", Look = TextLook.Caption, Color = "#D9C2FF", MaxWidth = CardWidth - Look.Large,
+                Align = Align.Centre });
+        var claimed = new Row("Claimed") { Spacing = Look.Tiny,
+            Children = { Pieces.Icon("confirm", Look.Confirm, 28),
+                new Label("Text") { Text = "Received", Look = TextLook.Caption, Color = Look.Text } } };
+        return new("Experience")
+        {
+            Look = PanelLook.Card with { Color = "#4A3480" }, Size = new(CardWidth, CardHeight), Align = Align.Centre, Spacing = Look.Small,
+            Components = { new GamePassesXpRewardInfo { Amount = amount, BonusAmount = bonus, Claimed = claimed } },
+            Children = { Pieces.Icon("experience", "#C9A9FF", 110), amount,
+                new Label("Unit") { Text = "XP", Look = TextLook.Header }, bonus, claimed },
+        };
+    }
+
+    /// <summary>One of the things that the tier lets players have or use, and how many there are.</summary>
+    static Panel Items()
+    {
+        var (header, amount, model) = (new Label("Header") { Text = "", Look = TextLook.Header }, Pieces.Number(),
+            Model(CardWidth - Look.Large, 220));
+        var all = new PushButton("Show") { Text = "Show", Width = CardWidth - Look.Large }
+            .Calls<TierUnlockedItemsRewardInfo>(items => items.OnSeeItemsButtonPressed());
+        return new("Items")
+        {
+            Look = PanelLook.Card with { Color = Color.White.WithAlpha(0.1f) }, Size = new(CardWidth, CardHeight), Padding = Look.Medium,
+            Align = Align.Centre, Spacing = Look.Medium,
+            Components = { new TierUnlockedItemsRewardInfo { Header = header, ItemAmountText = amount,
+                Previewer = model.Get<InventoryItemPreviewer>() } },
+            Children = { new Spacer(), header, model, amount, new Spacer(), all },
+        };
+    }
+
+    static Panel AllItems()
+    {
+        var list = new Grid("Items") { Columns = 4, CellSize = new(260, 260), Spacing = new(Look.Medium) };
+        var (model, amount) = (Model(236, 190), Pieces.Number());
+        var team = new Picture("Team") { FlexibleWidth = 1, Height = 6, Radius = 3, KeepAspect = false };
+        var element = new Panel("Item")
+        {
+            Look = PanelLook.Inset, Align = Align.Centre, Spacing = Look.Tiny, Children = { team, model, amount },
+            Components = { new TierUnlockedItemElement { Previewer = model.Get<InventoryItemPreviewer>(), ItemAmountText = amount,
+                TeamRequirementImage = (Image)team } },
+        };
+        var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
+        return new("TierItems")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Huge + Look.Normal,
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close },
+                new TierUnlockedItemsPopup { ItemElementContainer = list, TierUnlockedItemElementTemplate = element } },
+            Children = { list, close },
+        };
+    }
+
+    /// <summary>Of a thing, which turns.</summary>
+    static TextureView Model(float width, float height)
+    {
+        var picture = new TextureView("Model") { Size = new(width, height) };
+        picture.Add(new InventoryItemPreviewer { Picture = picture, Width = (int)width * 2, Height = (int)height * 2 });
+        return picture;
+    }
+
+    static Panel Purchase()
+    {
+        var (emblem, text, price) = (TierPieces.Emblem(140), new Label("Text") { Text = "", Look = TextLook.Title }, Pieces.Number());
+        price.Color = Look.OnConfirm;
+        var (buy, cancel) =
+            (new PushButton("Buy") { Look = ButtonLook.Confirm, Text = "Buy", MinWidth = 240,
+                Children = { Pieces.Icon("gold", Look.OnConfirm), price } }.Calls<TierPurchasePopup>(popup => popup.Purchase()),
+            Buttons.Cancel("Cancel").Calls<PopElement>(element => element.Pop()));
+        return new("BuyTier")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = cancel },
+                new TierPurchasePopup { Emblem = emblem, TierText = text, PriceText = price } },
+            Children = { emblem.Object, text, new Row("Answers") { Spacing = Look.Normal, Children = { buy, cancel } } },
+        };
+    }
+
+    static Panel NotEnoughGold()
+    {
+        var (emblem, text) = (TierPieces.Emblem(140), new Label("Text") { Text = "", MaxWidth = 560, Align = Align.Centre });
+        var (gold, close) =
+            (new PushButton("Get gold") { Look = ButtonLook.Confirm, Text = "Get gold",
+                Icon = Assets.Texture("icons/gold") }.Calls<TierPurchaseNotEnoughGoldErrorPopup>(popup => popup.GetGold()),
+            Buttons.Accent("OK").Calls<PopElement>(element => element.Pop()));
+        return new("NotEnoughGold")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close },
+                new TierPurchaseNotEnoughGoldErrorPopup { Emblem = emblem, LackText = text, GoldButton = gold } },
+            Children = { emblem.Object, text, new Row("Answers") { Spacing = Look.Normal, Children = { gold, close } } },
+        };
+    }
+}
