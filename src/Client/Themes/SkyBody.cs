@@ -14,7 +14,10 @@ public sealed class SkyBody : Component
     /// <summary>So strong are sun and moon when they change places. Nothing throws a shadow then.</summary>
     const float Twilight = 0.25f;
 
-    Vector3 lightAngles = new(float.NaN);
+    Vector3 lightAngles = new(float.NaN), wantedAngles;
+
+    /// <summary>In degrees, as long as the body moves on.</summary>
+    static float LightStep => Graphics.IsByProcessor ? 6 : 0.1f;
 
     /// <summary>Lies below, as it looks another way.</summary>
     public Light Light { get; set; } = null!;
@@ -67,8 +70,9 @@ public sealed class SkyBody : Component
 
         var angles = Rotations.ToAngles(Transform.Rotation);
         angles = new(Math.Clamp(Numbers.AngleBetween(0, angles.X), FlattestLight, 90), angles.Y, 0);
-        float step = Graphics.IsByProcessor ? 1 : 0.1f;
-        if (Vector3.Distance(angles, lightAngles) < step)
+        bool rests = angles == wantedAngles;
+        wantedAngles = angles;
+        if (angles == lightAngles || !rests && Vector3.Distance(angles, lightAngles) < LightStep)
             return;
         lightAngles = angles;
         Light.Transform.Rotation = Rotations.FromAngles(angles);

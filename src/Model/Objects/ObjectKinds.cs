@@ -459,7 +459,7 @@ public static class ObjectKinds
     static readonly ObjectKind[] surroundings =
     [
         new(Theme) { IsUnique = true, Interaction = InteractionFlags.None,
-            Settings = { { "identifier", "" }, { "settings", new DataDictionary() } } },
+            Settings = { { "identifier", "Normal" }, { "settings", new DataDictionary() } } },
         new(Skybox)
         {
             Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | CanResetLogic, Documentation = Doc.Skybox,

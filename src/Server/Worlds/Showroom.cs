@@ -16,7 +16,7 @@ public static class Showroom
 
     /// <summary>What nobody sees, but every game may have.</summary>
     static readonly WorldObjectType[] unseen =
-        [WorldObjectType.GamePassProgressionDataObject, WorldObjectType.GameOptionsDataObject];
+        [WorldObjectType.GamePassProgressionDataObject, WorldObjectType.GameOptionsDataObject, WorldObjectType.Theme];
 
     static readonly WorldObjectType[][] rows =
     [
@@ -70,7 +70,7 @@ public static class Showroom
     static IEnumerable<ObjectKind> Newcomers => ObjectKinds.All.Where(kind => kind is { KeptBy: Keeper.Builders, IsFormer: false }
         && kind.Type
             is not (WorldObjectType.Group or WorldObjectType.Blueprint or WorldObjectType.SpawnPoint or WorldObjectType.WaterPlane
-                or WorldObjectType.WaterPlanePreset or WorldObjectType.Theme)
+                or WorldObjectType.WaterPlanePreset)
         && !unseen.Contains(kind.Type) && !rows.Any(row => row.Contains(kind.Type))
         && !ObjectKinds.All.Any(other => other.Parts.Any(part => part.Type == kind.Type)));
 
