@@ -56,6 +56,9 @@ float ClearnessTo(vec3 position)
     return FogClearness(depth > 0 ? mix(CameraPosition.xyz, position, height / (height + depth)) : position);
 }
 
+// The last word on every colour.
+vec3 Seen(vec3 color) { return mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11))), FogRange.w); }
+
 #ifdef VERTEX
 
 // One shader may draw over what another has drawn.
@@ -247,9 +250,6 @@ vec3 SkyInWater(vec3 color, vec3 direction)
         return color;
     return mix(FogColor.rgb, Water.rgb, FogClearness(CameraPosition.xyz - direction * (height / direction.y)));
 }
-
-// The last word on every colour.
-vec3 Seen(vec3 color) { return mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11))), FogRange.w); }
 
 // The clearness may come from the vertices.
 vec3 FoggedBy(float clearness, vec3 color, vec3 position)

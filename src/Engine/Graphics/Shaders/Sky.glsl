@@ -12,7 +12,7 @@ VARYING vec3 clear;        // the sky behind the clouds
 VARYING vec3 clouds;       // place in their picture; z: how much of them is seen
 VARYING vec2 spot;         // from the middle of a body, which ends at 1
 FLAT int body;
-FLAT vec4 shine;           // w: how much of the sky it covers
+FLAT vec4 shine;           // of a body, w: how much of the sky it covers; else of the clouds
 
 uniform vec4 _TopColor;
 uniform vec4 _BottomColor;
@@ -96,7 +96,8 @@ void main()
     vec2 angles = SkyAngles();
     direction = SkyVertex();
     clear = mix(_BottomColor.rgb, _TopColor.rgb, 1 - pow(1 - max(direction.y, 0.0), 2.2));
-    clear += (_SunTint.rgb - clear * _SunTint.a) * Halo(direction);
+    clear = Seen(clear + (_SunTint.rgb - clear * _SunTint.a) * Halo(direction));
+    shine = vec4(Seen(_CloudsColor.rgb), 1);
     clouds = PlaceInClouds(angles.x / Turn, angles.y / Turn * 4);
 }
 
@@ -137,7 +138,7 @@ void main()
     Result = vec4(Seen(SkyInWater(sky, way)), 1);
 #else
     vec4 cloud = textureLod(_Clouds, clouds.xy, 0);
-    Result = vec4(Seen(mix(clear, cloud.rgb * _CloudsColor.rgb, cloud.a * clouds.z)), 1);
+    Result = vec4(mix(clear, cloud.rgb * shine.rgb, cloud.a * clouds.z), 1);
 #endif
 }
 
