@@ -23,7 +23,7 @@ static class LobbyScreens
     {
         var (play, leave, buttons) = (Play(TM.N_("Play")), Leave(),
             new Place(new Row("Buttons") { Spacing = Look.Normal, Stretch = true }));
-        (play.MinWidth, play.FlexibleWidth, play.Height) = (480, 1, 88);
+        (play.MinWidth, play.FlexibleWidth, play.Height, play.GetBelow<Text>()!.Size) = (480, 1, 88, 32);
         play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play) });
         buttons.Add(leave, at: 100);
         return (Hidden(new Box("Lobby")
@@ -172,14 +172,14 @@ static class LobbyScreens
         return button;
     }
 
-    static PushButton Leave()
+    internal static PushButton Leave()
     {
         var button = Buttons.Normal("Leave").Calls<CloseApp>(app => app.Close());
         button.Icon = Assets.Texture("icons/exit");
         return button;
     }
 
-    static CloseApp QuitQuestion() =>
+    internal static CloseApp QuitQuestion() =>
         new() { CloseAppPopupTemplate = PopupScreens.Confirmation(Buttons.Warning("Quit"), Buttons.Cancel("Stay")) };
 
     /// <summary>As all of the menu.</summary>

@@ -3,7 +3,10 @@ using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Wardrobe;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
+using Pavuro.Engine;
 using Pavuro.Model;
 
 namespace Pavuro.Game;
@@ -14,11 +17,16 @@ static class WearSteps
     internal static void Register()
     {
         StageSteps.Register("wear", (_, words) => Wear([.. words.Skip(1)]));
+        StageSteps.Register("shape", Shape);
         StageSteps.Values["wearing"] =
             () => string.Join("; ", QBGameControllerBase.Game.QBPlayerContainer.Values.OrderBy(player => player.ActorNr).Select(Describe));
-        StageSteps.Conditions["dressed"] =
-            () => QBGameControllerBase.Game.QBPlayerContainer.Values.All(
-                player => BodyOf(player) is { } body && body.Accessories.Attached.Count == body.Accessories.Worn.Count());
+        // Somebody wears something, and all that anybody wears is there.
+        StageSteps.Conditions["dressed"] = () =>
+        {
+            var bodies = QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => BodyOf(player)?.Accessories).ToArray();
+            return bodies.All(body => body != null && body.Attached.Count == body.Worn.Count())
+                && bodies.Any(body => body!.Attached.Count > 0);
+        };
     }
 
     /// <summary>wear toadstool key: buys what he hasn't and puts it on.</summary>
@@ -37,10 +45,22 @@ static class WearSteps
             yield return null;
     }
 
-    static string Describe(QBPlayer player) => $"{player.UserProfileData.UserName}: " +
-        string.Join(", ",
-            BodyOf(player)?.Accessories.Worn.Select(worn =>
-                FormattableString.Invariant($"{WearKinds.Find(worn.Asset)!.File} {worn.Offset:0.##} {worn.Scale:0.##}")) ?? []);
+    /// <summary>shape Head 0 10 5 44: a cube of that material, where the avatar is shaped that he sees.</summary>
+    static System.Collections.IEnumerator Shape(StageScript script, List<string> words)
+    {
+        var body = Scenes.FindFirst<AvatarStand>()?.Shown ?? throw new StageException("no avatar is shaped here.");
+        var part = body.GetBodyPart(words.Word(1)) ?? throw new StageException($"it has no {words[1]}.");
+        part.AddCube(new((int)words.Number(2), (int)words.Number(3), (int)words.Number(4)), new Cube(new CubeCell((byte)words.Number(5))));
+        part.HandleDelta();
+        yield return null;
+    }
+
+    // The body is the same number wherever its cubes are the same.
+    static string Describe(QBPlayer player) => BodyOf(player) is not { } body ? player.UserProfileData.UserName
+        : $"{player.UserProfileData.UserName}: " + string.Join(", ",
+            body.Accessories.Worn.Select(worn =>
+                FormattableString.Invariant($"{WearKinds.Find(worn.Asset)!.File} {worn.Offset:0.##} {worn.Scale:0.##}"))
+                .Prepend("body " + WorldSteps.Digest(string.Concat(body.AttachedParts.Select(CubeSteps.CubesOf)))));
 
     static QBBody? BodyOf(QBPlayer player) => (QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId) as QBAvatar)?.Body;
 }
