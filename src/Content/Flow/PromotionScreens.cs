@@ -23,7 +23,7 @@ static class PromotionScreens
         screens.Add(new DeathPromotionController { TouristPromotionTemplate = Guests(), ElitePromotionTemplate = Members() });
         screens.MenuButtons.Add(LobbyScreens.Wide(SignUp(Buttons.Confirm("Sign up")), "friend-add"), at: 45);
         var signUp = SignUp(Buttons.Confirm("Sign up"));
-        signUp.Height = 72;
+        signUp.Icon = Assets.Texture("icons/friend-add");
         screens.LobbyButtons?.Add(signUp, at: 50);
     }
 
