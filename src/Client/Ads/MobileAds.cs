@@ -104,7 +104,9 @@ public interface IMobileAd
     void Show(Action<RewardedAdResult> closed);
 }
 
-/// <summary>What the application on the phone knows of the player, under these names. Whoever hasn't said anything counts as careful.</summary>
+/// <summary>
+/// What the application on the phone knows of the player, under these names. Whoever hasn't said anything counts as careful.
+/// </summary>
 public sealed class ConsentData
 {
     public bool isAmerican = true, isEuropean = true, isChild, hasConsented;

@@ -17,8 +17,10 @@ public sealed class PageAds : IAdNetwork
         if (Time.Real - askedAt >= RefreshTime)
         {
             askedAt = Time.Real;
-            BrowserComm.ToJavaScript.ExternalCall("requestVideoAd", (isAnswer, json) => hasInterstitial = isAnswer && Read(json).adAvailable);
-            BrowserComm.ToJavaScript.ExternalCall("requestRewardedVideoAd", (isAnswer, json) => hasRewardedAd = isAnswer && Read(json).adAvailable);
+            BrowserComm.ToJavaScript.ExternalCall("requestVideoAd",
+                (isAnswer, json) => hasInterstitial = isAnswer && Read(json).adAvailable);
+            BrowserComm.ToJavaScript.ExternalCall("requestRewardedVideoAd",
+                (isAnswer, json) => hasRewardedAd = isAnswer && Read(json).adAvailable);
         }
         return rewarded ? hasRewardedAd : hasInterstitial;
     }
@@ -27,7 +29,8 @@ public sealed class PageAds : IAdNetwork
     {
         if (rewarded)
             BrowserComm.ToJavaScript.ExternalCall("showRewardedVideoAd",
-                (isAnswer, json) => ended(isAnswer && Read(json).status ? RewardedAdResult.RewardUnlocked : RewardedAdResult.RewardNotUnlocked));
+                (isAnswer, json) =>
+                    ended(isAnswer && Read(json).status ? RewardedAdResult.RewardUnlocked : RewardedAdResult.RewardNotUnlocked));
         else
             BrowserComm.ToJavaScript.ExternalCall("showVideoAd", (_, _) => ended(RewardedAdResult.RewardUnlocked));
     }
