@@ -49,5 +49,6 @@ public sealed class PageButton : Component
 
     public void Open() => Goto!();
 
-    protected override void OnCreate() => Object.SetActive(QBGameControllerBase.GameSessionData is { } session && Page!(session).Length > 0);
+    protected override void OnCreate() =>
+        Object.SetActive(QBGameControllerBase.GameSessionData is { } session && Page!(session).Length > 0);
 }
