@@ -5,7 +5,7 @@ namespace Pavuro.Painter;
 /// <summary>One badge for each level a player can reach; every ten levels it is made of something more precious.</summary>
 static class Badges
 {
-    const int Highest = 100, Width = 96;
+    const int Highest = 100, Width = 256;
 
     static readonly (Colour Metal, Colour Field, Shape Outline)[] ranks =
     [

@@ -100,6 +100,7 @@ static class Effects
                 on.Draw(Cube(i % 2 * 0.5f + i / 2 % 2 * 0.25f + 0.125f, i / 2 * 0.25f + 0.125f, 0.085f), Colour.White.Fade(0.09f));
         }),
         ("interface/logo", 256, Logo),
+        ("interface/gold", 512, Gold),
 
         // Across the whole screen, when something happens to the player
         ("overlays/damage", 512, on => on.Each((p, _) => ((Colour)"#E5484D").Fade(0.9f * Rim(p, 0.3f)))),
@@ -126,6 +127,24 @@ static class Effects
             picture.Paint(canvas);
             canvas.Save(Path.Combine(folder, picture.Name + ".png"), picture.Width);
         });
+    }
+
+    /// <summary>Three bars, one on two.</summary>
+    static void Gold(Canvas on)
+    {
+        foreach (var (x, y) in ((float, float)[])[(0.28f, 0.62f), (0.72f, 0.62f), (0.5f, 0.34f)])
+        {
+            on.Draw(Polygon(x - 0.14f, y - 0.1f, x + 0.14f, y - 0.1f, x + 0.17f, y, x + 0.22f, y + 0.2f, x - 0.22f, y + 0.2f, x - 0.17f,
+                y).Grow(0.016f), "#8A4B08", 0, 0.03f, 0.02f);
+            on.Draw(Polygon(x - 0.17f, y, x + 0.17f, y, x + 0.22f, y + 0.2f, x - 0.22f, y + 0.2f), "#F7A91E", 0, 0.03f, 0.03f);
+            on.Draw(Polygon(x - 0.14f, y - 0.1f, x + 0.14f, y - 0.1f, x + 0.17f, y - 0.008f, x - 0.17f, y - 0.008f),
+                "#FFE38A", 0, 0.02f, 0.02f);
+            on.Draw(Polygon(x - 0.12f, y + 0.055f, x + 0.12f, y + 0.055f, x + 0.14f, y + 0.145f, x - 0.14f, y + 0.145f), "#FFC445",
+                0.01f, -0.02f, 0.015f);
+        }
+        on.Light(0.35f, 0.25f);
+        foreach (var (x, y, size) in ((float, float, float)[])[(0.35f, 0.27f, 0.09f), (0.87f, 0.56f, 0.06f)])
+            on.Draw(Star(x, y, 4, size, size * 0.18f), Colour.White, 0.012f);
     }
 
     /// <summary>A cube seen from a corner, as three faces with gaps.</summary>

@@ -10,6 +10,9 @@ namespace Pavuro.Client.Chat;
 public sealed class PlayerSocialPopup : Component
 {
     QBNetworkGame? game;
+    int profileId = -1;
+
+    /// <summary>Null for who isn't here.</summary>
     QBPlayer? player;
 
     // The template names these.
@@ -48,23 +51,30 @@ public sealed class PlayerSocialPopup : Component
         && (own.UserProfileData.IsAdmin
             || QBGameControllerBase.GameMode == QBGameMode.Edit && own.PlanetOwnership == PlanetOwnershipType.Owner);
 
-    Friend? Relation => game!.Friends.GetFriendByProfileID(player!.ProfileID);
+    Friend? Relation => game!.Friends.GetFriendByProfileID(profileId);
 
-    public void Initialize(QBPlayer shown)
+    public void Initialize(QBPlayer shown) =>
+        Initialize(shown.ProfileID, shown.UserProfileData.UserName, shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
+
+    /// <summary>Somebody who needn't be here.</summary>
+    public void Initialize(int profile, string name, bool isMember)
     {
-        player = shown;
-        (PlayerName!.Value, Badge!.Sprite) = (shown.UserProfileData.UserName, BadgeOf!(shown.Level));
-        SubscriberFrame!.SetActive(shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
+        (profileId, player) =
+            (profile, QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(other => other.ProfileID == profile));
+        PlayerName!.Value = name;
+        Badge!.Object.SetActive(player is not null);
+        if (player is not null)
+            Badge.Sprite = BadgeOf!(player.Level);
+        SubscriberFrame!.SetActive(isMember);
         ViewProfileButton!.SetActive(QBGameControllerBase.GameSessionData is { playerProfileURL.Length: > 0 });
-        ManageUserButton!.SetActive(KeepsOrder);
+        ManageUserButton!.SetActive(KeepsOrder && player is not null);
         SetupFriendButtons();
     }
 
     public void OnAddFriendClicked()
     {
         string error = "";
-        if (!game!.Friends.HasRoom(out error)
-            || !QBGameControllerBase.OperationRequests.RequestFriendShipByID(player!.ProfileID, out error))
+        if (!game!.Friends.HasRoom(out error) || !QBGameControllerBase.OperationRequests.RequestFriendShipByID(profileId, out error))
             PostErrorPopup(error);
     }
 
@@ -84,7 +94,7 @@ public sealed class PlayerSocialPopup : Component
             QBGameControllerBase.OperationRequests.RequestRejectFriendShip(request.FriendID);
     }
 
-    public void OnViewProfileClicked() => BrowserCommGotoRequests.GotoPlayerProfile(player!.ProfileID);
+    public void OnViewProfileClicked() => BrowserCommGotoRequests.GotoPlayerProfile(profileId);
 
     /// <summary>Administrators have tools of their own; owners are asked whether the other shall no longer build.</summary>
     public void OnOpenAdminController()
@@ -96,13 +106,12 @@ public sealed class PlayerSocialPopup : Component
             tools.Get<AdminToolController>()!.Initialize(player!);
             return;
         }
-        int profileId = player!.ProfileID;
-        FindAbove<IModalPopupCreator>()?.Create($"{player.UserProfileData.UserName} {TM._("will be kicked and unable to rejoin.")}",
-            (isSure, question) =>
+        int removed = profileId;
+        FindAbove<IModalPopupCreator>()?.Create($"{PlayerName!.Value} {TM._("will be kicked and unable to rejoin.")}", (isSure, question) =>
         {
             question.Pop();
             if (isSure)
-                QBGameControllerBase.OperationRequests.RevokeEditRights(profileId);
+                QBGameControllerBase.OperationRequests.RevokeEditRights(removed);
         }, TM._("Manage player"));
     }
 
@@ -116,7 +125,7 @@ public sealed class PlayerSocialPopup : Component
 
     void SetupFriendButtons()
     {
-        if (player is null)
+        if (profileId < 0)
             return;
         bool canBefriend = !QBGameControllerBase.IsTouristSession, isPending = Relation is { Status: FriendStatus.Pending },
             hasAsked = isPending && game!.Friends.Friends.ContainsKey(Relation!.FriendID);

@@ -1,16 +1,35 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>Which items are new to the player. So far only the list; showing it is being built here.</summary>
+/// <summary>What in the shop of things to wear is new to the player.</summary>
 public static class HighlightManager
 {
-    public static IReadOnlyDictionary<int, AvailableHighlightData> Highlights => SessionState.Get<Kept>().Highlights;
+    static Dictionary<int, AvailableHighlightData> Highlights => SessionState.Get<Kept>().Highlights;
 
     /// <param name="highlights">By their numbers.</param>
     public static void Init(IReadOnlyDictionary<int, AvailableHighlightData> highlights) =>
-        SessionState.Get<Kept>().Highlights = highlights;
+        SessionState.Get<Kept>().Highlights = new(highlights);
+
+    /// <summary>Those of a kind, each with what it points at.</summary>
+    public static IEnumerable<(int Id, T Target)> Of<T>(HighlightType type) where T : HighlightPayloadBase =>
+        Highlights.Values.Where(highlight => highlight.HighlightType == type)
+            .Select(highlight => (highlight.Id, JsonText.Read<T>(highlight.Payload))).ToArray();
+
+    /// <summary>The one that points at an accessory; null when it isn't new, or nobody can buy it.</summary>
+    public static int? Find(HighlightType type, AccessoryData accessory) => accessory.IsOwned || !accessory.IsOnSale ? null
+        : Of<HighlightAccessory>(type).Where(highlight => highlight.Target.AccessoryMetaDataId == accessory.MetaDataId)
+            .Select(highlight => (int?)highlight.Id).FirstOrDefault();
+
+    /// <summary>The player has looked at it.</summary>
+    public static void SetToSeen(int highlight)
+    {
+        Highlights.Remove(highlight);
+        QBGameControllerBase.OperationRequests.SetHighlightToSeen(highlight);
+    }
 
     sealed class Kept
     {
-        public IReadOnlyDictionary<int, AvailableHighlightData> Highlights = new Dictionary<int, AvailableHighlightData>();
+        public Dictionary<int, AvailableHighlightData> Highlights = [];
     }
 }

@@ -1,4 +1,5 @@
 using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Onboarding;
 
@@ -14,6 +15,15 @@ public static class FirstTimeEventManager
     static Kept Present => SessionState.Get<Kept>();
 
     public static void Initialize(FirstTimeState state) => Present.State = state;
+
+    /// <summary>The player does something; the server hears of it if it is for the first time.</summary>
+    public static void Note(FirstTimeEvent happening)
+    {
+        if (State is not { } state || state.HasFirstTimeEventOccured(happening))
+            return;
+        state.SetFirstTimeEvent(happening);
+        QBGameControllerBase.OperationRequests.SetFirstTimeEvent(happening);
+    }
 
     /// <summary>The server has noted it.</summary>
     public static void OnFirstTimeEventResponse(FirstTimeEvent happened, XPRewardType reward)

@@ -18,11 +18,7 @@ public sealed class ProgressionArea : GameArea
             Log.Info($"Amount {reward.Amount}, rewardReason {reward.Reason}, rewardType {reward.Type} ");
             BrowserComm.ToJavaScript.RefreshCredentials();
         });
-        messages.OnAnswer<ClaimPlayingNewGameRewardedGold>(answer =>
-        {
-            if (!answer.IsDone)
-                Log.Error("Failed to claim gold");
-        });
+        messages.OnAnswer<ClaimPlayingNewGameRewardedGold>(answer => QBGameControllerBase.GoldRewardManager.OnClaimAnswered(answer.IsDone));
 
         messages.On<GamePassProgressionTold>(told =>
         {

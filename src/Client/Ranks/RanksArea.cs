@@ -3,4 +3,20 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>The screens that show the player how far he has come, and what he gets for it.</summary>
-public sealed class RanksArea : GameArea;
+public sealed class RanksArea : GameArea
+{
+    static TimedPlayReward TimedReward => SessionState.Get<TimedPlayReward>();
+
+    public override void Register(ServerMessages messages) => LevelUpNotification.Register();
+
+    public override void OnJoined(JoinAnswer answer) => Game.SubscribeToEvent<XpRewardedAdReady>(static _ => FreeXPOffer.OnReady());
+
+    public override void OnEntered()
+    {
+        if (QBGameControllerBase.GameMode == QBGameMode.Play && !QBGameControllerBase.IsTouristSession
+            && !QBGameControllerBase.UsingDevSessionData)
+            TimedReward.Initialize();
+    }
+
+    public override void Update() => TimedReward.Update();
+}

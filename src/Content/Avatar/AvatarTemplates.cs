@@ -2,6 +2,7 @@ using Pavuro.Client.Avatar;
 using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Ranks;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
@@ -48,13 +49,16 @@ public static class AvatarTemplates
             PlaysOnStart = false, Rate = 7, Speed = 1.4f, Size = new(0.06f, 0.18f),
             Direction = Vector3.UnitY, Angle = 10, Radius = 0.12f, SizeOverLife = Curve.Linear((0, 0.6f), (1, 1.3f)),
         };
+        var levelUp = LevelScreens.LevelUp();
         return new(name)
         {
             Layer = playerLayer,
             Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) }, new Body(),
                 new AvatarEnabledChangeHandler(), new AvatarWaterRippleEffect { AirBubbles = bubbles },
-                new BulletImpactVisualizer { Kind = PoolEnums.AvatarBulletImpact } },
-            Children = { new SceneObject("Breath") { Transform = { LocalPosition = new(0, 1.325f, 0.4f) }, Components = { bubbles } } },
+                new BulletImpactVisualizer { Kind = PoolEnums.AvatarBulletImpact },
+                new AvatarLevelUp { Particles = levelUp.Get<ParticleSystem>(), LevelText = levelUp.Get<Placard>() } },
+            Children = { levelUp,
+                new SceneObject("Breath") { Transform = { LocalPosition = new(0, 1.325f, 0.4f) }, Components = { bubbles } } },
         };
     }
 

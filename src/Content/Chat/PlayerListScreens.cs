@@ -74,7 +74,7 @@ static class PlayerListScreens
     }
 
     /// <summary>Beside the lists. What can be done now is green.</summary>
-    static Panel Popup()
+    internal static Panel Popup()
     {
         var (name, badge, crown, friend) = (Name(TextLook.Title, 320), new Picture("Badge") { Size = new(56) }, Pieces.Icon("crown"),
             new Label("Friend") { Text = "You are friends.", Color = Look.Confirm });
@@ -183,7 +183,7 @@ static class PlayerListScreens
     /// <summary>Somebody waits for an answer.</summary>
     static Picture Dot() => new("Dot") { Size = new(20), Radius = 10, Color = Look.Warning };
 
-    static Label Name(TextLook look, float width) =>
+    internal static Label Name(TextLook look, float width) =>
         new("Name") { Text = "", Plain = true, Look = look, MaxWidth = width, Wraps = false,
             Components = { new AddDotsToTruncatedText() } };
 

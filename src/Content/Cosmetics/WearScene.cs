@@ -14,7 +14,7 @@ static class WearScene
     const int Columns = 6;
     const float Apart = 2.2f, RowDepth = 9;
 
-    static readonly string[] movements = ["Idle", "Walk", "Jump", "Swim", "Dead", "Wave", "Nod", "Shake"];
+    static readonly string[] movements = ["Idle", "Walk", "Jump", "Swim", "Dead", "Idle", "Wave", "Nod", "Shake"];
 
     internal static IEnumerable<SceneObject> Build()
     {

@@ -75,7 +75,7 @@ static class DeathScreens
     internal static Place Respawn()
     {
         var (play, reset) = (Main("Respawn"), Buttons.Normal("Back to the start"));
-        (play.Icon, play.MinWidth, play.FlexibleWidth, reset.Height) = (Assets.Texture("icons/play"), 400, 1, 72);
+        (play.Icon, play.MinWidth, play.FlexibleWidth, reset.Height) = (Assets.Texture("icons/play"), 460, 1, 72);
         var ring = LobbyScreens.Ring(play);
         var text = new Label("Place") { Text = "", Plain = true, Align = Align.Centre };
         var parts = new Place(new Panel("Respawn")
@@ -84,7 +84,7 @@ static class DeathScreens
             Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play,
                 AdSign = AdScreens.Sign(play), ResetButton = reset, TimeUntilGhostMode = 1 } },
         });
-        parts.Add(new Column("Where") { Spacing = Look.Small, Children = { Reason(640), text } }, at: 0);
+        parts.Add(new Column("Where") { Spacing = Look.Small, Align = Align.Centre, Children = { Reason(640), text } }, at: 0);
         parts.Add(new Row("Buttons") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { play, reset } }, at: 100);
         return parts;
     }
@@ -101,8 +101,9 @@ static class DeathScreens
     {
         var button = Buttons.Accent(text);
         button.Height = 72;
-        button.Children.Add(Pieces.KeyCap(KeyNames.Of(PavuroControls.Jump), Look.OnAccent));
-        button.Add(new PressedByJumping());
+        var key = Pieces.KeyCap(KeyNames.Of(PavuroControls.Jump), Look.OnAccent);
+        button.Children.Add(key);
+        button.Add(new PressedByJumping { KeyCap = key });
         return button;
     }
 

@@ -21,10 +21,10 @@ static class LobbyScreens
     /// </summary>
     internal static (SceneObject Screen, Place Buttons) Lobby()
     {
-        var (play, leave, buttons) = (Play(TM.N_("Play")), Leave(), new Place(new Row("Buttons") { Spacing = Look.Normal }));
-        (play.MinWidth, play.Height, leave.Height) = (320, 72, 72);
+        var (play, leave, buttons) = (Play(TM.N_("Play")), Leave(),
+            new Place(new Row("Buttons") { Spacing = Look.Normal, Stretch = true }));
+        (play.MinWidth, play.FlexibleWidth, play.Height, play.GetBelow<Text>()!.Size) = (480, 1, 88, 32);
         play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play) });
-        buttons.Add(play, at: 0);
         buttons.Add(leave, at: 100);
         return (Hidden(new Box("Lobby")
         {
@@ -36,13 +36,13 @@ static class LobbyScreens
                 World(new LobbyStateButton()),
                 new Panel("Start")
                 {
-                    Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog,
+                    Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog, Spacing = Look.Normal,
                     Children =
                     {
-                        buttons.Holder,
+                        play, buttons.Holder,
                         new Row("Keys")
                         {
-                            Spacing = Look.Huge,
+                            Spacing = Look.Large,
                             Children = { Hint("movement-keys", TM.N_("Walk")), Hint("mouse", TM.N_("Look around")),
                                 Hint("jump", TM.N_("Space: jump")), Hint("menu", TM.N_("Esc: menu")) },
                         },
@@ -73,22 +73,20 @@ static class LobbyScreens
             Spacing = Look.Medium,
             Children =
             {
-                new Row("Top")
-                {
-                    FlexibleWidth = 1,
-                    Children = { new Label("Header") { Text = "Menu", Look = TextLook.Title }, new Spacer(),
-                        new Label("Version") { Text = "", Look = TextLook.Caption, Plain = true, Align = Align.Right,
-                            Components = { new VersionTextSetter() } } },
-                },
-                play, pairs, Settings(touch), Wide(Leave(), "exit"),
+                LevelScreens.MeCard(), play, pairs, Settings(touch), Wide(Leave(), "exit"),
             },
         };
         var screen = new Box("InGameMenu")
         {
             Anchor = Anchor.Fill,
             Components = { new InGameMenu(), new OfferedButtons(), QuitQuestion(), new BackButtonHandler { InvokedButton = play } },
-            Children = { World(touch ? new LobbyStateButton()
-                : new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu },
+            Children =
+            {
+                World(touch ? new LobbyStateButton()
+                    : new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu,
+                new Label("Version") { Anchor = Anchor.BottomRight, Position = new(-Look.Large, Look.Normal), Text = "",
+                    Look = TextLook.Caption, Plain = true, Align = Align.Right, Components = { new VersionTextSetter() } },
+            },
         };
         // Fingers begin here too.
         if (touch)

@@ -25,7 +25,7 @@ sealed class PlayModeScreens : ModeScreens
     /// <summary>Seen before one plays for the first time. Fingers have the menu instead, and neither this nor its buttons.</summary>
     internal Place? Lobby { get; }
 
-    /// <summary>Side by side, from 0 "Play" to 100 "Leave".</summary>
+    /// <summary>Side by side below "Play", to 100 "Leave".</summary>
     internal Place? LobbyButtons { get; }
 
     /// <summary>Seen whenever one pauses.</summary>

@@ -1,4 +1,5 @@
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
@@ -30,7 +31,7 @@ static class MeterScreens
         screens.PlayerMeters.Add(Coins(), at: 20);
         screens.PlayerMeters.Add(Bar("shield", "#5BC8F5", bar => new GameMeterShield { ProgressBar = bar }), at: 30);
         screens.PlayerMeters.Add(Health(), at: 40);
-        screens.Display.Add(Experience(screens.IsTouch ? -190 : -120), at: -10);
+        screens.GameMeters.Add(Level(), at: -10);
         screens.Display.Add(Crystals(screens.IsTouch), at: -10);
     }
 
@@ -119,19 +120,18 @@ static class MeterScreens
             Children = { Icon(icon, Look.Text), Way(BarHeight, filling) } };
     }
 
-    /// <summary>Only the level is to be seen until there is something to tell.</summary>
-    static Row Experience(float height)
+    /// <summary>The badge, its way to the next, and by how much members raise what the player learns here.</summary>
+    static Row Level()
     {
-        const float Hidden = -BarWidth - Look.Normal;
-        var (filling, level) = (Filling("#9A6BE0"), Pieces.Number());
-        var bar = new ProgressBar { Bar = filling.Rect };
-        var slide = new SlideOnClick { TargetPos = new(-Look.Normal, height) };
-        var row = Pill("Experience", new GameMeterXP { Level = level, ProgressBar = bar, GameMeterVisualEffects = [slide] },
-            Way(BarHeight / 2, filling), Icon("level"), level);
-        (row.Anchor, row.Position, slide.RectTransform) = (Anchor.TopLeft, new(Hidden, height), row.Rect);
-        row.Components.Add(bar);
-        row.Components.Add(slide);
-        return row;
+        const float Width = 112;
+        var (way, bar) = AccountPieces.Bar(12, AccountPieces.Experience, Width);
+        var badge = AccountPieces.Badge(44, bar);
+        var more = new Label("More") { Text = "", Plain = true, Look = TextLook.Caption, Color = "#4ADE80", Wraps = false };
+        more.Add(new XPBoostTracker { XPBoostText = more });
+        return Pill("Level",
+            new GameMeterXP { GameMeterVisualEffects =
+                [way.Add(new GameMeterUpdatedEffect { ScaleTarget = way.Rect, ScaleStrength = 0.25f })] }, badge.Object,
+                new Column("Way") { Spacing = 0, Align = Align.Left, Children = { way, more } });
     }
 
     /// <summary>They fly from below the middle into a counter at the right edge, where no window lies.</summary>

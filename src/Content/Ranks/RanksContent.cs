@@ -1,11 +1,22 @@
+using Pavuro.Client.UI;
+
 namespace Pavuro.Content;
 
 sealed class RanksContent : AreaContent
 {
-    internal override void FillScreens(ModeScreens screens) => TierNotices.AddTo(screens.Notices);
+    internal override void FillScreens(ModeScreens screens)
+    {
+        TierNotices.AddTo(screens.Notices);
+        LevelNotices.AddTo(screens.Notices);
+        RewardScreens.AddTo(screens.Notices);
+        screens.AddWindow(HighScoreScreens.List(), UIPushOption.HideAll | UIPushOption.Blocking);
+        TierPage.AddPage(screens);
+    }
 
     internal override void FillPlay(PlayModeScreens screens)
     {
+        LevelScreens.AddTo(screens);
+        RewardScreens.AddTo(screens);
         TierBarScreens.AddTo(screens);
         TierCelebration.AddTo(screens);
         TierPage.AddTo(screens);
@@ -18,5 +29,9 @@ sealed class RanksContent : AreaContent
         OwnerScreens.AddTo(screens);
     }
 
-    internal override IEnumerable<Sample> Samples => [.. BoostScreens.Samples, .. OwnerScreens.Samples];
+    internal override IEnumerable<Sample> Samples =>
+    [
+        .. LevelScreens.Samples, .. RewardScreens.Samples, .. HighScoreScreens.Samples, .. BoostScreens.Samples, .. OwnerScreens.Samples,
+        .. TierPage.Samples,
+    ];
 }

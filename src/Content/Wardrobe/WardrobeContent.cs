@@ -1,3 +1,15 @@
 namespace Pavuro.Content;
 
-sealed class WardrobeContent : AreaContent;
+sealed class WardrobeContent : AreaContent
+{
+    internal override void FillScreens(ModeScreens screens) => ShopScreens.AddTo(screens);
+
+    internal override void FillPlay(PlayModeScreens screens)
+    {
+        var clothes = ShopScreens.Button();
+        clothes.Height = 56;
+        screens.LobbyButtons?.Add(clothes, at: 30);
+        screens.Lobby?.Add(ShopScreens.NewThings(), at: 70);
+        screens.MenuButtons.Add(LobbyScreens.Wide(ShopScreens.Button(), "accessories"), at: 35);
+    }
+}

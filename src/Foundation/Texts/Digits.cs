@@ -15,4 +15,26 @@ public static class Digits
         number.TryFormat(text[length..], out int written, format, CultureInfo.InvariantCulture);
         return length + written;
     }
+
+    /// <summary>In threes, as players read amounts: 1 500.</summary>
+    public static int WriteAmount(Span<char> text, int length, int amount)
+    {
+        int end = Write(text, length, amount, "#,0");
+        text[length..end].Replace(',', ' ');
+        return end;
+    }
+
+    /// <inheritdoc cref="WriteAmount(Span{char}, int, int)"/>
+    public static void WriteAmount(Text text, int amount)
+    {
+        Span<char> letters = stackalloc char[16];
+        text.Write(letters[..WriteAmount(letters, 0, amount)]);
+    }
+
+    /// <inheritdoc cref="WriteAmount(Span{char}, int, int)"/>
+    public static string AmountOf(int amount)
+    {
+        Span<char> letters = stackalloc char[16];
+        return letters[..WriteAmount(letters, 0, amount)].ToString();
+    }
 }

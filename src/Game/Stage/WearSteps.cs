@@ -16,9 +16,13 @@ static class WearSteps
         StageSteps.Register("wear", (_, words) => Wear([.. words.Skip(1)]));
         StageSteps.Values["wearing"] =
             () => string.Join("; ", QBGameControllerBase.Game.QBPlayerContainer.Values.OrderBy(player => player.ActorNr).Select(Describe));
-        StageSteps.Conditions["dressed"] =
-            () => QBGameControllerBase.Game.QBPlayerContainer.Values.All(
-                player => BodyOf(player) is { } body && body.Accessories.Attached.Count == body.Accessories.Worn.Count());
+        // Somebody wears something, and all that anybody wears is there.
+        StageSteps.Conditions["dressed"] = () =>
+        {
+            var bodies = QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => BodyOf(player)?.Accessories).ToArray();
+            return bodies.All(body => body != null && body.Attached.Count == body.Worn.Count())
+                && bodies.Any(body => body!.Attached.Count > 0);
+        };
     }
 
     /// <summary>wear toadstool key: buys what he hasn't and puts it on.</summary>

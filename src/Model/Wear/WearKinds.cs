@@ -97,8 +97,8 @@ public static class WearKinds
                     "Earth 18x1/5; Cream 18x1/5; Earth 18x1/5; Snow 20x1/6; Pink 12x2/3; Snow 4x2x1 y0 all9.5; Red 2x1 y5 x±4 z±4; no 8x7x10 y-1 z-8; Sky 2x3 y5 z1; Lava 2x1 y8 z1",
                 Effects =
                 [
-                    new("spark", "#FFD56A", 0.05f, 0.12f) { Burst = 40, Cues = [new("Wave")], Life = 0.7f, Speed = 2.4f, Gravity = 4,
-                        Height = 0.45f, Radius = 0.05f, Spreads = true, Glows = true },
+                    new("twinkle", "#FFD56A", 0.12f, 0.26f) { Burst = 40, Cues = [new("Wave")], Life = 0.7f, Speed = 2.4f, Gravity = 4,
+                        Height = 0.45f, Radius = 0.05f, Spreads = true },
                 ],
             },
         },
@@ -110,12 +110,12 @@ public static class WearKinds
                 Shape = "Rock 18x1x12/4 y2; Snow 10x5/3 y3 x-4, 10x7x12/3 y3 x2 z1, 6x3x8/2 y3 x8, 6x3/2 y3 x-10",
                 Effects =
                 [
-                    new("drop", "#8FC8FF", 0.05f, 0.09f) { Rate = 26, Cues = [new("Idle")], Seconds = 5, Life = 0.5f, Gravity = 6,
-                        Height = 0.1f, Radius = 0.42f },
+                    new("drop", "#4FA3F0", 0.1f, 0.15f) { Rate = 26, Cues = [new("Idle")], Seconds = 5, Life = 0.75f, Gravity = 6,
+                        Height = 0.1f, Radius = 0.6f },
                     new("lightning", "#FFF6B0", 0.9f, 1.1f) { Burst = 1, Cues = [new("Shake"), new("Shake", 0.25f)], Life = 0.16f,
-                        Height = -0.3f, Radius = 0.2f, Glows = true, Stays = true },
+                        Height = -0.3f, Radius = 0.2f, Stays = true },
                     new("glow", "#FFFFFFA0", 1.8f, 2.2f) { Burst = 1, Cues = [new("Shake"), new("Shake", 0.25f)], Life = 0.2f,
-                        Height = 0.25f, Radius = 0, Glows = true, Stays = true },
+                        Height = 0.25f, Radius = 0, Stays = true },
                 ],
                 Sounds = [new("wear/thunder", new WearCue("Shake", 0.1f))],
             },
@@ -150,8 +150,8 @@ public static class WearKinds
             Look = new()
             {
                 Shape = "Yellow 20x3/5 y-2, 4x2x2 y1 all9, 2x1x2 y3 all9, 3x2 y1 x±6.5 z±6.5; Red 2x2x1 y-1 all10.5",
-                Effects = [new("twinkle", "#FFF0B0", 0.1f, 0.22f) { Rate = 2.5f, Life = 0.7f, Height = 0.1f, Radius = 0.55f,
-                    Glows = true, Stays = true }],
+                Effects = [new("twinkle", "#FFFFFF", 0.16f, 0.32f) { Rate = 2.5f, Life = 0.7f, Height = 0.1f,
+                    Radius = 0.55f, Stays = true }],
             },
         },
 
@@ -268,17 +268,16 @@ public static class WearKinds
         new(21, Particles, "golddust", "Gold Dust", 200)
         {
             Look = new() { Effects =
-                [new("twinkle", "#FFC820", 0.12f, 0.24f) { Rate = 14, MovingRate = 14, Life = 1.8f, Radius = 0.45f, Trails = true,
-                    Glows = true }] },
+                [new("twinkle", "#FFC820", 0.12f, 0.24f) { Rate = 14, MovingRate = 14, Life = 1.8f, Radius = 0.45f, Trails = true }] },
         },
         new(22, Particles, "stars", "Seeing Stars", 280)
         {
             Look = new()
             {
-                Parts = [new("Ring", "", 0, 20)],
+                Parts = [new("Ring", "", 0, 27)],
                 Motions = [new("Idle", 1.5f, new WearTrack("Ring", "Yaw", 0, 0, 1.5f, 360))],
-                Effects = [new("star", "#FFD23A", 0.18f, 0.18f) { Burst = 6, Cues = [new("Dead"), new("Shake")], Life = 3, Height = 1,
-                    Radius = 0.6f, Part = "Ring", Stays = true }],
+                Effects = [new("star", "#FFD23A", 0.18f, 0.18f) { Burst = 6, Cues = [new("Dead"), new("Shake")], Life = 3, Radius = 0.6f,
+                    Part = "Ring", Stays = true }],
             },
         },
         new(23, Particles, "hotsoles", "Hot Soles", 600)
@@ -288,8 +287,7 @@ public static class WearKinds
             {
                 Effects =
                 [
-                    new("flame", "#FFFFFF", 0.16f, 0.3f) { MovingRate = 30, Life = 0.45f, Speed = 0.5f, Height = -0.52f,
-                        Radius = 0.18f, Glows = true },
+                    new("flame", "#FFFFFF", 0.16f, 0.3f) { MovingRate = 30, Life = 0.45f, Speed = 0.5f, Height = -0.52f, Radius = 0.18f },
                     new("smoke", "#5A5A5A80", 0.2f, 0.4f) { MovingRate = 6, Life = 1.1f, Speed = 0.7f, Height = -0.4f, Radius = 0.15f },
                 ],
             },

@@ -86,9 +86,6 @@ public sealed record WearEffect(string Picture, string Colour, float Smallest, f
     /// <summary>Goes with the wearer.</summary>
     public bool Stays { get; init; }
 
-    /// <summary>Shines by itself.</summary>
-    public bool Glows { get; init; }
-
     /// <summary>Its own place, in metres, and how far about that it begins.</summary>
     public float Height { get; init; }
 

@@ -10,8 +10,7 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class PlayTimeArea(Room room) : Area(room)
 {
-    /// <summary>In seconds: what the reward of the day takes, as clients count it down.</summary>
-    public const int SecondsForDaily = 600;
+    const int SecondsForDaily = 600;
 
     public const int XpForDaily = 50;
 
@@ -87,6 +86,10 @@ sealed class PlayTimeArea(Room room) : Area(room)
     /// <summary>Whether there is something today for who plays a while.</summary>
     public static bool IsDailyLeft(GameServer server, ProfileRecord profile) =>
         !profile.IsGuest && !server.Get<RewardStore>().Has(profile, $"daily {Today}");
+
+    /// <summary>What the reward of the day still takes, as clients count it down. Whoever comes back goes on where he was.</summary>
+    public static int SecondsToDaily(ProfileRecord profile) =>
+        Math.Max(0, SecondsForDaily - (profile.PlayTime.Today == Today ? profile.PlayTime.MinutesToday * 60 : 0));
 
     /// <summary>False when he hasn't played for long enough, or has had it.</summary>
     public bool ClaimDaily(Player player)

@@ -14,7 +14,7 @@ sealed class RewardWeb : IWebArea
             ? Results.Json(new
             {
                 rewardEnabled = PlayTimeArea.IsDailyLeft(server, session.Account.Value),
-                timeInSeconds = PlayTimeArea.SecondsForDaily,
+                timeInSeconds = PlayTimeArea.SecondsToDaily(session.Account.Value),
                 xp = PlayTimeArea.XpForDaily,
                 gold = 0,
             })

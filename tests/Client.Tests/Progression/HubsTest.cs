@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Tests.Session;
@@ -46,7 +47,8 @@ public sealed class HubsTest : IDisposable
         Assert.Equal((2, 50, 150, 1 / 3f),
             (player.Level, player.XPProgressData!.XpRel, player.XPProgressData!.XpNextRel, player.XPProgressData!.Share));
         run.Until(() => QBGameControllerBase.Game.LevelRewardsManager.NextReward == (3, 60));
-        Assert.Equal(40, QBGameControllerBase.Game.LevelRewardsManager.RewardsToShow[2]);
+        run.Until(() => LevelRewardAnimation.Shown != null);
+        Assert.Equal("40 GOLD!", LevelRewardAnimation.Shown!.GoldText!.Value);
         Texture? badge = null;
         using (var shown = new BadgeOfLevel(texture => badge = texture))
         {
@@ -154,12 +156,11 @@ public sealed class HubsTest : IDisposable
 
     void Give(int points) => AskRoom(room => room.Get<TierArea>().Give(room.Players[0], points));
 
-    void AskRoom(Action<Room> question) =>
-        run.Server.Rooms.Ask(new(run.Server.Profiles.Guest(), QBGameControllerBase.GameSessionData!.planetID, QBGameMode.Play, ""), room =>
+    void AskRoom(Action<Room> question) => run.AskRoom(room =>
     {
         question(room);
         return true;
-    }).GetAwaiter().GetResult();
+    });
 
     static Server.World Game()
     {

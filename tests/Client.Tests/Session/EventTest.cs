@@ -138,9 +138,11 @@ public sealed class EventTest : IDisposable
 
         Hear(QBEventCodes.GetProfileMetaData, new()
         {
-            { 208, true }, { 207, JsonText.Of(new ProfileMetaData { MS = 2 }) }, { 245, """{"4":{"id":4,"slot":1}}""" }, { 196, true },
+            { 208, true }, { 207, JsonText.Of(new ProfileMetaData { MS = 2 }) },
+            { 245, """{"4":{"id":4,"slot":1,"highlightType":2,"payload":"{\"accessoryMetaDataId\":7}"}}""" }, { 196, true },
         });
-        Assert.Equal((2, 1, true), (QBInputWrapper.MouseSensitivityModifier, HighlightManager.Highlights[4].Slot,
+        Assert.Equal((2, 7, true), (QBInputWrapper.MouseSensitivityModifier,
+            HighlightManager.Of<HighlightAccessory>(HighlightType.Accessory).Single().Target.AccessoryMetaDataId,
             QBGameControllerBase.GoldRewardManager.IsGoldRewardGame));
         QBInputWrapper.MouseSensitivityModifier = 1;
         Assert.NotNull(FirstTimeEventManager.State);

@@ -39,11 +39,13 @@ sealed class RunningGame : IDisposable
     public GameServer Server { get; private set; }
 
     /// <summary>Asks something about the server's own of the world in which the client is.</summary>
-    public T AskServer<T>(Func<Server.World, T> question)
+    public T AskServer<T>(Func<Server.World, T> question) => AskRoom(room => question(room.World));
+
+    /// <summary>Asks the room in which the client is.</summary>
+    internal T AskRoom<T>(Func<Server.Room, T> question)
     {
         var data = QBGameControllerBase.GameSessionData!;
-        return Server.Rooms.Ask(new(Server.Profiles.Guest(), data.planetID, data.gameMode, ""), room => question(room.World))
-            .GetAwaiter().GetResult();
+        return Server.Rooms.Ask(new(Server.Profiles.Guest(), data.planetID, data.gameMode, ""), question).GetAwaiter().GetResult();
     }
 
     /// <summary>Errors in the client's log since the last look.</summary>

@@ -30,7 +30,7 @@ public sealed class AreaContentTest : IDisposable
         run.Until(() => QBGameControllerBase.IsInitialized);
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         run.Until(() => QBGameControllerBase.LocalPlayer.PlayAvatar?.IsOnFoot == true);
-        NotificationController.PushNotification(NotificationType.LevelUp, NotificationLifetime.High);
+        NotificationController.PushNotification(NotificationType.SpinReady, NotificationLifetime.High);
         run.Until(() => Scenes.FindFirst<RankNotice>() is not null);
 
         QBGameControllerBase.PlayModeUI!.InLobbyState = true;
@@ -55,8 +55,8 @@ public sealed class AreaContentTest : IDisposable
     sealed class Ranks : AreaContent
     {
         internal override void FillScreens(ModeScreens screens) =>
-            screens.Notices.Earned.Add(Notice.Card("Level", new RankNotice { Type = NotificationType.LevelUp },
-                new Label("Text") { Text = "Up!" }), show => show.Post(NotificationType.LevelUp));
+            screens.Notices.Earned.Add(Notice.Card("Level", new RankNotice { Type = NotificationType.SpinReady },
+                new Label("Text") { Text = "Up!" }), show => show.Post(NotificationType.SpinReady));
 
         internal override void FillPlay(PlayModeScreens screens)
         {

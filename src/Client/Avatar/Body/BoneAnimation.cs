@@ -116,6 +116,7 @@ public sealed class BoneAnimation : Component
         if (AvatarAnimation[name] is { } state)
             (state.Speed, state.Time) = (1, 0);
         AvatarAnimation.Play(name);
+        OnAnimationSeen?.Invoke(name);
     }
 
     /// <summary>Takes up a pose for a picture, now and until the next frame.</summary>

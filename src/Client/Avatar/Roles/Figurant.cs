@@ -9,20 +9,22 @@ namespace Pavuro.Client.Avatar;
 static class Figurant
 {
     /// <summary>Nobody can touch or hear it.</summary>
-    internal static QBBodyObject Of(QBBodyObject source, SceneObject? stage)
+    /// <param name="isBare">Nothing is to be seen of it but what it wears.</param>
+    internal static QBBodyObject Of(QBBodyObject source, SceneObject? stage, bool isBare = false)
     {
         var figure = TemplatePool.Instance.FindTemplate(typeof(QBBody))!.Copy(stage).Get<QBBodyObject>()!;
         foreach (var collider in figure.Object.GetAllBelow<Collider>(includeInactive: true))
             collider.Enabled = false;
         var bones = source.BodyData.PartBones;
-        foreach (var filter in source.AvatarBlinker.MeshFilters)
+        foreach (var filter in isBare ? [] : source.AvatarBlinker.MeshFilters)
             if (filter != null && BoneOf(filter, bones) is { } bone)
                 Copy(filter, bone, figure.BodyData.PartBones[Array.IndexOf(bones, bone)].Object);
+        figure.Accessories.Wear(source.Accessories.Worn);
         var shadow = figure.AvatarBlobShadowController;
         shadow.Enabled = false;
         shadow.ScaleShadow(1);
         shadow.BlobProjector.Material.Color = Color.Black.WithAlpha(0.45f);
-        shadow.BlobProjector.Enabled = true;
+        shadow.BlobProjector.Enabled = !isBare;
         return figure;
     }
 

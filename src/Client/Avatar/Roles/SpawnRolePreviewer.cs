@@ -97,7 +97,7 @@ public sealed class SpawnRolePreviewer : Previewer
     {
         if (Camera.OrNone() is not { } eye)
             return;
-        FitPicture(eye);
+        isOutdated |= FitPicture();
         if (IsWalking)
             turned += DegreesPerSecond * Time.Delta;
         if (eye.Target.OrNone() is null || !isOutdated && !IsWalking && !Group.IsTurnOf(this))
@@ -105,18 +105,6 @@ public sealed class SpawnRolePreviewer : Previewer
         isOutdated = false;
         figure!.Transform.LocalRotation = Rotations.FromAngles(0, 180 + turned, 0);
         Studio.Draw(eye, figure.Transform, Everything);
-    }
-
-    /// <summary>As many pixels as the picture has on this screen.</summary>
-    void FitPicture(Camera eye)
-    {
-        var size = Picture!.Rect.Size * (Object.GetAbove<Canvas>()?.Scale ?? 1);
-        int width = (int)MathF.Round(size.X), height = (int)MathF.Round(size.Y);
-        if (width <= 0 || height <= 0 || eye.Target.OrNone() is { } present && present.Width == width && present.Height == height)
-            return;
-        eye.Target.OrNone()?.Return();
-        Picture.Texture = eye.Target = RenderTexture.Take(width, height, depthBits: 16, samples: 2);
-        Picture.Enabled = isOutdated = true;
     }
 
     protected override void Clear()

@@ -23,6 +23,19 @@ public sealed class Accessory : Component
     /// <summary>Around all that is made of cubes; for what only flies about, a box around the wearer.</summary>
     public Bounds LocalBounds { get; set; }
 
+    /// <summary>Made of something, and not only of what flies about.</summary>
+    public bool IsSolid { get; set; }
+
+    /// <summary>How far along a ray it lies, in metres; null where it passes by.</summary>
+    public float? DistanceTo(Ray ray)
+    {
+        var (origin, direction) = (Transform.ToLocal(ray.Origin), Transform.DirectionToLocal(ray.Direction) / Transform.Scale);
+        var (one, other) = ((LocalBounds.Min - origin) / direction, (LocalBounds.Max - origin) / direction);
+        var (enters, leaves) = (Vector3.Min(one, other), Vector3.Max(one, other));
+        float near = MathF.Max(enters.X, MathF.Max(enters.Y, enters.Z)), far = MathF.Min(leaves.X, MathF.Min(leaves.Y, leaves.Z));
+        return near <= far && far > 0 ? near : null;
+    }
+
     /// <param name="isVisible">Otherwise nothing is to be seen of it.</param>
     /// <param name="isShadow">Its shadow at most.</param>
     public void Show(bool isVisible, bool isShadow)

@@ -38,7 +38,8 @@ static class AccessoryModel
             all.Encapsulate(next);
             return all;
         });
-        var accessory = new Accessory { Path = path, LocalBounds = box, Top = bounds.Count == 0 ? 0 : box.Max.Y };
+        var accessory = new Accessory { Path = path, LocalBounds = box, IsSolid = bounds.Count > 0,
+            Top = bounds.Count == 0 ? 0 : box.Max.Y };
         var root = new SceneObject($"Accessory {path}") { Components = { accessory }, Children = { whole } };
         if (look.Motions.Length > 0)
             AddMotions(root, look);
@@ -87,6 +88,12 @@ static class AccessoryModel
             SharedMaterial = new(picture.Glows ? "Glow" : "LitCutout") { MainTexture = Assets.Texture($"effects/{picture.Picture}"),
                 Color = picture.Colour }, Shadows = ShadowMode.Off,
         };
+        // What fades out at one edge mustn't begin anew there.
+        if (picture.Columns == 1)
+        {
+            renderer.SharedMaterial!.SetTextureScale(new(0.94f, 1));
+            renderer.SharedMaterial.SetTextureOffset(new(0.03f, 0));
+        }
         var shown = new SceneObject("Picture")
         {
             Transform =
@@ -107,8 +114,7 @@ static class AccessoryModel
     {
         var particles = new ParticleSystem
         {
-            SharedMaterial = new(effect.Glows ? "Glow" : "Particle") { MainTexture = Assets.Texture($"effects/{effect.Picture}") },
-            StartColor = effect.Colour,
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture($"effects/{effect.Picture}") }, StartColor = effect.Colour,
             Rate = effect.Rate, Bursts = effect.Burst > 0 ? [new(0, effect.Burst)] : [], Duration = effect.Seconds,
             Loops = effect.Cues.Length == 0, PlaysOnStart = effect.Cues.Length == 0,
             Lifetime = new(effect.Life * 0.75f, effect.Life), Speed = new(effect.Speed * 0.5f, effect.Speed),

@@ -1,9 +1,12 @@
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>Lets more or less fly about somebody who moves than about somebody who stands.</summary>
-public sealed class ParticleRate : Component
+/// <summary>Lets more or less fly about somebody who moves, be it on the spot, than about somebody who stands.</summary>
+public sealed class ParticleRate : Component, IFollowsWearer
 {
+    internal const string Walk = "Walk";
+
     Vector3 lastPosition;
+    bool walks;
 
     // The template names these.
 
@@ -14,9 +17,11 @@ public sealed class ParticleRate : Component
 
     public float Moving { get; set; }
 
+    public void OnMovement(string name) => walks = name == Walk;
+
     protected override void Update()
     {
-        Particles.Rate = Transform.Position == lastPosition ? Standing : Moving;
+        Particles.Rate = !walks && Transform.Position == lastPosition ? Standing : Moving;
         lastPosition = Transform.Position;
     }
 }

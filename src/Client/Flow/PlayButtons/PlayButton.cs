@@ -1,3 +1,4 @@
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
@@ -15,9 +16,10 @@ public abstract class PlayButtonBase : Component
     /// <summary>The window that it lies in closes.</summary>
     public bool ShouldPop { get; set; }
 
-    /// <summary>Locking the cursor is playing.</summary>
+    /// <summary>Locking the cursor is playing. What waits to be collected goes along.</summary>
     protected virtual void StartPlaying()
     {
+        RewardTracker.Collect();
         QBGameControllerDesktop.LockCursorManager?.CursorLock = true;
         if (ShouldPop)
             FindAbove<IUIStack>()?.Close(Object);
@@ -103,6 +105,7 @@ public class PlayButtonMobile : PlayButton
 {
     protected override void StartPlaying()
     {
+        RewardTracker.Collect();
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         if (ShouldPop)
             FindAbove<IUIStack>()?.Close(Object);

@@ -1,34 +1,24 @@
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>The player's level, and how far it is to the next one.</summary>
+/// <summary>The player's <see cref="LevelBadge"/> over the world. Guests have none.</summary>
 public sealed class GameMeterXP : GameMeterBase
 {
     int shownXP = -1;
 
-    // The template names these.
-
-    public Text? Level { get; set; }
-
-    public ProgressBar? ProgressBar { get; set; }
-
-    protected override bool IsWanted => Progress is not null;
+    protected override bool IsWanted => Progress is not null && !QBGameControllerBase.IsTouristSession;
 
     static XPProgressData? Progress => LevelingManager.IsInitialized ? QBGameControllerBase.LocalPlayer?.XPProgressData : null;
 
     protected override void UpdateValue()
     {
-        var progress = Progress!;
-        if (progress.XP == shownXP)
+        int xp = Progress!.XP;
+        if (xp == shownXP)
             return;
         if (shownXP >= 0)
             ExecuteEffects();
-        shownXP = progress.XP;
-        var limits = progress.XPLevelLimits;
-        Level!.Value = $"{progress.Level}";
-        ProgressBar!.Progress = (progress.XP - limits.PrevXP) / (float)(limits.NextXP - limits.PrevXP);
+        shownXP = xp;
     }
 }

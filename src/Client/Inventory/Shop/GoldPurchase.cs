@@ -1,11 +1,17 @@
+using System.Collections;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Buys something: the player waits for the answer, and learns why if it is no.</summary>
+/// <summary>
+/// Buys something: the player waits for the answer, and learns why if it is no. He doesn't wait for ever; an answer that comes later still
+/// counts.
+/// </summary>
 static class GoldPurchase
 {
+    const float Patience = 20;
+
     /// <param name="place">Within the screen on which it is bought.</param>
     /// <param name="ask">Sends the wish to the server.</param>
     /// <param name="bought">Told also when that screen has gone meanwhile: it is paid for.</param>
@@ -13,17 +19,46 @@ static class GoldPurchase
     {
         var (game, popups, stack) = (QBGameControllerBase.Game, place.FindAbove<IModalPopupCreator>()!, place.FindAbove<IUIStack>()!);
         var waiting = popups.Create().Object;
-        game.PurchaseProductResponseHandler += OnAnswer;
+        game.Get<Purchases>().Add(game, OnAnswer);
         ask(QBGameControllerBase.OperationRequests);
+        RoutineHost.Start(GiveUp());
 
-        void OnAnswer(int returnCode, IDictionary<byte, object?>? product)
+        void OnAnswer(int returnCode)
         {
-            game.PurchaseProductResponseHandler -= OnAnswer;
             stack.Close(waiting);
             if (returnCode == (int)QBPurchaseReturnCode.Success)
                 bought();
             else
                 popups.Create((QBPurchaseReturnCode)returnCode, price);
+        }
+
+        IEnumerator GiveUp()
+        {
+            yield return Wait.Seconds(Patience);
+            if (waiting == null)
+                yield break;
+            stack.Close(waiting);
+            popups.Create(TM._("The server doesn't answer. What it sells you all the same will be yours."), TM._("Please wait"));
+        }
+    }
+
+    /// <summary>Answers don't say what they are about, but come in the order of the questions.</summary>
+    sealed class Purchases
+    {
+        readonly Queue<Action<int>> waiting = [];
+        bool isListening;
+
+        public void Add(QBNetworkGame game, Action<int> onAnswer)
+        {
+            waiting.Enqueue(onAnswer);
+            if (isListening)
+                return;
+            isListening = true;
+            game.PurchaseProductResponseHandler += (returnCode, _) =>
+            {
+                if (waiting.TryDequeue(out var first))
+                    first(returnCode);
+            };
         }
     }
 }

@@ -7,9 +7,6 @@ namespace Pavuro.Client.Progression;
 /// <summary>The level and the experience of the player at this machine.</summary>
 sealed class PlayerLeveling
 {
-    /// <summary>Seconds for which a notice stays.</summary>
-    const int NoticeLifetime = 5;
-
     readonly QBLocalPlayer player;
     int oldLevel;
 
@@ -41,11 +38,8 @@ sealed class PlayerLeveling
     {
         QBGameControllerBase.OperationRequests.LocalPlayerLevelChanged(level);
         if (oldLevel != 0)
-        {
             NotificationController.OnNotificationReceived(NotificationType.LevelUp,
                 new Dictionary<byte, object?> { [NotificationKey.Amount] = level });
-            Styles.PlayFanfare(SoundStyle.LevelReached);
-        }
         oldLevel = level;
     }
 
@@ -58,7 +52,6 @@ sealed class PlayerLeveling
             return;
         }
         OnProgress.All?.Invoke(data);
-        NotificationController.PushNotification(TM.GetTextWithValues("You gained {0} XP!", data.XPDelta), null, NoticeLifetime);
         QBGameControllerBase.GameEventManager.NotifyXPDeltaAmount(data.XPDelta);
     }
 

@@ -5,11 +5,17 @@ namespace Pavuro.Client.Progression;
 /// <summary>Some gold for who plays a game that is new to him: he has to stay for a while, and then to watch an advertisement.</summary>
 public sealed class GoldRewardManager
 {
+    /// <summary>What screens promise.</summary>
+    public const int Gold = 2;
+
     /// <summary>Seconds to play.</summary>
     const float Countdown = 120;
 
     SubscribableVariableBase<SpawnRoleModeType>? awaited;
     float startTime;
+
+    /// <summary>The server has given it, or not.</summary>
+    public event Action<bool>? ClaimAnswered;
 
     /// <summary>This game brings gold.</summary>
     public bool IsGoldRewardGame { get; private set; }
@@ -41,6 +47,13 @@ public sealed class GoldRewardManager
     public void StartGoldRewardCountdown() => (startTime, IsCountingDownGoldReward) = (Time.Now, true);
 
     public void OnClaimGoldReward() => (IsCountingDownGoldReward, IsGoldRewardDone) = (false, true);
+
+    internal void OnClaimAnswered(bool isGiven)
+    {
+        if (!isGiven)
+            Log.Warning("Failed to claim gold");
+        ClaimAnswered?.Invoke(isGiven);
+    }
 
     void OnModeChanged(SpawnRoleModeType mode)
     {

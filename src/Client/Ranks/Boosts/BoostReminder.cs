@@ -71,6 +71,8 @@ public sealed class BoostReminder : Component
 /// <summary>Leaps in with light around it, stays for a moment, then goes up and fades.</summary>
 public sealed class RisingBoost : Component
 {
+    const int BubbleCount = 16;
+
     float started;
 
     // The template names these.
@@ -78,6 +80,8 @@ public sealed class RisingBoost : Component
     public BoostPicture? Picture { get; set; }
 
     public Graphic? Light { get; set; }
+
+    public Sparks? Bubbles { get; set; }
 
     /// <summary>The light of each kind.</summary>
     public Dictionary<BoostType, Color> Colors { get; set; } = [];
@@ -99,6 +103,8 @@ public sealed class RisingBoost : Component
         started = Time.Now;
         Picture!.Show(type);
         Light!.Color = Colors[type];
+        Bubbles!.Colors = [Colors[type], Color.White];
+        Bubbles.Burst(BubbleCount);
         Update();
     }
 

@@ -30,6 +30,9 @@ public sealed class TierSummary : Component, IPointerEnter, IPointerExit
 
     public void OnPointerExit(PointerEvent e) => isFocused = false;
 
+    /// <summary>All that it brings.</summary>
+    public void ShowTier() => GamePassesShop.Open(this, Tier);
+
     public void EditReward() => FindAbove<SharedWindows>()?.Open<TierRewardOption>(option => option.Initialize(Tier));
 
     protected override void OnCreate() => GamePassProgressionController.OnGamePassesProgressionUpdate += ShowReward;

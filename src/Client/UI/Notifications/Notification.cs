@@ -18,6 +18,9 @@ public abstract class Notification : Component
     /// <summary>In whole seconds, not only those that have a name.</summary>
     public abstract NotificationLifetime Lifetime { get; }
 
+    /// <summary>When others wait for its place, it leaves after so many seconds.</summary>
+    public virtual float SecondsNeeded => (float)Lifetime;
+
     public float SecondsShown => timeSinceStart;
 
     /// <summary>How much of its time has passed, 1 being all.</summary>
@@ -28,6 +31,9 @@ public abstract class Notification : Component
 
     /// <summary>It goes in the next frame.</summary>
     public void Close() => timeSinceStart = (float)Lifetime + 1;
+
+    /// <summary>It begins to go now.</summary>
+    internal void Leave() => timeSinceStart = MathF.Max(timeSinceStart, (float)Lifetime - NotificationMotion.GoingSeconds);
 
     /// <summary>Its time begins anew.</summary>
     protected void StayOn() => timeSinceStart = 0;

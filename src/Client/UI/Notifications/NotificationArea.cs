@@ -60,6 +60,12 @@ public sealed class NotificationAreaQueue : NotificationArea
 
     protected override void OnDestroy() => ObjectPool!.OnActiveInstancesChanged -= ShowNext;
 
+    protected override void Update()
+    {
+        if (waiting.Count > 0 && ObjectPool!.ActiveInstances is [var shown, ..] && shown.SecondsShown >= shown.SecondsNeeded)
+            shown.Leave();
+    }
+
     /// <summary>Only the very same text counts as a repetition, not one that happens to be equal.</summary>
     static bool SaysTheSame(ParameterTable one, ParameterTable other) =>
         other[NotificationKey.Text] is { } text && ReferenceEquals(one[NotificationKey.Text], text);

@@ -3,7 +3,9 @@ namespace Pavuro.Client.UI;
 /// <summary>Lets a notice come and go softly within its time.</summary>
 public sealed class NotificationMotion : Component
 {
-    const float ComingSeconds = 0.15f, GoingSeconds = 0.3f;
+    internal const float GoingSeconds = 0.3f;
+
+    const float ComingSeconds = 0.15f;
 
     Notification? notification;
     CanvasGroup? group;

@@ -45,6 +45,8 @@ public enum SoundStyle
     LevelReached,
     TierReached,
     PlayerJoined,
+    GoldReceived,
+    ExperienceGained,
 }
 
 /// <summary>How rare an accessory is, by its price or by the level that it takes.</summary>

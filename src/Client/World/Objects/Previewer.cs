@@ -43,6 +43,18 @@ public abstract class Previewer : Component
         Camera.Clear = CameraClear.Color;
     }
 
+    /// <summary>Gives it as many pixels as the picture has on this screen. True when that is new.</summary>
+    protected bool FitPicture()
+    {
+        var size = Picture!.Rect.Size * (Object.GetAbove<Canvas>()?.Scale ?? 1);
+        int width = (int)MathF.Round(size.X), height = (int)MathF.Round(size.Y);
+        if (width <= 0 || height <= 0 || Camera!.Target.OrNone() is { } present && present.Width == width && present.Height == height)
+            return false;
+        Camera!.Target.OrNone()?.Return();
+        Picture.Texture = Camera.Target = RenderTexture.Take(width, height, depthBits: 16, samples: 2);
+        return Picture.Enabled = true;
+    }
+
     protected virtual void Clear()
     {
         Camera.OrNone()?.Target.OrNone()?.Return();

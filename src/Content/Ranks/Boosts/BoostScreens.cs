@@ -3,6 +3,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -40,10 +41,10 @@ static class BoostScreens
         if (screens.LobbyButtons is { } lobby)
         {
             var button = Opener();
-            (button.Icon, button.Height) = (Assets.Texture("icons/booster"), 72);
+            (button.Icon, button.MinWidth) = (Assets.Texture("icons/booster"), 0);
             lobby.Add(button, at: 50);
         }
-        screens.Death.Add(Offers(), at: 50);
+        screens.Death.Add(Offers(TM.N_("Go on with an advantage?"), TextLook.Body), at: 50);
         screens.DeathSteps.Add(new Box("Keep") { Components = { new KeepOffer { Template = Keep() } } });
         screens.PlayerMeters.Add(Meters(), at: 10);
         screens.Display.Add(Reminder(screens.IsTouch), at: -5);
@@ -83,21 +84,31 @@ static class BoostScreens
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog,
             Components = { new BoostWindow(), new BackButtonHandler { InvokedButton = close } },
-            Children =
-            {
-                new Row("Head") { Spacing = Look.Normal,
-                    Children = { Pieces.Icon("booster", size: 40), new Label("Header") { Text = "Boosters", Look = TextLook.Title } } },
-                Offers(), new Label("Note") { Text = "They last until you die.", Look = TextLook.Caption }, close,
-            },
+            Children = { Offers("Boosters", TextLook.Title, roomAtEnd: 40),
+                new Label("Note") { Text = "They last until you die.", Look = TextLook.Caption }, close },
         };
     }
 
     /// <summary>All that this game has, side by side.</summary>
-    static Row Offers()
+    /// <param name="roomAtEnd">Of the title.</param>
+    static Column Offers(string title, TextLook look, float roomAtEnd = 0)
     {
         var offers = new Row("Offers") { Spacing = Look.Medium, Align = Align.Top, Stretch = true };
-        offers.Add(new BoostMenuController { ItemTemplate = Card(), Content = offers });
-        return offers;
+        return new("Boosts")
+        {
+            Spacing = Look.Normal, Align = Align.Centre,
+            Components = { new BoostMenuController { ItemTemplate = Card(), Content = offers } },
+            Children =
+            {
+                new Row("Head")
+                {
+                    Spacing = Look.Medium, FlexibleWidth = 1, Padding = new(0, roomAtEnd, 0, 0),
+                    Children = { Pieces.Icon("booster", size: 36), new Label("Header") { Text = title, Look = look, FlexibleWidth = 1 },
+                        AccountPieces.GoldPill() },
+                },
+                offers,
+            },
+        };
     }
 
     static SceneObject Card()
@@ -195,8 +206,17 @@ static class BoostScreens
         // Readable against the sky as well.
         var shade = new Picture("Shade") { Anchor = Anchor.Centre, Size = new(180), Sprite = Assets.Texture("effects/soft"),
             Color = Look.Inset };
-        var rising = new Box("RisingBoost") { Anchor = Anchor.Centre, Components = { group }, Children = { shade, light, icon.Object } }
-            .Add(new RisingBoost { Picture = icon, Light = (Image)light, Group = group,
+        var bubbles = new Sparks
+        {
+            Picture = Assets.Texture("effects/bubble"), Lifetime = new(0.5f, 1), Speed = new(60, 260), Size = new(14, 36),
+            Gravity = -260, Radius = 20,
+        };
+        var rising = new Box("RisingBoost")
+            {
+                Anchor = Anchor.Centre, Components = { group },
+                Children = { shade, light, new Box("Bubbles") { Anchor = Anchor.Centre, Components = { bubbles } }, icon.Object },
+            }
+            .Add(new RisingBoost { Picture = icon, Light = (Image)light, Bubbles = bubbles, Group = group,
                 Colors = looks.ToDictionary(look => look.Key, look => look.Value.Light) });
         return new("BoostReminder")
         {

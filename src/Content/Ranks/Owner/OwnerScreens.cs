@@ -51,8 +51,11 @@ static class OwnerScreens
     {
         var (tiers, noTiers) = (new Row("Tiers") { Spacing = Look.Medium }, Note(TM.N_("Lay out crystals, and your game gets tiers.")));
         for (int tier = 1; tier <= 3; tier++)
-            tiers.Children.Add(new Picture($"Tier {tier}") { Sprite = Assets.Texture("icons/tier"), Size = new(56),
-                Color = shareColors[tier] });
+        {
+            var emblem = TierPieces.Emblem(56);
+            emblem.Show((GamePassTier)tier);
+            tiers.Children.Add(emblem.Object);
+        }
         var (boosts, noBoosts, earned) = (new Row("Offered") { Spacing = Look.Medium }, Note(TM.N_("None is offered yet.")),
             new Label("Earned") { Text = "", Plain = true, Look = TextLook.Title });
         var revival = new CheckBox("Revival") { Text = "Players may get up again where they died" };
@@ -177,22 +180,29 @@ static class OwnerScreens
         var tiers = new Row("Tiers") { Spacing = Look.Normal };
         for (var tier = GamePassTier.Tier1; tier <= GamePassTier.Tier3; tier++)
         {
-            var outline = new Picture("Outline") { Anchor = Anchor.Fill, Color = Color.Clear, Radius = Look.SmallRadius, BorderWidth = 3,
-                EdgeColor = shareColors[(int)tier], KeepAspect = false, Components = { new CanvasGroup() } };
-            var (reward, members) = (new Label("Reward") { Text = "", Look = TextLook.Header },
-                new Label("Members") { Text = "", Look = TextLook.Caption });
-            var edit = Buttons.Normal("Change").Calls<TierSummary>(summary => summary.EditReward());
-            tiers.Children.Add(new Panel($"{tier}")
+            var outline = new Picture("Outline")
             {
-                Look = PanelLook.Inset, Width = 300, Padding = Look.Large, Spacing = Look.Medium,
+                Anchor = Anchor.Fill, Color = Color.Clear, Radius = Look.Radius, BorderWidth = 3, EdgeColor = shareColors[(int)tier],
+                KeepAspect = false, Components = { new CanvasGroup() },
+            };
+            var (emblem, reward, members) = (TierPieces.Emblem(128), new Label("Reward") { Text = "", Look = TextLook.Header },
+                new Label("Members") { Text = "", Look = TextLook.Caption });
+            emblem.Show(tier);
+            var edit = Buttons.Normal("Change").Calls<TierSummary>(summary => summary.EditReward());
+            var content = new Column("Content")
+            {
+                Anchor = Anchor.Fill, Padding = Look.Large, Spacing = Look.Medium, Align = Align.Centre,
+                Children = { emblem.Object, reward, members, edit },
+            };
+            tiers.Children.Add(new PushButton($"{tier}")
+            {
+                Look = new(Look.Inset, Look.Text), Size = new(300, 340),
                 Components = { new TierSummary { Tier = tier, Outline = outline.Get<CanvasGroup>(), Reward = reward,
                     MemberReward = members } },
-                Children = { outline,
-                    new Picture("Emblem") { Sprite = Assets.Texture("icons/tier"), Size = new(120), Color = shareColors[(int)tier] },
-                    reward, members, edit },
-            });
+                Children = { outline, content },
+            }.Calls<TierSummary>(summary => summary.ShowTier()));
         }
-        return Window("TierOverview", TM.N_("What tiers bring"), new TierOverview(), tiers);
+        return Window("TierOverview", TM.N_("What tiers bring"), new TierOverview(), tiers, HighScoreScreens.Opener(hasRoom: true));
     }
 
     static SceneObject TierReward()

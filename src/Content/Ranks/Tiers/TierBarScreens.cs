@@ -17,8 +17,8 @@ static class TierBarScreens
     internal static void AddTo(PlayModeScreens screens)
     {
         // Beside the menu's column, and right of who the player is in the lobby.
-        screens.Menu.Add(Panel(190), at: 60);
-        screens.Lobby?.Add(Panel(120), at: 60);
+        screens.Menu.Add(Panel(200, HighScoreScreens.Opener(hasRoom: false)), at: 60);
+        screens.Lobby?.Add(Panel(140, HighScoreScreens.Opener(hasRoom: true)), at: 60);
         screens.Display.Add(AfterRound(screens.GameMeters.Holder));
         screens.DeathNews.Add(OnDeath());
         screens.Add(new GamePassesWelcomeReward { CrystalIcon = Assets.Texture("icons/crystal") });
@@ -30,7 +30,9 @@ static class TierBarScreens
     static Box Panel(float middle, params ReadOnlySpan<SceneObject> more)
     {
         var (icon, total) = (Pieces.Icon("crystal", size: 36), Pieces.Number());
-        var (bar, stretches) = Bar(icon);
+        var (bar, stretches) = Bar();
+        var rank = TierPieces.Tip(300);
+        (rank.Rect.Anchor, rank.Rect.AnchoredPosition) = (new(Vector2.Zero, Vector2.Zero, new(0, 1)), new(0, -Look.Small));
         var panel = new Row("Tiers")
         {
             Anchor = Anchor.Top, Position = new(middle, -Look.Large), Height = Height, Padding = new(Look.Large, 0), Spacing = Look.Large,
@@ -39,9 +41,10 @@ static class TierBarScreens
         };
         foreach (var thing in more)
             panel.Children.Add(thing);
+        panel.Children.Add(rank.Object);
         panel.Children.Add(Flying(bar, -panel.Padding.Left));
         return new("TierPanel") { Anchor = Anchor.Fill,
-            Components = { new GamePassesUI { Panel = panel, TotalGamePointAmountText = total, TierProgressBar = bar } },
+            Components = { new GamePassesUI { Panel = panel, TotalGamePointAmountText = total, TierProgressBar = bar, RankBubble = rank } },
             Children = { panel } };
     }
 
@@ -56,7 +59,7 @@ static class TierBarScreens
             Components = { new GameTierProgressBarRoundEndController { Panel = panel, InGameUIContent = others } }, Children = { panel } };
     }
 
-    static (GameTierProgressBar Bar, Row Stretches) Bar(Picture icon)
+    static (GameTierProgressBar Bar, Row Stretches) Bar()
     {
         var row = new Row("Stretches");
         var picture = new TextureView("Picture") { Anchor = Anchor.Centre, Size = new(HeadSize - 6), Radius = HeadSize };

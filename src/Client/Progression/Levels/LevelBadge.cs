@@ -1,0 +1,110 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Progression;
+
+/// <summary>
+/// The level of the player at this machine, and how far it is to the next. What he gains runs into the bar, also what he gained while
+/// nobody saw it; where it is full, the badge turns into the next.
+/// </summary>
+public sealed class LevelBadge : Component
+{
+    /// <summary>In which a gain runs into the bar, and in which a new badge settles.</summary>
+    const float FillSeconds = 1.6f, SettleSeconds = 0.5f;
+
+    static readonly Curve settling = Curve.Smooth((0, 1), (0.3f, 1.45f), (0.65f, 0.93f), (1, 1));
+
+    readonly BadgeOfLevel badge;
+
+    // Levels, and the share of the way to the next.
+    float shown = -1, start, goal;
+    float filled = 1, settled = 1;
+    (int Level, int Width) previous;
+
+    public LevelBadge() => badge = new(texture =>
+    {
+        BadgeImage!.Sprite = texture;
+        BadgeImage.Object.SetActive(true);
+    });
+
+    // The template names these.
+
+    /// <summary>Hidden until the badge is there.</summary>
+    public Image? BadgeImage { get; set; }
+
+    public ProgressBar? XPBar { get; set; }
+
+    /// <summary>The same in the members' colour, where there is one.</summary>
+    public ProgressBar? SubscriberXPBar { get; set; }
+
+    /// <summary>What he has of what the level takes, where there is room to say so.</summary>
+    public Text? Amount { get; set; }
+
+    static XPProgressData? Progress => LevelingManager.IsInitialized ? QBGameControllerBase.LocalPlayer?.XPProgressData : null;
+
+    protected override void OnCreate() => BadgeImage!.Object.SetActive(false);
+
+    protected override void OnDestroy() => badge.Dispose();
+
+    protected override void Update()
+    {
+        if (Progress is not { } progress)
+            return;
+        Follow(progress);
+        if (filled < 1)
+        {
+            filled = MathF.Min(1, filled + Time.Delta / FillSeconds);
+            Show(Numbers.Lerp(start, goal, filled * filled * (3 - 2 * filled)), progress);
+        }
+        if (settled >= 1)
+            return;
+        settled = MathF.Min(1, settled + Time.Delta / SettleSeconds);
+        float size = settling.Evaluate(settled);
+        BadgeImage!.Transform.LocalScale = new(size, size, 1);
+    }
+
+    void Follow(XPProgressData progress)
+    {
+        // The level is known a moment before what it takes.
+        int level = QBGameControllerBase.LocalPlayer.Level;
+        float standing = level > progress.Level ? level : progress.Level + progress.Share;
+        if (standing == goal && shown >= 0)
+            return;
+        (start, goal, filled) = (shown, standing, 0);
+        if (shown < 0 || standing < shown)
+        {
+            filled = 1;
+            Show(standing, progress);
+        }
+    }
+
+    void Show(float standing, XPProgressData progress)
+    {
+        int level = (int)standing;
+        if (shown >= 0 && level > (int)shown)
+            settled = 0;
+        shown = standing;
+        badge.Set(level);
+        XPBar!.Progress = standing - level;
+        SubscriberXPBar.OrNone()?.Progress = standing - level;
+        if (Amount.OrNone() is { } amount)
+            Write(amount, level, standing - level, progress);
+    }
+
+    void Write(Text amount, int level, float share, XPProgressData progress)
+    {
+        if (level == progress.Level)
+            previous = (level, progress.XpNextRel);
+        int width = level == previous.Level ? previous.Width : progress.XpNextRel;
+        Span<char> letters = stackalloc char[32];
+        // The top level takes no end of it.
+        if (progress.NextXP == int.MaxValue)
+        {
+            amount.Write(letters[..Digits.WriteAmount(letters, 0, progress.XP)]);
+            return;
+        }
+        int length = Digits.WriteAmount(letters, 0, (int)MathF.Round(share * width));
+        " / ".CopyTo(letters[length..]);
+        amount.Write(letters[..Digits.WriteAmount(letters, length + 3, width)]);
+    }
+}

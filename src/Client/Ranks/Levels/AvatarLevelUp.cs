@@ -1,0 +1,46 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>Everybody sees over an avatar that its player has reached a level.</summary>
+public sealed class AvatarLevelUp : Component, IAvatarPart
+{
+    QBPlayer? player;
+    float seconds;
+
+    // The template fills these in.
+
+    public ParticleSystem? Particles { get; set; }
+
+    public Placard? LevelText { get; set; }
+
+    /// <summary>Of the letters, over the seconds.</summary>
+    public Curve SizeCurve { get; set; } = Curve.Smooth((0, 0), (0.25f, 0.72f), (0.4f, 0.5f), (2.6f, 0.5f), (3, 0));
+
+    public void Begin(QBAvatar avatar)
+    {
+        player = QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(avatar.OwnerActorNr);
+        player?.OnLevelChanged += Show;
+        LevelText!.Enabled = false;
+    }
+
+    protected override void Update()
+    {
+        if (!LevelText!.Enabled)
+            return;
+        seconds += Time.Delta;
+        LevelText.Size = SizeCurve.Evaluate(seconds);
+        LevelText.Enabled = seconds < SizeCurve.LastTime;
+    }
+
+    protected override void OnDestroy() => player?.OnLevelChanged -= Show;
+
+    void Show(int level)
+    {
+        // He himself has his badge before his eyes, and needs to see where he goes.
+        (seconds, LevelText!.Enabled, LevelText.Size) = (0, player != QBGameControllerBase.LocalPlayer, 0);
+        LevelText.Text = TM.GetTextWithValues("LEVEL {0}", level);
+        Particles!.Play();
+    }
+}

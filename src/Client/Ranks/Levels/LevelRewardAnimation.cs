@@ -1,0 +1,155 @@
+using System.Collections;
+using Pavuro.Client.Progression;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>
+/// Shows one level after the other that the player has reached: the old badge turns into the new one, and that into gold.
+/// </summary>
+public sealed class LevelRewardAnimation : Component
+{
+    const int Confetti = 140, Glitter = 60;
+
+    /// <summary>The lowest level comes last.</summary>
+    readonly List<(int Level, int Gold)> waiting = [];
+
+    /// <summary>Null while there is none.</summary>
+    public static LevelRewardAnimation? Shown => SessionState.Find<LevelRewardAnimation>().OrNone();
+
+    // The template fills these in.
+
+    public LevelRequirementPanel? PreviousBadge { get; set; }
+
+    public LevelRequirementPanel? NextBadge { get; set; }
+
+    public Image? GoldImage { get; set; }
+
+    public Text? Header { get; set; }
+
+    public Text? GoldText { get; set; }
+
+    public CanvasGroup? ClaimButton { get; set; }
+
+    /// <summary>Behind the new badge.</summary>
+    public Image? Rays { get; set; }
+
+    public Sparks? Sparks { get; set; }
+
+    /// <summary>Width and height of a badge.</summary>
+    public float TargetSize { get; set; } = 400;
+
+    // In seconds.
+
+    public float PreviousLevelDisplayTime { get; set; } = 0.8f;
+
+    public float NextLevelDisplayTime { get; set; } = 1.2f;
+
+    public float GoldImageDisplayTime { get; set; } = 0.8f;
+
+    public float RotateUIYAxisTime { get; set; } = 0.25f;
+
+    // Sizes, and shares of a quarter turn, over the part of the time that has passed.
+
+    public Curve PreviousBadgeBounceEffect { get; set; } = Curve.Smooth((0, 0), (0.35f, 1.08f), (0.55f, 1), (0.85f, 1), (1, 0.9f));
+
+    public Curve NextBadgeBounceEffect { get; set; } =
+        Curve.Smooth((0, 0.9f), (0.14f, 1.3f), (0.3f, 0.94f), (0.42f, 1.03f), (0.52f, 1), (1, 1));
+
+    public Curve GoldBounceEffect { get; set; } = Curve.Smooth((0, 0.9f), (0.22f, 1.25f), (0.45f, 0.95f), (0.65f, 1), (1, 1));
+
+    public Curve GoldFadeInCurve { get; set; } = Curve.Smooth((0, 0), (0.45f, 0), (1, 1));
+
+    public Curve RotateUIYAxisIn { get; set; } = new(new CurveKey(0, 0, 2, 2), new CurveKey(1, 1, 0, 0));
+
+    public Curve RotateUIYAxisOut { get; set; } = new(new CurveKey(0, 0, 0, 0), new CurveKey(1, 1, 2, 2));
+
+    public Curve BackgroundRaySizeCurve { get; set; } = Curve.Smooth((0, 0.2f), (0.25f, 1.1f), (0.5f, 1), (1, 1));
+
+    /// <param name="levelRewards">Gold by level.</param>
+    public void Initialize(IReadOnlyDictionary<int, int> levelRewards)
+    {
+        waiting.AddRange(levelRewards.Select(static reward => (reward.Key, reward.Value)).OrderByDescending(static reward => reward.Key));
+        OnShow();
+    }
+
+    /// <summary>The next one, or the end of it.</summary>
+    public void OnShow()
+    {
+        StopAllRoutines();
+        if (waiting.Count == 0)
+        {
+            FindAbove<IUIStack>()?.Close(Object);
+            return;
+        }
+        var (level, gold) = waiting[^1];
+        waiting.RemoveAt(waiting.Count - 1);
+        PreviousBadge!.SetLevel(level - 1);
+        NextBadge!.SetLevel(level);
+        GoldText!.Value = $"{Digits.AmountOf(gold)} {TM._("GOLD!")}";
+        StartRoutine(Run());
+    }
+
+    protected override void OnCreate() => SessionState.Set(this);
+
+    IEnumerator Run()
+    {
+        Show(PreviousBadge!);
+        yield return Over(PreviousLevelDisplayTime, part => Resize(PreviousBadge!, PreviousBadgeBounceEffect.Evaluate(part)));
+        yield return TurnOut(PreviousBadge!);
+
+        Show(NextBadge!);
+        Resize(NextBadge!, NextBadgeBounceEffect.Evaluate(0));
+        yield return TurnIn(NextBadge!);
+        Announce(TM._("LEVEL UP!"), Confetti);
+        Styles.PlayFanfare(SoundStyle.LevelReached);
+        Rays!.Object.SetActive(true);
+        yield return Over(NextLevelDisplayTime, part =>
+        {
+            Resize(NextBadge!, NextBadgeBounceEffect.Evaluate(part));
+            float size = BackgroundRaySizeCurve.Evaluate(part);
+            Rays.Transform.LocalScale = new(size, size, 1);
+        });
+        Header!.Object.SetActive(false);
+        yield return TurnOut(NextBadge!);
+
+        Show(GoldImage!);
+        Rays.Object.SetActive(true);
+        Resize(GoldImage!, GoldBounceEffect.Evaluate(0));
+        yield return TurnIn(GoldImage!);
+        Announce(TM._("REWARD!"), Glitter);
+        Styles.PlayUISound(SoundStyle.GoldReceived);
+        GoldText!.Object.SetActive(true);
+        ClaimButton!.Object.SetActive(true);
+        yield return Over(GoldImageDisplayTime, part =>
+        {
+            Resize(GoldImage!, GoldBounceEffect.Evaluate(part));
+            ClaimButton.Alpha = GoldFadeInCurve.Evaluate(part);
+        });
+    }
+
+    /// <summary>And nothing else.</summary>
+    void Show(Component picture)
+    {
+        foreach (var other in (ReadOnlySpan<Component>)[PreviousBadge!, NextBadge!, GoldImage!, Rays!, Header!, GoldText!, ClaimButton!])
+            other.Object.SetActive(ReferenceEquals(other, picture));
+        picture.Transform.LocalRotation = Quaternion.Identity;
+    }
+
+    void Announce(string text, int sparks)
+    {
+        Header!.Value = text;
+        Header.Object.SetActive(true);
+        Sparks!.Burst(sparks);
+    }
+
+    void Resize(Component picture, float size) => picture.Rect.Size = new(size * TargetSize);
+
+    IEnumerator TurnOut(Component picture) => Over(RotateUIYAxisTime, part => Turn(picture, RotateUIYAxisOut.Evaluate(part) * 90));
+
+    IEnumerator TurnIn(Component picture) => Over(RotateUIYAxisTime, part => Turn(picture, RotateUIYAxisIn.Evaluate(part) * 90 - 90));
+
+    static void Turn(Component picture, float degrees) => picture.Transform.LocalRotation = Rotations.FromAngles(0, degrees, 0);
+
+    static IEnumerator Over(float seconds, Action<float> show) => pTween.To(seconds, show);
+}

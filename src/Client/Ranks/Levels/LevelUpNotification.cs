@@ -1,0 +1,41 @@
+using Pavuro.Client.Progression;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>The player has reached a level, and is shown its badge.</summary>
+public sealed class LevelUpNotification : Notification
+{
+    const int SparkCount = 40;
+
+    // The template names these.
+
+    public Text? Label { get; set; }
+
+    public LevelRequirementPanel? Badge { get; set; }
+
+    public Sparks? Sparks { get; set; }
+
+    public override NotificationLifetime Lifetime => NotificationLifetime.High;
+
+    public override float SecondsNeeded => 3;
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        Badge!.SetLevel(data.Get<int>(NotificationKey.Amount));
+        Label!.Value = TM._("Level Up!");
+        Sparks!.Burst(SparkCount);
+        Styles.PlayFanfare(SoundStyle.LevelReached);
+    }
+
+    // Whatever has hidden it, it is no news afterwards.
+    protected override void OnDisable() => Close();
+
+    /// <summary>Whoever is shown his reward at this moment is told by that.</summary>
+    internal static void Register() => NotificationController.On(NotificationType.LevelUp, static data =>
+    {
+        if (LevelRewardAnimation.Shown == null)
+            NotificationController.Show(NotificationType.LevelUp, data);
+    });
+}

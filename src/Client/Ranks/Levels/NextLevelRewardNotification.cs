@@ -1,0 +1,29 @@
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>What the next level brings.</summary>
+public sealed class NextLevelRewardNotification : Notification
+{
+    // The template names these.
+
+    public LevelRequirementPanel? Badge { get; set; }
+
+    public Text? LevelText { get; set; }
+
+    public Text? GoldText { get; set; }
+
+    public override NotificationLifetime Lifetime => NotificationLifetime.SuperHigh;
+
+    public override float SecondsNeeded => 3;
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        var (level, gold) = QBGameControllerBase.Game.LevelRewardsManager.NextReward;
+        Badge!.SetLevel(level);
+        (LevelText!.Value, GoldText!.Value) = (TM.GetTextWithValues("Level {0} Unlocks", level), $"{gold}!");
+    }
+}

@@ -1,0 +1,53 @@
+using System.Globalization;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>The player has gained experience. What members who are there have added to it comes with a look of its own.</summary>
+public sealed class XPNotification : Notification
+{
+    const int PlainSeconds = 5;
+
+    bool isBoosted;
+
+    // The template names these.
+
+    public Text? Amount { get; set; }
+
+    /// <summary>What it was for, where there is a word for it.</summary>
+    public Text? Reason { get; set; }
+
+    public SceneObject? DefaultLook { get; set; }
+
+    public XPNotificationBoostedBehaviour? BoostedLook { get; set; }
+
+    public override NotificationLifetime Lifetime => isBoosted ? NotificationLifetime.High : (NotificationLifetime)PlainSeconds;
+
+    public override float SecondsNeeded => isBoosted ? 4 : 2;
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        if (!int.TryParse(data[NotificationKey.Amount]?.ToString(), CultureInfo.InvariantCulture, out int xp))
+            throw new ParameterException("There is no amount");
+        var player = QBGameControllerBase.LocalPlayer;
+        int boosted = player.SubscriptionRules.GetRule<XpBooster>(SubscriptionBenefit.XPBoost)
+            .GetBoostedXp(xp, data.Get<int>(NotificationKey.Members));
+        isBoosted = boosted > xp;
+        DefaultLook!.SetActive(!isBoosted);
+        BoostedLook!.Object.SetActive(isBoosted);
+        Amount!.Value = TM.GetTextWithValues("{0} XP!", boosted);
+        BoostedLook.Initialize(boosted, xp);
+        // It was told just before.
+        var last = player.XPProgressData;
+        bool hasReason = last?.XpID is not (null or XPRewardType.None or XPRewardType.TierUnlockedReward);
+        Reason!.Object.SetActive(hasReason);
+        if (hasReason)
+            Reason.Value = last!.XPString;
+        // A tier has its own music.
+        if (last?.XpID != XPRewardType.TierUnlockedReward)
+            Styles.PlayUISound(SoundStyle.ExperienceGained);
+    }
+}

@@ -1,0 +1,72 @@
+using Pavuro.Client.Ads;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>Experience for an advertisement, when the server says so: a button in the menu, and a notice that does the same.</summary>
+public sealed class FreeXPOffer : Component, IOffered
+{
+    const int NoticeLifetime = 5;
+
+    public bool IsOffered => SessionState.Get<Kept>().IsReady;
+
+    /// <summary>Guests have no use for it.</summary>
+    static bool IsEnabled => !QBGameControllerBase.IsTouristSession && QBClientSettings.RewardedAdsEnabled;
+
+    public void OnClick() => Accept(FindAbove<IModalPopupCreator>());
+
+    internal static void OnReady()
+    {
+        if (!IsEnabled)
+            return;
+        SessionState.Get<Kept>().IsReady = true;
+        NotificationController.PushNotification(NotificationType.AdReady, (NotificationLifetime)6);
+    }
+
+    /// <summary>One advertisement for each offer.</summary>
+    internal static void Accept(IModalPopupCreator? popups)
+    {
+        ref bool isReady = ref SessionState.Get<Kept>().IsReady;
+        if (!isReady)
+            return;
+        isReady = false;
+        var wait = popups?.Create();
+        QBGameControllerBase.AdManager!.RequestRewardedAd(result =>
+        {
+            // The session may be over by then.
+            if (!QBGameControllerBase.IsAlive)
+                return;
+            wait.OrNone()?.FindAbove<IUIStack>()?.Close(wait!.Object);
+            if (result != RewardedAdResult.RewardUnlocked)
+                NotificationController.PushNotification(TM._("Failed to get reward. Try again later."), null, NoticeLifetime);
+            QBGameControllerBase.OperationRequests.ClaimRewardedAdXP(result == RewardedAdResult.RewardUnlocked);
+        }, AdContext.FreeXP);
+    }
+
+    sealed class Kept
+    {
+        public bool IsReady;
+    }
+}
+
+/// <summary>The offer is there. A click accepts it.</summary>
+public sealed class AdReadyNotification : Notification
+{
+    NotificationLifetime lifetime;
+
+    public override NotificationLifetime Lifetime => lifetime;
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        lifetime = data.Get<NotificationLifetime>(NotificationKey.Lifetime);
+    }
+
+    public void OnClick()
+    {
+        Close();
+        FreeXPOffer.Accept(FindAbove<IModalPopupCreator>());
+    }
+}

@@ -1,0 +1,176 @@
+using Pavuro.Client.Ads;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>In a game that brings its new players gold: how long it still takes, during play.</summary>
+public sealed class GoldRewardCountdownMeter : GameMeterBase
+{
+    bool hasStarted, isOver;
+
+    // The template names these.
+
+    public ProgressBar? ProgressBar { get; set; }
+
+    public Text? TimeText { get; set; }
+
+    /// <summary>There is something to claim.</summary>
+    public SceneObject? ClaimableUI { get; set; }
+
+    public GamePassesTextBubble? Tip { get; set; }
+
+    protected override bool IsWanted => Reward is { CanGetGoldReward: true, IsCountingDownGoldReward: true };
+
+    static GoldRewardManager Reward => QBGameControllerBase.GoldRewardManager;
+
+    protected override void UpdateValue()
+    {
+        if (!hasStarted)
+            Tip!.Activate(TM._("Claim gold when countdown complete"));
+        hasStarted = true;
+        ProgressBar!.Progress = Reward.GetGoldRewardCountdownProgressPercentage;
+        float left = Reward.GetGoldRewardTimeLeft;
+        ClaimableUI!.SetActive(left <= 0);
+        if (left > 0)
+        {
+            Span<char> letters = stackalloc char[8];
+            TimeText!.Write(letters[..Digits.Write(letters, 0, (int)left + 1, "0")]);
+            return;
+        }
+        TimeText!.Value = TM._("CLAIM");
+        if (!isOver)
+            Tip!.Activate(TM._("Go to menu to claim"));
+        isOver = true;
+    }
+}
+
+/// <summary>In the lobby of such a game: says that there is gold, and lets it count once he plays.</summary>
+public sealed class GoldRewardLobbyOffer : Component, IOffered
+{
+    /// <summary>Says what there is to be had, and how. The template names it.</summary>
+    public SceneObject? StartPopupTemplate { get; set; }
+
+    public bool IsOffered => Reward is { CanGetGoldReward: true, IsCountingDownGoldReward: false };
+
+    static GoldRewardManager Reward => QBGameControllerBase.GoldRewardManager;
+
+    public void Explain() => FindAbove<IUIStack>()?.Push(StartPopupTemplate!.Copy(), UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+
+    protected override void OnEnable()
+    {
+        if (IsOffered)
+            Reward.StartGoldRewardCountdownWhenReady(QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode);
+    }
+}
+
+/// <summary>Whoever comes to the menu when the time is over can claim his gold there.</summary>
+public sealed class GoldRewardMenuOffer : Component
+{
+    /// <summary>With a <see cref="ClaimGoldRewardPopup"/>. The template names it.</summary>
+    public SceneObject? ClaimPopupTemplate { get; set; }
+
+    protected override void OnEnable()
+    {
+        if (QBGameControllerBase.GoldRewardManager is { CanGetGoldReward: true, GetGoldRewardTimeLeft: 0 })
+            FindAbove<IUIStack>()?.Push(ClaimPopupTemplate!.Copy(), UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+    }
+}
+
+/// <summary>Gold against an advertisement. Whoever closes it declines; whoever could be shown none may try again.</summary>
+public sealed class ClaimGoldRewardPopup : Component
+{
+    // The template names these.
+
+    public Button? ClaimButton { get; set; }
+
+    /// <summary>With a <see cref="GoldRewardUnlockedPopup"/>.</summary>
+    public SceneObject? UnlockedTemplate { get; set; }
+
+    static GoldRewardManager Reward => QBGameControllerBase.GoldRewardManager;
+
+    public void TryClaimGold()
+    {
+        ClaimButton!.Interactable = false;
+        QBGameControllerBase.AdManager!.RequestRewardedAd(result =>
+        {
+            if (!QBGameControllerBase.IsAlive)
+                return;
+            // He has earned it, whatever has become of this window.
+            if (result == RewardedAdResult.RewardUnlocked)
+                QBGameControllerBase.OperationRequests.ClaimPlayingNewGameRewardedGold();
+            else if (this != null)
+                Fail(QBGameControllerBase.AdManager!.RewardedAdNotAvailableText, TM._("No Ad Available"));
+        }, AdContext.GoldReward);
+    }
+
+    public void Decline()
+    {
+        Reward.OnClaimGoldReward();
+        FindAbove<IUIStack>()?.Close(Object);
+    }
+
+    protected override void OnCreate() => Reward.ClaimAnswered += OnAnswered;
+
+    protected override void OnDestroy()
+    {
+        if (QBGameControllerBase.IsAlive)
+            Reward.ClaimAnswered -= OnAnswered;
+    }
+
+    void OnAnswered(bool isGiven)
+    {
+        if (!isGiven)
+        {
+            Fail(TM._("Failed to get reward. Try again later."), TM._("Error: "));
+            return;
+        }
+        Reward.OnClaimGoldReward();
+        var stack = FindAbove<IUIStack>();
+        stack?.Close(Object);
+        stack?.Push(UnlockedTemplate!.Copy(), UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+    }
+
+    void Fail(string text, string header)
+    {
+        ClaimButton!.Interactable = true;
+        FindAbove<IModalPopupCreator>()?.Create(text, header);
+    }
+}
+
+/// <summary>The gold is his.</summary>
+public sealed class GoldRewardUnlockedPopup : Component
+{
+    const int SparkCount = 60;
+
+    float seconds;
+
+    // The template fills these in.
+
+    public Text? Title { get; set; }
+
+    public Rect? Content { get; set; }
+
+    public Sparks? Sparks { get; set; }
+
+    public Curve BounceEffect { get; set; } = Curve.Smooth((0, 0.6f), (0.3f, 1.12f), (0.6f, 0.97f), (1, 1));
+
+    public float BounceEffectDuration { get; set; } = 0.6f;
+
+    protected override void Start()
+    {
+        Title!.Value = TM.GetTextWithValues("{0} GOLD CLAIMED!", GoldRewardManager.Gold);
+        Sparks!.Burst(SparkCount);
+        Styles.PlayUISound(SoundStyle.GoldReceived);
+    }
+
+    protected override void Update()
+    {
+        seconds += Time.Delta;
+        float size = BounceEffect.Evaluate(seconds / BounceEffectDuration);
+        Content!.Transform.LocalScale = new(size, size, 1);
+    }
+}

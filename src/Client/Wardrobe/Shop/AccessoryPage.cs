@@ -1,0 +1,125 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Wardrobe;
+
+/// <summary>
+/// One thing alone. The figure beside it wears it already, as high and as large as the player likes; what he buys stays so.
+/// </summary>
+public sealed class AccessoryPage : Component
+{
+    AccessoryShop shop = null!;
+
+    /// <summary>None while the page is closed.</summary>
+    public AccessoryData? Accessory { get; private set; }
+
+    /// <summary>How the figure wears it; none while it wears what the player does.</summary>
+    public WornAccessory? Tried { get; private set; }
+
+    // The template names these.
+
+    public Text Name { get; set; } = null!;
+
+    public WearPreviewer Previewer { get; set; } = null!;
+
+    public RarityBackground Background { get; set; } = null!;
+
+    public GoodsLabel Label { get; set; } = null!;
+
+    public TimeLeft TimeLeft { get; set; } = null!;
+
+    /// <summary>How high it sits, in metres.</summary>
+    public Slider Height { get; set; } = null!;
+
+    /// <summary>How large it is.</summary>
+    public Slider Size { get; set; } = null!;
+
+    public BuyButton Buy { get; set; } = null!;
+
+    /// <summary>Puts on what the player has, or takes it off.</summary>
+    public Button Wear { get; set; } = null!;
+
+    public Text WearText { get; set; } = null!;
+
+    public BoughtThings BoughtTemplate { get; set; } = null!;
+
+    bool IsWorn => Accessory is { } accessory && shop.Body?.Accessories.Wears(accessory.Id) == true;
+
+    public void Show(AccessoryData accessory)
+    {
+        shop = FindAbove<AccessoryShop>()!;
+        Accessory = accessory;
+        Name.Value = TM._(accessory.Name).ToUpperInvariant();
+        var worn = IsWorn ? shop.Body!.Accessories[accessory.Slot] : null;
+        Tried = worn ?? new(accessory.Id, accessory.Slot, 0, 1, accessory.Url);
+        Height.SetQuietly(Tried.Offset);
+        Size.SetQuietly(Tried.Scale);
+        GoodsCell.ShowOn(Previewer, accessory, shop.Body);
+        Previewer.IsTurning = true;
+        Background.Show(accessory);
+        Label.Show(accessory);
+        TimeLeft.Show(accessory.IsOwned ? null : accessory.TimeLimit);
+        Buy.Object.SetActive(!accessory.IsOwned);
+        Buy.Show(accessory.Cost, accessory.Discount, accessory.Level);
+        Wear.Object.SetActive(accessory.IsOwned);
+        WearText.Value = IsWorn ? TM._("Take off") : TM._("Put on");
+        shop.ShowFigure();
+    }
+
+    public void Leave() => (Accessory, Tried) = (null, null);
+
+    public void ChangeWear()
+    {
+        if (Accessory is not { } accessory || Tried is not { } tried)
+            return;
+        if (IsWorn)
+            shop.TakeOff(accessory);
+        else
+            shop.PutOn(accessory, tried.Offset, tried.Scale);
+        Leave();
+        shop.ClosePage();
+    }
+
+    public void Purchase()
+    {
+        if (Accessory is { } accessory && Buy.CanPay(accessory.DiscountedPrice, accessory.Level))
+            shop.Ask(accessory.IsFree ? TM._("Take it?")
+                : TM.GetTextWithValues("Buy it for {0} gold?", Digits.AmountOf(accessory.DiscountedPrice)),
+                accessory.IsFree ? TM._("Claim") : TM._("Buy"), accessory, () => Pay(accessory));
+    }
+
+    protected override void OnCreate()
+    {
+        Height.Changed += height => Adjust(Tried! with { Offset = height });
+        Size.Changed += size => Adjust(Tried! with { Scale = size });
+        // The server hears of it once, when the player has found his mind.
+        Height.Released += height =>
+        {
+            if (IsWorn)
+                QBGameControllerBase.OperationRequests.UpdateAvatarAccessoryOffset(shop.Body!.Id, Accessory!.Slot, height);
+        };
+        Size.Released += size =>
+        {
+            if (IsWorn)
+                QBGameControllerBase.OperationRequests.UpdateAvatarAccessoryScale(shop.Body!.Id, Accessory!.Slot, size);
+        };
+    }
+
+    void Adjust(WornAccessory tried)
+    {
+        Tried = tried;
+        if (IsWorn)
+            shop.Body!.Accessories.Wear([.. shop.Body.Accessories.Worn.Where(worn => worn.Slot != tried.Slot), tried]);
+        shop.ShowFigure();
+    }
+
+    void Pay(AccessoryData accessory) =>
+        GoldPurchase.Start(this, accessory.DiscountedPrice, requests => requests.PurchaseAvatarAccessory(accessory.Id), () =>
+    {
+        accessory.IsOwned = true;
+        if (!IsGone)
+            BoughtThings.Show(this, BoughtTemplate, [accessory], shop.ClosePage);
+    });
+}

@@ -1,0 +1,268 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Onboarding;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Wardrobe;
+
+/// <summary>
+/// The window in which players buy what their avatars can wear, and put it on. Beside the figure it shows a shelf with its pages, one thing
+/// on a page of its own, or the bundle on offer.
+/// </summary>
+public sealed class AccessoryShop : Component
+{
+    const int CellsPerPage = 8;
+
+    /// <summary>Seconds for which the player waits for the server.</summary>
+    const float Patience = 15;
+
+    readonly Dictionary<AccessoryCategoryClient, TabState> tabs = [];
+    AccessoryCategoryClient selected = AccessoryCategoryClient.Hats;
+    bool onlyOwned;
+
+    /// <summary>What is open at first; the new and special things unless told otherwise.</summary>
+    public AccessoryCategoryClient? StartingTab { get; set; }
+
+    /// <inheritdoc cref="StartingTab"/>
+    public AccessoryData? StartingAccessory { get; set; }
+
+    // The template names these.
+
+    public InventoryController Inventory { get; set; } = null!;
+
+    public FigureStage Figure { get; set; } = null!;
+
+    public AccessoryPage Page { get; set; } = null!;
+
+    public BundleOffer Bundle { get; set; } = null!;
+
+    /// <summary>The slots, with what turns their pages.</summary>
+    public SceneObject Shelf { get; set; } = null!;
+
+    /// <summary>Takes the place of everything until the catalogue is there.</summary>
+    public SceneObject Waiting { get; set; } = null!;
+
+    public SceneObject PageButtons { get; set; } = null!;
+
+    /// <summary>Not there on the page of a thing, from which one goes back first.</summary>
+    public SceneObject CloseButton { get; set; } = null!;
+
+    /// <summary>Shows only what the player has.</summary>
+    public Toggle OwnedOnly { get; set; } = null!;
+
+    /// <summary>How far it is to the next level, beside what levels bring.</summary>
+    public SceneObject LevelProgress { get; set; } = null!;
+
+    public GoodsCell CellTemplate { get; set; } = null!;
+
+    /// <summary>Asks whether something new is to be put on.</summary>
+    public WearQuestion QuestionTemplate { get; set; } = null!;
+
+    internal QBBody? Body => this.FindBody();
+
+    static AccessoryCatalogue Catalogue => AccessoryDataManager.Catalogue!;
+
+    public void SelectTab(int tab)
+    {
+        selected = (AccessoryCategoryClient)tab;
+        ShowShelf(onlyOwned && selected is not (AccessoryCategoryClient.Bundles or AccessoryCategoryClient.Featured));
+        tabs.GetValueOrDefault(selected)?.SetPage(1);
+        Refresh();
+        Figure.Reset();
+    }
+
+    public void TurnPage(int direction)
+    {
+        tabs[selected].UpdatePage(direction);
+        Refresh();
+    }
+
+    public void SetOwnedOnly(bool value)
+    {
+        onlyOwned = value;
+        if (value && selected > AccessoryCategoryClient.BackAccessories)
+            selected = AccessoryCategoryClient.Hats;
+        SelectTab((int)selected);
+    }
+
+    /// <summary>Shows one thing, and how it looks on the figure.</summary>
+    public void OpenPage(AccessoryData accessory)
+    {
+        if (Page.Accessory == accessory)
+            return;
+        Show(Page.Object);
+        Inventory.SetHeaderText("");
+        ShowTabs(withBundle: false);
+        Page.Show(accessory);
+        Figure.Reset();
+        Figure.TurnTo(accessory.Slot);
+    }
+
+    /// <summary>Back to the shelf. What the player has but doesn't wear he may have wanted to put on.</summary>
+    public void ClosePage()
+    {
+        var accessory = Page.Accessory;
+        Page.Leave();
+        ShowShelf(onlyOwned);
+        Refresh();
+        if (accessory is { IsOwned: true } && Body is { } body && !body.Accessories.Wears(accessory.Id))
+            Ask(TM._("Wear it now?"), TM._("Put on"), accessory, () => PutOn(accessory));
+    }
+
+    /// <summary>Shows what the player has and wears now, on the same page.</summary>
+    public void Refresh()
+    {
+        var all = AccessoryShelves.TabsOf(Catalogue, onlyOwned).ToArray();
+        if (!all.Contains(selected))
+            selected = AccessoryCategoryClient.Hats;
+        foreach (var tab in all)
+        {
+            if (!tabs.TryGetValue(tab, out var state))
+                tabs.Add(tab, state = new(LocalizedEnums._(tab), CellsPerPage));
+            state.SlotCount = AccessoryShelves.Of(Catalogue, tab, onlyOwned).Count;
+            state.SetPage(state.CurrentPage);
+        }
+        ShowTabs(withBundle: selected != AccessoryCategoryClient.LevelUnlocks);
+        var page = tabs[selected];
+        Inventory.SetHeaderText(page.Name);
+        Inventory.Open((int)selected, page);
+        PageButtons.SetActive(page.MaxPages > 1);
+        // There is no room for both, and whoever looks at what levels bring has little of it.
+        LevelProgress.SetActive(selected == AccessoryCategoryClient.LevelUnlocks);
+        OwnedOnly.Object.SetActive(Shelf.ActiveSelf && !LevelProgress.ActiveSelf);
+        Bundle.Object.SetActive(selected == AccessoryCategoryClient.Bundles && Shelf.ActiveSelf);
+        if (Bundle.Object.ActiveSelf)
+            Bundle.Show(Catalogue);
+        var shelf = AccessoryShelves.Of(Catalogue, selected, onlyOwned);
+        for (int i = page.SlotRange.First; i < Math.Min(page.SlotRange.End, shelf.Count); i++)
+        {
+            var cell = CellTemplate.Object.Copy();
+            Inventory.AddObject(cell, page.IndexOnPage(i));
+            cell.Get<GoodsCell>()!.Show(shelf[i], Body, isInBundle: selected == AccessoryCategoryClient.Bundles);
+        }
+        ShowFigure();
+    }
+
+    /// <summary>The figure wears what the player does, and what he tries on.</summary>
+    public void ShowFigure()
+    {
+        if (Body?.Component.OrNone() is not QBBodyObject body)
+            return;
+        if (Figure.Previewer.Figure == null)
+            Figure.Previewer.Show(body);
+        if (Page.Tried is { } tried)
+            Figure.Previewer.TryOn(body, tried);
+        else
+            Figure.Previewer.Wear(body.Accessories.Worn);
+    }
+
+    /// <summary>The server decides; the player sees what holds afterwards.</summary>
+    public void PutOn(AccessoryData accessory, float offset = 0, float scale = 1)
+    {
+        if (Body is not { } body)
+            return;
+        var (game, answered) = (QBGameControllerBase.Game, Wait());
+        game.OnSetAvatarAccessoryResponse += OnAnswer;
+        QBGameControllerBase.OperationRequests.SetAvatarAccessorySlot(body.Id, accessory.Id, offset, scale);
+
+        void OnAnswer(bool isDone)
+        {
+            game.OnSetAvatarAccessoryResponse -= OnAnswer;
+            answered();
+        }
+    }
+
+    /// <inheritdoc cref="PutOn"/>
+    public void TakeOff(AccessoryData accessory)
+    {
+        if (Body is not { } body)
+            return;
+        var (game, answered) = (QBGameControllerBase.Game, Wait());
+        game.OnAccessoryUnequipped += OnAnswer;
+        QBGameControllerBase.OperationRequests.UnEquipAccessory(body.Id, accessory.Slot);
+
+        void OnAnswer()
+        {
+            game.OnAccessoryUnequipped -= OnAnswer;
+            answered();
+        }
+    }
+
+    internal void Ask(string text, string yes, AccessoryData accessory, Action whenYes)
+    {
+        var question = QuestionTemplate.Object.Copy();
+        FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking, null, UIGroupFlags.Popup, opener: Object);
+        question.Get<WearQuestion>()!.Show(text, yes, accessory, Body, whenYes);
+    }
+
+    protected override void Start()
+    {
+        Inventory.Initialize(CellsPerPage);
+        Inventory.OnTabSelected = SelectTab;
+        Inventory.OnPageTurned = TurnPage;
+        OwnedOnly.Changed += SetOwnedOnly;
+        Show(Waiting);
+        AccessoryDataManager.WhenReady(() =>
+        {
+            if (!IsGone)
+                Open();
+        });
+    }
+
+    void Open()
+    {
+        foreach (var tab in AccessoryShelves.TabsOf(Catalogue, onlyOwned: false))
+            Inventory.AddTab((int)tab, LocalizedEnums._(tab));
+        var all = AccessoryShelves.TabsOf(Catalogue, onlyOwned: false);
+        selected = StartingTab is { } wanted && all.Contains(wanted) ? wanted
+            : all.Contains(AccessoryCategoryClient.Featured) ? AccessoryCategoryClient.Featured : AccessoryCategoryClient.Hats;
+        SelectTab((int)selected);
+        if (StartingAccessory is { } accessory)
+            OpenPage(accessory);
+        FirstTimeEventManager.Note(FirstTimeEvent.PM_AccessoryShop);
+    }
+
+    void ShowTabs(bool withBundle) => ((AccessoryTabs)Inventory.TabMenu!).Keep(
+        [.. AccessoryShelves.TabsOf(Catalogue, onlyOwned).Where(tab => withBundle || tab != AccessoryCategoryClient.Bundles)]);
+
+    void ShowShelf(bool canChoose)
+    {
+        Page.Leave();
+        Show(Shelf);
+        OwnedOnly.Interactable = canChoose || selected is not (AccessoryCategoryClient.Bundles or AccessoryCategoryClient.Featured);
+    }
+
+    void Show(SceneObject part)
+    {
+        foreach (var other in (SceneObject[])[Shelf, Page.Object, Waiting])
+            other.SetActive(other == part);
+        Bundle.Object.SetActive(false);
+        OwnedOnly.Object.SetActive(part == Shelf);
+        CloseButton.SetActive(part != Page.Object);
+    }
+
+    /// <summary>Nothing else can be done until the answer is there, or doesn't come. Returns what is to be called with it.</summary>
+    Action Wait()
+    {
+        var stack = FindAbove<IUIStack>()!;
+        var waiting = FindAbove<IModalPopupCreator>()!.Create().Object;
+        StartRoutine(GiveUp());
+        return Finish;
+
+        void Finish()
+        {
+            stack.Close(waiting);
+            if (!IsGone)
+                Refresh();
+        }
+
+        System.Collections.IEnumerator GiveUp()
+        {
+            yield return Pavuro.Engine.Wait.Seconds(Patience);
+            if (waiting != null)
+                Finish();
+        }
+    }
+}

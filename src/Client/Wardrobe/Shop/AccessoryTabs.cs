@@ -1,0 +1,128 @@
+using System.Globalization;
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Wardrobe;
+
+/// <summary>The shop's tabs, one under the other, each with its sign.</summary>
+public sealed class AccessoryTabs : TabMenuBase
+{
+    readonly Dictionary<AccessoryCategoryClient, AccessoryTab> tabs = [];
+
+    // The template names these.
+
+    public Text Pages { get; set; } = null!;
+
+    public AccessoryTab TabTemplate { get; set; } = null!;
+
+    /// <summary>By what they stand for.</summary>
+    public Dictionary<AccessoryCategoryClient, Sprite?> Icons { get; set; } = [];
+
+    public override void AddTabMenuButton(int categoryIndex, string categoryName)
+    {
+        var tab = TabTemplate.Object.Copy(Object).Get<AccessoryTab>()!;
+        tab.Icon.Sprite = Icons.GetValueOrDefault((AccessoryCategoryClient)categoryIndex);
+        tab.Initialize(categoryIndex, categoryName);
+        tabs.Add((AccessoryCategoryClient)categoryIndex, tab);
+    }
+
+    public override void SelectTab(int tab, int currentPage, int pageCount)
+    {
+        Pages.Value = $"{currentPage}/{pageCount}";
+        foreach (var (category, button) in tabs)
+        {
+            button.ShowNews();
+            if ((int)category == tab)
+                button.SetAsSelected();
+            else
+                button.SetAsDeselected();
+        }
+    }
+
+    /// <summary>Shows only those under which something can lie now.</summary>
+    public void Keep(IReadOnlyCollection<AccessoryCategoryClient> present)
+    {
+        foreach (var (category, button) in tabs)
+            button.Object.SetActive(present.Contains(category));
+    }
+}
+
+/// <summary>
+/// A tab grows when it is chosen, and counts what is new under it. The bundle's also says how long it is on offer, and to whom.
+/// </summary>
+public sealed class AccessoryTab : TabMenuButtonBase
+{
+    const float Height = 120, ChosenHeight = 140, Seconds = 0.5f;
+
+    AccessoryCategoryClient category;
+    float wanted = Height;
+
+    // The template names these.
+
+    public Button Button { get; set; } = null!;
+
+    public Image Icon { get; set; } = null!;
+
+    /// <summary>To be seen on the chosen one only.</summary>
+    public SceneObject Mark { get; set; } = null!;
+
+    public SceneObject Dot { get; set; } = null!;
+
+    public Text Count { get; set; } = null!;
+
+    public Text Time { get; set; } = null!;
+
+    public LevelLock Lock { get; set; } = null!;
+
+    public override void Initialize(int tab, string name)
+    {
+        category = (AccessoryCategoryClient)tab;
+        Button.Clicked += () => FindAbove<ITabSelected>()?.TabSelected(tab);
+        var bundle = category == AccessoryCategoryClient.Bundles ? AccessoryDataManager.Catalogue!.Bundle : null;
+        Time.Value = bundle is { TimeLimit: { IsLimited: true, TimeLeft: var left } }
+            ? string.Create(CultureInfo.InvariantCulture, $"{left.Days}d {left.Hours}h")
+            : "";
+        Time.Object.SetActive(Time.Value.Length > 0);
+        Lock.Show(bundle?.Level ?? 0);
+    }
+
+    public override void SetAsSelected()
+    {
+        wanted = ChosenHeight;
+        Icon.Color = Look.Accent;
+        Mark.SetActive(true);
+        if (category == AccessoryCategoryClient.Bundles && FindNewBundle() is { } news)
+        {
+            HighlightManager.SetToSeen(news);
+            Dot.SetActive(false);
+        }
+    }
+
+    public override void SetAsDeselected()
+    {
+        wanted = Height;
+        Icon.Color = Look.Text;
+        Mark.SetActive(false);
+    }
+
+    public void ShowNews()
+    {
+        var catalogue = AccessoryDataManager.Catalogue!;
+        int count = category == AccessoryCategoryClient.Bundles
+            ? FindNewBundle() is null ? 0 : catalogue.Bundle.Items.Count
+            : catalogue.Accessories.Values.Count(accessory =>
+                (int)accessory.Category == (int)category && HighlightManager.Find(HighlightType.Accessory, accessory) is not null);
+        Count.Value = count.ToString(CultureInfo.InvariantCulture);
+        Dot.SetActive(count > 0);
+    }
+
+    protected override void Update()
+    {
+        float height = Object.Rect.Height, step = (ChosenHeight - Height) / Seconds * Pavuro.Engine.Time.Delta;
+        if (height != wanted)
+            Object.Rect.Height = height < wanted ? MathF.Min(wanted, height + step) : MathF.Max(wanted, height - step);
+    }
+
+    static int? FindNewBundle() => HighlightManager.Of<HighlightAccessoryBundle>(HighlightType.AccessoryBundle)
+        .Where(news => news.Target.BundleId == AccessoryDataManager.Catalogue!.Bundle.Id).Select(news => (int?)news.Id).FirstOrDefault();
+}

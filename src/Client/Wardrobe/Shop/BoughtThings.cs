@@ -1,0 +1,68 @@
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Wardrobe;
+
+/// <summary>Shows what was bought, one thing after the other, and goes by itself.</summary>
+public sealed class BoughtThings : Component
+{
+    /// <summary>For each thing, and until it has settled.</summary>
+    const float Seconds = 1.8f, BounceSeconds = 0.55f;
+
+    static readonly Curve bounce = Curve.Smooth((0, 0), (0.55f, 1.12f), (0.8f, 0.97f), (1, 1)),
+        fade = Curve.Smooth((0, 0), (0.1f, 1), (0.88f, 1), (1, 0));
+
+    AccessoryData[] things = [];
+    AccessoryShop? shop;
+    int shown = -1;
+    float time;
+
+    // The template names these.
+
+    /// <summary>Lies over the whole screen.</summary>
+    public RarityBackground Background { get; set; } = null!;
+
+    /// <summary>Picture and name, which grow together.</summary>
+    public CanvasGroup Middle { get; set; } = null!;
+
+    public WearPreviewer Previewer { get; set; } = null!;
+
+    public Text Name { get; set; } = null!;
+
+    /// <param name="whenSeen">Also when the player doesn't wait for the end.</param>
+    internal static void Show(Component place, BoughtThings template, AccessoryData[] things, Action whenSeen)
+    {
+        var shop = place.FindAbove<AccessoryShop>();
+        var window = template.Object.Copy();
+        (window.Get<BoughtThings>()!.things, window.Get<BoughtThings>()!.shop) = (things, shop);
+        place.FindAbove<IUIStack>()!.Push(window, UIPushOption.Blocking, () =>
+        {
+            if (shop != null)
+                whenSeen();
+        }, UIGroupFlags.Popup);
+    }
+
+    public void Skip() => time = Seconds;
+
+    protected override void Update()
+    {
+        if (shown >= 0)
+            time += Time.Delta;
+        if (shown < 0 || time >= Seconds)
+        {
+            if (++shown >= things.Length)
+            {
+                FindAbove<IUIStack>()?.Close(Object);
+                Enabled = false;
+                return;
+            }
+            time = 0;
+            var thing = things[shown];
+            Name.Value = TM._(thing.Name);
+            Background.Show(thing);
+            GoodsCell.ShowOn(Previewer, thing, shop.OrNone()?.Body);
+            Previewer.IsTurning = true;
+        }
+        Middle.Transform.LocalScale = new(bounce.Evaluate(MathF.Min(1, time / BounceSeconds)));
+        Middle.Alpha = fade.Evaluate(time / Seconds);
+    }
+}

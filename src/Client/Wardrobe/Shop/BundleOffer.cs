@@ -1,0 +1,62 @@
+using Pavuro.Client.Inventory;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Wardrobe;
+
+/// <summary>What the bundle costs for somebody who may have a part of it already.</summary>
+public sealed class BundleOffer : Component
+{
+    AccessoryBundle bundle = null!;
+    AccessoryData[] missing = [];
+    int price;
+
+    // The template names these.
+
+    public Text Name { get; set; } = null!;
+
+    public Text Discount { get; set; } = null!;
+
+    public TimeLeft TimeLeft { get; set; } = null!;
+
+    public BuyButton Buy { get; set; } = null!;
+
+    public BoughtThings BoughtTemplate { get; set; } = null!;
+
+    public void Show(AccessoryCatalogue catalogue)
+    {
+        bundle = catalogue.Bundle;
+        missing = [.. AccessoryShelves.BundleOf(catalogue).Where(accessory => !accessory.IsOwned)];
+        int cost = missing.Sum(accessory => accessory.Cost);
+        price = cost - WearPrices.Saving(cost, bundle.Discount);
+        Name.Value = TM._(bundle.Name);
+        Discount.Value = $"-{bundle.Discount}%";
+        Discount.Object.Parent!.SetActive(bundle.Discount > 0 && !LevelLock.IsTooHigh(bundle.Level));
+        TimeLeft.Show(bundle.TimeLimit);
+        Buy.Show(cost, bundle.Discount, bundle.Level);
+    }
+
+    public void Purchase()
+    {
+        if (Buy.CanPay(price, bundle.Level))
+            FindAbove<IModalPopupCreator>()!.Create(TM.GetTextWithValues("Buy it for {0} gold?", Digits.AmountOf(price)),
+                (wants, question) =>
+            {
+                question.Pop();
+                if (wants)
+                    Pay();
+            }, TM._(bundle.Name));
+    }
+
+    void Pay()
+    {
+        var (number, bought) = (bundle.Id, missing);
+        GoldPurchase.Start(this, price, requests => requests.PurchaseAvatarAccessoryBundle(number), () =>
+        {
+            foreach (var accessory in bought)
+                accessory.IsOwned = true;
+            if (!IsGone)
+                BoughtThings.Show(this, BoughtTemplate, bought,
+                    () => FindAbove<AccessoryShop>()!.SelectTab((int)AccessoryCategoryClient.Hats));
+        });
+    }
+}

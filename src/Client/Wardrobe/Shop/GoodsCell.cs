@@ -1,0 +1,85 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cosmetics;
+
+namespace Pavuro.Client.Wardrobe;
+
+/// <summary>
+/// One thing on a shelf: how the player would look with it, and what it costs him. What he has can be put on and taken off here.
+/// </summary>
+public sealed class GoodsCell : Component, IPointerEnter, IPointerExit
+{
+    AccessoryData accessory = null!;
+    int? news;
+
+    // The template names these.
+
+    public WearPreviewer Previewer { get; set; } = null!;
+
+    public RarityBackground Background { get; set; } = null!;
+
+    public GoodsLabel Label { get; set; } = null!;
+
+    /// <summary>Under the picture; a bundle has a price as a whole.</summary>
+    public SceneObject Strip { get; set; } = null!;
+
+    public PriceLine Price { get; set; } = null!;
+
+    /// <summary>Red, until the player has looked at what is new.</summary>
+    public SceneObject Dot { get; set; } = null!;
+
+    public TimeLeft TimeLeft { get; set; } = null!;
+
+    public LevelLock Lock { get; set; } = null!;
+
+    public Toggle Worn { get; set; } = null!;
+
+    public void Show(AccessoryData accessory, QBBody? body, bool isInBundle)
+    {
+        this.accessory = accessory;
+        news = HighlightManager.Find(HighlightType.Accessory, accessory);
+        Background.Show(accessory);
+        Label.Show(accessory);
+        Dot.SetActive(news is not null);
+        TimeLeft.Show(accessory.IsOwned || isInBundle ? null : accessory.TimeLimit);
+        Strip.SetActive(!isInBundle);
+        bool isLocked = Lock.Show(accessory.IsOwned ? 0 : accessory.Level);
+        Price.Object.SetActive(!accessory.IsOwned && !isLocked);
+        Price.Show(accessory.Cost, accessory.Discount);
+        Worn.Object.SetActive(accessory.IsOwned);
+        Worn.SetQuietly(body?.Accessories.Wears(accessory.Id) == true);
+        ShowOn(Previewer, accessory, body);
+    }
+
+    /// <summary>Somebody who wears only that.</summary>
+    internal static void ShowOn(WearPreviewer previewer, AccessoryData accessory, QBBody? body)
+    {
+        previewer.View = WearView.Of(accessory.Slot);
+        previewer.Show(body?.Component as QBBodyObject);
+        previewer.Wear([new(accessory.Id, accessory.Slot, 0, 1, accessory.Url)]);
+        // What flies about one is seen best on the way.
+        if (accessory.Slot == AccessorySlotType.Torso)
+            previewer.ShowEffects();
+    }
+
+    public void Open()
+    {
+        if (news is { } seen)
+            HighlightManager.SetToSeen(seen);
+        FindAbove<AccessoryShop>()?.OpenPage(accessory);
+        FindAbove<NewThings>()?.Open(accessory);
+    }
+
+    public void OnPointerEnter(PointerEvent e) => Previewer.IsTurning = true;
+
+    public void OnPointerExit(PointerEvent e) => (Previewer.IsTurning, Previewer.Turned) = (false, 0);
+
+    protected override void OnCreate() => Worn.Changed += wears =>
+    {
+        if (FindAbove<AccessoryShop>() is not { } shop)
+            return;
+        if (wears)
+            shop.PutOn(accessory);
+        else
+            shop.TakeOff(accessory);
+    };
+}

@@ -1,0 +1,23 @@
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Wardrobe;
+
+/// <summary>Says which level something takes; not to be seen by players who have it.</summary>
+public sealed class LevelLock : Component
+{
+    /// <summary>The template names it.</summary>
+    public LevelRequirementPanel Badge { get; set; } = null!;
+
+    public static bool IsTooHigh(int level) => QBGameControllerBase.LocalPlayer.Level < level;
+
+    /// <returns>Whether the player's own level is too low.</returns>
+    public bool Show(int level)
+    {
+        bool isLocked = IsTooHigh(level);
+        Object.SetActive(isLocked);
+        if (isLocked)
+            Badge.SetLevel(level);
+        return isLocked;
+    }
+}

@@ -1,0 +1,76 @@
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Wardrobe;
+
+/// <summary>
+/// Shows a handful of things to wear to somebody who doesn't know the shop yet, beside all else. A click on one leads there.
+/// </summary>
+public sealed class NewThings : Component
+{
+    const int MostShown = 3;
+
+    /// <summary>Whoever had so long to look has seen them.</summary>
+    const float Seconds = 4;
+
+    readonly List<int> unseen = [];
+    float shown;
+
+    // The template names these.
+
+    /// <summary>Hidden while there is nothing to be shown.</summary>
+    public SceneObject Panel { get; set; } = null!;
+
+    public SceneObject Row { get; set; } = null!;
+
+    public GoodsCell CellTemplate { get; set; } = null!;
+
+    public void Open(AccessoryData thing)
+    {
+        Close();
+        FindAbove<SharedWindows>()?.Open<AccessoryShop>(shop => shop.StartingAccessory = thing);
+    }
+
+    public void Close()
+    {
+        Panel.SetActive(false);
+        SetToSeen();
+    }
+
+    protected override void Start()
+    {
+        Panel.SetActive(false);
+        if (!QBGameControllerBase.IsTouristSession)
+            AccessoryDataManager.WhenReady(() =>
+            {
+                if (!IsGone)
+                    Show();
+            });
+    }
+
+    protected override void Update()
+    {
+        if (unseen.Count > 0 && (shown += Time.Delta) >= Seconds)
+            SetToSeen();
+    }
+
+    void Show()
+    {
+        foreach (var (id, target) in HighlightManager.Of<HighlightAccessory>(HighlightType.AccessoryPopup))
+        {
+            if (unseen.Count == MostShown
+                || AccessoryDataManager.FindByMetaData(target.AccessoryMetaDataId) is not { IsOwned: false, IsOnSale: true } accessory)
+                continue;
+            unseen.Add(id);
+            CellTemplate.Object.Copy(Row).Get<GoodsCell>()!.Show(accessory, this.FindBody(), isInBundle: false);
+        }
+        Panel.SetActive(unseen.Count > 0);
+    }
+
+    void SetToSeen()
+    {
+        unseen.ForEach(HighlightManager.SetToSeen);
+        unseen.Clear();
+    }
+}

@@ -1,0 +1,79 @@
+using Pavuro.Client.Progression;
+using Pavuro.Client.UI;
+using Pavuro.Foundation;
+
+namespace Pavuro.Content;
+
+/// <summary>What tells the player how he stands, wherever he goes: his badge with his experience, and his gold.</summary>
+static class AccountPieces
+{
+    internal static readonly Color Experience = "#9A6BE0";
+
+    /// <summary>The player's own gold.</summary>
+    internal static Row GoldPill()
+    {
+        var amount = Pieces.Number();
+        return new("Gold")
+        {
+            Padding = new(Look.Medium, 0), Spacing = Look.Small, Height = 44,
+            Components = { new Image { Color = Look.Inset, Radius = Look.SmallRadius },
+                new PlayerCurrentGoldAmountTracker { GoldText = amount } },
+            Children = { Pieces.Icon("gold", size: 30), amount },
+        };
+    }
+
+    /// <summary>A price, or gold that there is to be had.</summary>
+    internal static Row Gold(Label amount) => new("Gold") { Spacing = Look.Small, Children = { Pieces.Icon("gold", size: 30), amount } };
+
+    /// <summary>Of the player's own level.</summary>
+    /// <param name="bar">Its way to the next.</param>
+    /// <param name="amount">Says how much of the level he has, where there is room for it.</param>
+    internal static LevelBadge Badge(float size, ProgressBar bar, Text? amount = null, ProgressBar? golden = null)
+    {
+        var picture = new Picture("Picture") { Anchor = Anchor.Centre, Size = new(size) };
+        return new Box("Badge") { Size = new(size), Children = { picture } }.Add(
+            new LevelBadge { BadgeImage = picture, XPBar = bar, SubscriberXPBar = golden, Amount = amount });
+    }
+
+    /// <summary>The badge of whatever level its <see cref="LevelRequirementPanel"/> is told.</summary>
+    internal static Picture LevelPicture(float size)
+    {
+        var badge = new Picture("Badge") { Size = new(size) };
+        badge.Add(new LevelRequirementPanel { LevelImage = badge });
+        return badge;
+    }
+
+    internal static (Picture Way, ProgressBar Bar) Bar(float height, Color color, float width = 0)
+    {
+        var filling = new Picture("Filling") { Anchor = Anchor.Fill, Color = color, Radius = height / 2, KeepAspect = false };
+        var bar = new ProgressBar { Bar = filling.Rect };
+        var way = new Picture("Way") { Height = height, Color = Look.Inset, Radius = height / 2, KeepAspect = false, Components = { bar },
+            Children = { filling } };
+        if (width > 0)
+            way.Width = width;
+        else
+            way.FlexibleWidth = 1;
+        return (way, bar);
+    }
+
+    /// <summary>Says that something takes a higher level than the player has.</summary>
+    internal static Panel TooLowLevel()
+    {
+        var (required, own) = (LevelPicture(140), LevelPicture(140));
+        var close = Buttons.Accent("OK").Calls<LevelErrorPopup>(static popup => popup.OnButtonPressed());
+        return new("TooLowLevel")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
+            Components = { new LevelErrorPopup { Required = required.Get<LevelRequirementPanel>(), Own = own.Get<LevelRequirementPanel>() },
+                new BackButtonHandler { InvokedButton = close } },
+            Children = { new Label("Header") { Text = "Your level is too low", Look = TextLook.Title },
+                new Row("Levels") { Spacing = 3 * Look.Huge,
+                    Children = { Level(own, TM.N_("You have")), Level(required, TM.N_("You need")) } }, close },
+        };
+
+        static Column Level(Picture badge, string text) => new("Level")
+        {
+            Spacing = Look.Small, Align = Align.Centre, Children = { badge, new Label { Text = text, Look = TextLook.Caption } },
+        };
+    }
+}

@@ -1,0 +1,142 @@
+using Pavuro.Client.Progression;
+using Pavuro.Client.Wardrobe;
+
+namespace Pavuro.Content;
+
+/// <summary>How things that are for sale are shown.</summary>
+static class GoodsPieces
+{
+    const float Strip = 60;
+
+    /// <summary>A picture in the colours of how rare something is.</summary>
+    internal static (Picture Card, RarityBackground Background, WearPreviewer Previewer) Card(string name, float width, float height)
+    {
+        var (card, background) = Back(name, width, height);
+        var picture = new TextureView("Preview") { Anchor = Anchor.Fill };
+        card.Children.Add(picture);
+        return (card, background, picture.Add(new WearPreviewer { Picture = picture }));
+    }
+
+    /// <summary>These colours, with rays for what is special.</summary>
+    internal static (Picture Back, RarityBackground Background) Back(string name, float width, float height)
+    {
+        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Sprite = Assets.Texture("effects/rays"),
+            Size = new(MathF.Max(width, height) * 1.5f), Color = Color.White.WithAlpha(0.16f) };
+        var glow = new Picture("Glow") { Anchor = Anchor.Fill, Sprite = Assets.Texture("effects/soft"),
+            Color = Color.White.WithAlpha(0.55f), KeepAspect = false };
+        var card = new Picture(name) { Size = new(width, height), Radius = Look.SmallRadius, KeepAspect = false,
+            Components = { new Mask() }, Children = { glow, rays } };
+        return (card, card.Add(new RarityBackground { Back = card, Glow = glow, Rays = rays }));
+    }
+
+    /// <summary>One thing on a shelf.</summary>
+    internal static GoodsCell Cell(float width, float height)
+    {
+        var (card, background, previewer) = Card("Card", width, height);
+        card.Anchor = Anchor.Fill;
+        ((SceneObject)card.Find("Preview")!).Rect.Margins = new(0, 0, 0, Strip);
+        var (label, time, locked, (dot, _)) = (Label(), Time(), Lock(44, Look.FaintText), Dot(withCount: false));
+        (label.Anchor, label.Position) = (Anchor.TopLeft, new(Look.Small, -Look.Small));
+        (time.Anchor, time.Position) = (Anchor.BottomLeft, new(Look.Small, Strip + Look.Small));
+        (dot.Anchor, dot.Position) = (Anchor.TopRight, new(-Look.Small, -Look.Small));
+        var price = Price(TextLook.Number, Look.Text, isShort: true);
+        var worn = new CheckBox("Worn") { Text = "Wear" };
+        var strip = new Picture("Strip")
+        {
+            Anchor = Anchor.FillBottom, Height = Strip, Color = Look.Inset, KeepAspect = false,
+            Children = { Centred(price.Row), Centred(worn), Centred(locked) },
+        };
+        var cell = new PushButton("Cell") { Look = ButtonLook.Quiet, Size = new(width, height), Padding = 0,
+            Children = { card, strip, label, time, dot }, OnClick = button => button.Get<GoodsCell>()?.Open() };
+        return cell.Add(new GoodsCell
+        {
+            Previewer = previewer, Background = background, Label = label.Get<GoodsLabel>()!, Strip = strip, Price = price.Line, Dot = dot,
+            TimeLeft = time.Get<TimeLeft>()!, Lock = locked.Get<LevelLock>()!, Worn = worn,
+        });
+
+        static T Centred<T>(T part) where T : Box
+        {
+            part.Anchor = Anchor.Centre;
+            return part;
+        }
+    }
+
+    /// <summary>Red, and with a number where there is one.</summary>
+    internal static (Picture Dot, Label Count) Dot(bool withCount = true)
+    {
+        float size = withCount ? 36 : 24;
+        var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, Look = TextLook.Caption,
+            Color = Look.Text, Wraps = false };
+        return (new("Dot") { Size = new(size), Radius = size / 2, Color = Look.Warning, KeepAspect = false, BorderWidth = 2,
+            EdgeColor = Color.White.WithAlpha(0.5f), Children = { count } }, count);
+    }
+
+    internal static Row Label()
+    {
+        var text = new Label("Text") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false };
+        ((Text)text).Bold = true;
+        var back = new Image { Radius = Look.SmallRadius };
+        return new("Label") { Padding = new(Look.Small, 2), Components = { back, new GoodsLabel { Text = text, Back = back } },
+            Children = { text } };
+    }
+
+    internal static Row Time()
+    {
+        var text = new Label("Text") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text, Wraps = false };
+        return new("TimeLeft") { Padding = new(Look.Small, 2), Spacing = Look.Tiny,
+            Components = { new Image { Radius = Look.SmallRadius, Color = Look.Panel }, new TimeLeft { Text = text } },
+            Children = { Pieces.Icon("time", Look.Text, 24), text } };
+    }
+
+    /// <summary>The badge of a level that something takes.</summary>
+    internal static Row Lock(float size, Color colour)
+    {
+        var badge = new Picture("Badge") { Size = new(size) };
+        var panel = badge.Add(new LevelRequirementPanel { LevelImage = badge });
+        return new("Lock") { Spacing = Look.Small, Components = { new LevelLock { Badge = panel } },
+            Children = { Pieces.Icon("lock", colour, size * 0.6f), badge } };
+    }
+
+    internal static Picture Shine() =>
+        new("Light") { Anchor = Anchor.FillLeft, Width = 90, Sprite = Assets.Texture("effects/soft"), Color = Color.White.WithAlpha(0),
+            KeepAspect = false };
+
+    /// <summary>A price with what it was before.</summary>
+    /// <param name="isShort">Otherwise that stands in another place, with how much one saves.</param>
+    static (Row Row, PriceLine Line, Row Saving) Price(TextLook look, Color colour, bool isShort = false)
+    {
+        var (price, before, saved) = (new Label("Price") { Text = "", Plain = true, Look = look, Color = colour, Wraps = false },
+            new Label("Before") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false },
+            new Label("Saved") { Text = "", Plain = true, Color = Look.Confirm, Wraps = false });
+        before.Children.Add(new Picture("Stroke") { Anchor = new(new(0, 0.5f), new(1, 0.5f), new(0.5f)), Height = 2, Color = Look.FaintText,
+            KeepAspect = false });
+        var gold = Pieces.Icon("gold", colour == Look.Text ? Look.Accent : colour, 30);
+        var row = new Row("Cost") { Spacing = Look.Small };
+        foreach (var part in isShort ? (Box[])[before, gold, price] : [gold, price])
+            row.Children.Add(part);
+        var saving = isShort ? new("Saving") : new Row("Saving") { Spacing = Look.Normal, Children = { before, saved } };
+        return (row, row.Add(new PriceLine { Price = price, Before = before, Gold = gold, Saved = isShort ? null : (Text)saved }), saving);
+    }
+
+    /// <param name="saving">Stands beside it: what it was before, and how much one saves.</param>
+    internal static PushButton Buy(float width, Action<Button> click, out Row saving)
+    {
+        var (price, light, locked) = (Price(TextLook.Header, Look.OnConfirm), Shine(), Lock(56, Look.Text));
+        var verb = new Label("Text") { Text = "Buy", Look = TextLook.Header, Color = Look.OnConfirm };
+        price.Line.Verb = verb;
+        price.Row.Children.Add(verb);
+        verb.SiblingIndex = 0;
+        saving = price.Saving;
+        var button = new PushButton("Buy")
+        {
+            Look = ButtonLook.Confirm, Width = width, Height = 84, Components = { new Mask() },
+            Children = { light, price.Row, locked }, OnClick = click,
+        };
+        button.Add(new BuyButton
+        {
+            Button = button, Price = price.Line, Shine = button.Add(new Shine { Light = light }), Lock = locked.Get<LevelLock>()!,
+            TooLowLevelTemplate = AccountPieces.TooLowLevel().Get<LevelErrorPopup>()!,
+        });
+        return button;
+    }
+}

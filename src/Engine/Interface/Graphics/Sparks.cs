@@ -1,0 +1,110 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// Small pictures that fly out of the object's place on the screen, fall and fade: what particles are in the world. They take no room.
+/// </summary>
+public sealed class Sparks : Graphic
+{
+    readonly List<Spark> flying = [];
+
+    struct Spark
+    {
+        internal Vector2 Place, Speed;
+        internal float Age, Lifetime, Size, Angle, Turn;
+        internal uint Color;
+    }
+
+    /// <summary>Without one they are bits of paper.</summary>
+    public Texture? Picture { get; set; }
+
+    /// <summary>Each spark has one of them.</summary>
+    public Color[] Colors { get; set; } = [Color.White];
+
+    public Between Lifetime { get; set; } = new(0.6f, 1.4f);
+
+    /// <summary>Units a second.</summary>
+    public Between Speed { get; set; } = new(200, 700);
+
+    public Between Size { get; set; } = new(12, 28);
+
+    /// <summary>So far from the middle they begin.</summary>
+    public float Radius { get; set; }
+
+    /// <summary>Units a second, every second.</summary>
+    public float Gravity { get; set; } = 500;
+
+    /// <summary>The part of its speed that a spark loses in a second.</summary>
+    public float Drag { get; set; } = 1.5f;
+
+    internal override Texture? Shown => Picture.OrNone();
+
+    public void Burst(int count)
+    {
+        var random = Random.Shared;
+        for (int i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
+            var direction = new Vector2(sin, cos);
+            flying.Add(new()
+            {
+                Place = direction * Radius, Speed = direction * Speed.Pick(random), Lifetime = Lifetime.Pick(random),
+                Size = Size.Pick(random),
+                Angle = random.NextSingle() * MathF.Tau, Turn = (random.NextSingle() - 0.5f) * 12,
+                Color = Colors[random.Next(Colors.Length)].ToBytes(),
+            });
+        }
+        Rebuild();
+    }
+
+    protected internal override void Update()
+    {
+        if (flying.Count == 0)
+            return;
+        float seconds = Time.Delta, kept = MathF.Exp(-Drag * seconds);
+        for (int i = flying.Count - 1; i >= 0; i--)
+        {
+            var spark = flying[i];
+            spark.Age += seconds;
+            if (spark.Age >= spark.Lifetime)
+            {
+                flying[i] = flying[^1];
+                flying.RemoveAt(flying.Count - 1);
+                continue;
+            }
+            spark.Speed = new Vector2(spark.Speed.X, spark.Speed.Y - Gravity * seconds) * kept;
+            spark.Place += spark.Speed * seconds;
+            spark.Angle += spark.Turn * seconds;
+            flying[i] = spark;
+        }
+        Rebuild();
+    }
+
+    protected internal override void OnDisable()
+    {
+        flying.Clear();
+        base.OnDisable();
+    }
+
+    private protected override void Draw(Shape shape, float pixelsPerUnit)
+    {
+        var kind = Shown is null ? ShapeKind.Plain : ShapeKind.Picture;
+        foreach (var spark in flying)
+        {
+            // They appear at once and go softly.
+            float rest = 1 - spark.Age / spark.Lifetime, size = spark.Size * 0.5f;
+            // Paper shows its edge as it turns.
+            var (sin, cos) = MathF.SinCos(spark.Angle);
+            var (right, up) = (new Vector2(cos, sin) * size,
+                new Vector2(-sin, cos) * size * (Shown is null ? 0.25f + 0.5f * MathF.Abs(MathF.Sin(spark.Angle * 1.7f)) : 1));
+            shape.AddQuad(default, default, Vector2.Zero, Vector2.One,
+                spark.Color & 0xFFFFFF | (uint)((spark.Color >> 24) * MathF.Min(1, rest * 2)) << 24, kind);
+            var quad = shape.Vertices[^4..];
+            quad[0].Position = spark.Place - right - up;
+            quad[1].Position = spark.Place - right + up;
+            quad[2].Position = spark.Place + right + up;
+            quad[3].Position = spark.Place + right - up;
+        }
+    }
+}

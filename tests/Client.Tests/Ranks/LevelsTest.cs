@@ -1,0 +1,150 @@
+using Pavuro.Client.Progression;
+using Pavuro.Client.Ranks;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Pavuro.Foundation;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Client.Tests.Ranks;
+
+public sealed class LevelsTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void What_levels_have_brought_is_shown_once_from_the_lowest_on()
+    {
+        run.Join();
+        run.Until(() => LevelingManager.IsInitialized);
+        var rewards = QBGameControllerBase.Game.LevelRewardsManager;
+        rewards.AddClaimedLevelRewards(new Dictionary<int, int> { [7] = 140, [3] = 60, [50] = 1000 });
+        run.Until(() => LevelRewardAnimation.Shown != null);
+        var shown = LevelRewardAnimation.Shown!;
+        // What comes meanwhile has its turn afterwards.
+        rewards.AddClaimedLevelRewards(new Dictionary<int, int> { [8] = 160 });
+        foreach (string gold in (string[])["60 GOLD!", "140 GOLD!", "1 000 GOLD!"])
+        {
+            Assert.Equal(gold, shown.GoldText!.Value);
+            shown.OnShow();
+        }
+        run.Until(() => LevelRewardAnimation.Shown != null && LevelRewardAnimation.Shown != shown);
+        Assert.Equal("160 GOLD!", LevelRewardAnimation.Shown!.GoldText!.Value);
+        LevelRewardAnimation.Shown.OnShow();
+        run.Frames(30);
+        Assert.True(LevelRewardAnimation.Shown == null);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_gain_runs_into_the_bar_and_raises_the_badge_where_it_is_full()
+    {
+        run.Join();
+        run.Until(() => LevelingManager.IsInitialized);
+        var badge = Scenes.FindFirst<LevelBadge>()!;
+        run.Until(() => badge.Amount!.Value == "0 / 100");
+        run.Server.Profiles.Find("One")!.Change(profile => (profile.Xp, profile.Level) = (150, 2));
+        QBGameControllerBase.LocalPlayer.AddXp(150, XPRewardType.TierUnlockedReward, 150, 0);
+        run.Until(() => badge.XPBar!.Progress > 0.6f);
+        Assert.EndsWith(" / 100", badge.Amount!.Value);
+        run.Until(() => badge.Amount!.Value == "50 / 150");
+        Assert.Equal(1 / 3f, badge.XPBar!.Progress, 0.01f);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Whoever shows the amount decides by it how it looks, and how long it stays.</summary>
+    [Theory]
+    [InlineData("250", 0, "250 XP!", 5)]
+    [InlineData(100, 1, "110 XP! (10 from boost)", 8)]
+    public void Experience_that_members_have_raised_says_so(object amount, int members, string text, int seconds)
+    {
+        run.Join();
+        run.Until(() => LevelingManager.IsInitialized);
+        NotificationController.PushNotification(NotificationType.XP,
+            new ParameterTable { [NotificationKey.Amount] = amount, [NotificationKey.Members] = members }, NotificationLifetime.Low);
+        XPNotification? notice = null;
+        run.Until(() => (notice = Scenes.FindFirst<XPNotification>()) != null);
+        run.Until(() => notice!.Object.GetAllBelow<Text>().Exists(shown => shown.Value == text));
+        Assert.Equal(seconds, (int)notice!.Lifetime);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void The_reward_of_the_day_is_given_when_the_player_goes_on_playing()
+    {
+        run.Join();
+        run.Until(() => LevelingManager.IsInitialized);
+        // He has played for long enough somewhere else.
+        run.Server.Profiles.Find("One")!.Change(profile =>
+            profile.PlayTime = new() { Today = $"{DateTime.UtcNow:yyyy-MM-dd}", MinutesToday = 10, Last = 1, Playing = 10 });
+        run.Join();
+        run.Until(() => LevelingManager.IsInitialized && Scenes.FindFirst<GoldRewardNotification>() != null);
+        Assert.True(SessionState.Get<TimedPlayReward>().IsClaimable);
+        RewardTracker.Collect();
+        run.Until(() => QBGameControllerBase.LocalPlayer.XPProgressData!.XP == 50);
+        run.Until(() => RewardTracker.IsCollected && !SessionState.Get<TimedPlayReward>().RewardAvailable);
+        RewardTracker.Collect();
+        run.Frames(10);
+        Assert.Equal(50, run.Server.Profiles.Find("One")!.Value.Xp);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_new_game_pays_its_player_once_he_has_played_and_only_what_the_server_gives()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.GoldRewardManager.CanGetGoldReward);
+        var reward = QBGameControllerBase.GoldRewardManager;
+        reward.StartGoldRewardCountdown();
+        var popup = RewardScreens.ClaimGold().Copy();
+        Scenes.FindFirst<UIStack>()!.Push(popup, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+        // He has hardly begun.
+        popup.Get<ClaimGoldRewardPopup>()!.TryClaimGold();
+        run.Until(() => Scenes.FindFirst<NotificationPopup>() != null);
+        Assert.False(reward.IsGoldRewardDone);
+        Scenes.FindFirst<NotificationPopup>()!.FindAbove<IUIStack>()!.Pop();
+        run.AskRoom(room =>
+        {
+            room.Get<PlayTimeArea>().Count(room.Players[0], 1);
+            return true;
+        });
+        popup.Get<ClaimGoldRewardPopup>()!.TryClaimGold();
+        run.Until(() => Scenes.FindFirst<GoldRewardUnlockedPopup>() != null);
+        run.Until(() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == 502);
+        Assert.True(reward.IsGoldRewardDone);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void High_scores_show_the_player_his_place_in_the_middle()
+    {
+        run.Join();
+        run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
+        var list = HighScoreScreens.List().Copy();
+        Scenes.FindFirst<UIStack>()!.Push(list, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+        int own = QBGameControllerBase.LocalPlayer.ProfileID;
+        GamePassesHighScoreUpdateManager.UpdateHigscore(new()
+        {
+            TopRank = 57, HighScores =
+                [.. Enumerable.Range(0, 40)
+                    .Select(i => new HighScoreEntry { ProfileID = i == 38 ? own : 1000 + i, Username = $"{i}",
+                        GamePoints = i == 1 ? 40 : 39 - i })],
+        });
+        var rows = list.GetAllBelow<GamePassesHighScoreElement>();
+        Assert.Equal(["19: 1", "20: 0", "21: 2"], rows.Take(3).Select(row => $"{row.UserRankText!.Value}: {row.UserNameText!.Value}"));
+        // The last but one can't stand in the middle, but is to be seen.
+        var (row, window) = (rows[38].Rect, list.GetBelow<ScrollView>()!.Viewport!);
+        Interface.Rebuild();
+        Assert.InRange(window.ToLocal(row.ScreenPosition).Y, window.Min.Y, window.Max.Y);
+        Assert.False(rows[38].ButtonElement!.Interactable);
+        // Another list doesn't disturb who reads.
+        GamePassesHighScoreUpdateManager.UpdateHigscore(new() { TopRank = 1 });
+        Assert.Equal(40, list.GetAllBelow<GamePassesHighScoreElement>().Count);
+        Assert.Empty(run.TakeErrors());
+    }
+}

@@ -1,0 +1,72 @@
+using Pavuro.Client.Cosmetics;
+using Pavuro.Cubes;
+using Pavuro.Engine;
+using Pavuro.Foundation;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Wardrobe;
+
+public sealed class BodyAccessoriesTest : IDisposable
+{
+    static readonly WearLook cube = new() { Shape = "Red 2x4" };
+
+    readonly BodyAccessories body;
+
+    public BodyAccessoriesTest()
+    {
+        SceneObject.Create("Materials").Add(new MaterialLoader());
+        var (head, torso) = (SceneObject.Create("Head"), SceneObject.Create("Torso"));
+        body = SceneObject.Create("Body").Add(new BodyAccessories { Head = head, Torso = torso });
+    }
+
+    public void Dispose()
+    {
+        Scenes.Clear();
+        SessionState.End();
+    }
+
+    [Fact]
+    public void Things_that_come_late_are_put_on_only_if_they_are_still_worn()
+    {
+        body.Wear([Hat("old"), new(3, AccessorySlotType.Back, 0, 1, "pack")]);
+        body.Wear([Hat("new") with { Offset = 0.1f, Scale = 1.5f }]);
+        foreach (string path in (string[])["old", "pack", "new"])
+            AccessoryLoader.Add(path, cube);
+        var hat = Assert.Single(body.Attached).Value;
+        Assert.Equal("new", hat.Path);
+        Assert.Equal((new(0, 0.6f + 0.1f, 0.05f), 1.5f), (hat.Transform.LocalPosition, hat.Transform.LocalScale.X));
+        Assert.Equal(0.1f + 0.15f * 1.5f, body.HatHeight, 0.001f);
+
+        // The same thing again is only moved.
+        body.Wear([Hat("new")]);
+        Assert.Same(hat, body.Attached[AccessorySlotType.Head]);
+        Assert.Equal(1, hat.Transform.LocalScale.X);
+        body.Wear([]);
+        Loop.Frame(0.02f);
+        Assert.True(hat == null && body.Attached.Count == 0);
+    }
+
+    [Fact]
+    public void What_comes_late_is_seen_only_if_its_wearer_is()
+    {
+        body.IsVisible = false;
+        body.Wear([Hat("hat")]);
+        AccessoryLoader.Add("hat", cube);
+        var shown = body.Attached[AccessorySlotType.Head].Object.GetBelow<MeshRenderer>()!;
+        Assert.False(shown.Enabled);
+        body.IsVisible = body.IsShadow = true;
+        Assert.Equal((true, ShadowMode.ShadowOnly), (shown.Enabled, shown.Shadows));
+        body.IsShadow = false;
+        Assert.Equal(ShadowMode.CastAndReceive, shown.Shadows);
+    }
+
+    [Fact]
+    public void Paths_from_other_players_lead_nowhere_else()
+    {
+        foreach (string path in (string[])["../secret", "http://elsewhere/hat", "hat?x=1", ""])
+            body.Wear([Hat(path)]);
+        Assert.Empty(body.Attached);
+    }
+
+    static WornAccessory Hat(string path) => new(1, AccessorySlotType.Head, 0, 1, path);
+}

@@ -1,0 +1,50 @@
+using System.Text.RegularExpressions;
+
+namespace Pavuro.Game.Tests.Wardrobe;
+
+public sealed class ShopTest : StageFixture
+{
+    /// <summary>One buys a hat in the lobby, tries it on higher, and wears it; the other sees it, and who comes later does, too.</summary>
+    [Fact]
+    public async Task A_hat_from_the_shop_is_seen_by_everybody()
+    {
+        var (code, output) = await Play("640x360", ["""
+            join showroom play as One
+            until text "Something to wear?"
+            click "240"
+            until text "RUBBER DUCK"
+            click "Buy"
+            until text "Buy it for 240 gold?"
+            press Return
+            until text "Wear it now?"
+            press Return
+            until dressed
+            until 0.5 s
+            press Escape
+            until text "Play"
+            shot worn
+            until playing
+            wear straw
+            until accompanied
+            until dressed
+            await seen
+            print wearing
+            leave
+            """, """
+            await worn
+            join showroom play as Two
+            until playing
+            until accompanied
+            until dressed
+            until 1 s
+            print wearing
+            shot seen
+            until alone
+            leave
+            """]);
+        Assert.True(code == 0, output);
+        string[] told = [.. Regex.Matches(output, "wearing (.*)").Select(line => line.Groups[1].Value.TrimEnd('\r'))];
+        Assert.Matches("^One: .*straw 0 1; Two: ", told[0]);
+        Assert.Equal([told[0], told[0]], told);
+    }
+}
