@@ -1,3 +1,5 @@
+using Pavuro.Client.UI;
+
 namespace Pavuro.Content;
 
 sealed class RanksContent : AreaContent
@@ -7,7 +9,7 @@ sealed class RanksContent : AreaContent
         TierNotices.AddTo(screens.Notices);
         LevelNotices.AddTo(screens.Notices);
         RewardScreens.AddTo(screens.Notices);
-        screens.AddWindow(HighScoreScreens.List());
+        screens.AddWindow(HighScoreScreens.List(), UIPushOption.HideAll | UIPushOption.Blocking);
         TierPage.AddPage(screens);
     }
 
