@@ -85,7 +85,8 @@ static class RewardScreens
     {
         var (time, claim, bar) = (Pieces.Number(), Pieces.Icon("gift", Look.Confirm), AccountPieces.Bar(12, Look.Accent, 110));
         var tip = RoleScreens.Bubble(0);
-        (tip.Object.Rect.Anchor, tip.Object.Rect.AnchoredPosition, tip.Object.Rect.IgnoreLayout) = (Anchor.Left, new(touch ? 270 : 400, 0), true);
+        (tip.Object.Rect.Anchor, tip.Object.Rect.AnchoredPosition, tip.Object.Rect.IgnoreLayout) =
+            (Anchor.Left, new(touch ? 270 : 400, 0), true);
         return new("NewGameGold")
         {
             Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium, Height = 56,
