@@ -55,6 +55,7 @@ if (script is not null)
     CubeSteps.Register();
     LogicSteps.Register();
     NpcSteps.Register();
+    SkySteps.Register();
     ScreenSteps.Register();
     WanderSteps.Register();
     FrameWatch.Register();
@@ -74,7 +75,7 @@ else if (script is null)
     else
         entrance.Enter(new SessionRequest
         {
-            World = options.World, Player = Environment.UserName, Mode = options.Build ? QBGameMode.Edit : QBGameMode.Play,
+            World = options.World, Player = Environment.UserName, Mode = options.Mode,
             Language = GetLanguage(),
         });
 }

@@ -26,8 +26,7 @@ public static class GameScenes
         Scenes.Register(ExhibitLogin.Scene, LoginScreens.Exhibit);
         Scenes.Register("DesktopPlayModeGUI", () => [new PlayModeScreens().Fill(areas())]);
         Scenes.Register("DesktopEditModeGUI", () => [new EditModeScreens().Fill(areas())]);
-        Scenes.Register("DesktopAvatarEditModeGUI",
-            () => [new ModeScreens("AvatarEditMode", new DesktopAvatarEditModeController()).Fill(areas())]);
+        Scenes.Register("DesktopAvatarEditModeGUI", () => [new WardrobeScreens().Fill(areas())]);
         Scenes.Register("AndroidPlayModeGUI", () => [new PlayModeScreens(touch: true).Fill(areas())]);
     }
 
@@ -62,7 +61,6 @@ public static class GameScenes
         root.Add(controller);
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
-        yield return Daylight.Create(haze: 0.002f);
         yield return GameTemplates.Pool(areas, touch);
         foreach (var thing in others)
             yield return thing;

@@ -94,10 +94,10 @@ static class TierBarScreens
         var emblem = TierPieces.Emblem(EmblemSize);
         emblem.Show((GamePassTier)tier);
         emblem.Rect.Anchor = Anchor.Centre;
-        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Size = new(EmblemSize * 2.8f), Sprite = Assets.Texture("effects/rays"),
-            Color = "#FFF1C9" };
-        var light = rays.Add(new EmblemEntrance { Emblem = emblem.Rect, Rays = (Image)rays, RestingLight = 0 });
-        rays.SetActive(false);
+        var (rays, sparks, entrance) = TierPieces.Light(emblem, EmblemSize);
+        (entrance.RestingLight, entrance.SparkCount) = (0, 16);
+        var light = new Box("Light") { Anchor = Anchor.Centre, Components = { entrance }, Children = { rays, sparks } };
+        light.SetActive(false);
         var closed = new CanvasGroup();
         var locked = new Picture("Lock")
         {
@@ -121,12 +121,12 @@ static class TierBarScreens
         var sign = new PushButton("Sign")
         {
             Look = ButtonLook.Quiet, Size = new(EmblemSize), Padding = 0, Components = { new ToolTip { Text = names[tier - 1] } },
-            Children = { rays, emblem.Object, locked, trying, arrow, tip.Object },
+            Children = { light, emblem.Object, locked, trying, arrow, tip.Object },
         }.Calls<TierStretch>(stretch => stretch.ShowTier());
         return new Row($"Tier{tier}") { Spacing = -Look.Small, Children = { way, sign } }.Add(new TierStretch
         {
             Tier = (GamePassTier)tier, Bar = fill, Filling = filling, TierColor = TierPieces.Colors[tier - 1], Count = count, Way = way,
-            Emblem = emblem.Rect, Light = light, Lock = closed, Trying = trying, Bubble = tip, Arrow = arrow,
+            Emblem = emblem.Rect, Light = entrance, Lock = closed, Trying = trying, Bubble = tip, Arrow = arrow,
         });
     }
 

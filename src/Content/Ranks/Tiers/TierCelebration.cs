@@ -26,6 +26,7 @@ static class TierCelebration
         var rays = new Picture("Rays") { Anchor = Anchor.Centre, Position = new(0, 90), Size = new(2400),
             Sprite = Assets.Texture("effects/rays"), Color = Color.White.WithAlpha(0.1f) };
         var ((sign, emblem), (_, roleEmblem)) = (TierPieces.ShiningEmblem(320, 0.5f), (0, TierPieces.Emblem(110)));
+        sign.Get<EmblemEntrance>()!.SparkCount = 70;
         var controller = new TierUnlockedPopupController
         {
             Background = (Image)background, TierColors = colors, Emblems = [emblem, roleEmblem],
