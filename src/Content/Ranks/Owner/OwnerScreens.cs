@@ -68,7 +68,8 @@ static class OwnerScreens
         cards.Children.Add(Matter("settings", TM.N_("Rules"), null, revival));
         return Window("Setup", TM.N_("My game"), new GameSetupMenu
         {
-            Tiers = aboutTiers, ActiveTiers = tiers, InactiveTiers = noTiers, Earnings = earned, BoostTemplate = BoostScreens.Icon(44, Look.Text).Object,
+            Tiers = aboutTiers, ActiveTiers = tiers, InactiveTiers = noTiers, Earnings = earned,
+            BoostTemplate = BoostScreens.Icon(44, Look.Text).Object,
             Boosts = boosts, NoBoosts = noBoosts, Revival = revival,
         }, cards);
     }
