@@ -12,7 +12,7 @@ static class LevelNotices
 
     internal static void AddTo(NoticePlaces notices)
     {
-        notices.Earned.Area.Object.Add(new NoticesAside { Aside = new(620, -136), Below = 96 });
+        notices.Earned.Area.Object.Add(new NoticesAside { Aside = new(620, -184), Below = 96 });
         notices.Earned.Add(Experience(), show =>
         {
             show.Post(NotificationType.XP, (NotificationKey.Amount, 50), (NotificationKey.Members, 0));

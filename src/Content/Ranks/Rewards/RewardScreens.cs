@@ -34,6 +34,7 @@ static class RewardScreens
         screens.MenuButtons.Add(FreeXP(), at: 6);
         screens.MenuButtons.Add(Membership(), at: 45);
         screens.Menu.Holder.Components.Add(new GoldRewardMenuOffer { ClaimPopupTemplate = ClaimGold() });
+        screens.DeathSteps.Add(new Box("Gold") { Components = { new GoldRewardDeathStep { ClaimPopupTemplate = ClaimGold() } } });
         screens.LobbyButtons?.Add(NewGame(), at: 50);
     }
 
@@ -84,7 +85,7 @@ static class RewardScreens
     {
         var (time, claim, bar) = (Pieces.Number(), Pieces.Icon("gift", Look.Confirm), AccountPieces.Bar(12, Look.Accent, 110));
         var tip = RoleScreens.Bubble(0);
-        (tip.Object.Rect.Anchor, tip.Object.Rect.AnchoredPosition, tip.Object.Rect.IgnoreLayout) = (Anchor.Left, new(330, 0), true);
+        (tip.Object.Rect.Anchor, tip.Object.Rect.AnchoredPosition, tip.Object.Rect.IgnoreLayout) = (Anchor.Left, new(400, 0), true);
         return new("NewGameGold")
         {
             Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium, Height = 56,
