@@ -61,7 +61,7 @@ static class TierCelebration
             Action(TM.N_("Locked"), "lock", ButtonLook.Normal, role => role.TellWhyLocked()));
         var edit = Action("Change", "edit", ButtonLook.Normal, role => role.Edit());
         locked.Alpha = 0.6f;
-        var bubble = TierPieces.Tip(360);
+        var bubble = TierPieces.Tip(width - 3 * Look.Large);
         (bubble.Rect.Anchor, bubble.Rect.AnchoredPosition) = (Anchor.Bottom, new(0, 84));
         return new("Role")
         {
