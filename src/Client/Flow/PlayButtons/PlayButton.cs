@@ -54,12 +54,15 @@ public class PlayButton : PlayButtonBase
     /// <summary>A press is left to <see cref="OnPlayButtonPressed"/>.</summary>
     public bool ShouldConfirmPlay { get; set; }
 
+    /// <summary>With a <see cref="ContinueButtonLockCursor"/>, for whoever has just seen an advertisement.</summary>
+    public SceneObject? ContinueButtonTemplate { get; set; }
+
     public void Play()
     {
         if (HandlePlayAvailable())
             return;
         if (FindAbove<DeathPromotionController>() is { } promotions)
-            promotions.TryShowPromotion(this, StartPlaying);
+            promotions.TryShowPromotion(this, OnPromotionShown);
         else
             StartPlaying();
     }
@@ -90,6 +93,21 @@ public class PlayButton : PlayButtonBase
     protected override void OnCreate() => Button!.Clicked += Press;
 
     protected override void OnEnable() => Button!.Interactable = true;
+
+    void OnPromotionShown(bool isShown, bool withAd)
+    {
+        if (isShown && withAd && ContinueButtonTemplate.OrNone() is { } template)
+            ContinueButtonLockCursor.Show(this, template, HandlePlayPress);
+        else
+            HandlePlayPress();
+    }
+
+    /// <summary>The round may have ended meanwhile.</summary>
+    void HandlePlayPress()
+    {
+        if (!HandlePlayAvailable())
+            StartPlaying();
+    }
 
     void Press()
     {

@@ -42,20 +42,20 @@ public sealed class DeathPromotionController : Component
         && QBGameControllerBase.AdManager is { ReadyForInterstitialAdRequest: true };
 
     /// <param name="place">Where the player goes on: if that is gone meanwhile, nothing follows.</param>
-    /// <param name="goOn">At once, or when he has seen it.</param>
-    public void TryShowPromotion(Component place, Action goOn)
+    /// <param name="goOn">At once, or when he has seen it. Told whether he was invited, and whether that came with an advertisement.</param>
+    public void TryShowPromotion(Component place, Action<bool, bool> goOn)
     {
         bool isTourist = QBGameControllerBase.IsTouristSession;
         if (!IsAllowed)
-            goOn();
+            goOn(false, false);
         else if (isTourist && QBClientSettings.ShowTouristPromotion)
             Invite(TouristPromotionTemplate!, AdContext.TouristPromotion);
         else if (isTourist && IsAdDue)
-            ShowAd(AdContext.TouristInterstitialWithoutPromotion, GoOn);
+            ShowAd(AdContext.TouristInterstitialWithoutPromotion, () => GoOn(isInvited: false, withAd: true));
         else if (!isTourist && IsElitePromotionOn && Timer >= QBGameControllerBase.Game.EliteSettings!.Interval)
             Invite(ElitePromotionTemplate!, AdContext.RegisteredElitePromotion);
         else
-            goOn();
+            goOn(false, false);
 
         void Invite(SceneObject template, AdContext context)
         {
@@ -77,14 +77,14 @@ public sealed class DeathPromotionController : Component
             void Leave()
             {
                 FindAbove<IUIStack>()?.Close(popup);
-                GoOn();
+                GoOn(isInvited: true, withAd);
             }
         }
 
-        void GoOn()
+        void GoOn(bool isInvited, bool withAd)
         {
             if (place != null)
-                goOn();
+                goOn(isInvited, withAd);
         }
     }
 

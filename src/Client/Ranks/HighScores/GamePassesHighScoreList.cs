@@ -63,6 +63,8 @@ public sealed class GamePassesHighScoreList : Component
             QBGameControllerBase.OperationRequests.GetTopHighScoreList();
         else
             QBGameControllerBase.OperationRequests.GetHighScoreList();
+        if (QBGameControllerBase.IsTouristSession && QBGameControllerBase.GameSessionData is { signupURL.Length: > 0 })
+            GuestInformation.Show(this, TM._("Sign up to find yourself among the high scores."));
     }
 
     protected override void Update()
