@@ -2,6 +2,7 @@ using Pavuro.Client.Chat;
 using Pavuro.Client.Editor;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 using Pavuro.Model;
@@ -93,7 +94,8 @@ static class PlayerListScreens
             (Button(Buttons.Confirm("Add friend"), "friend-add", static popup => popup.OnAddFriendClicked()),
                 Button(Buttons.Confirm("Accept friendship"), "friend-add", static popup => popup.OnAcceptFriendClicked()),
             Button(Buttons.Normal("Refuse"), "close", static popup => popup.OnFriendRequestCanceled()),
-            Button(Buttons.Normal("Withdraw request"), "more", static popup => popup.OnFriendRequestCanceled()));
+            Button(Buttons.Normal("Withdraw request"), "friend-add", static popup => popup.OnFriendRequestCanceled()));
+        withdraw.Children.Add(Waiting());
         var (profile, manage) = (Button(Buttons.Normal("View profile"), "player", static popup => popup.OnViewProfileClicked()),
             Button(Buttons.Normal("Manage player"), "settings", static popup => popup.OnOpenAdminController()));
         var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
@@ -248,6 +250,23 @@ static class PlayerListScreens
         {
             Look = ButtonLook.Quiet, Height = 44, MinWidth = 0, Padding = Look.Small, Components = { new ToolTip { Text = text } },
             Children = { Pieces.Icon(icon, color, 28) },
+        };
+    }
+
+    /// <summary>Dots that come one after the other: an answer is awaited.</summary>
+    static Box Waiting()
+    {
+        const float DotSize = 10;
+        const int Dots = 3;
+        var all = new Row("Dots") { Anchor = Anchor.Left, Position = new(Dots * DotSize, 0), Spacing = 4 };
+        for (int i = 0; i < Dots; i++)
+            all.Children.Add(new Picture("Dot") { Size = new(DotSize - 4), Radius = 3, Color = Look.Text });
+        var mask = new Box("Mask") { Anchor = Anchor.Left, Position = new(-Dots * DotSize, 0), Size = new(Dots * DotSize, DotSize),
+            Components = { new Mask() }, Children = { all } };
+        return new("Waiting")
+        {
+            Size = new(Dots * DotSize, DotSize), Children = { mask },
+            Components = { new PendingFriendRequestAnimation { Mask = mask.Rect, Image = all.Rect, MoveAmount = DotSize, DotAmount = Dots } },
         };
     }
 

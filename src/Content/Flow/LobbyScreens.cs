@@ -161,6 +161,10 @@ static class LobbyScreens
         switching.ToggleStateHandler = state;
         screen.Add(state);
         screen.Add(switching);
+        // Others have a key for it.
+        if (touch)
+            settings.Children.Add(Wide(Buttons.Normal("Quality of the picture").Calls<InGameMenu>(static _ => QBQualitySettings.ToggleHD()),
+                "picture"));
         settings.Children.Add(new Row("Switches") { FlexibleWidth = 1, Spacing = Look.Medium, Children = { sound, screen } });
         return settings;
     }

@@ -16,11 +16,14 @@ static class PlayScreens
     internal static Box Display()
     {
         var (use, logo, leave) = (UseSign(), GuestLogo(), LeaveTrial());
+        var site = new Picture("Site") { Anchor = Anchor.TopLeft, Position = new(72 + 2 * Look.Large, -Look.Large), Size = new(144, 72) };
+        site.SetActive(false);
         return new("InGame")
         {
             Anchor = Anchor.Fill,
-            Components = { new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave } },
-            Children = { use, logo, leave },
+            Components = { new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave,
+                Logo = site } },
+            Children = { use, logo, site, leave },
         };
     }
 

@@ -61,7 +61,7 @@ public class PlayButton : PlayButtonBase
     {
         if (HandlePlayAvailable())
             return;
-        if (FindAbove<DeathPromotionController>() is { } promotions)
+        if (MayBeInvited && FindAbove<DeathPromotionController>() is { } promotions)
             promotions.TryShowPromotion(this, OnPromotionShown);
         else
             StartPlaying();
@@ -72,6 +72,9 @@ public class PlayButton : PlayButtonBase
         if (OnPlayButtonPressed is { } decide && !HandlePlayAvailable())
             decide();
     }
+
+    /// <summary>Others than guests are only on their way back from death.</summary>
+    protected virtual bool MayBeInvited => QBGameControllerBase.IsTouristSession && QBClientSettings.ShowTouristPromotion;
 
     /// <summary>True when the player has to wait. The button remembers that he wants to play.</summary>
     protected virtual bool HandlePlayAvailable()
@@ -121,6 +124,8 @@ public class PlayButton : PlayButtonBase
 /// <summary>For fingers, which need no cursor.</summary>
 public class PlayButtonMobile : PlayButton
 {
+    protected override bool MayBeInvited => true;
+
     protected override void StartPlaying()
     {
         RewardTracker.Collect();

@@ -1,0 +1,36 @@
+using Pavuro.Client.Ads;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>Gold for a video that the page around the game has, when it has one.</summary>
+public sealed class AdOfferGold : Component, IOffered
+{
+    const int NoticeLifetime = 5;
+
+    bool isAvailable;
+
+    public bool IsOffered => isAvailable;
+
+    public void OnClick()
+    {
+        isAvailable = false;
+        // Somebody else may have had the last one.
+        AdRequestHandler.GetGoldAdAvailable(static isThere =>
+        {
+            if (isThere)
+                AdRequestHandler.ShowGoldVideoAd(static _ =>
+                {
+                    BrowserComm.ToJavaScript.ExternalCall("refreshCredentials");
+                    NotificationController.PushNotification(TM._("Thank you for watching! Enjoy your gold!"), null, NoticeLifetime);
+                });
+        });
+    }
+
+    protected override void OnCreate()
+    {
+        if (QBGameControllerBase.GameSessionData is { embedded: true })
+            AdRequestHandler.GetGoldAdAvailable(isThere => isAvailable = isThere);
+    }
+}
