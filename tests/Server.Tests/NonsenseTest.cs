@@ -61,7 +61,8 @@ public class NonsenseTest
 
         string Belongings() => string.Join('\n', server.Server.Get<AvatarStore>().OwnedBy(account.Value).Select(avatar =>
             $"{JsonText.Of(avatar.Value)} {Convert.ToHexString(SHA256.HashData(server.Server.Get<AvatarStore>().BodyOf(avatar.Value.Id)))}")
-            .Append($"{account.Value.User.Gold} gold, level {account.Value.Level}, {account.Value.Xp} XP, as {account.Value.ActiveAvatar}"));
+            .Append(
+                $"{account.Value.User.Gold} gold, level {account.Value.Level}, {account.Value.Xp} XP, as {account.Value.ActiveAvatar}"));
     }
 
     object? Make(Type type) => type switch

@@ -14,7 +14,9 @@ sealed class CatalogueArea(Room room) : Area(room)
     static readonly OrderedDictionary<int, string> itemCategories =
         new(Enum.GetValues<InventoryCategoryType>().Select(category => KeyValuePair.Create((int)category, category.ToString())));
 
-    /// <summary>Those that cost something and were built with here, whoever has paid: what stands there may be shaped by everybody.</summary>
+    /// <summary>
+    /// Those that cost something and were built with here, whoever has paid: what stands there may be shaped by everybody.
+    /// </summary>
     readonly HashSet<int> present = [];
 
     public override void Register(OperationTable operations) => Room.Get<PurchaseArea>().Sell(QBProductType.MaterialUnlock, OfferMaterial);

@@ -3,8 +3,8 @@ using Pavuro.Model;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// What players can drive: a ball and a hovercraft where they arrive, with some bumpers for the ball, and what flies on the hill, most of it
-/// for those who come again.
+/// What players can drive: a ball and a hovercraft where they arrive, with some bumpers for the ball, and what flies on the hill, most of
+/// it for those who come again.
 /// </summary>
 static class Vehicles
 {
