@@ -63,8 +63,7 @@ public sealed class GamePassesHighScoreList : Component
             QBGameControllerBase.OperationRequests.GetTopHighScoreList();
         else
             QBGameControllerBase.OperationRequests.GetHighScoreList();
-        if (QBGameControllerBase.IsTouristSession && QBGameControllerBase.GameSessionData is { signupURL.Length: > 0 })
-            GuestInformation.Show(this, TM._("Sign up to find yourself among the high scores."));
+        GuestInformation.Offer(this, TM._(TierStretch.GuestText));
     }
 
     protected override void Update()
