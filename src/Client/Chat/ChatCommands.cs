@@ -31,9 +31,7 @@ static class ChatCommands
         ["/rl"] = static _ => ToggleHalfResolution(),
         ["/ru"] = static _ => ChatCommandManager.ChatCommandActivated(ChatCommand.HideAllUI),
         ["/gp"] = static _ => SessionState.Get<ProgressTeller>().Toggle(),
-        ["/dt"] = static _ =>
-            Log.Info(
-                $"utcNow {DateTime.UtcNow}, lastDailyWelcomeRewardClaim {GamePassesManager.PlayerPlanetData?.PlayerPlanetMetaData.LastDailyWelcomeRewardClaim}"),
+        ["/dt"] = static _ => TellWelcomeReward(),
         ["/rgp"] = static _ => QBGameControllerBase.OperationRequests.ResetPlayerPlanetData(),
         ["/ter"] = static _ => Log.Error("chat msg test error"),
         ["/tex"] = static _ => throw new InvalidOperationException("chat msg test ex"),
@@ -75,6 +73,17 @@ static class ChatCommands
         foreach (var rotation in (ReadOnlySpan<Quaternion>)[Quaternion.Identity, new(float.PositiveInfinity, 0, 0, 1),
             new(float.NaN, 0, 0, 1)])
             TextCommand.NotifyUser($"{rotation}: {MathFunctions.IsQuaternionFloatsValid(rotation)}");
+    }
+
+    /// <summary>Whether the day's gift was there already, and why.</summary>
+    static void TellWelcomeReward()
+    {
+        var (now, claimed) = (DateTime.UtcNow, GamePassesManager.PlayerPlanetData?.PlayerPlanetMetaData.LastDailyWelcomeRewardClaim);
+        Log.Info($"utcNow {now}");
+        Log.Info($"lastDailyWelcomeRewardClaim {claimed}");
+        Log.Info($"lastDailyWelcomeRewardClaim.DayOfYear {claimed?.DayOfYear}");
+        Log.Info($"utcNow.DayOfYear {now.DayOfYear}");
+        Log.Info($"resultDailyWelcomeRewardClaimedToday {claimed?.Date == now.Date}");
     }
 
     static void ToggleHalfResolution()

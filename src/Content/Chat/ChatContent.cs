@@ -26,8 +26,9 @@ sealed class ChatContent : AreaContent
     static void AddPlayers(ModeScreens screens, Place place)
     {
         place.Add(PlayerListScreens.Button(), at: 60);
-        screens.AddWindow(PlayerListScreens.Window());
+        screens.AddWindow(PlayerListScreens.Window(screens.IsTouch));
         if (!screens.IsTouch)
-            screens.Add(new PlayerListHoldHotkey { PlayerListsTemplate = PlayerListScreens.Lists() });
+            screens.Add(new PlayerListHoldHotkey { PlayerListsTemplate = PlayerListScreens.Lists(),
+                PlayerStatusTemplate = PlayerListScreens.Status() });
     }
 }

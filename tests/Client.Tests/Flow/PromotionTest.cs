@@ -20,6 +20,8 @@ public sealed class PromotionTest
     [InlineData("promotions", "One", 100, "")]
     [InlineData("promotions", "One", 200, "Promotion")]
     [InlineData("ads", "One", 200, "")]
+    [InlineData("page", "One", 50, "")]
+    [InlineData("page", "One", 70, "Promotion")]
     public void Only_what_the_server_wants_is_shown_once_for_each_death(string shown, string? player, float secondsPlayed, string window)
     {
         using var run = new RunningGame(options => (options.ShowsAds, options.ShowsPromotions) = (shown == "ads", shown == "promotions"));
@@ -27,6 +29,7 @@ public sealed class PromotionTest
         run.Until(() => QBGameControllerBase.IsInitialized);
         // Newcomers see no advertisements.
         QBClientSettings.ClientSettingFlags |= ClientSettingFlags.AdEnabledForFirstTimeUsers;
+        QBGameControllerBase.GameSessionData!.embedded = shown == "page";
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
         Scenes.FindFirst<DeathPromotionController>()!.Timer = secondsPlayed;
