@@ -21,6 +21,8 @@ sealed class FlowContent : AreaContent
         PromotionScreens.AddTo(screens);
     }
 
+    internal override IEnumerable<TestScene> Scenes => [new("Ads", AdsScene.Build)];
+
     internal override IEnumerable<Sample> Samples =>
         [.. LobbyScreens.Samples, .. TouchScreens.Samples, .. RoundScreens.Samples, .. RoleScreens.Samples, .. DeathScreens.Samples,
             .. PlayScreens.Samples, .. AdScreens.Samples, .. PromotionScreens.Samples];

@@ -1,0 +1,41 @@
+namespace Pavuro.Client.Ads;
+
+/// <summary>Tries out a phone's network of advertisements without a game, and shows what it said last.</summary>
+public sealed class AdTest : Component
+{
+    const int MostLines = 3;
+
+    readonly Queue<string> lines = [];
+    MobileAds? ads;
+
+    /// <summary>The scene names it.</summary>
+    public Text? Output { get; set; }
+
+    public void Initialize()
+    {
+        ads = new(new HouseAds());
+        Tell("Initialized");
+    }
+
+    public void Forget()
+    {
+        ads = null;
+        Tell("Not initialized");
+    }
+
+    public void Request(bool rewarded)
+    {
+        if (ads?.IsReady(rewarded) == true)
+            ads.Show(rewarded, result => Tell($"{(rewarded ? "Rewarded" : "Between")}: {result}"));
+        else
+            Tell("Not ready");
+    }
+
+    void Tell(string line)
+    {
+        if (lines.Count == MostLines)
+            lines.Dequeue();
+        lines.Enqueue(line);
+        Output!.Value = string.Join('\n', lines);
+    }
+}
