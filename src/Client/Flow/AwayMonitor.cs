@@ -28,7 +28,8 @@ public sealed class AwayMonitor(QBGameMode mode)
         if (Input.IsUsed)
             IdleSeconds = 0;
         // A page around the game waits for him, too, and sees nothing of what he does here.
-        if (QBGameControllerBase.GameSessionData is { embedded: true } && IdleSeconds < PageInterval && Time.Real - toldPageAt > PageInterval)
+        if (QBGameControllerBase.GameSessionData is { embedded: true } && IdleSeconds < PageInterval
+            && Time.Real - toldPageAt > PageInterval)
         {
             toldPageAt = Time.Real;
             BrowserComm.ToJavaScript.ExternalCall("resetAFKtimer");

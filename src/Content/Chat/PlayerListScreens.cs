@@ -266,7 +266,8 @@ static class PlayerListScreens
         return new("Waiting")
         {
             Size = new(Dots * DotSize, DotSize), Children = { mask },
-            Components = { new PendingFriendRequestAnimation { Mask = mask.Rect, Image = all.Rect, MoveAmount = DotSize, DotAmount = Dots } },
+            Components = { new PendingFriendRequestAnimation { Mask = mask.Rect, Image = all.Rect, MoveAmount = DotSize,
+                DotAmount = Dots } },
         };
     }
 

@@ -53,7 +53,8 @@ public sealed class DeathPromotionController : Component
         && QBGameControllerBase.AdManager is { ReadyForInterstitialAdRequest: true };
 
     /// <param name="place">Where the player goes on: if that is gone meanwhile, nothing follows.</param>
-    /// <param name="goOn">At once, or when he has seen it. Told whether he was invited, and whether that came with an advertisement.</param>
+    /// <param name="goOn">At once, or when he has seen it. Told whether he was invited, and whether that came with an
+    /// advertisement.</param>
     public void TryShowPromotion(Component place, Action<bool, bool> goOn)
     {
         bool isTourist = QBGameControllerBase.IsTouristSession;
