@@ -30,7 +30,7 @@ static class ChatCommands
         ["/m"] = static _ => CheckNumbers(),
         ["/rl"] = static _ => ToggleHalfResolution(),
         ["/ru"] = static _ => ChatCommandManager.ChatCommandActivated(ChatCommand.HideAllUI),
-        ["/gp"] = static _ => SessionState.Get<ProgressTeller>().Toggle(),
+        ["/gp"] = static _ => GamePassesManager.ShowGamePassDataInConsole = !GamePassesManager.ShowGamePassDataInConsole,
         ["/dt"] = static _ => TellWelcomeReward(),
         ["/rgp"] = static _ => QBGameControllerBase.OperationRequests.ResetPlayerPlanetData(),
         ["/ter"] = static _ => Log.Error("chat msg test error"),
@@ -94,23 +94,6 @@ static class ChatCommands
             optimizer.Destroy();
         else
             camera.Object.Add(new ScreenSizeOptimizer());
-    }
-
-    /// <summary>Says with each change how far the player has come in this game.</summary>
-    sealed class ProgressTeller
-    {
-        bool isOn;
-
-        public void Toggle()
-        {
-            isOn = !isOn;
-            if (isOn)
-                GamePassesManager.OnPlayerPlanetDataUpdated += Tell;
-            else
-                GamePassesManager.OnPlayerPlanetDataUpdated -= Tell;
-        }
-
-        static void Tell() => TextCommand.NotifyUser($"{GamePassesManager.PlayerPlanetData}");
     }
 }
 
