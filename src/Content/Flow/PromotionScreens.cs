@@ -43,7 +43,7 @@ static class PromotionScreens
     static Panel Sister()
     {
         const string Statistic = "TouristPromotion.OrvyGames";
-        var popup = Popup(Statistic, "shop", [TM.N_("There is more to play")], "Have a look at the games of our sister site.",
+        var popup = Popup(Statistic, "star", [TM.N_("There is more to play")], "Have a look at the games of our sister site.",
             Page(Buttons.Confirm("Have a look"), Way(".Redirect")), Page(Buttons.Normal("Sign up there"), Way(".Signup")));
         popup.Get<PromotionPopup>()!.CountsAds = true;
         return popup;
