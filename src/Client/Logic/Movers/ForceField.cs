@@ -8,9 +8,7 @@ namespace Pavuro.Client.Logic;
 [Kind(WorldObjectType.Bumper)]
 public sealed class QBBumper(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
 
-/// <summary>
-/// Throws back whoever runs against an upright capsule, and lets nobody get a hold near it. Every client throws its own player alone.
-/// </summary>
+/// <summary>Throws back whoever runs against an upright capsule, and lets nobody get a hold near it.</summary>
 public sealed class ForceField : Component
 {
     const float Bounce = 2;
