@@ -44,8 +44,10 @@ public sealed class MaterialLoader : Component
     }
 
     /// <summary>Draws cubes as cloth of a colour, light and dark as they are. One for all who wear it.</summary>
-    public Material GetClothes(Color color)
+    /// <param name="showsSkin">What could be skin stays as it is.</param>
+    public Material GetClothes(Color color, bool showsSkin)
     {
+        color = color.WithAlpha(showsSkin ? 1 : 0);
         if (clothes.TryGetValue(color, out var material))
             return material;
         material = clothes[color] = CubeModelMaterial.Copy();

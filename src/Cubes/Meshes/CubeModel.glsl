@@ -92,7 +92,7 @@ uniform sampler2DArray _MainTex; // a layer for each tile
 uniform vec4 _Color;
 
 #ifdef CLOTHES
-uniform vec4 _Clothes;           // their colour
+uniform vec4 _Clothes;           // their colour, and whether skin shows
 #endif
 
 out vec4 Result;
@@ -127,10 +127,10 @@ vec3 Broken(vec3 surface)
 }
 
 #ifdef CLOTHES
-// Stripes and folds stay, in light and dark; what is made of skin stays as it is.
+// Stripes and folds stay, in light and dark. Sleeves end somewhere: what can be skin stays as it is there.
 vec3 Dyed(vec3 surface, uint material)
 {
-    return material == 3u || material == 8u || material == 18u ? surface : _Clothes.rgb * (0.3 + 1.25 * dot(surface, vec3(0.3, 0.59, 0.11)));
+    return _Clothes.a > 0.5 && (material == 3u || material == 8u || material == 18u) ? surface : _Clothes.rgb * (0.3 + 1.25 * dot(surface, vec3(0.3, 0.59, 0.11)));
 }
 #endif
 

@@ -91,10 +91,14 @@ public sealed class RoleTest : IDisposable
         run.Until(() => Player.Team == QBTeam.Blue);
         Become(guard);
         Assert.InRange(Vector3.Distance(place, Avatar.WorldPosition), 0, 3);
+        var former = (QBAvatarLocal)QBGameControllerBase.WOCM.GetWorldObjectClient(Player.DefaultSpawnRoleId)!;
+        former.SetTransform(place, Quaternion.Identity);
         QBGameControllerBase.OperationRequests.SetTeam(QBTeam.Red);
         run.Until(() => Player.Team == QBTeam.Red);
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToSpawnPoint();
         Assert.InRange(Vector3.Distance(place, Avatar.WorldPosition), 10, 100);
+        // What he was before no longer hears what he is told.
+        Assert.Equal(place, former.WorldPosition);
     }
 
     void Become(int role)

@@ -179,11 +179,16 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
     {
         if (MaterialLoader.Current.OrNone() is not { } loader)
             return;
-        var material = team == QBTeam.None ? loader.CubeModelMaterial : loader.GetClothes(Styles.GetTeamColor(team, dark: false));
         foreach (string name in clothed)
-            if (GetBodyPart(name) is { } model)
-                foreach (var (_, chunk) in model.ChunkInstances)
-                    chunk.Renderer.SharedMaterial = material;
+        {
+            if (GetBodyPart(name) is not { } model)
+                continue;
+            // A trunk of the colour of skin is a shirt, too: all have to see for whom he plays.
+            var material = team == QBTeam.None ? loader.CubeModelMaterial
+                : loader.GetClothes(Styles.GetTeamColor(team, dark: false), showsSkin: name != nameof(BodyData.PartIndex.Torso));
+            foreach (var (_, chunk) in model.ChunkInstances)
+                chunk.Renderer.SharedMaterial = material;
+        }
     }
 
     void AttachCubes()
