@@ -36,6 +36,11 @@ abstract class AreaContent
     {
     }
 
+    /// <summary>The screens on which players shape their avatars.</summary>
+    internal virtual void FillWardrobe(WardrobeScreens screens)
+    {
+    }
+
     /// <summary>Windows as they are to be seen in the scene "Screens". Notices bring their own along.</summary>
     internal virtual IEnumerable<Sample> Samples => [];
 

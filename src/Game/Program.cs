@@ -74,7 +74,7 @@ else if (script is null)
     else
         entrance.Enter(new SessionRequest
         {
-            World = options.World, Player = Environment.UserName, Mode = options.Build ? QBGameMode.Edit : QBGameMode.Play,
+            World = options.World, Player = Environment.UserName, Mode = options.Mode,
             Language = GetLanguage(),
         });
 }

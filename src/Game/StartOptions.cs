@@ -1,4 +1,5 @@
 using Pavuro.Client.Flow;
+using Pavuro.Model;
 using Pavuro.Server;
 
 namespace Pavuro.Game;
@@ -10,6 +11,7 @@ sealed record StartOptions
         Usage: ./play                     the island, alone or with others on this machine
                ./play arena               another world: arena, race or hunt, where games can be won
                ./play build               the same to build there
+               ./play avatar              your avatars, to shape, dress, sell and buy them
                ./play login               where and as whom, by numbers: for developers
                ./play exhibit             one button, for whoever comes by
                ./play scene NAME          one scene of the engine
@@ -36,8 +38,8 @@ sealed record StartOptions
     /// <summary>No session service leads into the game, but this scene.</summary>
     public string? Login { get; private set; }
 
-    /// <summary>The player comes to build.</summary>
-    public bool Build { get; private set; }
+    /// <summary>What the player comes for.</summary>
+    public QBGameMode Mode { get; private set; } = QBGameMode.Play;
 
     /// <summary>The player steers with his fingers, or with the mouse as a finger.</summary>
     public bool Touch { get; private set; }
@@ -81,9 +83,9 @@ sealed record StartOptions
                 options.Login = name == "login" ? GUILoginHandler.Scene : ExhibitLogin.Scene;
                 continue;
             }
-            if (name == "build")
+            if (name is "build" or "avatar")
             {
-                options.Build = true;
+                options.Mode = name == "build" ? QBGameMode.Edit : QBGameMode.CharacterEditor;
                 continue;
             }
             if (name.StartsWith("pavuroPackage:", StringComparison.Ordinal))
@@ -142,8 +144,8 @@ sealed record StartOptions
                     break;
             }
         }
-        if (options is { Build: true, Touch: true })
-            options.Problem ??= "Fingers only play: builders need keys and a mouse.";
+        if (options is { Mode: not QBGameMode.Play, Touch: true })
+            options.Problem ??= "Fingers only play: whoever builds needs keys and a mouse.";
         return options;
     }
 }

@@ -13,7 +13,8 @@ public class WearTest
         Assert.False(cells[new(1, -1, -1)].IsFull);
         Assert.False(cells.ContainsKey(new(1, -1, -2)));
         // "//" cuts the edges that run from front to back.
-        Assert.Equal([new(-1, 0, 0), new(-1, 1, 0), new(0, 0, 0), new(0, 1, 0)], WearShape.Read("Red 2x2x1//1 y0").Keys.OrderBy(cell => cell.X).ThenBy(cell => cell.Y));
+        Assert.Equal([new(-1, 0, 0), new(-1, 1, 0), new(0, 0, 0), new(0, 1, 0)],
+            WearShape.Read("Red 2x2x1//1 y0").Keys.OrderBy(cell => cell.X).ThenBy(cell => cell.Y));
         foreach (string wrong in (string[])["Glue 2x2", "Red", "Red 2", "Red 2x2 up", "Red 2x2 y1.5"])
             Assert.Throws<FormatException>(() => WearShape.Read(wrong));
     }
@@ -28,10 +29,13 @@ public class WearTest
         {
             var look = JsonText.Read<WearLook>(JsonText.Of(kind.Look));
             Assert.Equal(JsonText.Of(kind.Look), JsonText.Of(look));
-            Assert.True(kind.Slot == AccessorySlotType.Torso ? look.Effects.Length > 0 : look.Shape.Length + look.Parts.Length > 0, kind.Name);
-            foreach (var shape in look.Parts.Select(part => part.Shape).Append(look.Shape).Select(WearShape.Read).Where(shape => shape.Count > 0))
+            Assert.True(kind.Slot == AccessorySlotType.Torso ? look.Effects.Length > 0 : look.Shape.Length + look.Parts.Length > 0,
+                kind.Name);
+            foreach (var shape in look.Parts.Select(part => part.Shape).Append(look.Shape).Select(WearShape.Read)
+                .Where(shape => shape.Count > 0))
                 Assert.True(shape.Keys.Max(cell => cell.X) - shape.Keys.Min(cell => cell.X) < 32, $"{kind.Name} is too wide for a mesh");
-            var named = look.Motions.SelectMany(motion => motion.Tracks).Select(track => track.Part).Concat(look.Pictures.Select(picture => picture.Part));
+            var named = look.Motions.SelectMany(motion => motion.Tracks).Select(track => track.Part)
+                .Concat(look.Pictures.Select(picture => picture.Part));
             Assert.All(named, name => Assert.Contains(look.Parts, part => part.Name == name));
             Assert.All(look.Motions.Where(motion => motion.Then.Length > 0), motion => Assert.False(motion.Loops));
             Assert.True(kind.Price > 0 || kind.Level > 0, $"{kind.Name} is in no part of the shop");
@@ -41,7 +45,8 @@ public class WearTest
     [Fact]
     public void Discounts_are_whole_gold_and_offers_end()
     {
-        Assert.Equal([101, 90, 0, 71], new[] { (150, 33), (99, 10), (500, 100), (100, 29) }.Select(price => new AccessoryData { Cost = price.Item1, Discount = price.Item2 }.DiscountedPrice));
+        Assert.Equal([101, 90, 0, 71], new[] { (150, 33), (99, 10), (500, 100), (100, 29) }.Select(
+            price => new AccessoryData { Cost = price.Item1, Discount = price.Item2 }.DiscountedPrice));
         var twoHoursAgo = DateTime.SpecifyKind(DateTime.UtcNow.AddHours(-2), DateTimeKind.Unspecified);
         Assert.False(new AccessoryData { IsAvailable = true, TimeLimit = new() { Seconds = 3600, Start = twoHoursAgo } }.IsOnSale);
         Assert.True(new AccessoryData { IsAvailable = true, TimeLimit = new() { Seconds = 3 * 3600, Start = twoHoursAgo } }.IsOnSale);

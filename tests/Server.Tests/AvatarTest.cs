@@ -29,6 +29,106 @@ public class AvatarTest
         Assert.Single(Worn(BodyOf(again, again.Figure).Data));
     }
 
+    [Fact]
+    public void What_somebody_makes_of_his_avatar_is_what_all_see()
+    {
+        using var server = new TestServer();
+        using var bob = SimulatedClient.Join(server.Server, "Bob");
+        using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor))
+        {
+            // Whoever comes from another world finds the same room.
+            using var again = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor,
+                server.Server.Worlds.Create(new() { Name = "next" }, new()).Value.Id.ToString());
+            var bodies = BodiesIn(ann);
+            Assert.Equal(4, bodies.Length);
+            Assert.NotEqual(ModelOf(ann, BodyOf(ann, ann.Figure), "Head"), ModelOf(ann, bodies[0], "Head"));
+            ann.Ask(new SetActiveAvatar(bodies[2].Id));
+            int nose = ModelOf(ann, bodies[2], "Head"), toe = ModelOf(ann, bodies[2], "RLowLeg");
+            Paint(ann, nose, new(0, 10, 5), 44);
+            again.Await<PrototypeUpdated>(change => change.Prototype == nose);
+            // No wings at the head, no head of nothing, and no hand at what isn't his.
+            Paint(ann, nose, new(0, 10, 6), 44);
+            ann.Send(new UpdatePrototype(toe,
+                Bytes([.. ann.World.Prototypes[toe].Cubes.Keys.Select(cell => new CubeDelta(CubeAction.Deleted, cell))])));
+            Paint(ann, ModelOf(ann, BodyOf(ann, ann.Figure), "Head"), new(0, 10, 5), 44);
+            Assert.NotEqual(0, ann.Ask(new SetActiveAvatar(BodyOf(ann, ann.Figure).GroupId)).ReturnCode);
+            Assert.Null(ann.Create(BuiltInItem.Group, ann.World.RootIdWo));
+            Assert.Single(again.Heard<PrototypeUpdated>());
+        }
+        server.Restart();
+
+        using var seer = SimulatedClient.Join(server.Server, "Bob");
+        using var shaped = SimulatedClient.Join(server.Server, "Ann");
+        var body = BodyOf(shaped, shaped.Figure);
+        Assert.Equal(44, NoseOf(shaped.World.Prototypes[ModelOf(shaped, body, "Head")]));
+        var told = PavuroDataPackage.Read(new BytePacker(seer.Await<PendingByteDataBatch>(part => part.Instigator == shaped.Actor).Data),
+            true);
+        Assert.Contains(told.Prototypes.Values, model => NoseOf(model) == 44);
+
+        // Back to what it was.
+        using var editor = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
+        int active = editor.Heard<ActiveAvatarTold>().Single().Avatar;
+        Assert.Equal(0, editor.Ask(new ResetAvatar(active)).ReturnCode);
+        editor.Await<WorldObjectUnregistered>(gone => gone.Object == active);
+        using var reset = SimulatedClient.Join(server.Server, "Ann");
+        Assert.DoesNotContain(new IntVector(0, 10, 5),
+            reset.World.Prototypes[ModelOf(reset, BodyOf(reset, reset.Figure), "Head")].Cubes.Keys);
+    }
+
+    [Fact]
+    public void What_one_sells_another_buys_and_wears()
+    {
+        using var server = new TestServer();
+        server.Server.Profiles.FindOrCreate("Ann").Change(profile => profile.Level = 5);
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
+        var body = BodiesIn(ann)[1];
+        Paint(ann, ModelOf(ann, body, "Head"), new(0, 10, 5), 44);
+        var offer = new AddAvatarToAvatarShopInventory(body.Id, "Nose");
+        Assert.NotEqual(0, ann.Ask(offer).ReturnCode);
+        ann.Ask(new UploadBytes(1, Picture(512)));
+        Assert.Equal(0, ann.Ask(offer).ReturnCode);
+        Assert.True(new QbAvatarMetaData(new BytePacker(ann.Await<AvatarMetaDataUpdated>().MetaData)).IsOnMarketPlace);
+
+        using (var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.CharacterEditor))
+        {
+            var (id, listed) = bob.Heard<AvatarShopListed>().SelectMany(list => list.Avatars).Single(avatar => avatar.Key > 1000);
+            Assert.Equal(Enumerable.Range(0, 5), bob.Heard<AvatarShopListed>().SelectMany(list => list.Avatars.Values)
+                .Select(avatar => avatar.Slot));
+            var buying = new PurchaseProduct(QBProductType.Avatar, new(Avatar: id));
+            Assert.Equal(500 - listed.Price, bob.Ask(buying).Read<PurchaseAnswer>().Gold);
+            Assert.Equal((short)QBPurchaseReturnCode.AlreadyPurchased, bob.Ask(buying).ReturnCode);
+            var bought = PavuroDataPackage.Read(new BytePacker(bob.Await<PendingByteDataBatch>().Data), true);
+            Assert.Equal(0, bob.Ask(new SetActiveAvatar(bought.RootIdWo)).ReturnCode);
+            // He can't sell it on.
+            bob.Ask(new UploadBytes(1, Picture(512)));
+            Assert.NotEqual(0, bob.Ask(new AddAvatarToAvatarShopInventory(bought.RootIdWo, "Mine")).ReturnCode);
+        }
+        ann.Ask(new DeleteAvatarFromShopInventory(body.Id));
+        server.Restart();
+        using var wearer = SimulatedClient.Join(server.Server, "Bob");
+        Assert.Equal(44, NoseOf(wearer.World.Prototypes[ModelOf(wearer, BodyOf(wearer, wearer.Figure), "Head")]));
+        using var cid = SimulatedClient.Join(server.Server, "Cid", QBGameMode.CharacterEditor);
+        Assert.Equal(4, cid.Heard<AvatarShopListed>().Sum(list => list.Avatars.Count));
+    }
+
+    static byte NoseOf(QBPrototype model) => new Prototype(model.ID, 1, 0, CubeDataPacker.WriteRows(model.Cubes))[new(0, 10, 5)][Face.Top];
+
+    static byte[] Picture(int side) => [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n', 0, 0, 0, 13, .. "IHDR"u8, 0, 0, (byte)(side >> 8),
+        (byte)side, 0, 0, (byte)(side >> 8), (byte)side, 8];
+
+    static void Paint(SimulatedClient client, int model, IntVector cell, byte material) =>
+        client.Send(new UpdatePrototype(model, Bytes([new(CubeAction.Added, cell, new(material))])));
+
+    static byte[] Bytes(CubeDelta[] deltas) => [.. deltas.SelectMany(delta => delta.ToBytes())];
+
+    static int ModelOf(SimulatedClient client, QBWorldObject body, string part) =>
+        (int)client.World.WorldObjects[(int)Blueprints.Children(body.Data)![part]!].Data![QBPrototype.IdKey]!;
+
+    /// <summary>Those that stand in the room where he shapes them.</summary>
+    static QBWorldObject[] BodiesIn(SimulatedClient client) =>
+        [.. client.World.WorldObjects.Values.Where(
+            part => part.GroupId == client.World.RootIdWo && part.WorldObjectType == WorldObjectType.Blueprint).OrderBy(body => body.Id)];
+
     static void Dress(TestServer server, SimulatedClient player, Action<List<WornAccessory>> change) => server.Ask(QBGameMode.Play, room =>
     {
         var avatars = room.Get<AvatarArea>();

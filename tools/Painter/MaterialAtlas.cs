@@ -23,7 +23,7 @@ static class MaterialAtlas
         ("Bright Blue", on => Paint(on, "#5CB3F2", 4)),
         ("Blue", on => Paint(on, "#2F74D0", 5)),
         ("Dark Blue", on => Paint(on, "#1F3F8C", 6)),
-        ("Caramel", on => Earth(on, "#B9763A")),
+        ("Caramel", on => Paint(on, "#B9763A", 11)),
         ("Purple Fabric", on => Fabric(on, "#8E5BB5")),
         ("Bright Green", on => Grass(on, "#9BDB4D", 1)),
         ("Green", on => Grass(on, "#5FB83A", 2)),

@@ -47,20 +47,6 @@ static class Surfaces
     }
 
     /// <summary>Clay earth with a few round stones in it.</summary>
-    public static void Earth(Canvas on, Colour colour)
-    {
-        Wash(on, colour, 0.13f, 15);
-        on.Raise(p => 0.012f * Noise.Rough(p, 5, 3));
-        for (var i = 0; i < 16; i++)
-        {
-            var size = 0.035f + 0.055f * R(i, 2, 12);
-            float x = (i % 4 + R(i, 0, 12)) / 4, y = (i / 4 + R(i, 1, 12)) / 4;
-            on.Draw(Oval(x, y, size * 1.35f, size).Turn(R(i, 3, 12) * 40 - 20, x, y),
-                colour.Lit(i % 3 == 0 ? 0.3f : -0.22f), 0.006f, 0.014f, size / 2);
-        }
-        on.Light(0.5f, 0.5f);
-    }
-
     /// <summary>Broad threads going over and under each other.</summary>
     public static void Fabric(Canvas on, Colour colour, int threads = 10)
     {

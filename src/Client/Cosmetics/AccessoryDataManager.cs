@@ -3,7 +3,9 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>All that avatars can wear, as this player may have it. The server is asked when somebody wants to know for the first time.</summary>
+/// <summary>
+/// All that avatars can wear, as this player may have it. The server is asked when somebody wants to know for the first time.
+/// </summary>
 public static class AccessoryDataManager
 {
     /// <summary>Null before it has come.</summary>
@@ -53,7 +55,8 @@ public static class AccessoryDataManager
     public static AccessoryData? Find(int id) => Catalogue?.Accessories.GetValueOrDefault(id);
 
     /// <param name="id">By which bundles and news know it.</param>
-    public static AccessoryData? FindByMetaData(int id) => Catalogue?.Accessories.Values.FirstOrDefault(accessory => accessory.MetaDataId == id);
+    public static AccessoryData? FindByMetaData(int id) =>
+        Catalogue?.Accessories.Values.FirstOrDefault(accessory => accessory.MetaDataId == id);
 
     sealed class Kept
     {

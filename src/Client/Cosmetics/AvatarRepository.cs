@@ -7,6 +7,9 @@ public sealed class AvatarRepository
 
     public IReadOnlyCollection<AvatarRepositoryItem> Items => items.Values;
 
+    /// <summary>The player has bought it.</summary>
+    public void Remove(AvatarRepositoryItem item) => items.Remove(item.SlotPosition);
+
     public void AddItem(AvatarRepositoryItem item)
     {
         if (!items.TryAdd(item.SlotPosition, item))

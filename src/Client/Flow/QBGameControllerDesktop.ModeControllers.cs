@@ -19,7 +19,7 @@ public sealed partial class QBGameControllerDesktop
 
     public static void UnregisterPlayModeController() => QBGameControllerBase.PlayModeUI = null;
 
-    public static void RegisterAvaterEditModeController(DesktopAvatarEditModeController controller) => FlowArea.Register(controller);
+    public static void RegisterAvaterEditModeController(ModeControllerBase controller) => FlowArea.Register(controller);
 
     public static void RegisterEditModeController<T>(T controller) where T : ModeControllerBase, ITryOutWorlds
     {

@@ -12,5 +12,6 @@ public interface IDressedBody
 static class DressedBody
 {
     /// <summary>Null while there is none.</summary>
-    internal static QBBody? FindBody(this Component screen) => screen.FindAbove<IDressedBody>() is { } dressing ? dressing.Body : QBGameControllerBase.LocalPlayer.Body;
+    internal static QBBody? FindBody(this Component screen) =>
+        screen.FindAbove<IDressedBody>() is { } dressing ? dressing.Body : QBGameControllerBase.LocalPlayer.Body;
 }

@@ -46,7 +46,15 @@ static class EditScreens
     }
 
     /// <summary>In a single model.</summary>
-    internal static DesktopCubeModelingController ModelTools()
+    internal static DesktopCubeModelingController ModelTools() =>
+        Hud("ModelTools", new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), View(), Plane(), Done() } },
+            material);
+
+    /// <summary>At a part of a body.</summary>
+    internal static DesktopCubeModelingController BodyTools() =>
+        Hud("BodyTools", new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), Done() } }, material);
+
+    static Panel Done()
     {
         var done = Buttons.Confirm("Done").Calls<DesktopCubeModelingController>(tools => tools.Exit());
         (done.Icon, done.Height) = (Assets.Texture("icons/confirm"), ToolSize);
@@ -54,9 +62,7 @@ static class EditScreens
         key.Color = Look.Text;
         done.Children.Add(key);
         done.Add(new ShortcutHandler { Control = PavuroControls.LeaveObject });
-        var tools = new Row("Tools") { Spacing = Look.Medium,
-            Children = { CubeTools(out var material), View(), Plane(), new Panel("Leave") { Look = PanelLook.Bar, Children = { done } } } };
-        return Hud("ModelTools", tools, material);
+        return new("Leave") { Look = PanelLook.Bar, Children = { done } };
     }
 
     static DesktopCubeModelingController Hud(string name, Row tools, RawImage material)

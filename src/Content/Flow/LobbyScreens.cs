@@ -172,14 +172,14 @@ static class LobbyScreens
         return button;
     }
 
-    static PushButton Leave()
+    internal static PushButton Leave()
     {
         var button = Buttons.Normal("Leave").Calls<CloseApp>(app => app.Close());
         button.Icon = Assets.Texture("icons/exit");
         return button;
     }
 
-    static CloseApp QuitQuestion() =>
+    internal static CloseApp QuitQuestion() =>
         new() { CloseAppPopupTemplate = PopupScreens.Confirmation(Buttons.Warning("Quit"), Buttons.Cancel("Stay")) };
 
     /// <summary>As all of the menu.</summary>

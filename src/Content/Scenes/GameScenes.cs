@@ -26,8 +26,7 @@ public static class GameScenes
         Scenes.Register(ExhibitLogin.Scene, LoginScreens.Exhibit);
         Scenes.Register("DesktopPlayModeGUI", () => [new PlayModeScreens().Fill(areas())]);
         Scenes.Register("DesktopEditModeGUI", () => [new EditModeScreens().Fill(areas())]);
-        Scenes.Register("DesktopAvatarEditModeGUI",
-            () => [new ModeScreens("AvatarEditMode", new DesktopAvatarEditModeController()).Fill(areas())]);
+        Scenes.Register("DesktopAvatarEditModeGUI", () => [new WardrobeScreens().Fill(areas())]);
         Scenes.Register("AndroidPlayModeGUI", () => [new PlayModeScreens(touch: true).Fill(areas())]);
     }
 

@@ -12,4 +12,13 @@ sealed class WardrobeContent : AreaContent
         screens.Lobby?.Add(ShopScreens.NewThings(), at: 70);
         screens.MenuButtons.Add(LobbyScreens.Wide(ShopScreens.Button(), "accessories"), at: 35);
     }
+
+    internal override void FillWardrobe(WardrobeScreens screens)
+    {
+        var clothes = LobbyScreens.Wide(ShopScreens.Button(), "accessories");
+        (clothes.Look, clothes.Align) = (ButtonLook.Accent, Align.Left);
+        screens.Wishes.Add(clothes, at: 0);
+    }
+
+    internal override IEnumerable<Sample> Samples => WardrobeScreens.Samples;
 }

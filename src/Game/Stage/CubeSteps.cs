@@ -60,7 +60,10 @@ static class CubeSteps
         }
     }
 
-    static string Describe(QBCubeModelBase model) => $"{model.Id}:" + string.Concat(
+    static string Describe(QBCubeModelBase model) => $"{model.Id}:" + CubesOf(model);
+
+    /// <summary>Equal for models of the same cubes.</summary>
+    internal static string CubesOf(QBCubeModelBase model) => string.Concat(
         from chunk in model.PrototypeCubeModel.Chunks.Values
         from cell in Cells(chunk)
         orderby cell.Place.X, cell.Place.Y, cell.Place.Z

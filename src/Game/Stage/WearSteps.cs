@@ -3,7 +3,10 @@ using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Wardrobe;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
+using Pavuro.Engine;
 using Pavuro.Model;
 
 namespace Pavuro.Game;
@@ -14,6 +17,7 @@ static class WearSteps
     internal static void Register()
     {
         StageSteps.Register("wear", (_, words) => Wear([.. words.Skip(1)]));
+        StageSteps.Register("shape", Shape);
         StageSteps.Values["wearing"] =
             () => string.Join("; ", QBGameControllerBase.Game.QBPlayerContainer.Values.OrderBy(player => player.ActorNr).Select(Describe));
         // Somebody wears something, and all that anybody wears is there.
@@ -41,10 +45,22 @@ static class WearSteps
             yield return null;
     }
 
-    static string Describe(QBPlayer player) => $"{player.UserProfileData.UserName}: " +
-        string.Join(", ",
-            BodyOf(player)?.Accessories.Worn.Select(worn =>
-                FormattableString.Invariant($"{WearKinds.Find(worn.Asset)!.File} {worn.Offset:0.##} {worn.Scale:0.##}")) ?? []);
+    /// <summary>shape Head 0 10 5 44: a cube of that material, where the avatar is shaped that he sees.</summary>
+    static System.Collections.IEnumerator Shape(StageScript script, List<string> words)
+    {
+        var body = Scenes.FindFirst<AvatarStand>()?.Shown ?? throw new StageException("no avatar is shaped here.");
+        var part = body.GetBodyPart(words.Word(1)) ?? throw new StageException($"it has no {words[1]}.");
+        part.AddCube(new((int)words.Number(2), (int)words.Number(3), (int)words.Number(4)), new Cube(new CubeCell((byte)words.Number(5))));
+        part.HandleDelta();
+        yield return null;
+    }
+
+    // The body is the same number wherever its cubes are the same.
+    static string Describe(QBPlayer player) => BodyOf(player) is not { } body ? player.UserProfileData.UserName
+        : $"{player.UserProfileData.UserName}: " + string.Join(", ",
+            body.Accessories.Worn.Select(worn =>
+                FormattableString.Invariant($"{WearKinds.Find(worn.Asset)!.File} {worn.Offset:0.##} {worn.Scale:0.##}"))
+                .Prepend("body " + WorldSteps.Digest(string.Concat(body.AttachedParts.Select(CubeSteps.CubesOf)))));
 
     static QBBody? BodyOf(QBPlayer player) => (QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId) as QBAvatar)?.Body;
 }

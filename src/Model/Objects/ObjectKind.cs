@@ -172,4 +172,8 @@ public sealed record ObjectPart(string Name, WorldObjectType Type, CubeSpace? Cu
 }
 
 /// <summary>The cells that a cube model may fill, the last corner included, and how many cubes it keeps at least.</summary>
-public sealed record CubeSpace(IntVector Min, IntVector Max, int Fewest);
+public sealed record CubeSpace(IntVector Min, IntVector Max, int Fewest)
+{
+    public bool Holds(IntVector cell) =>
+        cell.X >= Min.X && cell.Y >= Min.Y && cell.Z >= Min.Z && cell.X <= Max.X && cell.Y <= Max.Y && cell.Z <= Max.Z;
+}

@@ -10,7 +10,7 @@ public sealed record ActiveAvatarTold([Key(22)] int Avatar) : IEvent;
 
 /// <summary>Makes an avatar what it was when the player got it.</summary>
 [Operation(QBOperationCodes.ResetAvatar)]
-public sealed record ResetAvatar([Key(126)] int Avatar) : IOperation;
+public sealed record ResetAvatar([Key(126)] int Avatar) : IAnsweredOperation;
 
 [Operation(QBOperationCodes.GetResetAvatar)]
 public sealed record GetResetAvatar([Key(22)] int Avatar) : IOperation;

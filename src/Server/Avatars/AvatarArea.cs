@@ -16,7 +16,7 @@ sealed class AvatarArea(Room room) : Area(room)
     public WorldObjectNode CreateBody(Player player, WorldObjectNode figure)
     {
         if (Avatars.ActiveOf(player.Profile) is { Value: var avatar })
-            return Show(avatar, figure);
+            return Show(avatar, figure, isOwn: Room.Mode == QBGameMode.CharacterEditor);
         return BodyModels.Create(World, figure.Id, StartingBodies.Packages[StartingBodies.NumberFor(player.Actor)]);
     }
 
@@ -39,9 +39,11 @@ sealed class AvatarArea(Room room) : Area(room)
         });
     }
 
-    WorldObjectNode Show(AvatarRecord avatar, WorldObjectNode group)
+    /// <summary>Puts an avatar into a group.</summary>
+    /// <inheritdoc cref="BodyModels.Create"/>
+    public WorldObjectNode Show(AvatarRecord avatar, WorldObjectNode group, bool isOwn = false)
     {
-        var body = BodyModels.Create(World, group.Id, Avatars.BodyOf(avatar.Id));
+        var body = BodyModels.Create(World, group.Id, Avatars.BodyOf(avatar.Id), isOwn);
         CommonUtils.PartialUpdateHashtable(body.Data!, WornAccessory.ChangeOf(WornAccessory.ToData(avatar.Wears)));
         shown.Add(body.Id, avatar.Id);
         return body;

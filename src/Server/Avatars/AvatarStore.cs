@@ -7,7 +7,8 @@ public sealed class AvatarStore(SharedDatabase database) : Store(new("avatars",
     """
     CREATE TABLE avatars (id INTEGER PRIMARY KEY AUTOINCREMENT, owner INTEGER NOT NULL, record TEXT NOT NULL, body BLOB NOT NULL, original BLOB NOT NULL);
     CREATE INDEX avatars_by_owner ON avatars (owner);
-    """))
+    """,
+    "CREATE TABLE avatar_pictures (avatar INTEGER PRIMARY KEY, png BLOB NOT NULL)"))
 {
     readonly Dictionary<int, SharedRecord<AvatarRecord>> known = [];
 
@@ -47,6 +48,10 @@ public sealed class AvatarStore(SharedDatabase database) : Store(new("avatars",
     public byte[] OriginalOf(int id) =>
         database.Do(open => open.Query("SELECT original FROM avatars WHERE id = @0", row => row.GetFieldValue<byte[]>(0), id))[0];
 
+    /// <summary>What the profile shows of it, as a PNG file.</summary>
+    public void SavePicture(int id, byte[] png) =>
+        database.Do(open => open.Execute("INSERT OR REPLACE INTO avatar_pictures (avatar, png) VALUES (@0, @1)", id, png));
+
     public void SaveBody(int id, byte[] body) => database.Do(open => open.Execute("UPDATE avatars SET body = @1 WHERE id = @0", id, body));
 
     List<SharedRecord<AvatarRecord>> Find(string condition, object key) =>
@@ -70,6 +75,9 @@ public sealed partial class AvatarRecord
     public int Id { get; set; }
 
     public int Owner { get; set; }
+
+    /// <summary>Somebody else has made it.</summary>
+    public bool IsBought { get; set; }
 
     /// <summary>What it wears: one thing at most in each slot.</summary>
     public List<WornAccessory> Wears { get; set; } = [];

@@ -5,9 +5,9 @@ namespace Pavuro.Server;
 /// <summary>The bodies that come with the game: the usual one in other materials, with something on top.</summary>
 static class StartingBodies
 {
-    const byte Red = 1, Sky = 5, Blue = 6, Navy = 7, Earth = 8, Purple = 9, Yellow = 15, Orange = 17, Cream = 18, Snow = 20, Rock = 21,
+    const byte Red = 1, Sky = 5, Blue = 6, Navy = 7, Earth = 8, Purple = 9, Yellow = 15, Amber = 16, Orange = 17, Snow = 20, Rock = 21,
         DarkRock = 22, Iron = 23,
-        Ice = 25, Plaster = 33, Pink = 44, DarkWood = 53, Lilac = 4, DarkRed = 2;
+        Ice = 25, Plaster = 33, DarkWood = 53, DarkRed = 2;
 
     /// <summary>What the usual body is made of.</summary>
     const byte Skin = 18, Hair = 17, Leather = 53, White = 20, Black = 23;
@@ -18,7 +18,7 @@ static class StartingBodies
         // Finn
         Write(new()),
         // Ada, with curls.
-        Write(new((Skin, Earth), (Hair, Iron), (Blue, Purple), (Sky, Lilac), (Navy, DarkRock), (Leather, Yellow), (Red, Snow))
+        Write(new((Skin, Earth), (Hair, Iron), (Blue, Yellow), (Sky, Snow), (Navy, DarkRock), (Leather, Red), (Red, Snow))
         {
             Head = head =>
             {
@@ -28,7 +28,7 @@ static class StartingBodies
             },
         }),
         // Kai, with a straight fringe.
-        Write(new((Hair, Iron), (Blue, Orange), (Sky, Cream), (Navy, Earth), (Red, Iron))
+        Write(new((Hair, Iron), (Blue, Orange), (Sky, Amber), (Navy, Earth), (Red, Iron))
         {
             Head = head =>
             {
@@ -37,14 +37,14 @@ static class StartingBodies
             },
         }),
         // Berta, with a bun and a skirt.
-        Write(new((Hair, Snow), (Blue, Pink), (Sky, Snow), (Navy, Purple), (Red, DarkRed))
+        Write(new((Hair, Snow), (Blue, Red), (Sky, Snow), (Navy, DarkRock), (Red, DarkRed))
         {
             Head = head =>
             {
                 head.Clear(-4, 11, 4, 3, 13, 4);
                 Block(head, Snow, 4, 1, 4, y: 14, z: -1);
             },
-            Torso = torso => Block(torso, Purple, 8, 1, 5, y: 2, z: 0.5f),
+            Torso = torso => Block(torso, DarkRed, 8, 1, 5, y: 2, z: 0.5f),
         }),
     ];
 
@@ -76,7 +76,7 @@ static class StartingBodies
             Torso = torso => Block(torso, Snow, 4, 3, 1, y: 4, z: 2.5f),
         }),
         // A fox, with a tail.
-        Write(new((Skin, Orange), (Blue, Cream), (Sky, Plaster), (Navy, DarkWood), (Red, Iron), (White, Iron))
+        Write(new((Skin, Orange), (Blue, Snow), (Sky, Plaster), (Navy, DarkWood), (Red, Iron), (White, Iron))
         {
             Head = head =>
             {

@@ -7,8 +7,8 @@ namespace Pavuro.Server;
 /// <summary>What builders have and can buy, and what they keep of their own works.</summary>
 sealed class ItemArea(Room room) : Area(room)
 {
-    /// <summary>The level from which players may sell what they have built.</summary>
-    const int MarketPlaceLevel = 5;
+    /// <summary>The level from which players may sell what they have made.</summary>
+    internal const int MarketPlaceLevel = 5;
 
     const int MostOwnItems = 1000, MostOwnBytes = 20_000_000, LastSlot = 10_000, LargestModel = 1_000_000, MostCubes = 100_000,
         LongestName = 100, LongestDescription = 2000;

@@ -60,6 +60,8 @@ sealed class CubeArea(Room room) : Area(room)
             throw new Refusal("No such cubes");
         if (prototype == FineTerrain)
             ChangeFineTerrain(sender, deltas);
+        else if (Room.Mode == QBGameMode.CharacterEditor)
+            Room.Get<WorkshopArea>().Shape(prototype, deltas, bytes);
         else if (sender.Has(Right.Build))
             ChangeModel(prototype, deltas, bytes);
         else
@@ -100,8 +102,8 @@ sealed class CubeArea(Room room) : Area(room)
 
     void ChangeModel(Prototype prototype, List<CubeDelta> deltas, byte[] bytes)
     {
-        // All figures share the models that they are made of.
-        if (World.IsTemporary(prototype) && Room.Mode != QBGameMode.CharacterEditor)
+        // Those who look alike share their models.
+        if (World.IsTemporary(prototype))
             throw new Refusal("A figure isn't built here");
         if (deltas.Exists(delta => delta.HasCube))
             CheckRoom(deltas.Count);

@@ -21,6 +21,8 @@ static class Areas
         new TierArea(room),
         new RoleArea(room),
         new AvatarArea(room),
+        new WorkshopArea(room),
+        new AvatarShopArea(room),
         new WearArea(room),
         new FigureArea(room),
         new RoundArea(room),

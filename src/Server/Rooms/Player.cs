@@ -50,8 +50,9 @@ public sealed class Player(HostConnection connection, Session session, Room room
     {
         Right.Join => true,
         Right.Present => IsPresent,
-        Right.Build => IsPresent && Room.Mode != QBGameMode.Play && Ownership != PlanetOwnershipType.None,
-        Right.Own => IsPresent && Room.Mode != QBGameMode.Play && Ownership == PlanetOwnershipType.Owner,
+        Right.Build => IsPresent && Room.Mode == QBGameMode.Edit && Ownership != PlanetOwnershipType.None,
+        Right.Shape => IsPresent && Room.Mode == QBGameMode.CharacterEditor || Has(Right.Build),
+        Right.Own => IsPresent && Room.Mode == QBGameMode.Edit && Ownership == PlanetOwnershipType.Owner,
         _ => IsPresent && Profile.User.IsAdmin,
     };
 

@@ -12,6 +12,9 @@ public enum Right
     /// <summary>Builders, in a building session.</summary>
     Build,
 
+    /// <summary>Builders, and everybody in the room where he shapes his avatars.</summary>
+    Shape,
+
     /// <summary>The owner, in a building session.</summary>
     Own,
 

@@ -98,8 +98,10 @@ public sealed class Room
         var refused = ModerationArea.FindReason(session.Account.Value, Record, Mode);
         if (refused == null && Mode == QBGameMode.Edit && Record.OwnershipOf(session.Account.Value) == PlanetOwnershipType.None)
             throw new Refusal("May not build here", Refusal.NotAuthorised);
+        if (Mode == QBGameMode.CharacterEditor && session.Account.Value.IsGuest)
+            throw new Refusal("Guests have no avatars", Refusal.NotAuthorised);
         // He would be thrown out with the first thing that he does.
-        if (Mode == QBGameMode.Edit && server.IsDiskFull)
+        if (Mode != QBGameMode.Play && server.IsDiskFull)
             throw new Refusal("The disk is full");
         // A world that belongs to nobody belongs to the first who builds in it.
         if (refused == null && Mode == QBGameMode.Edit && Record.Owner == 0)

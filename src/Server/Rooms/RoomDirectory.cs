@@ -61,8 +61,10 @@ public sealed class RoomDirectory(GameServer server)
 
     RunningWorld Open(Session session)
     {
-        // Everybody edits figures alone.
-        var key = (session.WorldId, session.Mode, session.Mode == QBGameMode.CharacterEditor ? session.Account.Value.Id : 0);
+        // Everybody shapes his avatars alone, wherever he came from.
+        var key = session.Mode == QBGameMode.CharacterEditor
+            ? (0, session.Mode, session.Account.Value.Id)
+            : (session.WorldId, session.Mode, 0);
         if (worlds.TryGetValue(key, out var world))
             return world;
         ObjectDisposedException.ThrowIf(isClosed, server);

@@ -81,10 +81,14 @@ sealed class RunningWorld(GameServer server, Session opener)
 
     Room Open(StoredWorld? stored)
     {
+        if (stored == null)
+            return Create(server.Worlds.Describe(new() { Name = "Avatars", Owner = opener.Account.Value.Id }),
+                AvatarWorkshop.Create(), null);
         var record = server.Worlds.Find(opener.WorldId) ?? throw new InvalidOperationException("The world is gone");
-        bool isBuilt = opener.Mode == QBGameMode.Edit;
-        var world = stored == null ? AvatarWorkshop.Create() : isBuilt ? stored.Open() : stored.ReadForPlayers();
-        return new(server, record, opener.Mode, world, isBuilt ? stored : null, work => Post(room =>
+        return opener.Mode == QBGameMode.Edit ? Create(record, stored.Open(), stored) : Create(record, stored.ReadForPlayers(), null);
+
+        Room Create(SharedRecord<WorldRecord> record, World world, StoredWorld? kept) =>
+            new(server, record, opener.Mode, world, kept, work => Post(room =>
         {
             if (room != null)
                 work();

@@ -14,5 +14,6 @@ static class Stores
         new ItemStore(database),
         new FriendStore(database),
         new AvatarStore(database),
+        new AvatarOfferStore(database),
     ];
 }

@@ -32,6 +32,9 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
         return Find(record.Id)!;
     });
 
+    /// <summary>A record of a world that nobody keeps.</summary>
+    public SharedRecord<WorldRecord> Describe(WorldRecord record) => new(record, database, save: null);
+
     /// <summary>What the world looks like, as a PNG file.</summary>
     public void SavePicture(WorldRecord record, byte[] png) =>
         database.Do(open => open.Execute("INSERT OR REPLACE INTO pictures (world, png) VALUES (@0, @1)", record.Id, png));

@@ -43,6 +43,7 @@ public sealed class ShopTest : StageFixture
             leave
             """]);
         Assert.True(code == 0, output);
-        Assert.Equal(["One: straw 0 1; Two: ", "One: straw 0 1; Two: "], Regex.Matches(output, "wearing (.*)").Select(told => told.Groups[1].Value.TrimEnd('\r')));
+        Assert.Equal(["One: straw 0 1; Two: ", "One: straw 0 1; Two: "], Regex.Matches(output,
+            "wearing (.*)").Select(told => told.Groups[1].Value.TrimEnd('\r')));
     }
 }

@@ -45,7 +45,8 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.OnKillSelf += SetToSpawn;
         QBGameControllerBase.Game.PlayerController.SetAvatarLocalObject(this);
         builder.Activate();
-        laserPoint.Object.SetActive(true);
+        // Nobody else sees who shapes himself.
+        laserPoint.Object.SetActive(QBGameControllerBase.GameMode != QBGameMode.CharacterEditor);
         ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI,
             ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideEditCube);
         (WorldPosition, WorldRotation) = (position, rotation);

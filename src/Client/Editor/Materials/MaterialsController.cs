@@ -35,7 +35,8 @@ public class MaterialsController : Component, IMaterialClicked, IHandleMaterial
     public void Initialize(CubeModelingStateMachine machine)
     {
         Machine = machine;
-        Tools = Show(ToolsTemplate!, UIGroupFlags.MainUI, null);
+        if (ToolsTemplate.OrNone() is not null)
+            Tools = Show(ToolsTemplate!, UIGroupFlags.MainUI, null);
     }
 
     public virtual void OnMaterialChanged(byte materialId)

@@ -22,7 +22,7 @@ public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCu
     {
         this.closeCallback = closeCallback;
         FindAbove<IUIStack>()!.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.SceneObjectUISubMenu);
-        Tools!.IsShown = false;
+        Tools.OrNone()?.IsShown = false;
         modelTools = Show(ModelToolsTemplate!, UIGroupFlags.Default, OnModelToolsPopped);
     }
 

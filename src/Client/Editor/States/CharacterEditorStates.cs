@@ -30,7 +30,8 @@ public sealed class CERoamUUI(Vector3 center) : ESStateBase
         if (!QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect) || pressed != hit.WoId)
             return;
         pressed = -1;
-        if (machine.Selection.Select(hit, addToSelection: false, showVisuals: true) is null)
+        // No box around it, or its colours weren't to be seen.
+        if (machine.Selection.Select(hit, addToSelection: false, showVisuals: false) is null)
             return;
         switch (machine.SingleSelectedWO)
         {
@@ -86,6 +87,14 @@ public sealed class CEEditBodyUUI : ESStateBase
         machine.Selection.DeSelectAll();
         work = null;
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(StateType);
+    }
+}
+
+/// <summary>He dresses the body in a window of its own: nothing else is done to it meanwhile.</summary>
+public sealed class CEAvatarAccessoryUUI : ESStateBase
+{
+    protected override void Enter(EditorStateMachine machine)
+    {
     }
 }
 

@@ -45,6 +45,7 @@ public sealed class CEEditorStateTransitionTableUUI : EditorStateTransitionTable
     {
         SetState(EditorEvent.CERoamUUI, new CERoamUUI(center));
         SetState(EditorEvent.CEEditBodyUUI, new CEEditBodyUUI());
+        SetState(EditorEvent.CEAvatarAccessoryUUI, new CEAvatarAccessoryUUI());
         SetState(EditorEvent.EditCubes, new ESCubeEdit());
         SetStateTypes();
     }

@@ -5,7 +5,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Inventory;
 
 /// <summary>
-/// Buys something: the player waits for the answer, and learns why if it is no. He doesn't wait for ever; an answer that comes later still counts.
+/// Buys something: the player waits for the answer, and learns why if it is no. He doesn't wait for ever; an answer that comes later still
+/// counts.
 /// </summary>
 static class GoldPurchase
 {

@@ -5,7 +5,9 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>One thing alone. The figure beside it wears it already, as high and as large as the player likes; what he buys stays so.</summary>
+/// <summary>
+/// One thing alone. The figure beside it wears it already, as high and as large as the player likes; what he buys stays so.
+/// </summary>
 public sealed class AccessoryPage : Component
 {
     AccessoryShop shop = null!;
@@ -83,7 +85,8 @@ public sealed class AccessoryPage : Component
     public void Purchase()
     {
         if (Accessory is { } accessory && Buy.CanPay(accessory.DiscountedPrice, accessory.Level))
-            shop.Ask(accessory.IsFree ? TM._("Take it?") : TM.GetTextWithValues("Buy it for {0} gold?", Digits.AmountOf(accessory.DiscountedPrice)),
+            shop.Ask(accessory.IsFree ? TM._("Take it?")
+                : TM.GetTextWithValues("Buy it for {0} gold?", Digits.AmountOf(accessory.DiscountedPrice)),
                 accessory.IsFree ? TM._("Claim") : TM._("Buy"), accessory, () => Pay(accessory));
     }
 
@@ -112,7 +115,8 @@ public sealed class AccessoryPage : Component
         shop.ShowFigure();
     }
 
-    void Pay(AccessoryData accessory) => GoldPurchase.Start(this, accessory.DiscountedPrice, requests => requests.PurchaseAvatarAccessory(accessory.Id), () =>
+    void Pay(AccessoryData accessory) =>
+        GoldPurchase.Start(this, accessory.DiscountedPrice, requests => requests.PurchaseAvatarAccessory(accessory.Id), () =>
     {
         accessory.IsOwned = true;
         if (!IsGone)

@@ -3,7 +3,8 @@ namespace Pavuro.Client.Wardrobe;
 /// <summary>What lies under which tab of the shop, and in which order.</summary>
 public static class AccessoryShelves
 {
-    static readonly AccessoryCategoryClient[] categories = [AccessoryCategoryClient.Hats, AccessoryCategoryClient.Particles, AccessoryCategoryClient.BackAccessories];
+    static readonly AccessoryCategoryClient[] categories =
+        [AccessoryCategoryClient.Hats, AccessoryCategoryClient.Particles, AccessoryCategoryClient.BackAccessories];
 
     /// <summary>The tabs that there are now.</summary>
     /// <param name="onlyOwned">The player looks through what he has.</param>
@@ -11,7 +12,8 @@ public static class AccessoryShelves
     {
         if (onlyOwned)
             return categories;
-        var special = new[] { AccessoryCategoryClient.Bundles, AccessoryCategoryClient.Featured }.Where(tab => Of(catalogue, tab).Count > 0);
+        var special = new[] { AccessoryCategoryClient.Bundles, AccessoryCategoryClient.Featured }.Where(
+            tab => Of(catalogue, tab).Count > 0);
         return [.. categories, .. special, AccessoryCategoryClient.LevelUnlocks];
     }
 
@@ -20,7 +22,8 @@ public static class AccessoryShelves
         var all = catalogue.Accessories.Values.Where(accessory => accessory.IsOwned || !onlyOwned && accessory.IsOnSale);
         return tab switch
         {
-            AccessoryCategoryClient.LevelUnlocks => [.. all.Where(accessory => accessory is { Level: > 0, IsFree: true }).OrderBy(accessory => accessory.Level)],
+            AccessoryCategoryClient.LevelUnlocks =>
+                [.. all.Where(accessory => accessory is { Level: > 0, IsFree: true }).OrderBy(accessory => accessory.Level)],
             AccessoryCategoryClient.Featured => ByPrice(all.Where(accessory => accessory is { IsFeatured: true, IsOwned: false })),
             AccessoryCategoryClient.Bundles => ByPrice(BundleOf(catalogue).Where(accessory => !accessory.IsOwned)),
             // What is free is earned: it stands with its level until then.
@@ -30,7 +33,9 @@ public static class AccessoryShelves
 
     /// <summary>All that belongs to the bundle on offer.</summary>
     public static IEnumerable<AccessoryData> BundleOf(AccessoryCatalogue catalogue) =>
-        catalogue.Bundle.Items.Select(item => catalogue.Accessories.Values.FirstOrDefault(accessory => accessory.MetaDataId == item.MetaDataId)).OfType<AccessoryData>();
+        catalogue.Bundle.Items.Select(item =>
+            catalogue.Accessories.Values.FirstOrDefault(accessory => accessory.MetaDataId == item.MetaDataId)).OfType<AccessoryData>();
 
-    static List<AccessoryData> ByPrice(IEnumerable<AccessoryData> accessories) => [.. accessories.OrderBy(accessory => accessory.DiscountedPrice)];
+    static List<AccessoryData> ByPrice(IEnumerable<AccessoryData> accessories) =>
+        [.. accessories.OrderBy(accessory => accessory.DiscountedPrice)];
 }

@@ -8,8 +8,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Wardrobe;
 
 /// <summary>
-/// The window in which players buy what their avatars can wear, and put it on. Beside the figure it shows a shelf with its pages, one thing on a page
-/// of its own, or the bundle on offer.
+/// The window in which players buy what their avatars can wear, and put it on. Beside the figure it shows a shelf with its pages, one thing
+/// on a page of its own, or the bundle on offer.
 /// </summary>
 public sealed class AccessoryShop : Component
 {

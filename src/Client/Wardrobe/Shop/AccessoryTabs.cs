@@ -47,7 +47,9 @@ public sealed class AccessoryTabs : TabMenuBase
     }
 }
 
-/// <summary>A tab grows when it is chosen, and counts what is new under it. The bundle's also says how long it is on offer, and to whom.</summary>
+/// <summary>
+/// A tab grows when it is chosen, and counts what is new under it. The bundle's also says how long it is on offer, and to whom.
+/// </summary>
 public sealed class AccessoryTab : TabMenuButtonBase
 {
     const float Height = 120, ChosenHeight = 140, Seconds = 0.5f;
@@ -77,7 +79,9 @@ public sealed class AccessoryTab : TabMenuButtonBase
         category = (AccessoryCategoryClient)tab;
         Button.Clicked += () => FindAbove<ITabSelected>()?.TabSelected(tab);
         var bundle = category == AccessoryCategoryClient.Bundles ? AccessoryDataManager.Catalogue!.Bundle : null;
-        Time.Value = bundle is { TimeLimit: { IsLimited: true, TimeLeft: var left } } ? string.Create(CultureInfo.InvariantCulture, $"{left.Days}d {left.Hours}h") : "";
+        Time.Value = bundle is { TimeLimit: { IsLimited: true, TimeLeft: var left } }
+            ? string.Create(CultureInfo.InvariantCulture, $"{left.Days}d {left.Hours}h")
+            : "";
         Time.Object.SetActive(Time.Value.Length > 0);
         Lock.Show(bundle?.Level ?? 0);
     }
@@ -106,7 +110,8 @@ public sealed class AccessoryTab : TabMenuButtonBase
         var catalogue = AccessoryDataManager.Catalogue!;
         int count = category == AccessoryCategoryClient.Bundles
             ? FindNewBundle() is null ? 0 : catalogue.Bundle.Items.Count
-            : catalogue.Accessories.Values.Count(accessory => (int)accessory.Category == (int)category && HighlightManager.Find(HighlightType.Accessory, accessory) is not null);
+            : catalogue.Accessories.Values.Count(accessory =>
+                (int)accessory.Category == (int)category && HighlightManager.Find(HighlightType.Accessory, accessory) is not null);
         Count.Value = count.ToString(CultureInfo.InvariantCulture);
         Dot.SetActive(count > 0);
     }

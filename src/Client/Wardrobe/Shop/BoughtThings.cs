@@ -8,7 +8,8 @@ public sealed class BoughtThings : Component
     /// <summary>For each thing, and until it has settled.</summary>
     const float Seconds = 1.8f, BounceSeconds = 0.55f;
 
-    static readonly Curve bounce = Curve.Smooth((0, 0), (0.55f, 1.12f), (0.8f, 0.97f), (1, 1)), fade = Curve.Smooth((0, 0), (0.1f, 1), (0.88f, 1), (1, 0));
+    static readonly Curve bounce = Curve.Smooth((0, 0), (0.55f, 1.12f), (0.8f, 0.97f), (1, 1)),
+        fade = Curve.Smooth((0, 0), (0.1f, 1), (0.88f, 1), (1, 0));
 
     AccessoryData[] things = [];
     AccessoryShop? shop;

@@ -38,7 +38,8 @@ public sealed class BundleOffer : Component
     public void Purchase()
     {
         if (Buy.CanPay(price, bundle.Level))
-            FindAbove<IModalPopupCreator>()!.Create(TM.GetTextWithValues("Buy it for {0} gold?", Digits.AmountOf(price)), (wants, question) =>
+            FindAbove<IModalPopupCreator>()!.Create(TM.GetTextWithValues("Buy it for {0} gold?", Digits.AmountOf(price)),
+                (wants, question) =>
             {
                 question.Pop();
                 if (wants)
@@ -54,7 +55,8 @@ public sealed class BundleOffer : Component
             foreach (var accessory in bought)
                 accessory.IsOwned = true;
             if (!IsGone)
-                BoughtThings.Show(this, BoughtTemplate, bought, () => FindAbove<AccessoryShop>()!.SelectTab((int)AccessoryCategoryClient.Hats));
+                BoughtThings.Show(this, BoughtTemplate, bought,
+                    () => FindAbove<AccessoryShop>()!.SelectTab((int)AccessoryCategoryClient.Hats));
         });
     }
 }

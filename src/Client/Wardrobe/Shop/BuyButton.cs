@@ -26,7 +26,8 @@ public sealed class BuyButton : Component
         Price.Object.SetActive(!isLocked);
         Price.Show(cost, isLocked ? 0 : discount);
         Shine.Enabled = !isLocked;
-        Styles.SetStyle(Button, ButtonStyle.RegularButton, isLocked ? ColorStyle.DisabledButton : ColorStyle.ButtonSuccess, SoundStyle.ButtonClick);
+        Styles.SetStyle(Button, ButtonStyle.RegularButton, isLocked ? ColorStyle.DisabledButton : ColorStyle.ButtonSuccess,
+            SoundStyle.ButtonClick);
     }
 
     /// <summary>False when something is in the way, which the player is told.</summary>

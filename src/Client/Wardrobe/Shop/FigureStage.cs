@@ -3,7 +3,9 @@ using Pavuro.Client.Cosmetics;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>The player's figure beside the shop: dragging turns it and brings it nearer, a click on something that it wears opens its page.</summary>
+/// <summary>
+/// The player's figure beside the shop: dragging turns it and brings it nearer, a click on something that it wears opens its page.
+/// </summary>
 public sealed class FigureStage : Component, IPointerDown, IDrag, IPointerClick, IScroll
 {
     /// <summary>For a pixel of the canvas.</summary>

@@ -3,7 +3,9 @@ using Pavuro.Client.Cosmetics;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>One thing on a shelf: how the player would look with it, and what it costs him. What he has can be put on and taken off here.</summary>
+/// <summary>
+/// One thing on a shelf: how the player would look with it, and what it costs him. What he has can be put on and taken off here.
+/// </summary>
 public sealed class GoodsCell : Component, IPointerEnter, IPointerExit
 {
     AccessoryData accessory = null!;

@@ -16,7 +16,8 @@ public sealed class RarityBackground : Component
     public Image Rays { get; set; } = null!;
 
     public static RarityStylesDef StyleOf(AccessoryData accessory) =>
-        accessory is { Level: > 0, Cost: 0 } ? Styles.GetAccessoryColorsFromLevel(accessory.Level) : Styles.GetAccessoryColorsFromPrice(accessory.Cost);
+        accessory is { Level: > 0, Cost: 0 } ? Styles.GetAccessoryColorsFromLevel(accessory.Level)
+            : Styles.GetAccessoryColorsFromPrice(accessory.Cost);
 
     public void Show(AccessoryData accessory)
     {
@@ -104,7 +105,8 @@ public sealed class TimeLeft : Component
         if (left < TimeSpan.Zero)
             left = TimeSpan.Zero;
         int hours = (int)left.TotalHours;
-        return hours >= LongestInHours ? hours / 24 + 1 + TM._(" DAYS") : string.Create(CultureInfo.InvariantCulture, $"{hours:00}:{left.Minutes:00}:{left.Seconds:00}");
+        return hours >= LongestInHours ? hours / 24 + 1 + TM._(" DAYS")
+            : string.Create(CultureInfo.InvariantCulture, $"{hours:00}:{left.Minutes:00}:{left.Seconds:00}");
     }
 
     protected override void Update()

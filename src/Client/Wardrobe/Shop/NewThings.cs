@@ -4,7 +4,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>Shows a handful of things to wear to somebody who doesn't know the shop yet, beside all else. A click on one leads there.</summary>
+/// <summary>
+/// Shows a handful of things to wear to somebody who doesn't know the shop yet, beside all else. A click on one leads there.
+/// </summary>
 public sealed class NewThings : Component
 {
     const int MostShown = 3;
@@ -57,7 +59,8 @@ public sealed class NewThings : Component
     {
         foreach (var (id, target) in HighlightManager.Of<HighlightAccessory>(HighlightType.AccessoryPopup))
         {
-            if (unseen.Count == MostShown || AccessoryDataManager.FindByMetaData(target.AccessoryMetaDataId) is not { IsOwned: false, IsOnSale: true } accessory)
+            if (unseen.Count == MostShown
+                || AccessoryDataManager.FindByMetaData(target.AccessoryMetaDataId) is not { IsOwned: false, IsOnSale: true } accessory)
                 continue;
             unseen.Add(id);
             CellTemplate.Object.Copy(Row).Get<GoodsCell>()!.Show(accessory, this.FindBody(), isInBundle: false);

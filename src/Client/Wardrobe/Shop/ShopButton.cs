@@ -45,7 +45,8 @@ public sealed class ShopButton : Component
 
     void ShowCount()
     {
-        int count = AccessoryDataManager.Catalogue!.Accessories.Values.Count(accessory => HighlightManager.Find(HighlightType.Accessory, accessory) is not null);
+        int count = AccessoryDataManager.Catalogue!.Accessories.Values.Count(
+            accessory => HighlightManager.Find(HighlightType.Accessory, accessory) is not null);
         Count.Value = count.ToString(CultureInfo.InvariantCulture);
         Dot.SetActive(count > 0);
         Shine.Enabled = count > 0;
@@ -54,7 +55,8 @@ public sealed class ShopButton : Component
     void AdvertiseBundle()
     {
         var catalogue = AccessoryDataManager.Catalogue!;
-        var news = HighlightManager.Of<HighlightAccessoryBundle>(HighlightType.AccessoryBundle).FirstOrDefault(news => news.Target.BundleId == catalogue.Bundle.Id);
+        var news = HighlightManager.Of<HighlightAccessoryBundle>(HighlightType.AccessoryBundle)
+            .FirstOrDefault(news => news.Target.BundleId == catalogue.Bundle.Id);
         if (news.Target is null || AccessoryShelves.BundleOf(catalogue).All(accessory => accessory.IsOwned))
             return;
         Shine.Enabled = true;

@@ -5,7 +5,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Wardrobe;
 
 /// <summary>
-/// Shows a double of somebody, in what he wears or could wear. Many of them take turns at being drawn; whoever is looked at closely doesn't wait.
+/// Shows a double of somebody, in what he wears or could wear. Many of them take turns at being drawn; whoever is looked at closely doesn't
+/// wait.
 /// </summary>
 public sealed class WearPreviewer : Previewer
 {
@@ -28,7 +29,9 @@ public sealed class WearPreviewer : Previewer
     QBBodyObject? figure;
     float turned, began, showsAgain = float.PositiveInfinity;
 
-    /// <summary>Nothing is shown but what it wears, and that as large as can be. What only flies about somebody isn't shown alone.</summary>
+    /// <summary>
+    /// Nothing is shown but what it wears, and that as large as can be. What only flies about somebody isn't shown alone.
+    /// </summary>
     public bool IsAlone { get; set; }
 
     /// <summary>It turns, and is drawn in every frame.</summary>
@@ -74,9 +77,11 @@ public sealed class WearPreviewer : Previewer
     public void Wear(IEnumerable<WornAccessory> things) => figure.OrNone()?.Accessories.Wear(things);
 
     /// <summary>What it wears, and in place of what is in the same slot, something else.</summary>
-    public void TryOn(QBBodyObject body, WornAccessory thing) => Wear([.. body.Accessories.Worn.Where(worn => worn.Slot != thing.Slot), thing]);
+    public void TryOn(QBBodyObject body, WornAccessory thing) =>
+        Wear([.. body.Accessories.Worn.Where(worn => worn.Slot != thing.Slot), thing]);
 
-    public void Move(string movement) => figure.OrNone()?.BoneAnimation.StartAnimation(movement, QBNetworkGame.ServerTimeInMilliSeconds - 1000);
+    public void Move(string movement) =>
+        figure.OrNone()?.BoneAnimation.StartAnimation(movement, QBNetworkGame.ServerTimeInMilliSeconds - 1000);
 
     /// <summary>It walks on the spot, and whatever can fly about it does.</summary>
     public void ShowEffects() => showsAgain = 0;

@@ -20,9 +20,12 @@ static class GoodsPieces
     /// <summary>These colours, with rays for what is special.</summary>
     internal static (Picture Back, RarityBackground Background) Back(string name, float width, float height)
     {
-        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Sprite = Assets.Texture("effects/rays"), Size = new(MathF.Max(width, height) * 1.5f), Color = Color.White.WithAlpha(0.16f) };
-        var glow = new Picture("Glow") { Anchor = Anchor.Fill, Sprite = Assets.Texture("effects/soft"), Color = Color.White.WithAlpha(0.55f), KeepAspect = false };
-        var card = new Picture(name) { Size = new(width, height), Radius = Look.SmallRadius, KeepAspect = false, Components = { new Mask() }, Children = { glow, rays } };
+        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Sprite = Assets.Texture("effects/rays"),
+            Size = new(MathF.Max(width, height) * 1.5f), Color = Color.White.WithAlpha(0.16f) };
+        var glow = new Picture("Glow") { Anchor = Anchor.Fill, Sprite = Assets.Texture("effects/soft"),
+            Color = Color.White.WithAlpha(0.55f), KeepAspect = false };
+        var card = new Picture(name) { Size = new(width, height), Radius = Look.SmallRadius, KeepAspect = false,
+            Components = { new Mask() }, Children = { glow, rays } };
         return (card, card.Add(new RarityBackground { Back = card, Glow = glow, Rays = rays }));
     }
 
@@ -43,10 +46,12 @@ static class GoodsPieces
             Anchor = Anchor.FillBottom, Height = Strip, Color = Look.Inset, KeepAspect = false,
             Children = { Centred(price.Row), Centred(worn), Centred(locked) },
         };
-        var cell = new PushButton("Cell") { Look = ButtonLook.Quiet, Size = new(width, height), Padding = 0, Children = { card, strip, label, time, dot }, OnClick = button => button.Get<GoodsCell>()?.Open() };
+        var cell = new PushButton("Cell") { Look = ButtonLook.Quiet, Size = new(width, height), Padding = 0,
+            Children = { card, strip, label, time, dot }, OnClick = button => button.Get<GoodsCell>()?.Open() };
         return cell.Add(new GoodsCell
         {
-            Previewer = previewer, Background = background, Label = label.Get<GoodsLabel>()!, Strip = strip, Price = price.Line, Dot = dot, TimeLeft = time.Get<TimeLeft>()!, Lock = locked.Get<LevelLock>()!, Worn = worn,
+            Previewer = previewer, Background = background, Label = label.Get<GoodsLabel>()!, Strip = strip, Price = price.Line, Dot = dot,
+            TimeLeft = time.Get<TimeLeft>()!, Lock = locked.Get<LevelLock>()!, Worn = worn,
         });
 
         static T Centred<T>(T part) where T : Box
@@ -60,8 +65,10 @@ static class GoodsPieces
     internal static (Picture Dot, Label Count) Dot(bool withCount = true)
     {
         float size = withCount ? 36 : 24;
-        var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text, Wraps = false };
-        return (new("Dot") { Size = new(size), Radius = size / 2, Color = Look.Warning, KeepAspect = false, BorderWidth = 2, EdgeColor = Color.White.WithAlpha(0.5f), Children = { count } }, count);
+        var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, Look = TextLook.Caption,
+            Color = Look.Text, Wraps = false };
+        return (new("Dot") { Size = new(size), Radius = size / 2, Color = Look.Warning, KeepAspect = false, BorderWidth = 2,
+            EdgeColor = Color.White.WithAlpha(0.5f), Children = { count } }, count);
     }
 
     internal static Row Label()
@@ -69,13 +76,16 @@ static class GoodsPieces
         var text = new Label("Text") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false };
         ((Text)text).Bold = true;
         var back = new Image { Radius = Look.SmallRadius };
-        return new("Label") { Padding = new(Look.Small, 2), Components = { back, new GoodsLabel { Text = text, Back = back } }, Children = { text } };
+        return new("Label") { Padding = new(Look.Small, 2), Components = { back, new GoodsLabel { Text = text, Back = back } },
+            Children = { text } };
     }
 
     internal static Row Time()
     {
         var text = new Label("Text") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text, Wraps = false };
-        return new("TimeLeft") { Padding = new(Look.Small, 2), Spacing = Look.Tiny, Components = { new Image { Radius = Look.SmallRadius, Color = Look.Panel }, new TimeLeft { Text = text } }, Children = { Pieces.Icon("time", Look.Text, 24), text } };
+        return new("TimeLeft") { Padding = new(Look.Small, 2), Spacing = Look.Tiny,
+            Components = { new Image { Radius = Look.SmallRadius, Color = Look.Panel }, new TimeLeft { Text = text } },
+            Children = { Pieces.Icon("time", Look.Text, 24), text } };
     }
 
     /// <summary>The badge of a level that something takes.</summary>
@@ -83,18 +93,23 @@ static class GoodsPieces
     {
         var badge = new Picture("Badge") { Size = new(size) };
         var panel = badge.Add(new LevelRequirementPanel { LevelImage = badge });
-        return new("Lock") { Spacing = Look.Small, Components = { new LevelLock { Badge = panel } }, Children = { Pieces.Icon("lock", colour, size * 0.6f), badge } };
+        return new("Lock") { Spacing = Look.Small, Components = { new LevelLock { Badge = panel } },
+            Children = { Pieces.Icon("lock", colour, size * 0.6f), badge } };
     }
 
-    internal static Picture Shine() => new("Light") { Anchor = Anchor.FillLeft, Width = 90, Sprite = Assets.Texture("effects/soft"), Color = Color.White.WithAlpha(0), KeepAspect = false };
+    internal static Picture Shine() =>
+        new("Light") { Anchor = Anchor.FillLeft, Width = 90, Sprite = Assets.Texture("effects/soft"), Color = Color.White.WithAlpha(0),
+            KeepAspect = false };
 
     /// <summary>A price with what it was before.</summary>
     /// <param name="isShort">Otherwise that stands in another place, with how much one saves.</param>
     static (Row Row, PriceLine Line, Row Saving) Price(TextLook look, Color colour, bool isShort = false)
     {
-        var (price, before, saved) = (new Label("Price") { Text = "", Plain = true, Look = look, Color = colour, Wraps = false }, new Label("Before") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false },
+        var (price, before, saved) = (new Label("Price") { Text = "", Plain = true, Look = look, Color = colour, Wraps = false },
+            new Label("Before") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false },
             new Label("Saved") { Text = "", Plain = true, Color = Look.Confirm, Wraps = false });
-        before.Children.Add(new Picture("Stroke") { Anchor = new(new(0, 0.5f), new(1, 0.5f), new(0.5f)), Height = 2, Color = Look.FaintText, KeepAspect = false });
+        before.Children.Add(new Picture("Stroke") { Anchor = new(new(0, 0.5f), new(1, 0.5f), new(0.5f)), Height = 2, Color = Look.FaintText,
+            KeepAspect = false });
         var gold = Pieces.Icon("gold", colour == Look.Text ? Look.Accent : colour, 30);
         var row = new Row("Cost") { Spacing = Look.Small };
         foreach (var part in isShort ? (Box[])[before, gold, price] : [gold, price])
@@ -114,7 +129,8 @@ static class GoodsPieces
         saving = price.Saving;
         var button = new PushButton("Buy")
         {
-            Look = ButtonLook.Confirm, Width = width, Height = 84, Components = { new Mask() }, Children = { light, price.Row, locked }, OnClick = click,
+            Look = ButtonLook.Confirm, Width = width, Height = 84, Components = { new Mask() },
+            Children = { light, price.Row, locked }, OnClick = click,
         };
         button.Add(new BuyButton
         {

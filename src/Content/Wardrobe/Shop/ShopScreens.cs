@@ -11,7 +11,8 @@ static class ShopScreens
 {
     const int Columns = 4;
 
-    const float CellWidth = 256, CellHeight = 350, Gap = Look.Normal, ShelfWidth = Columns * CellWidth + (Columns - 1) * Gap, ShelfHeight = 2 * CellHeight + Gap;
+    const float CellWidth = 256, CellHeight = 350, Gap = Look.Normal, ShelfWidth = Columns * CellWidth + (Columns - 1) * Gap,
+        ShelfHeight = 2 * CellHeight + Gap;
 
     const float FigureWidth = 580, TabWidth = 104, Height = 940;
 
@@ -23,7 +24,8 @@ static class ShopScreens
         var (dot, count) = GoodsPieces.Dot();
         dot.Anchor = new(new(1, 1), new(1, 1), new(0.7f, 0.7f));
         var shine = GoodsPieces.Shine();
-        var button = new PushButton("Clothes") { Text = "Clothes", Icon = Assets.Texture("icons/accessories"), Children = { shine, dot } }.Calls<ShopButton>(button => button.Open());
+        var button = new PushButton("Clothes") { Text = "Clothes", Icon = Assets.Texture("icons/accessories"),
+            Children = { shine, dot } }.Calls<ShopButton>(button => button.Open());
         button.Add(new ShopButton { Dot = dot, Count = count, Shine = button.Add(new Shine { Light = shine }) });
         return button;
     }
@@ -32,37 +34,51 @@ static class ShopScreens
     {
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var (figure, stage) = Figure();
-        var (header, pages) = (new Label("Title") { Text = "", Look = TextLook.Title, Wraps = false }, new Label("Pages") { Text = "", Plain = true, Look = TextLook.Number });
-        var tabs = new Column("Tabs") { Anchor = Anchor.TopLeft, Position = new(FigureWidth, -Look.Large), Width = TabWidth, Spacing = Look.Tiny };
+        var (header, pages) = (new Label("Title") { Text = "", Look = TextLook.Title, Wraps = false },
+            new Label("Pages") { Text = "", Plain = true, Look = TextLook.Number });
+        var tabs = new Column("Tabs") { Anchor = Anchor.TopLeft, Position = new(FigureWidth, -Look.Large), Width = TabWidth,
+            Spacing = Look.Tiny };
         var menu = tabs.Add(new AccessoryTabs
         {
             Pages = pages, TabTemplate = Tab(), Icons = new()
             {
-                [AccessoryCategoryClient.Hats] = Assets.Texture("icons/accessories"), [AccessoryCategoryClient.Particles] = Assets.Texture("icons/accessory-particles"),
-                [AccessoryCategoryClient.BackAccessories] = Assets.Texture("icons/accessory-back"), [AccessoryCategoryClient.Bundles] = Assets.Texture("icons/gift"),
-                [AccessoryCategoryClient.Featured] = Assets.Texture("icons/star"), [AccessoryCategoryClient.LevelUnlocks] = Assets.Texture("icons/level"),
+                [AccessoryCategoryClient.Hats] = Assets.Texture("icons/accessories"),
+                [AccessoryCategoryClient.Particles] = Assets.Texture("icons/accessory-particles"),
+                [AccessoryCategoryClient.BackAccessories] = Assets.Texture("icons/accessory-back"),
+                [AccessoryCategoryClient.Bundles] = Assets.Texture("icons/gift"),
+                [AccessoryCategoryClient.Featured] = Assets.Texture("icons/star"),
+                [AccessoryCategoryClient.LevelUnlocks] = Assets.Texture("icons/level"),
             },
         });
-        var slots = new Grid("Slots") { Anchor = Anchor.TopLeft, CellSize = new(CellWidth, CellHeight), Spacing = new(Gap), Columns = Columns };
+        var slots = new Grid("Slots") { Anchor = Anchor.TopLeft, CellSize = new(CellWidth, CellHeight), Spacing = new(Gap),
+            Columns = Columns };
         var offer = BundleOffer();
-        var turning = new Row("PageButtons") { Anchor = Anchor.Bottom, Position = new(0, -Look.ControlHeight - Look.Small), Spacing = Look.Large, Children = { PageButton("previous", -1), pages, PageButton("next", 1) } };
+        var turning = new Row("PageButtons") { Anchor = Anchor.Bottom, Position = new(0, -Look.ControlHeight - Look.Small),
+            Spacing = Look.Large, Children = { PageButton("previous", -1), pages, PageButton("next", 1) } };
         var shelf = new Box("Shelf") { Anchor = Anchor.TopLeft, Size = new(ShelfWidth, ShelfHeight), Children = { slots, offer, turning } };
         var page = Page();
         var waiting = new Box("Waiting")
         {
-            Anchor = Anchor.Fill, Children = { new Picture("Spinner") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/spinner"), Size = new(96), Color = Look.Accent, Components = { new RotateUIElement { RotationSpeed = -180 } } } },
+            Anchor = Anchor.Fill,
+            Children = { new Picture("Spinner") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/spinner"), Size = new(96),
+                Color = Look.Accent, Components = { new RotateUIElement { RotationSpeed = -180 } } } },
         };
         var owned = new CheckBox("OwnedOnly") { Text = "Only mine" };
         var (way, bar) = AccountPieces.Bar(12, AccountPieces.Experience, width: 200);
         var amount = new Label("Amount") { Text = "", Plain = true, Look = TextLook.Caption };
-        var level = new Row("Level") { Spacing = Look.Medium, Children = { AccountPieces.Badge(56, bar, amount).Object, new Column("Way") { Spacing = Look.Tiny, Children = { amount, way } } } };
-        var inventory = new InventoryController { TabMenu = menu, Slots = slots.Add(new InventorySlots { SlotTemplate = new Box("Slot").Add(new InventorySlot()) }), HeaderText = header };
+        var level = new Row("Level") { Spacing = Look.Medium,
+            Children = { AccountPieces.Badge(56, bar, amount).Object,
+                new Column("Way") { Spacing = Look.Tiny, Children = { amount, way } } } };
+        var inventory = new InventoryController { TabMenu = menu,
+            Slots = slots.Add(new InventorySlots { SlotTemplate = new Box("Slot").Add(new InventorySlot()) }), HeaderText = header };
         var panel = new Panel("Panel")
         {
-            Anchor = Anchor.TopLeft, Position = new(FigureWidth + TabWidth, 0), Size = new(ShelfWidth + 2 * Look.Large, Height), Look = PanelLook.Dialog, Align = Align.TopLeft, Spacing = Look.Large,
+            Anchor = Anchor.TopLeft, Position = new(FigureWidth + TabWidth, 0), Size = new(ShelfWidth + 2 * Look.Large, Height),
+            Look = PanelLook.Dialog, Align = Align.TopLeft, Spacing = Look.Large,
             Children =
             {
-                new Row("Header") { Width = ShelfWidth - 64, Height = 56, Spacing = Look.Large, Children = { header, new Spacer(), level, owned, AccountPieces.GoldPill() } },
+                new Row("Header") { Width = ShelfWidth - 64, Height = 56, Spacing = Look.Large,
+                    Children = { header, new Spacer(), level, owned, AccountPieces.GoldPill() } },
                 new Box("Content") { Size = new(ShelfWidth, ShelfHeight), Children = { shelf, page, waiting } },
                 close,
             },
@@ -73,12 +89,14 @@ static class ShopScreens
             Children =
             {
                 new Picture("Back") { Anchor = Anchor.Fill, Color = "#18243A", KeepAspect = false, CatchesPointer = true },
-                new Box("Middle") { Anchor = Anchor.Centre, Size = new(FigureWidth + TabWidth + ShelfWidth + 2 * Look.Large, Height), Children = { figure, tabs, panel } },
+                new Box("Middle") { Anchor = Anchor.Centre, Size = new(FigureWidth + TabWidth + ShelfWidth + 2 * Look.Large, Height),
+                    Children = { figure, tabs, panel } },
             },
         };
         window.Add(new AccessoryShop
         {
-            Inventory = inventory, Figure = stage, Page = page.Get<AccessoryPage>()!, Bundle = offer.Get<BundleOffer>()!, Shelf = shelf, Waiting = waiting, PageButtons = turning, CloseButton = close, OwnedOnly = owned,
+            Inventory = inventory, Figure = stage, Page = page.Get<AccessoryPage>()!, Bundle = offer.Get<BundleOffer>()!, Shelf = shelf,
+            Waiting = waiting, PageButtons = turning, CloseButton = close, OwnedOnly = owned,
             LevelProgress = level, CellTemplate = GoodsPieces.Cell(CellWidth, CellHeight), QuestionTemplate = Question(),
         });
         return window;
@@ -96,9 +114,11 @@ static class ShopScreens
             Anchor = Anchor.FillLeft, Width = FigureWidth, Components = { stage },
             Children =
             {
-                new Picture("Light") { Anchor = Anchor.Centre, Sprite = Assets.Texture("effects/soft"), Size = new(1300), Color = Color.Hex("#4F7FC2").WithAlpha(0.55f) },
+                new Picture("Light") { Anchor = Anchor.Centre, Sprite = Assets.Texture("effects/soft"), Size = new(1300),
+                    Color = Color.Hex("#4F7FC2").WithAlpha(0.55f) },
                 new Picture("Touch") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true },
-                new Box("Frame") { Anchor = Anchor.Fill, Margins = new(0, 0, 0, Look.ControlHeight + Look.Normal), Children = { picture } }, move,
+                new Box("Frame") { Anchor = Anchor.Fill, Margins = new(0, 0, 0, Look.ControlHeight + Look.Normal), Children = { picture } },
+                move,
             },
         }, stage);
     }
@@ -107,14 +127,16 @@ static class ShopScreens
     {
         var icon = new Picture("Icon") { Anchor = Anchor.Centre, Size = new(52) };
         var mark = new Picture("Mark") { Anchor = Anchor.Left, Size = new(6, 72), Color = Look.Accent, Radius = 3, KeepAspect = false };
-        var time = new Label("Time") { Anchor = Anchor.Bottom, Position = new(0, Look.Tiny), Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text, Wraps = false };
+        var time = new Label("Time") { Anchor = Anchor.Bottom, Position = new(0, Look.Tiny), Text = "", Plain = true,
+            Look = TextLook.Caption, Color = Look.Text, Wraps = false };
         var (dot, count) = GoodsPieces.Dot();
         (dot.Anchor, dot.Position) = (Anchor.TopRight, new(-Look.Small, -Look.Small));
         var locked = GoodsPieces.Lock(34, Look.FaintText);
         (locked.Anchor, locked.Position) = (Anchor.TopLeft, new(Look.Small, -Look.Small));
         var tab = new PushButton("Tab") { Size = new(TabWidth, 120), Padding = 0, Children = { icon, mark, time, locked, dot } };
         ((Image)tab.Get<Image>()!).Color = Look.Panel;
-        return tab.Add(new AccessoryTab { Button = tab, Icon = icon, Mark = mark, Dot = dot, Count = count, Time = time, Lock = locked.Get<LevelLock>()! });
+        return tab.Add(new AccessoryTab { Button = tab, Icon = icon, Mark = mark, Dot = dot, Count = count, Time = time,
+            Lock = locked.Get<LevelLock>()! });
     }
 
     static PushButton PageButton(string icon, int direction) => new(icon)
@@ -137,10 +159,12 @@ static class ShopScreens
         foreach (var part in (SceneObject[])[back, label, time])
             card.Children.Add(part);
         var name = new Label("Name") { Text = "", Plain = true, Look = TextLook.Title, MaxWidth = Side };
-        var (height, size) = (new SliderBar("Height") { Min = -0.3f, Max = 0.3f, Width = 250 }, new SliderBar("Size") { Min = 0.7f, Max = 1.3f, Value = 1, Width = 250 });
+        var (height, size) = (new SliderBar("Height") { Min = -0.3f, Max = 0.3f, Width = 250 },
+            new SliderBar("Size") { Min = 0.7f, Max = 1.3f, Value = 1, Width = 250 });
         var buy = GoodsPieces.Buy(Side, button => button.FindAbove<AccessoryPage>()?.Purchase(), out var saving);
         var wearText = new Label("Text") { Text = "", Look = TextLook.Body, Color = Look.OnAccent };
-        var wear = new PushButton("Wear") { Look = ButtonLook.Accent, Width = Side, Height = 80, Children = { wearText } }.Calls<AccessoryPage>(page => page.ChangeWear());
+        var wear = new PushButton("Wear") { Look = ButtonLook.Accent, Width = Side, Height = 80,
+            Children = { wearText } }.Calls<AccessoryPage>(page => page.ChangeWear());
         var page = new Box("Page")
         {
             Anchor = Anchor.Fill, Components = { new BackButtonHandler { InvokedButton = back } },
@@ -150,29 +174,34 @@ static class ShopScreens
                 new Column("About")
                 {
                     Anchor = Anchor.TopRight, Width = Side, Spacing = Look.Large, Align = Align.TopLeft,
-                    Children = { name, new Panel("Sizes") { Look = PanelLook.Inset, Width = Side, Align = Align.Left, Children = { Setting("move-vertical", TM.N_("Height"), height), Setting("scale", TM.N_("Size"), size) } } },
+                    Children = { name, new Panel("Sizes") { Look = PanelLook.Inset, Width = Side, Align = Align.Left,
+                        Children = { Setting("move-vertical", TM.N_("Height"), height), Setting("scale", TM.N_("Size"), size) } } },
                 },
                 new Column("Buy") { Anchor = Anchor.BottomRight, Spacing = Look.Normal, Children = { saving, buy, wear } },
             },
         };
         page.Add(new AccessoryPage
         {
-            Name = name, Previewer = previewer, Background = background, Label = label.Get<GoodsLabel>()!, TimeLeft = time.Get<TimeLeft>()!, Height = height, Size = size,
+            Name = name, Previewer = previewer, Background = background, Label = label.Get<GoodsLabel>()!, TimeLeft = time.Get<TimeLeft>()!,
+            Height = height, Size = size,
             Buy = buy.Get<BuyButton>()!, Wear = wear, WearText = wearText, BoughtTemplate = Bought(),
         });
         return page;
 
         static Row Setting(string icon, string text, SliderBar slider) =>
-            new(text) { Spacing = Look.Medium, Children = { Pieces.Icon(icon, Look.FaintText), new Label("Text") { Text = text, Width = 110 }, slider } };
+            new(text) { Spacing = Look.Medium,
+                Children = { Pieces.Icon(icon, Look.FaintText), new Label("Text") { Text = text, Width = 110 }, slider } };
     }
 
     /// <summary>In place of the second row.</summary>
     static Panel BundleOffer()
     {
-        var (name, discount) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Title }, new Label("Discount") { Text = "", Plain = true, Look = TextLook.Number });
+        var (name, discount) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Title },
+            new Label("Discount") { Text = "", Plain = true, Look = TextLook.Number });
         var buy = GoodsPieces.Buy(440, button => button.FindAbove<BundleOffer>()?.Purchase(), out var saving);
         var time = GoodsPieces.Time();
-        var tag = new Row("Tag") { Padding = new(Look.Medium, Look.Tiny), Components = { new Image { Color = Look.Warning, Radius = Look.SmallRadius } }, Children = { discount } };
+        var tag = new Row("Tag") { Padding = new(Look.Medium, Look.Tiny),
+            Components = { new Image { Color = Look.Warning, Radius = Look.SmallRadius } }, Children = { discount } };
         var offer = new Panel("Offer")
         {
             Anchor = Anchor.BottomLeft, Size = new(ShelfWidth, CellHeight), Look = PanelLook.Inset, Padding = new(Look.Huge, Look.Large),
@@ -181,7 +210,9 @@ static class ShopScreens
                 new Row("Deal")
                 {
                     Width = ShelfWidth - 2 * Look.Huge,
-                    Children = { new Column("About") { Spacing = Look.Medium, Align = Align.Left, Children = { name, new Row("Price") { Spacing = Look.Normal, Children = { tag, saving } }, time } }, new Spacer(), buy },
+                    Children = { new Column("About") { Spacing = Look.Medium, Align = Align.Left,
+                        Children = { name, new Row("Price") { Spacing = Look.Normal, Children = { tag, saving } }, time } },
+                        new Spacer(), buy },
                 },
             },
         };
@@ -195,7 +226,8 @@ static class ShopScreens
     static WearQuestion Question()
     {
         var (card, background, previewer) = GoodsPieces.Card("Card", 320, 360);
-        var (name, text) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Title }, new Label("Text") { Text = "", Plain = true });
+        var (name, text) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Title },
+            new Label("Text") { Text = "", Plain = true });
         var yes = Buttons.Accent("OK").Calls<WearQuestion>(question => question.Answer(true));
         var no = Buttons.Cancel("Not now").Calls<WearQuestion>(question => question.Answer(false));
         return new Panel("Question")
@@ -214,9 +246,11 @@ static class ShopScreens
         var previewer = picture.Add(new WearPreviewer { Picture = picture });
         var name = new Label("Name") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 56 };
         var group = new CanvasGroup();
-        var middle = new Column("Middle") { Anchor = Anchor.Centre, Align = Align.Centre, Components = { group }, Children = { new Box("Frame") { Size = new(640, 720), Children = { picture } }, name } };
+        var middle = new Column("Middle") { Anchor = Anchor.Centre, Align = Align.Centre, Components = { group },
+            Children = { new Box("Frame") { Size = new(640, 720), Children = { picture } }, name } };
         var skip = new PushButton("Skip") { Look = ButtonLook.Quiet, Anchor = Anchor.Fill }.Calls<BoughtThings>(things => things.Skip());
-        return new Box("Bought") { Anchor = Anchor.Fill, Components = { new BackButtonHandler { InvokedButton = skip } }, Children = { back, middle, skip } }
+        return new Box("Bought") { Anchor = Anchor.Fill, Components = { new BackButtonHandler { InvokedButton = skip } },
+            Children = { back, middle, skip } }
             .Add(new BoughtThings { Background = background, Middle = group, Previewer = previewer, Name = name });
     }
 
@@ -232,7 +266,8 @@ static class ShopScreens
         };
         return new("NewThings")
         {
-            Anchor = Anchor.Fill, Components = { new NewThings { Panel = panel, Row = row, CellTemplate = GoodsPieces.Cell(164, 230) } }, Children = { panel },
+            Anchor = Anchor.Fill, Components = { new NewThings { Panel = panel, Row = row, CellTemplate = GoodsPieces.Cell(164, 230) } },
+            Children = { panel },
         };
     }
 }

@@ -1,0 +1,57 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Wardrobe;
+
+/// <summary>Shows how the avatar would look in the player's profile, and puts that picture there.</summary>
+public sealed class AvatarPictureDialog : Component
+{
+    Texture? picture;
+
+    public QBBody? Body { get; set; }
+
+    /// <summary>The template names it.</summary>
+    public RawImage Picture { get; set; } = null!;
+
+    public void Use()
+    {
+        Upload(this, picture!, TM._("Screenshot taken successfully"));
+        FindAbove<IUIStack>()?.Close(Object);
+    }
+
+    /// <summary>Sends a picture of the avatar as which the player appears.</summary>
+    /// <param name="place">A screen of the mode.</param>
+    /// <param name="success">What the player is told then.</param>
+    internal static void Upload(Component place, Texture picture, string success)
+    {
+        var (game, popups, stack) = (QBGameControllerBase.Game, place.FindAbove<IModalPopupCreator>()!, place.FindAbove<IUIStack>()!);
+        var waiting = popups.Create().Object;
+        DataUploadManager.UploadData(picture.EncodePng(), () =>
+        {
+            game.ScreenshotUploaded += OnUploaded;
+            if (!QBGameControllerBase.OperationRequests.UploadScreenshot(ImageType.Avatar))
+                OnUploaded(false);
+        }, () => Tell(false));
+
+        void OnUploaded(bool isDone)
+        {
+            game.ScreenshotUploaded -= OnUploaded;
+            Tell(isDone);
+        }
+
+        void Tell(bool isDone)
+        {
+            stack.Close(waiting);
+            if (isDone)
+                popups.Create(success, TM._("Success!"));
+            else
+                popups.Create(TM._("There was a server communication problem. Try again!"), TM._("Action failed!"));
+        }
+    }
+
+    protected override void Start() => Picture.Texture = picture = AvatarPictures.TakeWhole(Body!, isBare: false);
+
+    protected override void OnDestroy() => picture.OrNone()?.Destroy();
+}

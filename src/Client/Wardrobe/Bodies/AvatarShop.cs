@@ -1,0 +1,177 @@
+using System.Globalization;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Wardrobe;
+
+/// <summary>Whole avatars that others have made, some on each page, turning.</summary>
+public sealed class AvatarShop : Component
+{
+    readonly List<PavuroPackageClient> packages = [];
+    TabState page = null!;
+
+    // The template names these.
+
+    public InventoryController Inventory { get; set; } = null!;
+
+    public AvatarShopPreviewItem ItemTemplate { get; set; } = null!;
+
+    public AvatarPurchasePopup PopupTemplate { get; set; } = null!;
+
+    /// <summary>What turns the pages, where there are several.</summary>
+    public SceneObject PageButtons { get; set; } = null!;
+
+    public Text Pages { get; set; } = null!;
+
+    /// <summary>Stands there while nobody sells anything.</summary>
+    public SceneObject Empty { get; set; } = null!;
+
+    public int SlotsPerPage { get; set; } = 6;
+
+    public void Open(AvatarShopPreviewItem item)
+    {
+        var popup = PopupTemplate.Object.Copy().Get<AvatarPurchasePopup>()!;
+        (popup.Item, popup.Body, popup.Shop) = (item.Item, item.Body, this);
+        FindAbove<IUIStack>()?.Push(popup.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUISubMenu, opener: Object);
+    }
+
+    protected override void Start()
+    {
+        page = new(TM._("Avatars"), SlotsPerPage);
+        Inventory.Initialize(SlotsPerPage);
+        Inventory.OnPageTurned = direction =>
+        {
+            page.UpdatePage(direction);
+            Show();
+        };
+        Show();
+    }
+
+    protected override void OnDestroy() => Clear();
+
+    void Show()
+    {
+        Clear();
+        var avatars = QBGameControllerBase.Game.AvatarShopRepository.Items;
+        page.SlotCount = avatars.Count;
+        page.SetPage(page.CurrentPage);
+        Inventory.Open(0, page);
+        PageButtons.SetActive(page.MaxPages > 1);
+        Pages.Value = $"{page.CurrentPage}/{page.MaxPages}";
+        Empty.SetActive(avatars.Count == 0);
+        int index = 0;
+        foreach (var avatar in avatars.Skip(page.SlotRange.First).Take(SlotsPerPage))
+        {
+            if (Unpack(avatar).OrNone() is not { } body)
+                continue;
+            var item = ItemTemplate.Object.Copy().Get<AvatarShopPreviewItem>()!;
+            Inventory.AddObject(item.Object, index++);
+            item.Show(avatar, body);
+        }
+    }
+
+    /// <summary>It comes from another player: what can't be read isn't offered.</summary>
+    QBBodyObject? Unpack(AvatarRepositoryItem avatar)
+    {
+        try
+        {
+            var package = new PavuroPackageClient(new BytePacker(avatar.Data), readRuntimeValues: false);
+            packages.Add(package);
+            package.InventoryInitialize();
+            package.Root!.SceneObject.SetActive(false);
+            return (QBBodyObject)package.Root.Component!;
+        }
+        catch (Exception exception) when (exception is not OutOfMemoryException)
+        {
+            Log.Warning($"{avatar.Name} can't be shown: {exception.Message}");
+            return null;
+        }
+    }
+
+    void Clear()
+    {
+        packages.ForEach(package => package.Destroy());
+        packages.Clear();
+    }
+}
+
+/// <summary>An avatar in the shop. It turns slowly.</summary>
+public sealed class AvatarShopPreviewItem : Component
+{
+    const float DegreesPerSecond = 9.3f;
+
+    // The template names these.
+
+    public WearPreviewer Previewer { get; set; } = null!;
+
+    public Text Price { get; set; } = null!;
+
+    public AvatarRepositoryItem Item { get; private set; } = null!;
+
+    public QBBodyObject Body { get; private set; } = null!;
+
+    public void Show(AvatarRepositoryItem item, QBBodyObject body)
+    {
+        (Item, Body) = (item, body);
+        Price.Value = item.PriceGold.ToString(CultureInfo.CurrentCulture);
+        Previewer.Show(body);
+    }
+
+    public void OnPressed() => FindAbove<AvatarShop>()?.Open(this);
+
+    protected override void Update() => Previewer.Turned += DegreesPerSecond * Time.Delta;
+}
+
+/// <summary>Shows an avatar large, with its price. Whoever buys it is it from then on.</summary>
+public sealed class AvatarPurchasePopup : Component
+{
+    const float DegreesPerSecond = 15;
+
+    public AvatarRepositoryItem Item { get; set; } = null!;
+
+    public QBBodyObject Body { get; set; } = null!;
+
+    public AvatarShop Shop { get; set; } = null!;
+
+    // The template names these.
+
+    public WearPreviewer Previewer { get; set; } = null!;
+
+    public Text Price { get; set; } = null!;
+
+    public void Purchase() => FindAbove<IModalPopupCreator>()?.Create(TM._("Purchase Avatar?"), (isConfirmed, question) =>
+    {
+        question.Pop();
+        if (isConfirmed && !IsGone)
+            Buy();
+    }, TM._("Confirm"));
+
+    protected override void Start()
+    {
+        Price.Value = Item.PriceGold.ToString(CultureInfo.CurrentCulture);
+        Previewer.Show(Body);
+    }
+
+    protected override void Update() => Previewer.Turned += DegreesPerSecond * Time.Delta;
+
+    void Buy()
+    {
+        var (stack, row) = (FindAbove<IUIStack>()!, FindAbove<DesktopAvatarEditModeController>()!.Row);
+        GoldPurchase.Start(this, Item.PriceGold, requests => requests.PurchaseAvatar(Item.AvatarID), () =>
+        {
+            QBGameControllerBase.Game.AvatarShopRepository.Remove(Item);
+            stack.Close(Shop.Object);
+            row.AwaitBody(body =>
+            {
+                row.Add(body);
+                var picture = AvatarPictures.TakeWhole(body, isBare: false);
+                AvatarPictureDialog.Upload(row, picture, TM._("New avatar purchased!"));
+                picture.Destroy();
+            });
+        });
+    }
+}

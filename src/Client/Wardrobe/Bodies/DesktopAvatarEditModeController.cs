@@ -1,0 +1,116 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Flow;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Wardrobe;
+
+/// <summary>The root of the screens on which players shape and dress their avatars. Runs the editor in which they do.</summary>
+public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvatarEditUIState, IAvatarEditAnimationState, IEditStateCommands,
+    IActivateUIElement, IDressedBody
+{
+    const byte FirstMaterial = 21;
+
+    EditorStateMachine? machine;
+
+    /// <summary>As the server has named it; -1 until it has.</summary>
+    int activeBody = -1;
+
+    // The scene names these.
+
+    public AvatarStand Stand { get; set; } = null!;
+
+    public AvatarRow Row { get; set; } = null!;
+
+    public MaterialsControllerEditMode Tools { get; set; } = null!;
+
+    public QBBody? Body => Stand.Bodies.Count > 0 ? Stand.Shown : null;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        QBGameControllerBase.MainCameraManager.IsLogicRendered = false;
+        if (QBGameControllerBase.WOCM.GetWorldObjectClientWhere(static wo => wo.WorldObjectType == WorldObjectType.SpawnPointBlue)
+            is { } start)
+        {
+            QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.SetSpawn(start.WorldPosition - Vector3.UnitY,
+                start.WorldRotation);
+            start.SceneObject.SetActive(false);
+        }
+        DrawPlane.Initialize();
+        Stand.Initialize();
+        machine = new(Object, new CEEditorStateTransitionTableUUI(Stand.Place));
+        Tools.Initialize(machine.CubeModelingStateMachine);
+        machine.CubeModelingStateMachine.CurrentMaterialId = FirstMaterial;
+        Stand.ShowBody(activeBody);
+        Row.Initialize();
+        SetBodyGroup(Stand.Shown);
+        UIStack!.OnStackChanged += OnWindowsChanged;
+    }
+
+    /// <summary>From now on the editor works on this one.</summary>
+    public void SetBodyGroup(QBBody body)
+    {
+        machine!.ExitGroupToRoot();
+        machine.EnterGroup(body);
+        machine.Event = EditorEvent.CERoamUUI;
+    }
+
+    public void Set(ActiveEditStateUI state)
+    {
+        bool isShaping = state.HasFlag(ActiveEditStateUI.CubeModelTools);
+        if (isShaping)
+            Tools.Open(() =>
+            {
+                if (machine?.CurEvent == EditorEvent.CEEditBodyUUI)
+                    SetState(EditorEvent.CERoamUUI);
+            });
+        else
+            Tools.PutAway();
+        Row.Object.SetActive(!isShaping);
+    }
+
+    public void Set(string animation) => Stand.Move(animation);
+
+    public void SetState(EditorEvent state) => machine!.Event = state;
+
+    public void ClearStateStack() => machine!.ClearStateStack();
+
+    public void Activate(ActivateUIElement element)
+    {
+        if (element == ActivateUIElement.AvatarShop)
+            FindAbove<SharedWindows>()?.Open<AvatarShop>();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        QBGameControllerBase.Game?.OnActiveAvatar += OnActiveAvatar;
+        QBGameControllerDesktop.RegisterAvaterEditModeController(this);
+    }
+
+    protected override void Update() => machine?.Update();
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        QBGameControllerBase.Game?.OnActiveAvatar -= OnActiveAvatar;
+        machine?.Destroy();
+    }
+
+    /// <summary>The shop of things to wear comes and goes.</summary>
+    void OnWindowsChanged()
+    {
+        bool isDressing = UIStack!.Peak().OrNone()?.GetBelow<AccessoryShop>() is not null;
+        if (isDressing && machine?.CurEvent == EditorEvent.CERoamUUI)
+            SetState(EditorEvent.CEAvatarAccessoryUUI);
+        else if (!isDressing && machine?.CurEvent == EditorEvent.CEAvatarAccessoryUUI)
+            SetState(EditorEvent.CERoamUUI);
+    }
+
+    void OnActiveAvatar(int body) => activeBody = body;
+}

@@ -1,0 +1,87 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Wardrobe;
+
+/// <summary>Shows an avatar as it is and as it was when the player got it. Both turn, by themselves or as he drags them.</summary>
+public sealed class ResetAvatarHandler : Component, IPointerDown, IDrag, IPointerUp
+{
+    const float DegreesPerSecond = 15, DegreesPerPixel = 0.45f;
+
+    PavuroPackageClient? original;
+    bool isHeld;
+
+    public AvatarRow Row { get; set; } = null!;
+
+    // The template names these.
+
+    public WearPreviewer Now { get; set; } = null!;
+
+    public WearPreviewer Then { get; set; } = null!;
+
+    /// <summary>Turns until the other one has come.</summary>
+    public SceneObject Spinner { get; set; } = null!;
+
+    public Button AcceptButton { get; set; } = null!;
+
+    static QBNetworkGame Game => QBGameControllerBase.Game;
+
+    public void Accept()
+    {
+        var row = Row;
+        row.AwaitBody(row.Replace);
+        QBGameControllerBase.OperationRequests.ResetAvatar(row.Stand.Shown.Id);
+        FindAbove<IUIStack>()?.Close(Object);
+    }
+
+    public void OnPointerDown(PointerEvent e) => isHeld = true;
+
+    public void OnPointerUp(PointerEvent e) => isHeld = false;
+
+    public void OnDrag(PointerEvent e) => Turn(-e.Delta.X / (Object.GetAbove<Canvas>()?.Scale ?? 1) * DegreesPerPixel);
+
+    protected override void Start()
+    {
+        AcceptButton.Interactable = false;
+        // Only its looks are shown.
+        if (Row == null)
+            return;
+        Now.Show((QBBodyObject)Row.Stand.Shown.Component!);
+        Game.ReceivedItemFromQuery += OnReceived;
+        QBGameControllerBase.OperationRequests.GetResetAvatar(Row.Stand.Shown.Id);
+    }
+
+    protected override void Update()
+    {
+        if (!isHeld)
+            Turn(DegreesPerSecond * Time.Delta);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Game is { } game)
+            game.ReceivedItemFromQuery -= OnReceived;
+        original?.Destroy();
+    }
+
+    void OnReceived(object? sender, ReceivedItemFromQueryEventArgs answer)
+    {
+        Game.ReceivedItemFromQuery -= OnReceived;
+        original = new(answer.PavuroData, readRuntimeValues: false);
+        original.InventoryInitialize();
+        original.Root!.SceneObject.SetActive(false);
+        Spinner.SetActive(false);
+        AcceptButton.Interactable = true;
+        Then.Show((QBBodyObject)original.Root.Component!);
+    }
+
+    void Turn(float degrees)
+    {
+        Now.Turned += degrees;
+        Then.Turned = Now.Turned;
+    }
+}

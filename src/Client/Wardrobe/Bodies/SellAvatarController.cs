@@ -1,0 +1,117 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Wardrobe;
+
+/// <summary>The player offers an avatar to others, offers it as it is now, or takes the offer back.</summary>
+public sealed class SellAvatarController : Component
+{
+    Texture? picture;
+
+    public QBBody Body { get; set; } = null!;
+
+    // The template names these.
+
+    public RawImage Picture { get; set; } = null!;
+
+    public InputField NameField { get; set; } = null!;
+
+    public Button SellButton { get; set; } = null!;
+
+    public Text SellButtonText { get; set; } = null!;
+
+    public Button RemoveButton { get; set; } = null!;
+
+    /// <summary>Why it can't be sold.</summary>
+    public Text Obstacle { get; set; } = null!;
+
+    static QBNetworkGame Game => QBGameControllerBase.Game;
+
+    QbAvatarMetaData? Avatar => Game.AvatarMetaDataWoMap.TryGetValue(Body.Id, out var avatar) ? avatar : null;
+
+    public void Sell()
+    {
+        string name = NameField.Value.Trim();
+        if (Avatar is not { CanBeSoldOnMarketPlace: true } avatar || name.Length == 0)
+            return;
+        var (stack, popups, body, game) = (FindAbove<IUIStack>()!, FindAbove<IModalPopupCreator>()!, Body, Game);
+        var waiting = popups.Create().Object;
+        DataUploadManager.UploadData(picture!.EncodePng(), () =>
+        {
+            game.OnMarketPlaceActionComplete += OnAnswer;
+            QBGameControllerBase.OperationRequests.AddAvatarToAvatarShopInventory(body.Id, name);
+        }, () => Tell(false));
+
+        void OnAnswer(bool isDone)
+        {
+            game.OnMarketPlaceActionComplete -= OnAnswer;
+            Tell(isDone);
+        }
+
+        void Tell(bool isDone)
+        {
+            stack.Close(waiting);
+            if (isDone)
+                stack.Close(Object);
+            popups.Create((isDone, avatar.IsOnMarketPlace) switch
+            {
+                (true, false) => TM._("Avatar is now available in your shop."),
+                (true, true) => TM._("Avatar updated in your shop."),
+                _ when IsLevelTooLow => LevelText,
+                (false, true) => TM._("Failed to update Avatar."),
+                _ => TM._("Failed to put Avatar in your shop."),
+            }, "");
+        }
+    }
+
+    public void Remove()
+    {
+        var (stack, popups, game) = (FindAbove<IUIStack>()!, FindAbove<IModalPopupCreator>()!, Game);
+        var waiting = popups.Create().Object;
+        game.OnMarketPlaceActionComplete += OnAnswer;
+        QBGameControllerBase.OperationRequests.DeleteAvatarFromShopInventory(Body.Id);
+
+        void OnAnswer(bool isDone)
+        {
+            game.OnMarketPlaceActionComplete -= OnAnswer;
+            stack.Close(waiting);
+            if (isDone && !IsGone)
+                ShowOffer(isListed: false);
+            popups.Create(isDone ? TM._("Avatar removed from your shop.") : TM._("Failed to remove Avatar from your shop."), "");
+        }
+    }
+
+    protected override void Start()
+    {
+        // Only its looks are shown.
+        if (Body == null)
+            return;
+        Picture.Texture = picture = AvatarPictures.TakeWhole(Body, isBare: true);
+        NameField.Value = Avatar?.Name ?? "";
+        ShowOffer(Avatar is { IsOnMarketPlace: true });
+        NameField.Changed += _ => ShowWhetherPossible();
+        ShowWhetherPossible();
+    }
+
+    protected override void OnDestroy() => picture.OrNone()?.Destroy();
+
+    static bool IsLevelTooLow => QBGameControllerBase.LocalPlayer.Level < Game.MarketPlaceLevel;
+
+    static string LevelText => string.Format(TM._("You need to be level {0} to place avatar in shop"), Game.MarketPlaceLevel);
+
+    void ShowOffer(bool isListed)
+    {
+        SellButtonText.Value = isListed ? TM._("Update") : TM._("Sell");
+        RemoveButton.Object.SetActive(isListed);
+    }
+
+    void ShowWhetherPossible()
+    {
+        SellButton.Interactable = Avatar is { CanBeSoldOnMarketPlace: true } && !IsLevelTooLow && NameField.Value.Trim().Length > 0;
+        Obstacle.Value = IsLevelTooLow ? LevelText : "";
+        Obstacle.Object.SetActive(IsLevelTooLow);
+    }
+}

@@ -1,0 +1,87 @@
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>Sells whole avatars: some that come with the game, and those that players offer.</summary>
+sealed class AvatarShopArea(Room room) : Area(room)
+{
+    const int PriceOfHouse = 250, MostShown = 100, LongestName = 100, PictureSize = 512;
+
+    // How many bytes of packages travel in one message.
+    const int BatchSize = 200_000;
+
+    static readonly Rate offering = new(0.2, 10);
+
+    AvatarOfferStore Offers => Room.Server.Get<AvatarOfferStore>();
+
+    public override void Register(OperationTable operations)
+    {
+        Room.Get<PurchaseArea>().Sell(QBProductType.Avatar, Sell);
+        operations.Answer<AddAvatarToAvatarShopInventory>(Right.Shape, Offer, offering);
+        operations.Answer<DeleteAvatarFromShopInventory>(Right.Shape, (sender, wish) =>
+        {
+            var avatar = Room.Get<WorkshopArea>().Find(sender, wish.Avatar).Value;
+            Offers.Withdraw(avatar.Id);
+            Room.Get<WorkshopArea>().TellOffer(avatar);
+        }, offering);
+    }
+
+    /// <summary>All that others sell and he hasn't bought yet.</summary>
+    public override void SendLists(Player joiner)
+    {
+        if (Room.Mode != QBGameMode.CharacterEditor)
+            return;
+        var bought = BoughtBy(joiner);
+        var batch = new OrderedDictionary<int, AvatarShopRecord>();
+        int slot = 0, size = 0;
+        foreach (var (id, price, body) in StartingBodies.ForSale.Select((body, i) => (i + 1, PriceOfHouse, body))
+            .Concat(Offers.Newest(MostShown).Where(offer => offer.Seller != joiner.Profile.Id)
+                .Select(offer => (offer.Id, AvatarOffer.PriceOfPlayers, Offers.BodyOf(offer.Id)))))
+        {
+            if (bought.Contains(id.ToString()))
+                continue;
+            batch.Add(id, new(body, price, slot++));
+            size += body.Length;
+            if (size < BatchSize)
+                continue;
+            joiner.Send(new AvatarShopListed(batch));
+            (batch, size) = ([], 0);
+        }
+        joiner.Send(new AvatarShopListed(batch));
+    }
+
+    Offer Sell(Player buyer, Product wish)
+    {
+        var (id, price, body) = wish.Avatar switch
+        {
+            > 0 and int house when house <= StartingBodies.ForSale.Length => (house, PriceOfHouse, StartingBodies.ForSale[house - 1]),
+            { } number when Offers.Find(number) is { } offer && offer.Seller != buyer.Profile.Id =>
+                (number, AvatarOffer.PriceOfPlayers, Offers.BodyOf(number)),
+            _ => throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold),
+        };
+        if (BoughtBy(buyer).Contains(id.ToString()))
+            throw new PurchaseRefusal(QBPurchaseReturnCode.AlreadyPurchased);
+        return new(id.ToString(), price, () =>
+        {
+            var avatar = Room.Server.Get<AvatarStore>().Add(buyer.Profile.Id, new() { IsBought = true }, body);
+            // It comes after the answer, once all is on disk.
+            Room.Server.Players.Reach(buyer.Profile.Id, player => player.Room.Get<WorkshopArea>().Add(player, avatar.Value));
+            return null;
+        });
+    }
+
+    void Offer(Player sender, AddAvatarToAvatarShopInventory wish)
+    {
+        var avatar = Room.Get<WorkshopArea>().Find(sender, wish.Avatar).Value;
+        string name = ChatText.Clean(wish.Name).Trim();
+        if (avatar.IsBought || sender.Profile.Level < ItemArea.MarketPlaceLevel || name.Length is 0 or > LongestName)
+            throw new Refusal("Can't be sold like that");
+        // Whatever was changed just now is offered, too.
+        Room.Get<WorkshopArea>().Update();
+        Offers.Offer(avatar, name, Room.Server.Get<AvatarStore>().BodyOf(avatar.Id), Room.Get<PictureArea>().Take(sender, PictureSize));
+        Room.Get<WorkshopArea>().TellOffer(avatar);
+    }
+
+    HashSet<string> BoughtBy(Player player) => Room.Server.Get<PurchaseStore>().OwnedBy(player.Profile, QBProductType.Avatar);
+}

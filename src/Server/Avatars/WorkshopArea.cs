@@ -1,0 +1,135 @@
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// The room where somebody shapes his avatars. All that he has stand there; what is done to one is kept at once, and worn from the next
+/// world on.
+/// </summary>
+sealed class WorkshopArea(Room room) : Area(room)
+{
+    const int PictureSize = 512;
+
+    // Each is a whole body to be made, written down and sent.
+    static readonly Rate making = new(0.5, 10);
+
+    /// <summary>The bodies, by the avatars that they show.</summary>
+    readonly OrderedDictionary<int, int> bodies = [];
+
+    /// <summary>Whose cubes haven't been written down yet.</summary>
+    readonly HashSet<int> changed = [];
+
+    AvatarStore Avatars => Room.Server.Get<AvatarStore>();
+
+    public override void Register(OperationTable operations)
+    {
+        operations.Answer<SetActiveAvatar>(Right.Shape, (sender, wish) =>
+        {
+            int avatar = Find(sender, wish.Avatar).Value.Id;
+            sender.Account.Change(profile => profile.ActiveAvatar = avatar);
+        });
+        operations.On<GetResetAvatar>(Right.Shape, (sender, wish) =>
+            Room.SendQuery([sender], QueryType.Item, sender.Actor, Avatars.OriginalOf(Find(sender, wish.Avatar).Value.Id)), making);
+        operations.Answer<ResetAvatar>(Right.Shape, Reset, making);
+    }
+
+    public override void SendLists(Player joiner)
+    {
+        if (Room.Mode != QBGameMode.CharacterEditor)
+            return;
+        foreach (var avatar in Avatars.OwnedBy(joiner.Profile))
+            if (!bodies.ContainsKey(avatar.Value.Id))
+                Show(avatar.Value);
+        TellAll(joiner);
+        joiner.Send(new ActiveAvatarTold(bodies[Avatars.ActiveOf(joiner.Profile)!.Value.Id]));
+    }
+
+    public override void Update()
+    {
+        foreach (int avatar in changed)
+            Avatars.SaveBody(avatar, BodyModels.Write(part => World.PrototypeOf(World.PartOf(Find(bodies[avatar]), part.Name))!));
+        changed.Clear();
+    }
+
+    /// <summary>Changes cubes of a body, as far as each of its parts has room, and never so that nothing of one is left.</summary>
+    public void Shape(Prototype prototype, List<CubeDelta> deltas, byte[] bytes)
+    {
+        foreach (var (avatar, id) in bodies)
+        {
+            var body = Find(id);
+            if (Array.Find(body.Kind.Parts, part => World.PrototypeOf(World.PartOf(body, part.Name)) == prototype)
+                is not { Cubes: { } space })
+                continue;
+            var cells = deltas.GroupBy(delta => delta.Position).Select(cell => cell.Last()).ToArray();
+            if (!Array.TrueForAll(cells, cell => !cell.HasCube || space.Holds(cell.Position))
+                || prototype.CubeCount + cells.Sum(cell => (cell.HasCube ? 1 : 0) - (prototype[cell.Position].IsEmpty ? 0 : 1))
+                    < space.Fewest)
+                throw new Refusal("No body is like that");
+            World.ChangeCubes(prototype, deltas, bytes);
+            changed.Add(avatar);
+            return;
+        }
+        throw new Refusal("Belongs to none of his avatars");
+    }
+
+    /// <summary>What the player has sent last shows the one as which he appears.</summary>
+    public void SavePicture(Player player) =>
+        Avatars.SavePicture(Avatars.ActiveOf(player.Profile)!.Value.Id, Room.Get<PictureArea>().Take(player, PictureSize));
+
+    /// <summary>He has got another one.</summary>
+    public void Add(Player player, AvatarRecord avatar)
+    {
+        if (Room.Mode != QBGameMode.CharacterEditor || bodies.ContainsKey(avatar.Id))
+            return;
+        var body = Show(avatar);
+        foreach (var present in Room.Players)
+            TellAll(present);
+        Room.SendPart(Room.Players, body, player.Actor);
+    }
+
+    /// <summary>The avatar that a body here shows.</summary>
+    public SharedRecord<AvatarRecord> Find(Player player, int body) =>
+        Room.Mode == QBGameMode.CharacterEditor ? Room.Get<AvatarArea>().AvatarOf(player, body) : throw new Refusal("Not here");
+
+    /// <summary>Something about the sale of an avatar is different now.</summary>
+    public void TellOffer(AvatarRecord avatar) => Room.ToAll(new AvatarMetaDataUpdated(bodies[avatar.Id], Describe(avatar).ToByteArray()));
+
+    void Reset(Player sender, ResetAvatar wish)
+    {
+        var avatar = Find(sender, wish.Avatar);
+        int id = avatar.Value.Id;
+        avatar.Change(record =>
+        {
+            record.Wears.Clear();
+            Avatars.SaveBody(id, Avatars.OriginalOf(id));
+        });
+        changed.Remove(id);
+        var former = Find(wish.Avatar);
+        var body = Show(avatar.Value);
+        Room.SendPart(Room.Players, body, sender.Actor);
+        // Last, so that there is one to be seen all the time.
+        Room.Remove(former);
+    }
+
+    WorldObjectNode Show(AvatarRecord avatar)
+    {
+        var body = Room.Get<AvatarArea>().Show(avatar, World.Root, isOwn: true);
+        bodies[avatar.Id] = body.Id;
+        return body;
+    }
+
+    void TellAll(Player player)
+    {
+        var all = new QbAvatarMetaDataWoMap();
+        foreach (var avatar in Avatars.OwnedBy(player.Profile))
+            all.Add(bodies[avatar.Value.Id], Describe(avatar.Value));
+        player.Send(new AvatarEditInitialized(all.ToByteArray()));
+    }
+
+    QbAvatarMetaData Describe(AvatarRecord avatar)
+    {
+        var offer = Room.Server.Get<AvatarOfferStore>().OfferOf(avatar.Id);
+        return new(avatar.Id, offer?.Name ?? "", AvatarOffer.PriceOfPlayers, offer != null, canBeSoldOnMarketPlace: !avatar.IsBought);
+    }
+}

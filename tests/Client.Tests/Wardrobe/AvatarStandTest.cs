@@ -1,0 +1,56 @@
+using System.Numerics;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.Wardrobe;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Client.Tests.Wardrobe;
+
+public sealed class AvatarStandTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void One_avatar_stands_there_and_the_one_that_he_chooses_is_he()
+    {
+        run.Join("One", QBGameMode.CharacterEditor);
+        run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
+        var row = Scenes.FindFirst<AvatarRow>()!;
+        var (stand, slots) = (row.Stand, row.Object.GetAllBelow<AvatarSlot>());
+        Assert.Equal(stand.Bodies.Select(body => body.Id).Order(), stand.Bodies.Select(body => body.Id));
+        Assert.Equal([true, false, false, false], stand.Bodies.Select(body => body.Visible));
+        Assert.Equal([0, 50, 50, 50], stand.Bodies.Select(body => MathF.Round(Vector3.Distance(stand.Place, body.WorldPosition))));
+
+        slots[2].Choose();
+        run.Until(() => ActiveAvatar == 3);
+        // He comes from the side, the shorter way round.
+        run.Until(() => stand.Bodies[2].WorldPosition == stand.Place && !stand.Bodies[0].Visible);
+        Assert.Equal([Vector3.One, Vector3.One], [stand.Bodies[0].Scale, stand.Bodies[2].Scale]);
+
+        // As he was at first: another body in the same place.
+        int before = stand.Shown.Id;
+        row.Reset();
+        var window = Scenes.FindFirst<ResetAvatarHandler>()!;
+        run.Until(() => window.AcceptButton.Interactable);
+        window.Accept();
+        run.Until(() => stand.Bodies[2].Id != before && QBGameControllerBase.WOCM.GetWorldObjectClient(before) == null);
+        Assert.Equal((2, 4, true), (stand.ShownIndex, stand.Bodies.Count, stand.Shown.Visible));
+        Assert.Equal(3, ActiveAvatar);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Theory]
+    [InlineData(1, 3, 5, true)]
+    [InlineData(1, 4, 5, false)]
+    [InlineData(0, 3, 5, false)]
+    [InlineData(1, 3, 4, false)]
+    public void The_shorter_way_round_leads_to_another_avatar(int from, int to, int count, bool isForward) =>
+        Assert.Equal(isForward, AvatarCarousel.GoesForward(from, to, count));
+
+    int ActiveAvatar => run.Server.Profiles.Find("One")!.Value.ActiveAvatar;
+}
