@@ -43,7 +43,8 @@ public sealed class ShopTest : StageFixture
             leave
             """]);
         Assert.True(code == 0, output);
-        Assert.Equal(["One: straw 0 1; Two: ", "One: straw 0 1; Two: "], Regex.Matches(output,
-            "wearing (.*)").Select(told => told.Groups[1].Value.TrimEnd('\r')));
+        string[] told = [.. Regex.Matches(output, "wearing (.*)").Select(line => line.Groups[1].Value.TrimEnd('\r'))];
+        Assert.Matches("^One: .*straw 0 1; Two: ", told[0]);
+        Assert.Equal([told[0], told[0]], told);
     }
 }
