@@ -13,6 +13,7 @@ static class Sounds
         ("interface/click", Soft, () => Wood(880, 0.025, 0.8)),
         ("interface/message", Soft, () => Bubble(620, 0.11).Mix(Wood(1240, 0.02), 0.02, 0.3)),
         ("interface/hint", Soft, () => Melody(0.1, 7, 12, 16)),
+        ("interface/experience", Soft, () => Melody(0.055, 7, 9, 12, 14, 19)),
         ("interface/purchase", Plain, () => Melody(0.07, 12, 16, 19, 24).Mix(Coins(), 0.12, 0.5)),
         ("interface/screenshot", Plain, () => Pair(Puff(0.06, 3200, 0.7, 0.001), Puff(0.09, 1900, 0.8, 0.001, 4), 0.075)
             .Mix(Metal(1900, 0.02), 0.075, 0.2)),

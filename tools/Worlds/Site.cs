@@ -127,5 +127,10 @@ sealed class Site(int reach)
         { "url", "AmbientAudio/" + sound }, { "volume", volume }, { "pitch", pitch },
     });
 
+    /// <summary>Lets players have more of something for gold.</summary>
+    /// <param name="boosters">Their keys, such as <see cref="GameBoosterSettingType.Speed"/>.</param>
+    public void Offer(params ReadOnlySpan<string> boosters) => World.SetData(World.FindOrCreate(WorldObjectType.GameOptionsDataObject),
+        GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet(boosters.ToArray()));
+
     static Quaternion Turned(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180);
 }

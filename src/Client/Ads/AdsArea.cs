@@ -5,7 +5,9 @@ namespace Pavuro.Client.Ads;
 /// <summary>What players are shown to buy or to visit, and what they get for looking at it.</summary>
 public sealed class AdsArea : GameArea
 {
-    public IAdManager AdManager { get; } = new AdManager(new HouseAds());
+    readonly AdManager adManager = new(new HouseAds());
+
+    public IAdManager AdManager => adManager;
 
     public OrvySettings? OrvySettings { get; private set; }
 
@@ -13,6 +15,8 @@ public sealed class AdsArea : GameArea
 
     public override void OnJoined(JoinAnswer answer)
     {
+        if (QBGameControllerBase.GameSessionData is { embedded: true })
+            adManager.Network = new PageAds();
         OrvySettings = new(answer.GuestPromotionInterval, answer.GuestPromotionAddress, answer.GuestPromotionRedirects);
         EliteSettings = new(answer.ElitePromotionEnabled, answer.ElitePromotionInterval);
         AdManager.InitializeAdConfigSettings(new(Game.EmbeddedSiteConfigData, answer.AdTimeoutCounts, answer.AdTimeout, answer.AdPause));

@@ -14,7 +14,7 @@ public interface IAdNetwork
 }
 
 /// <summary>For builds without a network, like this one: a picture of our own, for a moment, and the reward is the player's.</summary>
-public sealed class HouseAds : IAdNetwork
+public sealed class HouseAds : IAdNetwork, IMobileAdSDK, IMobileAd
 {
     const float Seconds = 1.5f;
 
@@ -30,4 +30,12 @@ public sealed class HouseAds : IAdNetwork
             ended(RewardedAdResult.RewardUnlocked);
         }
     }
+
+    void IMobileAdSDK.Initialize(ConsentData consent)
+    {
+    }
+
+    void IMobileAdSDK.Load(bool rewarded, Action<IMobileAd?> loaded) => loaded(this);
+
+    void IMobileAd.Show(Action<RewardedAdResult> closed) => Show(false, closed);
 }

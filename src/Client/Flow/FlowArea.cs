@@ -1,3 +1,4 @@
+using Pavuro.Client.Ads;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -10,6 +11,12 @@ public sealed class FlowArea : GameArea
 
     /// <summary>Null before the client has joined.</summary>
     public AwayMonitor? AwayMonitor { get; private set; }
+
+    public override void Start(QBGameControllerBase root)
+    {
+        if (root is QBGameControllerTouch && QBGameControllerBase.AdManager is AdManager ads)
+            ads.Network = new MobileAds(new HouseAds());
+    }
 
     public override void OnJoined(JoinAnswer answer) => AwayMonitor = new(QBGameControllerBase.GameMode);
 

@@ -101,8 +101,9 @@ static class DeathScreens
     {
         var button = Buttons.Accent(text);
         button.Height = 72;
-        button.Children.Add(Pieces.KeyCap(KeyNames.Of(PavuroControls.Jump), Look.OnAccent));
-        button.Add(new PressedByJumping());
+        var key = Pieces.KeyCap(KeyNames.Of(PavuroControls.Jump), Look.OnAccent);
+        button.Children.Add(key);
+        button.Add(new PressedByJumping { KeyCap = key });
         return button;
     }
 

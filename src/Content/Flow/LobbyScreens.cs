@@ -23,7 +23,7 @@ static class LobbyScreens
     {
         var (play, leave, buttons) = (Play(TM.N_("Play")), Leave(),
             new Place(new Row("Buttons") { Spacing = Look.Normal, Stretch = true }));
-        (play.MinWidth, play.FlexibleWidth, play.Height) = (480, 1, 88);
+        (play.MinWidth, play.FlexibleWidth, play.Height, play.GetBelow<Text>()!.Size) = (480, 1, 88, 32);
         play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play) });
         buttons.Add(leave, at: 100);
         return (Hidden(new Box("Lobby")

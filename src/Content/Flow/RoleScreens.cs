@@ -101,7 +101,8 @@ static class RoleScreens
             window.Add(new SpawnRoleCarousel { View = view, ElementTemplate = Card(), ElementWidth = CardWidth,
                 ElementSpacing = Look.Large });
         var taking = new SpawnRoleSwitch();
-        var buttons = new SpawnRoleSelectionButtonController { SelectButton = select, FreeTryButton = tryOut, LockedTierButton = locked,
+        var buttons = new SpawnRoleSelectionButtonController { SelectButton = select, FreeTryButton = tryOut,
+            FreeTrySign = AdScreens.Sign(tryOut), LockedTierButton = locked,
             LockedTierButtonText = lockedText, FreeTryUI = lent };
         return new Box("SpawnRoleMenu")
         {

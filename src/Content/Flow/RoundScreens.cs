@@ -108,17 +108,17 @@ static class RoundScreens
             Children =
             {
                 new Row("None") { Components = { new NoWinningCondition { RoundTimerTemplate = roundTime } } },
-                Limit(new KillLimitWinningCondition()), Limit(new OculusKillLimitWinningCondition()),
-                Limit(new CollectiblesWinningCondition()),
+                Limit(new KillLimitWinningCondition(), "kills"), Limit(new OculusKillLimitWinningCondition(), "oculus"),
+                Limit(new CollectiblesWinningCondition(), "star"),
                 new Row("Flag") { Components = { new FlagWinningCondition { Graphics = run, Score = ownTime,
                     RoundTimerTemplate = roundTime } }, Children = { run } },
             },
         };
 
-        Row Limit<T>(LimitWinningCondition<T> own) where T : WinningCondition
+        Row Limit<T>(LimitWinningCondition<T> own, string icon) where T : WinningCondition
         {
             var score = Pieces.Number();
-            var (progress, bar) = Bar(Look.Accent, score);
+            var (progress, bar) = Bar(Look.Accent, Pieces.Icon(icon, Look.Text), score);
             (own.Progress, own.ProgressBar, own.RoundTimerTemplate) = (score, bar, roundTime);
             progress.Components.Add(own);
             return progress;

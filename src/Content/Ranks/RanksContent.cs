@@ -1,3 +1,5 @@
+using Pavuro.Client.UI;
+
 namespace Pavuro.Content;
 
 sealed class RanksContent : AreaContent
@@ -7,8 +9,8 @@ sealed class RanksContent : AreaContent
         TierNotices.AddTo(screens.Notices);
         LevelNotices.AddTo(screens.Notices);
         RewardScreens.AddTo(screens.Notices);
-        screens.AddWindow(HighScoreScreens.List());
-        TierPage.AddTo(screens);
+        screens.AddWindow(HighScoreScreens.List(), UIPushOption.HideAll | UIPushOption.Blocking);
+        TierPage.AddPage(screens);
     }
 
     internal override void FillPlay(PlayModeScreens screens)
@@ -17,6 +19,7 @@ sealed class RanksContent : AreaContent
         RewardScreens.AddTo(screens);
         TierBarScreens.AddTo(screens);
         TierCelebration.AddTo(screens);
+        TierPage.AddTo(screens);
         BoostScreens.AddTo(screens);
     }
 
@@ -29,5 +32,6 @@ sealed class RanksContent : AreaContent
     internal override IEnumerable<Sample> Samples =>
     [
         .. LevelScreens.Samples, .. RewardScreens.Samples, .. HighScoreScreens.Samples, .. BoostScreens.Samples, .. OwnerScreens.Samples,
+        .. TierPage.Samples,
     ];
 }

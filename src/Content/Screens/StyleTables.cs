@@ -56,6 +56,7 @@ static class StyleTables
                     [SoundStyle.LevelReached] = Assets.Sound("interface/level-reached"),
                     [SoundStyle.TierReached] = Assets.Sound("interface/tier-reached"),
                     [SoundStyle.PlayerJoined] = Assets.Sound("interface/player-joined"),
+                    [SoundStyle.ExperienceGained] = Assets.Sound("interface/experience"),
                     [SoundStyle.GoldReceived] = Assets.Sound("interface/purchase"),
                 },
                 TeamIcons = new()

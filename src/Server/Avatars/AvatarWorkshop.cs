@@ -19,13 +19,17 @@ static class AvatarWorkshop
     /// <summary>From where the player first looks at it.</summary>
     static readonly Vector3 viewer = new(0, SpawnHeight, -3.9f);
 
+    static readonly Prototype glade = new(0, 1, author: 0, Glade().Cells), platform = new(0, PlatformCell, author: 0, Platform().Cells);
+
     public static World Create()
     {
         var world = new World();
         int root = world.Root.Id;
-        world.CreateModel(WorldObjectType.CubeModel, root, new(0, -PlatformHeight - 0.5f, 0), world.CreatePrototype(Glade().Cells, 1));
+        world.CreateModel(WorldObjectType.CubeModel, root, new(0, -PlatformHeight - 0.5f, 0), world.AddPrototype(glade));
         world.CreateModel(WorldObjectType.CubeModel, root, new(0, -PlatformCell / 2, 0),
-            world.CreatePrototype(Platform().Cells, PlatformCell));
+            world.AddPrototype(platform));
+        // A clear afternoon, whatever the hour.
+        world.Create(WorldObjectType.Theme, root, default, data: ObjectKinds.Of(WorldObjectType.Theme).NewData(("identifier", "Normal")));
         world.Create(WorldObjectType.SpawnPointBlue, root, viewer);
         world.Create(WorldObjectType.SpawnPointRed, root, new(0, SpawnHeight, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI));
         return world;

@@ -130,6 +130,48 @@ public sealed class AdTest : IDisposable
         Assert.Empty(Windows);
     }
 
+    /// <summary>The phone's: one is loaded before anybody asks, the next behind each.</summary>
+    [Fact]
+    public void A_network_that_takes_its_time_is_asked_in_advance()
+    {
+        var sdk = new Phone();
+        Ads.Network = new MobileAds(sdk);
+        Assert.Equal(2, sdk.Loads.Count);
+        // Nobody can see it yet; when it has come, who has asked does at once.
+        Ask();
+        Assert.Empty(told);
+        sdk.Loads[0](sdk);
+        sdk.Close!(RewardedAdResult.RewardNotUnlocked);
+        Assert.Equal([RewardedAdResult.RewardNotUnlocked], told);
+        // The next couldn't be loaded, so whoever asks has it tried once more.
+        Assert.Equal(3, sdk.Loads.Count);
+        sdk.Loads[2](null);
+        Ask();
+        sdk.Loads[3](null);
+        Assert.Equal([RewardedAdResult.ErrorInternal], told.Skip(1));
+        Assert.True(Ads.ReadyForRewardedAdRequest);
+        Assert.Equal((false, false), (sdk.Consent!.HasConsented, sdk.Consent.TagForUnderAgeOfConsent));
+    }
+
+    [Fact]
+    public void Within_a_page_the_page_shows_them()
+    {
+        BrowserComm.EnableExternalCall = true;
+        Ads.Network = new PageAds();
+        Assert.True(Ads.ReadyForRewardedAdRequest);
+        Answer(0, "{\\\"adAvailable\\\":false}");
+        Answer(1, "what?");
+        Assert.Equal((true, false), (Ads.ReadyForRewardedAdRequest, Ads.ReadyForInterstitialAdRequest));
+        Ask();
+        Answer(2, "{\\\"status\\\":true}");
+        Ask();
+        Answer(3, "{\\\"status\\\":false}");
+        Assert.Equal([RewardedAdResult.RewardUnlocked, RewardedAdResult.RewardNotUnlocked], told);
+
+        static void Answer(int call, string answer) =>
+            Scenes.FindFirst<BrowserComm>()!.ExternalCallback($$"""{"callbackId":{{call}},"data":"{{answer}}"}""");
+    }
+
     void Ask() => Ads.RequestRewardedAd(told.Add, AdContext.None);
 
     sealed class Network : IAdNetwork
@@ -147,5 +189,20 @@ public sealed class AdTest : IDisposable
             if (Answer is { } answer)
                 ended(answer);
         }
+    }
+
+    sealed class Phone : IMobileAdSDK, IMobileAd
+    {
+        public List<Action<IMobileAd?>> Loads { get; } = [];
+
+        public ConsentData? Consent { get; private set; }
+
+        public Action<RewardedAdResult>? Close { get; private set; }
+
+        public void Initialize(ConsentData consent) => Consent = consent;
+
+        public void Load(bool rewarded, Action<IMobileAd?> loaded) => Loads.Add(loaded);
+
+        public void Show(Action<RewardedAdResult> closed) => Close = closed;
     }
 }

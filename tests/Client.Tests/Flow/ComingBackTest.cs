@@ -64,6 +64,7 @@ public sealed class ComingBackTest : IDisposable
     [Theory]
     [InlineData("Revive", AvatarRuntimeState.Revive)]
     [InlineData("Respawn", AvatarRuntimeState.Ghost)]
+    [InlineData("Advertisement", AvatarRuntimeState.ReviveWait)]
     public void Who_is_dead_when_the_round_ends_reads_who_has_won_and_plays_in_the_next(string window, AvatarRuntimeState state)
     {
         using SimulatedClient one = SimulatedClient.Join(run.Server, "Two"), other = SimulatedClient.Join(run.Server, "Three");
@@ -71,10 +72,12 @@ public sealed class ComingBackTest : IDisposable
         run.Until(() => Windows.LastOrDefault() == "Revive");
         if (window == "Respawn")
             Scenes.FindFirst<ReviveUIHandler>()!.ContinueButton!.Click();
+        else if (window == "Advertisement")
+            Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton!.Click();
         run.Until(() => Windows.LastOrDefault() == window && Avatar.CurrentState == state);
         one.Die(other);
         run.Until(() => Scenes.FindFirst<DebriefingWinnerGUI>() is not null);
-        Assert.Empty(Windows);
+        run.Until(() => !Windows.Any());
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Wait);
         Assert.Empty(run.TakeErrors());
     }

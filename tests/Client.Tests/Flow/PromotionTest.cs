@@ -1,3 +1,4 @@
+using Pavuro.Client.Ads;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
@@ -54,6 +55,26 @@ public sealed class PromotionTest
         Assert.Equal("Advertisement", Windows.Last());
         run.Until(() => !Windows.Contains("Advertisement"));
         Assert.Equal(["TeamMenu"], Windows);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_leaves_sees_one_unless_he_has_just_seen_another(bool hasSeen)
+    {
+        using var run = new RunningGame(options => options.ShowsAds = true);
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        if (hasSeen)
+        {
+            QBGameControllerBase.AdManager!.RequestInterstitial(static _ => { }, AdContext.None);
+            run.Until(() => !Windows.Any());
+        }
+        Scenes.FindFirst<CloseApp>()!.Close();
+        Scenes.FindFirst<ConfirmationPopup>()!.Ok();
+        Assert.Equal(!hasSeen, Windows.Contains("Advertisement"));
+        run.Until(() => Loop.Quitting);
         Assert.Empty(run.TakeErrors());
     }
 

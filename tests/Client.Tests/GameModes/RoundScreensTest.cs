@@ -76,7 +76,7 @@ public sealed class RoundScreensTest : IDisposable
         var me = QBGameControllerBase.LocalPlayer;
         QBGameControllerBase.Game.GameStatCounterManager.Apply(
             new(me.ActorNr, me.Team, GameStatCounterType.TimeAttackFlag, 62_500, -1, CountsForTeam: false, IsIncrement: false));
-        while (QBGameControllerBase.PlayModeUI!.InLobbyState)
+        for (int i = 0; i < 10 && QBGameControllerBase.PlayModeUI!.InLobbyState; i++)
             Press(Key.Return);
         run.Until(() => Scenes.FindFirst<RunStandings>() is not null, seconds: 10);
         run.Frames(2);

@@ -52,6 +52,7 @@ public sealed class JoinTest : StageFixture
             until together
             until apart
             until alone
+            until text "Two "
             print notices
             leave
             """, """

@@ -101,6 +101,8 @@ static class Arena
         }
         site.Speak("Nature/pvo_amb_wind", new(0, LavaLevel - 5, 0), 2, 0.3f);
         site.Fill("Music/pvo_mus_arena", 0.5f);
+        site.Offer(GameBoosterSettingType.Health, GameBoosterSettingType.Speed, GameBoosterSettingType.Ammo,
+            GameBoosterSettingType.JumpPower, GameBoosterSettingType.XRayVision);
     }
 
     /// <param name="side">-1 in the west, 1 in the east.</param>

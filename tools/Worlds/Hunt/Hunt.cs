@@ -43,6 +43,7 @@ static class Hunt
         Plant(site);
         HideThings(site);
         site.Fill("Music/pvo_mus_hunt", 0.5f);
+        site.Offer(GameBoosterSettingType.Speed, GameBoosterSettingType.JumpPower);
         foreach (var place in new[] { grove, new Vector2(-38, 50), new(10, -30) })
             site.Speak("Nature/pvo_amb_forest", At(place, -7), 2, 0.5f, 1 + place.X * 0.001f);
         site.Speak("Nature/pvo_amb_waves", At(new(0, -66), -5), 2, 0.5f);

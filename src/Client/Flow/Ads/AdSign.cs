@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Flow;
 
-/// <summary>Sits on a button that leads into play, and says on it when an advertisement comes first.</summary>
+/// <summary>Sits on a button, and says on it when an advertisement comes first.</summary>
 public sealed class AdSign : Component
 {
     // The template names these.

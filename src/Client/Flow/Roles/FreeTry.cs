@@ -20,6 +20,9 @@ static class FreeTry
     /// <summary>Builders set their tier as they like.</summary>
     public static bool IsOffered => QBClientSettings.RewardedAdsEnabled && QBGameControllerBase.GameMode != QBGameMode.Edit;
 
+    /// <summary>The next one comes behind an advertisement.</summary>
+    public static bool TakesAd => !TogglePreviewState.FreeTryWithoutAdAvailable;
+
     /// <param name="place">On the screen that offers it.</param>
     /// <param name="tier">That he wants to use.</param>
     public static void Start(Component place, GamePassTier tier, Action unlocked)

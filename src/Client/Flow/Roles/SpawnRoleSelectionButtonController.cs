@@ -12,6 +12,8 @@ public sealed class SpawnRoleSelectionButtonController : Component
 
     public SceneObject? FreeTryButton { get; set; }
 
+    public AdSign? FreeTrySign { get; set; }
+
     /// <summary>Tells why it can't be had.</summary>
     public SceneObject? LockedTierButton { get; set; }
 
@@ -34,6 +36,7 @@ public sealed class SpawnRoleSelectionButtonController : Component
         CanShowFreeTry = !IsReached && FreeTry.IsOffered && own is not null && (int)tier == (int)own.GamePassTier + 1;
         SelectButton!.Object.SetActive(IsReached);
         FreeTryButton!.SetActive(CanShowFreeTry);
+        FreeTrySign!.Show(FreeTry.TakesAd);
         LockedTierButton!.SetActive(!IsReached);
         LockedTierButtonText!.Value = TM.GetTextWithValues("Tier {0} Locked", (int)tier);
         FreeTryUI!.SetActive(tier != GamePassTier.Tier0 && own?.PreviewGamePassTier == tier);

@@ -5,9 +5,13 @@ namespace Pavuro.Client.GameModes;
 /// <summary>How much of what it takes to win the player has: 3/10. Where teams play, how much each of them has.</summary>
 public sealed class GameMeterCount : GameMeterBase
 {
+    /// <summary>If there are more ways to win, only the best of the other teams has room.</summary>
+    const int MostWaysForAll = 2;
+
     static readonly QBTeam[] colors = [QBTeam.Blue, QBTeam.Red, QBTeam.Green, QBTeam.Yellow];
 
     WinningCondition? condition;
+    bool showsAll;
     (int? Count, int Limit)? shown;
 
     // The template fills these in.
@@ -23,7 +27,8 @@ public sealed class GameMeterCount : GameMeterBase
     protected override bool IsWanted => condition is not null;
 
     protected internal override void OnRulesChanged(WinningCondition[] played) =>
-        condition = Array.Find(played, condition => WinningConditionControl.TypeOf(condition) == Type);
+        (condition, showsAll) = (Array.Find(played, condition => WinningConditionControl.TypeOf(condition) == Type),
+            played.Length <= MostWaysForAll);
 
     protected override void UpdateValue()
     {
@@ -46,9 +51,18 @@ public sealed class GameMeterCount : GameMeterBase
         var (game, own, next) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer.Team, 0);
         if (areTeams && game.TeamManager.IsTeamActive(own))
             Show(own);
+        QBTeam best = QBTeam.None;
         foreach (var team in colors)
-            if (areTeams && team != own && game.TeamManager.IsTeamActive(team))
+        {
+            if (!areTeams || team == own || !game.TeamManager.IsTeamActive(team))
+                continue;
+            if (showsAll)
                 Show(team);
+            else if (best == QBTeam.None || ScoreOf(team) > ScoreOf(best))
+                best = team;
+        }
+        if (best != QBTeam.None)
+            Show(best);
         for (; next < Teams.Count; next++)
             Teams[next].Object.SetActive(false);
 
@@ -56,9 +70,11 @@ public sealed class GameMeterCount : GameMeterBase
         {
             var chip = Teams[next++];
             chip.Object.SetActive(true);
-            int score = game.GameStatCounterManager.GetTeamCount(condition!.GameStatCounterType, team);
+            int score = ScoreOf(team);
             if (chip.Show(team, score) && score > 0)
                 ExecuteEffects();
         }
+
+        int ScoreOf(QBTeam team) => game.GameStatCounterManager.GetTeamCount(condition!.GameStatCounterType, team);
     }
 }

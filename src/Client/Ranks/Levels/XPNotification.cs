@@ -46,5 +46,8 @@ public sealed class XPNotification : Notification
         Reason!.Object.SetActive(hasReason);
         if (hasReason)
             Reason.Value = last!.XPString;
+        // A tier has its own music.
+        if (last?.XpID != XPRewardType.TierUnlockedReward)
+            Styles.PlayUISound(SoundStyle.ExperienceGained);
     }
 }

@@ -49,27 +49,20 @@ public sealed class GoldRewardCountdownMeter : GameMeterBase
 }
 
 /// <summary>In the lobby of such a game: says that there is gold, and lets it count once he plays.</summary>
-public sealed class GoldRewardLobbyOffer : Component
+public sealed class GoldRewardLobbyOffer : Component, IOffered
 {
-    // The template names these.
-
-    /// <summary>Opens the explanation.</summary>
-    public Button? Button { get; set; }
-
-    /// <summary>Says what there is to be had, and how.</summary>
+    /// <summary>Says what there is to be had, and how. The template names it.</summary>
     public SceneObject? StartPopupTemplate { get; set; }
+
+    public bool IsOffered => Reward is { CanGetGoldReward: true, IsCountingDownGoldReward: false };
 
     static GoldRewardManager Reward => QBGameControllerBase.GoldRewardManager;
 
-    protected override void OnCreate() =>
-        Button!.Clicked += () => FindAbove<IUIStack>()
-            ?.Push(StartPopupTemplate!.Copy(), UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+    public void Explain() => FindAbove<IUIStack>()?.Push(StartPopupTemplate!.Copy(), UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
 
-    protected override void Update()
+    protected override void OnEnable()
     {
-        bool isOffered = Reward is { CanGetGoldReward: true, IsCountingDownGoldReward: false };
-        Button!.Object.SetActive(isOffered);
-        if (isOffered)
+        if (IsOffered)
             Reward.StartGoldRewardCountdownWhenReady(QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode);
     }
 }

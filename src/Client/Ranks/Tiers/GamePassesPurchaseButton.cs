@@ -24,8 +24,13 @@ public sealed class GamePassesPurchaseButton : Component
 
     public SceneObject? FreeTryButton { get; set; }
 
+    public AdSign? FreeTrySign { get; set; }
+
     /// <summary>He tries it at the moment.</summary>
     public SceneObject? FreeTryActivated { get; set; }
+
+    /// <summary>In place of all that for builders, who try out what it is like to have a tier.</summary>
+    public Toggle? TestToggle { get; set; }
 
     /// <summary>What he can pay with, while there is something to buy.</summary>
     public SceneObject? Purse { get; set; }
@@ -33,6 +38,8 @@ public sealed class GamePassesPurchaseButton : Component
     public Text? GoldText { get; set; }
 
     public GamePassesTextBubble? InformationTextBubble { get; set; }
+
+    static bool IsBuilding => QBGameControllerBase.GameMode == QBGameMode.Edit;
 
     static int Gold => QBGameControllerBase.LocalPlayer.UserProfileData.Gold;
 
@@ -65,6 +72,9 @@ public sealed class GamePassesPurchaseButton : Component
 
     public void OnFreeTryPressed() => FreeTry.Start(this, tier, () => Celebrate(wasPurchased: false));
 
+    /// <param name="isOn">Otherwise he tests as who has just begun.</param>
+    public void OnTestButtonPressed(bool isOn) => QBGameControllerBase.OperationRequests.SetTier(isOn ? tier : GamePassTier.Tier0);
+
     protected override void OnDestroy()
     {
         GamePassesManager.OnPlayerPlanetDataUpdated -= Show;
@@ -74,7 +84,7 @@ public sealed class GamePassesPurchaseButton : Component
     /// <summary>He may have left meanwhile.</summary>
     void Celebrate(bool wasPurchased)
     {
-        if (window == null)
+        if (this == null)
             return;
         var (windows, stack) = (FindAbove<SharedWindows>()!, FindAbove<IUIStack>()!);
         stack.Close(window);
@@ -86,12 +96,15 @@ public sealed class GamePassesPurchaseButton : Component
         if (!GamePassesManager.GamePassesActive)
             return;
         var state = State;
-        bool isNext = state.TierLockState == TierLockState.PurchaseUnlock, isTried = GamePassesManager.UsableTier >= tier;
+        bool isNext = state.TierLockState == TierLockState.PurchaseUnlock && !IsBuilding, isTried = GamePassesManager.UsableTier >= tier;
         PurchaseButton!.SetActive(isNext);
-        DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked);
+        DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked && !IsBuilding);
         FreeTryButton!.SetActive(isNext && !isTried && FreeTry.IsOffered);
+        FreeTrySign!.Show(FreeTry.TakesAd);
         FreeTryActivated!.SetActive(isNext && isTried);
-        Purse!.SetActive(state.TierLockState != TierLockState.Unlocked);
+        Purse!.SetActive(state.TierLockState != TierLockState.Unlocked && !IsBuilding);
+        TestToggle!.Object.SetActive(IsBuilding);
+        TestToggle.SetQuietly(GamePassesManager.PlayerPlanetData?.GamePassTier == tier);
         PriceText!.Value = DisabledPriceText!.Value = $"{state.RemainingGoldPriceRequired}";
         GoldText!.Value = $"{Gold}";
     }

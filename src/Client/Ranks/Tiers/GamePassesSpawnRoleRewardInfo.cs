@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
@@ -27,7 +28,12 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
 
     public SceneObject? FreeTryButton { get; set; }
 
+    public AdSign? FreeTrySign { get; set; }
+
     public SceneObject? LockedButton { get; set; }
+
+    /// <summary>For builders, in place of all these.</summary>
+    public SceneObject? EditButton { get; set; }
 
     /// <summary>Says why it can't be had.</summary>
     public GamePassesTextBubble? LockedBubble { get; set; }
@@ -61,6 +67,8 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
         FindAbove<IUIStack>()?.Push(menu, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI, Object);
         menu.Get<SpawnRoleSelectionSkillMenu>()!.Initialize(role);
     }
+
+    public void Edit() => FindAbove<SettingsFactory>()?.CreateSettingsDialog(role.Id);
 
     /// <summary>As soon as he may.</summary>
     public void Play()
@@ -109,8 +117,11 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
         bool isReached = role.Tier <= GamePassesManager.UsableTier;
         bool isNext = FreeTry.IsOffered
             && (int)role.Tier == (int)(GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0) + 1;
-        PlayButton!.SetActive(isReached);
+        bool isBuilding = QBGameControllerBase.GameMode == QBGameMode.Edit;
+        PlayButton!.SetActive(isReached && !isBuilding);
         FreeTryButton!.SetActive(!isReached && isNext);
-        LockedButton!.SetActive(!isReached && !isNext);
+        FreeTrySign!.Show(FreeTry.TakesAd);
+        LockedButton!.SetActive(!isReached && !isNext && !isBuilding);
+        EditButton!.SetActive(isBuilding);
     }
 }

@@ -18,13 +18,21 @@ public sealed class EmblemEntrance : Component
 {
     const float RaysSeconds = 1.6f, Turn = 40;
 
+    /// <summary>When it is largest.</summary>
+    const float SparkingAt = 0.15f;
+
     float started;
+    bool hasSparked;
 
     // The template names these.
 
     public Rect? Emblem { get; set; }
 
     public Graphic? Rays { get; set; }
+
+    public Sparks? Sparks { get; set; }
+
+    public int SparkCount { get; set; } = 30;
 
     /// <summary>What is left of the light in the end.</summary>
     public float RestingLight { get; set; } = 0.25f;
@@ -34,7 +42,7 @@ public sealed class EmblemEntrance : Component
 
     public void Begin()
     {
-        started = Time.Now;
+        (started, hasSparked) = (Time.Now, false);
         Show(0);
     }
 
@@ -44,6 +52,11 @@ public sealed class EmblemEntrance : Component
 
     void Show(float seconds)
     {
+        if (seconds > SparkingAt && !hasSparked)
+        {
+            hasSparked = true;
+            Sparks!.Burst(SparkCount);
+        }
         float size = Leap.Evaluate(seconds), light = MathF.Min(1, seconds / RaysSeconds);
         Emblem!.Transform.LocalScale = new(size, size, 1);
         Rays!.Color = Rays.Color.WithAlpha(Numbers.Lerp(1, RestingLight, light) * MathF.Min(1, seconds / 0.1f));

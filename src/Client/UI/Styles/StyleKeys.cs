@@ -46,6 +46,7 @@ public enum SoundStyle
     TierReached,
     PlayerJoined,
     GoldReceived,
+    ExperienceGained,
 }
 
 /// <summary>How rare an accessory is, by its price or by the level that it takes.</summary>

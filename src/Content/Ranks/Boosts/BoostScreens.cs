@@ -96,7 +96,8 @@ static class BoostScreens
         var offers = new Row("Offers") { Spacing = Look.Medium, Align = Align.Top, Stretch = true };
         return new("Boosts")
         {
-            Spacing = Look.Normal, Components = { new BoostMenuController { ItemTemplate = Card(), Content = offers } },
+            Spacing = Look.Normal, Align = Align.Centre,
+            Components = { new BoostMenuController { ItemTemplate = Card(), Content = offers } },
             Children =
             {
                 new Row("Head")

@@ -20,10 +20,19 @@ static class LevelNotices
         });
         notices.Earned.Add(LevelUp(), show => show.Post(NotificationType.LevelUp, (NotificationKey.Amount, 12)));
         notices.Earned.Add(NextReward(), show => show.Post(NotificationType.NextLevelReward));
+        notices.News.Add(RareReward(), show => show.Post(NotificationType.WonRareSpinReward, (NotificationKey.Actor, 1),
+            (NotificationKey.Reward, RewardType.GoldReward), (NotificationKey.Amount, 500)));
         notices.Earned.Add(Member(new SubscriberJoinedNotification { Type = NotificationType.SubscriberJoined }),
             show => show.Post(NotificationType.SubscriberJoined, (NotificationKey.Actor, 1)));
         notices.Earned.Add(Member(new XPBoostNotification { Type = NotificationType.XPBoost }),
             show => show.Post(NotificationType.XPBoost));
+    }
+
+    static Row RareReward()
+    {
+        var text = Notice.Text();
+        return Notice.Card("RareReward", new RareRewardNotification { Type = NotificationType.WonRareSpinReward, Text = text },
+            Pieces.Icon("gift"), text);
     }
 
     static Row Experience()

@@ -40,7 +40,7 @@ static class LevelScreens
     /// <summary>The player's badge, name, experience and gold. A press on the badge tells what the next level brings.</summary>
     internal static Row MeCard()
     {
-        var (name, crown) = (PlayerListScreens.Name(TextLook.Header, 190), Pieces.Icon("crown", size: 30));
+        var (name, crown) = (PlayerListScreens.Name(TextLook.Header, 226), Pieces.Icon("crown", size: 30));
         // That of members is golden.
         var (amount, bar, golden) = (new Label("Amount") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false },
             AccountPieces.Bar(14, AccountPieces.Experience), AccountPieces.Bar(14, Look.Accent));
@@ -93,6 +93,7 @@ static class LevelScreens
             Color = Look.Accent, Wraps = false, Components = { new DropShadow { Distance = new(0, -4) } } };
         var claim = Buttons.Accent("Claim").Calls<LevelRewardAnimation>(static animation => animation.OnShow());
         (claim.Anchor, claim.Position, claim.Height, claim.MinWidth) = (Anchor.Centre, new(0, -380), 80, 320);
+        claim.GetBelow<Text>()!.Size = 32;
         var group = claim.Add(new CanvasGroup());
         var sparks = new Sparks { Colors = LevelNotices.Confetti, Speed = new(500, 1700), Size = new(14, 34), Lifetime = new(1.2f, 2.6f),
             Gravity = 700, Radius = 120 };

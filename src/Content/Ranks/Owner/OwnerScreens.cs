@@ -202,7 +202,7 @@ static class OwnerScreens
                 Children = { outline, content },
             }.Calls<TierSummary>(summary => summary.ShowTier()));
         }
-        return Window("TierOverview", TM.N_("What tiers bring"), new TierOverview(), tiers);
+        return Window("TierOverview", TM.N_("What tiers bring"), new TierOverview(), tiers, HighScoreScreens.Opener(hasRoom: true));
     }
 
     static SceneObject TierReward()

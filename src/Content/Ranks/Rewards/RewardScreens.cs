@@ -32,13 +32,16 @@ static class RewardScreens
         screens.PlayerMeters.Add(Countdown(), at: 10);
         screens.MenuButtons.Add(Timed(), at: 5);
         screens.MenuButtons.Add(FreeXP(), at: 6);
+        screens.MenuButtons.Add(Membership(), at: 45);
         screens.Menu.Holder.Components.Add(new GoldRewardMenuOffer { ClaimPopupTemplate = ClaimGold() });
-        if (screens.Lobby is not { } lobby)
-            return;
-        var gold = new PushButton("Gold") { Text = $"+{GoldRewardManager.Gold}", Icon = Assets.Texture("icons/gold"), Height = 72 };
-        gold.SetActive(false);
-        lobby.Holder.Components.Add(new GoldRewardLobbyOffer { Button = gold, StartPopupTemplate = StartGold() });
-        screens.LobbyButtons!.Add(gold, at: 50);
+        screens.LobbyButtons?.Add(NewGame(), at: 50);
+    }
+
+    static PushButton NewGame()
+    {
+        var button = new PushButton("Gold") { Text = $"+{GoldRewardManager.Gold}", Icon = Assets.Texture("icons/gold") };
+        button.Add(new GoldRewardLobbyOffer { StartPopupTemplate = StartGold() });
+        return button.Calls<GoldRewardLobbyOffer>(static offer => offer.Explain());
     }
 
     /// <summary>A press on it takes what it tells of.</summary>
@@ -64,8 +67,16 @@ static class RewardScreens
 
     static PushButton FreeXP()
     {
-        var button = LobbyScreens.Wide(Buttons.Confirm("Free XP").Calls<FreeXPOffer>(static offer => offer.OnClick()), "gift");
+        var button = LobbyScreens.Wide(Buttons.Confirm("Free XP").Calls<FreeXPOffer>(static offer => offer.OnClick()), "film");
         button.Add(new FreeXPOffer());
+        return button;
+    }
+
+    static PushButton Membership()
+    {
+        var button = LobbyScreens.Wide(Buttons.Normal("Become a member")
+            .Calls<GotoSubscriptionURL>(static offer => offer.OnGotoSubscription()), "crown");
+        button.Add(new GotoSubscriptionURL());
         return button;
     }
 
@@ -94,6 +105,7 @@ static class RewardScreens
     internal static Panel ClaimGold()
     {
         var claim = Buttons.Accent("Claim").Calls<ClaimGoldRewardPopup>(static popup => popup.TryClaimGold());
+        claim.Icon = Assets.Texture("icons/film");
         var close = Buttons.Close().Calls<ClaimGoldRewardPopup>(static popup => popup.Decline());
         var panel = Question("ClaimGold", TM.N_("Your gold is here!"), TM.N_("Thank you for trying a new game."), claim,
             new ClaimGoldRewardPopup { ClaimButton = claim, UnlockedTemplate = GoldClaimed() },

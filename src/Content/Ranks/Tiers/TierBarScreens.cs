@@ -18,7 +18,7 @@ static class TierBarScreens
     {
         // Beside the menu's column, and right of who the player is in the lobby.
         screens.Menu.Add(Panel(200, HighScoreScreens.Opener(hasRoom: false)), at: 60);
-        screens.Lobby?.Add(Panel(130, HighScoreScreens.Opener(hasRoom: true)), at: 60);
+        screens.Lobby?.Add(Panel(140, HighScoreScreens.Opener(hasRoom: true)), at: 60);
         screens.Display.Add(AfterRound(screens.GameMeters.Holder));
         screens.DeathNews.Add(OnDeath());
         screens.Add(new GamePassesWelcomeReward { CrystalIcon = Assets.Texture("icons/crystal") });
@@ -30,7 +30,9 @@ static class TierBarScreens
     static Box Panel(float middle, params ReadOnlySpan<SceneObject> more)
     {
         var (icon, total) = (Pieces.Icon("crystal", size: 36), Pieces.Number());
-        var (bar, stretches) = Bar(icon);
+        var (bar, stretches) = Bar();
+        var rank = TierPieces.Tip(300);
+        (rank.Rect.Anchor, rank.Rect.AnchoredPosition) = (new(Vector2.Zero, Vector2.Zero, new(0, 1)), new(0, -Look.Small));
         var panel = new Row("Tiers")
         {
             Anchor = Anchor.Top, Position = new(middle, -Look.Large), Height = Height, Padding = new(Look.Large, 0), Spacing = Look.Large,
@@ -39,9 +41,10 @@ static class TierBarScreens
         };
         foreach (var thing in more)
             panel.Children.Add(thing);
+        panel.Children.Add(rank.Object);
         panel.Children.Add(Flying(bar, -panel.Padding.Left));
         return new("TierPanel") { Anchor = Anchor.Fill,
-            Components = { new GamePassesUI { Panel = panel, TotalGamePointAmountText = total, TierProgressBar = bar } },
+            Components = { new GamePassesUI { Panel = panel, TotalGamePointAmountText = total, TierProgressBar = bar, RankBubble = rank } },
             Children = { panel } };
     }
 
@@ -56,7 +59,7 @@ static class TierBarScreens
             Components = { new GameTierProgressBarRoundEndController { Panel = panel, InGameUIContent = others } }, Children = { panel } };
     }
 
-    static (GameTierProgressBar Bar, Row Stretches) Bar(Picture icon)
+    static (GameTierProgressBar Bar, Row Stretches) Bar()
     {
         var row = new Row("Stretches");
         var picture = new TextureView("Picture") { Anchor = Anchor.Centre, Size = new(HeadSize - 6), Radius = HeadSize };
@@ -91,10 +94,10 @@ static class TierBarScreens
         var emblem = TierPieces.Emblem(EmblemSize);
         emblem.Show((GamePassTier)tier);
         emblem.Rect.Anchor = Anchor.Centre;
-        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Size = new(EmblemSize * 2.8f), Sprite = Assets.Texture("effects/rays"),
-            Color = "#FFF1C9" };
-        var light = rays.Add(new EmblemEntrance { Emblem = emblem.Rect, Rays = (Image)rays, RestingLight = 0 });
-        rays.SetActive(false);
+        var (rays, sparks, entrance) = TierPieces.Light(emblem, EmblemSize);
+        (entrance.RestingLight, entrance.SparkCount) = (0, 16);
+        var light = new Box("Light") { Anchor = Anchor.Centre, Components = { entrance }, Children = { rays, sparks } };
+        light.SetActive(false);
         var closed = new CanvasGroup();
         var locked = new Picture("Lock")
         {
@@ -118,12 +121,12 @@ static class TierBarScreens
         var sign = new PushButton("Sign")
         {
             Look = ButtonLook.Quiet, Size = new(EmblemSize), Padding = 0, Components = { new ToolTip { Text = names[tier - 1] } },
-            Children = { rays, emblem.Object, locked, trying, arrow, tip.Object },
+            Children = { light, emblem.Object, locked, trying, arrow, tip.Object },
         }.Calls<TierStretch>(stretch => stretch.ShowTier());
         return new Row($"Tier{tier}") { Spacing = -Look.Small, Children = { way, sign } }.Add(new TierStretch
         {
             Tier = (GamePassTier)tier, Bar = fill, Filling = filling, TierColor = TierPieces.Colors[tier - 1], Count = count, Way = way,
-            Emblem = emblem.Rect, Light = light, Lock = closed, Trying = trying, Bubble = tip, Arrow = arrow,
+            Emblem = emblem.Rect, Light = entrance, Lock = closed, Trying = trying, Bubble = tip, Arrow = arrow,
         });
     }
 

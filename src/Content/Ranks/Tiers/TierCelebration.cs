@@ -26,6 +26,7 @@ static class TierCelebration
         var rays = new Picture("Rays") { Anchor = Anchor.Centre, Position = new(0, 90), Size = new(2400),
             Sprite = Assets.Texture("effects/rays"), Color = Color.White.WithAlpha(0.1f) };
         var ((sign, emblem), (_, roleEmblem)) = (TierPieces.ShiningEmblem(320, 0.5f), (0, TierPieces.Emblem(110)));
+        sign.Get<EmblemEntrance>()!.SparkCount = 70;
         var controller = new TierUnlockedPopupController
         {
             Background = (Image)background, TierColors = colors, Emblems = [emblem, roleEmblem],
@@ -58,6 +59,7 @@ static class TierCelebration
         var (play, tryOut, locked) = (Action("Play", "play", ButtonLook.Normal, role => role.Play()),
             Action("Try it", "gift", ButtonLook.Confirm, role => role.TryForFree()),
             Action(TM.N_("Locked"), "lock", ButtonLook.Normal, role => role.TellWhyLocked()));
+        var edit = Action("Change", "edit", ButtonLook.Normal, role => role.Edit());
         locked.Alpha = 0.6f;
         var bubble = TierPieces.Tip(360);
         (bubble.Rect.Anchor, bubble.Rect.AnchoredPosition) = (Anchor.Bottom, new(0, 84));
@@ -69,13 +71,14 @@ static class TierCelebration
                 taking, new GamePassesSpawnRoleRewardInfo
                 {
                     Previewer = figure.Get<SpawnRolePreviewer>(), Power = power, TeamColor = (Image)team, PlayButton = play,
-                    FreeTryButton = tryOut, LockedButton = locked, LockedBubble = bubble,
+                    FreeTryButton = tryOut, FreeTrySign = AdScreens.Sign(tryOut), LockedButton = locked, EditButton = edit,
+                    LockedBubble = bubble,
                     Switch = taking, SkillMenuTemplate = RoleScreens.Skills(), UnlockedTemplate = RoleScreens.Unlocked(),
                 },
             },
             Children =
             {
-                figure, team, info, play, tryOut, locked, bubble.Object,
+                figure, team, info, play, tryOut, locked, edit, bubble.Object,
                 new Row("Strength") { Anchor = Anchor.TopLeft, Position = new(Look.Normal, -Look.Normal), Spacing = Look.Tiny,
                     Children = { Pieces.Icon("energy", size: 28), power } },
             },

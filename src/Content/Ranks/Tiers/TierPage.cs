@@ -1,6 +1,7 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -9,14 +10,27 @@ static class TierPage
 {
     const float Width = 1620, Height = 728, Side = 440, CardWidth = 264, CardHeight = 600;
 
-    internal static void AddTo(ModeScreens screens)
+    internal static IEnumerable<Sample> Samples =>
+    [
+        new("Buy a tier", Purchase, UIPushOption.Blocking,
+            window => window.Get<TierPurchasePopup>()!.Initialize(GamePassTier.Tier2, 140, () => { })),
+        new("Not enough gold for a tier", NotEnoughGold, UIPushOption.Blocking,
+            window => window.Get<TierPurchaseNotEnoughGoldErrorPopup>()!.Initialize(GamePassTier.Tier3, 60)),
+    ];
+
+    internal static void AddTo(PlayModeScreens screens)
     {
-        screens.AddWindow(Page(), UIPushOption.HideAllExceptStackBottom | UIPushOption.Blocking);
         screens.AddWindow(Details(), UIPushOption.Blocking);
         screens.Add(new TierOffers());
-        screens.AddWindow(AllItems(), UIPushOption.Blocking);
         screens.AddWindow(Purchase(), UIPushOption.Blocking);
         screens.AddWindow(NotEnoughGold(), UIPushOption.Blocking);
+    }
+
+    /// <summary>For builders, too.</summary>
+    internal static void AddPage(ModeScreens screens)
+    {
+        screens.AddWindow(Page(), UIPushOption.HideAllExceptStackBottom | UIPushOption.Blocking);
+        screens.AddWindow(AllItems(), UIPushOption.Blocking);
     }
 
     static Panel Page()
@@ -144,6 +158,11 @@ static class TierPage
         var tryOut = Wide(new("Free try") { Text = "Free try", Icon = Assets.Texture("icons/gift") }, button => button.OnFreeTryPressed());
         disabled.Alpha = 0.6f;
         var tried = new Label("Tried") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent };
+        var test = new CheckBox("Test")
+        {
+            Text = "Try the game out with it",
+            OnChange = toggle => toggle.FindAbove<GamePassesPurchaseButton>()?.OnTestButtonPressed(toggle.Value),
+        };
         var purse = new Row("Purse") { FlexibleWidth = 1, Spacing = Look.Small,
             Children = { new Label("Text") { Text = "You have", Look = TextLook.Caption }, new Spacer(),
                 Pieces.Icon("gold", size: 30), gold } };
@@ -156,10 +175,12 @@ static class TierPage
                 new GamePassesPurchaseButton
                 {
                     PurchaseButton = buy, PriceText = price, DisabledPurchaseButton = disabled, DisabledPriceText = disabledPrice,
-                    FreeTryButton = tryOut, FreeTryActivated = tried, Purse = purse, GoldText = gold, InformationTextBubble = tip,
+                    FreeTryButton = tryOut, FreeTrySign = AdScreens.Sign(tryOut), FreeTryActivated = tried, Purse = purse, GoldText = gold,
+                    InformationTextBubble = tip,
+                    TestToggle = test.Get<Toggle>(),
                 },
             },
-            Children = { tried, buy, disabled, tryOut, purse, tip.Object },
+            Children = { test, tried, buy, disabled, tryOut, purse, tip.Object },
         };
 
         static PushButton Wide(PushButton button, Action<GamePassesPurchaseButton> action)

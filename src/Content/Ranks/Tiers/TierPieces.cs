@@ -20,19 +20,31 @@ static class TierPieces
         return picture.Add(new TierEmblem { Picture = picture, Pictures = emblems });
     }
 
-    /// <summary>It leaps in, with light around it.</summary>
+    /// <summary>It leaps in, with light and sparks around it.</summary>
     internal static (Box Place, TierEmblem Emblem) ShiningEmblem(float size, float restingLight = 0.25f)
     {
         var emblem = Emblem(size);
-        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Size = new(size * 2.6f), Sprite = Assets.Texture("effects/rays"),
-            Color = "#FFF1C9" };
         emblem.Rect.Anchor = Anchor.Centre;
         emblem.Rect.IgnoreLayout = true;
-        return (new("Sign")
+        var (rays, sparks, entrance) = Light(emblem, size);
+        entrance.RestingLight = restingLight;
+        return (new("Sign") { Size = new(size), Components = { entrance }, Children = { rays, sparks, emblem.Object } }, emblem);
+    }
+
+    /// <summary>What shines behind a sign when it leaps in.</summary>
+    internal static (Picture Rays, Box Sparks, EmblemEntrance Entrance) Light(TierEmblem emblem, float size)
+    {
+        var rays = new Picture("Rays")
         {
-            Size = new(size), Components = { new EmblemEntrance { Emblem = emblem.Rect, Rays = (Image)rays, RestingLight = restingLight } },
-            Children = { rays, emblem.Object },
-        }, emblem);
+            Anchor = Anchor.Centre, Size = new(size * 2.6f), Sprite = Assets.Texture("effects/rays"), Color = "#FFF1C9",
+        };
+        var sparks = new Sparks
+        {
+            Picture = Assets.Texture("effects/star"), Colors = [Color.White, "#FFE9A8", Look.Accent], Speed = new(size * 1.5f, size * 5),
+            Size = new(size * 0.07f, size * 0.18f), Lifetime = new(0.5f, 1.3f), Gravity = size * 2.5f,
+        };
+        return (rays, new("Sparks") { Anchor = Anchor.Centre, Components = { sparks } },
+            new() { Emblem = emblem.Rect, Rays = (Image)rays, Sparks = sparks });
     }
 
     /// <summary>A few words that fade by themselves. Whoever uses it says where it stands.</summary>

@@ -1,0 +1,24 @@
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>Somebody has won something rare.</summary>
+public sealed class RareRewardNotification : Notification
+{
+    /// <summary>The template names it.</summary>
+    public Text? Text { get; set; }
+
+    public override NotificationLifetime Lifetime => NotificationLifetime.High;
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        string what = data.Get<RewardType>(NotificationKey.Reward) switch
+        {
+            RewardType.XPReward => TM._(" xp"),
+            RewardType.GoldReward => TM._(" gold"),
+            _ => throw new ParameterException("Nobody can win that"),
+        };
+        Text!.Value = TM.GetTextWithValues("{0} won {1}{2} from spins!", FindPlayer(data, NotificationKey.Actor).UserProfileData.UserName, data.Get<int>(NotificationKey.Amount), what);
+    }
+}
