@@ -16,6 +16,7 @@ using Pavuro.Client.Physics;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
+using Pavuro.Client.Skies;
 using Pavuro.Client.Social;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Themes;
@@ -58,5 +59,6 @@ public static class Areas
         new ChatArea(),
         new RanksArea(),
         new WardrobeArea(),
+        new SkiesArea(),
     ];
 }

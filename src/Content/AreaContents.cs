@@ -25,5 +25,6 @@ static class AreaContents
         new ChatContent(),
         new RanksContent(),
         new WardrobeContent(),
+        new SkiesContent(),
     ];
 }

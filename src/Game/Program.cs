@@ -55,6 +55,7 @@ if (script is not null)
     CubeSteps.Register();
     LogicSteps.Register();
     NpcSteps.Register();
+    SkySteps.Register();
     ScreenSteps.Register();
     WanderSteps.Register();
     FrameWatch.Register();

@@ -65,6 +65,11 @@ public class AvatarTest
             true);
         Assert.Contains(told.Prototypes.Values, model => NoseOf(model) == 44);
 
+        // Not while building, either: there nobody looks after its size.
+        using var builder = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        int head = (int)Blueprints.Children(BodyOf(builder, builder.Figure).Data)!["Head"]!;
+        Assert.NotEqual(0, builder.Ask(new RequestWoUniquePrototype(null, head)).ReturnCode);
+
         // Back to what it was.
         using var editor = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
         int active = editor.Heard<ActiveAvatarTold>().Single().Avatar;

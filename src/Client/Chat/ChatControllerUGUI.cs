@@ -25,6 +25,9 @@ public sealed class ChatControllerUGUI : ChatConsole
     /// <summary>Where its lower edge stands over the world, and where in the lobby.</summary>
     public (float InGame, float InLobby) Heights { get; set; }
 
+    /// <summary>Lies below it during play, and may grow: then it moves up.</summary>
+    public Rect? Below { get; set; }
+
     /// <summary>The cursor is free while building: the line can always be clicked.</summary>
     public bool IsForBuilding { get; set; }
 
@@ -69,6 +72,8 @@ public sealed class ChatControllerUGUI : ChatConsole
             startTime = Time.Real;
         else if (!IsForBuilding && InputAreaRoot!.ActiveSelf)
             ShowInputArea(false);
+        if (!IsInLobby && Below.OrNone() is { } below)
+            Rect.AnchoredPosition = Rect.AnchoredPosition with { Y = MathF.Max(Heights.InGame, below.AnchoredPosition.Y + below.Height + Look.Medium) };
         bool hasContent = Lines!.Rect.Height > 0 || InputAreaRoot!.ActiveSelf || InputAreaDeactivated!.ActiveSelf;
         Group!.Alpha = hasContent ? 1 - Math.Clamp((float)(Time.Real - startTime - TimeBeforeFade) / FadeTime, 0, 1) : 0;
         Group.BlocksPointer = Group.Alpha > 0;

@@ -1,7 +1,34 @@
+using Pavuro.Client.Physics;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Themes;
 
 /// <summary>Says how heavy everything is.</summary>
 [Kind(WorldObjectType.GravityCube)]
-public sealed class QBGravityCube(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+public sealed class QBGravityCube(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
+{
+    bool pulls;
+
+    protected override bool HasVisualsInPlaymode => false;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        pulls = true;
+        OnDataUpdate();
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        QBPhysics.Gravity = GetSetting<float>("gravity");
+    }
+
+    public override void Destroy()
+    {
+        // One that is only shown has changed nothing.
+        if (pulls)
+            QBPhysics.Reset();
+        base.Destroy();
+    }
+}

@@ -1,7 +1,50 @@
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Themes;
 
 /// <summary>The theme of the world, with its settings.</summary>
 [Kind(WorldObjectType.Theme)]
-public sealed class ThemeWorldObject(WorldObjectTable data, WorldObjectMap worldObjects) : QBWorldObjectClient(data, worldObjects);
+public sealed class ThemeWorldObject(WorldObjectTable data, WorldObjectMap worldObjects) : QBWorldObjectClient(data, worldObjects)
+{
+    const string SettingsKey = "settings";
+
+    public Theme Theme { get; private set; } = null!;
+
+    public string Identifier => GetSetting<string>("identifier");
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        Theme = ThemeRepository.Instance!.Create(Identifier, FindSettings());
+        Theme.IsActive = true;
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        Theme.Begin(FindSettings());
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        if (Theme.OrNone() is not { } theme)
+            return;
+        theme.IsActive = false;
+        theme.Object.Destroy();
+    }
+
+    /// <summary>What the owner has set holds for everybody.</summary>
+    public void CommitSettings() =>
+        QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(Id, new() { [SettingsKey] = Theme.Settings });
+
+    DataDictionary FindSettings()
+    {
+        if (Data!.GetValueOrDefault(SettingsKey) is DataDictionary settings)
+            return settings;
+        settings = [];
+        Data![SettingsKey] = settings;
+        return settings;
+    }
+}

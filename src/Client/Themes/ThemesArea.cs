@@ -9,17 +9,24 @@ public sealed class ThemesArea : GameArea
 
     public SkyboxManager? SkyboxManager { get; private set; }
 
-    public override void Register(ServerMessages messages) => messages.OnAnswer<GetThemesData, ThemesAnswer>(answer =>
-        ThemeSelection.CallbackHandler.OnThemeDataReceived.All?.Invoke(answer.IsDone ? answer.Values.Themes : []));
-
     public override void Start(QBGameControllerBase root)
     {
         root.Object.Get<ThemeRepository>()?.Initialize();
         WaterPlaneManager = Scenes.FindFirst<WaterPlaneManager>();
-        SkyboxManager = root.Object.GetBelow<SkyboxManager>();
+        SkyboxManager = Scenes.FindFirst<SkyboxManager>();
     }
 
     public override void OnJoined(JoinAnswer answer) => ThemeRepository.Instance.OrNone()?.ThemesEnabled = answer.ThemesEnabled;
+
+    public override void OnSetup(ModeSetup setup) => WorldDay.Present.Join(setup.DayStart, setup.DayStartTime);
+
+    public override void OnEntered() => SkyboxManager.OrNone()?.Begin();
+
+    public override void OnRound(QBGameStateType state)
+    {
+        if (state == QBGameStateType.Round)
+            WorldDay.Present.Begin(Game.NetworkGameStateListener.StartTime);
+    }
 }
 
 /// <summary>How everybody reaches sky and water.</summary>

@@ -70,6 +70,8 @@ void main()
     vec3 steep = normalize(vec3(slope.x, 0, slope.y) * 1.1 + vec3(ripples.x, 0, ripples.y) * 1.4 + vec3(0, 1, 0));
     float toSun = max(dot(reflect(way, steep), SunDirection.xyz), 0.0);
     float glitter = pow(toSun, 260.0) * 1.6 * clamp(1.3 - far * 0.006, 0.0, 1.0);
+    // Faint light makes none: then moon and sun may change places.
+    glitter *= clamp(max(SunColor.r, SunColor.b) * 14 - 2.6, 0.0, 1.0);
     // A breath of the water's own colour, so that it is never mere glass.
     float body = 0.22;
     float alpha = clamp(thrownBack + body * (1 - thrownBack) + glitter, 0.0, 1.0);

@@ -11,7 +11,7 @@ sealed class ChatContent : AreaContent
         AddPlayers(screens, screens.Main);
         screens.Main.Add(ChatScreens.Bubbles(), at: 5);
         // In front of lobby and menu, where a click beside the buttons goes back into the world.
-        screens.Main.Add(screens.IsTouch ? ChatScreens.TouchConsole() : ChatScreens.Console(), at: 60);
+        screens.Main.Add(screens.IsTouch ? ChatScreens.TouchConsole() : ChatScreens.Console(below: screens.PlayerMeters.Holder.Rect), at: 60);
     }
 
     internal override void FillBuilding(EditModeScreens screens)

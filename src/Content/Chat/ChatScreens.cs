@@ -53,7 +53,8 @@ static class ChatScreens
 
     static string GuestText => TM.N_("Guests read along. To write, you need an account.");
 
-    internal static Column Console(bool forBuilding = false)
+    /// <param name="below">What may grow up to it during play.</param>
+    internal static Column Console(bool forBuilding = false, Rect? below = null)
     {
         var (lines, group, background) = (Lines(8 * LineHeight), new CanvasGroup(), new GradientEffectHorizontal { Left = Look.Panel });
         var (input, guest) = (InputArea(), GuestArea());
@@ -68,7 +69,7 @@ static class ChatScreens
                 {
                     Lines = lines.Get<ChatLines>(), MessageController = input.Get<SendMessageControl>(), InputAreaRoot = input,
                     InputAreaDeactivated = guest, Group = group, Background = background,
-                    Heights = forBuilding ? (OverTools, OverTools) : (OverMeters, Look.Huge), IsForBuilding = forBuilding,
+                    Heights = forBuilding ? (OverTools, OverTools) : (OverMeters, Look.Huge), IsForBuilding = forBuilding, Below = below,
                 },
             },
             Children = { lines, input, guest },

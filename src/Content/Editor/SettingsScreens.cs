@@ -10,7 +10,8 @@ namespace Pavuro.Content;
 /// <summary>The dialogs in which things are set up: a narrow one at the side, so that the thing itself stays in sight.</summary>
 static class SettingsScreens
 {
-    const float Width = 440, NumberWidth = 132;
+    internal const float Width = 440;
+    const float NumberWidth = 132;
 
     internal static IEnumerable<Sample> Samples => [new("Settings", static show => show.Open(OneOfEach()))];
 
@@ -97,7 +98,7 @@ static class SettingsScreens
             .Add(new SettingsSlider { Label = label, Slider = slider, InputField = field });
     }
 
-    static SettingsToggle Switch()
+    internal static SettingsToggle Switch()
     {
         var toggle = new CheckBox("Switch") { Text = "" };
         return toggle.Add(new SettingsToggle { Label = toggle.GetBelow<Text>(), Toggle = toggle });
@@ -110,13 +111,13 @@ static class SettingsScreens
         return Setting("Text", label, field).Add(new SettingsInputField { Label = label, InputField = field });
     }
 
-    static SettingsDropdown Choice()
+    internal static SettingsDropdown Choice()
     {
         var (label, chooser) = (Caption(), new Chooser("Choice") { Width = Width });
         return Setting("Choice", label, chooser).Add(new SettingsDropdown { Label = label, Dropdown = chooser });
     }
 
-    static SettingsColor Colors()
+    internal static SettingsColor Colors()
     {
         var label = Caption();
         var preview = new Picture("Preview") { Size = new(Width, 40), Radius = Look.SmallRadius, KeepAspect = false };
@@ -132,7 +133,7 @@ static class SettingsScreens
         return setting.Add(new SettingsColor { Label = label, Preview = preview, Channels = [.. channels] });
     }
 
-    static SettingsDuration Duration()
+    internal static SettingsDuration Duration()
     {
         var (label, slider) = (Caption(), new SliderBar("Slider") { FlexibleWidth = 1 });
         TextField minutes = Part("Minutes"), seconds = Part("Seconds");

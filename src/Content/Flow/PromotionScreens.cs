@@ -18,27 +18,20 @@ static class PromotionScreens
             static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: false, () => { })),
     ];
 
-    internal static void AddTo(PlayModeScreens screens)
-    {
+    internal static void AddTo(PlayModeScreens screens) =>
         screens.Add(new DeathPromotionController { TouristPromotionTemplate = Guests(), ElitePromotionTemplate = Members() });
-        screens.MenuButtons.Add(LobbyScreens.Wide(SignUp(Buttons.Confirm("Sign up")), "friend-add"), at: 45);
-        var signUp = SignUp(Buttons.Confirm("Sign up"));
-        signUp.Height = 72;
-        screens.LobbyButtons?.Add(signUp, at: 50);
-    }
 
     static Panel Guests() => Popup("TouristPromotion.Pavuro", "friend",
         [TM.N_("Find your friends again"), TM.N_("Keep what you reach"), TM.N_("Build worlds of your own")],
         "As a guest you start anew each time. An account costs nothing, and everything you earn stays yours.",
-        SignUp(Buttons.Confirm("Sign up")),
+        Page(Buttons.Confirm("Sign up"), new() { Page = static session => session.signupURL, Goto = BrowserCommGotoRequests.GotoSignup }),
         Page(Buttons.Normal("Log in"), new() { Page = static session => session.loginURL, Goto = BrowserCommGotoRequests.GotoLogin }));
 
     static Panel Members() => Popup("ElitePromotion", "crown",
         [TM.N_("Become a member"), TM.N_("Get on faster as a member")],
         "Members earn more experience in every game, and everybody sees their crown.",
         Page(Buttons.Confirm("Become a member"),
-            new() { Page = static session => session.eliteUpgradeURL, Goto = BrowserCommGotoRequests.GotoEliteUpgrade,
-                IsForGuests = false }));
+            new() { Page = static session => session.eliteUpgradeURL, Goto = BrowserCommGotoRequests.GotoEliteUpgrade }));
 
     static Panel Popup(string statistic, string icon, string[] reasons, string text, params ReadOnlySpan<SceneObject> pages)
     {
@@ -77,9 +70,6 @@ static class PromotionScreens
             },
         };
     }
-
-    static PushButton SignUp(PushButton button) =>
-        Page(button, new() { Page = static session => session.signupURL, Goto = BrowserCommGotoRequests.GotoSignup });
 
     static PushButton Page(PushButton button, PageButton page)
     {

@@ -16,8 +16,6 @@ static class RoleScreens
 
     const int MostIcons = 5;
 
-    static readonly Color[] tierColors = ["#B9794A", "#AEBBCB", "#FFB224"];
-
     internal static IEnumerable<Sample> Samples
     {
         get
@@ -307,29 +305,23 @@ static class RoleScreens
 
     static void AddTiers(SceneObject place, List<SceneObject> backgrounds)
     {
-        for (int tier = 1; tier <= tierColors.Length; tier++)
+        for (int tier = 1; tier <= TierPieces.Colors.Length; tier++)
         {
             backgrounds.Add(TierBackground(tier));
             place.Children.Add(backgrounds[^1]);
         }
     }
 
-    /// <summary>A band in the tier's colour, with its number.</summary>
+    /// <summary>A band in the tier's colour, with its sign.</summary>
     static Picture TierBackground(int tier)
     {
-        var color = tierColors[tier - 1];
+        var emblem = TierPieces.Emblem(56);
+        emblem.Show((GamePassTier)tier);
+        (emblem.Rect.Anchor, emblem.Rect.IgnoreLayout, emblem.Rect.AnchoredPosition) = (Anchor.TopLeft, true, new(Look.Small, -Look.Small));
         return new($"Tier{tier}")
         {
-            Anchor = Anchor.Fill, Color = color.WithAlpha(0.22f), Radius = Look.Radius, KeepAspect = false,
-            Children =
-            {
-                new Row("Badge")
-                {
-                    Anchor = Anchor.TopLeft, Position = new(Look.Normal, -Look.Normal), Spacing = Look.Tiny,
-                    Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/tier"), Size = new(32), Color = color },
-                        new Label("Number") { Text = $"{tier}", Plain = true, Look = TextLook.Number, Color = color } },
-                },
-            },
+            Anchor = Anchor.Fill, Color = TierPieces.Colors[tier - 1].WithAlpha(0.22f), Radius = Look.Radius, KeepAspect = false,
+            Children = { emblem.Object },
         };
     }
 

@@ -125,6 +125,13 @@ static class Kit
         return Thing(name, Box(1, 1.1f, 1, new(0, 0.05f, 0)), Toy.Object("Sign", Toy.Turned([.. pedestal, .. sign]))).ForBuilders();
     }
 
+    /// <summary>On both sides of it, where its sign belongs.</summary>
+    internal static Part[] OnPlaque(Part sign)
+    {
+        var front = sign.Scale(1, 1, 0.6f).At(-0.34f, 0, -0.05f);
+        return [front, front.Turn(yaw: 180)];
+    }
+
     /// <summary>A little board with a sign on the left and a number on the right, the same from behind.</summary>
     internal static (TextMesh Front, TextMesh Back, SceneObject Board) Plaque(string name, string number, Part? sign = null,
         float width = 1.2f)
@@ -132,10 +139,7 @@ static class Kit
         var parts = new List<Part> { Form.Box(Paint.Ink, width, 0.54f, 0.1f, 0.04f),
             Form.Box(Paint.Gold, width + 0.06f, 0.08f, 0.08f).At(0, -0.29f) };
         if (sign is { } drawn)
-        {
-            var front = drawn.Scale(1, 1, 0.6f).At(-0.34f, 0, -0.05f);
-            parts.AddRange([front, front.Turn(yaw: 180)]);
-        }
+            parts.AddRange(OnPlaque(drawn));
         var (before, behind) = (Number(0), Number(180));
         return (before, behind, Toy.Object(name, [.. parts]).Holding(before.Object, behind.Object));
 

@@ -9,11 +9,22 @@ static class LevelTemplates
     internal static void Fill(TemplatePool pool)
     {
         pool.GoldExplosion = Effects.Once("GoldExplosion", "twinkle", "#FFC23A", count: 50, speed: 7, size: 0.35f, gravity: 8);
-        var (front, back, board) = Kit.Plaque("GameRankDisplay", "1", Form.Cut(Paint.Purple, 0.14f, new(0, 0.2f), new(0.17f, 0.1f),
-            new(0.13f, -0.12f), new(0, -0.2f),
-            new(-0.13f, -0.12f), new(-0.17f, 0.1f)));
-        pool.GameRankDisplayTemplate = board.Add(new GameRankDisplayObject { FrontText = front, BackText = back });
+        pool.GameRankDisplayTemplate = TierDisplay();
         pool.LevelDisplayTemplate = LevelDisplay();
+    }
+
+    /// <summary>With the tier's sign, in bronze, silver or gold.</summary>
+    static GameRankDisplayObject TierDisplay()
+    {
+        var (front, back, board) = Kit.Plaque("GameRankDisplay", "1");
+        var display = new GameRankDisplayObject { FrontText = front, BackText = back };
+        foreach (var metal in (Color[])["#D08A54", "#D3DCE8", "#FFC83A"])
+        {
+            var sign = Form.Cut(metal, 0.14f, new(0, 0.2f), new(0.173f, 0.1f), new(0.173f, -0.1f), new(0, -0.2f), new(-0.173f, -0.1f),
+                new(-0.173f, 0.1f));
+            display.Signs.Add(Toy.Object("Sign", Kit.OnPlaque(sign)));
+        }
+        return board.Holding([.. display.Signs]).Add(display);
     }
 
     static LevelDisplayCube LevelDisplay()

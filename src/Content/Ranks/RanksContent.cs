@@ -7,7 +7,7 @@ sealed class RanksContent : AreaContent
     internal override void FillScreens(ModeScreens screens)
     {
         TierNotices.AddTo(screens.Notices);
-        LevelNotices.AddTo(screens.Notices);
+        LevelNotices.AddTo(screens.Notices, screens.IsTouch);
         RewardScreens.AddTo(screens.Notices);
         screens.AddWindow(HighScoreScreens.List(), UIPushOption.HideAll | UIPushOption.Blocking);
         TierPage.AddPage(screens);

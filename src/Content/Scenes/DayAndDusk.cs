@@ -36,5 +36,6 @@ sealed class DayAndDusk : Component
         light.Color = dusk ? "#FF9E6B" : "#FFF0D0";
         light.Intensity = dusk ? 0.5f : 0.68f;
         Transform.LocalAngles = dusk ? new(12, 60, 0) : new(46, 55, 0);
+        sky.SetMatrix("sunMatrix", Transform.WorldToLocal);
     }
 }

@@ -24,20 +24,33 @@ static class Daylight
     /// <summary>Sets sky, fog and the light from everywhere; returns the sun. The haze of small scenes would hide a whole world.</summary>
     internal static SceneObject Create(float height = 42, float haze = 0.0065f)
     {
-        var sky = new Material("Sky");
+        var sky = Atmosphere.Sky = Sky();
+        (Atmosphere.Fog, Atmosphere.FogMode, Atmosphere.FogColor, Atmosphere.FogDensity) =
+            (true, FogMode.ExponentialSquared, Horizon, haze);
+        (Atmosphere.Ambient, Atmosphere.AmbientIntensity) = ("#7088AB", 1);
+        var sun = new SceneObject("Sun")
+        {
+            Transform = { LocalAngles = new(height, 52, 0) },
+            Components = { new Light { Kind = LightKind.Directional, Color = "#FFE6BF", Intensity = 0.72f, Shade = 0.9f } },
+        };
+        sky.SetMatrix("sunMatrix", sun.Transform.WorldToLocal);
+        return sun;
+    }
+
+    /// <summary>With small clouds all around.</summary>
+    internal static Material Sky()
+    {
+        var sky = new Material("Sky") { Name = "Sky" };
         sky.SetColor("_TopColor", Zenith);
         sky.SetColor("_BottomColor", Horizon);
         sky.SetColor("_GroundColor", "#7FB2C9");
         sky.SetColor("_SunTint", "#FFF1C4");
         sky.SetFloat("_SunSize", 1);
-        Atmosphere.Sky = sky;
-        (Atmosphere.Fog, Atmosphere.FogMode, Atmosphere.FogColor, Atmosphere.FogDensity) =
-            (true, FogMode.ExponentialSquared, Horizon, haze);
-        (Atmosphere.Ambient, Atmosphere.AmbientIntensity) = ("#7088AB", 1);
-        return new SceneObject("Sun")
-        {
-            Transform = { LocalAngles = new(height, 52, 0) },
-            Components = { new Light { Kind = LightKind.Directional, Color = "#FFE6BF", Intensity = 0.72f, Shade = 0.9f } },
-        };
+        var clouds = Assets.Texture("sky/clouds");
+        clouds.Filter = TextureFilter.Bilinear;
+        sky.SetTexture("_Clouds", clouds);
+        sky.SetColor("_CloudsColor", Color.Lerp(Horizon, Color.White, 0.6f));
+        sky.SetFloat("_CloudsOffset", 0.2f);
+        return sky;
     }
 }

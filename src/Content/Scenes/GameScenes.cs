@@ -61,7 +61,6 @@ public static class GameScenes
         root.Add(controller);
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
-        yield return Daylight.Create(haze: 0.002f);
         yield return GameTemplates.Pool(areas, touch);
         foreach (var thing in others)
             yield return thing;

@@ -10,6 +10,9 @@ sealed class ThemesContent : AreaContent
     internal override void FillGame(SceneObject root, List<SceneObject> others)
     {
         others.Add(WaterTemplates.Manager());
-        root.Add(new ThemeRepository());
+        var sun = Daylight.Create(haze: 0.002f);
+        sun.Add(new SkyboxManager { Sky = Atmosphere.Sky!, Sun = sun.Get<Light>()! });
+        others.Add(sun);
+        root.Add(new ThemeRepository { Templates = ThemeTemplates.Create() });
     }
 }

@@ -99,7 +99,7 @@ out vec4 Result;
 
 // Two looks along the longer side of what a pixel covers keep slanted ground from blurring. Each takes one mip level, a little
 // apart, so that levels pass into each other at half the cost of blending them.
-vec3 Surface(uint tile)
+vec3 Surface(vec2 texCoord, uint tile)
 {
 #ifdef PROCESSOR
     return texture(_MainTex, vec3(texCoord, tile), -0.5).rgb;
@@ -108,6 +108,15 @@ vec3 Surface(uint tile)
     vec2 longer = (dot(right, right) > dot(up, up) ? right : up) / 4;
     return (texture(_MainTex, vec3(texCoord - longer, tile), -1.25).rgb + texture(_MainTex, vec3(texCoord + longer, tile), -0.75).rgb) / 2;
 #endif
+}
+
+// Lava and poison creep along, and run down walls; what throws players up swells and shrinks about the middle of its rings.
+vec2 Moved(uint tile)
+{
+    vec2 around = sin(texCoord.yx * 6.2831853 + vec2(0.9, 0.7) * Time.x), inwards = sin(texCoord * 6.2831853);
+    vec2 flow = abs(up.y) < 0.5 ? vec2(0, 0.15) : vec2(0.06, 0.03);
+    return texCoord + (tile == 57u || tile == 58u ? fract(flow * Time.x) + 0.04 * around
+        : tile == 26u || tile == 52u ? 0.02 * abs(sin(6.2831853 * Time.x)) * inwards : vec2(0));
 }
 
 // Lava, poison and clouds shine by themselves where they are bright.
@@ -137,7 +146,12 @@ vec3 Dyed(vec3 surface, uint material)
 void main()
 {
     uint material = tile & 63u;
-    vec3 surface = Surface(material) * _Color.rgb, light = around, bright = sun, upwards = up;
+#ifdef RARE
+    vec2 at = Moved(material);
+#else
+    vec2 at = texCoord;
+#endif
+    vec3 surface = Surface(at, material) * _Color.rgb, light = around, bright = sun, upwards = up;
 #ifdef CLOTHES
     surface = Dyed(surface, material);
 #endif

@@ -13,8 +13,8 @@ public static class CubeVertex
     /// <summary>Bits of a vertex.</summary>
     public const ulong BrokenFace = 1UL << 30, LevelTop = 1UL << 31, BrokenCube = 1UL << 47;
 
-    /// <summary>The tiles of lava, poison and clouds.</summary>
-    const uint FirstShining = 57, LastShining = 59;
+    /// <summary>The tiles of lava, poison and clouds, and of what throws players up.</summary>
+    const uint FirstShining = 57, LastShining = 59, Bouncy = 26, SuperBouncy = 52;
 
     public static readonly VertexLayout Layout = new(8,
         new VertexAttribute(0, 0, 3, VertexValue.Byte),
@@ -24,9 +24,10 @@ public static class CubeVertex
         new VertexAttribute(9, 4, 1, VertexValue.UShort, Integer: true),
         new VertexAttribute(10, 6, 2, VertexValue.SignedByte, Normalized: true));
 
-    /// <summary>Broken or shining by itself.</summary>
+    /// <summary>Broken, moving or shining by itself.</summary>
     public static bool IsRare(ulong vertex) =>
-        (vertex & (BrokenFace | BrokenCube)) != 0 || (uint)(vertex >> 24) % 64 is >= FirstShining and <= LastShining;
+        (vertex & (BrokenFace | BrokenCube)) != 0
+            || (uint)(vertex >> 24) % 64 is >= FirstShining and <= LastShining or Bouncy or SuperBouncy;
 
     /// <summary>Folds the direction onto the square from -1 to 1; the shader unfolds it.</summary>
     public static ushort PackNormal(Vector3 normal)

@@ -459,7 +459,7 @@ public static class ObjectKinds
     static readonly ObjectKind[] surroundings =
     [
         new(Theme) { IsUnique = true, Interaction = InteractionFlags.None,
-            Settings = { { "identifier", "" }, { "settings", new DataDictionary() } } },
+            Settings = { { "identifier", "Normal" }, { "settings", new DataDictionary() } } },
         new(Skybox)
         {
             Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | CanResetLogic, Documentation = Doc.Skybox,
@@ -468,7 +468,7 @@ public static class ObjectKinds
         },
         Sea(WaterPlane, HasSettings),
         Sea(WaterPlanePreset, InteractionFlags.None),
-        new(GravityCube) { Throws = true, IsUnique = true, Interaction = Placed | HasSettings, Settings = { { "gravity", 20f } } },
+        new(GravityCube) { Throws = true, IsUnique = true, Interaction = Placed | HasSettings, Settings = { { "gravity", 30f, 5, 100 } } },
         new(CameraSettings)
         {
             IsUnique = true, Interaction = Selectable | CanRotateY | HasSettings, Documentation = Doc.CameraSettings,

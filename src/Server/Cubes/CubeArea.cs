@@ -131,6 +131,8 @@ sealed class CubeArea(Room room) : Area(room)
     {
         var worldObject = FindMovable(sender, wish.Object);
         var shared = World.PrototypeOf(worldObject) ?? throw new Refusal($"{worldObject} shows no cubes");
+        if (World.IsTemporary(shared))
+            throw new Refusal("A figure isn't built here");
         // Two may ask at once, and what shared it may have gone meanwhile: then the answer names the model that it has.
         var own = shared;
         if (shared.InstanceCount > 1)

@@ -26,6 +26,10 @@ static class DataRules
             throw new Refusal("What is worn isn't put on in this way");
         if (Blueprints.Settings(change) is { } inner)
             CheckSettings(kind, kind.BlueprintSettings, Blueprints.Settings(data) ?? [], inner);
+        // Which theme it is has been paid for.
+        if (kind.Type == WorldObjectType.Theme
+            && !(change is { Count: 1 } && change.GetValueOrDefault("settings") is DataDictionary theme && ThemeSettings.Allow(theme)))
+            throw new Refusal("A theme can't be that");
         // On a copy, for an entry of another type ends it half-way.
         var merged = HashtableFunctions.DeepCopyHashTable(data);
         CommonUtils.PartialUpdateHashtable(merged, HashtableFunctions.DeepCopyHashTable(change));

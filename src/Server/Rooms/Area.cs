@@ -102,6 +102,8 @@ public abstract class Area(Room room)
             && (part == worldObject || part.Kind.KeptBy == Keeper.Player));
         if (holder != null)
             throw new Refusal($"{worldObject} belongs to {holder.OwnerActorNr}");
+        if (worldObject.WorldObjectType == WorldObjectType.Theme && !player.Has(Right.Own))
+            throw new Refusal("The theme is the owner's", Refusal.NotAuthorised);
     }
 
     protected static void CheckIsNoFigure(WorldObjectNode worldObject)

@@ -19,6 +19,7 @@ static class Areas
         new EarningsArea(room),
         new BoosterArea(room),
         new TierArea(room),
+        new ThemeArea(room),
         new RoleArea(room),
         new AvatarArea(room),
         new WorkshopArea(room),

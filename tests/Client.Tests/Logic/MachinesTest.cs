@@ -106,16 +106,16 @@ public sealed class MachinesTest : IDisposable
         var target = teleporter.Target!;
         Assert.Equal(teleporter, target.Target);
         Stand(teleporter.WorldPosition);
-        run.Until(() => TeleportAvatar.IsRunning);
-        run.Until(() => !TeleportAvatar.IsRunning);
+        Until(() => TeleportAvatar.IsRunning);
+        Until(() => !TeleportAvatar.IsRunning);
         Assert.Equal(target.WorldPosition.Z, Avatar.WorldPosition.Z, 0.1f);
         run.Frames(50);
         Assert.False(TeleportAvatar.IsRunning);
         Stand(target.WorldPosition + new Vector3(3, 0, 0));
         run.Frames(20);
         Stand(target.WorldPosition);
-        run.Until(() => TeleportAvatar.IsRunning);
-        run.Until(() => !TeleportAvatar.IsRunning);
+        Until(() => TeleportAvatar.IsRunning);
+        Until(() => !TeleportAvatar.IsRunning);
 
         // One that costs something takes him wherever he presses the button, also where he has just arrived.
         QBGameControllerBase.Game.GameCoinManager.GameCoinChestCollect(100);
@@ -128,10 +128,17 @@ public sealed class MachinesTest : IDisposable
         Assert.False(TeleportAvatar.IsRunning);
         for (int way = 0; way < 2; way++)
         {
-            run.Until(Hands.Use);
-            run.Until(() => !TeleportAvatar.IsRunning);
+            Until(Hands.Use);
+            Until(() => !TeleportAvatar.IsRunning);
         }
         Assert.Empty(run.TakeErrors());
+
+        // Guns reach as far as here, and the slower the machine, the more often they hit between two frames.
+        void Until(Func<bool> condition) => run.Until(() =>
+        {
+            Avatar.Health.Value = Avatar.MaxHealth.Value;
+            return condition();
+        });
     }
 
     [Fact]

@@ -12,7 +12,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.SpawnRoles;
-using Pavuro.Client.Themes;
+using Pavuro.Client.Skies;
 using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;

@@ -26,11 +26,14 @@ public sealed class AvatarStandTest : IDisposable
         Assert.Equal([true, false, false, false], stand.Bodies.Select(body => body.Visible));
         Assert.Equal([0, 50, 50, 50], stand.Bodies.Select(body => MathF.Round(Vector3.Distance(stand.Place, body.WorldPosition))));
 
+        // He changes his mind while another one is on its way.
+        slots[1].Choose();
+        run.Frames(20);
         slots[2].Choose();
         run.Until(() => ActiveAvatar == 3);
         // He comes from the side, the shorter way round.
-        run.Until(() => stand.Bodies[2].WorldPosition == stand.Place && !stand.Bodies[0].Visible);
-        Assert.Equal([Vector3.One, Vector3.One], [stand.Bodies[0].Scale, stand.Bodies[2].Scale]);
+        run.Until(() => stand.Bodies[2].WorldPosition == stand.Place && stand.Bodies.Count(body => body.Visible) == 1);
+        Assert.All(stand.Bodies, body => Assert.Equal(1, body.Scale.X, 0.001f));
 
         // As he was at first: another body in the same place.
         int before = stand.Shown.Id;

@@ -1,5 +1,4 @@
 using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
@@ -38,22 +37,18 @@ public sealed class PromotionPopup : Component
     }
 }
 
-/// <summary>Leads to one of the service's pages, and is offered only where there is such a page.</summary>
-public sealed class PageButton : Component, IOffered
+/// <summary>Leads to one of the service's pages, and is there only where there is such a page.</summary>
+public sealed class PageButton : Component
 {
-    /// <summary>Null or empty without one. The template names these two.</summary>
+    // The template names these.
+
     public Func<GameSessionData, string>? Page { get; set; }
 
     /// <summary>Leaves the game for it.</summary>
     public Action? Goto { get; set; }
 
-    /// <summary>Those with an account needn't ask for one.</summary>
-    public bool IsForGuests { get; set; } = true;
-
-    public bool IsOffered => QBGameControllerBase.GameSessionData is { } session && Page!(session) is { Length: > 0 }
-        && (!IsForGuests || QBGameControllerBase.IsTouristSession && QBClientSettings.ShowTouristPromotion);
-
     public void Open() => Goto!();
 
-    protected override void OnCreate() => Object.SetActive(IsOffered);
+    protected override void OnCreate() =>
+        Object.SetActive(QBGameControllerBase.GameSessionData is { } session && Page!(session).Length > 0);
 }

@@ -19,6 +19,7 @@ public sealed class RareRewardNotification : Notification
             RewardType.GoldReward => TM._(" gold"),
             _ => throw new ParameterException("Nobody can win that"),
         };
-        Text!.Value = TM.GetTextWithValues("{0} won {1}{2} from spins!", FindPlayer(data, NotificationKey.Actor).UserProfileData.UserName, data.Get<int>(NotificationKey.Amount), what);
+        Text!.Value = TM.GetTextWithValues("{0} won {1}{2} from spins!", FindPlayer(data, NotificationKey.Actor).UserProfileData.UserName,
+            data.Get<int>(NotificationKey.Amount), what);
     }
 }

@@ -13,6 +13,9 @@ public sealed class GameSetupMenu : PopElement
 
     // The template names these.
 
+    /// <summary>All about tiers, for who may know of them.</summary>
+    public SceneObject? Tiers { get; set; }
+
     /// <summary>Seen when there is something to collect in the game.</summary>
     public SceneObject? ActiveTiers { get; set; }
 
@@ -70,6 +73,7 @@ public sealed class GameSetupMenu : PopElement
     void ShowState()
     {
         bool hasTiers = GamePassProgressionController.IsProgressionEnabled;
+        Tiers!.SetActive(!QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled));
         ActiveTiers!.SetActive(hasTiers);
         InactiveTiers!.SetActive(!hasTiers);
         Earnings!.Value = GameEarnings.Write(GameEarnings.Own?.TotalEarningsGold() ?? 0);

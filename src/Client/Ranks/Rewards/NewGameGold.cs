@@ -1,4 +1,5 @@
 using Pavuro.Client.Ads;
+using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
@@ -73,11 +74,16 @@ public sealed class GoldRewardMenuOffer : Component
     /// <summary>With a <see cref="ClaimGoldRewardPopup"/>. The template names it.</summary>
     public SceneObject? ClaimPopupTemplate { get; set; }
 
-    protected override void OnEnable()
-    {
-        if (QBGameControllerBase.GoldRewardManager is { CanGetGoldReward: true, GetGoldRewardTimeLeft: 0 })
-            FindAbove<IUIStack>()?.Push(ClaimPopupTemplate!.Copy(), UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
-    }
+    protected override void OnEnable() => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate!, null);
+}
+
+/// <summary>Whoever dies can claim it before he goes on.</summary>
+public sealed class GoldRewardDeathStep : Component, IDeathStep
+{
+    /// <inheritdoc cref="GoldRewardMenuOffer.ClaimPopupTemplate"/>
+    public SceneObject? ClaimPopupTemplate { get; set; }
+
+    public bool TryShow(Action goOn) => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate!, goOn);
 }
 
 /// <summary>Gold against an advertisement. Whoever closes it declines; whoever could be shown none may try again.</summary>
@@ -90,7 +96,22 @@ public sealed class ClaimGoldRewardPopup : Component
     /// <summary>With a <see cref="GoldRewardUnlockedPopup"/>.</summary>
     public SceneObject? UnlockedTemplate { get; set; }
 
+    Action? goOn;
+
     static GoldRewardManager Reward => QBGameControllerBase.GoldRewardManager;
+
+    /// <summary>False when there is nothing to claim.</summary>
+    /// <param name="goOn">Called once he has seen all of it.</param>
+    internal static bool TryOpen(Component place, SceneObject template, Action? goOn)
+    {
+        if (Reward is not { CanGetGoldReward: true, GetGoldRewardTimeLeft: 0 } || place.FindAbove<IUIStack>() is not { } stack)
+            return false;
+        var popup = template.Copy();
+        var claim = popup.Get<ClaimGoldRewardPopup>()!;
+        claim.goOn = goOn;
+        stack.Push(popup, UIPushOption.Blocking, () => claim.goOn?.Invoke(), UIGroupFlags.InventoryUI);
+        return true;
+    }
 
     public void TryClaimGold()
     {
@@ -129,9 +150,10 @@ public sealed class ClaimGoldRewardPopup : Component
             return;
         }
         Reward.OnClaimGoldReward();
-        var stack = FindAbove<IUIStack>();
+        var (stack, last) = (FindAbove<IUIStack>(), goOn);
+        goOn = null;
         stack?.Close(Object);
-        stack?.Push(UnlockedTemplate!.Copy(), UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+        stack?.Push(UnlockedTemplate!.Copy(), UIPushOption.Blocking, last, UIGroupFlags.InventoryUI);
     }
 
     void Fail(string text, string header)

@@ -1,4 +1,6 @@
 using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
@@ -17,11 +19,16 @@ public sealed class GamePassesXpRewardInfo : Component, IGamePassShopContent
     /// <summary>He has it already.</summary>
     public SceneObject? Claimed { get; set; }
 
+    /// <summary>For the owner, who decides how much it is.</summary>
+    public SceneObject? OptionsButton { get; set; }
+
     public void Initialize(GamePassTier tier)
     {
         this.tier = tier;
         Show();
     }
+
+    public void OnOptionsButtonPress() => FindAbove<SharedWindows>()?.Open<TierRewardOption>(option => option.Initialize(tier));
 
     public void Activate()
     {
@@ -46,10 +53,12 @@ public sealed class GamePassesXpRewardInfo : Component, IGamePassShopContent
     void Show()
     {
         int xp = GamePassProgressionController.GetXPReward(tier);
-        bool isReached = GamePassesManager.PlayerPlanetData?.GamePassTier >= tier;
+        bool isBuilding = QBGameControllerBase.GameMode == QBGameMode.Edit;
+        bool isReached = !isBuilding && GamePassesManager.PlayerPlanetData?.GamePassTier >= tier;
         Amount!.Value = $"{xp}";
         BonusAmount!.Value = TierRewardOption.WriteForMembers(xp);
         BonusAmount.Object.SetActive(!isReached && SubscriberRewardDataManager.GetBaseXpAmount() > 0);
         Claimed!.SetActive(isReached);
+        OptionsButton!.SetActive(isBuilding && QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner);
     }
 }

@@ -58,9 +58,10 @@ public sealed class TierStretch : Component
         Bar!.Progress = way;
         Filling!.Color = !leads ? Styles.GetColor(ColorStyle.Gray) : way < 1 ? Look.Accent : TierColor;
         Count!.Value = leads && way < 1 ? $"{(int)MathF.Round(way * needed)} / {needed}" : "";
+        bool isTried = way < 1 && GamePassesManager.PlayerPlanetData?.PreviewGamePassTier == Tier;
         if (Time.Now - unlocked > LockSeconds)
-            Lock!.Alpha = way < 1 ? 1 : 0;
-        Trying!.SetActive(way < 1 && GamePassesManager.PlayerPlanetData?.PreviewGamePassTier == Tier);
+            Lock!.Alpha = way < 1 && !isTried ? 1 : 0;
+        Trying!.SetActive(isTried);
     }
 
     /// <summary>He has come to its end.</summary>

@@ -9,5 +9,10 @@ public sealed class NotificationPopup : Component
 
     public Text? Header { get; set; }
 
-    public void Initialize(string text, string header) => (Text!.Value, Header!.Value) = (text, header);
+    /// <param name="header">Some need none.</param>
+    public void Initialize(string text, string header)
+    {
+        (Text!.Value, Header!.Value) = (text, header);
+        Header.Object.SetActive(header.Length > 0);
+    }
 }

@@ -110,6 +110,8 @@ public sealed class AvatarStand : Component
 
     void Hide(QBBody body)
     {
+        // It may have been on its way.
+        body.Scale = Vector3.One;
         (body.ShadowVisible, body.Visible, body.WorldPosition, body.WorldRotation) = (false, false, hidden, rotation);
         SelectionLayers.SetLayerRecursively(body.Transform, select: false);
     }

@@ -84,6 +84,8 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
     {
         if (element == ActivateUIElement.AvatarShop)
             FindAbove<SharedWindows>()?.Open<AvatarShop>();
+        else if (element == ActivateUIElement.AvatarAccessoryShop)
+            FindAbove<SharedWindows>()?.Open<AccessoryShop>();
     }
 
     protected override void OnCreate()

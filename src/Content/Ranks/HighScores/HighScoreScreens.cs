@@ -53,7 +53,8 @@ static class HighScoreScreens
         var close = Buttons.Close().Calls<PopElement>(static window => window.Pop());
         return new("HighScores")
         {
-            Anchor = Anchor.Centre, Width = Width, Look = PanelLook.Dialog, Spacing = Look.Normal,
+            // Beside it is room for who is pressed.
+            Anchor = Anchor.Centre, Position = new(-110, 0), Width = Width, Look = PanelLook.Dialog, Spacing = Look.Normal,
             Components =
             {
                 new GamePassesHighScoreList

@@ -10,9 +10,12 @@ static class LevelNotices
 {
     const float Width = 440;
 
-    internal static void AddTo(NoticePlaces notices)
+    /// <param name="touch">In the corner lies the button for the menu, and beside it how the player is.</param>
+    internal static void AddTo(NoticePlaces notices, bool touch)
     {
-        notices.Earned.Area.Object.Add(new NoticesAside { Aside = new(620, -136), Below = 96 });
+        if (touch)
+            notices.Earned.Area.Object.Rect.AnchoredPosition = new(160, -240);
+        notices.Earned.Area.Object.Add(new NoticesAside { Aside = new(620, -184), Below = 96 });
         notices.Earned.Add(Experience(), show =>
         {
             show.Post(NotificationType.XP, (NotificationKey.Amount, 50), (NotificationKey.Members, 0));

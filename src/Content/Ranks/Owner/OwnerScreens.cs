@@ -60,14 +60,16 @@ static class OwnerScreens
             new Label("Earned") { Text = "", Plain = true, Look = TextLook.Title });
         var revival = new CheckBox("Revival") { Text = "Players may get up again where they died" };
         var cards = new Grid("Matters") { Columns = 2, CellSize = new(CardWidth, CardHeight), Spacing = new(Look.Normal) };
-        cards.Children.Add(Matter("tier", TM.N_("Tiers"), menu => menu.ShowTiers(), tiers, noTiers));
+        var aboutTiers = Matter("tier", TM.N_("Tiers"), menu => menu.ShowTiers(), tiers, noTiers);
+        cards.Children.Add(aboutTiers);
         cards.Children.Add(Matter("booster", TM.N_("Boosters"), menu => menu.ShowBoosters(), boosts, noBoosts));
         cards.Children.Add(Matter("earnings", TM.N_("Earnings"), menu => menu.ShowEarnings(),
             new Row("Gold") { Spacing = Look.Medium, Children = { Pieces.Icon("gold", size: 44), earned } }));
         cards.Children.Add(Matter("settings", TM.N_("Rules"), null, revival));
         return Window("Setup", TM.N_("My game"), new GameSetupMenu
         {
-            ActiveTiers = tiers, InactiveTiers = noTiers, Earnings = earned, BoostTemplate = BoostScreens.Icon(44, Look.Text).Object,
+            Tiers = aboutTiers, ActiveTiers = tiers, InactiveTiers = noTiers, Earnings = earned,
+            BoostTemplate = BoostScreens.Icon(44, Look.Text).Object,
             Boosts = boosts, NoBoosts = noBoosts, Revival = revival,
         }, cards);
     }

@@ -29,12 +29,13 @@ static class RewardScreens
 
     internal static void AddTo(PlayModeScreens screens)
     {
-        screens.PlayerMeters.Add(Countdown(), at: 10);
+        screens.PlayerMeters.Add(Countdown(screens.IsTouch), at: 10);
         screens.MenuButtons.Add(Timed(), at: 5);
         screens.MenuButtons.Add(FreeXP(), at: 6);
         screens.MenuButtons.Add(Membership(), at: 45);
         screens.Menu.Holder.Components.Add(new GoldRewardMenuOffer { ClaimPopupTemplate = ClaimGold() });
-        screens.LobbyButtons?.Add(NewGame(), at: 50);
+        screens.DeathSteps.Add(new Box("Gold") { Components = { new GoldRewardDeathStep { ClaimPopupTemplate = ClaimGold() } } });
+        (screens.LobbyButtons ?? screens.MenuButtons).Add(NewGame(), at: 50);
     }
 
     static PushButton NewGame()
@@ -80,11 +81,12 @@ static class RewardScreens
         return button;
     }
 
-    static Row Countdown()
+    static Row Countdown(bool touch)
     {
         var (time, claim, bar) = (Pieces.Number(), Pieces.Icon("gift", Look.Confirm), AccountPieces.Bar(12, Look.Accent, 110));
         var tip = RoleScreens.Bubble(0);
-        (tip.Object.Rect.Anchor, tip.Object.Rect.AnchoredPosition, tip.Object.Rect.IgnoreLayout) = (Anchor.Left, new(330, 0), true);
+        (tip.Object.Rect.Anchor, tip.Object.Rect.AnchoredPosition, tip.Object.Rect.IgnoreLayout) =
+            (Anchor.Left, new(touch ? 270 : 400, 0), true);
         return new("NewGameGold")
         {
             Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium, Height = 56,

@@ -25,7 +25,8 @@ static class TierCelebration
             Components = { new VerticalGradient { Top = Color.White, Bottom = new(0.42f, 0.42f, 0.5f) } } };
         var rays = new Picture("Rays") { Anchor = Anchor.Centre, Position = new(0, 90), Size = new(2400),
             Sprite = Assets.Texture("effects/rays"), Color = Color.White.WithAlpha(0.1f) };
-        var ((sign, emblem), (_, roleEmblem)) = (TierPieces.ShiningEmblem(320, 0.5f), (0, TierPieces.Emblem(110)));
+        var (sign, emblem) = TierPieces.ShiningEmblem(320, 0.5f);
+        var roleEmblem = TierPieces.Emblem(110);
         sign.Get<EmblemEntrance>()!.SparkCount = 70;
         var controller = new TierUnlockedPopupController
         {
@@ -61,7 +62,7 @@ static class TierCelebration
             Action(TM.N_("Locked"), "lock", ButtonLook.Normal, role => role.TellWhyLocked()));
         var edit = Action("Change", "edit", ButtonLook.Normal, role => role.Edit());
         locked.Alpha = 0.6f;
-        var bubble = TierPieces.Tip(360);
+        var bubble = TierPieces.Tip(width - 3 * Look.Large);
         (bubble.Rect.Anchor, bubble.Rect.AnchoredPosition) = (Anchor.Bottom, new(0, 84));
         return new("Role")
         {

@@ -198,12 +198,13 @@ static class TierPage
         var claimed = new Row("Claimed") { Spacing = Look.Tiny,
             Children = { Pieces.Icon("confirm", Look.Confirm, 28),
                 new Label("Text") { Text = "Received", Look = TextLook.Caption, Color = Look.Text } } };
+        var change = Buttons.Normal("Change").Calls<GamePassesXpRewardInfo>(info => info.OnOptionsButtonPress());
         return new("Experience")
         {
             Look = PanelLook.Card with { Color = "#4A3480" }, Size = new(CardWidth, CardHeight), Align = Align.Centre, Spacing = Look.Small,
-            Components = { new GamePassesXpRewardInfo { Amount = amount, BonusAmount = bonus, Claimed = claimed } },
+            Components = { new GamePassesXpRewardInfo { Amount = amount, BonusAmount = bonus, Claimed = claimed, OptionsButton = change } },
             Children = { Pieces.Icon("experience", "#C9A9FF", 110), amount,
-                new Label("Unit") { Text = "XP", Look = TextLook.Header }, bonus, claimed },
+                new Label("Unit") { Text = "XP", Look = TextLook.Header }, bonus, claimed, change },
         };
     }
 

@@ -40,6 +40,13 @@ sealed unsafe class CameraPainter
 
     const int FirstPictures = 40;
 
+    /// <summary>
+    /// Corners of half the dome (SkyAngles in Shaders/Common.glsl), and of what stands in the sky: sun and moon, and after them the stars.
+    /// </summary>
+    const int SkyHalf = 48 * 12 * 6, SunAndMoon = 2 * 6, Stars = 400 * 6;
+
+    static readonly ShaderState overSky = ShaderState.Fade with { Blend = BlendMode.Premultiplied, OneSided = false };
+
     readonly GraphicsDevice device;
     readonly GL gl;
     readonly DrawList list = new(), movingCasters = new();
@@ -350,31 +357,19 @@ sealed unsafe class CameraPainter
         if (camera.Clear != CameraClear.Sky || (camera.Sky ?? Atmosphere.Sky).OrNone() is not { } sky)
             return;
         device.BindVertexArray(emptyArray);
-        int horizon = device.IsProcessor && sky.Shader.Parts != 0 ? RowAboveHorizon(camera) : camera.PixelHeight;
-        DrawPart(ProgramKind.Water, 0, horizon);
-        DrawPart(ProgramKind.Plain, horizon, camera.PixelHeight);
-        gl.Disable(EnableCap.ScissorTest);
+        bool isInWater = frame.CameraPosition.Y < frame.Water.W;
+        DrawPart(ProgramKind.Water, 0, SkyHalf);
+        DrawPart(isInWater ? ProgramKind.Water : ProgramKind.Plain, SkyHalf, SkyHalf);
+        if (!isInWater && sky.Shader.Parts.HasFlag(ProgramKind.Rare))
+            DrawPart(ProgramKind.Rare, 0, SunAndMoon + (sky.Vectors.GetValueOrDefault("_StarsTint").W > 0 ? Stars : 0));
 
-        void DrawPart(ProgramKind kind, int from, int to)
+        void DrawPart(ProgramKind kind, int first, int count)
         {
-            if (from >= to)
-                return;
             Prepare(sky.Shader, sky, kind & sky.Shader.Parts, false);
-            gl.Enable(EnableCap.ScissorTest);
-            gl.Scissor(0, from, (uint)camera.PixelWidth, (uint)(to - from));
-            gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+            if (kind == ProgramKind.Rare)
+                device.SetState(overSky, mirrored);
+            gl.DrawArrays(PrimitiveType.Triangles, first, (uint)count);
         }
-    }
-
-    /// <summary>From this row of the picture on there is only sky over the horizon: water and ground needn't be thought of.</summary>
-    int RowAboveHorizon(Camera camera)
-    {
-        var (view, projection) = (frame.View, frame.Projection);
-        if (frame.CameraPosition.Y < frame.Water.W || view.M22 < 0.1f)
-            return camera.PixelHeight;
-        // The second row of the view tells how high each of the picture's axes climbs.
-        float highest = projection.M22 * (MathF.Abs(view.M21 / projection.M11) - view.M23) / view.M22;
-        return Math.Clamp((int)((highest * 0.5f + 0.5f) * camera.PixelHeight) + 2, 0, camera.PixelHeight);
     }
 
     void DrawBatches(DrawList from, ReadOnlySpan<Batch> batches, ProgramKind kind)

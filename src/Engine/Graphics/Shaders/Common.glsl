@@ -56,6 +56,9 @@ float ClearnessTo(vec3 position)
     return FogClearness(depth > 0 ? mix(CameraPosition.xyz, position, height / (height + depth)) : position);
 }
 
+// The last word on every colour.
+vec3 Seen(vec3 color) { return mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11))), FogRange.w); }
+
 #ifdef VERTEX
 
 // One shader may draw over what another has drawn.
@@ -107,12 +110,33 @@ vec4 Project(vec3 position)
     return ViewProjection * vec4(sight + overEdge * (length(sight) * 0.00015), 1);
 }
 
-// For skies, which are one triangle over the whole picture, behind everything: where the eye looks at this corner.
+// Behind everything, in this direction.
+vec4 BehindAll(vec3 direction)
+{
+    gl_ClipDistance[0] = 1;
+    vec4 place = ViewProjection * vec4(direction, 0);
+    return vec4(place.xy, place.w * 0.9999998, place.w);
+}
+
+// Skies are a dome around the eye, of so many quadrangles (see CameraPainter.DrawSky): where this corner lies, around and up.
+vec2 SkyAngles()
+{
+    const int Columns = 48, Rows = 12;
+    int quad = gl_VertexID / 6, corner = gl_VertexID % 6;
+    ivec2 at = ivec2(quad % Columns + int(corner > 0 && corner < 4), quad / Columns + int(corner > 1 && corner < 5) - Rows);
+    return vec2(at) * vec2(6.2831853 / Columns, 1.5707963 / Rows);
+}
+
+// For skies: where the eye looks at this corner.
 vec3 SkyVertex()
 {
-    vec2 corner = vec2(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1);
-    gl_Position = vec4(corner, 1, 1);
-    return transpose(mat3(View)) * vec3(corner.x / Projection[0][0], corner.y / Projection[1][1], 1);
+    vec2 angles = SkyAngles();
+    // Once around, it ends exactly where it began.
+    if (angles.x > 6.28)
+        angles.x = 0;
+    vec3 direction = vec3(vec2(sin(angles.x), cos(angles.x)) * cos(angles.y), sin(angles.y)).xzy;
+    gl_Position = BehindAll(direction);
+    return direction;
 }
 
 #else
@@ -226,9 +250,6 @@ vec3 SkyInWater(vec3 color, vec3 direction)
         return color;
     return mix(FogColor.rgb, Water.rgb, FogClearness(CameraPosition.xyz - direction * (height / direction.y)));
 }
-
-// The last word on every colour.
-vec3 Seen(vec3 color) { return mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11))), FogRange.w); }
 
 // The clearness may come from the vertices.
 vec3 FoggedBy(float clearness, vec3 color, vec3 position)

@@ -1,6 +1,6 @@
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Themes;
+namespace Pavuro.Client.Skies;
 
 /// <summary>What the client asks of the game server about themes.</summary>
 public static class ThemeRequests

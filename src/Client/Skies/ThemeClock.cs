@@ -1,0 +1,70 @@
+using Pavuro.Client.Themes;
+
+namespace Pavuro.Client.Skies;
+
+/// <summary>The theme's day as a strip of its colours: the owner looks at any hour, and stops the time. Nobody else notices.</summary>
+public sealed class ThemeClock : Component
+{
+    const int Steps = 200;
+
+    DayNightCycle? cycle;
+    SkyColors? shown;
+
+    // The template fills these in.
+
+    public Slider? Slider { get; set; }
+
+    /// <summary>Behind the slider.</summary>
+    public RawImage? Colors { get; set; }
+
+    /// <summary>Lies over the hours that are still to come.</summary>
+    public Rect? Ahead { get; set; }
+
+    public SceneObject? PlayImage { get; set; }
+
+    public SceneObject? PauseImage { get; set; }
+
+    public void Initialize(DayNightCycle cycle)
+    {
+        this.cycle = cycle;
+        Slider!.Changed += hour =>
+        {
+            cycle.IsPaused = true;
+            cycle.TimeOfDay = hour;
+        };
+    }
+
+    public void Toggle()
+    {
+        if (cycle.OrNone() is { } day)
+            day.IsPaused = !day.IsPaused;
+    }
+
+    protected override void Update()
+    {
+        if (cycle.OrNone() is not { } day)
+            return;
+        Slider!.SetQuietly(day.TimeOfDay);
+        Ahead!.Anchor = new(new(day.TimeOfDay / 100, 0), Vector2.One, new(0.5f));
+        PlayImage!.SetActive(day.IsPaused);
+        PauseImage!.SetActive(!day.IsPaused);
+        if (shown != day.Colors)
+            Paint(day.Colors);
+    }
+
+    protected override void OnDestroy() => Colors.OrNone()?.Texture.OrNone()?.Destroy();
+
+    void Paint(SkyColors colors)
+    {
+        shown = colors;
+        byte[] pixels = new byte[Steps * 4];
+        for (int i = 0; i < Steps; i++)
+        {
+            float hour = i * 100f / Steps;
+            BitConverter.TryWriteBytes(pixels.AsSpan(i * 4), Color.Lerp(colors.GetTop(hour), colors.GetBottom(hour),
+                0.6f).WithAlpha(1).ToBytes());
+        }
+        Colors!.Texture.OrNone()?.Destroy();
+        Colors.Texture = new(Steps, 1, pixels) { Wrap = TextureWrap.Clamp };
+    }
+}

@@ -1,0 +1,96 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.Themes;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Skies;
+
+/// <summary>Leads from one window about themes to the next. Sits at the root of the builders' screens.</summary>
+public sealed class ThemeMenuController : Component
+{
+    const UIPushOption OverWorld = UIPushOption.HideAll | UIPushOption.InvisibleBlocker;
+
+    /// <summary>The theme that the new one replaces, until that is there.</summary>
+    int? awaitedAfter;
+
+    // The scene names these.
+
+    public ThemeSelection? SelectionTemplate { get; set; }
+
+    public ThemeSettingsMenu? SettingsTemplate { get; set; }
+
+    /// <summary>With a <see cref="ThemeOffer"/>.</summary>
+    public ThemeSettingsMenu? PreviewTemplate { get; set; }
+
+    static int PresentTheme => ThemeRepository.Current?.Id ?? -1;
+
+    IUIStack Stack => FindAbove<IUIStack>()!;
+
+    public void OpenThemesMenu()
+    {
+        if (ThemeRepository.Current is null)
+            OpenSelection();
+        else
+            OpenSettings();
+    }
+
+    public void OpenSelection() => Stack.Push(SelectionTemplate!.Object.Copy(), UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+
+    /// <summary>All others hear of what was set when the window closes.</summary>
+    public void OpenSettings()
+    {
+        if (ThemeRepository.Current is not { } theme)
+            return;
+        var menu = SettingsTemplate!.Object.Copy().Get<ThemeSettingsMenu>()!;
+        Stack.Push(menu.Object, OverWorld, () =>
+        {
+            if (ThemeRepository.Current == theme)
+                theme.CommitSettings();
+        }, UIGroupFlags.InventoryUI);
+        menu.Initialize(theme.Theme);
+    }
+
+    public void OpenPreview(ThemeData offer)
+    {
+        var theme = ThemeRepository.Instance!.Create(offer.ThemeIdentifier, []);
+        ThemeRepository.BeginPreview(theme);
+        // At first he sees what its picture has promised.
+        theme.Cycle.TimeOfDay = theme.StillHour;
+        var menu = PreviewTemplate!.Object.Copy().Get<ThemeSettingsMenu>()!;
+        Stack.Push(menu.Object, OverWorld, () => ThemeRepository.EndPreview(theme), UIGroupFlags.InventoryUI);
+        menu.Initialize(theme);
+        menu.Get<ThemeOffer>()!.Initialize(offer, theme);
+    }
+
+    /// <summary>Has bought one. It comes by itself.</summary>
+    /// <param name="former">The one before; -1 for none.</param>
+    internal void AwaitTheme(int former) => awaitedAfter = former;
+
+    protected override void Update()
+    {
+        if (awaitedAfter is not { } former || PresentTheme == former || PresentTheme == -1)
+            return;
+        awaitedAfter = null;
+        Stack.PopGroups(UIGroupFlags.InventoryUI);
+        OpenSettings();
+        FindAbove<IModalPopupCreator>()?.Create(TM._("Your theme is now active!"), TM._("Theme activation"));
+    }
+}
+
+/// <summary>Opens them. Only the owner can.</summary>
+public sealed class ThemeMenuButton : Component
+{
+    protected override void Start()
+    {
+        if (ThemeRepository.Instance.OrNone() is not { ThemesEnabled: true })
+        {
+            Object.SetActive(false);
+            return;
+        }
+        bool isOwner = QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner;
+        Get<Button>()!.Interactable = isOwner;
+        if (!isOwner)
+            Get<ToolTip>()?.SetText(TM.N_("Themes can only be changed by the game owner"));
+    }
+
+    public void Open() => FindAbove<ThemeMenuController>()?.OpenThemesMenu();
+}

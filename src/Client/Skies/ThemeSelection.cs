@@ -1,0 +1,148 @@
+using System.Collections;
+using Pavuro.Client.Session;
+using Pavuro.Client.Themes;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Skies;
+
+/// <summary>All themes that there are, each with a picture of this world under its sky.</summary>
+public sealed class ThemeSelection : Component
+{
+    const int PictureWidth = 448, PictureHeight = 240;
+
+    /// <summary>A little downwards: half sky, half world.</summary>
+    const float Pitch = 2;
+
+    Camera eye = null!;
+
+    // The template fills these in.
+
+    public ThemeSelectionButton? ButtonTemplate { get; set; }
+
+    public SceneObject? Buttons { get; set; }
+
+    public Text? Description { get; set; }
+
+    /// <summary>For a world that has one.</summary>
+    public SceneObject? RemovalButton { get; set; }
+
+    static SkiesArea Area => QBGameControllerBase.Area<SkiesArea>();
+
+    protected override void Start()
+    {
+        Describe(null);
+        RemovalButton!.SetActive(ThemeRepository.Current is not null);
+        Area.Offered += Show;
+        QBGameControllerBase.OperationRequests.GetThemesData();
+    }
+
+    protected override void OnDestroy() => Area.Offered -= Show;
+
+    /// <param name="theme">Null for none.</param>
+    internal void Describe(Theme? theme) =>
+        Description!.Value =
+            TM._(theme.OrNone()?.Description ?? TM.N_("Hover over a theme to know more about it. Click it to see it in game."));
+
+    internal void Choose(ThemeData offer, bool isInUse)
+    {
+        var menu = FindAbove<ThemeMenuController>()!;
+        FindAbove<IUIStack>()!.Close(Object);
+        if (isInUse)
+            menu.OpenSettings();
+        else
+            menu.OpenPreview(offer);
+    }
+
+    public void AskForRemoval() => FindAbove<IModalPopupCreator>()!.Create(
+        $"{TM._("This will remove the current theme. Your theme settings will be permanently lost.")}\n{TM._("Are you sure you want to do this?")}",
+        (isSure, question) =>
+        {
+            question.Pop();
+            if (!isSure || ThemeRepository.Current is not { } theme)
+                return;
+            int id = theme.Id;
+            FindAbove<IUIStack>()!.PopGroups(UIGroupFlags.InventoryUI);
+            QBGameControllerBase.OperationRequests.UnregisterWorldObject(id);
+        }, TM._("Theme removal"));
+
+    void Show(ThemeData[] offers)
+    {
+        Area.Offered -= Show;
+        var buttons = new List<ThemeSelectionButton>();
+        foreach (var offer in offers)
+        {
+            var button = ButtonTemplate!.Object.Copy(Buttons).Get<ThemeSelectionButton>()!;
+            button.Initialize(this, offer, ThemeRepository.Instance!.FindTemplate(offer.ThemeIdentifier));
+            buttons.Add(button);
+        }
+        eye = SceneObject.Create("Eye", Object).Add(new Camera { Enabled = false });
+        StartRoutine(TakePictures(buttons));
+    }
+
+    /// <summary>One in a frame, so that the pointer goes on moving.</summary>
+    IEnumerator TakePictures(List<ThemeSelectionButton> buttons)
+    {
+        foreach (var button in buttons)
+        {
+            yield return null;
+            if (Camera.Main is not { } camera)
+                yield break;
+            var theme = ThemeRepository.Instance!.Create(button.Offer.ThemeIdentifier, []);
+            theme.Cycle.IsPaused = true;
+            theme.Cycle.TimeOfDay = theme.StillHour;
+            ThemeRepository.BeginPreview(theme);
+            button.Picture!.Texture = Take(camera);
+            ThemeRepository.EndPreview(theme);
+        }
+    }
+
+    RenderTexture Take(Camera camera)
+    {
+        var picture = RenderTexture.Take(PictureWidth, PictureHeight);
+        (eye.Target, eye.Near, eye.Far) = (picture, camera.Near, camera.Far);
+        eye.CullingMask = camera.CullingMask & ~(int)LayerFlags.Logic;
+        eye.Transform.SetPose(camera.Transform.Position, Rotations.FromAngles(Pitch, Rotations.ToAngles(camera.Transform.Rotation).Y, 0));
+        eye.RenderNow();
+        return picture;
+    }
+}
+
+/// <summary>One of them.</summary>
+public sealed class ThemeSelectionButton : Component, IPointerEnter, IPointerExit
+{
+    ThemeSelection selection = null!;
+    Theme template = null!;
+    bool isInUse;
+
+    // The template fills these in.
+
+    public Text? Name { get; set; }
+
+    public RawImage? Picture { get; set; }
+
+    public ThemePrice? Price { get; set; }
+
+    /// <summary>Around the one in use.</summary>
+    public SceneObject? Frame { get; set; }
+
+    internal ThemeData Offer { get; private set; } = null!;
+
+    internal void Initialize(ThemeSelection selection, ThemeData offer, Theme template)
+    {
+        (this.selection, Offer, this.template) = (selection, offer, template);
+        isInUse = ThemeRepository.Current?.Identifier == offer.ThemeIdentifier;
+        Name!.Value = TM._(template.DisplayName);
+        Frame!.SetActive(isInUse);
+        Price!.Object.SetActive(!isInUse);
+        Price.Show(offer);
+    }
+
+    public void Choose() => selection.Choose(Offer, isInUse);
+
+    public void OnPointerEnter(PointerEvent e) => selection.Describe(template);
+
+    public void OnPointerExit(PointerEvent e) => selection.Describe(null);
+
+    protected override void OnDestroy() => (Picture.OrNone()?.Texture.OrNone() as RenderTexture).OrNone()?.Return();
+}

@@ -1,0 +1,142 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Session;
+using Pavuro.Client.Themes;
+
+namespace Pavuro.Client.Skies;
+
+/// <summary>Lists what can be set about a theme, and shows each change at once.</summary>
+public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
+{
+    static readonly Dictionary<string, string> names = new()
+    {
+        ["useDayNightCycle"] = TM.N_("Day and night"), ["useServerTime"] = TM.N_("Real time"), ["colorPresetIndex"] = TM.N_("Colors"),
+        ["gameStartTime"] = TM.N_("Hour at which rounds begin"), ["cycleLength"] = TM.N_("Length of a day"),
+        ["topColor"] = TM.N_("Sky above"), ["bottomColor"] = TM.N_("Sky at the horizon"),
+        ["starsTint"] = TM.N_("Stars"), ["starsExtinction"] = TM.N_("Stars near the horizon"),
+        ["starsTwinklingSpeed"] = TM.N_("Twinkling of the stars"),
+        ["sunTint"] = TM.N_("Color of the sun"), ["sunSize"] = TM.N_("Size of the sun"), ["sunHeight"] = TM.N_("Height of the sun"),
+        ["sunAxis"] = TM.N_("Direction of the sunlight"),
+        ["sunAltitude"] = TM.N_("How high the sun climbs"), ["sunLongitude"] = TM.N_("Where the sun rises"),
+        ["sunLightContrast"] = TM.N_("Tint of the sunlight"),
+        ["sunLightIntensity"] = TM.N_("Strength of the sunlight"), ["sunFlareBrightness"] = TM.N_("Glints of the sun"),
+        ["moonTint"] = TM.N_("Color of the moon"), ["moonSize"] = TM.N_("Size of the moon"), ["moonHeight"] = TM.N_("Height of the moon"),
+        ["moonAxis"] = TM.N_("Direction of the moonlight"),
+        ["moonAltitude"] = TM.N_("How high the moon climbs"), ["moonLongitude"] = TM.N_("Where the moon rises"),
+        ["moonLightContrast"] = TM.N_("Tint of the moonlight"),
+        ["moonLightIntensity"] = TM.N_("Strength of the moonlight"), ["moonFlareBrightness"] = TM.N_("Glints of the moon"),
+        ["cloudsHeight"] = TM.N_("Height of the clouds"), ["cloudsOffset"] = TM.N_("Shape of the clouds"),
+        ["cloudsRotationSpeed"] = TM.N_("Speed of the clouds"),
+        ["useFog"] = TM.N_("Fog"), ["fogDensity"] = TM.N_("Density of the fog"), ["exposure"] = TM.N_("Brightness of the sky"),
+    };
+
+    Theme? theme;
+    SettingsToggle? realTime;
+    string realTimeText = "";
+    bool isOld;
+
+    // The template fills these in.
+
+    public Text? Title { get; set; }
+
+    /// <summary>Holds the widgets.</summary>
+    public SceneObject? Widgets { get; set; }
+
+    public ThemeClock? Clock { get; set; }
+
+    public SettingsToggle? ToggleTemplate { get; set; }
+
+    public SettingsSlider? SliderTemplate { get; set; }
+
+    public SettingsDuration? DurationTemplate { get; set; }
+
+    public SettingsDropdown? ChoiceTemplate { get; set; }
+
+    public SettingsColor? ColorTemplate { get; set; }
+
+    public void Initialize(Theme theme)
+    {
+        this.theme = theme;
+        Title!.Value = TM._(theme.DisplayName);
+        theme.GroupsChanged += NoteGroups;
+        Clock!.Initialize(theme.Cycle);
+        Refresh();
+    }
+
+    public void OnSettingChanged(string key, object? value)
+    {
+        if (theme.OrNone() is not { } shown || value is null)
+            return;
+        shown.Set(key, value switch
+        {
+            float[] color => ThemeSettings.FromColor(color[0], color[1], color[2]),
+            float hour when key == "gameStartTime" => hour / 0.24f,
+            int seconds when key == "cycleLength" => (float)seconds,
+            _ => value,
+        });
+    }
+
+    protected override void OnDestroy()
+    {
+        if (theme.OrNone() is not { } shown)
+            return;
+        shown.GroupsChanged -= NoteGroups;
+        shown.Cycle.Rejoin();
+    }
+
+    protected override void Update()
+    {
+        if (theme == null)
+            return;
+        if (isOld)
+            Refresh();
+        if (realTime.OrNone() is { } toggle)
+            toggle.Label!.Value = $"{realTimeText} ({DateTime.UtcNow.AddHours(QBGameControllerBase.Game?.TimeZone ?? 0):HH:mm:ss})";
+    }
+
+    /// <summary>The widget that caused it is still at work.</summary>
+    void NoteGroups() => isOld = true;
+
+    void Refresh()
+    {
+        isOld = false;
+        foreach (var widget in Widgets!.Children.ToArray())
+            widget.Destroy();
+        foreach (var attribute in theme!.ActiveAttributes)
+            Add(attribute);
+        Clock!.Object.SetActive(theme.HasClock);
+    }
+
+    void Add(ThemeAttribute attribute)
+    {
+        var (key, setting, text) = (attribute.Key, attribute.Setting, TM._(names[attribute.Key]));
+        switch (attribute.Value)
+        {
+            case bool isOn:
+                var toggle = Make(ToggleTemplate!);
+                toggle.Initialize(key, text, isOn);
+                if (key == "useServerTime")
+                    (realTime, realTimeText) = (toggle, text);
+                break;
+            case int preset:
+                Make(ChoiceTemplate!).Initialize(key, text, preset,
+                    [.. theme!.Cycle.ColorPresets.Select((colors, i) => (i, TM._(colors.Name)))]);
+                break;
+            case DataDictionary color:
+                Make(ColorTemplate!).Initialize(key, text, [(float)color["Red"]!, (float)color["Green"]!, (float)color["Blue"]!], 0);
+                break;
+            case float seconds when key == "cycleLength":
+                Make(DurationTemplate!).Initialize(key, text, (int)seconds, ((int)setting.Min, (int)setting.Max));
+                break;
+            case float hour when key == "gameStartTime":
+                Make(SliderTemplate!).Initialize(key, text, MathF.Round(hour * 0.24f, 1), (0, 24), 0.5f);
+                break;
+            case float number:
+                float range = setting.Max - setting.Min;
+                Make(SliderTemplate!).Initialize(key, text, MathF.Round(number, 3), (setting.Min, setting.Max),
+                    range < 0.1f ? 0.001f : range <= 2 ? 0.01f : range <= 20 ? 0.1f : 1);
+                break;
+        }
+    }
+
+    T Make<T>(T template) where T : Component => template.Object.Copy(Widgets).Get<T>()!;
+}

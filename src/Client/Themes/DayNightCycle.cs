@@ -1,0 +1,118 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Themes;
+
+/// <summary>Lets day follow night in a theme's sky. Hours go from 0 to 100; noon is at 50.</summary>
+public sealed class DayNightCycle : Component
+{
+    /// <summary>Stored settings may say anything; in seconds.</summary>
+    const float ShortestDay = 60;
+
+    /// <summary>By how much the owner has turned the clock on or back in his menu, and where he has stopped it.</summary>
+    float shift;
+    float? stoppedAt;
+
+    public ThemeSkybox Skybox { get; set; } = null!;
+
+    /// <summary>All there are. A theme chooses one of them.</summary>
+    public SkyColors[] ColorPresets { get; set; } = [];
+
+    public int ColorPreset { get; set; }
+
+    public Orbit SunOrbit { get; set; } = new(20, 90, -20, 200);
+
+    public Orbit MoonOrbit { get; set; } = new(80, 30, -20, 200);
+
+    /// <summary>How high it climbs, and from where to where it goes; in degrees.</summary>
+    public float SunAltitude { get; set; }
+
+    /// <inheritdoc cref="SunAltitude"/>
+    public float SunLongitude { get; set; }
+
+    /// <inheritdoc cref="SunAltitude"/>
+    public float MoonAltitude { get; set; }
+
+    /// <inheritdoc cref="SunAltitude"/>
+    public float MoonLongitude { get; set; }
+
+    /// <summary>It is as late as where the players live.</summary>
+    public bool UseServerTime { get; set; }
+
+    /// <summary>When rounds begin.</summary>
+    public float InitialTimeOfDay { get; set; }
+
+    /// <summary>In seconds.</summary>
+    public float CycleLength { get; set; }
+
+    public SkyColors Colors => ColorPresets[ColorPreset >= 0 && ColorPreset < ColorPresets.Length ? ColorPreset : 0];
+
+    /// <summary>Setting it shows another hour on this machine alone, until <see cref="Rejoin"/>.</summary>
+    public float TimeOfDay
+    {
+        get => stoppedAt ?? Wrap(CommonTime + shift);
+        set
+        {
+            stoppedAt = IsPaused ? value : null;
+            shift = value - CommonTime;
+            Show(value);
+        }
+    }
+
+    public bool IsPaused
+    {
+        get => stoppedAt != null;
+        set
+        {
+            if (value == IsPaused)
+                return;
+            float now = TimeOfDay;
+            stoppedAt = value ? now : null;
+            shift = now - CommonTime;
+        }
+    }
+
+    /// <summary>The same for all players.</summary>
+    float CommonTime => UseServerTime ? WorldDay.Present.GetHour(QBGameControllerBase.Game?.TimeZone ?? 0)
+        : Wrap(InitialTimeOfDay + WorldDay.Present.Seconds * 100 / Math.Max(ShortestDay, CycleLength));
+
+    /// <summary>Back to everybody's time.</summary>
+    public void Rejoin() => (stoppedAt, shift) = (null, 0);
+
+    protected override void Update() => Show(TimeOfDay);
+
+    public void Show(float hour)
+    {
+        var colors = Colors;
+        (Skybox.TopColor, Skybox.BottomColor) = (colors.GetTop(hour), colors.GetBottom(hour));
+        Skybox.StarsTint = Color.White * colors.GetStars(hour);
+        Place(Skybox.Sun, SunOrbit, SunAltitude, SunLongitude, colors.GetSun(hour), hour);
+        Place(Skybox.Moon, MoonOrbit, MoonAltitude, MoonLongitude, colors.GetMoon(hour), hour);
+    }
+
+    static void Place(SkyBody body, Orbit orbit, float altitude, float longitude,
+        (Color Tint, Color Light, float Intensity) colors, float hour)
+    {
+        body.Transform.Rotation = orbit.GetRotation(hour, altitude, longitude);
+        body.Tint = colors.Tint;
+        body.SetLight(colors.Light, colors.Intensity);
+    }
+
+    static float Wrap(double hour) => (float)((hour % 100 + 100) % 100);
+}
+
+/// <summary>
+/// Of the sun or the moon: when it rises and sets, and between which angles it moves meanwhile. Afterwards it waits where it began.
+/// </summary>
+public readonly record struct Orbit(float Rise, float Set, float Start, float End)
+{
+    /// <summary>How its light falls.</summary>
+    public Quaternion GetRotation(float hour, float altitude, float longitude)
+    {
+        float duration = Set + (Rise < Set ? 0 : 100) - Rise, since = (hour < Rise ? hour + 100 : hour) - Rise;
+        float angle = Start + (End - Start) * (since < duration ? since / duration : 0);
+        var (sin, cos) = MathF.SinCos(altitude * (MathF.PI / 180));
+        var turn = Rotations.AngleAxis(longitude - 180, Vector3.UnitY) * Rotations.AngleAxis(angle, new(sin, cos, 0));
+        // It stands upright.
+        return Rotations.FromAngles(Rotations.ToAngles(turn) with { Z = 0 });
+    }
+}

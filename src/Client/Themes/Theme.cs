@@ -1,0 +1,212 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Themes;
+
+/// <summary>
+/// Sky, light and fog of a world, with all that its owner can set about them (<see cref="ThemeSettings"/>). What he sets is shown at once
+/// and written into the settings with which the theme was begun.
+/// </summary>
+public sealed class Theme : Component
+{
+    ThemeAttribute[] attributes = [];
+    DataDictionary settings = [];
+    ThemeGroups groups;
+
+    // The template fills in what follows.
+
+    /// <summary>By which worlds and the shop know it.</summary>
+    public string Identifier { get; set; } = "";
+
+    /// <summary>Still to be translated.</summary>
+    public string DisplayName { get; set; } = "";
+
+    /// <inheritdoc cref="DisplayName"/>
+    public string Description { get; set; } = "";
+
+    /// <summary>In which it isn't like others.</summary>
+    public DataDictionary Own { get; set; } = [];
+
+    /// <summary>How late it is in the theme's picture, and where it stands without a day.</summary>
+    public float StillHour { get; set; }
+
+    public ThemeSkybox Skybox { get; set; } = null!;
+
+    public DayNightCycle Cycle { get; set; } = null!;
+
+    /// <summary>Other settings matter now than before.</summary>
+    public event Action? GroupsChanged;
+
+    public DataDictionary Settings => settings;
+
+    /// <summary>Those that matter at present.</summary>
+    public IEnumerable<ThemeAttribute> ActiveAttributes => attributes.Where(attribute => groups.HasFlag(attribute.Groups));
+
+    /// <summary>The owner can have a look at any hour.</summary>
+    public bool HasClock => groups.HasFlag(ThemeGroups.DayNightCycleOn | ThemeGroups.RealTimeOff);
+
+    /// <summary>Takes the place of the sky that worlds have without a theme.</summary>
+    public bool IsActive
+    {
+        get => Skybox.IsActive;
+        set
+        {
+            QBGameControllerBase.SkyboxManager.OrNone()?.Enabled = !value;
+            Skybox.IsActive = value;
+        }
+    }
+
+    /// <summary>Takes on these settings, from which on changes are written into them. What they leave out stays as it was.</summary>
+    public void Begin(DataDictionary settings)
+    {
+        this.settings = settings;
+        if (attributes.Length == 0)
+            attributes = CreateAttributes();
+        foreach (var attribute in attributes)
+            if (settings.GetValueOrDefault(attribute.Key) is { } value && ThemeSettings.Allows(attribute.Setting, value))
+                attribute.Value = value;
+        groups = ThemeGroups.None;
+        foreach (var attribute in attributes.Where(attribute => attribute.Groups == ThemeGroups.None))
+            Set(attribute, attribute.Value);
+        ShowNow();
+    }
+
+    /// <param name="key">Of a setting that matters at present.</param>
+    /// <param name="value">Of the setting's own type; a colour as it is stored.</param>
+    public void Set(string key, object value) => Set(ActiveAttributes.First(attribute => attribute.Key == key), value);
+
+    void Set(ThemeAttribute attribute, object value)
+    {
+        value = value switch
+        {
+            float number => Math.Clamp(number, attribute.Setting.Min, attribute.Setting.Max),
+            // A colour is changed in place when news of it come.
+            DataDictionary color => HashtableFunctions.DeepCopyHashTable(color),
+            _ => value,
+        };
+        attribute.Value = settings[attribute.Key] = value;
+        attribute.Apply(value);
+        ShowNow();
+    }
+
+    /// <summary>Nothing of the sky waits for the next frame.</summary>
+    void ShowNow()
+    {
+        if (groups.HasFlag(ThemeGroups.DayNightCycleOn))
+            Cycle.Show(Cycle.TimeOfDay);
+        else
+            StandStill();
+    }
+
+    void StandStill()
+    {
+        Skybox.Sun.StandStill(Skybox.CloudsHeight);
+        Skybox.Moon.StandStill(Skybox.CloudsHeight);
+    }
+
+    /// <summary>One of the two holds from now on. What matters only in it counts at once.</summary>
+    void Choose(bool isFirst, ThemeGroups first, ThemeGroups second)
+    {
+        var before = groups;
+        groups = groups & ~(first | second) | (isFirst ? first : second);
+        foreach (var attribute in attributes)
+            if (!before.HasFlag(attribute.Groups) && groups.HasFlag(attribute.Groups))
+                Set(attribute, attribute.Value);
+        if (before != groups)
+            GroupsChanged?.Invoke();
+    }
+
+    ThemeAttribute[] CreateAttributes()
+    {
+        const ThemeGroups Always = ThemeGroups.None, Moving = ThemeGroups.DayNightCycleOn, Still = ThemeGroups.DayNightCycleOff;
+        const ThemeGroups OwnTime = Moving | ThemeGroups.RealTimeOff;
+        var (sun, moon) = (Skybox.Sun, Skybox.Moon);
+        var usual = FindStill();
+        return
+        [
+            Bind("useDayNightCycle", Always, (bool moves) =>
+            {
+                Cycle.Enabled = moves;
+                Choose(moves, Moving, Still);
+            }),
+            Bind("useServerTime", Moving, (bool isReal) =>
+            {
+                Cycle.UseServerTime = isReal;
+                Choose(isReal, ThemeGroups.RealTimeOn, ThemeGroups.RealTimeOff);
+            }),
+            Bind("colorPresetIndex", Moving, (int preset) => Cycle.ColorPreset = preset),
+            Bind("gameStartTime", OwnTime, (float hour) => Cycle.InitialTimeOfDay = hour),
+            Bind("cycleLength", OwnTime, (float seconds) => Cycle.CycleLength = seconds),
+            Bind("topColor", Still, (DataDictionary color) => Skybox.TopColor = ToColor(color)),
+            Bind("bottomColor", Still, (DataDictionary color) => Skybox.BottomColor = ToColor(color)),
+            Bind("starsTint", Still, (DataDictionary color) => Skybox.StarsTint = ToColor(color)),
+            Bind("starsExtinction", Always, (float speed) => Skybox.StarsExtinction = speed),
+            Bind("starsTwinklingSpeed", Always, (float speed) => Skybox.StarsTwinklingSpeed = speed),
+            Bind("sunTint", Still, (DataDictionary color) => sun.Tint = ToColor(color)),
+            Bind("sunSize", Always, (float size) => sun.Size = size),
+            Bind("sunHeight", Still, (float height) => sun.Height = height),
+            Bind("sunAxis", Still, (float degrees) => sun.Axis = degrees),
+            Bind("sunAltitude", Moving, (float degrees) => Cycle.SunAltitude = degrees),
+            Bind("sunLongitude", Moving, (float degrees) => Cycle.SunLongitude = degrees),
+            Bind("sunLightContrast", Still, (float share) => sun.Contrast = share),
+            Bind("sunLightIntensity", Still, (float intensity) => sun.FullIntensity = intensity),
+            Bind("sunFlareBrightness", Always, (float brightness) => sun.FlareBrightness = brightness),
+            Bind("moonTint", Still, (DataDictionary color) => moon.Tint = ToColor(color)),
+            Bind("moonSize", Always, (float size) => moon.Size = size),
+            Bind("moonHeight", Still, (float height) => moon.Height = height),
+            Bind("moonAxis", Still, (float degrees) => moon.Axis = degrees),
+            Bind("moonAltitude", Moving, (float degrees) => Cycle.MoonAltitude = degrees),
+            Bind("moonLongitude", Moving, (float degrees) => Cycle.MoonLongitude = degrees),
+            Bind("moonLightContrast", Still, (float share) => moon.Contrast = share),
+            Bind("moonLightIntensity", Still, (float intensity) => moon.FullIntensity = intensity),
+            Bind("moonFlareBrightness", Always, (float brightness) => moon.FlareBrightness = brightness),
+            Bind("cloudsHeight", Always, (float height) => Skybox.CloudsHeight = height),
+            Bind("cloudsOffset", Always, (float place) => Skybox.CloudsOffset = place),
+            Bind("cloudsRotationSpeed", Always, (float speed) => Skybox.CloudsRotationSpeed = speed),
+            Bind("useFog", Always, (bool isFoggy) =>
+            {
+                Skybox.FogEnabled = isFoggy;
+                Choose(isFoggy, ThemeGroups.FogEnabled, ThemeGroups.FogDisabled);
+            }),
+            Bind("fogDensity", ThemeGroups.FogEnabled, (float density) => Skybox.FogDensity = density),
+            Bind("exposure", Always, (float exposure) => Skybox.Exposure = exposure),
+        ];
+
+        ThemeAttribute Bind<T>(string key, ThemeGroups groups, Action<T> apply) where T : notnull =>
+            new(ThemeSettings.All.Find(key)!, groups, value => apply((T)value)) { Value =
+                Own.GetValueOrDefault(key) ?? usual.GetValueOrDefault(key) ?? ThemeSettings.All.Find(key)!.Value };
+    }
+
+    /// <summary>Without a day it is for ever as late as in the theme's picture.</summary>
+    DataDictionary FindStill()
+    {
+        Cycle.ColorPreset = Get<int>("colorPresetIndex");
+        (Cycle.SunAltitude, Cycle.SunLongitude) = (Get<float>("sunAltitude"), Get<float>("sunLongitude"));
+        (Cycle.MoonAltitude, Cycle.MoonLongitude) = (Get<float>("moonAltitude"), Get<float>("moonLongitude"));
+        Cycle.Show(StillHour);
+        var still = new DataDictionary
+        {
+            ["topColor"] = FromColor(Skybox.TopColor), ["bottomColor"] = FromColor(Skybox.BottomColor),
+            ["starsTint"] = FromColor(Skybox.StarsTint),
+        };
+        Add("sun", Skybox.Sun);
+        Add("moon", Skybox.Moon);
+        return still;
+
+        T Get<T>(string key) => (T)(Own.GetValueOrDefault(key) ?? ThemeSettings.All.Find(key)!.Value);
+
+        void Add(string name, SkyBody body)
+        {
+            var angles = Rotations.ToAngles(body.Transform.Rotation);
+            still[name + "Height"] = Numbers.AngleBetween(0, angles.X) / 90;
+            still[name + "Axis"] = angles.Y;
+            still[name + "Tint"] = FromColor(body.Intensity > 0 ? body.LightColor : body.Tint);
+            still[name + "LightContrast"] = 1f;
+            still[name + "LightIntensity"] = body.Intensity;
+        }
+    }
+
+    static Color ToColor(DataDictionary color) =>
+        new((float)color["Red"]!, (float)color["Green"]!, (float)color["Blue"]!, (float)color["Alpha"]!);
+
+    static DataDictionary FromColor(Color color) => ThemeSettings.FromColor(color.R, color.G, color.B);
+}

@@ -1,0 +1,29 @@
+using Pavuro.Client.Skies;
+using Pavuro.Client.Themes;
+using Pavuro.Client.UI;
+using Pavuro.Foundation;
+
+namespace Pavuro.Content;
+
+sealed class SkiesContent : AreaContent
+{
+    internal override void FillBuilding(EditModeScreens screens)
+    {
+        screens.Add(new ThemeMenuController { SelectionTemplate = SkyScreens.Selection(), SettingsTemplate = SkyScreens.Settings(),
+            PreviewTemplate = SkyScreens.Preview() });
+        var button = EditScreens.Button("themes", TM.N_("Theme options"), clicked => clicked.Get<ThemeMenuButton>()?.Open());
+        button.Add(new ThemeMenuButton());
+        screens.WorldTools.Add(button, at: 50);
+    }
+
+    internal override IEnumerable<Sample> Samples =>
+    [
+        new("Theme settings", () => SkyScreens.Settings().Object, UIPushOption.None,
+            static window =>
+            {
+                var theme = ThemeTemplates.Create().First().Object.Copy().Get<Theme>()!;
+                theme.Begin([]);
+                window.Get<ThemeSettingsMenu>()!.Initialize(theme);
+            }),
+    ];
+}

@@ -1,0 +1,57 @@
+using System.Collections;
+using System.Globalization;
+using Pavuro.Client.Themes;
+using Pavuro.Engine;
+using Pavuro.Foundation;
+
+namespace Pavuro.Game;
+
+/// <summary>Skies by script.</summary>
+static class SkySteps
+{
+    const int MeetingMilliseconds = 2000;
+
+    static Theme? shown;
+    static int? meeting;
+
+    internal static void Register()
+    {
+        StageSteps.Register("theme", ShowTheme);
+        StageSteps.Register("hour", SetHour);
+        StageSteps.Values["sky"] = Describe;
+    }
+
+    /// <summary>Clients that are asked at about the same time tell of the same moment.</summary>
+    static string? Describe()
+    {
+        meeting ??= (ServerTime.Milliseconds / MeetingMilliseconds + 1) * MeetingMilliseconds;
+        if (ServerTime.Milliseconds < meeting)
+            return null;
+        meeting = null;
+        return Present.OrNone() is { } theme
+            ? FormattableString.Invariant(
+                $"{theme.Identifier} at {theme.Cycle.TimeOfDay:0.0}, sun {theme.Skybox.Sun.Transform.Forward:0.0}") : "no theme";
+    }
+
+    static Theme? Present => shown.OrNone() ?? ThemeRepository.Current?.Theme;
+
+    // theme Candy: on this machine alone, as its preview does; "theme none" ends that
+    static IEnumerator ShowTheme(StageScript script, List<string> words)
+    {
+        if (shown.OrNone() is { } former)
+            ThemeRepository.EndPreview(former);
+        shown = words.Word(1) == "none" ? null : ThemeRepository.Instance!.Create(words.Word(1), []);
+        if (shown.OrNone() is { } theme)
+            ThemeRepository.BeginPreview(theme);
+        yield return null;
+    }
+
+    // hour 50: stops the theme's day at noon
+    static IEnumerator SetHour(StageScript script, List<string> words)
+    {
+        var cycle = (Present.OrNone() ?? throw new StageException("the world has no theme.")).Cycle;
+        cycle.IsPaused = true;
+        cycle.TimeOfDay = float.Parse(words.Word(1), CultureInfo.InvariantCulture);
+        yield return null;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Pavuro.Model;
+
+/// <summary>
+/// What the owner of a world can set about its theme, in the order in which he sees it. Colours are tables of their own, and times of day
+/// go from 0 to 100: 50 is noon.
+/// </summary>
+public static class ThemeSettings
+{
+    static readonly DataDictionary grey = FromColor(0.5f, 0.5f, 0.5f);
+
+    /// <summary>With those that a theme has which says nothing else.</summary>
+    public static readonly ObjectSettings All = new()
+    {
+        { "useDayNightCycle", true }, { "useServerTime", false }, { "colorPresetIndex", 0, 0, 6 }, { "gameStartTime", 50f, 0, 100 },
+        { "cycleLength", 600f, 60, 7200 },
+        { "topColor", FromColor(0.247f, 0.318f, 0.561f) }, { "bottomColor", FromColor(0.773f, 0.455f, 0.682f) }, { "starsTint", grey },
+        { "starsExtinction", 2f, 0, 5 }, { "starsTwinklingSpeed", 4f, 0, 10 },
+        { "sunTint", grey }, { "sunSize", 1f, 0, 20 }, { "sunHeight", 0.5f, -1, 1 }, { "sunAxis", 0f, 0, 360 },
+        { "sunAltitude", 45f, 10, 90 }, { "sunLongitude", 165f, 0, 360 },
+        { "sunLightContrast", 0.5f, 0, 1 }, { "sunLightIntensity", 1f, 0, 2 }, { "sunFlareBrightness", 0.3f, 0, 1 },
+        { "moonTint", grey }, { "moonSize", 1f, 0, 20 }, { "moonHeight", -0.5f, -1, 1 }, { "moonAxis", 0f, 0, 360 },
+        { "moonAltitude", 45f, 10, 90 }, { "moonLongitude", 165f, 0, 360 },
+        { "moonLightContrast", 0.5f, 0, 1 }, { "moonLightIntensity", 1f, 0, 2 }, { "moonFlareBrightness", 0.3f, 0, 1 },
+        { "cloudsHeight", 0f, -0.5f, 0.5f }, { "cloudsOffset", 0.2f, 0, 1 }, { "cloudsRotationSpeed", 1f, -5, 5 },
+        { "useFog", true }, { "fogDensity", 0.007f, 0, 0.05f }, { "exposure", 1f, 0, 2 },
+    };
+
+    public static DataDictionary FromColor(float red, float green, float blue, float alpha = 1) => new()
+    {
+        ["Red"] = red, ["Green"] = green, ["Blue"] = blue, ["Alpha"] = alpha,
+    };
+
+    /// <summary>Whether a theme can be set to that. What it leaves out stays as the theme has it.</summary>
+    public static bool Allow(DataDictionary settings) =>
+        settings.All(entry => All.Find(entry.Key) is { } setting && Allows(setting, entry.Value));
+
+    /// <inheritdoc cref="Allow"/>
+    public static bool Allows(ObjectSetting setting, object? value) => setting.Allows(value)
+        && (value is not DataDictionary color || color.Count == grey.Count && color.Values.All(part => part is >= 0f and <= 1f));
+}

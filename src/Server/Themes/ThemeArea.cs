@@ -1,0 +1,58 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// The world's sky and light: sold to its owner, who alone changes them and takes them away again, and its day, which is the same for
+/// everybody.
+/// </summary>
+sealed class ThemeArea(Room room) : Area(room)
+{
+    static readonly ThemeData[] themes =
+    [
+        Theme(1, "Normal", gold: 0, level: 0), Theme(2, "Animals", gold: 80, level: 0), Theme(3, "Candy", gold: 120, level: 0),
+        Theme(4, "Winter", gold: 150, level: 2), Theme(5, "Haunted", gold: 200, level: 3), Theme(6, "Space", gold: 250, level: 5),
+    ];
+
+    int dayStart = room.Time;
+
+    public override void Register(OperationTable operations)
+    {
+        operations.Answer<GetThemesData, ThemesAnswer>(Right.Build, (_, _) => new(themes));
+        Room.Get<PurchaseArea>().Sell(QBProductType.Theme, OfferTheme);
+    }
+
+    public override void AddToSetup(Player joiner, ModeSetup setup) =>
+        (setup.DayStart, setup.DayStartTime) = (dayStart, DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() - unchecked(Room.Time - dayStart));
+
+    public override void OnRoundStarting() => dayStart = Room.Time;
+
+    Offer OfferTheme(Player buyer, Product wish)
+    {
+        if (!buyer.Has(Right.Own))
+            throw new Refusal("Only the owner chooses the theme", Refusal.NotAuthorised);
+        var theme = themes.FirstOrDefault(theme => theme.Id == wish.Number)
+            ?? throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
+        if (buyer.Profile.Level < theme.LevelRequirement)
+            throw new PurchaseRefusal(QBPurchaseReturnCode.InsufficientLevel);
+        var settings = wish.Settings ?? [];
+        if (!ThemeSettings.Allow(settings))
+            throw new Refusal("No such settings");
+        bool isFree = new SubscriptionRulesWrapper(buyer.Profile.User.SubscriptionData.SubscriptionType)
+            .HasBenefit(SubscriptionBenefit.FreeBuildingThemes);
+        return new(theme.ThemeIdentifier, isFree ? 0 : theme.PriceGold, () =>
+        {
+            // The buyer's client shows the new one as soon as it has the answer.
+            foreach (var former in World.Objects.Where(thing => thing.WorldObjectType == WorldObjectType.Theme).ToArray())
+                Room.Remove(former);
+            var created = World.Create(WorldObjectType.Theme, World.Root.Id, Vector3.Zero,
+                data: new() { ["identifier"] = theme.ThemeIdentifier, ["settings"] = settings });
+            Room.SendPart(Room.Players, created, instigator: 0);
+            return null;
+        });
+    }
+
+    static ThemeData Theme(int id, string identifier, int gold, int level) =>
+        new() { Id = id, ThemeIdentifier = identifier, PriceGold = gold, LevelRequirement = level };
+}

@@ -1,0 +1,53 @@
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Ranks;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Client.Tests.Ranks;
+
+public sealed class TierPageTest : IDisposable
+{
+    readonly RunningGame run = new(options => options.SampleWorld = Game);
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void What_a_tier_unlocks_stands_by_kinds_and_teams_on_its_page_which_follows_what_the_player_has()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        Assert.Equal([(QBTeam.Red, 2), (QBTeam.None, 1)],
+            TierItems.AccessOf(GamePassTier.Tier2).Select(kind => (kind.Team, kind.Things.Count)));
+        Assert.Equal([1], TierItems.LootOf(GamePassTier.Tier2).Select(kind => kind.Things.Count));
+        Assert.Empty(TierItems.LootOf(GamePassTier.Tier1));
+
+        GamePassesShop.Open(Scenes.FindFirst<NotificationController>()!, GamePassTier.Tier2);
+        run.Frames(3);
+        var buying = Scenes.FindFirst<GamePassesPurchaseButton>()!;
+        Assert.Equal((2, 1), (Scenes.FindFirst<GamePassesShop>()!.Object.GetAllBelow<TierUnlockedItemsRewardInfo>().Count,
+            Scenes.FindFirst<GamePassesShop>()!.Object.GetAllBelow<GamePassesXpRewardInfo>().Count));
+        Assert.Equal((false, true), (buying.PurchaseButton!.ActiveSelf, buying.DisabledPurchaseButton!.ActiveSelf));
+        // He buys the first one elsewhere, and with it the crystals that he lacked.
+        QBGameControllerBase.OperationRequests.PurchaseTier(GamePassTier.Tier1);
+        run.Until(() => buying.PurchaseButton!.ActiveSelf);
+        Assert.Equal((false, "100"), (buying.DisabledPurchaseButton.ActiveSelf, buying.PriceText!.Value));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    static Server.World Game()
+    {
+        var world = SmallIsland.Create();
+        for (int i = 0; i < 40; i++)
+            world.Create(WorldObjectType.GamePoint, world.Root.Id, new(0, 30, 0));
+        foreach (var team in (QBTeam[])[QBTeam.Red, QBTeam.Red, QBTeam.None])
+            world.Create(WorldObjectType.UseLever, world.Root.Id, new(0, 40, 0),
+                data: ObjectKinds.Of(WorldObjectType.UseLever).NewData(("RequiredRank", 2), ("team", (int)team)));
+        world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, new(0, 50, 0),
+            data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 }, { "RequiredRank", 2 } });
+        return world;
+    }
+}

@@ -1,0 +1,143 @@
+using Pavuro.Client.Physics;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.Themes;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Foundation;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Themes;
+
+public sealed class SkyTest : IDisposable
+{
+    const int First = RunningGame.FreeIds;
+
+    readonly RunningGame run = new();
+    readonly QBWorldObjectClientManagerNetwork registry;
+
+    public SkyTest()
+    {
+        run.Join();
+        run.Frames(2);
+        registry = QBGameControllerBase.WOCM;
+    }
+
+    static (Color Fog, float Density, Color Ambient, Color? Top) Look =>
+        (Atmosphere.FogColor, Atmosphere.FogDensity, Atmosphere.Ambient, Atmosphere.Sky.OrNone()?.GetColor("_TopColor"));
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void A_theme_has_the_sky_until_it_is_gone_and_a_preview_only_borrows_it()
+    {
+        var before = Look;
+        var theme = AddTheme("Animals", []);
+        run.Frames(2);
+        var own = Look;
+        Assert.NotEqual(before, own);
+        // The same clock makes the same day, whenever somebody comes.
+        float hour = 30 + unchecked(ServerTime.Milliseconds - QBGameControllerBase.Game.NetworkGameStateListener.StartTime) / 6000f;
+        Assert.Equal(hour, theme.Theme.Cycle.TimeOfDay, 0.1f);
+
+        var preview = ThemeRepository.Instance!.Create("Candy", []);
+        ThemeRepository.BeginPreview(preview);
+        run.Frames(2);
+        var previewed = Look;
+        // The hidden one changes nothing, not even on news of it.
+        theme.PartialUpdateWOData(new() { ["settings"] = new DataDictionary { ["fogDensity"] = 0.05f } });
+        run.Frames(2);
+        Assert.Equal(previewed.Density, Atmosphere.FogDensity);
+        ThemeRepository.EndPreview(preview);
+        run.Frames(2);
+        Assert.Equal(0.05f * 2 / 7, Atmosphere.FogDensity, 1e-5f);
+
+        registry.DestroyWO(theme.Id);
+        run.Frames(2);
+        Assert.Equal(before, Look);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Settings_that_make_no_sense_leave_the_theme_as_it_is_sold()
+    {
+        var theme = AddTheme("Animals",
+            new() { ["cycleLength"] = 0f, ["sunSize"] = 2, ["starsTint"] = new DataDictionary { ["Red"] = 1f },
+                ["colorPresetIndex"] = 99 }).Theme;
+        Assert.Equal((600, 4, 1), (theme.Cycle.CycleLength, theme.Skybox.Sun.Size, theme.Cycle.ColorPreset));
+        // One that this client lacks looks like the first.
+        Assert.Equal("Normal", AddTheme("Volcano", [], 2).Theme.Identifier);
+        Assert.Contains("Volcano", Assert.Single(run.TakeErrors()));
+    }
+
+    [Fact]
+    public void The_server_takes_every_theme_as_it_is_sold_by_day_and_standing_still()
+    {
+        foreach (var template in ThemeRepository.Instance!.Templates)
+        {
+            var theme = ThemeRepository.Instance.Create(template.Identifier, []);
+            foreach (bool moves in (bool[])[true, false])
+            {
+                theme.Set("useDayNightCycle", moves);
+                Assert.True(ThemeSettings.Allow(theme.Settings), $"{template.Identifier}, moving: {moves}");
+            }
+        }
+    }
+
+    [Fact]
+    public void What_matters_only_without_a_day_counts_and_is_offered_only_then()
+    {
+        var settings = new DataDictionary();
+        var theme = ThemeRepository.Instance!.Create("Animals", settings);
+        int changes = 0;
+        theme.GroupsChanged += () => changes++;
+        Assert.Equal((true, false, true), (settings.ContainsKey("gameStartTime"), settings.ContainsKey("topColor"), theme.HasClock));
+
+        theme.Set("useServerTime", true);
+        Assert.DoesNotContain(theme.ActiveAttributes, attribute => attribute.Key is "gameStartTime" or "topColor");
+        theme.Set("useDayNightCycle", false);
+        Assert.Equal((2, true, false), (changes, settings.ContainsKey("topColor"), theme.HasClock));
+        Assert.Contains(theme.ActiveAttributes, attribute => attribute.Key == "sunHeight");
+        theme.Set("useFog", false);
+        Assert.DoesNotContain(theme.ActiveAttributes, attribute => attribute.Key == "fogDensity");
+    }
+
+    [Fact]
+    public void Sky_cubes_share_the_sky_and_gravity_cubes_the_pull_until_they_go()
+    {
+        var before = Look;
+        run.Add<QBSkybox>(First, WorldObjectType.Skybox,
+            data: new() { ["color"] = new[] { 0.1f, 0.1f, 0.2f }, ["sunAngle"] = 20f, ["fogDensity"] = 0.03f }).Initialize();
+        var second = run.Add<QBSkybox>(First + 1, WorldObjectType.Skybox,
+            data: new() { ["color"] = new[] { 0.3f, 0.1f, 0.2f }, ["sunAngle"] = 40f, ["fogDensity"] = 0.01f });
+        second.Initialize();
+        // It changes bit by bit.
+        run.Frames(10);
+        Assert.InRange(Atmosphere.FogDensity, 0.002f, 0.003f);
+        run.Frames(800);
+        Assert.Equal(0.02f * 2 / 7, Atmosphere.FogDensity, 1e-5f);
+
+        var theme = AddTheme("Candy", [], 3);
+        Assert.Equal(InteractionFlags.Selectable, second.InteractionFlags);
+        registry.DestroyWO(theme.Id);
+        Assert.True(second.HasInteractionFlag(InteractionFlags.HasSettings));
+        registry.DestroyWO(First);
+        registry.DestroyWO(First + 1);
+        run.Frames(800);
+        Assert.Equal(before, Look);
+
+        var gravity = run.Add<QBGravityCube>(First + 4, WorldObjectType.GravityCube, data: new() { ["gravity"] = 10f });
+        gravity.Initialize();
+        Assert.Equal(10, QBPhysics.Gravity);
+        registry.DestroyWO(gravity.Id);
+        Assert.Equal(30, QBPhysics.Gravity);
+    }
+
+    ThemeWorldObject AddTheme(string identifier, DataDictionary settings, int number = 0)
+    {
+        var theme = run.Add<ThemeWorldObject>(First + 10 + number, WorldObjectType.Theme,
+            data: new() { ["identifier"] = identifier, ["settings"] = settings });
+        theme.Initialize();
+        return theme;
+    }
+}

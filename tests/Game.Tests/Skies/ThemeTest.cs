@@ -1,0 +1,60 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Pavuro.Game.Tests.Skies;
+
+/// <summary>An owner gives his world a day of its own.</summary>
+public sealed class ThemeTest : StageFixture
+{
+    [Fact]
+    public async Task Both_builders_see_the_same_hour_of_a_bought_day_until_the_owner_takes_it_away()
+    {
+        var (code, output) = await Play("960x540", ["""
+            join sample edit as One
+            until playing
+            shot owned
+            until accompanied
+            click "Theme options"
+            until text "Savanna"
+            until 1 s
+            click "Savanna"
+            until text "Buy"
+            click "Buy"
+            until text "Shall this theme be your world's?"
+            click "OK"
+            until text "Your theme is now active!"
+            click "OK"
+            until 1 s
+            shot bought
+            print sky
+            await compared
+            click "Other themes"
+            until text "Remove the theme"
+            until 1 s
+            click "Remove the theme"
+            until text "Theme removal"
+            click "OK"
+            until 1 s
+            print sky
+            shot removed
+            leave
+            """, """
+            await owned
+            join sample edit as Two
+            until playing
+            await bought
+            print sky
+            shot compared
+            await removed
+            print sky
+            leave
+            """]);
+        Assert.True(code == 0, output);
+        var skies = Regex.Matches(output, @"sky Animals at ([\d.]+)");
+        Assert.Equal(2, skies.Count);
+        Assert.Equal(Hour(skies[0]), Hour(skies[1]), 0.7f);
+        Assert.Equal(2, Regex.Count(output, "sky no theme"));
+
+        static float Hour(Match found) => float.Parse(found.Groups[1].Value, CultureInfo.InvariantCulture);
+    }
+}
