@@ -1,0 +1,3 @@
+namespace Pavuro.Content;
+
+sealed class HintsContent : AreaContent;
