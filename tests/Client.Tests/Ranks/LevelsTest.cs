@@ -8,12 +8,13 @@ using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
+using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Ranks;
 
 public sealed class LevelsTest : IDisposable
 {
-    readonly RunningGame run = new();
+    readonly RunningGame run = new(static options => options.Members = ["Mia"]);
 
     public void Dispose() => run.Dispose();
 
@@ -75,6 +76,19 @@ public sealed class LevelsTest : IDisposable
     }
 
     [Fact]
+    public void Who_begins_to_play_is_told_once_who_raises_his_experience()
+    {
+        using var mia = SimulatedClient.Join(run.Server, "Mia");
+        run.Join();
+        run.Until(() => QBGameControllerBase.PlayModeUI is { InLobbyState: true } && XPBoostTracker.Boosters.Any());
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        XPBoostNotification? notice = null;
+        run.Until(() => (notice = Scenes.FindFirst<XPBoostNotification>()) != null);
+        Assert.Equal(("Mia", "+10%  XP"), (notice!.UserNameTexts[0].Value, notice.BoostAmountText!.Value));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void The_reward_of_the_day_is_given_when_the_player_goes_on_playing()
     {
         run.Join();
@@ -118,6 +132,27 @@ public sealed class LevelsTest : IDisposable
         run.Until(() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == 502);
         Assert.True(reward.IsGoldRewardDone);
         Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_page_around_the_game_offers_gold_only_while_it_has_an_advertisement_for_that()
+    {
+        run.Join();
+        BrowserComm.EnableExternalCall = true;
+        var offer = new AdOfferGold();
+        Assert.False(offer.IsOffered);
+        Answer(0, "available");
+        Assert.True(offer.IsOffered);
+        offer.OnClick();
+        Assert.False(offer.IsOffered);
+        Answer(1, "available");
+        Answer(2, "shouldReward");
+        run.Until(() =>
+            Scenes.FindFirst<UIStack>()!.Object.GetAllBelow<Text>().Exists(static text => text.Value.StartsWith("Thank you for watching")));
+        Assert.Empty(run.TakeErrors());
+
+        static void Answer(int call, string yes) => QBGameControllerBase.BrowserComm!
+            .ExternalCallback($$"""{"callbackId":{{call}},"data":"{\"{{yes}}\":true}"}""");
     }
 
     [Fact]
