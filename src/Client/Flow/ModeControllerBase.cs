@@ -41,6 +41,8 @@ public abstract class ModeControllerBase : Component, IToggleFps
     /// <summary>The player goes into the world. Who only had a look at the menu goes on as he was.</summary>
     internal static void LeaveLobby()
     {
+        if (!FirstTimePressPlayController.HaveBeenPressed)
+            FirstTimePressPlayController.OnFirstTimePlayIsPressed();
         if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Hidden)
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
     }

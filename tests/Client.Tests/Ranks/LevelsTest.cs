@@ -8,12 +8,13 @@ using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
+using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Ranks;
 
 public sealed class LevelsTest : IDisposable
 {
-    readonly RunningGame run = new();
+    readonly RunningGame run = new(static options => options.Members = ["Mia"]);
 
     public void Dispose() => run.Dispose();
 
@@ -71,6 +72,19 @@ public sealed class LevelsTest : IDisposable
         run.Until(() => (notice = Scenes.FindFirst<XPNotification>()) != null);
         run.Until(() => notice!.Object.GetAllBelow<Text>().Exists(shown => shown.Value == text));
         Assert.Equal(seconds, (int)notice!.Lifetime);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Who_begins_to_play_is_told_once_who_raises_his_experience()
+    {
+        using var mia = SimulatedClient.Join(run.Server, "Mia");
+        run.Join();
+        run.Until(() => QBGameControllerBase.PlayModeUI is { InLobbyState: true } && XPBoostTracker.Boosters.Any());
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        XPBoostNotification? notice = null;
+        run.Until(() => (notice = Scenes.FindFirst<XPBoostNotification>()) != null);
+        Assert.Equal(("Mia", "+10%  XP"), (notice!.UserNameTexts[0].Value, notice.BoostAmountText!.Value));
         Assert.Empty(run.TakeErrors());
     }
 
