@@ -8,7 +8,8 @@ const string Usage = """
                   [--show ads|promotions] [--page NAME=ADDRESS]
     Serves this machine alone unless given another address (0.0.0.0 for everybody).
     Administrators can remove players; members have their membership for a month from now. There may be several of each.
-    Pages are those of a site around the game: signup, login, elite, gold, profile, idle, disconnected.
+    Pages are those of a site around the game: signup, login, elite, gold, profile, idle, disconnected, main,
+    sister (to which some guests are invited).
     Prints the argument with which one player starts: [--player NAME] [--world NAME] [--mode play|edit|charactereditor]
     While it runs, the same command prints one more.
     """;

@@ -17,7 +17,7 @@ public sealed class AdsArea : GameArea
     {
         if (QBGameControllerBase.GameSessionData is { embedded: true })
             adManager.Network = new PageAds();
-        OrvySettings = new(answer.GuestPromotionInterval, answer.GuestPromotionAddress, answer.GuestPromotionRedirects);
+        OrvySettings = new(answer.GuestPromotionShare, answer.GuestPromotionAddress, answer.GuestPromotionRedirects);
         EliteSettings = new(answer.ElitePromotionEnabled, answer.ElitePromotionInterval);
         AdManager.InitializeAdConfigSettings(new(Game.EmbeddedSiteConfigData, answer.AdTimeoutCounts, answer.AdTimeout, answer.AdPause));
     }

@@ -30,10 +30,8 @@ static class ChatCommands
         ["/m"] = static _ => CheckNumbers(),
         ["/rl"] = static _ => ToggleHalfResolution(),
         ["/ru"] = static _ => ChatCommandManager.ChatCommandActivated(ChatCommand.HideAllUI),
-        ["/gp"] = static _ => SessionState.Get<ProgressTeller>().Toggle(),
-        ["/dt"] = static _ =>
-            Log.Info(
-                $"utcNow {DateTime.UtcNow}, lastDailyWelcomeRewardClaim {GamePassesManager.PlayerPlanetData?.PlayerPlanetMetaData.LastDailyWelcomeRewardClaim}"),
+        ["/gp"] = static _ => GamePassesManager.ShowGamePassDataInConsole = !GamePassesManager.ShowGamePassDataInConsole,
+        ["/dt"] = static _ => TellWelcomeReward(),
         ["/rgp"] = static _ => QBGameControllerBase.OperationRequests.ResetPlayerPlanetData(),
         ["/ter"] = static _ => Log.Error("chat msg test error"),
         ["/tex"] = static _ => throw new InvalidOperationException("chat msg test ex"),
@@ -77,6 +75,17 @@ static class ChatCommands
             TextCommand.NotifyUser($"{rotation}: {MathFunctions.IsQuaternionFloatsValid(rotation)}");
     }
 
+    /// <summary>Whether the day's gift was there already, and why.</summary>
+    static void TellWelcomeReward()
+    {
+        var (now, claimed) = (DateTime.UtcNow, GamePassesManager.PlayerPlanetData?.PlayerPlanetMetaData.LastDailyWelcomeRewardClaim);
+        Log.Info($"utcNow {now}");
+        Log.Info($"lastDailyWelcomeRewardClaim {claimed}");
+        Log.Info($"lastDailyWelcomeRewardClaim.DayOfYear {claimed?.DayOfYear}");
+        Log.Info($"utcNow.DayOfYear {now.DayOfYear}");
+        Log.Info($"resultDailyWelcomeRewardClaimedToday {claimed?.Date == now.Date}");
+    }
+
     static void ToggleHalfResolution()
     {
         if (Camera.Main is not { } camera)
@@ -85,23 +94,6 @@ static class ChatCommands
             optimizer.Destroy();
         else
             camera.Object.Add(new ScreenSizeOptimizer());
-    }
-
-    /// <summary>Says with each change how far the player has come in this game.</summary>
-    sealed class ProgressTeller
-    {
-        bool isOn;
-
-        public void Toggle()
-        {
-            isOn = !isOn;
-            if (isOn)
-                GamePassesManager.OnPlayerPlanetDataUpdated += Tell;
-            else
-                GamePassesManager.OnPlayerPlanetDataUpdated -= Tell;
-        }
-
-        static void Tell() => TextCommand.NotifyUser($"{GamePassesManager.PlayerPlanetData}");
     }
 }
 

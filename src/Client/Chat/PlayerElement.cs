@@ -36,6 +36,12 @@ public sealed class PlayerElement : Component
 
     public Image? Background { get; set; }
 
+    /// <summary>Where the list can be pointed at.</summary>
+    public PlayerElementState? State { get; set; }
+
+    /// <summary>Where it can't.</summary>
+    public PlayerElementStateHold? Signs { get; set; }
+
     public void OnPlayerClicked() => FindAbove<PlayerLists>()?.ShowPlayer(player!);
 
     /// <param name="type">What the world is played for.</param>
@@ -45,7 +51,7 @@ public sealed class PlayerElement : Component
         bool isLocal = shown == QBGameControllerBase.LocalPlayer, canBePressed = !isLocal && !shown.IsTourist;
         var relation = canBePressed ? QBGameControllerBase.Game.Friends.GetFriendByProfileID(shown.ProfileID) : null;
         bool isFriend = relation is { Status: FriendStatus.Accepted },
-            asks = relation is { Status: FriendStatus.Pending } && QBGameControllerBase.Game.Friends.Pending.ContainsKey(relation.FriendID);
+            asks = QBGameControllerBase.Game.Friends.IsAsked(relation);
         (Rank!.Value, PlayerName!.Value, PlayerName.Color) =
             ($"{rank}", shown.UserProfileData.UserName, isFriend ? Styles.GetColor(ColorStyle.FriendGreen) : Look.Text);
         Badge!.Sprite = BadgeOf!(shown.Level);
@@ -54,6 +60,8 @@ public sealed class PlayerElement : Component
         DotsImage!.SetActive(canBePressed && !asks);
         IncomingFriendRequestRedDot!.SetActive(asks);
         PlayerNameAndScoreButton!.Interactable = canBePressed;
+        State.OrNone()?.Initialize(shown, relation);
+        Signs.OrNone()?.Initialize(shown, relation);
         (Background!.Color, Background.EdgeColor, Background.BorderWidth) =
             isLocal ? (Styles.GetColor(ColorStyle.LocalPlayerBackground), Look.Accent, 2) : (Look.Inset, Color.Clear, 0);
     }

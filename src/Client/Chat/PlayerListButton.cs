@@ -1,4 +1,5 @@
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
@@ -64,7 +65,8 @@ public sealed class PlayerListButton : Component
 }
 
 /// <summary>
-/// Shows the lists of players as long as their key is held, beside which the game goes on. Sits at the root of a mode's screens.
+/// Shows the lists of players as long as their key is held, beside which the game goes on, and for a moment how the player stands
+/// himself. Sits at the root of a mode's screens.
 /// </summary>
 public sealed class PlayerListHoldHotkey : Component
 {
@@ -72,6 +74,9 @@ public sealed class PlayerListHoldHotkey : Component
 
     /// <summary>With <see cref="PlayerLists"/>. The scene names it.</summary>
     public SceneObject? PlayerListsTemplate { get; set; }
+
+    /// <summary>With a <see cref="PlayerStatusPopup"/>. The scene names it.</summary>
+    public SceneObject? PlayerStatusTemplate { get; set; }
 
     protected override void Update()
     {
@@ -81,12 +86,18 @@ public sealed class PlayerListHoldHotkey : Component
         if (isHeld == (shown != null))
             return;
         var stack = FindAbove<IUIStack>();
-        if (isHeld)
-            stack?.Push(shown = PlayerListsTemplate!.Copy(), UIPushOption.None, null, UIGroupFlags.InventoryUI);
-        else
-            stack?.Close(shown.OrNone());
         if (!isHeld)
+        {
+            stack?.Close(shown.OrNone());
             shown = null;
+            return;
+        }
+        stack?.Push(shown = PlayerListsTemplate!.Copy(), UIPushOption.None, null, UIGroupFlags.InventoryUI);
+        if (QBGameControllerBase.IsTouristSession || QBGameControllerBase.LocalPlayer.XPProgressData is not { } progress)
+            return;
+        var status = PlayerStatusTemplate!.Copy();
+        stack?.Push(status, UIPushOption.None, null, UIGroupFlags.Effect, opener: shown);
+        status.Get<PlayerStatusPopup>()!.Initialize(progress);
     }
 
     protected override void OnDisable()

@@ -29,6 +29,9 @@ public sealed class PlayerLists : Component
     /// <summary>What lists may be high, in one row and in two.</summary>
     public (float OneRow, float TwoRows) Heights { get; set; }
 
+    /// <summary>Shows one list at a time, where there are several and no room for them.</summary>
+    public PlayerListSelector? Selector { get; set; }
+
     /// <summary>With a <see cref="PlayerSocialPopup"/>.</summary>
     public SceneObject? PlayerSocialPopupTemplate { get; set; }
 
@@ -95,17 +98,22 @@ public sealed class PlayerLists : Component
             lists.Remove(gone, out var list);
             list!.Object.Destroy();
         }
-        float height = teams.Count > 2 ? Heights.TwoRows : Heights.OneRow;
+        bool areAlone = Selector != null;
+        float height = teams.Count > 2 && !areAlone ? Heights.TwoRows : Heights.OneRow;
         for (int i = 0; i < teams.Count; i++)
         {
             if (!lists.TryGetValue(teams[i], out var list))
                 lists.Add(teams[i], list = PlayerListTemplate!.Object.Copy().Get<PlayerList>()!);
-            list.Object.SetParent(i < 2 ? TopGrid : BottomGrid, keepWorldPose: false);
+            list.Object.SetParent(i < 2 || areAlone ? TopGrid : BottomGrid, keepWorldPose: false);
             list.Show(teams[i], players.Where(player => teams.Count == 1 || player.Team == teams[i]), height);
         }
         // The best team stands first in its row.
         foreach (var (_, list) in lists.OrderBy(entry => scores.GetTeamCount(TypeToDisplay, entry.Key), Scores))
             list.Object.SiblingIndex = int.MaxValue;
+        if (Selector.OrNone() is not { } selector)
+            return;
+        selector.Setup(lists);
+        selector.Object.SetActive(teams.Count > 1);
     }
 }
 

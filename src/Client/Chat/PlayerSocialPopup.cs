@@ -47,10 +47,6 @@ public sealed class PlayerSocialPopup : Component
     /// <summary>With an <see cref="AdminToolController"/>.</summary>
     public SceneObject? AdminToolsTemplate { get; set; }
 
-    static bool KeepsOrder => QBGameControllerBase.LocalPlayer is { IsTourist: false } own
-        && (own.UserProfileData.IsAdmin
-            || QBGameControllerBase.GameMode == QBGameMode.Edit && own.PlanetOwnership == PlanetOwnershipType.Owner);
-
     Friend? Relation => game!.Friends.GetFriendByProfileID(profileId);
 
     public void Initialize(QBPlayer shown) =>
@@ -67,7 +63,7 @@ public sealed class PlayerSocialPopup : Component
             Badge.Sprite = BadgeOf!(player.Level);
         SubscriberFrame!.SetActive(isMember);
         ViewProfileButton!.SetActive(QBGameControllerBase.GameSessionData is { playerProfileURL.Length: > 0 });
-        ManageUserButton!.SetActive(KeepsOrder && player is not null);
+        ManageUserButton!.SetActive(KeepingOrder.IsAllowed && player is not null);
         SetupFriendButtons();
     }
 
@@ -96,24 +92,7 @@ public sealed class PlayerSocialPopup : Component
 
     public void OnViewProfileClicked() => BrowserCommGotoRequests.GotoPlayerProfile(profileId);
 
-    /// <summary>Administrators have tools of their own; owners are asked whether the other shall no longer build.</summary>
-    public void OnOpenAdminController()
-    {
-        if (QBGameControllerBase.LocalPlayer.UserProfileData.IsAdmin)
-        {
-            var tools = AdminToolsTemplate!.Copy();
-            FindAbove<IUIStack>()?.Push(tools, UIPushOption.Blocking, null, UIGroupFlags.SceneObjectUI, opener: Object);
-            tools.Get<AdminToolController>()!.Initialize(player!);
-            return;
-        }
-        int removed = profileId;
-        FindAbove<IModalPopupCreator>()?.Create($"{PlayerName!.Value} {TM._("will be kicked and unable to rejoin.")}", (isSure, question) =>
-        {
-            question.Pop();
-            if (isSure)
-                QBGameControllerBase.OperationRequests.RevokeEditRights(removed);
-        }, TM._("Manage player"));
-    }
+    public void OnOpenAdminController() => KeepingOrder.OpenTools(this, player!, AdminToolsTemplate!);
 
     protected override void OnEnable()
     {
@@ -127,12 +106,11 @@ public sealed class PlayerSocialPopup : Component
     {
         if (profileId < 0)
             return;
-        bool canBefriend = !QBGameControllerBase.IsTouristSession, isPending = Relation is { Status: FriendStatus.Pending },
-            hasAsked = isPending && game!.Friends.Friends.ContainsKey(Relation!.FriendID);
-        AddFriendButton!.SetActive(canBefriend && Relation is null);
-        PendingFriendship!.SetActive(hasAsked);
-        AcceptFriendRequest!.SetActive(isPending && !hasAsked);
-        Cancel!.SetActive(isPending && !hasAsked);
+        var friends = game!.Friends;
+        AddFriendButton!.SetActive(!QBGameControllerBase.IsTouristSession && Relation is null);
+        PendingFriendship!.SetActive(friends.HasAsked(Relation));
+        AcceptFriendRequest!.SetActive(friends.IsAsked(Relation));
+        Cancel!.SetActive(friends.IsAsked(Relation));
         bool isFriend = Relation is { Status: FriendStatus.Accepted };
         IsFriendTextObject!.SetActive(isFriend);
         PlayerName!.Color = isFriend ? Styles.GetColor(ColorStyle.FriendGreen) : Look.Text;

@@ -148,9 +148,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
             QBInputWrapper.SuppressAllInput();
         EditModeStateMachine?.Update();
         if (UIStack!.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
-            QBQualitySettings.CurrentLevel = QBQualitySettings.CurrentLevel == QBQualitySettings.QualitySD
-                ? QBQualitySettings.QualityHD
-                : QBQualitySettings.QualitySD;
+            QBQualitySettings.ToggleHD();
     }
 
     protected override void OnDestroy()

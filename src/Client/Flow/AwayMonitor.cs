@@ -8,8 +8,11 @@ namespace Pavuro.Client.Flow;
 public sealed class AwayMonitor(QBGameMode mode)
 {
     readonly (int Warning, int Kick) minutes = mode == QBGameMode.Play ? (3, 5) : (15, 30);
-    double usedAt = Time.Real;
+    double usedAt = Time.Real, toldPageAt = Time.Real;
     bool hasWarned, hasKicked;
+
+    /// <summary>In seconds.</summary>
+    const double PageInterval = 59;
 
     /// <summary>For how long he has done nothing, in seconds. Scripts set it forward.</summary>
     public double IdleSeconds
@@ -24,6 +27,13 @@ public sealed class AwayMonitor(QBGameMode mode)
         // Also in menus, and while he writes.
         if (Input.IsUsed)
             IdleSeconds = 0;
+        // A page around the game waits for him, too, and sees nothing of what he does here.
+        if (QBGameControllerBase.GameSessionData is { embedded: true } && IdleSeconds < PageInterval
+            && Time.Real - toldPageAt > PageInterval)
+        {
+            toldPageAt = Time.Real;
+            BrowserComm.ToJavaScript.ExternalCall("resetAFKtimer");
+        }
         double idle = IdleSeconds / 60;
         if (idle >= minutes.Kick && !hasKicked)
         {

@@ -42,6 +42,19 @@ public sealed class FriendList
     public Friend? GetFriendByProfileID(int profileID) =>
         friends.Values.Concat(pending.Values).FirstOrDefault(friend => friend.ProfileID == profileID);
 
+    /// <summary>By the friendship's number; null when there is none.</summary>
+    public Friend? this[int friendID] => friends.GetValueOrDefault(friendID) ?? pending.GetValueOrDefault(friendID);
+
+    /// <summary>Friends who are here, by their numbers.</summary>
+    public Dictionary<int, QBPlayer> GetOnlineFriends() =>
+        Players.Values.Where(player => IsFriend(player.ProfileID)).ToDictionary(static player => player.ActorNr);
+
+    /// <summary>The player waits for the other's answer.</summary>
+    public bool HasAsked(Friend? friend) => friend is { Status: FriendStatus.Pending } && friends.ContainsKey(friend.FriendID);
+
+    /// <summary>The other waits for the player's answer.</summary>
+    public bool IsAsked(Friend? friend) => friend is { Status: FriendStatus.Pending } && pending.ContainsKey(friend.FriendID);
+
     /// <summary>Whether the player may have one more friend.</summary>
     /// <param name="error">Tells him what it takes.</param>
     public bool HasRoom(out string error)

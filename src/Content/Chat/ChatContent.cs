@@ -11,7 +11,8 @@ sealed class ChatContent : AreaContent
         AddPlayers(screens, screens.Main);
         screens.Main.Add(ChatScreens.Bubbles(), at: 5);
         // In front of lobby and menu, where a click beside the buttons goes back into the world.
-        screens.Main.Add(screens.IsTouch ? ChatScreens.TouchConsole() : ChatScreens.Console(below: screens.PlayerMeters.Holder.Rect), at: 60);
+        screens.Main.Add(screens.IsTouch ? ChatScreens.TouchConsole() : ChatScreens.Console(below: screens.PlayerMeters.Holder.Rect),
+            at: 60);
     }
 
     internal override void FillBuilding(EditModeScreens screens)
@@ -26,8 +27,9 @@ sealed class ChatContent : AreaContent
     static void AddPlayers(ModeScreens screens, Place place)
     {
         place.Add(PlayerListScreens.Button(), at: 60);
-        screens.AddWindow(PlayerListScreens.Window());
+        screens.AddWindow(PlayerListScreens.Window(screens.IsTouch));
         if (!screens.IsTouch)
-            screens.Add(new PlayerListHoldHotkey { PlayerListsTemplate = PlayerListScreens.Lists() });
+            screens.Add(new PlayerListHoldHotkey { PlayerListsTemplate = PlayerListScreens.Lists(),
+                PlayerStatusTemplate = PlayerListScreens.Status() });
     }
 }

@@ -2,6 +2,7 @@ using Pavuro.Client.Chat;
 using Pavuro.Client.Editor;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 using Pavuro.Model;
@@ -15,7 +16,9 @@ static class PlayerListScreens
 
     internal static IEnumerable<Sample> Samples =>
     [
-        new("Players", Window),
+        new("Players", () => Window(isTouch: false)), new("Players for fingers", () => Window(isTouch: true)),
+        new("Way to the next level", Status, UIPushOption.None, static status =>
+            status.Get<PlayerStatusPopup>()!.Initialize(new(2400, new() { Level = 3, PrevXP = 1000, NextXP = 12000 }))),
         new("Player", Popup, prepare: static popup =>
             popup.Get<PlayerSocialPopup>()!.Initialize(QBGameControllerBase.Game.QBPlayerContainer[1])),
         new("Administrator's tools", Tools, UIPushOption.Blocking,
@@ -41,11 +44,19 @@ static class PlayerListScreens
     }
 
     /// <summary>To be pointed at. A click beside it closes it.</summary>
-    internal static Box Window()
+    /// <param name="isTouch">On small screens, one team at a time.</param>
+    internal static Box Window(bool isTouch)
     {
         var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
         (close.Look, close.Anchor, close.Position) = (ButtonLook.Normal, Anchor.TopRight with { Pivot = new(1, 0) }, new(0, Look.Small));
-        var lists = Lists();
+        var lists = Lists(canPress: true);
+        if (isTouch)
+        {
+            var selector = new Row("Teams") { Spacing = Look.Medium };
+            lists.Get<PlayerLists>()!.Selector = selector.Add(new PlayerListSelector { TeamSelectButtonTemplate = Tab() });
+            lists.Children[0].Children.Add(selector);
+            selector.SiblingIndex = 0;
+        }
         // So that there is room for who is pressed.
         lists.Get<PlayerLists>()!.PlayerSocialPopupTemplate = Popup();
         lists.Children[0].Rect.AnchoredPosition += new Vector2(-(PopupWidth + Look.Large) / 2, 0);
@@ -59,14 +70,15 @@ static class PlayerListScreens
         return lists;
     }
 
-    internal static Box Lists()
+    /// <param name="canPress">Otherwise there is no pointer while they are seen.</param>
+    internal static Box Lists(bool canPress = false)
     {
         var (top, bottom) = (new Row("First") { Spacing = Look.Normal, Align = Align.Top },
             new Row("Others") { Spacing = Look.Normal, Align = Align.Top });
         return new("PlayerLists")
         {
             Anchor = Anchor.Fill,
-            Components = { new PlayerLists { PlayerListTemplate = List(), TopGrid = top, BottomGrid = bottom,
+            Components = { new PlayerLists { PlayerListTemplate = List(canPress), TopGrid = top, BottomGrid = bottom,
                 Heights = (13 * RowHeight, 6 * RowHeight) } },
             Children = { new Column("Lists") { Anchor = Anchor.Top, Position = new(0, -130), Spacing = Look.Normal, Align = Align.Centre,
                 Children = { top, bottom } } },
@@ -82,7 +94,8 @@ static class PlayerListScreens
             (Button(Buttons.Confirm("Add friend"), "friend-add", static popup => popup.OnAddFriendClicked()),
                 Button(Buttons.Confirm("Accept friendship"), "friend-add", static popup => popup.OnAcceptFriendClicked()),
             Button(Buttons.Normal("Refuse"), "close", static popup => popup.OnFriendRequestCanceled()),
-            Button(Buttons.Normal("Withdraw request"), "more", static popup => popup.OnFriendRequestCanceled()));
+            Button(Buttons.Normal("Withdraw request"), "friend-add", static popup => popup.OnFriendRequestCanceled()));
+        withdraw.Children.Add(Waiting());
         var (profile, manage) = (Button(Buttons.Normal("View profile"), "player", static popup => popup.OnViewProfileClicked()),
             Button(Buttons.Normal("Manage player"), "settings", static popup => popup.OnOpenAdminController()));
         var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
@@ -138,7 +151,7 @@ static class PlayerListScreens
         static PushButton Button(PushButton button, Action<AdminToolController> action) => button.Calls(action);
     }
 
-    static PlayerList List()
+    static PlayerList List(bool canPress)
     {
         var (image, name, count, score, icons) =
             (Pieces.Icon("team", Look.Text), Name(TextLook.Header, 300), Caption(), Pieces.Number(), RoundNotices.ScoreIcons());
@@ -156,11 +169,33 @@ static class PlayerListScreens
         return list.Add(new PlayerList
         {
             TeamTab = tab, TeamImage = image, TeamName = name, PlayerCount = count, Score = score,
-            WinningConditionIcons = icons.Get<ScoreIcons>(), PlayerElementTemplate = Player(), ScrollView = players,
+            WinningConditionIcons = icons.Get<ScoreIcons>(), PlayerElementTemplate = Player(canPress), ScrollView = players,
         });
     }
 
-    static PlayerElement Player()
+    /// <summary>A team's, where it is seen alone.</summary>
+    static PlayerListSelectorButton Tab()
+    {
+        var (team, count, score) = (Pieces.Icon("team", Look.Text), Pieces.Number(), Pieces.Number());
+        var tab = new PushButton("Team") { Look = ButtonLook.Normal, Padding = new(Look.Normal, 0), MinWidth = 0,
+            Children = { team, Pieces.Icon("player", Look.Text, 24), count, Pieces.Icon("kills", Look.Text, 24), score } };
+        return tab.Add(new PlayerListSelectorButton { Button = tab, ButtonImage = tab.Get<Image>(), TeamImage = team, PlayerCount = count,
+            Score = score });
+    }
+
+    /// <summary>Below the lists, as long as the player holds their key.</summary>
+    internal static Panel Status()
+    {
+        var ((way, bar), text) = (AccountPieces.Bar(12, AccountPieces.Experience, width: 320), Pieces.Number());
+        return new("Status")
+        {
+            Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Bar, Padding = new(Look.Large, Look.Small),
+            Components = { new PlayerStatusPopup { XPProgress = text, ProgressBar = bar } },
+            Children = { new Row("Line") { Spacing = Look.Normal, Children = { text, way } } },
+        };
+    }
+
+    static PlayerElement Player(bool canPress)
     {
         var (rank, badge, name, crown, dots, dot, score) = (Caption(), new Picture("Badge") { Size = new(BadgeSize) },
             Name(TextLook.Body, 340), Pieces.Icon("crown", size: 28), Pieces.Icon("more", Look.FaintText, 28), Dot(), Pieces.Number());
@@ -173,11 +208,67 @@ static class PlayerListScreens
         }.Calls<PlayerElement>(player => player.OnPlayerClicked());
         // Who can't be pressed is no less there.
         ((Button)row).DisabledAlpha = 1;
+        PlayerElementState? state = null;
+        PlayerElementStateHold? signs = null;
+        if (canPress)
+        {
+            (name.MaxWidth, state) = (220, State(row, score));
+        }
+        else
+        {
+            var (pending, own) = (Pieces.Icon("friend-add", Look.FaintText, 28), Pieces.Icon("player", size: 28));
+            signs = row.Add(new PlayerElementStateHold { PendingFriendship = pending, LocalPlayerImage = own });
+            foreach (var sign in (SceneObject[])[pending, own])
+            {
+                row.Children.Add(sign);
+                // Behind the name.
+                sign.SiblingIndex = name.SiblingIndex + 1;
+            }
+        }
         return row.Add(new PlayerElement
         {
+            State = state, Signs = signs,
             Rank = rank, Badge = badge, BadgeOf = Pieces.BadgeOf, PlayerName = name, Score = score, MemberUI = crown, DotsImage = dots,
             IncomingFriendRequestRedDot = dot, PlayerNameAndScoreButton = row, Background = row.Get<Image>(),
         });
+    }
+
+    /// <summary>What can be done with him at once stands at the end of his line.</summary>
+    static PlayerElementState State(PushButton row, SceneObject score)
+    {
+        var (add, withdraw, accept, refuse, manage) = (Small("friend-add", "Add friend", Look.Text),
+            Small("friend-add", "Withdraw request", Look.FaintText), Small("confirm", "Accept friendship", Look.Confirm),
+            Small("close", "Refuse", Look.Text), Small("settings", "Manage player", Look.Text));
+        foreach (var button in (PushButton[])[add, withdraw, accept, refuse, manage])
+            row.Children.Add(button);
+        // All scores stand in one column.
+        score.SiblingIndex = int.MaxValue;
+        return row.Add(new PlayerElementState { RequestFriendship = add, PendingFriendship = withdraw, AcceptFriendRequest = accept,
+            Cancel = refuse, ManageUserButton = manage, AdminToolsTemplate = Tools() });
+
+        static PushButton Small(string icon, string text, Color color) => new(text)
+        {
+            Look = ButtonLook.Quiet, Height = 44, MinWidth = 0, Padding = Look.Small, Components = { new ToolTip { Text = text } },
+            Children = { Pieces.Icon(icon, color, 28) },
+        };
+    }
+
+    /// <summary>Dots that come one after the other: an answer is awaited.</summary>
+    static Box Waiting()
+    {
+        const float DotSize = 10;
+        const int Dots = 3;
+        var all = new Row("Dots") { Anchor = Anchor.Left, Position = new(Dots * DotSize, 0), Spacing = 4 };
+        for (int i = 0; i < Dots; i++)
+            all.Children.Add(new Picture("Dot") { Size = new(DotSize - 4), Radius = 3, Color = Look.Text });
+        var mask = new Box("Mask") { Anchor = Anchor.Left, Position = new(-Dots * DotSize, 0), Size = new(Dots * DotSize, DotSize),
+            Components = { new Mask() }, Children = { all } };
+        return new("Waiting")
+        {
+            Size = new(Dots * DotSize, DotSize), Children = { mask },
+            Components = { new PendingFriendRequestAnimation { Mask = mask.Rect, Image = all.Rect, MoveAmount = DotSize,
+                DotAmount = Dots } },
+        };
     }
 
     /// <summary>Somebody waits for an answer.</summary>

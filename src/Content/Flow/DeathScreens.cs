@@ -54,7 +54,7 @@ static class DeathScreens
             Components =
             {
                 new ReviveUIHandler { ContinueButton = anew, WatchAdButton = here, TimerFill = ring, TimerText = seconds,
-                    TargetTexture = place },
+                    TargetTexture = place, ContinuePopup = PlayScreens.ReadyToPlay() },
                 new BackButtonHandler { InvokedButton = anew },
             },
             Children =

@@ -13,6 +13,7 @@ static class JoiningScreens
     {
         var bar = new Picture("Done") { Anchor = Anchor.Fill, Color = Look.Accent, Radius = BarHeight / 2, KeepAspect = false };
         var message = new Label("Message") { Text = "", Look = TextLook.Body };
+        var cube = Pieces.Icon("cube", Look.Text, 44);
         var (status, group) = (new Label("Status") { Text = "", Plain = true, Look = TextLook.Caption }, new CanvasGroup());
         return new Overlay("Joining")
         {
@@ -24,7 +25,8 @@ static class JoiningScreens
                 Curtain(), Title(
                     new Picture("Way") { Size = new(560, BarHeight), Color = Look.Inset, Radius = BarHeight / 2, KeepAspect = false,
                         Children = { bar } },
-                    message, status),
+                    message, status, new Box("Turning") { Size = new(64), Components = { new LoadingCube { Cube = cube } },
+                        Children = { cube } }),
             },
         };
     }

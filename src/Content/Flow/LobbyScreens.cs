@@ -60,7 +60,7 @@ static class LobbyScreens
         (play.Height, play.FlexibleWidth) = (72, 1);
         play.Add<Component>(touch
             ? new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play) }
-            : new PlayButton { Button = play, CountdownFill = Ring(play) });
+            : new PlayButton { Button = play, CountdownFill = Ring(play), ContinueButtonTemplate = PlayScreens.ReadyToPlay() });
         var respawn = Wide(Buttons.Normal("Start again").Calls<RespawnButton>(button => button.Respawn()), "restart");
         respawn.Add(new RespawnButton());
         var pairs = new Grid("Buttons") { FlexibleWidth = 1, Columns = 2,
@@ -161,6 +161,10 @@ static class LobbyScreens
         switching.ToggleStateHandler = state;
         screen.Add(state);
         screen.Add(switching);
+        // Others have a key for it.
+        if (touch)
+            settings.Children.Add(Wide(Buttons.Normal("Quality of the picture").Calls<InGameMenu>(static _ => QBQualitySettings.ToggleHD()),
+                "picture"));
         settings.Children.Add(new Row("Switches") { FlexibleWidth = 1, Spacing = Look.Medium, Children = { sound, screen } });
         return settings;
     }

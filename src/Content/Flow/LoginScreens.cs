@@ -1,4 +1,5 @@
 using Pavuro.Client.Flow;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -11,12 +12,17 @@ static class LoginScreens
     {
         var (server, profile, world) = (Field(FieldContent.Anything), Field(FieldContent.Integer), Field(FieldContent.Integer));
         var cache = new CheckBox("Cache") { Text = "Fetch all files anew" };
+        var (target, account, game) = (Choice("Server"), Choice("Account"), Choice("World"));
+        account.Options = ["Account 1", "Account 2", "Account 13"];
+        var (build, avatar) = (Buttons.Normal("Build").Calls<GUILoginHandler>(static login => login.StartGame(QBGameMode.Edit)),
+            Buttons.Normal("Avatar").Calls<GUILoginHandler>(static login => login.StartGame(QBGameMode.CharacterEditor)));
         var play = Buttons.Accent("Play").Calls<GUILoginHandler>(login => login.Play());
         (play.Height, play.FlexibleWidth, play.Icon) = (72, 1, Assets.Texture("icons/play"));
         yield return StyleTables.Create();
         yield return new Overlay("Login")
         {
-            Components = { new GUILoginHandler { Server = server, Profile = profile, World = world, DisableCache = cache } },
+            Components = { new GUILoginHandler { Server = server, Profile = profile, World = world, DisableCache = cache,
+                ServerDropdown = target, ProfileDropdown = account, WorldDropdown = game, OtherModes = [build, avatar] } },
             Children =
             {
                 JoiningScreens.Curtain(),
@@ -27,7 +33,8 @@ static class LoginScreens
                     Children =
                     {
                         new Label("Header") { Text = "For developers", Look = TextLook.Title },
-                        Named("Server", server), Named("Account (-1: guest)", profile), Named("World", world), cache, play,
+                        Named("Server", server, target), Named("Account (-1: guest)", profile, account), Named("World", world, game), cache,
+                        play, build, avatar,
                     },
                 },
             },
@@ -45,9 +52,13 @@ static class LoginScreens
 
     static TextField Field(FieldContent content) => new("Field") { Content = content, CharacterLimit = 60, FlexibleWidth = 1 };
 
-    static Column Named(string name, TextField field) => new(name)
+    /// <summary>Fills in the field beside it.</summary>
+    static Chooser Choice(string name) => new(name) { Width = 180 };
+
+    static Column Named(string name, TextField field, Chooser choice) => new(name)
     {
         FlexibleWidth = 1, Spacing = Look.Tiny, Align = Align.TopLeft,
-        Children = { new Label("Name") { Text = name, Look = TextLook.Caption }, field },
+        Children = { new Label("Name") { Text = name, Look = TextLook.Caption },
+            new Row("Values") { FlexibleWidth = 1, Spacing = Look.Small, Children = { field, choice } } },
     };
 }

@@ -10,16 +10,37 @@ static class PlayScreens
 {
     internal static IEnumerable<Sample> Samples =>
         [new("Using", show => Use(show, ShowUseOption.Normal)),
-            new("Using what the player can't", show => Use(show, ShowUseOption.UsingLevels | ShowUseOption.LevelInsufficient))];
+            new("Using what the player can't", show => Use(show, ShowUseOption.UsingLevels | ShowUseOption.LevelInsufficient)),
+            new("Ready to play", ReadyToPlay, UIPushOption.Blocking)];
 
     internal static Box Display()
     {
         var (use, logo, leave) = (UseSign(), GuestLogo(), LeaveTrial());
+        var site = new Picture("Site") { Anchor = Anchor.TopLeft, Position = new(72 + 2 * Look.Large, -Look.Large), Size = new(144, 72) };
+        site.SetActive(false);
         return new("InGame")
         {
             Anchor = Anchor.Fill,
-            Components = { new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave } },
-            Children = { use, logo, leave },
+            Components = { new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave,
+                Logo = site } },
+            Children = { use, logo, site, leave },
+        };
+    }
+
+    /// <summary>After an advertisement. A click anywhere will do.</summary>
+    internal static Picture ReadyToPlay()
+    {
+        var go = DeathScreens.Main(TM.N_("Click to continue"));
+        (go.Anchor, go.Icon, go.MinWidth) = (Anchor.Centre, Assets.Texture("icons/play"), 460);
+        return new("ReadyToPlay")
+        {
+            Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true,
+            Components =
+            {
+                new ContinueButtonLockCursor { Button = go }, new BackButtonHandler { InvokedButton = go },
+                new Button { OnClick = static clicked => clicked.Get<ContinueButtonLockCursor>()?.Button!.Click() },
+            },
+            Children = { go },
         };
     }
 

@@ -1,3 +1,4 @@
+using Pavuro.Client.Ads;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -16,15 +17,21 @@ static class PromotionScreens
             static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: true, () => { })),
         new("Invitation to become a member", Members, UIPushOption.Blocking,
             static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: false, () => { })),
+        new("Invitation to the sister site", Sister, UIPushOption.Blocking,
+            static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: false, () => { })),
+        new("Invitation to our own site", Embedded, UIPushOption.Blocking,
+            static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: false, () => { })),
     ];
 
     internal static void AddTo(PlayModeScreens screens) =>
-        screens.Add(new DeathPromotionController { TouristPromotionTemplate = Guests(), ElitePromotionTemplate = Members() });
+        screens.Add(new DeathPromotionController { TouristPromotionTemplate = Guests(), SisterPromotionTemplate = Sister(),
+            ElitePromotionTemplate = Members(), EmbeddedPromotionTemplate = Embedded() });
 
     static Panel Guests() => Popup("TouristPromotion.Pavuro", "friend",
         [TM.N_("Find your friends again"), TM.N_("Keep what you reach"), TM.N_("Build worlds of your own")],
         "As a guest you start anew each time. An account costs nothing, and everything you earn stays yours.",
-        Page(Buttons.Confirm("Sign up"), new() { Page = static session => session.signupURL, Goto = BrowserCommGotoRequests.GotoSignup }),
+        Page(Buttons.Confirm("Sign up"), new() { Page = static session => session.signupURL, Goto = BrowserCommGotoRequests.GotoSignup,
+            Statistic = "TouristPromotion.Pavuro.Signup" }),
         Page(Buttons.Normal("Log in"), new() { Page = static session => session.loginURL, Goto = BrowserCommGotoRequests.GotoLogin }));
 
     static Panel Members() => Popup("ElitePromotion", "crown",
@@ -32,6 +39,30 @@ static class PromotionScreens
         "Members earn more experience in every game, and everybody sees their crown.",
         Page(Buttons.Confirm("Become a member"),
             new() { Page = static session => session.eliteUpgradeURL, Goto = BrowserCommGotoRequests.GotoEliteUpgrade }));
+
+    static Panel Sister()
+    {
+        const string Statistic = "TouristPromotion.OrvyGames";
+        var popup = Popup(Statistic, "shop", [TM.N_("There is more to play")], "Have a look at the games of our sister site.",
+            Page(Buttons.Confirm("Have a look"), Way(".Redirect")), Page(Buttons.Normal("Sign up there"), Way(".Signup")));
+        popup.Get<PromotionPopup>()!.CountsAds = true;
+        return popup;
+
+        static PageButton Way(string deed) => new() { Page = static _ => QBGameControllerBase.Game?.OrvySettings?.Url ?? "",
+            Goto = GotoSister, Statistic = Statistic + deed };
+
+        static void GotoSister()
+        {
+            var sister = QBGameControllerBase.Game.OrvySettings!;
+            BrowserCommGotoRequests.GotoURL(sister.Url, sister.Redirect);
+        }
+    }
+
+    /// <summary>For those who play on another's page.</summary>
+    static Panel Embedded() => Popup("RegisteredPromotion", "home", [TM.N_("Play with more room"), TM.N_("All worlds in one place")],
+        "On our own page there are all worlds, and nothing around them.",
+        Page(Buttons.Confirm("Go there"),
+            new() { Page = static _ => QBGameControllerBase.Game?.PavuroMainpageURL ?? "", Goto = BrowserCommGotoRequests.GotoMainpage }));
 
     static Panel Popup(string statistic, string icon, string[] reasons, string text, params ReadOnlySpan<SceneObject> pages)
     {

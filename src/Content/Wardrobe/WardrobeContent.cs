@@ -1,3 +1,5 @@
+using Pavuro.Client.Wardrobe;
+
 namespace Pavuro.Content;
 
 sealed class WardrobeContent : AreaContent
@@ -6,6 +8,7 @@ sealed class WardrobeContent : AreaContent
 
     internal override void FillPlay(PlayModeScreens screens)
     {
+        screens.Add(new ShopOpener());
         var clothes = ShopScreens.Button();
         clothes.Height = 56;
         screens.LobbyButtons?.Add(clothes, at: 30);

@@ -32,6 +32,8 @@ public sealed class QBQualitySettings : Component
     /// <summary>What is shown of things from which distance on.</summary>
     public static IReadOnlyList<LodData> CurrentLodData => lodSettings[currentLevel];
 
+    public static void ToggleHD() => CurrentLevel = CurrentLevel == QualitySD ? QualityHD : QualitySD;
+
     protected override void Start() => CurrentLevel = QualityHD;
 
     static LodData[] ShownUpTo(float distance) => [new(0, true, true), new(distance, false, true)];

@@ -13,7 +13,8 @@ public sealed partial record JoinAnswer
 
     [Key(239)] public int AdPause { get; set; }
 
-    [Key(228)] public int GuestPromotionInterval { get; set; }
+    /// <summary>How many of the guests are invited to the address below, in percent.</summary>
+    [Key(228)] public int GuestPromotionShare { get; set; }
 
     [Key(229)] public string GuestPromotionAddress { get; set; } = "";
 

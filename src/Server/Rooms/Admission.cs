@@ -16,6 +16,9 @@ static class Admission
     // In seconds: nobody sees one after the other.
     const int AdPause = 180;
 
+    // In percent: so many guests are invited to the sister site, and not to have an account.
+    const int SisterShare = 30;
+
     // Registered players and guests alike.
     const int ReviveAllowed = 1 | 4;
 
@@ -29,6 +32,9 @@ static class Admission
         ClientSettings = Features | (options.ShowsAds ? Ads : 0) | (options.ShowsPromotions ? ClientSettingFlags.ShowTouristPromotion : 0),
         ReviveFlags = ReviveAllowed,
         ThemesEnabled = true,
+        MainPageAddress = Page("main", options),
+        GuestPromotionAddress = Page("sister", options),
+        GuestPromotionShare = options.Pages.ContainsKey("sister") ? SisterShare : 0,
         ElitePromotionEnabled = options.ShowsPromotions,
         ElitePromotionInterval = 180,
         PostGameAdInterval = AdPause,
@@ -38,4 +44,6 @@ static class Admission
         ApiAddress = player.Room.Server.WebAddress + "api/",
         StreamedFilesAddress = player.Room.Server.WebAddress + "files/",
     };
+
+    static string Page(string name, ServerOptions options) => options.Pages.GetValueOrDefault(name)?.AbsoluteUri ?? "";
 }

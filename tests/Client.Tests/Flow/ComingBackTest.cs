@@ -45,6 +45,11 @@ public sealed class ComingBackTest : IDisposable
         Press(Key.Space);
         // He sees an advertisement for it.
         Assert.Equal("Advertisement", Windows.Last());
+        // Nobody throws him into play while he looks elsewhere.
+        run.Until(() => Windows.LastOrDefault() == "ReadyToPlay");
+        run.Frames(20);
+        Assert.NotEqual(AvatarRuntimeState.Playing, Avatar.CurrentState);
+        Press(Key.Space);
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
         Assert.Empty(Windows);
 

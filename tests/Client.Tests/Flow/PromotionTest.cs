@@ -20,6 +20,8 @@ public sealed class PromotionTest
     [InlineData("promotions", "One", 100, "")]
     [InlineData("promotions", "One", 200, "Promotion")]
     [InlineData("ads", "One", 200, "")]
+    [InlineData("page", "One", 50, "")]
+    [InlineData("page", "One", 70, "Promotion")]
     public void Only_what_the_server_wants_is_shown_once_for_each_death(string shown, string? player, float secondsPlayed, string window)
     {
         using var run = new RunningGame(options => (options.ShowsAds, options.ShowsPromotions) = (shown == "ads", shown == "promotions"));
@@ -27,6 +29,7 @@ public sealed class PromotionTest
         run.Until(() => QBGameControllerBase.IsInitialized);
         // Newcomers see no advertisements.
         QBClientSettings.ClientSettingFlags |= ClientSettingFlags.AdEnabledForFirstTimeUsers;
+        QBGameControllerBase.GameSessionData!.embedded = shown == "page";
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
         Scenes.FindFirst<DeathPromotionController>()!.Timer = secondsPlayed;
@@ -38,6 +41,37 @@ public sealed class PromotionTest
             Scenes.FindFirst<PromotionPopup>()!.ContinueButton!.Click();
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
         run.Frames(2);
+        Assert.Empty(Windows);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_guest_who_was_invited_with_an_advertisement_says_when_he_is_ready()
+    {
+        using var run = new RunningGame(options => options.ShowsAds = options.ShowsPromotions = true);
+        run.Join(null);
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBClientSettings.ClientSettingFlags |= ClientSettingFlags.AdEnabledForFirstTimeUsers;
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
+        Scenes.FindFirst<DeathPromotionController>()!.Timer = 200;
+        Avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
+        run.Until(() => Scenes.FindFirst<DeathUIBoostMenuController>() != null || Scenes.FindFirst<ReviveUIHandler>() != null);
+        Scenes.FindFirst<ReviveUIHandler>().OrNone()?.ContinueButton!.Click();
+        run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Ghost);
+        // He has a look at the menu, and goes on from there.
+        Scenes.FindFirst<UIStack>()!.PopGroups(UIGroupFlags.SceneObjectUI);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        run.Frames(2);
+        Scenes.FindFirst<PlayButton>()!.Play();
+        // It remembers as long as he has to wait.
+        run.Until(() => Scenes.FindFirst<PromotionPopup>() != null);
+        Scenes.FindFirst<PromotionPopup>()!.ContinueButton!.Click();
+        run.Until(() => Windows.LastOrDefault() == "ReadyToPlay");
+        run.Frames(5);
+        Assert.True(QBGameControllerBase.PlayModeUI!.InLobbyState);
+        Scenes.FindFirst<ContinueButtonLockCursor>()!.Button!.Click();
+        run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
         Assert.Empty(Windows);
         Assert.Empty(run.TakeErrors());
     }

@@ -138,8 +138,8 @@ public sealed class LevelsTest : IDisposable
     public void A_page_around_the_game_offers_gold_only_while_it_has_an_advertisement_for_that()
     {
         run.Join();
-        BrowserComm.EnableExternalCall = true;
-        var offer = new AdOfferGold();
+        (BrowserComm.EnableExternalCall, QBGameControllerBase.GameSessionData!.embedded) = (true, true);
+        var offer = new SceneObject("Offer") { Components = { new AdOfferGold() } }.Copy().Get<AdOfferGold>()!;
         Assert.False(offer.IsOffered);
         Answer(0, "available");
         Assert.True(offer.IsOffered);

@@ -73,6 +73,8 @@ public sealed class PlayScreensTest : IDisposable
         Assert.Equal(["Notice", "Notice", "Revive"], Open());
         popups.Create("Over it", "");
         Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton!.Click();
+        run.Until(() => Scenes.FindFirst<ContinueButtonLockCursor>() != null);
+        Scenes.FindFirst<ContinueButtonLockCursor>()!.Button!.Click();
         run.Until(IsAlive);
         Assert.Equal(["Notice", "Notice", "Notice"], Open());
 

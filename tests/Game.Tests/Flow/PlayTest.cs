@@ -45,6 +45,8 @@ public sealed class PlayTest : StageFixture
             until text "Go on here"
             print mode
             click "Go on here"
+            until text "Click to continue"
+            press Space
             until alive
             print position
             until 0.5 s               # so long he has to stand before the place counts as safe

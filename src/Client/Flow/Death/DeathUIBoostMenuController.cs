@@ -51,7 +51,7 @@ public sealed class DeathUIBoostMenuController : Component
     public void OnRespawn()
     {
         if (FindAbove<DeathPromotionController>() is { } promotions)
-            promotions.TryShowPromotion(this, Respawn);
+            promotions.TryShowPromotion(this, (_, _) => Respawn());
         else
             Respawn();
     }

@@ -25,7 +25,7 @@ public sealed class DeathUIController : Component
     List<IDeathOffer> offers = [];
     string reason = "";
     float diedAt, gaveUpAt = float.NegativeInfinity;
-    bool isDeathBriefActive;
+    bool isDeathBriefActive, hasDied;
 
     // The scene names these.
 
@@ -96,9 +96,21 @@ public sealed class DeathUIController : Component
 
     void OnLocalAvatarSuicide() => StartDeathBriefing("");
 
-    /// <summary>He plays again before he has read it.</summary>
+    /// <summary>Reminds him of what he is playing for, where there is anything to win.</summary>
+    static void SendCurrentProgressNotification()
+    {
+        if (WinningConditionControl.PrioritizedCondition is not null)
+            NotificationController.PushNotification(NotificationType.CurrentProgress, NotificationLifetime.High);
+    }
+
     void OnModeChange(SpawnRoleModeType mode)
     {
+        if (mode == SpawnRoleModeType.Playing && hasDied)
+        {
+            hasDied = false;
+            SendCurrentProgressNotification();
+        }
+        // He plays again before he has read it.
         if (isDeathBriefActive && (mode & (SpawnRoleModeType.Dead | SpawnRoleModeType.Hidden)) == 0)
             Fader!.Deactivate();
     }
@@ -106,7 +118,7 @@ public sealed class DeathUIController : Component
     /// <summary>Everybody reads who has won, and plays in the next round, also who was about to come back.</summary>
     void OnRoundEnd(RoundResult? result)
     {
-        isDeathBriefActive = false;
+        isDeathBriefActive = hasDied = false;
         Fader!.Deactivate();
         Message!.SetActive(false);
         FindAbove<IUIStack>()?.Close(blocker);
@@ -121,7 +133,7 @@ public sealed class DeathUIController : Component
     {
         if (isDeathBriefActive || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
             return;
-        (isDeathBriefActive, diedAt, reason) = (true, Time.Now, text);
+        (isDeathBriefActive, hasDied, diedAt, reason) = (true, true, Time.Now, text);
         blocker = InvisibleBlocker!.Copy();
         FindAbove<IUIStack>()?.Push(blocker, UIPushOption.InvisibleBlocker | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
         DeathReason!.Value = text;

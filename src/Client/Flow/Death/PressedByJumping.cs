@@ -14,7 +14,7 @@ public sealed class PressedByJumping : Component
     protected override void Update()
     {
         if (Interface.Selected == null && QBInputWrapper.GetBooleanControlDown(PavuroControls.Jump)
-            && Get<Button>() is { IsInteractable: true } button)
+            && Get<Button>() is { IsInteractable: true } button && FindAbove<IUIStack>()?.IsUIElementBlocked(Object) != true)
             button.Click();
     }
 }

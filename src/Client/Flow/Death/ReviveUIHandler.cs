@@ -26,6 +26,9 @@ public abstract class ReviveUIHandlerBase : Component
 
     public Text? TimerText { get; set; }
 
+    /// <summary>With a <see cref="ContinueButtonLockCursor"/>.</summary>
+    public SceneObject? ContinuePopup { get; set; }
+
     protected AvatarCommandsPlayModeManager Commands => commands ??= QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
 
     protected abstract AdContext AdContext { get; }
@@ -40,6 +43,18 @@ public abstract class ReviveUIHandlerBase : Component
     }
 
     protected abstract void OnRewardedAdWatched(RewardedAdResult result);
+
+    /// <summary>He has what was offered, and is ready to play.</summary>
+    protected abstract void OnAdFinishedContinue();
+
+    /// <summary>Whoever has seen no advertisement is in the middle of play still.</summary>
+    protected void AskToContinue()
+    {
+        if (QBGameControllerBase.EditModeUI is null)
+            ContinueButtonLockCursor.Show(this, ContinuePopup!, OnAdFinishedContinue);
+        else
+            OnAdFinishedContinue();
+    }
 
     protected virtual void OnWatchAdClicked()
     {
@@ -138,6 +153,11 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
             GoOnWithout(result);
             return;
         }
+        AskToContinue();
+    }
+
+    protected override void OnAdFinishedContinue()
+    {
         Commands.SpawnAtSafeSpot(currentSafePointSelected);
         FindAbove<IUIStack>()?.Close(Object);
     }

@@ -11,9 +11,20 @@ public sealed class GUILoginHandler : Component
     public const string Scene = "Login";
 
     const string ProfileKey = "Dev_profileId_standalone", ServerKey = "Dev_serverip", WorldKey = "Dev_planetId",
-        CacheKey = "cachingEnabled";
+        CacheKey = "cachingEnabled", TargetKey = "serverIndex";
+
+    /// <summary>Worlds for trying things out, and who plays there.</summary>
+    static readonly (string Name, int World, int Profile)[] worlds = [("WOTest", 48887, 1), ("Default", 48888, 13)];
 
     // The scene names these.
+
+    /// <summary>A <see cref="DevServerTarget"/>.</summary>
+    public Dropdown? ServerDropdown { get; set; }
+
+    /// <summary>Accounts; the digits of the chosen text are its number.</summary>
+    public Dropdown? ProfileDropdown { get; set; }
+
+    public Dropdown? WorldDropdown { get; set; }
 
     /// <summary>With its port.</summary>
     public InputField? Server { get; set; }
@@ -27,7 +38,12 @@ public sealed class GUILoginHandler : Component
     /// <summary>All streamed files are fetched afresh.</summary>
     public Toggle? DisableCache { get; set; }
 
-    public void Play()
+    /// <summary>Both are hidden: only play is offered.</summary>
+    public List<SceneObject> OtherModes { get; set; } = [];
+
+    public void Play() => StartGame(QBGameMode.Play);
+
+    public void StartGame(QBGameMode mode)
     {
         if (!int.TryParse(Profile!.Value, out int profile) || !int.TryParse(World!.Value, out int world))
             return;
@@ -41,13 +57,31 @@ public sealed class GUILoginHandler : Component
             Log.Warning("Cache disabled.");
             PavuroSettingsContainer.Current.InvalidateStreamingAssetsCache();
         }
-        Start(Server.Value, profile, world);
+        Start(Server.Value, profile, world, mode);
+    }
+
+    /// <summary>
+    /// Those of the developers and the testers are named in PAVURO_DEV_SERVER and PAVURO_TEST_SERVER; where there are none, this machine
+    /// stands for them.
+    /// </summary>
+    public static string GetIPFromDevServerTarget(DevServerTarget target)
+    {
+        return target switch
+        {
+            DevServerTarget.Dev => Read("PAVURO_DEV_SERVER"),
+            DevServerTarget.Test => Read("PAVURO_TEST_SERVER"),
+            DevServerTarget.Local => ExhibitLogin.Server,
+            _ => "",
+        };
+
+        static string Read(string name) =>
+            Environment.GetEnvironmentVariable(name) is { Length: > 0 } host ? $"{host}:{ExhibitLogin.Port}" : ExhibitLogin.Server;
     }
 
     /// <summary>The account's number stands for its token.</summary>
-    internal static void Start(string server, int profile, int world)
+    internal static void Start(string server, int profile, int world, QBGameMode mode = QBGameMode.Play)
     {
-        var session = new GameSessionData { serverIP = server, profileID = profile, planetID = world, token = $"{profile}",
+        var session = new GameSessionData { serverIP = server, profileID = profile, planetID = world, token = $"{profile}", gameMode = mode,
             language = "en_US", referrer = "gsm" };
         // In these words are no tokens.
         Log.Info($"GameSessionData: {session}");
@@ -58,11 +92,32 @@ public sealed class GUILoginHandler : Component
     protected override void Start()
     {
         Interface.KeysChoose = true;
-        Server!.Value = Preferences.GetString(ServerKey, ExhibitLogin.Server);
+        ServerDropdown!.Options = [.. Enum.GetNames<DevServerTarget>()];
+        ServerDropdown.Changed += ChooseServer;
+        ProfileDropdown!.Changed += option => Profile!.Value = string.Concat(ProfileDropdown.Options[option].Where(char.IsAsciiDigit));
+        WorldDropdown!.Options = [.. worlds.Select(static world => world.Name)];
+        WorldDropdown.Changed += option => (World!.Value, Profile!.Value) = ($"{worlds[option].World}", $"{worlds[option].Profile}");
+        ServerDropdown.Value = Preferences.GetInt(TargetKey);
+        OtherModes.ForEach(static button => button.SetActive(false));
         Profile!.Value = Preferences.GetString(ProfileKey, "-1");
         World!.Value = Preferences.GetString(WorldKey, "1");
         DisableCache!.Value = Preferences.GetInt(CacheKey) < 1;
     }
+
+    void ChooseServer(int target)
+    {
+        Server!.Value = GetIPFromDevServerTarget((DevServerTarget)target);
+        Preferences.SetInt(TargetKey, target);
+        Log.Info($"ServerIP {Server.Value}");
+    }
+}
+
+/// <summary>Which server developers play on.</summary>
+public enum DevServerTarget
+{
+    Dev,
+    Test,
+    Local,
 }
 
 /// <summary>Where anybody may try the game, one button leads into it, as a guest.</summary>

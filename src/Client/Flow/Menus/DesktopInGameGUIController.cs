@@ -6,6 +6,9 @@ namespace Pavuro.Client.Flow;
 /// <summary>What is seen over the world during play.</summary>
 public sealed class DesktopInGameGUIController : Component
 {
+    /// <summary>Among the streamed files.</summary>
+    static readonly Dictionary<EmbeddedSite, string> logos = new() { [EmbeddedSite.Poki] = "Logos/Logo_Poki.png" };
+
     // The scene names these.
 
     /// <summary>With a <see cref="ShowUse"/> and a <see cref="UseSign"/>.</summary>
@@ -13,6 +16,9 @@ public sealed class DesktopInGameGUIController : Component
 
     /// <summary>For guests.</summary>
     public SceneObject? TouristLogo { get; set; }
+
+    /// <summary>That of the site on whose page a guest plays.</summary>
+    public Image? Logo { get; set; }
 
     public SceneObject? LeaveEditPlayModeButton { get; set; }
 
@@ -29,5 +35,22 @@ public sealed class DesktopInGameGUIController : Component
     {
         TouristLogo!.SetActive(QBGameControllerBase.IsTouristSession && QBGameControllerBase.EditModeUI is null);
         LeaveEditPlayModeButton!.SetActive(QBGameControllerBase.EditModeUI is not null);
+        if (QBGameControllerBase.IsTouristSession
+            && logos.TryGetValue(QBGameControllerBase.Game.EmbeddedSiteConfigData.SiteEnum, out string? path))
+            AsyncWWWManager.WWWRequest(new CachedGetRequest(Urls.StreamingAssets + path, StreamingAssetCallback,
+                WWWRequestPriority.WaitUntilSyncronizingIsDone));
+    }
+
+    protected override void OnDestroy() => AsyncWWWManager.UnsubscribeWWWRequest(StreamingAssetCallback);
+
+    void StreamingAssetCallback(WebRequest request)
+    {
+        if (request.Error.Length > 0 || Texture.Decode(request.Bytes, LoggedAddress.Of(request.Url)) is not { } texture)
+        {
+            Log.Warning($"Streaming asset callback failed for referral logo: {request.Error}");
+            return;
+        }
+        Logo!.Sprite = texture;
+        Logo.Object.SetActive(true);
     }
 }

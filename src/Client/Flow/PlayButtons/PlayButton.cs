@@ -54,12 +54,15 @@ public class PlayButton : PlayButtonBase
     /// <summary>A press is left to <see cref="OnPlayButtonPressed"/>.</summary>
     public bool ShouldConfirmPlay { get; set; }
 
+    /// <summary>With a <see cref="ContinueButtonLockCursor"/>, for whoever has just seen an advertisement.</summary>
+    public SceneObject? ContinueButtonTemplate { get; set; }
+
     public void Play()
     {
         if (HandlePlayAvailable())
             return;
-        if (FindAbove<DeathPromotionController>() is { } promotions)
-            promotions.TryShowPromotion(this, StartPlaying);
+        if (MayBeInvited && FindAbove<DeathPromotionController>() is { } promotions)
+            promotions.TryShowPromotion(this, OnPromotionShown);
         else
             StartPlaying();
     }
@@ -69,6 +72,9 @@ public class PlayButton : PlayButtonBase
         if (OnPlayButtonPressed is { } decide && !HandlePlayAvailable())
             decide();
     }
+
+    /// <summary>Others than guests are only on their way back from death.</summary>
+    protected virtual bool MayBeInvited => QBGameControllerBase.IsTouristSession && QBClientSettings.ShowTouristPromotion;
 
     /// <summary>True when the player has to wait. The button remembers that he wants to play.</summary>
     protected virtual bool HandlePlayAvailable()
@@ -91,6 +97,21 @@ public class PlayButton : PlayButtonBase
 
     protected override void OnEnable() => Button!.Interactable = true;
 
+    void OnPromotionShown(bool isShown, bool withAd)
+    {
+        if (isShown && withAd && ContinueButtonTemplate.OrNone() is { } template)
+            ContinueButtonLockCursor.Show(this, template, HandlePlayPress);
+        else
+            HandlePlayPress();
+    }
+
+    /// <summary>The round may have ended meanwhile.</summary>
+    void HandlePlayPress()
+    {
+        if (!HandlePlayAvailable())
+            StartPlaying();
+    }
+
     void Press()
     {
         if (ShouldConfirmPlay)
@@ -103,6 +124,8 @@ public class PlayButton : PlayButtonBase
 /// <summary>For fingers, which need no cursor.</summary>
 public class PlayButtonMobile : PlayButton
 {
+    protected override bool MayBeInvited => true;
+
     protected override void StartPlaying()
     {
         RewardTracker.Collect();

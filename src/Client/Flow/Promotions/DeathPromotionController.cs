@@ -21,11 +21,20 @@ public sealed class DeathPromotionController : Component
     /// <summary>With a <see cref="PromotionPopup"/>, for guests.</summary>
     public SceneObject? TouristPromotionTemplate { get; set; }
 
+    /// <summary>The same for guests who are invited to the sister site.</summary>
+    public SceneObject? SisterPromotionTemplate { get; set; }
+
     /// <summary>The same for all others.</summary>
     public SceneObject? ElitePromotionTemplate { get; set; }
 
+    /// <summary>The same for those who play on somebody else's page.</summary>
+    public SceneObject? EmbeddedPromotionTemplate { get; set; }
+
     /// <summary>Seconds of play before a guest sees an advertisement, and from one to the next.</summary>
     public float TimeBeforeAdShown { get; set; } = 180;
+
+    /// <summary>Seconds of play before somebody on another's page is invited to ours.</summary>
+    public float TimeBeforeEmbeddedPromotion { get; set; } = 60;
 
     /// <summary>Seconds of play since the last one, for members-to-be since the last invitation.</summary>
     public float Timer { get; set; }
@@ -38,24 +47,29 @@ public sealed class DeathPromotionController : Component
 
     static bool IsElitePromotionOn => !QBClientSettings.IsSubscriber && QBGameControllerBase.Game.EliteSettings is { Enabled: true };
 
+    static bool IsEmbedded => QBGameControllerBase.GameSessionData is { embedded: true };
+
     bool IsAdDue => QBClientSettings.InterstitialsAdsEnabled && (Timer >= TimeBeforeAdShown || !QBGameControllerBase.IsTouristSession)
         && QBGameControllerBase.AdManager is { ReadyForInterstitialAdRequest: true };
 
     /// <param name="place">Where the player goes on: if that is gone meanwhile, nothing follows.</param>
-    /// <param name="goOn">At once, or when he has seen it.</param>
-    public void TryShowPromotion(Component place, Action goOn)
+    /// <param name="goOn">At once, or when he has seen it. Told whether he was invited, and whether that came with an
+    /// advertisement.</param>
+    public void TryShowPromotion(Component place, Action<bool, bool> goOn)
     {
         bool isTourist = QBGameControllerBase.IsTouristSession;
         if (!IsAllowed)
-            goOn();
+            goOn(false, false);
         else if (isTourist && QBClientSettings.ShowTouristPromotion)
-            Invite(TouristPromotionTemplate!, AdContext.TouristPromotion);
+            Invite(IsSisterNext() ? SisterPromotionTemplate! : TouristPromotionTemplate!, AdContext.TouristPromotion);
         else if (isTourist && IsAdDue)
-            ShowAd(AdContext.TouristInterstitialWithoutPromotion, GoOn);
+            ShowAd(AdContext.TouristInterstitialWithoutPromotion, () => GoOn(isInvited: false, withAd: true));
+        else if (!isTourist && IsEmbedded && !QBClientSettings.IsSubscriber && Timer > TimeBeforeEmbeddedPromotion)
+            Invite(EmbeddedPromotionTemplate!, AdContext.RegisteredEmbeddedPromotion);
         else if (!isTourist && IsElitePromotionOn && Timer >= QBGameControllerBase.Game.EliteSettings!.Interval)
             Invite(ElitePromotionTemplate!, AdContext.RegisteredElitePromotion);
         else
-            goOn();
+            goOn(false, false);
 
         void Invite(SceneObject template, AdContext context)
         {
@@ -77,14 +91,14 @@ public sealed class DeathPromotionController : Component
             void Leave()
             {
                 FindAbove<IUIStack>()?.Close(popup);
-                GoOn();
+                GoOn(isInvited: true, withAd);
             }
         }
 
-        void GoOn()
+        void GoOn(bool isInvited, bool withAd)
         {
             if (place != null)
-                goOn();
+                goOn(isInvited, withAd);
         }
     }
 
@@ -101,6 +115,9 @@ public sealed class DeathPromotionController : Component
         if (QBGameControllerBase.JoinState == QBJoinState.Playing)
             Timer += Time.Delta;
     }
+
+    static bool IsSisterNext() =>
+        QBGameControllerBase.Game.OrvySettings is { Url.Length: > 0 } sister && Random.Shared.Next(100) < sister.Frequency;
 
     void OnModeChange(SpawnRoleModeType newMode) => isEligible |= newMode == SpawnRoleModeType.Dead;
 

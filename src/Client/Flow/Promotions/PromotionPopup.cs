@@ -21,6 +21,9 @@ public sealed class PromotionPopup : Component
     /// <summary>How it is counted.</summary>
     public string Statistic { get; set; } = "";
 
+    /// <summary>Whoever goes on to an advertisement is counted apart.</summary>
+    public bool CountsAds { get; set; }
+
     /// <param name="goOn">The player has decided to.</param>
     public void Initialize(bool withAd, Action goOn)
     {
@@ -29,7 +32,7 @@ public sealed class PromotionPopup : Component
         Header!.Value = TM._(Reasons[Random.Shared.Next(Reasons.Length)]);
         ContinueButton!.Clicked += () =>
         {
-            StatsWrapper.Count(Statistic + ".Continue", 1);
+            StatsWrapper.Count(Statistic + (withAd && CountsAds ? ".ContinueAd" : ".Continue"), 1);
             // Whatever follows, it follows once.
             ContinueButton.Interactable = false;
             goOn();
@@ -47,7 +50,15 @@ public sealed class PageButton : Component
     /// <summary>Leaves the game for it.</summary>
     public Action? Goto { get; set; }
 
-    public void Open() => Goto!();
+    /// <summary>How a press is counted, if at all.</summary>
+    public string Statistic { get; set; } = "";
+
+    public void Open()
+    {
+        if (Statistic.Length > 0)
+            StatsWrapper.Count(Statistic, 1);
+        Goto!();
+    }
 
     protected override void OnCreate() =>
         Object.SetActive(QBGameControllerBase.GameSessionData is { } session && Page!(session).Length > 0);

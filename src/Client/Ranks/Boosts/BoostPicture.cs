@@ -13,3 +13,19 @@ public sealed class BoostPicture : Component
 
     public void Show(BoostType type) => Image!.Sprite = Sprites[type];
 }
+
+/// <summary>Makes a sign for any boost.</summary>
+public sealed class BoostIconManager : Component
+{
+    /// <summary>The template names them.</summary>
+    public Dictionary<BoostType, SceneObject> BoosterIconTemplates { get; set; } = [];
+
+    /// <summary>Null for a boost that has none.</summary>
+    public SceneObject? CreateBoosterIcon(BoostType type, SceneObject place)
+    {
+        if (BoosterIconTemplates.TryGetValue(type, out var template))
+            return template.Copy(place);
+        Log.Error($"BoostIconManager couldn't find icon for {type} boost");
+        return null;
+    }
+}

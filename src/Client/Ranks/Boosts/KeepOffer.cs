@@ -23,8 +23,7 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
 
     public Text? Header { get; set; }
 
-    /// <summary>With a <see cref="BoostPicture"/>.</summary>
-    public SceneObject? BoostTemplate { get; set; }
+    public BoostIconManager? BoostIcons { get; set; }
 
     public SceneObject? Boosts { get; set; }
 
@@ -41,7 +40,7 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
         Header!.Value = HasBoosts ? TM._("Keep your boosters?")
             : TM.GetTextWithValues("Keep playing as Tier {0}?", (int)GamePassesManager.PlayerPlanetData!.PreviewGamePassTier);
         foreach (var boost in QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts())
-            BoostTemplate!.Copy(Boosts).Get<BoostPicture>()!.Show(boost.Type);
+            BoostIcons!.CreateBoosterIcon(boost.Type, Boosts!);
         Figure!.Object.SetActive(FreeTry.IsInTempClass);
         if (FreeTry.IsInTempClass)
             Figure.Show(QBGameControllerBase.LocalPlayer.PlayAvatar?.Body?.SceneObject);
@@ -61,6 +60,11 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
                 TryAgain(result);
             return;
         }
+        AskToContinue();
+    }
+
+    protected override void OnAdFinishedContinue()
+    {
         FindAbove<IUIStack>()?.Close(Object);
         Commands.EnterPlayingState();
         QBGameControllerBase.PlayModeUI?.InLobbyState = false;

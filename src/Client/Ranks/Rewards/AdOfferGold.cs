@@ -4,46 +4,33 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>In the menu, where the game lies within a web page: gold for an advertisement, whenever the page has one for that.</summary>
+/// <summary>Gold for a video that the page around the game has, when it has one.</summary>
 public sealed class AdOfferGold : Component, IOffered
 {
-    /// <summary>Seconds for which the page's answer holds.</summary>
-    const double RefreshTime = 60;
-
     const int NoticeLifetime = 5;
 
-    double askedAt = double.NegativeInfinity;
     bool isAvailable;
 
-    public bool IsOffered
-    {
-        get
-        {
-            if (Time.Real - askedAt >= RefreshTime)
-            {
-                askedAt = Time.Real;
-                PageAds.AskForGold(isThere => isAvailable = isThere);
-            }
-            return isAvailable;
-        }
-    }
+    public bool IsOffered => isAvailable;
 
-    /// <summary>The page gives the gold, too.</summary>
     public void OnClick()
     {
-        (isAvailable, askedAt) = (false, Time.Real);
-        PageAds.AskForGold(static isThere =>
+        isAvailable = false;
+        // Somebody else may have had the last one.
+        AdRequestHandler.GetGoldAdAvailable(static isThere =>
         {
             if (isThere)
-                PageAds.ShowForGold(Thank);
+                AdRequestHandler.ShowGoldVideoAd(static _ =>
+                {
+                    BrowserComm.ToJavaScript.ExternalCall("refreshCredentials");
+                    NotificationController.PushNotification(TM._("Thank you for watching! Enjoy your gold!"), null, NoticeLifetime);
+                });
         });
     }
 
-    static void Thank(bool hasWatched)
+    protected override void OnCreate()
     {
-        if (!hasWatched)
-            return;
-        BrowserComm.ToJavaScript.RefreshCredentials();
-        NotificationController.PushNotification(TM._("Thank you for watching! Enjoy your gold!"), null, NoticeLifetime);
+        if (QBGameControllerBase.GameSessionData is { embedded: true })
+            AdRequestHandler.GetGoldAdAvailable(isThere => isAvailable = isThere);
     }
 }

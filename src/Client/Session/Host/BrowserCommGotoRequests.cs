@@ -24,8 +24,14 @@ public static class BrowserCommGotoRequests
 
     public static void GotoDisconnected() => Goto(Session.disconnectedURL);
 
-    /// <summary>Shows a page without leaving the game.</summary>
-    public static void GotoURL(string address) => BrowserComm.ExecuteBrowserRequest(address);
+    /// <summary>Shows a page, usually without leaving the game.</summary>
+    public static void GotoURL(string address, bool leaves = false)
+    {
+        if (leaves)
+            Goto(address);
+        else
+            BrowserComm.ExecuteBrowserRequest(address);
+    }
 
     public static void GotoSignout() => QBGameControllerBase.ApplicationQuit(null);
 

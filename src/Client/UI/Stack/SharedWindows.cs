@@ -15,13 +15,14 @@ public sealed class SharedWindows : Component
     /// <summary>Puts a new one in front of all others. Nothing happens where the mode has none.</summary>
     /// <param name="prepare">Tells it what it has to know.</param>
     /// <param name="isMeant">For components that several windows carry.</param>
-    public void Open<T>(Action<T>? prepare = null, Func<T, bool>? isMeant = null) where T : Component
+    /// <param name="option">How it stands to those behind it, if not as usual.</param>
+    public void Open<T>(Action<T>? prepare = null, Func<T, bool>? isMeant = null, UIPushOption? option = null) where T : Component
     {
         if (Find(isMeant) is not { } found)
             return;
         var window = found.Template.Copy();
         prepare?.Invoke(window.Get<T>()!);
-        FindAbove<IUIStack>()?.Push(window, found.Option, null, found.Group);
+        FindAbove<IUIStack>()?.Push(window, option ?? found.Option, null, found.Group);
     }
 
     SharedWindow? Find<T>(Func<T, bool>? isMeant) where T : Component =>

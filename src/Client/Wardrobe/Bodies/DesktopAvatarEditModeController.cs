@@ -11,7 +11,7 @@ namespace Pavuro.Client.Wardrobe;
 
 /// <summary>The root of the screens on which players shape and dress their avatars. Runs the editor in which they do.</summary>
 public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvatarEditUIState, IAvatarEditAnimationState, IEditStateCommands,
-    IActivateUIElement, IDressedBody
+    IActivateUIElement, IAccessoryPopupHandler, IDressedBody
 {
     const byte FirstMaterial = 21;
 
@@ -86,7 +86,12 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
             FindAbove<SharedWindows>()?.Open<AvatarShop>();
         else if (element == ActivateUIElement.AvatarAccessoryShop)
             FindAbove<SharedWindows>()?.Open<AccessoryShop>();
+        else if (element == ActivateUIElement.AvatarAccessoryShopBundles)
+            FindAbove<SharedWindows>()?.Open<AccessoryShop>(static shop => shop.StartingTab = AccessoryCategoryClient.Bundles);
     }
+
+    public void OpenInventoryAtItem(UIPushOption option, AccessoryData accessory) =>
+        FindAbove<SharedWindows>()?.Open<AccessoryShop>(shop => shop.StartingAccessory = accessory, option: option);
 
     protected override void OnCreate()
     {

@@ -29,7 +29,7 @@ public sealed class NewThings : Component
     public void Open(AccessoryData thing)
     {
         Close();
-        FindAbove<SharedWindows>()?.Open<AccessoryShop>(shop => shop.StartingAccessory = thing);
+        FindAbove<IAccessoryPopupHandler>()?.OpenInventoryAtItem(UIPushOption.Blocking, thing);
     }
 
     public void Close()

@@ -20,7 +20,7 @@ public sealed class ShopButton : Component
 
     public Shine Shine { get; set; } = null!;
 
-    public void Open() => FindAbove<SharedWindows>()?.Open<AccessoryShop>();
+    public void Open() => FindAbove<IActivateUIElement>()?.Activate(ActivateUIElement.AvatarAccessoryShop);
 
     protected override void OnEnable()
     {
@@ -63,7 +63,7 @@ public sealed class ShopButton : Component
         if (!Object.IsActive || FirstTimeEventManager.State?.HasFirstTimeEventOccured(FirstTimeEvent.PM_AccessoryShop) != true || IsBlocked)
             return;
         HighlightManager.SetToSeen(news.Id);
-        FindAbove<SharedWindows>()?.Open<AccessoryShop>(shop => shop.StartingTab = AccessoryCategoryClient.Bundles);
+        FindAbove<IActivateUIElement>()?.Activate(ActivateUIElement.AvatarAccessoryShopBundles);
     }
 
     bool IsBlocked => FindAbove<IUIStack>()?.IsUIElementBlocked(Object) == true;

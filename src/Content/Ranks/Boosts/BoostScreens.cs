@@ -67,7 +67,8 @@ static class BoostScreens
 
     static PushButton Opener()
     {
-        var button = Buttons.Normal("Boosters").Calls<SharedWindows>(windows => windows.Open<BoostWindow>());
+        var button = Buttons.Normal("Boosters").Calls<ActivateEvent>(static opener => opener.Activate());
+        button.Add(new ActivateEvent { ActivateTarget = ActivateUIElement.BoosterMenu });
         button.Add(new BoostMenuButton());
         var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, TextSize = 22, Color = Look.OnAccent };
         var mark = new Picture("Mark") { Anchor = Anchor.TopRight, Position = new(10, 10), Size = new(32), Color = Look.Accent, Radius = 16,
@@ -164,6 +165,8 @@ static class BoostScreens
         (keep.Icon, keep.FlexibleWidth, anew.Height) = (Assets.Texture("icons/film"), 1, 72);
         var (header, boosts, figure) = (new Label("Header") { Text = "", Look = TextLook.Title, FlexibleWidth = 1 },
             new Row("Boosts") { Spacing = Look.Large }, RoleScreens.Figure(220, 380));
+        var icons = boosts.Add(new BoostIconManager { BoosterIconTemplates = looks.ToDictionary(static look => look.Key,
+            static look => (SceneObject)Pieces.Icon(look.Value.Icon, Look.Text, 72)) });
         var (ring, seconds) = (DeathScreens.Ring(),
             new Label("Seconds") { Text = "", Look = TextLook.Number, Plain = true, Anchor = Anchor.Centre });
         return new Panel("KeepOffer")
@@ -180,7 +183,8 @@ static class BoostScreens
         }.Add(new KeepOfferHandler
         {
             ContinueButton = anew, WatchAdButton = keep, TimerFill = ring, TimerText = seconds, Header = header,
-            BoostTemplate = Icon(72, Look.Text).Object, Boosts = boosts, Figure = figure.Get<SpawnRolePreviewer>(),
+            BoostIcons = icons, Boosts = boosts, Figure = figure.Get<SpawnRolePreviewer>(),
+            ContinuePopup = PlayScreens.ReadyToPlay(),
         }).Object;
     }
 

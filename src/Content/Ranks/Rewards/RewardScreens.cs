@@ -32,7 +32,7 @@ static class RewardScreens
         screens.PlayerMeters.Add(Countdown(screens.IsTouch), at: 10);
         screens.MenuButtons.Add(Timed(), at: 5);
         screens.MenuButtons.Add(FreeXP(), at: 6);
-        screens.MenuButtons.Add(FreeGold(), at: 7);
+        screens.MenuButtons.Add(PageGold(), at: 7);
         screens.MenuButtons.Add(Membership(), at: 45);
         screens.Menu.Holder.Components.Add(new GoldRewardMenuOffer { ClaimPopupTemplate = ClaimGold() });
         screens.DeathSteps.Add(new Box("Gold") { Components = { new GoldRewardDeathStep { ClaimPopupTemplate = ClaimGold() } } });
@@ -74,7 +74,7 @@ static class RewardScreens
         return button;
     }
 
-    static PushButton FreeGold()
+    static PushButton PageGold()
     {
         var button = LobbyScreens.Wide(Buttons.Confirm("Free gold").Calls<AdOfferGold>(static offer => offer.OnClick()), "film");
         button.Add(new AdOfferGold());

@@ -1,0 +1,43 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Ads;
+
+/// <summary>
+/// Videos that the page around the client has of its own, for gold or for health. Whoever asks is told what the page says; if it says
+/// nothing, nobody is told.
+/// </summary>
+public static class AdRequestHandler
+{
+    public static void GetGoldAdAvailable(Action<bool> onAvailable) => AskWhether("requestGoldVideoAd", onAvailable);
+
+    /// <param name="onShown">Only told when the player has watched it.</param>
+    public static void ShowGoldVideoAd(Action<bool> onShown) => Show("showGoldVideoAd", onShown);
+
+    public static void GetHealthAdAvailable(Action<bool> onAvailable) => AskWhether("requestVideoAd", onAvailable);
+
+    /// <inheritdoc cref="ShowGoldVideoAd"/>
+    public static void ShowHealthVideoAd(Action<bool> onShown) => Show("showVideoAd", onShown);
+
+    static void AskWhether(string function, Action<bool> onAvailable) => BrowserComm.ToJavaScript.ExternalCall(function, (isAnswer, json) =>
+    {
+        if (isAnswer)
+            onAvailable(JsonText.Read<PageAnswer>(json).available);
+        else
+            Log.Info("Ad not available");
+    });
+
+    static void Show(string function, Action<bool> onShown) => BrowserComm.ToJavaScript.ExternalCall(function, (isAnswer, json) =>
+    {
+        if (!isAnswer)
+            Log.Info("Ad not shown");
+        else if (JsonText.Read<PageAnswer>(json).shouldReward)
+            onShown(true);
+        else
+            Log.Info("User did not finish watching ad");
+    });
+
+    sealed class PageAnswer
+    {
+        public bool available = false, shouldReward = false;
+    }
+}

@@ -1,0 +1,37 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Chat;
+
+/// <summary>Who may remove other players, and with what.</summary>
+static class KeepingOrder
+{
+    /// <summary>Administrators may everywhere, owners where they build.</summary>
+    internal static bool IsAllowed => QBGameControllerBase.LocalPlayer is { IsTourist: false } own
+        && (own.UserProfileData.IsAdmin
+            || QBGameControllerBase.GameMode == QBGameMode.Edit && own.PlanetOwnership == PlanetOwnershipType.Owner);
+
+    /// <summary>Administrators have tools of their own; owners are asked whether the other shall no longer build.</summary>
+    /// <param name="place">On the screen that leads there.</param>
+    /// <param name="adminTools">With an <see cref="AdminToolController"/>.</param>
+    internal static void OpenTools(Component place, QBPlayer player, SceneObject adminTools)
+    {
+        if (!IsAllowed)
+            return;
+        if (QBGameControllerBase.LocalPlayer.UserProfileData.IsAdmin)
+        {
+            var tools = adminTools.Copy();
+            place.FindAbove<IUIStack>()?.Push(tools, UIPushOption.Blocking, null, UIGroupFlags.SceneObjectUI, opener: place.Object);
+            tools.Get<AdminToolController>()!.Initialize(player);
+            return;
+        }
+        place.FindAbove<IModalPopupCreator>()?.Create(
+            $"{player.UserProfileData.UserName} {TM._("will be kicked and unable to rejoin.")}", (isSure, question) =>
+            {
+                question.Pop();
+                if (isSure)
+                    QBGameControllerBase.OperationRequests.RevokeEditRights(player.ProfileID);
+            }, TM._("Manage player"));
+    }
+}

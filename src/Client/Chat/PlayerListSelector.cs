@@ -1,0 +1,82 @@
+using System.Globalization;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Chat;
+
+/// <summary>Where there is no room for all teams side by side: a tab for each, which shows its list alone.</summary>
+public sealed class PlayerListSelector : Component
+{
+    readonly Dictionary<QBTeam, PlayerListSelectorButton> tabs = [];
+    IReadOnlyDictionary<QBTeam, PlayerList>? playerLists;
+    QBTeam active = QBTeam.None;
+
+    /// <summary>The template names it.</summary>
+    public PlayerListSelectorButton? TeamSelectButtonTemplate { get; set; }
+
+    /// <summary>The tabs say how the teams stand now. At first the player sees his own.</summary>
+    public void Setup(IReadOnlyDictionary<QBTeam, PlayerList> lists)
+    {
+        playerLists = lists;
+        foreach (var gone in tabs.Keys.Except(lists.Keys).ToArray())
+        {
+            tabs.Remove(gone, out var tab);
+            tab!.Object.Destroy();
+        }
+        foreach (var team in lists.Keys.Order())
+        {
+            if (!tabs.TryGetValue(team, out var tab))
+            {
+                tabs.Add(team, tab = TeamSelectButtonTemplate!.Object.Copy(Object).Get<PlayerListSelectorButton>()!);
+                if (team != QBTeam.None)
+                    tab.Button!.Clicked += () => SetActiveTeam(team);
+            }
+            tab.Initialize(team);
+        }
+        if (!lists.ContainsKey(active))
+            active = QBGameControllerBase.LocalPlayer.Team;
+        SetActiveTeam(lists.ContainsKey(active) ? active : lists.Keys.First());
+    }
+
+    public void SetActiveTeam(QBTeam team)
+    {
+        active = team;
+        foreach (var (other, list) in playerLists!)
+        {
+            list.Object.SetActive(other == team);
+            tabs[other].SetChosen(other == team);
+        }
+        playerLists[team].Object.SiblingIndex = int.MaxValue;
+    }
+}
+
+/// <summary>A team's tab: its sign, how many play in it, and how many they have killed.</summary>
+public sealed class PlayerListSelectorButton : Component
+{
+    // The template names these.
+
+    /// <summary>In the team's colour.</summary>
+    public Image? ButtonImage { get; set; }
+
+    public Button? Button { get; set; }
+
+    public Text? PlayerCount { get; set; }
+
+    public Text? Score { get; set; }
+
+    public Image? TeamImage { get; set; }
+
+    /// <param name="team">Without teams all players are one.</param>
+    public void Initialize(QBTeam team)
+    {
+        var game = QBGameControllerBase.Game;
+        var counted = team == QBTeam.None ? game.TeamManager.GetTeamList().FirstOrDefault(QBTeam.None) : team;
+        PlayerCount!.Value = game.TeamManager.GetNoOfPlayersInTeam(counted).ToString(CultureInfo.InvariantCulture);
+        Score!.Value = game.GameStatCounterManager.GetTeamCount(GameStatCounterType.Kill, counted).ToString(CultureInfo.InvariantCulture);
+        ButtonImage!.Color = Styles.GetTeamColor(team, dark: true);
+        Styles.TeamToSprite(TeamImage!, team);
+    }
+
+    internal void SetChosen(bool isChosen) => (ButtonImage!.EdgeColor, ButtonImage.BorderWidth) = (Look.Accent, isChosen ? 3 : 0);
+}

@@ -1,0 +1,41 @@
+using System.Globalization;
+using Pavuro.Client.Progression;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Chat;
+
+/// <summary>Tells the player for a moment how far he is on his way to the next level.</summary>
+public sealed class PlayerStatusPopup : Component
+{
+    float currentTime;
+
+    // The template names these.
+
+    public Text? XPProgress { get; set; }
+
+    public ProgressBar? ProgressBar { get; set; }
+
+    /// <summary>Seconds.</summary>
+    public float Duration { get; set; } = 2.5f;
+
+    /// <summary>In as few letters as it takes: 999, 2K, 1M.</summary>
+    public static string FormatXP(int amount) => amount switch
+    {
+        < 1000 => amount.ToString(CultureInfo.InvariantCulture),
+        < 1_000_000 => (amount / 1e3).ToString("F0", CultureInfo.InvariantCulture) + "K",
+        _ => (amount / 1e6).ToString("F0", CultureInfo.InvariantCulture) + "M",
+    };
+
+    public void Initialize(XPProgressData progress)
+    {
+        XPProgress!.Value = $"XP: {FormatXP(progress.XpRel)} / {FormatXP(progress.XpNextRel)}";
+        ProgressBar!.Progress = progress.Share;
+    }
+
+    protected override void Update()
+    {
+        currentTime += Time.Delta;
+        if (currentTime >= Duration)
+            FindAbove<IUIStack>()?.Close(Object);
+    }
+}

@@ -1,0 +1,21 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>Turns as long as the player is on his way into the world.</summary>
+public sealed class LoadingCube : Component
+{
+    const float DegreesPerSecond = -60;
+
+    /// <summary>The scene names it.</summary>
+    public SceneObject? Cube { get; set; }
+
+    protected override void Update()
+    {
+        if (QBGameControllerBase.Game is null)
+            return;
+        if (QBGameControllerBase.JoinState == QBJoinState.Playing)
+            Object.Destroy();
+        Cube!.Transform.Rotate(Vector3.UnitZ, DegreesPerSecond * Time.RealDelta);
+    }
+}
