@@ -33,7 +33,7 @@ public sealed class ThemeOffer : Component
         }
         // He is warned of what he loses.
         List<string> losses = [];
-        if (QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.Skybox).Count > 0)
+        if (theme.OverridesSkyboxes && QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.Skybox).Count > 0)
             losses.Add(TM._(
                 "You will not be able to use skyboxes while this theme is in use. Any active skyboxes will be disabled, and you will not be able to place new ones."));
         if (ThemeRepository.Current is not null)
