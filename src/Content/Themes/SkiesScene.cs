@@ -10,7 +10,8 @@ static class SkiesScene
 
     internal static IEnumerable<SceneObject> Build()
     {
-        yield return new SceneObject("Themes") { Components = { new ThemeRepository { Templates = ThemeTemplates.Create() }, new ThemeSpawner() } };
+        yield return new SceneObject("Themes") { Components = { new ThemeRepository { Templates = ThemeTemplates.Create() },
+            new ThemeSpawner() } };
         yield return new SceneObject("Ground")
         {
             Transform = { LocalScale = new(600, 1, 600) },
