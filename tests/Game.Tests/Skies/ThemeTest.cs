@@ -20,7 +20,7 @@ public sealed class ThemeTest : StageFixture
             click "Savanna"
             until text "Buy"
             click "Buy"
-            until text "Shall this theme be your world's?"
+            until text "You will not be able to use skyboxes while this theme is in use. Any active skyboxes will be disabled, and you will not be able to place new ones."
             click "OK"
             until text "Your theme is now active!"
             click "OK"
