@@ -7,6 +7,7 @@ using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Goals;
+using Pavuro.Client.Hints;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
@@ -60,5 +61,6 @@ public static class Areas
         new RanksArea(),
         new WardrobeArea(),
         new SkiesArea(),
+        new HintsArea(),
     ];
 }

@@ -26,5 +26,6 @@ static class AreaContents
         new RanksContent(),
         new WardrobeContent(),
         new SkiesContent(),
+        new HintsContent(),
     ];
 }

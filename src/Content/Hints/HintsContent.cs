@@ -1,0 +1,8 @@
+namespace Pavuro.Content;
+
+sealed class HintsContent : AreaContent
+{
+    internal override void FillBuilding(EditModeScreens screens) => TutorialScreens.AddTo(screens);
+
+    internal override IEnumerable<Sample> Samples => TutorialScreens.Samples;
+}
