@@ -59,7 +59,8 @@ public sealed class Course(IReadOnlyList<Lesson> lessons, int first = 0)
     void Finish(Lesson lesson, bool joy)
     {
         index++;
-        (IsJoy, Done, waited) = (joy, 0, 0);
+        // A model has one cube at least.
+        (IsJoy, Done, waited) = (joy, Current is { CountsCubes: true } ? 1 : 0, 0);
         Learnt?.Invoke(lesson);
     }
 }
