@@ -79,6 +79,9 @@ public sealed class CEEditCubeTutorial : ESStateBase
 
     static readonly Vector3 viewFrom = Vector3.Normalize(new(1, 1, -1));
 
+    /// <summary>From where he came.</summary>
+    (Vector3 Eyes, Vector3 Direction) before;
+
     int modelId;
     CubeModelAtWork? work;
     TutorialPanel? panel;
@@ -100,6 +103,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
             isLeaving = true;
             return;
         }
+        before = (View.Transform.Position, View.Transform.Forward);
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(StateType, new ESEditCubeTutorialData(modelId));
         panel = machine.SceneObject.FindAbove<CubeTutorial>()!.Open(machine.CubeModelingStateMachine, () => isLeaving = true);
         panel.Course.Learnt += OnLearnt;
@@ -116,6 +120,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
     {
         if (isLeaving || Target is not { } model)
         {
+            machine.Data[ESLeaveCubeTutorial.ViewBefore] = before;
             machine.Event = EditorEvent.ESLeaveCubeTutorial;
             return;
         }
@@ -208,12 +213,18 @@ public sealed class CEEditCubeTutorial : ESStateBase
     }
 }
 
-/// <summary>Back to building, where the builder began.</summary>
+/// <summary>Back to building, where he was before.</summary>
 public sealed class ESLeaveCubeTutorial : ESStateBase
 {
+    /// <summary>Entry of the machine's data: where his eyes were, and the direction in which he looked.</summary>
+    internal const string ViewBefore = "viewBefore";
+
     protected override void Enter(EditorStateMachine machine)
     {
+        var before = machine.Data.GetValueOrDefault(ViewBefore) as (Vector3 Eyes, Vector3 Direction)?;
         machine.Event = EditorEvent.ESTerrainEdit;
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(StateType, null);
+        if (before is var (eyes, direction))
+            (View.CurrentCamera.OrNone() as JetPackCamera)?.FocusOnPointFromAvatarPosition(eyes + direction, eyes);
     }
 }
