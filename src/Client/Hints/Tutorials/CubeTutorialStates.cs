@@ -4,6 +4,7 @@ using Pavuro.Client.Editor;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.Wardrobe;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
@@ -38,8 +39,10 @@ public sealed class CEEnterCubeTutorial : ESStateBase
 
     protected override void Execute(EditorStateMachine machine)
     {
-        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
-            machine.Event = EditorEvent.ESTerrainEdit;
+        if (!QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
+            return;
+        machine.Data[ESLeaveCubeTutorial.ViewBefore] = (View.Transform.Position, View.Transform.Forward);
+        machine.Event = EditorEvent.ESLeaveCubeTutorial;
     }
 
     void OnCreated(object? sender, InitializedGameQueryDataEventArgs created)
@@ -85,6 +88,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
     int modelId;
     CubeModelAtWork? work;
     TutorialPanel? panel;
+    Course? course;
     CubeModelSuccessBlinker? blinker;
     bool isTrying, isLeaving;
 
@@ -106,11 +110,12 @@ public sealed class CEEditCubeTutorial : ESStateBase
         before = (View.Transform.Position, View.Transform.Forward);
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(StateType, new ESEditCubeTutorialData(modelId));
         panel = machine.SceneObject.FindAbove<CubeTutorial>()!.Open(machine.CubeModelingStateMachine, () => isLeaving = true);
-        panel.Course.Learnt += OnLearnt;
+        course = panel.Course;
+        course.Learnt += OnLearnt;
         machine.CubeModelingStateMachine.OnEditCubeChange += OnEditCubeChange;
         blinker = model.SceneObject.Add<CubeModelSuccessBlinker>();
         blinker.Initialize(model, TemplatePool.Instance.BlinkerDefaultMaterial);
-        isTrying = panel.Course.Current is { IsTry: true };
+        isTrying = course.Current is { IsTry: true };
         Begin(machine, model);
         View.MainCamera.CullingMask = (int)(LayerFlags.CamRotateTarget | LayerFlags.UIItems);
         View.BlueModeEnabled = true;
@@ -121,6 +126,8 @@ public sealed class CEEditCubeTutorial : ESStateBase
         if (isLeaving || Target is not { } model)
         {
             machine.Data[ESLeaveCubeTutorial.ViewBefore] = before;
+            if (course is { Current: null })
+                machine.SceneObject.FindAbove<TerrainTutorial>()?.Follow();
             machine.Event = EditorEvent.ESLeaveCubeTutorial;
             return;
         }
@@ -151,7 +158,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
         string error = "";
         if (Target is { } model && !model.Delete(Registry, ref error))
             machine.SceneObject.FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(TM._(error), TM._("Error"));
-        (work, panel, blinker, modelId) = (null, null, null, -1);
+        (work, panel, course, blinker, modelId) = (null, null, null, null, -1);
         machine.Selection.DeSelectAll();
         machine.CubeModelingStateMachine.Event = CubeModelingEvent.EditCubes;
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(StateType);
@@ -178,7 +185,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
 
     void OnLearnt(Lesson lesson)
     {
-        if (!panel!.Course.IsJoy)
+        if (!course!.IsJoy)
             return;
         blinker!.StartBlinking(BlinkType.OnBoardingCubeModelSuccess, Course.JoySeconds);
         if (isTrying)
@@ -196,7 +203,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
                     model.RemoveCube(new(x, y, z));
         model.AddCube(default, new Cube(new CubeCell(material)));
         model.HandleDelta();
-        if (!isTrying || panel!.Course.Current is { IsTry: true })
+        if (!isTrying || course!.Current is { IsTry: true })
             return;
         isTrying = false;
         Begin(machine, model);
@@ -226,5 +233,15 @@ public sealed class ESLeaveCubeTutorial : ESStateBase
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(StateType, null);
         if (before is var (eyes, direction))
             (View.CurrentCamera.OrNone() as JetPackCamera)?.FocusOnPointFromAvatarPosition(eyes + direction, eyes);
+    }
+}
+
+/// <summary>Back to the avatar that he shapes.</summary>
+public sealed class CELeaveCubeTutorial : ESStateBase
+{
+    protected override void Enter(EditorStateMachine machine)
+    {
+        if (machine.SceneObject.Get<DesktopAvatarEditModeController>() is { Body: { } body } wardrobe)
+            wardrobe.SetBodyGroup(body);
     }
 }
