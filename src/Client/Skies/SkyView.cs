@@ -9,8 +9,9 @@ public sealed class SkyView : Component, IDrag
 {
     const float Seconds = 0.8f, Pitch = -4;
 
-    /// <summary>Where he looked before, unless he has turned himself.</summary>
-    Vector3? former;
+    bool hasBegun;
+
+    static Kept View => SessionState.Get<Kept>();
 
     static JetPackCamera? Eyes => MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone() as JetPackCamera;
 
@@ -18,7 +19,7 @@ public sealed class SkyView : Component, IDrag
     {
         if (Eyes.OrNone() is not { } eyes)
             return;
-        former = null;
+        View.Former = null;
         var angles = eyes.Transform.Angles;
         var turn = e.Delta * eyes.DegreesPerPixel;
         Look(eyes, Rotations.FromAngles(Math.Clamp(Numbers.AngleBetween(0, angles.X) + turn.Y, eyes.XMinLimit, eyes.XMaxLimit),
@@ -27,15 +28,16 @@ public sealed class SkyView : Component, IDrag
 
     protected override void Start()
     {
-        if (Eyes.OrNone() is not { } eyes)
+        hasBegun = true;
+        if (View.Windows++ > 0 || Eyes.OrNone() is not { } eyes)
             return;
-        former = eyes.Transform.Forward;
+        View.Former = eyes.Transform.Forward;
         TurnTo(eyes, Vector3.Transform(Vector3.UnitZ, Rotations.FromAngles(Pitch, eyes.Transform.Angles.Y, 0)));
     }
 
     protected override void OnDestroy()
     {
-        if (former is { } direction && Eyes.OrNone() is { } eyes)
+        if (hasBegun && --View.Windows == 0 && View.Former is { } direction && Eyes.OrNone() is { } eyes)
             TurnTo(eyes, direction);
     }
 
@@ -43,4 +45,13 @@ public sealed class SkyView : Component, IDrag
 
     static void Look(JetPackCamera eyes, Quaternion rotation) =>
         eyes.LookAt(eyes.Transform.Position + Vector3.Transform(Vector3.UnitZ, rotation));
+
+    /// <summary>One window about themes can lie over another, or take its place. The last one leads back.</summary>
+    sealed class Kept
+    {
+        public int Windows;
+
+        /// <summary>Where he looked before, unless he has turned himself.</summary>
+        public Vector3? Former;
+    }
 }

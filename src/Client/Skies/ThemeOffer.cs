@@ -2,7 +2,6 @@ using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
 using Pavuro.Client.UI;
-using Pavuro.Client.World;
 
 namespace Pavuro.Client.Skies;
 
@@ -33,7 +32,7 @@ public sealed class ThemeOffer : Component
         }
         // He is warned of what he loses.
         List<string> losses = [];
-        if (QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.Skybox).Count > 0)
+        if (theme.OverridesSkyboxes)
             losses.Add(TM._(
                 "You will not be able to use skyboxes while this theme is in use. Any active skyboxes will be disabled, and you will not be able to place new ones."));
         if (ThemeRepository.Current is not null)

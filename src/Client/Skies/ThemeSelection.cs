@@ -15,6 +15,8 @@ public sealed class ThemeSelection : Component
     const float Pitch = 2;
 
     Camera eye = null!;
+    bool isTakingPictures;
+    SkiesArea? area;
 
     // The template fills these in.
 
@@ -27,17 +29,16 @@ public sealed class ThemeSelection : Component
     /// <summary>For a world that has one.</summary>
     public SceneObject? RemovalButton { get; set; }
 
-    static SkiesArea Area => QBGameControllerBase.Area<SkiesArea>();
-
     protected override void Start()
     {
         Describe(null);
         RemovalButton!.SetActive(ThemeRepository.Current is not null);
-        Area.Offered += Show;
+        area = QBGameControllerBase.Area<SkiesArea>();
+        area.Offered += Show;
         QBGameControllerBase.OperationRequests.GetThemesData();
     }
 
-    protected override void OnDestroy() => Area.Offered -= Show;
+    protected override void OnDestroy() => area?.Offered -= Show;
 
     /// <param name="theme">Null for none.</param>
     internal void Describe(Theme? theme) =>
@@ -46,12 +47,11 @@ public sealed class ThemeSelection : Component
 
     internal void Choose(ThemeData offer, bool isInUse)
     {
-        var menu = FindAbove<ThemeMenuController>()!;
-        FindAbove<IUIStack>()!.Close(Object);
+        // Its settings lie below, and these themes below the one that he tries.
         if (isInUse)
-            menu.OpenSettings();
-        else
-            menu.OpenPreview(offer);
+            FindAbove<IUIStack>()!.Close(Object);
+        else if (!isTakingPictures)
+            FindAbove<ThemeMenuController>()!.OpenPreview(offer);
     }
 
     public void AskForRemoval() => FindAbove<IModalPopupCreator>()!.Create(
@@ -68,7 +68,7 @@ public sealed class ThemeSelection : Component
 
     void Show(ThemeData[] offers)
     {
-        Area.Offered -= Show;
+        area!.Offered -= Show;
         var buttons = new List<ThemeSelectionButton>();
         foreach (var offer in offers)
         {
@@ -83,11 +83,12 @@ public sealed class ThemeSelection : Component
     /// <summary>One in a frame, so that the pointer goes on moving.</summary>
     IEnumerator TakePictures(List<ThemeSelectionButton> buttons)
     {
+        isTakingPictures = true;
         foreach (var button in buttons)
         {
             yield return null;
             if (Camera.Main is not { } camera)
-                yield break;
+                break;
             var theme = ThemeRepository.Instance!.Create(button.Offer.ThemeIdentifier, []);
             theme.Cycle.IsPaused = true;
             theme.Cycle.TimeOfDay = theme.StillHour;
@@ -95,6 +96,7 @@ public sealed class ThemeSelection : Component
             button.Picture!.Texture = Take(camera);
             ThemeRepository.EndPreview(theme);
         }
+        isTakingPictures = false;
     }
 
     RenderTexture Take(Camera camera)

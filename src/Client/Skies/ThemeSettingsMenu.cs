@@ -68,7 +68,7 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
             return;
         shown.Set(key, value switch
         {
-            float[] color => ThemeSettings.FromColor(color[0], color[1], color[2]),
+            float[] color => ThemeSettings.FromColor(color[0], color[1], color[2], color.Length > 3 ? color[3] : 1),
             float hour when key == "gameStartTime" => hour / 0.24f,
             int seconds when key == "cycleLength" => (float)seconds,
             _ => value,
@@ -122,7 +122,9 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
                     [.. theme!.Cycle.ColorPresets.Select((colors, i) => (i, TM._(colors.Name)))]);
                 break;
             case DataDictionary color:
-                Make(ColorTemplate!).Initialize(key, text, [(float)color["Red"]!, (float)color["Green"]!, (float)color["Blue"]!], 0);
+                float[] parts = [(float)color["Red"]!, (float)color["Green"]!, (float)color["Blue"]!, (float)color["Alpha"]!];
+                // The sky shows through what stands in it, but nothing through the sky.
+                Make(ColorTemplate!).Initialize(key, text, key.EndsWith("Tint") ? parts : parts[..3], darkest: 0, faintest: 0);
                 break;
             case float seconds when key == "cycleLength":
                 Make(DurationTemplate!).Initialize(key, text, (int)seconds, ((int)setting.Min, (int)setting.Max));

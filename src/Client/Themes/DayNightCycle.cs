@@ -84,7 +84,7 @@ public sealed class DayNightCycle : Component
     {
         var colors = Colors;
         (Skybox.TopColor, Skybox.BottomColor) = (colors.GetTop(hour), colors.GetBottom(hour));
-        Skybox.StarsTint = Color.White * colors.GetStars(hour);
+        Skybox.StarsTint = (Color.White * colors.GetStars(hour)).WithAlpha(1);
         Place(Skybox.Sun, SunOrbit, SunAltitude, SunLongitude, colors.GetSun(hour), hour);
         Place(Skybox.Moon, MoonOrbit, MoonAltitude, MoonLongitude, colors.GetMoon(hour), hour);
     }
@@ -93,7 +93,7 @@ public sealed class DayNightCycle : Component
         (Color Tint, Color Light, float Intensity) colors, float hour)
     {
         body.Place.Rotation = orbit.GetRotation(hour, altitude, longitude);
-        body.Tint = colors.Tint;
+        body.Tint = colors.Tint.WithAlpha(1);
         body.SetLight(colors.Light, colors.Intensity);
     }
 

@@ -29,6 +29,9 @@ public sealed class Theme : Component
     /// <summary>How late it is in the theme's picture, and where it stands without a day.</summary>
     public float StillHour { get; set; }
 
+    /// <summary>Sky cubes don't count while this one is shown.</summary>
+    public bool OverridesSkyboxes { get; set; } = true;
+
     public ThemeSkybox Skybox { get; set; } = null!;
 
     public DayNightCycle Cycle { get; set; } = null!;
@@ -50,7 +53,8 @@ public sealed class Theme : Component
         get => Skybox.IsActive;
         set
         {
-            QBGameControllerBase.SkyboxManager.OrNone()?.Enabled = !value;
+            if (OverridesSkyboxes)
+                QBGameControllerBase.SkyboxManager.OrNone()?.Enabled = !value;
             Skybox.IsActive = value;
         }
     }
@@ -62,7 +66,7 @@ public sealed class Theme : Component
         if (attributes.Length == 0)
             attributes = CreateAttributes();
         foreach (var attribute in attributes)
-            if (settings.GetValueOrDefault(attribute.Key) is { } value && ThemeSettings.Allows(attribute.Setting, value))
+            if (ThemeSettings.Fit(attribute.Setting, settings.GetValueOrDefault(attribute.Key)) is { } value)
                 attribute.Value = value;
         groups = ThemeGroups.None;
         foreach (var attribute in attributes.Where(attribute => attribute.Groups == ThemeGroups.None))

@@ -21,7 +21,7 @@ public sealed class ThemeRepository : Component
 
     public Theme FindTemplate(string identifier)
     {
-        var known = Templates.FirstOrDefault(template => template.Identifier == identifier);
+        var known = Templates.LastOrDefault(template => template.Identifier == identifier);
         if (known != null)
             return known;
         Log.Error($"Theme is missing: {identifier}");

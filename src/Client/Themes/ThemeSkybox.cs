@@ -6,10 +6,10 @@ public sealed class ThemeSkybox : Component
     /// <summary>In degrees a second, at speed 1.</summary>
     const float CloudsSpeed = 0.2f;
 
-    Material sky = null!;
-
-    /// <summary>The theme's own is a copy.</summary>
+    /// <summary>Of which each theme has a copy.</summary>
     public Material SkyMaterial { get; set; } = null!;
+
+    public Material Material { get; private set; } = null!;
 
     public SkyBody Sun { get; set; } = null!;
 
@@ -38,6 +38,12 @@ public sealed class ThemeSkybox : Component
 
     public float FogDensity { get; set; }
 
+    /// <summary>In metres, for fog that grows evenly.</summary>
+    public float FogStartDistance { get; set; } = 10;
+
+    /// <inheritdoc cref="FogStartDistance"/>
+    public float FogEndDistance { get; set; } = 100;
+
     /// <summary>Makes all of the sky lighter or darker.</summary>
     public float Exposure { get; set; } = 1;
 
@@ -56,11 +62,11 @@ public sealed class ThemeSkybox : Component
 
     protected override void OnCreate()
     {
-        sky = SkyMaterial.Copy();
+        Material = SkyMaterial.Copy();
         IsActive = false;
     }
 
-    protected override void OnDestroy() => sky.Destroy();
+    protected override void OnDestroy() => Material.Destroy();
 
     protected override void LateUpdate()
     {
@@ -72,25 +78,25 @@ public sealed class ThemeSkybox : Component
     {
         Sun.Shine();
         Moon.Shine();
-        Air.Show(sky, TopColor * Exposure, BottomColor * Exposure, Math.Max(Sun.Intensity, Moon.Intensity), FogDensity);
-        Atmosphere.Fog = FogEnabled;
+        Air.Show(Material, TopColor * Exposure, BottomColor * Exposure, Math.Max(Sun.Intensity, Moon.Intensity), FogDensity);
+        (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = (FogEnabled, FogStartDistance, FogEndDistance);
         SetBody(Sun, "_SunTint", "_SunSize", "sunMatrix");
         SetBody(Moon, "_MoonTint", "_MoonSize", "moonMatrix");
-        sky.SetColor("_StarsTint", Covering(StarsTint));
-        sky.SetFloat("_StarsExtinction", StarsExtinction);
-        sky.SetFloat("_StarsTwinklingSpeed", StarsTwinklingSpeed);
-        sky.SetFloat("_CloudsHeight", CloudsHeight);
-        sky.SetFloat("_CloudsOffset", CloudsOffset);
-        sky.SetFloat("_CloudsTurn", (float)(WorldDay.Present.Seconds * CloudsRotationSpeed * CloudsSpeed / 360 % 1));
+        Material.SetColor("_StarsTint", Covering(StarsTint));
+        Material.SetFloat("_StarsExtinction", StarsExtinction);
+        Material.SetFloat("_StarsTwinklingSpeed", StarsTwinklingSpeed);
+        Material.SetFloat("_CloudsHeight", CloudsHeight);
+        Material.SetFloat("_CloudsOffset", CloudsOffset);
+        Material.SetFloat("_CloudsTurn", (float)(WorldDay.Present.Seconds * CloudsRotationSpeed * CloudsSpeed / 360 % 1));
     }
 
     void SetBody(SkyBody body, string tint, string size, string place)
     {
-        sky.SetColor(tint, Covering(body.Tint));
-        sky.SetFloat(size, body.Size);
-        sky.SetMatrix(place, body.Place.WorldToLocal);
+        Material.SetColor(tint, Covering(body.Tint));
+        Material.SetFloat(size, body.Size);
+        Material.SetMatrix(place, body.Place.WorldToLocal);
     }
 
     /// <summary>What is darker hides less of the sky.</summary>
-    Color Covering(Color tint) => (tint * Exposure).WithAlpha(Math.Clamp(Math.Max(tint.R, Math.Max(tint.G, tint.B)), 0, 1));
+    Color Covering(Color tint) => (tint * Exposure).WithAlpha(Math.Clamp(Math.Max(tint.R, Math.Max(tint.G, tint.B)), 0, 1) * tint.A);
 }

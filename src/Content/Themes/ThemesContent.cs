@@ -15,4 +15,6 @@ sealed class ThemesContent : AreaContent
         others.Add(sun);
         root.Add(new ThemeRepository { Templates = ThemeTemplates.Create() });
     }
+
+    internal override IEnumerable<TestScene> Scenes => [new("Skies", SkiesScene.Build)];
 }

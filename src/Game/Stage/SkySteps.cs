@@ -33,7 +33,7 @@ static class SkySteps
                 $"{theme.Identifier} at {theme.Cycle.TimeOfDay:0.0}, sun {theme.Skybox.Sun.Place.Forward:0.0}") : "no theme";
     }
 
-    static Theme? Present => shown.OrNone() ?? ThemeRepository.Current?.Theme;
+    static Theme? Present => shown.OrNone() ?? ThemeRepository.Current?.Theme.OrNone() ?? Scenes.FindFirst<Theme>();
 
     // theme Candy: on this machine alone, as its preview does; "theme none" ends that
     static IEnumerator ShowTheme(StageScript script, List<string> words)

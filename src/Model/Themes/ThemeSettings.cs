@@ -34,6 +34,23 @@ public static class ThemeSettings
     public static bool Allow(DataDictionary settings) =>
         settings.All(entry => All.Find(entry.Key) is { } setting && Allows(setting, entry.Value));
 
+    /// <summary>
+    /// What a theme takes from a stored value: numbers beyond their limits become the limits. Null for what was never such a setting.
+    /// </summary>
+    public static object? Fit(ObjectSetting setting, object? value)
+    {
+        if (value is float number && float.IsFinite(number))
+            value = Math.Clamp(number, setting.Min, setting.Max);
+        else if (value is DataDictionary color && color.Values.All(part => part is float and not float.NaN))
+        {
+            var fitting = new DataDictionary(color.Count);
+            foreach (var (part, strength) in color)
+                fitting[part] = Math.Clamp((float)strength!, 0, 1);
+            value = fitting;
+        }
+        return Allows(setting, value) ? value : null;
+    }
+
     /// <inheritdoc cref="Allow"/>
     public static bool Allows(ObjectSetting setting, object? value) => setting.Allows(value)
         && (value is not DataDictionary color || color.Count == grey.Count && color.Values.All(part => part is >= 0f and <= 1f));

@@ -28,8 +28,6 @@ static class AvatarWorkshop
         world.CreateModel(WorldObjectType.CubeModel, root, new(0, -PlatformHeight - 0.5f, 0), world.AddPrototype(glade));
         world.CreateModel(WorldObjectType.CubeModel, root, new(0, -PlatformCell / 2, 0),
             world.AddPrototype(platform));
-        // A clear afternoon, whatever the hour.
-        world.Create(WorldObjectType.Theme, root, default, data: ObjectKinds.Of(WorldObjectType.Theme).NewData(("identifier", "Normal")));
         world.Create(WorldObjectType.SpawnPointBlue, root, viewer);
         world.Create(WorldObjectType.SpawnPointRed, root, new(0, SpawnHeight, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI));
         return world;

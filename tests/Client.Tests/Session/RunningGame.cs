@@ -129,6 +129,7 @@ sealed class RunningGame : IDisposable
     public void Dispose()
     {
         Scenes.Clear();
+        Input.Reset();
         QBNetworkGame.ServiceCallInterval = 0.07;
         Log.Received -= Collect;
         Server.Dispose();

@@ -63,8 +63,9 @@ public sealed class SkyTest : IDisposable
     {
         var theme = AddTheme("Animals",
             new() { ["cycleLength"] = 0f, ["sunSize"] = 2, ["starsTint"] = new DataDictionary { ["Red"] = 1f },
-                ["colorPresetIndex"] = 99 }).Theme;
-        Assert.Equal((600, 4, 1), (theme.Cycle.CycleLength, theme.Skybox.Sun.Size, theme.Cycle.ColorPreset));
+                ["colorPresetIndex"] = 99, ["exposure"] = float.NaN }).Theme;
+        // Too short a day becomes the shortest.
+        Assert.Equal((60, 4, 1, 1), (theme.Cycle.CycleLength, theme.Skybox.Sun.Size, theme.Cycle.ColorPreset, theme.Skybox.Exposure));
         // One that this client lacks looks like the first.
         Assert.Equal("Normal", AddTheme("Volcano", [], 2).Theme.Identifier);
         Assert.Contains("Volcano", Assert.Single(run.TakeErrors()));

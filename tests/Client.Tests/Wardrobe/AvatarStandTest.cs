@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.Themes;
 using Pavuro.Client.Wardrobe;
 using Pavuro.Client.World;
 using Pavuro.Engine;
@@ -25,6 +26,10 @@ public sealed class AvatarStandTest : IDisposable
         Assert.Equal(stand.Bodies.Select(body => body.Id).Order(), stand.Bodies.Select(body => body.Id));
         Assert.Equal([true, false, false, false], stand.Bodies.Select(body => body.Visible));
         Assert.Equal([0, 50, 50, 50], stand.Bodies.Select(body => MathF.Round(Vector3.Distance(stand.Place, body.WorldPosition))));
+
+        // In soft light, also after its pictures were taken.
+        var theme = Scenes.FindFirst<Theme>()!;
+        Assert.Equal(("Normal", 0.3f, true), (theme.Identifier, theme.Skybox.Sun.Intensity, theme.IsActive));
 
         // He changes his mind while another one is on its way.
         slots[1].Choose();

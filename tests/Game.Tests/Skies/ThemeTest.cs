@@ -20,7 +20,7 @@ public sealed class ThemeTest : StageFixture
             click "Savanna"
             until text "Buy"
             click "Buy"
-            until text "Shall this theme be your world's?"
+            until text "You will not be able to use skyboxes while this theme is in use. Any active skyboxes will be disabled, and you will not be able to place new ones."
             click "OK"
             until text "Your theme is now active!"
             click "OK"
@@ -28,6 +28,16 @@ public sealed class ThemeTest : StageFixture
             shot bought
             print sky
             await compared
+            click "Other themes"
+            until text "Cotton Candy"
+            until 1 s
+            click "Cotton Candy"
+            until text "Buy"
+            press Escape
+            until 1 s
+            click "Savanna"
+            until 1 s
+            print windows
             click "Other themes"
             until text "Remove the theme"
             until 1 s
@@ -54,6 +64,8 @@ public sealed class ThemeTest : StageFixture
         Assert.Equal(2, skies.Count);
         Assert.Equal(Hour(skies[0]), Hour(skies[1]), 0.7f);
         Assert.Equal(2, Regex.Count(output, "sky no theme"));
+        // Whoever tries another one and stays with his finds his way back.
+        Assert.Contains("windows StackBottom, TerrainTools, ThemeSettings\n", output);
 
         static float Hour(Match found) => float.Parse(found.Groups[1].Value, CultureInfo.InvariantCulture);
     }

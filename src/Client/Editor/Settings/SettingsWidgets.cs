@@ -150,7 +150,8 @@ public sealed class SettingsColor : SettingsWidget
 
     public Image? Preview { get; set; }
 
-    public void Initialize(string key, string text, float[] value, float darkest)
+    /// <param name="faintest">The least alpha.</param>
+    public void Initialize(string key, string text, float[] value, float darkest, float faintest = FaintestAlpha)
     {
         Begin(key, text);
         color = [.. value];
@@ -162,7 +163,7 @@ public sealed class SettingsColor : SettingsWidget
             if (i >= color.Length)
                 continue;
             slider.Max = 1;
-            slider.Min = i < 3 ? darkest : FaintestAlpha;
+            slider.Min = i < 3 ? darkest : faintest;
             slider.SetQuietly(color[i]);
             slider.Changed += part => Set(channel, part);
         }

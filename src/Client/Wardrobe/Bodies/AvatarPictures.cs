@@ -30,7 +30,8 @@ static class AvatarPictures
         model.BoneAnimation.PlayAndPauseAt(movement, seconds);
         foreach (var particles in model.Object.GetAllBelow<ParticleSystem>())
             particles.Simulate(Ahead, withChildren: false);
-        var picture = Studio.TakePicture(model.Object, static _ => true, model.Transform.ToWorld(from), model.Transform.ToWorld(at));
+        var picture = AvatarLight.TakeInDaylight(() =>
+            Studio.TakePicture(model.Object, static _ => true, model.Transform.ToWorld(from), model.Transform.ToWorld(at)));
         model.Object.Destroy();
         return picture;
     }

@@ -43,6 +43,7 @@ public sealed class AvatarStand : Component
             .OrderBy(body => body.Id))
             Add(body);
         Show(0);
+        Object.Add(new AvatarLight());
     }
 
     /// <summary>It comes from the side, and takes the place of the present one.</summary>

@@ -113,7 +113,8 @@ public sealed class AccessoryTab : TabMenuButtonBase
             : catalogue.Accessories.Values.Count(accessory =>
                 (int)accessory.Category == (int)category && HighlightManager.Find(HighlightType.Accessory, accessory) is not null);
         Count.Value = count.ToString(CultureInfo.InvariantCulture);
-        Dot.SetActive(count > 0);
+        // A bundle for which his level is too low is no news for him yet.
+        Dot.SetActive(count > 0 && !Lock.Object.ActiveSelf);
     }
 
     protected override void Update()

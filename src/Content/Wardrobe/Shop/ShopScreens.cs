@@ -131,8 +131,8 @@ static class ShopScreens
             Look = TextLook.Caption, Color = Look.Text, Wraps = false };
         var (dot, count) = GoodsPieces.Dot();
         (dot.Anchor, dot.Position) = (Anchor.TopRight, new(-Look.Small, -Look.Small));
-        var locked = GoodsPieces.Lock(34, Look.FaintText);
-        (locked.Anchor, locked.Position) = (Anchor.TopLeft, new(Look.Small, -Look.Small));
+        var locked = GoodsPieces.Lock(28, Look.FaintText);
+        (locked.Anchor, locked.Position) = (Anchor.Top, new(0, -Look.Tiny));
         var tab = new PushButton("Tab") { Size = new(TabWidth, 120), Padding = 0, Children = { icon, mark, time, locked, dot } };
         ((Image)tab.Get<Image>()!).Color = Look.Panel;
         return tab.Add(new AccessoryTab { Button = tab, Icon = icon, Mark = mark, Dot = dot, Count = count, Time = time,

@@ -1,0 +1,55 @@
+namespace Pavuro.Client.Themes;
+
+/// <summary>Keeps the pictures of a material moving, for all that show it.</summary>
+public abstract class MaterialAnimator : Component
+{
+    /// <summary>The scene names it.</summary>
+    public Material TargetMaterial { get; set; } = null!;
+}
+
+/// <summary>Two layers of heat creep over each other.</summary>
+public sealed class LavaAnimator : MaterialAnimator
+{
+    const string LayerA = "_NoiseATex", LayerB = "_NoiseBTex";
+
+    /// <summary>Of the first layer, in pictures a second at speed 1.</summary>
+    public Vector2 SpeedA { get; set; } = new(-0.9f, -0.4f);
+
+    /// <summary>Of the second layer.</summary>
+    public Vector2 SpeedB { get; set; } = new(0.49f, 0.56f);
+
+    public float Speed { get; set; } = 0.5f;
+
+    protected override void Update()
+    {
+        Move(LayerA, SpeedA);
+        Move(LayerB, SpeedB);
+    }
+
+    protected override void OnDisable()
+    {
+        TargetMaterial.SetTextureOffset(default, LayerA);
+        TargetMaterial.SetTextureOffset(default, LayerB);
+    }
+
+    void Move(string layer, Vector2 speed) =>
+        TargetMaterial.SetTextureOffset(TargetMaterial.GetTextureOffset(layer) + speed * (Speed * Time.Delta), layer);
+}
+
+/// <summary>Shrinks a little about the middle and swells again, twice a second.</summary>
+public sealed class BouncyAnimator : MaterialAnimator
+{
+    const string Picture = "_BouncyTex";
+
+    const float Shrinkage = 0.05f;
+
+    protected override void Update() => Show(1 - Shrinkage * (1 - MathF.Abs(MathF.Sin(MathF.Tau * (float)(Time.NowExact % 1)))));
+
+    protected override void OnDisable() => Show(1);
+
+    void Show(float scale)
+    {
+        TargetMaterial.SetTextureScale(new(scale), Picture);
+        TargetMaterial.SetTextureOffset(new((1 - scale) / 2), Picture);
+    }
+}
