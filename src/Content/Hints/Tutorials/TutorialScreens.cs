@@ -1,8 +1,10 @@
 using Pavuro.Client.Editor;
 using Pavuro.Client.Hints;
+using Pavuro.Client.Onboarding;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Foundation;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -13,13 +15,23 @@ static class TutorialScreens
 
     internal static IEnumerable<Sample> Samples => [new("Tutorial", () => Panel("Let's go").Object)];
 
-    internal static void AddTo(EditModeScreens screens)
+    /// <returns>The button that leads to the tutorials.</returns>
+    internal static PushButton AddTo(EditModeScreens screens)
     {
         screens.Add(new CubeTutorial { PanelTemplate = Panel("Let's go") });
         screens.Add(new TerrainTutorial { PanelTemplate = Panel("Done", TutorialButton.Material) });
-        screens.WorldTools.Add(EditScreens.Button("help", TM.N_("Learn to shape cubes"),
-            button => button.FindAbove<IEditStateCommands>()?.SetState(EditorEvent.ESEnterCubeTutorial)), at: 80);
+        var start = EditScreens.Button("help", TM.N_("Learn to shape cubes"),
+            button => button.FindAbove<IEditStateCommands>()?.SetState(EditorEvent.ESEnterCubeTutorial));
+        screens.WorldTools.Add(start, at: 80);
+        return start;
     }
+
+    /// <summary>Declines the invitation for good; the button stays.</summary>
+    internal static PushButton Known() => Buttons.Normal("I know how").Calls<TextBubble>(bubble =>
+    {
+        FirstTimeEventManager.Note(FirstTimeEvent.BM_CubeTutorialDone);
+        bubble.Complete();
+    });
 
     /// <param name="finish">On the last button.</param>
     static TutorialPanel Panel(string finish, params TutorialButton[] known)
