@@ -96,7 +96,8 @@ sealed class HintsContent : AreaContent
         (hint.Mode, hint.OnShowSound) = (QBGameMode.Play, SoundStyle.NoSound);
         var bubble = HintScreens.Bubble(lines);
         // At the player's feet, or beside the meters in the corner.
-        (bubble.Rect.AnchoredPosition, bubble.IsBeside) = (new(0, 100), hint.Targets.Exists(static target => target.Name is "Coins" or "Health"));
+        (bubble.Rect.AnchoredPosition, bubble.IsBeside) =
+            (new(0, 100), hint.Targets.Exists(static target => target.Name is "Coins" or "Health"));
         return Build(hint, teaches, after, priority, delay, bubble);
     }
 
