@@ -92,7 +92,7 @@ public sealed class DayNightCycle : Component
     static void Place(SkyBody body, Orbit orbit, float altitude, float longitude,
         (Color Tint, Color Light, float Intensity) colors, float hour)
     {
-        body.Transform.Rotation = orbit.GetRotation(hour, altitude, longitude);
+        body.Place.Rotation = orbit.GetRotation(hour, altitude, longitude);
         body.Tint = colors.Tint;
         body.SetLight(colors.Light, colors.Intensity);
     }

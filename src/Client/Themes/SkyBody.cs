@@ -1,8 +1,8 @@
 namespace Pavuro.Client.Themes;
 
 /// <summary>
-/// The sun or the moon of a theme. What is to be seen stands where the object looks from; its light never falls flatter than shadows can
-/// bear, and turns in small steps, for the shade of a whole world is drawn anew each time.
+/// The sun or the moon of a theme. Its light never falls flatter than shadows can bear, and turns in small steps, for the shade of a whole
+/// world is drawn anew each time.
 /// </summary>
 public sealed class SkyBody : Component
 {
@@ -19,10 +19,14 @@ public sealed class SkyBody : Component
     /// <summary>In degrees, as long as the body moves on.</summary>
     static float LightStep => Graphics.IsByProcessor ? 6 : 0.1f;
 
-    /// <summary>Lies below, as it looks another way.</summary>
+    // Each has an object of its own, as they look different ways.
+
     public Light Light { get; set; } = null!;
 
     public LensFlare Flare { get; set; } = null!;
+
+    /// <summary>The body is seen where this looks from.</summary>
+    public Transform Place => Flare.Transform;
 
     /// <summary>The darker, the less of it is seen.</summary>
     public Color Tint { get; set; }
@@ -52,7 +56,7 @@ public sealed class SkyBody : Component
     /// <param name="cloudsHeight">Below them it gives no light.</param>
     public void StandStill(float cloudsHeight)
     {
-        Transform.LocalAngles = new(Math.Clamp(Height, -1, 1) * 90, Axis, 0);
+        Place.LocalAngles = new(Math.Clamp(Height, -1, 1) * 90, Axis, 0);
         // Lowered clouds don't let it shine from below the horizon.
         float above = Height - Math.Max(0, cloudsHeight);
         SetLight(Color.Lerp(Color.White, Tint, Contrast), FullIntensity * Math.Clamp((above + 0.05f) * 10, 0, 1));
@@ -68,7 +72,7 @@ public sealed class SkyBody : Component
         (Flare.Color, Flare.Brightness) = (LightColor, Intensity * FlareBrightness);
         Flare.Enabled = Flare.Brightness > 0.001f;
 
-        var angles = Rotations.ToAngles(Transform.Rotation);
+        var angles = Rotations.ToAngles(Place.Rotation);
         angles = new(Math.Clamp(Numbers.AngleBetween(0, angles.X), FlattestLight, 90), angles.Y, 0);
         bool rests = angles == wantedAngles;
         wantedAngles = angles;

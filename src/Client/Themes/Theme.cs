@@ -196,7 +196,7 @@ public sealed class Theme : Component
 
         void Add(string name, SkyBody body)
         {
-            var angles = Rotations.ToAngles(body.Transform.Rotation);
+            var angles = Rotations.ToAngles(body.Place.Rotation);
             still[name + "Height"] = Numbers.AngleBetween(0, angles.X) / 90;
             still[name + "Axis"] = angles.Y;
             still[name + "Tint"] = FromColor(body.Intensity > 0 ? body.LightColor : body.Tint);

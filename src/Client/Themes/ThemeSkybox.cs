@@ -88,7 +88,7 @@ public sealed class ThemeSkybox : Component
     {
         sky.SetColor(tint, Covering(body.Tint));
         sky.SetFloat(size, body.Size);
-        sky.SetMatrix(place, body.Transform.WorldToLocal);
+        sky.SetMatrix(place, body.Place.WorldToLocal);
     }
 
     /// <summary>What is darker hides less of the sky.</summary>

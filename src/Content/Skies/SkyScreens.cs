@@ -20,7 +20,8 @@ static class SkyScreens
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal, Align = Align.TopLeft,
             Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
-            Children = { new Label("Header") { Text = "Themes", Look = TextLook.Title }, buttons, description, remove, close },
+            Children = { Top(new("Header") { Text = "Themes", Look = TextLook.Title }, withGold: true), buttons,
+                description, remove, close },
         }.Add(new ThemeSelection { ButtonTemplate = ThemeButton(), Buttons = buttons, Description = description, RemovalButton = remove });
     }
 
@@ -29,7 +30,7 @@ static class SkyScreens
     {
         var others = Buttons.Normal("Other themes").Calls<ThemeMenuController>(menu => menu.OpenSelection());
         (others.Icon, others.FlexibleWidth) = (Assets.Texture("icons/themes"), 1);
-        return Menu("ThemeSettings", Buttons.Close(), others);
+        return Menu("ThemeSettings", Buttons.Close(), others, sells: false);
     }
 
     /// <summary>Of one that he may buy.</summary>
@@ -39,12 +40,12 @@ static class SkyScreens
         var buy = Buttons.Confirm("Buy").Calls<ThemeOffer>(offer => offer.Buy());
         buy.FlexibleWidth = 1;
         buy.Children.Add(price.Object);
-        var menu = Menu("ThemePreview", Buttons.Close(), buy);
+        var menu = Menu("ThemePreview", Buttons.Close(), buy, sells: true);
         menu.Object.Add(new ThemeOffer { Price = price });
         return menu;
     }
 
-    static ThemeSettingsMenu Menu(string name, PushButton close, PushButton main)
+    static ThemeSettingsMenu Menu(string name, PushButton close, PushButton main, bool sells)
     {
         close.Calls<PopElement>(element => element.Pop());
         var (title, widgets, clock) = (new Label("Title") { Text = "", Plain = true, Look = TextLook.Title },
@@ -54,7 +55,7 @@ static class SkyScreens
         {
             Anchor = Anchor.FillRight, Margins = new(0, Look.Large, Look.Large, Look.Large), Width = PanelWidth, Look = PanelLook.Dialog,
             Spacing = Look.Normal, Align = Align.TopLeft,
-            Children = { title, widgets, main, close },
+            Children = { Top(title, sells), widgets, main, close },
         };
         return new Box(name)
         {
@@ -68,6 +69,16 @@ static class SkyScreens
             DurationTemplate = SettingsScreens.Duration(), ChoiceTemplate = SettingsScreens.Choice(),
             ColorTemplate = SettingsScreens.Colors(),
         });
+    }
+
+    /// <summary>Beside the cross that closes the window.</summary>
+    static Row Top(Label title, bool withGold)
+    {
+        title.FlexibleWidth = 1;
+        var top = new Row("Top") { FlexibleWidth = 1, Padding = new(0, 40, 0, 0), Children = { title } };
+        if (withGold)
+            top.Children.Add(AccountPieces.GoldPill());
+        return top;
     }
 
     static ThemeClock Clock()

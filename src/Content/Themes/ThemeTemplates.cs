@@ -75,8 +75,12 @@ public static class ThemeTemplates
         var body = new SkyBody { Light = light, Flare = flare };
         _ = new SceneObject(name)
         {
-            Components = { body, new Light { Kind = LightKind.Directional, Intensity = 0 }, flare },
-            Children = { new SceneObject("Light") { Components = { light } } },
+            Components = { body },
+            Children =
+            {
+                new SceneObject("Light") { Components = { light } },
+                new SceneObject("Place") { Components = { new Light { Kind = LightKind.Directional, Intensity = 0 }, flare } },
+            },
         };
         return body;
     }

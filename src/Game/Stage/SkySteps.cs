@@ -30,7 +30,7 @@ static class SkySteps
         meeting = null;
         return Present.OrNone() is { } theme
             ? FormattableString.Invariant(
-                $"{theme.Identifier} at {theme.Cycle.TimeOfDay:0.0}, sun {theme.Skybox.Sun.Transform.Forward:0.0}") : "no theme";
+                $"{theme.Identifier} at {theme.Cycle.TimeOfDay:0.0}, sun {theme.Skybox.Sun.Place.Forward:0.0}") : "no theme";
     }
 
     static Theme? Present => shown.OrNone() ?? ThemeRepository.Current?.Theme;

@@ -22,6 +22,6 @@ public sealed class GamePassesWelcomeReward : Component
             || GamePassesManager.PlayerPlanetData?.PlayerPlanetMetaData.DailyWelcomeRewardClaimedToday() != false)
             return;
         QBGameControllerBase.OperationRequests.ClaimGamePointWelcomeReward();
-        NotificationController.PushNotification(TM.GetTextWithValues("Welcome! Today's gift: {0} crystals", crystals), CrystalIcon, 5);
+        NotificationController.PushNotification(TM.GetTextWithValues("Welcome! Crystals for today: {0}", crystals), CrystalIcon, 5);
     }
 }

@@ -21,11 +21,13 @@ static class TierCelebration
 
     static Box Window()
     {
-        var background = new Picture("Background") { Anchor = Anchor.Fill, KeepAspect = false, CatchesPointer = true,
+        // Larger than the screen, or the world would show around it while the window comes.
+        var background = new Picture("Background") { Anchor = Anchor.Fill, Margins = -80, KeepAspect = false, CatchesPointer = true,
             Components = { new VerticalGradient { Top = Color.White, Bottom = new(0.42f, 0.42f, 0.5f) } } };
         var rays = new Picture("Rays") { Anchor = Anchor.Centre, Position = new(0, 90), Size = new(2400),
             Sprite = Assets.Texture("effects/rays"), Color = Color.White.WithAlpha(0.1f) };
-        var ((sign, emblem), (_, roleEmblem)) = (TierPieces.ShiningEmblem(320, 0.5f), (0, TierPieces.Emblem(110)));
+        var (sign, emblem) = TierPieces.ShiningEmblem(320, 0.5f);
+        var roleEmblem = TierPieces.Emblem(110);
         sign.Get<EmblemEntrance>()!.SparkCount = 70;
         var controller = new TierUnlockedPopupController
         {
