@@ -14,6 +14,8 @@ public sealed class EditorStateMachine : FSMEntity, IEditorStateMachine
         CubeModelingStateMachine = new(screens);
         NetworkSelector = new(this);
         transitionTable = table;
+        foreach (var more in screens.Components.OfType<IEditorStates>())
+            more.AddTo(table);
     }
 
     public SceneObject SceneObject { get; }

@@ -53,6 +53,7 @@ sealed class HintsContent : AreaContent
 
     internal override void FillBuilding(EditModeScreens screens)
     {
+        TutorialScreens.AddTo(screens);
         var ground = screens.Bottom.Holder;
         ground.Components.Add(Build(new TimedHint { Seconds = 3 }, FirstTimeEvent.BM_WelcomeScreen, FirstTimeEvent.NoEvent, 95, 1,
             HintScreens.Bubble(TM.N_("You can change everything here."))));
@@ -67,9 +68,13 @@ sealed class HintsContent : AreaContent
             FirstTimeEvent.BM_CubeEditHeightControls, FirstTimeEvent.BM_CubeEditMovementControls, 80, 0,
             HintScreens.Bubble(TM.N_("{EditMoveUp} up, {EditMoveDown} down"), HintScreens.Skip())));
 
+        var tutorial = screens.WorldTools.Holder.Find("Learn to shape cubes")!;
+        tutorial.Components.Add(Build(new ButtonHint { Button = tutorial.Get<Button>(), Targets = [tutorial] },
+            FirstTimeEvent.BM_ClickTutorialCube, FirstTimeEvent.BM_CubeEditHeightControls, 75, 2,
+            HintScreens.Bubble(TM.N_("Shape your first cube. Takes two minutes."), HintScreens.GotIt(TM.N_("I know how")))));
         var inventory = screens.ThingTools.Holder.Find("Place things")!;
         inventory.Components.Add(Build(new ButtonHint { Button = inventory.Get<Button>(), Targets = [inventory] },
-            FirstTimeEvent.BM_TryOpenInventory, FirstTimeEvent.BM_CubeEditHeightControls, 65, 2,
+            FirstTimeEvent.BM_TryOpenInventory, FirstTimeEvent.BM_ClickTutorialCube, 65, 2,
             HintScreens.Bubble(TM.N_("{OpenInventory} trees, doors, weapons"), HintScreens.Skip())));
         var window = screens.Find<PlayerInventoryController>()!.WindowTemplate!.Object;
         window.Components.Add(new WeaponHint { FirstTimeEvent = FirstTimeEvent.BM_PlaceBazooka,
@@ -88,7 +93,7 @@ sealed class HintsContent : AreaContent
             HintScreens.Bubble(TM.N_("{CreateNewModel} build something of your own"), HintScreens.Skip())));
     }
 
-    internal override IEnumerable<Sample> Samples => HintScreens.Samples;
+    internal override IEnumerable<Sample> Samples => [.. HintScreens.Samples, .. TutorialScreens.Samples];
 
     /// <summary>Nobody is stopped while he plays: these make no sound, and there is nothing to be clicked.</summary>
     static Hint Play(BubbleHint hint, FirstTimeEvent teaches, FirstTimeEvent after, int priority, float delay, params string[] lines)

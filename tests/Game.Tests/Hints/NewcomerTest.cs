@@ -21,6 +21,9 @@ public sealed class NewcomerTest : StageFixture
             until hint BM_CubeEditHeightControls
             hold E 0.1
             hold C 0.1
+            until hint BM_ClickTutorialCube
+            until 0.5 s
+            click "I know how"
             until hint BM_TryOpenInventory
             press I
             until hint BM_InventoryIntroduction

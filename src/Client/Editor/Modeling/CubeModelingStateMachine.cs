@@ -51,13 +51,10 @@ public sealed class CubeModelingStateMachine : FSMEntity
     }
 
     /// <summary>Of the model that is built, the part that a drag would move.</summary>
-    public HoverType CurrentlyHovered => SelectedCube switch
-    {
-        null => HoverType.None,
-        { PickedEdgeIndex0: true } or { PickedEdgeIndex1: true } => HoverType.Corner,
-        { PickedEdge: not Edge.None } => HoverType.Edge,
-        _ => HoverType.Face,
-    };
+    public HoverType CurrentlyHovered => PartOf(SelectedCube);
+
+    /// <summary>The part that a drag moves just now.</summary>
+    public HoverType CurrentlyHeld => PartOf((Tool as EditCubes)?.Held);
 
     CubeModelTool Tool => (CubeModelTool)currentState!;
 
@@ -118,6 +115,14 @@ public sealed class CubeModelingStateMachine : FSMEntity
     internal bool CanAddCubeAt(IntVector cell) => IsFree || constraint!.CanAddCubeAt(cell);
 
     internal bool CanRemoveCubeAt(IntVector cell) => IsFree || constraint!.CanRemoveCubeAt(cell);
+
+    static HoverType PartOf(CubePickingInfo? pick) => pick switch
+    {
+        null => HoverType.None,
+        { PickedEdgeIndex0: true } or { PickedEdgeIndex1: true } => HoverType.Corner,
+        { PickedEdge: not Edge.None } => HoverType.Edge,
+        _ => HoverType.Face,
+    };
 
     bool IsFree => constraint is null || TargetCubeModel!.HasInteractionFlag(InteractionFlags.IsTerrain);
 

@@ -50,6 +50,8 @@ public sealed class EditCubes : CubeModelTool
         PaintCubes,
     }
 
+    internal CubePickingInfo? Held => held;
+
     public override bool CursorVisible
     {
         set => cursor?.CursorVisible = value;

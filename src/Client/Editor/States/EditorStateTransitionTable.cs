@@ -5,12 +5,17 @@ namespace Pavuro.Client.Editor;
 /// <summary>The states of an editor. Each is told which event leads to it.</summary>
 public abstract class EditorStateTransitionTableBase : StateTransitionTable
 {
-    /// <summary>The table is complete.</summary>
-    protected void SetStateTypes()
+    public void SetState(EditorEvent key, ESStateBase state)
     {
-        foreach (var (key, state) in table)
-            ((ESStateBase)state).StateType = (EditorEvent)key;
+        state.StateType = key;
+        base.SetState(key, state);
     }
+}
+
+/// <summary>Found beside an editor's controller: brings more that can be done there.</summary>
+public interface IEditorStates
+{
+    void AddTo(EditorStateTransitionTableBase table);
 }
 
 /// <summary>What builders of worlds can do.</summary>
@@ -33,7 +38,6 @@ public sealed class EditorStateTransitionTable3D : EditorStateTransitionTableBas
         SetState(EditorEvent.ESInsert, new ESInsert());
         SetState(EditorEvent.ESAddObjectLink, new ESAddObjectLink());
         SetState(EditorEvent.ESAddToMarketPlaceState, new ESAddToMarketPlaceState());
-        SetStateTypes();
     }
 }
 
@@ -47,6 +51,5 @@ public sealed class CEEditorStateTransitionTableUUI : EditorStateTransitionTable
         SetState(EditorEvent.CEEditBodyUUI, new CEEditBodyUUI());
         SetState(EditorEvent.CEAvatarAccessoryUUI, new CEAvatarAccessoryUUI());
         SetState(EditorEvent.EditCubes, new ESCubeEdit());
-        SetStateTypes();
     }
 }

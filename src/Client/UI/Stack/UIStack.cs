@@ -32,9 +32,9 @@ public sealed class UIStack : Component, IUIStack
 
     /// <summary>
     /// There is a window that covers what lies behind it: the player needs the pointer for it, and his keys steer nobody. Windows that
-    /// leave the rest alone, like the list of players that is shown while a key is held, don't take it.
+    /// leave the rest alone, like the list of players that is shown while a key is held, or only other tools' place, don't take it.
     /// </summary>
-    public bool TakesPointer => elements.Exists(element => (element.Option & (Blocking | Hiding)) != 0);
+    public bool TakesPointer => elements.Exists(element => (element.Option & (Blocking | UIPushOption.HideAll)) != 0);
 
     /// <summary>From the bottom up.</summary>
     public IEnumerable<string> Names => elements.Select(element => element.Name);

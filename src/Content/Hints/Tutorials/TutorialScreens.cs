@@ -1,0 +1,60 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Hints;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Foundation;
+
+namespace Pavuro.Content;
+
+/// <summary>What leads through a tutorial: the task above, below it only the tools that are being learnt.</summary>
+static class TutorialScreens
+{
+    const float TaskWidth = 700, BarWidth = 480;
+
+    internal static IEnumerable<Sample> Samples => [new("Tutorial", () => Panel().Object)];
+
+    internal static void AddTo(EditModeScreens screens)
+    {
+        screens.Add(new CubeTutorial { PanelTemplate = Panel() });
+        screens.WorldTools.Add(EditScreens.Button("help", TM.N_("Learn to shape cubes"),
+            button => button.FindAbove<IEditStateCommands>()?.SetState(EditorEvent.ESEnterCubeTutorial)), at: 80);
+    }
+
+    static TutorialPanel Panel()
+    {
+        var tick = Pieces.Icon("confirm", Look.Confirm);
+        var task = new Label("Text") { Text = "", Plain = true, Look = TextLook.Header };
+        var (way, bar) = AccountPieces.Bar(20, Look.Confirm, BarWidth);
+        var number = Pieces.Number();
+        var progress = new Row("Progress") { Spacing = Look.Medium, Children = { way, number } };
+        var close = Buttons.Close().Calls<TutorialPanel>(panel => panel.Close());
+        close.Add(new ToolTip { Text = TM.N_("Leave the tutorial") });
+        var card = new Panel("Task")
+        {
+            Anchor = Anchor.Top, Position = new(0, -Look.Large), MinWidth = TaskWidth, Padding = new(64, Look.Normal),
+            Children = { new Row("Line") { Spacing = Look.Medium, Children = { tick, task } }, progress, close },
+        };
+        var material = new TextureView("Material") { Size = new(56), Radius = Look.SmallRadius };
+        var choose = Tool("", TM.N_("Choose the material"), TutorialButton.Material);
+        choose.Children.Add(material);
+        var finish = Buttons.Accent("Let's go").Calls<TutorialPanel>(panel => panel.Press(TutorialButton.Finish));
+        SceneObject[] buttons = [Tool("cube", TM.N_("Click to add cubes, drag faces, edges and corners"), TutorialButton.Cube),
+            Tool("paint", TM.N_("Give cubes the material"), TutorialButton.Brush), choose,
+            Tool("erase", TM.N_("Take cubes away"), TutorialButton.Eraser), finish];
+        var row = new Row("Row") { Spacing = Look.Small };
+        foreach (var button in buttons)
+            row.Children.Add(button);
+        var tools = new Panel("Tools") { Look = PanelLook.Bar, Anchor = Anchor.Bottom, Position = new(0, Look.Normal), Children = { row } };
+        var sight = new CanvasGroup { BlocksPointer = false };
+        var pointer = new TutorialPointer { Picture = sight };
+        var arrow = new Picture("Pointer") { Sprite = Assets.Texture("icons/arrow-down"), Size = new(56), Color = Look.Accent,
+            Anchor = new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 0)), Components = { sight, pointer } };
+        var joy = new AudioSource { Clip = Assets.Sound("interface/experience"), PlaysOnStart = false };
+        var panel = new TutorialPanel { Task = task, Tick = tick, Progress = progress, Bar = bar, Number = number, Buttons = buttons,
+            Material = material, Pointer = pointer, Joy = joy };
+        return new Box("Tutorial") { Anchor = Anchor.Fill, Components = { joy }, Children = { card, tools, arrow } }.Add(panel);
+    }
+
+    static PushButton Tool(string icon, string text, TutorialButton button) =>
+        EditScreens.Button(icon, text, clicked => clicked.FindAbove<TutorialPanel>()?.Press(button));
+}

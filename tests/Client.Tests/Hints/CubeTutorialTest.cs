@@ -1,0 +1,87 @@
+using System.Numerics;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Hints;
+using Pavuro.Client.Onboarding;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Hints;
+
+public sealed class CubeTutorialTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    static EditorStateMachine Editor => ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditModeStateMachine!;
+
+    public void Dispose()
+    {
+        Input.Reset();
+        run.Dispose();
+    }
+
+    /// <summary>He leaves in the midst of it, and comes again.</summary>
+    [Fact]
+    public void The_cube_springs_back_and_the_world_stays_as_it_was()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(3);
+        int[] before = Objects();
+        var eyes = MainCameraManager.Instance.Transform.Position;
+        for (int round = 0; round < 2; round++)
+        {
+            Editor.Event = EditorEvent.ESEnterCubeTutorial;
+            run.Until(() => Editor.CurEvent == EditorEvent.ESEditCubeTutorial);
+            MainCameraManager.Instance.CancelTransitionCam();
+            var panel = Scenes.FindFirst<TutorialPanel>()!;
+            var model = Editor.CubeModelingStateMachine.TargetCubeModel!;
+            run.Until(() => panel.Course.Current!.Event == FirstTimeEvent.BM_TryAddingCube);
+            Click(model.WorldPosition + new Vector3(0, 0.5f, 0));
+            run.Until(() => model.CubeCount == 2);
+            run.Until(() => model.CubeCount == 1);
+            Assert.Equal(FirstTimeEvent.BM_TryExtrudingCube, panel.Course.Current!.Event);
+            panel.Close();
+            run.Until(() => Editor.CurEvent == EditorEvent.ESTerrainEdit);
+            run.Until(() => Objects().SequenceEqual(before));
+        }
+        run.Frames(3);
+        Assert.True(Vector3.Distance(eyes, MainCameraManager.Instance.Transform.Position) < 0.1f);
+        Assert.True(FirstTimeEventManager.State!.HasFirstTimeEventOccured(FirstTimeEvent.BM_CubeTutorialDone));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>What he asked for comes when he has given up waiting.</summary>
+    [Fact]
+    public void A_cube_that_comes_too_late_goes_again()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(3);
+        int[] before = Objects();
+        bool hasCome = false;
+        QBGameControllerBase.Game.World.InitializedGameQueryData += (_, _) => hasCome = true;
+        Editor.Event = EditorEvent.ESEnterCubeTutorial;
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        run.Until(() => hasCome);
+        run.Until(() => Objects().SequenceEqual(before));
+        Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    int[] Objects() => run.AskServer(world => world.Objects.Select(thing => thing.Id).Order().ToArray());
+
+    void Click(Vector3 place)
+    {
+        var pixel = MainCameraManager.Instance.MainCamera.WorldToScreen(place);
+        Input.FeedPointer(new(pixel.X, pixel.Y));
+        run.Frames(1);
+        foreach (bool down in (ReadOnlySpan<bool>)[true, false])
+        {
+            Input.FeedKey(Key.MouseLeft, down);
+            run.Frames(1);
+        }
+    }
+}
