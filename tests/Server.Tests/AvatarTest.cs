@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Model;
 
 namespace Pavuro.Server.Tests;
@@ -78,6 +79,32 @@ public class AvatarTest
         using var reset = SimulatedClient.Join(server.Server, "Ann");
         Assert.DoesNotContain(new IntVector(0, 10, 5),
             reset.World.Prototypes[ModelOf(reset, BodyOf(reset, reset.Figure), "Head")].Cubes.Keys);
+    }
+
+    [Fact]
+    public void Who_shapes_his_avatars_practises_on_a_single_model_that_goes_with_him()
+    {
+        using var server = new TestServer();
+        using var again = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
+        using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor))
+        {
+            var wish = new RequestBuiltInItem(BuiltInItem.CubeModel, ann.World.RootIdWo, new(1, 21, 0), ann.Actor, StaysOnLeave: false,
+                new(0, 10, 0), Quaternion.Identity, Vector3.One);
+            ann.Send(wish with { StaysOnLeave = true });
+            ann.Send(wish with { Owner = 0 });
+            ann.Send(wish with { Kind = BuiltInItem.Group });
+            ann.Send(wish);
+            ann.Send(wish);
+            ann.Settle();
+            int cubes = Assert.Single(ann.Heard<PendingByteDataBatch>().Where(part => part.Instigator == ann.Actor)
+                .Select(part => PavuroDataPackage.Read(new BytePacker(part.Data), true)),
+                part => part.WorldObjects[part.RootIdWo].WorldObjectType == WorldObjectType.CubeModel).Prototypes.Keys.Single();
+            Paint(again, cubes, new(0, 1, 0), 44);
+            Paint(ann, cubes, new(0, 2, 0), 44);
+            Assert.Equal(cubes, again.Await<PrototypeUpdated>().Prototype);
+            Assert.Empty(ann.Heard<PrototypeUpdated>());
+        }
+        again.Await<WorldObjectUnregistered>();
     }
 
     [Fact]

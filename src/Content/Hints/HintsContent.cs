@@ -93,6 +93,8 @@ sealed class HintsContent : AreaContent
             HintScreens.Bubble(TM.N_("{CreateNewModel} build something of your own"), HintScreens.Skip())));
     }
 
+    internal override void FillWardrobe(WardrobeScreens screens) => TutorialScreens.AddTo(screens);
+
     internal override IEnumerable<Sample> Samples => [.. HintScreens.Samples, .. TutorialScreens.Samples];
 
     /// <summary>Nobody is stopped while he plays: these make no sound, and there is nothing to be clicked.</summary>

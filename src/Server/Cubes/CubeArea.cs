@@ -60,9 +60,11 @@ sealed class CubeArea(Room room) : Area(room)
             throw new Refusal("No such cubes");
         if (prototype == FineTerrain)
             ChangeFineTerrain(sender, deltas);
-        else if (Room.Mode == QBGameMode.CharacterEditor)
+        else if (Room.Mode == QBGameMode.CharacterEditor
+            && !World.Root.Members.Exists(thing => TreeArea.IsPracticeModel(thing) && thing.OwnerActorNr == sender.Actor
+                && World.PrototypeOf(thing) == prototype))
             Room.Get<WorkshopArea>().Shape(sender, prototype, deltas, bytes);
-        else if (sender.Has(Right.Build))
+        else if (sender.Has(Right.Shape))
             ChangeModel(sender, prototype, deltas, bytes);
         else
             throw new Refusal("May not build", Refusal.NotAuthorised);

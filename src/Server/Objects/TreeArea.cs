@@ -14,7 +14,7 @@ sealed class TreeArea(Room room) : Area(room)
 
     public override void Register(OperationTable operations)
     {
-        operations.On<RequestBuiltInItem>(Right.Build, CreateBuiltIn);
+        operations.On<RequestBuiltInItem>(Right.Shape, CreateBuiltIn);
         operations.Answer<AddItemToWorld>(Right.Build, AddItem);
         operations.Answer<CloneWorldObjectTree, WorldObjectAnswer>(Right.Build, Clone);
         operations.Answer<CloneWorldObjectTreeWithPosition, WorldObjectAnswer>(Right.Build, Clone);
@@ -34,6 +34,10 @@ sealed class TreeArea(Room room) : Area(room)
         var group = FindGroup(wish.Group);
         var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
         int owner = wish.Owner == sender.Actor ? sender.Actor : 0;
+        // Who shapes his avatars may practise there on one model, which goes with him.
+        if (!sender.Has(Right.Build) && (wish.Kind != BuiltInItem.CubeModel || owner == 0 || wish.StaysOnLeave || group != World.Root
+            || group.Members.Exists(IsPracticeModel)))
+            throw new Refusal("Only avatars are built here", Refusal.NotAuthorised);
         CheckRoom(1);
         if (World.WithGroups(group).Count() >= MostGroupsWithin)
             throw new Refusal("Too many groups within each other");
@@ -54,6 +58,9 @@ sealed class TreeArea(Room room) : Area(room)
         created.ItemId = (int)wish.Kind;
         Introduce(created, sender, owner, wish.StaysOnLeave);
     }
+
+    /// <summary>In the room where somebody shapes his avatars nobody can make others.</summary>
+    public static bool IsPracticeModel(WorldObjectNode worldObject) => worldObject.ItemId == (int)BuiltInItem.CubeModel;
 
     void AddItem(Player sender, AddItemToWorld wish)
     {

@@ -71,7 +71,8 @@ public sealed class CubeTutorialTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    int[] Objects() => run.AskServer(world => world.Objects.Select(thing => thing.Id).Order().ToArray());
+    /// <summary>And the cube models that there are.</summary>
+    int[] Objects() => run.AskServer(world => world.Objects.Select(thing => thing.Id).Order().Concat(world.Prototypes.Keys.Order()).ToArray());
 
     void Click(Vector3 place)
     {

@@ -4,6 +4,7 @@ using Pavuro.Client.Editor;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.Wardrobe;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
@@ -38,8 +39,10 @@ public sealed class CEEnterCubeTutorial : ESStateBase
 
     protected override void Execute(EditorStateMachine machine)
     {
-        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
-            machine.Event = EditorEvent.ESTerrainEdit;
+        if (!QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
+            return;
+        machine.Data[ESLeaveCubeTutorial.ViewBefore] = (View.Transform.Position, View.Transform.Forward);
+        machine.Event = EditorEvent.ESLeaveCubeTutorial;
     }
 
     void OnCreated(object? sender, InitializedGameQueryDataEventArgs created)
@@ -230,5 +233,15 @@ public sealed class ESLeaveCubeTutorial : ESStateBase
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(StateType, null);
         if (before is var (eyes, direction))
             (View.CurrentCamera.OrNone() as JetPackCamera)?.FocusOnPointFromAvatarPosition(eyes + direction, eyes);
+    }
+}
+
+/// <summary>Back to the avatar that he shapes.</summary>
+public sealed class CELeaveCubeTutorial : ESStateBase
+{
+    protected override void Enter(EditorStateMachine machine)
+    {
+        if (machine.SceneObject.Get<DesktopAvatarEditModeController>() is { Body: { } body } wardrobe)
+            wardrobe.SetBodyGroup(body);
     }
 }

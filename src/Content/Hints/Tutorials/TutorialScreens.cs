@@ -23,6 +23,15 @@ static class TutorialScreens
             button => button.FindAbove<IEditStateCommands>()?.SetState(EditorEvent.ESEnterCubeTutorial)), at: 80);
     }
 
+    internal static void AddTo(WardrobeScreens screens)
+    {
+        screens.Add(new CubeTutorial { PanelTemplate = Panel("Let's go") });
+        var start = Buttons.Normal("Learn to shape cubes").Calls<IEditStateCommands>(editor =>
+            editor.SetState(EditorEvent.ESEnterCubeTutorial));
+        (start.Icon, start.FlexibleWidth, start.Align) = (Assets.Texture("icons/help"), 1, Align.Left);
+        screens.Wishes.Add(start, at: 70);
+    }
+
     /// <summary>Declines the invitation for good; the button stays.</summary>
     internal static PushButton Known() => HintScreens.GotIt(TM.N_("I know how")).Calls<TextBubble>(bubble =>
     {
