@@ -13,7 +13,8 @@ static class TutorialScreens
 {
     const float TaskWidth = 700, BarWidth = 480;
 
-    internal static IEnumerable<Sample> Samples => [new("Tutorial", () => Panel("Let's go").Object)];
+    internal static IEnumerable<Sample> Samples => [new("Tutorial", () => Panel("Let's go").Object,
+        prepare: window => window.Get<TutorialPanel>()!.Begin(new(window), Lessons.Cubes))];
 
     internal static void AddTo(EditModeScreens screens)
     {
