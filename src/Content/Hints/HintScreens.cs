@@ -43,7 +43,7 @@ static class HintScreens
 
     internal static PushButton Skip() => Buttons.Normal("Skip").Calls<TextBubble>(bubble => bubble.Skip());
 
-    internal static PushButton GotIt() => Buttons.Accent("Got it").Calls<TextBubble>(bubble => bubble.Complete());
+    internal static PushButton GotIt(string text = "Got it") => Buttons.Normal(text).Calls<TextBubble>(bubble => bubble.Complete());
 
     static Row Line(string text) => new("Line")
     {

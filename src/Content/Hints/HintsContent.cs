@@ -53,6 +53,7 @@ sealed class HintsContent : AreaContent
 
     internal override void FillBuilding(EditModeScreens screens)
     {
+        TutorialScreens.AddTo(screens);
         var ground = screens.Bottom.Holder;
         ground.Components.Add(Build(new TimedHint { Seconds = 3 }, FirstTimeEvent.BM_WelcomeScreen, FirstTimeEvent.NoEvent, 95, 1,
             HintScreens.Bubble(TM.N_("You can change everything here."))));
@@ -67,11 +68,10 @@ sealed class HintsContent : AreaContent
             FirstTimeEvent.BM_CubeEditHeightControls, FirstTimeEvent.BM_CubeEditMovementControls, 80, 0,
             HintScreens.Bubble(TM.N_("{EditMoveUp} up, {EditMoveDown} down"), HintScreens.Skip())));
 
-        var tutorial = TutorialScreens.AddTo(screens);
+        var tutorial = screens.WorldTools.Holder.Find("Learn to shape cubes")!;
         tutorial.Components.Add(Build(new ButtonHint { Button = tutorial.Get<Button>(), Targets = [tutorial] },
             FirstTimeEvent.BM_ClickTutorialCube, FirstTimeEvent.BM_CubeEditHeightControls, 75, 2,
             HintScreens.Bubble(TM.N_("Shape your first cube. Takes two minutes."), TutorialScreens.Known())));
-
         var inventory = screens.ThingTools.Holder.Find("Place things")!;
         inventory.Components.Add(Build(new ButtonHint { Button = inventory.Get<Button>(), Targets = [inventory] },
             FirstTimeEvent.BM_TryOpenInventory, FirstTimeEvent.BM_ClickTutorialCube, 65, 3,

@@ -15,19 +15,16 @@ static class TutorialScreens
 
     internal static IEnumerable<Sample> Samples => [new("Tutorial", () => Panel("Let's go").Object)];
 
-    /// <returns>The button that leads to the tutorials.</returns>
-    internal static PushButton AddTo(EditModeScreens screens)
+    internal static void AddTo(EditModeScreens screens)
     {
         screens.Add(new CubeTutorial { PanelTemplate = Panel("Let's go") });
         screens.Add(new TerrainTutorial { PanelTemplate = Panel("Done", TutorialButton.Material) });
-        var start = EditScreens.Button("help", TM.N_("Learn to shape cubes"),
-            button => button.FindAbove<IEditStateCommands>()?.SetState(EditorEvent.ESEnterCubeTutorial));
-        screens.WorldTools.Add(start, at: 80);
-        return start;
+        screens.WorldTools.Add(EditScreens.Button("help", TM.N_("Learn to shape cubes"),
+            button => button.FindAbove<IEditStateCommands>()?.SetState(EditorEvent.ESEnterCubeTutorial)), at: 80);
     }
 
     /// <summary>Declines the invitation for good; the button stays.</summary>
-    internal static PushButton Known() => Buttons.Normal("I know how").Calls<TextBubble>(bubble =>
+    internal static PushButton Known() => HintScreens.GotIt(TM.N_("I know how")).Calls<TextBubble>(bubble =>
     {
         FirstTimeEventManager.Note(FirstTimeEvent.BM_CubeTutorialDone);
         bubble.Complete();
