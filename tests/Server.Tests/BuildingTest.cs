@@ -73,6 +73,34 @@ public class BuildingTest
     }
 
     [Fact]
+    public void Materials_are_for_those_who_have_bought_them_until_something_is_built_of_them()
+    {
+        const int Bouncy = 54;
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        int model = Create(eve, ann, BuiltInItem.CubeModel, eve.World.RootIdWo);
+        int cubes = (int)eve.World.WorldObjects[model].Data!["protoTypeID"]!;
+        int before = ann.Heard<PendingByteDataBatch>().Count();
+        Build(eve, 1);
+        eve.Send(new RequestBuiltInItem(BuiltInItem.CubeModel, eve.World.RootIdWo, new(1, Bouncy, 0), Owner: 0, StaysOnLeave: true,
+            default, Quaternion.Identity, Vector3.One));
+        eve.Settle();
+        ann.Settle();
+        Assert.Empty(ann.Heard<PrototypeUpdated>());
+        Assert.Equal(before, ann.Heard<PendingByteDataBatch>().Count());
+
+        ann.Ask(new PurchaseProduct(QBProductType.MaterialUnlock, new(Material: Bouncy)));
+        Build(ann, 2);
+        eve.Await<PrototypeUpdated>();
+        Build(eve, 3);
+        ann.Await<PrototypeUpdated>();
+
+        void Build(SimulatedClient builder, int x) =>
+            builder.Send(new UpdatePrototype(cubes, new CubeDelta(CubeAction.Added, new(x, 0, 0), new CubeCell(Bouncy)).ToBytes()));
+    }
+
+    [Fact]
     public void What_a_leaver_held_is_free_again_and_what_he_had_borrowed_goes()
     {
         using var server = new TestServer(options => options.SampleWorld = SimulatedClient.IslandWithGate);

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Numerics;
 using System.Reflection;
+using System.Security.Cryptography;
 using Pavuro.Model;
 using Pavuro.Network;
 
@@ -21,6 +22,7 @@ public class NonsenseTest
     [Theory]
     [InlineData(QBGameMode.Play)]
     [InlineData(QBGameMode.Edit)]
+    [InlineData(QBGameMode.CharacterEditor)]
     public void No_operation_fails_whatever_is_in_it(QBGameMode mode)
     {
         var failures = new ConcurrentQueue<string>();
@@ -34,13 +36,16 @@ public class NonsenseTest
             };
         });
         using var ann = SimulatedClient.Join(server.Server, "Ann", mode);
+        var account = server.Server.Profiles.Find("Ann")!;
+        string before = Belongings();
         var send = typeof(SimulatedClient).GetMethod(nameof(SimulatedClient.Send))!;
         Type[] operations =
             [.. typeof(IOperation).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(IOperation)) && !type.IsInterface
             && type != typeof(JoinGame) && type != typeof(Syncronize))];
         for (int visit = 0; visit < 5; visit++)
         {
-            using var eve = SimulatedClient.Join(server.Server, "Eve", mode);
+            // Guests only play.
+            using var eve = SimulatedClient.Join(server.Server, mode == QBGameMode.Play && visit % 2 == 1 ? null : "Eve", mode);
             ids = [eve.Figure, ann.Figure, eve.Actor, ann.Actor, 0, -1, int.MaxValue, .. eve.World.WorldObjects.Keys,
                 .. eve.World.Prototypes.Keys];
             for (int round = 0; round < 20; round++)
@@ -51,6 +56,13 @@ public class NonsenseTest
             }
         }
         Assert.Empty(failures);
+        // Nor does anybody else have more or less, or look otherwise.
+        Assert.Equal(before, Belongings());
+
+        string Belongings() => string.Join('\n', server.Server.Get<AvatarStore>().OwnedBy(account.Value).Select(avatar =>
+            $"{JsonText.Of(avatar.Value)} {Convert.ToHexString(SHA256.HashData(server.Server.Get<AvatarStore>().BodyOf(avatar.Value.Id)))}")
+            .Append(
+                $"{account.Value.User.Gold} gold, level {account.Value.Level}, {account.Value.Xp} XP, as {account.Value.ActiveAvatar}"));
     }
 
     object? Make(Type type) => type switch

@@ -145,6 +145,9 @@ public class ProgressionTest
         // The last 20 of 59.
         Assert.Equal((40, 20), (newcomer.Await<HighScoresTold>().Scores.TopRank, newcomer.Heard<HighScoresTold>()
             .Last().Scores.HighScores.Count));
+        // Whom he leaves behind he hears of at once.
+        Take(newcomer, 0, 8);
+        Assert.Equal(46, newcomer.Heard<PlayerPlanetDataChanged>().Last().Progress.Rank);
     }
 
     [Fact]

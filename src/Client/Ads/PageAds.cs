@@ -35,6 +35,14 @@ public sealed class PageAds : IAdNetwork
             BrowserComm.ToJavaScript.ExternalCall("showVideoAd", (_, _) => ended(RewardedAdResult.RewardUnlocked));
     }
 
+    /// <summary>Whether it has one that brings the player gold.</summary>
+    public static void AskForGold(Action<bool> answered) => BrowserComm.ToJavaScript.ExternalCall("requestGoldVideoAd",
+        (isAnswer, json) => answered(isAnswer && Read(json).available));
+
+    /// <param name="ended">Hears whether the player has watched it.</param>
+    public static void ShowForGold(Action<bool> ended) => BrowserComm.ToJavaScript.ExternalCall("showGoldVideoAd",
+        (isAnswer, json) => ended(isAnswer && Read(json).shouldReward));
+
     static PageAnswer Read(string json)
     {
         try
@@ -55,5 +63,8 @@ public sealed class PageAds : IAdNetwork
 
         /// <summary>The player has watched it.</summary>
         public bool status = false;
+
+        /// <summary>The same about those that bring gold.</summary>
+        public bool available = false, shouldReward = false;
     }
 }

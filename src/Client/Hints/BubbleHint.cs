@@ -12,7 +12,9 @@ public class BubbleHint : Hint
     /// <summary>Without it the hint is only a mark, for what the player finds himself.</summary>
     public TextBubble? BubbleTemplate { get; set; }
 
-    /// <summary>What the bubble speaks of: the first of these that is to be seen. With none at all it speaks of nothing in particular.</summary>
+    /// <summary>
+    /// What the bubble speaks of: the first of these that is to be seen. With none at all it speaks of nothing in particular.
+    /// </summary>
     public List<SceneObject> Targets { get; set; } = [];
 
     protected TextBubble? Bubble { get; private set; }

@@ -106,7 +106,8 @@ public sealed class WeaponHint : Hint
     protected internal override void OnShow()
     {
         var weapons = QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.GetItemsInCategory(InventoryCategoryType.Pickups);
-        if (best.Select(type => weapons.FirstOrDefault(item => item.Name == ObjectDescriptions.Of(type)?.Name)).FirstOrDefault(item => item is not null)
+        if (best.Select(type => weapons.FirstOrDefault(item => item.Name == ObjectDescriptions.Of(type)?.Name))
+            .FirstOrDefault(item => item is not null)
             is { } weapon)
             FindAbove<IPlayerInventory>()?.ActivateAtCategoryWithSlot(UIPushOption.Blocking, weapon.ItemCategoryID, weapon.SlotPosition);
         Complete();

@@ -14,6 +14,9 @@ public sealed class HintChooser
 
     public Hint? Shown { get; private set; }
 
+    /// <summary>Something else leads the player for now.</summary>
+    public bool IsSilent { get; set; }
+
     internal void Add(Hint hint) => hints.Add(hint);
 
     internal void Remove(Hint hint)
@@ -25,6 +28,12 @@ public sealed class HintChooser
 
     internal void Update()
     {
+        if (IsSilent)
+        {
+            if (Shown != null)
+                Hide();
+            return;
+        }
         if (Shown.OrNone() is { } shown)
         {
             // It may have ended with this very step.

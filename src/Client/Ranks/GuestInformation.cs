@@ -17,6 +17,13 @@ static class GuestInformation
             popups?.Create(text, SignUp, TM._("Sign up?"));
     }
 
+    /// <summary>For pages that are of little use to guests: as soon as one opens them, if he can do something about it.</summary>
+    public static void Offer(Component place, string text)
+    {
+        if (QBGameControllerBase.IsTouristSession && QBGameControllerBase.GameSessionData is { signupURL.Length: > 0 })
+            Show(place, text);
+    }
+
     static void SignUp(bool isWanted, ConfirmationPopup question)
     {
         question.Pop();

@@ -75,6 +75,14 @@ public static class CameraTemplates
         Eye(new VehicleCamera { VehicleTransform = lookAt, DistanceToAvatar = 9.5f, LookAtOffset = new(0, above, 0) },
         camera => camera.TargetRot = new(), camera => camera.CameraShake = Shake());
 
+    /// <summary>For a seat that flies, to keep its place behind it.</summary>
+    public static SceneObject AirCraft(Transform lookAt)
+    {
+        var eye = Eye(new AirCraftCamera { LookAt = lookAt }, camera => camera.CameraShake = Shake());
+        (eye.Transform.LocalPosition, eye.Transform.LocalAngles) = (new(0, 3.6f, -8.5f), new(14, 0, 0));
+        return eye;
+    }
+
     /// <summary>For a seat, to hang below the vehicle and circle a point of it.</summary>
     public static SceneObject TouchVehicle(Transform lookAt) =>
         Eye(new AndroidVehicleCamera { LookAtTransform = lookAt }, camera => camera.TargetRotation = new(),

@@ -75,9 +75,9 @@ sealed class HintsContent : AreaContent
         var tutorial = screens.WorldTools.Holder.Find("Learn to shape cubes")!;
         tutorial.Components.Add(Build(new ButtonHint { Button = tutorial.Get<Button>(), Targets = [tutorial] },
             FirstTimeEvent.BM_ClickTutorialCube, FirstTimeEvent.BM_CubeEditHeightControls, 75, 2,
-            HintScreens.Bubble(TM.N_("Shape your first cube. Takes two minutes."), HintScreens.GotIt(TM.N_("I know how")))));
+            HintScreens.Bubble(TM.N_("Shape your first cube. Takes two minutes."), TutorialScreens.Known())));
         PointAt(screens.ThingTools.Holder.Find("Place things")!, FirstTimeEvent.BM_TryOpenInventory, FirstTimeEvent.BM_ClickTutorialCube,
-            65, 2, TM.N_("{OpenInventory} trees, doors, weapons"));
+            65, 3, TM.N_("{OpenInventory} trees, doors, weapons"));
         var window = screens.Find<PlayerInventoryController>()!.WindowTemplate!.Object;
         window.Components.Add(new WeaponHint { FirstTimeEvent = FirstTimeEvent.BM_PlaceBazooka,
             PrerequisiteEvent = FirstTimeEvent.BM_TryOpenInventory, Priority = 60, OnShowSound = SoundStyle.NoSound });
@@ -133,7 +133,8 @@ sealed class HintsContent : AreaContent
         (hint.Mode, hint.OnShowSound) = (QBGameMode.Play, SoundStyle.NoSound);
         var bubble = HintScreens.Bubble(lines);
         // At the player's feet, or beside the meters in the corner.
-        (bubble.Rect.AnchoredPosition, bubble.IsBeside) = (new(0, 100), hint.Targets.Exists(static target => target.Name is "Coins" or "Health"));
+        (bubble.Rect.AnchoredPosition, bubble.IsBeside) =
+            (new(0, 100), hint.Targets.Exists(static target => target.Name is "Coins" or "Health"));
         return Build(hint, teaches, after, priority, delay, bubble);
     }
 

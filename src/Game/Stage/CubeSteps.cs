@@ -33,11 +33,13 @@ static class CubeSteps
         var random = new Random();
         var models = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>().OrderBy(model => model.Id)
             .Take(Models).ToArray();
+        byte[] materials = [.. Enumerable.Range(0, 50).Select(id => (byte)id)
+            .Where(id => QBMaterialRepository.Current.GetMaterial(id).IsUnlocked)];
         for (double start = Time.Real; Time.Real - start < words.Number(1);)
         {
             var model = models[random.Next(models.Length)];
             var cell = new IntVector(random.Next(3), random.Next(3), random.Next(3));
-            byte material = (byte)random.Next(50);
+            byte material = materials[random.Next(materials.Length)];
             switch (random.Next(5))
             {
                 case 0:

@@ -101,6 +101,8 @@ public enum WorldObjectType
     GlobalSoundEmitter = 171,
     TimeAttackFlag = 180,
     GamePointChest = 181,
+    Saucer = 182,
+    Bumper = 183,
 }
 
 /// <summary>What a blueprint is in the client: the value "ClientSideType" of its "BlueprintData".</summary>
@@ -294,6 +296,7 @@ public static class ObjectKinds
             Documentation = Doc.WindTurbine,
             Settings = { { "windSize", 10f, 1, 20 }, { "windPitch", 0f, 0, 180 } },
         },
+        new(Bumper) { Throws = true, Height = 0, Documentation = Doc.Bumper },
     ];
 
     static readonly IEnumerable<int> found = ItemKinds.Found.Select(item => (int)item.Type);
@@ -405,6 +408,15 @@ public static class ObjectKinds
                 ["health"] = 150f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(),
                 ["currentItem"] = new DataDictionary(), ["isDead"] = false,
                 ["isMovingForward"] = false, ["isMovingBackwards"] = false, ["isGrounded"] = false,
+            },
+        },
+        new(Saucer)
+        {
+            Throws = true, Height = 1, Interaction = Vehicle, Documentation = Doc.Saucer,
+            RuntimeData =
+            {
+                ["health"] = 100f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(),
+                ["currentItem"] = new DataDictionary(), ["isDead"] = false,
             },
         },
         new(MonoPlane)

@@ -53,7 +53,7 @@ sealed class WorkshopArea(Room room) : Area(room)
     }
 
     /// <summary>Changes cubes of a body, as far as each of its parts has room, and never so that nothing of one is left.</summary>
-    public void Shape(Prototype prototype, List<CubeDelta> deltas, byte[] bytes)
+    public void Shape(Player player, Prototype prototype, List<CubeDelta> deltas, byte[] bytes)
     {
         foreach (var (avatar, id) in bodies)
         {
@@ -66,6 +66,7 @@ sealed class WorkshopArea(Room room) : Area(room)
                 || prototype.CubeCount + cells.Sum(cell => (cell.HasCube ? 1 : 0) - (prototype[cell.Position].IsEmpty ? 0 : 1))
                     < space.Fewest)
                 throw new Refusal("No body is like that");
+            Room.Get<CatalogueArea>().CheckMaterials(player, prototype, deltas);
             World.ChangeCubes(prototype, deltas, bytes);
             changed.Add(avatar);
             return;

@@ -14,6 +14,11 @@ sealed class CatalogueArea(Room room) : Area(room)
     static readonly OrderedDictionary<int, string> itemCategories =
         new(Enum.GetValues<InventoryCategoryType>().Select(category => KeyValuePair.Create((int)category, category.ToString())));
 
+    /// <summary>
+    /// Those that cost something and were built with here, whoever has paid: what stands there may be shaped by everybody.
+    /// </summary>
+    readonly HashSet<int> present = [];
+
     public override void Register(OperationTable operations) => Room.Get<PurchaseArea>().Sell(QBProductType.MaterialUnlock, OfferMaterial);
 
     public override void SendLists(Player joiner)
@@ -21,6 +26,33 @@ sealed class CatalogueArea(Room room) : Area(room)
         joiner.Send(new MaterialsListed(Materials.Describe(UnlockedBy(joiner))));
         joiner.Send(new PlanetOwnershipTypesListed(ownerships));
         joiner.Send(new ItemCategoriesListed(itemCategories));
+    }
+
+    /// <summary>What is changed stays possible: whoever has pushed a cube in may pull it out again.</summary>
+    /// <exception cref="Refusal">Some cubes are of a material that the builder would have to buy.</exception>
+    public void CheckMaterials(Player builder, Prototype model, List<CubeDelta> deltas)
+    {
+        foreach (var delta in deltas)
+            if (model[delta.Position] is { IsEmpty: false } before)
+                for (var face = Face.Top; face <= Face.Right; face++)
+                    if (Materials.PriceOf(before[face]) > 0)
+                        present.Add(before[face]);
+        foreach (var delta in deltas)
+            for (var face = Face.Top; delta.HasCube && face <= Face.Right; face++)
+                CheckMaterial(builder, delta.Cube[face]);
+    }
+
+    /// <inheritdoc cref="CheckMaterials"/>
+    public void CheckMaterial(Player builder, int material)
+    {
+        if (Materials.PriceOf(material) == 0 || present.Contains(material))
+            return;
+        if (!new SubscriptionRulesWrapper(builder.Profile.User.SubscriptionData.SubscriptionType)
+                .HasBenefit(SubscriptionBenefit.FreeBuildingMaterials)
+            && !UnlockedBy(builder).Contains(material.ToString())
+            && !World.Prototypes.Values.Any(model => model.HasMaterial(other => other == material)))
+            throw new Refusal($"Hasn't bought material {material}");
+        present.Add(material);
     }
 
     Offer OfferMaterial(Player buyer, Product wish)

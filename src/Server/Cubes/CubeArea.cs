@@ -61,9 +61,9 @@ sealed class CubeArea(Room room) : Area(room)
         if (prototype == FineTerrain)
             ChangeFineTerrain(sender, deltas);
         else if (Room.Mode == QBGameMode.CharacterEditor)
-            Room.Get<WorkshopArea>().Shape(prototype, deltas, bytes);
+            Room.Get<WorkshopArea>().Shape(sender, prototype, deltas, bytes);
         else if (sender.Has(Right.Build))
-            ChangeModel(prototype, deltas, bytes);
+            ChangeModel(sender, prototype, deltas, bytes);
         else
             throw new Refusal("May not build", Refusal.NotAuthorised);
         Room.ToOthers(sender, new PrototypeUpdated(id, bytes));
@@ -100,13 +100,14 @@ sealed class CubeArea(Room room) : Area(room)
         }
     }
 
-    void ChangeModel(Prototype prototype, List<CubeDelta> deltas, byte[] bytes)
+    void ChangeModel(Player sender, Prototype prototype, List<CubeDelta> deltas, byte[] bytes)
     {
         // Those who look alike share their models.
         if (World.IsTemporary(prototype))
             throw new Refusal("A figure isn't built here");
         if (deltas.Exists(delta => delta.HasCube))
             CheckRoom(deltas.Count);
+        Room.Get<CatalogueArea>().CheckMaterials(sender, prototype, deltas);
         World.ChangeCubes(prototype, deltas, bytes);
     }
 

@@ -42,6 +42,7 @@ sealed class TreeArea(Room room) : Area(room)
         {
             if (wish.Look is not { Scale: >= 0.05f and <= 16 and var scale, Material: { } material } || material >= Materials.Count)
                 throw new Refusal("No such cube");
+            Room.Get<CatalogueArea>().CheckMaterial(sender, material);
             var prototype = World.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(material) } }, scale,
                 sender.Profile.Id);
             created = World.CreateModel(WorldObjectType.CubeModel, group.Id, position, prototype, rotation);

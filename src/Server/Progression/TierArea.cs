@@ -64,7 +64,6 @@ sealed class TierArea(Room room) : Area(room)
             progress = Read(joiner);
         }
         Reward(joiner, progress.GamePassTier);
-        progress.Rank = Room.Get<HighScoreArea>().RankOf(joiner);
         joiner.Send(new GamePassProgressionTold(new() { PlayerPlanetData = progress, PlayerTierStateCalculator = thresholds }));
     }
 
@@ -122,9 +121,13 @@ sealed class TierArea(Room room) : Area(room)
     {
         var before = known.GetValueOrDefault(player);
         var progress = IsGame ? Store.Find(player.Profile, Room.Record).Game : before ?? new();
-        if (before != null)
-            (progress.Rank, progress.PreviewGamePassTier) =
-                (before.Rank, before.PreviewGamePassTier > progress.GamePassTier ? before.PreviewGamePassTier : GamePassTier.Tier0);
+        progress.PreviewGamePassTier = before?.PreviewGamePassTier > progress.GamePassTier
+            ? before.PreviewGamePassTier
+            : GamePassTier.Tier0;
+        // With more crystals he may have left others behind him.
+        progress.Rank = before?.HighScoreGamePoints == progress.HighScoreGamePoints
+            ? before.Rank
+            : Room.Get<HighScoreArea>().RankOf(player);
         return known[player] = progress;
     }
 

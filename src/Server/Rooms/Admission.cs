@@ -10,7 +10,8 @@ static class Admission
 
     // Nobody sees them on his first evening.
     const ClientSettingFlags Ads = ClientSettingFlags.InterstitalAdsEnabledAndroid | ClientSettingFlags.PostGameInterstitialEnabled
-        | ClientSettingFlags.PlayButtonAdsEnabledMobile | ClientSettingFlags.PlayButtonAdsRegisteredUsers;
+        | ClientSettingFlags.PlayButtonAdsEnabledMobile | ClientSettingFlags.PlayButtonAdsRegisteredUsers
+        | ClientSettingFlags.BoostersEnabledAndroid;
 
     // In seconds: nobody sees one after the other.
     const int AdPause = 180;

@@ -80,7 +80,8 @@ sealed class SeatArea(Room room) : Area(room)
     }
 
     static bool IsVehicle(WorldObjectNode worldObject) =>
-        worldObject.WorldObjectType is WorldObjectType.HamsterWheel or WorldObjectType.HoverCraft or WorldObjectType.JetPack;
+        worldObject.WorldObjectType is WorldObjectType.HamsterWheel or WorldObjectType.HoverCraft or WorldObjectType.JetPack
+            or WorldObjectType.Saucer;
 
     /// <summary>Whether a player's figure is in a vehicle, whatever its client says of that.</summary>
     bool IsSeated(WorldObjectNode figure) =>

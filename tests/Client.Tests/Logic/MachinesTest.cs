@@ -164,10 +164,7 @@ public sealed class MachinesTest : IDisposable
     {
         var place = new Vector3(0, 2.1f, -8);
         Stand(place);
-        var capsule = new CapsuleCollider { Radius = 2, Height = 6 };
-        var volume = Kit.Volume(capsule).Object.Copy();
-        volume.Transform.Position = place + new Vector3(0, 0, 5);
-        volume.Add(new ForceField { TriggerBoxEvents = volume.Get<TriggerBoxEvents>()!, Trigger = volume.Get<CapsuleCollider>()! });
+        run.Add<QBBumper>(RunningGame.FreeIds, WorldObjectType.Bumper, position: place + new Vector3(0, 0, 5));
         Input.FeedKey(Key.W, true);
         run.Until(() => Avatar.VelocityAbsolute.Z > 2);
         run.Until(() => Avatar.VelocityAbsolute.Z < -2);

@@ -121,6 +121,27 @@ public sealed class LevelsTest : IDisposable
     }
 
     [Fact]
+    public void A_page_around_the_game_offers_gold_only_while_it_has_an_advertisement_for_that()
+    {
+        run.Join();
+        BrowserComm.EnableExternalCall = true;
+        var offer = new AdOfferGold();
+        Assert.False(offer.IsOffered);
+        Answer(0, "available");
+        Assert.True(offer.IsOffered);
+        offer.OnClick();
+        Assert.False(offer.IsOffered);
+        Answer(1, "available");
+        Answer(2, "shouldReward");
+        run.Until(() =>
+            Scenes.FindFirst<UIStack>()!.Object.GetAllBelow<Text>().Exists(static text => text.Value.StartsWith("Thank you for watching")));
+        Assert.Empty(run.TakeErrors());
+
+        static void Answer(int call, string yes) => QBGameControllerBase.BrowserComm!
+            .ExternalCallback($$"""{"callbackId":{{call}},"data":"{\"{{yes}}\":true}"}""");
+    }
+
+    [Fact]
     public void High_scores_show_the_player_his_place_in_the_middle()
     {
         run.Join();

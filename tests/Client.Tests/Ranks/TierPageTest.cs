@@ -35,6 +35,9 @@ public sealed class TierPageTest : IDisposable
         QBGameControllerBase.OperationRequests.PurchaseTier(GamePassTier.Tier1);
         run.Until(() => buying.PurchaseButton!.ActiveSelf);
         Assert.Equal((false, "100"), (buying.DisabledPurchaseButton.ActiveSelf, buying.PriceText!.Value));
+        // These he hasn't collected: no bar lets them come in.
+        TierUnlockedPopupController.Open(buying, GamePassTier.Tier1, wasPurchased: true, wasTempUnlocked: false);
+        Assert.Equal(1, GameTierProgressBar.ShownWay);
         Assert.Empty(run.TakeErrors());
     }
 

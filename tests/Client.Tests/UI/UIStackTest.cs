@@ -148,9 +148,10 @@ public sealed class UIStackTest : ScreenFixture
         Assert.Equal(5, TakeErrors().Length);
     }
 
-    /// <summary>What covers the world needs the pointer; a list that is shown while a key is held doesn't.</summary>
+    /// <summary>What covers the world needs the pointer; a list that is shown while a key is held doesn't, nor do other tools.</summary>
     [Theory]
     [InlineData(UIPushOption.None, false, false)]
+    [InlineData(UIPushOption.HideAllExceptStackBottom, false, false)]
     [InlineData(UIPushOption.HideAll, true, false)]
     [InlineData(UIPushOption.Blocking, true, true)]
     [InlineData(UIPushOption.InvisibleBlocker, true, true)]

@@ -23,7 +23,10 @@ public sealed class NewcomerTest : StageFixture
             hold C 0.1
             until hint BM_ClickTutorialCube
             until 0.5 s
-            click "I know how"
+            click "Learn to shape cubes"
+            until text "Click the cube."
+            print hints
+            click "Leave the tutorial"
             until hint BM_TryOpenInventory
             press I
             until hint BM_InventoryIntroduction

@@ -27,6 +27,13 @@ public sealed class AirCraftCamera : QBPlaymodeCameraBase, IVehicleCamera
         baseDistanceFromLookAt = Vector3.Distance(LookAt.Position, Transform.Position);
     }
 
+    /// <summary>Whoever gets in next begins where the template has it, and not before a wall that was in its way.</summary>
+    public override void Exit(QBCameraController camController)
+    {
+        base.Exit(camController);
+        Transform.Position = LookAt.ToWorld(initialLocalCamPosition);
+    }
+
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
         var lookAtToCamDir = Vectors.Normalize(LookAt.ToWorld(initialLocalCamPosition) - LookAt.Position);

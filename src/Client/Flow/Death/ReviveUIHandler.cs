@@ -12,7 +12,7 @@ namespace Pavuro.Client.Flow;
 public abstract class ReviveUIHandlerBase : Component
 {
     AvatarCommandsPlayModeManager? commands;
-    float started;
+    float passed;
     bool isOver;
 
     // The template names these.
@@ -33,7 +33,6 @@ public abstract class ReviveUIHandlerBase : Component
     /// <param name="onContinue">The player goes on without it.</param>
     public virtual void Initialize(Action onContinue)
     {
-        started = Time.Now;
         ContinueButton!.Clicked += () => isOver = true;
         ContinueButton.Clicked += onContinue;
         WatchAdButton!.Clicked += OnWatchAdClicked;
@@ -62,11 +61,15 @@ public abstract class ReviveUIHandlerBase : Component
             popups?.Create(QBGameControllerBase.AdManager!.RewardedAdNotAvailableText, TM._("No Ad Available"));
     }
 
+    /// <summary>He can still decide, in the time that he has left.</summary>
+    protected void Resume() => isOver = false;
+
     protected override void Update()
     {
         if (isOver || FindAbove<IUIStack>() is { } stack && stack.IsUIElementBlocked(Object))
             return;
-        float left = MathF.Max(0, 1 - (Time.Now - started) / QBLocalPlayer.ReviveTimeout);
+        passed += Time.Delta;
+        float left = MathF.Max(0, 1 - passed / QBLocalPlayer.ReviveTimeout);
         TimerFill!.FillAmount = left;
         TimerText!.Value = ((int)(left * QBLocalPlayer.ReviveTimeout)).ToString(CultureInfo.InvariantCulture);
         if (left <= 0)

@@ -16,7 +16,8 @@ public sealed class UseSign : Component
     {
         [WorldObjectType.HoverCraft] = TM.N_("Drive"), [WorldObjectType.HamsterWheel] = TM.N_("Drive"),
         [WorldObjectType.WorldObjectSpawnerVehicle] = TM.N_("Drive"),
-        [WorldObjectType.JetPack] = TM.N_("Fly"), [WorldObjectType.GameCoinChest] = TM.N_("Open"),
+        [WorldObjectType.JetPack] = TM.N_("Fly"), [WorldObjectType.Saucer] = TM.N_("Fly"),
+        [WorldObjectType.GameCoinChest] = TM.N_("Open"),
         [WorldObjectType.GamePointChest] = TM.N_("Open"),
         [WorldObjectType.Flag] = TM.N_("Take the flag"), [WorldObjectType.PickupItemSpawner] = TM.N_("Take"),
         [WorldObjectType.CollectTheItemCollectableInstance] = TM.N_("Take"),

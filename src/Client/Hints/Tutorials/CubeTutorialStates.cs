@@ -85,6 +85,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
     int modelId;
     CubeModelAtWork? work;
     TutorialPanel? panel;
+    Course? course;
     CubeModelSuccessBlinker? blinker;
     bool isTrying, isLeaving;
 
@@ -106,11 +107,12 @@ public sealed class CEEditCubeTutorial : ESStateBase
         before = (View.Transform.Position, View.Transform.Forward);
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(StateType, new ESEditCubeTutorialData(modelId));
         panel = machine.SceneObject.FindAbove<CubeTutorial>()!.Open(machine.CubeModelingStateMachine, () => isLeaving = true);
-        panel.Course.Learnt += OnLearnt;
+        course = panel.Course;
+        course.Learnt += OnLearnt;
         machine.CubeModelingStateMachine.OnEditCubeChange += OnEditCubeChange;
         blinker = model.SceneObject.Add<CubeModelSuccessBlinker>();
         blinker.Initialize(model, TemplatePool.Instance.BlinkerDefaultMaterial);
-        isTrying = panel.Course.Current is { IsTry: true };
+        isTrying = course.Current is { IsTry: true };
         Begin(machine, model);
         View.MainCamera.CullingMask = (int)(LayerFlags.CamRotateTarget | LayerFlags.UIItems);
         View.BlueModeEnabled = true;
@@ -121,6 +123,8 @@ public sealed class CEEditCubeTutorial : ESStateBase
         if (isLeaving || Target is not { } model)
         {
             machine.Data[ESLeaveCubeTutorial.ViewBefore] = before;
+            if (course is { Current: null })
+                machine.SceneObject.FindAbove<TerrainTutorial>()?.Follow();
             machine.Event = EditorEvent.ESLeaveCubeTutorial;
             return;
         }
@@ -151,7 +155,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
         string error = "";
         if (Target is { } model && !model.Delete(Registry, ref error))
             machine.SceneObject.FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(TM._(error), TM._("Error"));
-        (work, panel, blinker, modelId) = (null, null, null, -1);
+        (work, panel, course, blinker, modelId) = (null, null, null, null, -1);
         machine.Selection.DeSelectAll();
         machine.CubeModelingStateMachine.Event = CubeModelingEvent.EditCubes;
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(StateType);
@@ -178,7 +182,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
 
     void OnLearnt(Lesson lesson)
     {
-        if (!panel!.Course.IsJoy)
+        if (!course!.IsJoy)
             return;
         blinker!.StartBlinking(BlinkType.OnBoardingCubeModelSuccess, Course.JoySeconds);
         if (isTrying)
@@ -196,7 +200,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
                     model.RemoveCube(new(x, y, z));
         model.AddCube(default, new Cube(new CubeCell(material)));
         model.HandleDelta();
-        if (!isTrying || panel!.Course.Current is { IsTry: true })
+        if (!isTrying || course!.Current is { IsTry: true })
             return;
         isTrying = false;
         Begin(machine, model);

@@ -27,7 +27,8 @@ public static class Lessons
     /// <summary>The same gestures, now in the world.</summary>
     public static IReadOnlyList<Lesson> Terrain { get; } =
     [
-        new(FirstTimeEvent.BM_TerrainEditTutorialIntro, TM.N_("Click the ground.")) { Changes = [EditCubeChange.CubeAdded] },
+        new(FirstTimeEvent.BM_TerrainEditTutorialIntro, TM.N_("Click the ground."))
+            { Changes = [EditCubeChange.CubeAdded, EditCubeChange.CubeUnindented] },
         new(FirstTimeEvent.BM_IntroduceControlsTutorial, TM.N_("Now drag it: hills and hollows."))
             { Changes = [EditCubeChange.FaceMoved, EditCubeChange.EdgeMoved, EditCubeChange.VertexMoved] },
         new(FirstTimeEvent.BM_TerrainTutorialText, TM.N_("Happy with it? Then press here.")) { Button = TutorialButton.Finish },

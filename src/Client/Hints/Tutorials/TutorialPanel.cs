@@ -38,6 +38,9 @@ public sealed class TutorialPanel : Component
     /// <summary>By <see cref="TutorialButton"/>.</summary>
     public SceneObject?[] Buttons { get; set; } = [];
 
+    /// <summary>There from the start.</summary>
+    public TutorialButton[] KnownButtons { get; set; } = [];
+
     public RawImage? Material { get; set; }
 
     /// <summary>Hops over what is to be pressed.</summary>
@@ -86,6 +89,10 @@ public sealed class TutorialPanel : Component
     }
 
     public void Close() => FindAbove<IUIStack>()?.Close(Object);
+
+    protected override void OnEnable() => HintChooser.Present.IsSilent = true;
+
+    protected override void OnDisable() => HintChooser.Present.IsSilent = false;
 
     protected override void Update()
     {
@@ -157,7 +164,8 @@ public sealed class TutorialPanel : Component
     void ShowButtons()
     {
         var wanted = Course.IsJoy ? null : Course.Current?.Button;
-        var known = Course.Learned.Select(static lesson => lesson.Button).Append(wanted).OfType<TutorialButton>().ToList();
+        var known = KnownButtons.Concat(Course.Learned.Select(static lesson => lesson.Button).Append(wanted).OfType<TutorialButton>())
+            .ToList();
         var tool = known.FindLast(static button => button is TutorialButton.Brush or TutorialButton.Eraser);
         for (int i = 0; i < Buttons.Length; i++)
             Buttons[i].OrNone()?.SetActive((TutorialButton)i switch

@@ -55,11 +55,25 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
             return;
         if (result != RewardedAdResult.RewardUnlocked)
         {
-            GoOnWithout(result);
+            if (HasBoosts || result == RewardedAdResult.ErrorTimeout)
+                GoOnWithout(result);
+            else
+                TryAgain(result);
             return;
         }
         FindAbove<IUIStack>()?.Close(Object);
         Commands.EnterPlayingState();
         QBGameControllerBase.PlayModeUI?.InLobbyState = false;
+    }
+
+    /// <summary>Who only tries a tier doesn't lose it by a video that didn't play.</summary>
+    void TryAgain(RewardedAdResult result)
+    {
+        Resume();
+        if (result == RewardedAdResult.RewardNotUnlocked)
+            FindAbove<IModalPopupCreator>()?.Create(TM._("The video was canceled. Your Free Try has not been activated."),
+                TM._("Video canceled"));
+        else
+            FindAbove<IModalPopupCreator>()?.Create(QBGameControllerBase.AdManager!.RewardedAdNotAvailableText, TM._("No Ad Available"));
     }
 }

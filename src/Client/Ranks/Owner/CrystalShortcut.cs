@@ -1,4 +1,5 @@
 using Pavuro.Client.Inventory;
+using Pavuro.Client.Onboarding;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -49,6 +50,8 @@ public sealed class CrystalShortcut : PopElement
         {
             if (!inventory.GetItemByWorldObjectTypeInCategory(Category, crystals[0], out var crystal))
                 return;
+            // He needs no hint any more where his things are.
+            FirstTimeEventManager.Note(FirstTimeEvent.BM_PlaceBazooka);
             stack.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.Popup);
             window?.ActivateAtCategoryWithSlot(UIPushOption.Blocking, (int)Category, crystal.SlotPosition);
         }

@@ -34,6 +34,8 @@ public sealed class GamePassesShop : Component
     public static void Open(Component place, GamePassTier tier) =>
         place.FindAbove<SharedWindows>()?.Open<GamePassesShop>(page => page.Initialize(tier));
 
+    protected override void Start() => GuestInformation.Offer(this, TM._(TierStretch.GuestText));
+
     void Initialize(GamePassTier tier)
     {
         CrystalAmount!.Value = TM.GetTextWithValues("There are {0} crystals in this game.",

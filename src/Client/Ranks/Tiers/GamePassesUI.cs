@@ -16,8 +16,6 @@ public sealed class GamePassesUI : Component
     /// <summary>All that is to be seen.</summary>
     public SceneObject? Panel { get; set; }
 
-    public Text? TotalGamePointAmountText { get; set; }
-
     public GameTierProgressBar? TierProgressBar { get; set; }
 
     /// <summary>Below the crystals: tells the player's place among the high scores when he has gained some.</summary>
@@ -92,11 +90,7 @@ public sealed class GamePassesUI : Component
                 wasTempUnlocked: false);
     }
 
-    void Show()
-    {
-        Panel!.SetActive(IsOffered);
-        TotalGamePointAmountText!.Value = $"{GamePassesManager.PlayerPlanetData?.HighScoreGamePoints ?? 0}";
-    }
+    void Show() => Panel!.SetActive(IsOffered);
 
     sealed class Kept
     {

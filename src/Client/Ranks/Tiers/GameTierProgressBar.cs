@@ -1,5 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Ranks;
 
@@ -67,6 +68,9 @@ public sealed class GameTierProgressBar : Component
     {
         GamePassesManager.OnPlayerPlanetDataUpdated -= Follow;
         GamePassProgressionController.OnGamePassesProgressionUpdate -= ShowPresent;
+        // Who goes on meanwhile has seen it.
+        if (QBGameControllerBase.IsAlive)
+            Present.ShownWay = MathF.Max(ShownWay, goal);
     }
 
     protected override void Update()

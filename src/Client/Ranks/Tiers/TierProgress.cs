@@ -1,4 +1,5 @@
 using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
@@ -47,8 +48,12 @@ public sealed class TierProgress : Component
             return;
         bool isOwned = own.GamePassTier >= tier, isLeading = GameTierProgressBar.IsLeading;
         int needed = TierWay.NeededFor(tier), points = isOwned ? needed : TierWay.PointsToward(tier, own.ProgressionGamePoints);
-        double minutes = calculator.ProgressionThresholds[tier].EstimatedRequiredPlaytime.TotalMinutes;
-        UnlockTimeText!.Value = isOwned ? TM._("It is yours.") : TM.GetTextWithValues("takes about {0} min.", (int)Math.Ceiling(minutes));
+        var threshold = calculator.ProgressionThresholds[tier];
+        int minutes = (int)Math.Ceiling(threshold.EstimatedRequiredPlaytime.TotalMinutes);
+        // Builders have no button with the price.
+        UnlockTimeText!.Value = QBGameControllerBase.GameMode == QBGameMode.Edit
+            ? TM.GetTextWithValues("takes about {0} min. or {1} gold", minutes, threshold.GoldPriceRequirement)
+            : isOwned ? TM._("It is yours.") : TM.GetTextWithValues("takes about {0} min.", minutes);
         ProgressHeader!.Value = isLeading ? TM._("Progress") : TM._("Progress Locked");
         ProgressText!.Value = isLeading ? $"{points} / {needed}" : "";
         ProgressBar!.Progress = isOwned ? 1 : needed > 0 ? points / (float)needed : 0;

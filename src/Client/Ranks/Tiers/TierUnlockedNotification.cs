@@ -5,6 +5,8 @@ namespace Pavuro.Client.Ranks;
 /// <summary>The player has reached a tier while he plays: he sees its sign for a moment, and goes on.</summary>
 public sealed class TierUnlockedNotification : Notification
 {
+    GamePassTier tier;
+
     // The template names these.
 
     public TierEmblem? Emblem { get; set; }
@@ -16,8 +18,16 @@ public sealed class TierUnlockedNotification : Notification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        int tier = data.Get<int>(NotificationKey.Amount);
-        Emblem!.Show((GamePassTier)tier);
-        TierUnlockedText!.Value = TM.GetTextWithValues("YOU HAVE UNLOCKED TIER {0}!", tier);
+        tier = (GamePassTier)data.Get<int>(NotificationKey.Amount);
+        Emblem!.Show(tier);
+        TierUnlockedText!.Value = TM.GetTextWithValues("YOU HAVE UNLOCKED TIER {0}!", (int)tier);
+    }
+
+    protected override void Update()
+    {
+        // He may have bought it in a window that lay over this, and seen it celebrated.
+        if (tier <= TierUnlockedPopupController.HighestTierRewardShown)
+            Close();
+        base.Update();
     }
 }

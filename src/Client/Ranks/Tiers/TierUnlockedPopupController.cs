@@ -74,13 +74,20 @@ public sealed class TierUnlockedPopupController : Component
     public void Initialize(GamePassTier tier, bool wasPurchased, bool wasTempUnlocked)
     {
         this.tier = tier;
-        if (!wasTempUnlocked && tier > HighestTierRewardShown)
-            HighestTierRewardShown = tier;
+        if (!wasTempUnlocked)
+        {
+            if (tier > HighestTierRewardShown)
+                HighestTierRewardShown = tier;
+            // Bars show him on from there: what he has paid for he hasn't collected.
+            GameTierProgressBar.ShownWay = MathF.Max(GameTierProgressBar.ShownWay, (int)tier);
+        }
         // Whoever has bought it has just heard it.
         if (!wasPurchased)
             Styles.PlayFanfare(SoundStyle.TierReached);
         foreach (var emblem in Emblems)
             emblem.Show(tier);
+        if (wasTempUnlocked)
+            SpawnRoleCard!.TitleText!.Value = TM._("TRY ONE OF THESE CLASSES!");
         TierCard!.TitleText!.Value = wasTempUnlocked ? TM._("FREE TRY!") : TM.GetTextWithValues("TIER {0} UNLOCKED!", (int)tier);
         XPCard!.TitleText!.Value = TM.GetTextWithValues("{0} XP!", GamePassProgressionController.GetXPReward(tier));
         FreeTryCard!.TitleText!.Value =

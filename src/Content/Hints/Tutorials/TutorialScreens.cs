@@ -1,8 +1,10 @@
 using Pavuro.Client.Editor;
 using Pavuro.Client.Hints;
+using Pavuro.Client.Onboarding;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Foundation;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -11,16 +13,25 @@ static class TutorialScreens
 {
     const float TaskWidth = 700, BarWidth = 480;
 
-    internal static IEnumerable<Sample> Samples => [new("Tutorial", () => Panel().Object)];
+    internal static IEnumerable<Sample> Samples => [new("Tutorial", () => Panel("Let's go").Object)];
 
     internal static void AddTo(EditModeScreens screens)
     {
-        screens.Add(new CubeTutorial { PanelTemplate = Panel() });
+        screens.Add(new CubeTutorial { PanelTemplate = Panel("Let's go") });
+        screens.Add(new TerrainTutorial { PanelTemplate = Panel("Done", TutorialButton.Material) });
         screens.WorldTools.Add(EditScreens.Button("help", TM.N_("Learn to shape cubes"),
             button => button.FindAbove<IEditStateCommands>()?.SetState(EditorEvent.ESEnterCubeTutorial)), at: 80);
     }
 
-    static TutorialPanel Panel()
+    /// <summary>Declines the invitation for good; the button stays.</summary>
+    internal static PushButton Known() => HintScreens.GotIt(TM.N_("I know how")).Calls<TextBubble>(bubble =>
+    {
+        FirstTimeEventManager.Note(FirstTimeEvent.BM_CubeTutorialDone);
+        bubble.Complete();
+    });
+
+    /// <param name="finish">On the last button.</param>
+    static TutorialPanel Panel(string finish, params TutorialButton[] known)
     {
         var tick = Pieces.Icon("confirm", Look.Confirm);
         var task = new Label("Text") { Text = "", Plain = true, Look = TextLook.Header };
@@ -37,10 +48,10 @@ static class TutorialScreens
         var material = new TextureView("Material") { Size = new(56), Radius = Look.SmallRadius };
         var choose = Tool("", TM.N_("Choose the material"), TutorialButton.Material);
         choose.Children.Add(material);
-        var finish = Buttons.Accent("Let's go").Calls<TutorialPanel>(panel => panel.Press(TutorialButton.Finish));
+        var last = Buttons.Accent(finish).Calls<TutorialPanel>(panel => panel.Press(TutorialButton.Finish));
         SceneObject[] buttons = [Tool("cube", TM.N_("Click to add cubes, drag faces, edges and corners"), TutorialButton.Cube),
             Tool("paint", TM.N_("Give cubes the material"), TutorialButton.Brush), choose,
-            Tool("erase", TM.N_("Take cubes away"), TutorialButton.Eraser), finish];
+            Tool("erase", TM.N_("Take cubes away"), TutorialButton.Eraser), last];
         var row = new Row("Row") { Spacing = Look.Small };
         foreach (var button in buttons)
             row.Children.Add(button);
@@ -51,7 +62,7 @@ static class TutorialScreens
             Anchor = new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 0)), Components = { sight, pointer } };
         var joy = new AudioSource { Clip = Assets.Sound("interface/experience"), PlaysOnStart = false };
         var panel = new TutorialPanel { Task = task, Tick = tick, Progress = progress, Bar = bar, Number = number, Buttons = buttons,
-            Material = material, Pointer = pointer, Joy = joy };
+            KnownButtons = known, Material = material, Pointer = pointer, Joy = joy };
         return new Box("Tutorial") { Anchor = Anchor.Fill, Components = { joy }, Children = { card, tools, arrow } }.Add(panel);
     }
 

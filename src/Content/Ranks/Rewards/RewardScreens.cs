@@ -32,6 +32,7 @@ static class RewardScreens
         screens.PlayerMeters.Add(Countdown(screens.IsTouch), at: 10);
         screens.MenuButtons.Add(Timed(), at: 5);
         screens.MenuButtons.Add(FreeXP(), at: 6);
+        screens.MenuButtons.Add(FreeGold(), at: 7);
         screens.MenuButtons.Add(Membership(), at: 45);
         screens.Menu.Holder.Components.Add(new GoldRewardMenuOffer { ClaimPopupTemplate = ClaimGold() });
         screens.DeathSteps.Add(new Box("Gold") { Components = { new GoldRewardDeathStep { ClaimPopupTemplate = ClaimGold() } } });
@@ -70,6 +71,13 @@ static class RewardScreens
     {
         var button = LobbyScreens.Wide(Buttons.Confirm("Free XP").Calls<FreeXPOffer>(static offer => offer.OnClick()), "film");
         button.Add(new FreeXPOffer());
+        return button;
+    }
+
+    static PushButton FreeGold()
+    {
+        var button = LobbyScreens.Wide(Buttons.Confirm("Free gold").Calls<AdOfferGold>(static offer => offer.OnClick()), "film");
+        button.Add(new AdOfferGold());
         return button;
     }
 

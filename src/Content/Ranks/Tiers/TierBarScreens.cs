@@ -30,6 +30,7 @@ static class TierBarScreens
     static Box Panel(float middle, params ReadOnlySpan<SceneObject> more)
     {
         var (icon, total) = (Pieces.Icon("crystal", size: 36), Pieces.Number());
+        total.Components.Add(new GamePointHighScoreTracker { GamePointHighScoreAmountText = total });
         var (bar, stretches) = Bar();
         var rank = TierPieces.Tip(300);
         (rank.Rect.Anchor, rank.Rect.AnchoredPosition) = (new(Vector2.Zero, Vector2.Zero, new(0, 1)), new(0, -Look.Small));
@@ -44,7 +45,7 @@ static class TierBarScreens
         panel.Children.Add(rank.Object);
         panel.Children.Add(Flying(bar, -panel.Padding.Left));
         return new("TierPanel") { Anchor = Anchor.Fill,
-            Components = { new GamePassesUI { Panel = panel, TotalGamePointAmountText = total, TierProgressBar = bar, RankBubble = rank } },
+            Components = { new GamePassesUI { Panel = panel, TierProgressBar = bar, RankBubble = rank } },
             Children = { panel } };
     }
 
