@@ -4,8 +4,8 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>Says something in a bubble.</summary>
-public abstract class BubbleHint : Hint
+/// <summary>Says something in a bubble, until the player has done it or found it.</summary>
+public class BubbleHint : Hint
 {
     // The template names these.
 

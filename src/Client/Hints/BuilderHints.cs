@@ -3,6 +3,7 @@ using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Hints;
 
@@ -65,6 +66,28 @@ public sealed class PlacedThingHint : BubbleHint
         var (middle, above) = (new Vector2(place.X, place.Y), camera.WorldToScreen(thing.WorldPosition + camera.Transform.Up * Size));
         var reach = new Vector2(above.Y - place.Y);
         return (middle - reach, middle + reach);
+    }
+}
+
+/// <summary>Stays until a cube has been changed in a certain way. Sits on the tools for it.</summary>
+public sealed class CubeHint : BubbleHint
+{
+    CubeModelingStateMachine? machine;
+
+    public EditCubeChange Change { get; set; }
+
+    protected override void Update()
+    {
+        if (machine is null && (machine = Get<DesktopCubeModelingController>()?.Machine) is not null)
+            machine.OnEditCubeChange += OnEditCubeChange;
+    }
+
+    protected override void OnDestroy() => machine?.OnEditCubeChange -= OnEditCubeChange;
+
+    void OnEditCubeChange(int cubes, EditCubeChange change)
+    {
+        if (change == Change)
+            Complete();
     }
 }
 

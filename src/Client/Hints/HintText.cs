@@ -6,7 +6,7 @@ namespace Pavuro.Client.Hints;
 
 /// <summary>
 /// A line in the player's language in which keys are seen as keys: {Use} is the one that this control has, {walk} and {fly} are four,
-/// {name} is his own name. Sits on a row, which it fills.
+/// {name} is his own name, {level} from which on others can play his world. Sits on a row, which it fills.
 /// </summary>
 public sealed partial class HintText : Component
 {
@@ -50,6 +50,8 @@ public sealed partial class HintText : Component
                 AddKey(control);
             else if (part == "name")
                 Add(WordsTemplate!, QBGameControllerBase.LocalPlayer.UserProfileData.UserName);
+            else if (part == "level")
+                Add(WordsTemplate!, $"{QBGameControllerBase.Game.PublishLevel}");
             else if (part.Trim().Length > 0)
                 Add(WordsTemplate!, part.Trim());
     }

@@ -41,6 +41,14 @@ static class HintScreens
         return bubble.Add(new TextBubble { Tail = tail, Group = group });
     }
 
+    /// <summary>Leaves the middle to what the player works on.</summary>
+    internal static TextBubble Above(string text, params ReadOnlySpan<PushButton> answers)
+    {
+        var bubble = Bubble(text, answers);
+        (bubble.Rect.Anchor, bubble.Rect.AnchoredPosition) = (Anchor.Top, new(0, -Look.Large));
+        return bubble;
+    }
+
     internal static PushButton Skip() => Buttons.Normal("Skip").Calls<TextBubble>(bubble => bubble.Skip());
 
     internal static PushButton GotIt(string text = "Got it") => Buttons.Normal(text).Calls<TextBubble>(bubble => bubble.Complete());

@@ -89,4 +89,34 @@ public sealed class NewcomerTest : StageFixture
         Assert.DoesNotMatch("hints [^\n]*PM_(Welcome|Winning)|script2: hints .", output);
         Assert.Equal(2, output.Split("xp 5, level 1").Length - 1);
     }
+
+    [Fact]
+    public async Task Whoever_paints_himself_for_the_first_time_is_led_through_and_rewarded()
+    {
+        var (code, output) = await Play("640x360", ["""
+            join sample avatar as One new
+            until hint AEM_ClickBody
+            until 0.5 s
+            click 320 165
+            until hint AEM_ChangeToolToPaint
+            press 3
+            until hint AEM_SelectMaterial
+            press R
+            until 1 s
+            press Return
+            until 0.5 s
+            press Escape
+            until hint AEM_TryPainting
+            until 0.5 s
+            click 320 165
+            until 1 s
+            print xp
+            until hint AEM_ExitEditMode
+            click "Done"
+            until hint AEM_ChangeAnimation
+            leave
+            """]);
+        Assert.True(code == 0, output);
+        Assert.Contains("xp 20, level 1", output);
+    }
 }

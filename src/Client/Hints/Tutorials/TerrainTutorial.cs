@@ -8,7 +8,9 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>Follows the tutorial on cubes: the same gestures on the ground of the world. Things of logic aren't in the way meanwhile.</summary>
+/// <summary>
+/// Follows the tutorial on cubes: the same gestures on the ground of the world. Things of logic aren't in the way meanwhile.
+/// </summary>
 public sealed class TerrainTutorial : Component
 {
     const float SecondsBefore = 2;
