@@ -49,6 +49,9 @@ public sealed class ServerOptions
     /// <summary>For scripts that try things out: they put players anywhere, and let anybody have hurt them.</summary>
     public bool TrustsScripts { get; set; }
 
+    /// <summary>The names of those who are led by hints at first. Left out, that is everybody who is new.</summary>
+    public IReadOnlyCollection<string>? Newcomers { get; set; }
+
     /// <summary>On this machine anybody may say himself who he is: his account's number serves as his token.</summary>
     public bool AcceptsDevelopers { get; set; }
 

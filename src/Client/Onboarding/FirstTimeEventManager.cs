@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Onboarding;
 
-/// <summary>What the player has done for the first time. So far only the state; hints are being built here.</summary>
+/// <summary>What the player has done for the first time. His account remembers it.</summary>
 public static class FirstTimeEventManager
 {
     /// <summary>Something done for the first time was rewarded with experience.</summary>
@@ -23,6 +23,16 @@ public static class FirstTimeEventManager
             return;
         state.SetFirstTimeEvent(happening);
         QBGameControllerBase.OperationRequests.SetFirstTimeEvent(happening);
+    }
+
+    /// <summary>False as long as nobody knows.</summary>
+    public static bool HasFirstTimeEventOccured(FirstTimeEvent happening) => State?.HasFirstTimeEventOccured(happening) == true;
+
+    /// <summary>As if he had done all of it, or nothing yet. What he was rewarded for stays rewarded.</summary>
+    public static void ResetFirstTimeEvents(bool value)
+    {
+        State?.Reset(value);
+        QBGameControllerBase.OperationRequests.ResetFirstTimeEvents(value);
     }
 
     /// <summary>The server has noted it.</summary>

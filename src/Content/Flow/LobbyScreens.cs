@@ -17,7 +17,7 @@ static class LobbyScreens
     ];
 
     /// <summary>
-    /// Before he plays for the first time. A click anywhere in the world begins; below stand the buttons, and which keys there are.
+    /// Before he plays for the first time. A click anywhere in the world begins; below stand the buttons.
     /// </summary>
     internal static (SceneObject Screen, Place Buttons) Lobby()
     {
@@ -40,12 +40,6 @@ static class LobbyScreens
                     Children =
                     {
                         play, buttons.Holder,
-                        new Row("Keys")
-                        {
-                            Spacing = Look.Large,
-                            Children = { Hint("movement-keys", TM.N_("Walk")), Hint("mouse", TM.N_("Look around")),
-                                Hint("jump", TM.N_("Space: jump")), Hint("menu", TM.N_("Esc: menu")) },
-                        },
                     },
                 },
             },
@@ -205,13 +199,6 @@ static class LobbyScreens
     /// <summary>Lies behind the buttons: a click beside them goes back into the world.</summary>
     static Picture World(Component handler) =>
         new("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true, Components = { handler } };
-
-    static Row Hint(string icon, string text) => new(text)
-    {
-        Spacing = Look.Small,
-        Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(32), Color = Look.FaintText },
-            new Label { Text = text, Look = TextLook.Caption } },
-    };
 
     static SceneObject Hidden(SceneObject screen)
     {

@@ -47,6 +47,9 @@ class ModeScreens
     /// <summary>Works as long as the mode lasts. Whatever lies on the screens finds it above itself.</summary>
     internal void Add(Component component) => Root.Components.Add(component);
 
+    /// <summary>What an area before has added.</summary>
+    internal T? Find<T>() where T : Component => Root.Get<T>();
+
     /// <summary>
     /// A window that several screens open, as <see cref="SharedWindows"/> tells. Alone on the screen unless told otherwise.
     /// </summary>

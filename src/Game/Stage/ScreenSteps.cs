@@ -1,5 +1,7 @@
+using Pavuro.Client.Hints;
 using Pavuro.Client.UI;
 using Pavuro.Engine;
+using Pavuro.Model;
 
 namespace Pavuro.Game;
 
@@ -11,6 +13,10 @@ static class ScreenSteps
         // From the bottom up.
         StageSteps.Values["windows"] =
             () => string.Join(", ", Scenes.FindFirst<UIStack>()?.Names ?? throw new StageException("there are no screens."));
+        // What a newcomer is told now.
+        StageSteps.Values["hints"] = () => HintChooser.Present.Shown.OrNone() is { } hint ? hint.FirstTimeEvent.ToString() : "";
+        foreach (var what in Enum.GetValues<FirstTimeEvent>())
+            StageSteps.Conditions[$"hint {what}"] = () => HintChooser.Present.Shown.OrNone()?.FirstTimeEvent == what;
         StageSteps.Values["notices"] = () => string.Join(", ", Notices());
     }
 

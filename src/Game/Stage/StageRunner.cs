@@ -37,7 +37,8 @@ static class StageRunner
         try
         {
             using var server = scripts.Exists(JoinsGame)
-                ? GameServer.Start(new ServerOptions { DataFolder = folder, TrustsScripts = true, Members = FindMembers(scripts) })
+                ? GameServer.Start(new ServerOptions { DataFolder = folder, TrustsScripts = true,
+                    Members = FindPlayers(scripts, "membership"), Newcomers = FindPlayers(scripts, "new") })
                 : null;
             if (server is not null)
                 Furnish(server, string.Concat(scripts.Select(File.ReadAllText)));
@@ -55,10 +56,10 @@ static class StageRunner
         }
     }
 
-    // join sample play as Mia with membership
-    static string[] FindMembers(List<string> scripts) =>
+    // join sample play as Mia with membership, join garden edit as One new
+    static string[] FindPlayers(List<string> scripts, string what) =>
     [
-        .. scripts.SelectMany(File.ReadLines).Select(StageWords.Split).Where(words => words is ["join", ..] && words.Contains("membership"))
+        .. scripts.SelectMany(File.ReadLines).Select(StageWords.Split).Where(words => words is ["join", ..] && words.Contains(what))
             .Select(words => words.Word(words.IndexOf("as") + 1)).Distinct(),
     ];
 

@@ -39,6 +39,14 @@ public sealed class FirstTimeState
         bitArray[index] = value;
     }
 
+    /// <summary>Everything has occurred, or nothing.</summary>
+    public void Reset(bool value)
+    {
+        foreach (var happening in Enum.GetValues<FirstTimeEvent>())
+            if (happening != FirstTimeEvent.NoEvent)
+                OverrideFirstTimeEvent(happening, value);
+    }
+
     /// <summary>A digit for each event: 1 when it has occurred.</summary>
     public override string ToString()
     {

@@ -25,11 +25,15 @@ sealed class AccountArea(Room room) : Area(room)
         operations.On<OverrideFirstTimeEvent>(Right.Present, (sender, change) =>
             sender.Account.Change(profile => profile.MetaData.FirstTimeState.OverrideFirstTimeEvent(change.Happened, change.Value)),
             remembering);
+        operations.On<ResetFirstTimeEvents>(Right.Present, (sender, change) =>
+            sender.Account.Change(profile => profile.MetaData.FirstTimeState.Reset(change.Value)), remembering);
         operations.On<SetMouseSensitivity>(Right.Present, SetMouseSensitivity, remembering);
     }
 
     public override void SendLists(Player joiner)
     {
+        if (Room.Server.Options.Newcomers?.Contains(joiner.Profile.Name) == false)
+            joiner.Account.Change(static profile => profile.MetaData.FirstTimeState.Reset(true));
         joiner.Send(new ProfileMetaDataTold(true, joiner.Profile.MetaData, Room.Get<WearArea>().NewTo(joiner.Profile),
             Room.Get<PlayTimeArea>().IsNewGame(joiner)));
     }

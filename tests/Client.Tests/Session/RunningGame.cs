@@ -24,7 +24,7 @@ sealed class RunningGame : IDisposable
         Options = new ServerOptions
         {
             DataFolder = Directory.CreateTempSubdirectory("pavuro-").FullName,
-            SampleWorld = SmallIsland.Create, TrustsScripts = true,
+            SampleWorld = SmallIsland.Create, TrustsScripts = true, Newcomers = [],
         };
         change?.Invoke(Options);
         Server = GameServer.Start(Options);

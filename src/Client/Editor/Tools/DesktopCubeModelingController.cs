@@ -10,8 +10,6 @@ public sealed class DesktopCubeModelingController : Component
 {
     const int NoticeSeconds = 3, ResultSeconds = 5;
 
-    CubeModelingStateMachine? machine;
-
     /// <summary>The stack of windows switches the object itself.</summary>
     public bool IsShown
     {
@@ -29,9 +27,12 @@ public sealed class DesktopCubeModelingController : Component
 
     public UploadGameScreenshotHandler? ScreenshotTemplate { get; set; }
 
-    public CubeModelingEvent? ActiveTool => machine?.CurrentTool;
+    /// <summary>What the tools are for; null before the first frame in the world.</summary>
+    public CubeModelingStateMachine? Machine { get; private set; }
 
-    public void Initialize(CubeModelingStateMachine machine) => this.machine = machine;
+    public CubeModelingEvent? ActiveTool => Machine?.CurrentTool;
+
+    public void Initialize(CubeModelingStateMachine machine) => Machine = machine;
 
     public void SetMaterial(byte materialId)
     {
@@ -39,7 +40,7 @@ public sealed class DesktopCubeModelingController : Component
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.LaserCommands.SetCurrentCubeMaterial(materialId);
     }
 
-    public void SetToolActive(CubeModelingEvent tool) => machine?.Event = tool;
+    public void SetToolActive(CubeModelingEvent tool) => Machine?.Event = tool;
 
     public void ShowMaterials() => FindAbove<IHandleMaterial>()?.ShowMaterialInventory();
 
@@ -47,7 +48,7 @@ public sealed class DesktopCubeModelingController : Component
     public void AddCubeModel()
     {
         var popup = CubeModelPopupTemplate!.Object.Copy().Get<CubeModelPopup>()!;
-        popup.Initialize(machine!.CurrentMaterialId);
+        popup.Initialize(Machine!.CurrentMaterialId);
         var windows = FindAbove<IUIStack>()!;
         windows.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu
             | UIGroupFlags.SceneObjectUISubMenu);

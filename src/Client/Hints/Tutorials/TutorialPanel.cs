@@ -90,6 +90,10 @@ public sealed class TutorialPanel : Component
 
     public void Close() => FindAbove<IUIStack>()?.Close(Object);
 
+    protected override void OnEnable() => HintChooser.Present.IsSilent = true;
+
+    protected override void OnDisable() => HintChooser.Present.IsSilent = false;
+
     protected override void Update()
     {
         if (isChoosing && ReferenceEquals(FindAbove<IUIStack>()?.Peak(), Object))

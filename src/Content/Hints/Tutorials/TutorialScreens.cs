@@ -1,8 +1,10 @@
 using Pavuro.Client.Editor;
 using Pavuro.Client.Hints;
+using Pavuro.Client.Onboarding;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Foundation;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -30,6 +32,13 @@ static class TutorialScreens
         (start.Icon, start.FlexibleWidth, start.Align) = (Assets.Texture("icons/help"), 1, Align.Left);
         screens.Wishes.Add(start, at: 70);
     }
+
+    /// <summary>Declines the invitation for good; the button stays.</summary>
+    internal static PushButton Known() => HintScreens.GotIt(TM.N_("I know how")).Calls<TextBubble>(bubble =>
+    {
+        FirstTimeEventManager.Note(FirstTimeEvent.BM_CubeTutorialDone);
+        bubble.Complete();
+    });
 
     /// <param name="finish">On the last button.</param>
     static TutorialPanel Panel(string finish, params TutorialButton[] known)

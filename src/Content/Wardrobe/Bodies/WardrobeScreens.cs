@@ -1,3 +1,4 @@
+using Pavuro.Client.Editor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.UI;
 using Pavuro.Client.Wardrobe;
@@ -18,6 +19,9 @@ sealed class WardrobeScreens : ModeScreens
 
     internal Place Wishes { get; }
 
+    /// <summary>Seen while a part of the body is changed.</summary>
+    internal DesktopCubeModelingController Tools { get; } = EditScreens.BodyTools();
+
     internal WardrobeScreens() : this(new())
     {
     }
@@ -25,7 +29,7 @@ sealed class WardrobeScreens : ModeScreens
     WardrobeScreens(DesktopAvatarEditModeController controller) : base("AvatarEditMode", controller)
     {
         controller.Stand = new() { Carousel = new() };
-        controller.Tools = new() { ModelToolsTemplate = EditScreens.BodyTools() };
+        controller.Tools = new() { ModelToolsTemplate = Tools };
         MaterialScreens.AddTo(controller.Tools);
         var slots = new Row("Slots") { Spacing = Look.Medium };
         var buttons = new Column("Buttons") { Spacing = Look.Small, Stretch = true, Width = 352 };
