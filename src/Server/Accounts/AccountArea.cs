@@ -33,7 +33,14 @@ sealed class AccountArea(Room room) : Area(room)
     public override void SendLists(Player joiner)
     {
         if (Room.Server.Options.Newcomers?.Contains(joiner.Profile.Name) == false)
-            joiner.Account.Change(static profile => profile.MetaData.FirstTimeState.Reset(true));
+            joiner.Account.Change(static profile =>
+            {
+                // Whoever knows the shop is shown what is new there: that is no hint.
+                var state = profile.MetaData.FirstTimeState;
+                bool knowsShop = state.HasFirstTimeEventOccured(FirstTimeEvent.PM_AccessoryShop);
+                state.Reset(true);
+                state.OverrideFirstTimeEvent(FirstTimeEvent.PM_AccessoryShop, knowsShop);
+            });
         joiner.Send(new ProfileMetaDataTold(true, joiner.Profile.MetaData, Room.Get<WearArea>().NewTo(joiner.Profile),
             Room.Get<PlayTimeArea>().IsNewGame(joiner)));
     }
