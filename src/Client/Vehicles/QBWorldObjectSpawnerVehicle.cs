@@ -72,6 +72,19 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner
             && vehicle?.CompareWithPavuroPackage(other, package, ref insertedByProfileID) == true;
     }
 
+    public override void ShowWhole(Action look)
+    {
+        if (vehicle?.Visualization.Object is not { } model)
+        {
+            base.ShowWhole(look);
+            return;
+        }
+        bool wasAwake = model.ActiveSelf;
+        model.ActiveSelf = true;
+        base.ShowWhole(look);
+        model.ActiveSelf = wasAwake;
+    }
+
     public override void Destroy()
     {
         cullingSubscriber?.Destroy();

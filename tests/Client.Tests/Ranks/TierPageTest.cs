@@ -3,6 +3,8 @@ using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.Vehicles;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -22,7 +24,7 @@ public sealed class TierPageTest : IDisposable
         run.Until(() => QBGameControllerBase.IsInitialized);
         Assert.Equal([(QBTeam.Red, 2), (QBTeam.None, 1)],
             TierItems.AccessOf(GamePassTier.Tier2).Select(kind => (kind.Team, kind.Things.Count)));
-        Assert.Equal([1], TierItems.LootOf(GamePassTier.Tier2).Select(kind => kind.Things.Count));
+        Assert.Equal([1, 1], TierItems.LootOf(GamePassTier.Tier2).Select(kind => kind.Things.Count));
         Assert.Empty(TierItems.LootOf(GamePassTier.Tier1));
 
         GamePassesShop.Open(Scenes.FindFirst<NotificationController>()!, GamePassTier.Tier2);
@@ -42,9 +44,29 @@ public sealed class TierPageTest : IDisposable
         var celebration = Scenes.FindFirst<TierUnlockedPopupController>()!.Object.Copy().Get<TierUnlockedPopupController>()!;
         celebration.CountsItems = true;
         celebration.Initialize(GamePassTier.Tier2, wasPurchased: false, wasTempUnlocked: false);
-        Assert.Equal(("x1 IN-GAME LOOT UNLOCKED!", "x3 IN-GAME ACCESS UNLOCKED!"),
+        Assert.Equal(("x2 IN-GAME LOOT UNLOCKED!", "x3 IN-GAME ACCESS UNLOCKED!"),
             (celebration.LootCard!.TitleText!.Value, celebration.AccessCard!.TitleText!.Value));
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>What lies out of sight sleeps, and what somebody else has taken is grey: neither is so on the page.</summary>
+    [Fact]
+    public void A_vehicle_is_seen_on_the_page_of_its_tier_wherever_it_waits()
+    {
+        run.Join();
+        var spawner = (QBWorldObjectSpawnerVehicle)TierItems.LootOf(GamePassTier.Tier2)[^1].Things[0];
+        var vehicle = spawner.SceneObject.GetBelow<VehicleVisualizationBase>(includeInactive: true)!;
+        var body = vehicle.Object.GetBelow<MeshRenderer>(includeInactive: true)!;
+        var grey = spawner.SceneObject.GetAllBelow<GreyOutObjectScript>(includeInactive: true).Find(part => part.PickupObject != null)!;
+        var own = body.SharedMaterial;
+        grey.GreyOut();
+        vehicle.Object.ActiveSelf = false;
+        var taken = body.SharedMaterial;
+        Assert.NotSame(own, taken);
+        (bool, Material?) seen = default;
+        spawner.ShowWhole(() => seen = (vehicle.Object.ActiveSelf, body.SharedMaterial));
+        Assert.Equal((true, own), seen);
+        Assert.Equal((false, taken), (vehicle.Object.ActiveSelf, body.SharedMaterial));
     }
 
     static Server.World Game()
@@ -57,6 +79,8 @@ public sealed class TierPageTest : IDisposable
                 data: ObjectKinds.Of(WorldObjectType.UseLever).NewData(("RequiredRank", 2), ("team", (int)team)));
         world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, new(0, 50, 0),
             data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 }, { "RequiredRank", 2 } });
+        var spawner = ObjectKinds.Of(WorldObjectType.WorldObjectSpawnerVehicle);
+        world.CreateWhole(spawner, world.Root.Id, new(0, 60, 0), part => ItemModels.Of(world, part)).Data!["RequiredRank"] = 2;
         return world;
     }
 }

@@ -92,6 +92,11 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     public virtual void ShowWhole(Action look)
     {
         HideConnectors();
+        foreach (var part in SceneObject.GetAllBelow<GreyOutObjectScript>(includeInactive: true))
+        {
+            var lookOn = look;
+            look = () => part.ShowWhole(lookOn);
+        }
         look();
         ShowConnectors();
     }

@@ -55,7 +55,21 @@ public sealed class GreyOutObjectScript : Component
     public SceneObject? PickupObject { get; set; }
 
     readonly Dictionary<Renderer, Material?[]> ownMaterials = [];
-    bool isVisible = true;
+    bool isVisible = true, isGrey;
+
+    /// <summary>As long as somebody looks, it is there as if it could be taken.</summary>
+    public void ShowWhole(Action look)
+    {
+        var (wasVisible, wasGrey) = (isVisible, isGrey);
+        if (wasVisible && !wasGrey)
+        {
+            look();
+            return;
+        }
+        GreyIn();
+        look();
+        Show(wasVisible, wasGrey);
+    }
 
     public void Hide() => Show(false, grey: false);
 
@@ -77,6 +91,6 @@ public sealed class GreyOutObjectScript : Component
                     ? GreyCubeMaterial.OrNone() ?? GreyMaterial
                     : GreyMaterial)] : own;
         }
-        isVisible = visible;
+        (isVisible, isGrey) = (visible, grey);
     }
 }

@@ -1,0 +1,72 @@
+using Pavuro.Client.Ads;
+using Pavuro.Client.Ranks;
+using Pavuro.Client.Session;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Client.Tests.Ranks;
+
+public sealed class BoostersTest : IDisposable
+{
+    readonly RunningGame run = new(options => (options.SampleWorld, options.ShowsAds) = (Game, true));
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void A_booster_is_had_for_an_advertisement_when_there_is_one()
+    {
+        run.Join();
+        run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
+        var network = new Network();
+        ((AdManager)QBGameControllerBase.AdManager!).Network = network;
+        Scenes.FindFirst<SharedWindows>()!.Open<BoostWindow>();
+        run.Frames(3);
+        var offer = Scenes.FindFirst<BoostWindow>()!.Object.GetBelow<BoostMenuItem>()!;
+        Assert.True(offer.WatchAdButton!.ActiveSelf && offer.BuyButton!.ActiveSelf);
+
+        offer.WatchAd();
+        run.Until(() => Scenes.FindFirst<NotificationPopup>() != null);
+        Assert.Equal(0, network.Shown);
+        Scenes.FindFirst<NotificationPopup>()!.FindAbove<IUIStack>()!.Pop();
+
+        network.IsThere = true;
+        offer.WatchAd();
+        run.Until(() => QBGameControllerBase.LocalPlayer.BoostController.IsBoostActive(BoostType.MovementSpeedFloatMultiplier));
+        Assert.Equal((1, false), (network.Shown, offer.Ways!.ActiveSelf));
+
+        // The session can end meanwhile.
+        QBGameControllerBase.LocalPlayer.BoostController.RemoveAllBoosts();
+        network.Answers = false;
+        offer.WatchAd();
+        run.Frames(5);
+        run.Join();
+        Assert.Empty(run.TakeErrors());
+    }
+
+    static Server.World Game()
+    {
+        var world = SmallIsland.Create();
+        world.SetData(world.FindOrCreate(WorldObjectType.GameOptionsDataObject),
+            GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet([GameBoosterSettingType.Speed]));
+        return world;
+    }
+
+    sealed class Network : IAdNetwork
+    {
+        public bool IsThere, Answers = true;
+        public int Shown;
+
+        public bool IsReady(bool rewarded) => IsThere;
+
+        public void Show(bool rewarded, Action<RewardedAdResult> ended)
+        {
+            Shown++;
+            if (Answers)
+                ended(RewardedAdResult.RewardUnlocked);
+        }
+    }
+}
