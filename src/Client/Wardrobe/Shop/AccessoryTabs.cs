@@ -124,6 +124,5 @@ public sealed class AccessoryTab : TabMenuButtonBase
             Object.Rect.Height = height < wanted ? MathF.Min(wanted, height + step) : MathF.Max(wanted, height - step);
     }
 
-    static int? FindNewBundle() => HighlightManager.Of<HighlightAccessoryBundle>(HighlightType.AccessoryBundle)
-        .Where(news => news.Target.BundleId == AccessoryDataManager.Catalogue!.Bundle.Id).Select(news => (int?)news.Id).FirstOrDefault();
+    static int? FindNewBundle() => HighlightManager.FindBundle(AccessoryDataManager.Catalogue!.Bundle);
 }
