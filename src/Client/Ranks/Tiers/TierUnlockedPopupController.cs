@@ -1,6 +1,7 @@
 using System.Globalization;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
@@ -65,7 +66,11 @@ public sealed class TierUnlockedPopupController : Component
     }
 
     /// <summary>He has reached a tier, and nobody has celebrated it yet.</summary>
-    public static bool IsDue => GamePassesManager.PlayerPlanetData?.GamePassTier > HighestTierRewardShown;
+    public static bool IsDue => IsDueFor(GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0);
+
+    /// <summary>The tier is his, and neither it nor a higher one has been celebrated. Builders set their tiers as they like.</summary>
+    public static bool IsDueFor(GamePassTier tier) => QBGameControllerBase.GameMode != QBGameMode.Edit
+        && tier > HighestTierRewardShown && GamePassesManager.PlayerPlanetData?.GamePassTier >= tier;
 
     /// <summary>What he brings along needs no celebration. Only the first call of a session counts.</summary>
     public static void UpdateHighestTierRewardShown() =>
