@@ -6,8 +6,10 @@ namespace Pavuro.Client.Ranks;
 /// <summary>Everybody sees over an avatar that its player has reached a level.</summary>
 public sealed class AvatarLevelUp : Component, IAvatarPart
 {
+    const float OwnHeight = 0.62f, OwnShare = 0.65f;
+
     QBPlayer? player;
-    float seconds;
+    float seconds, share = 1;
 
     // The template fills these in.
 
@@ -23,6 +25,9 @@ public sealed class AvatarLevelUp : Component, IAvatarPart
         player = QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(avatar.OwnerActorNr);
         player?.OnLevelChanged += Show;
         LevelText!.Enabled = false;
+        // He himself has to see where he aims, and the news above that.
+        if (player == QBGameControllerBase.LocalPlayer)
+            (LevelText.Offset, share) = (new(0, OwnHeight), OwnShare);
     }
 
     protected override void Update()
@@ -30,7 +35,7 @@ public sealed class AvatarLevelUp : Component, IAvatarPart
         if (!LevelText!.Enabled)
             return;
         seconds += Time.Delta;
-        LevelText.Size = SizeCurve.Evaluate(seconds);
+        LevelText.Size = SizeCurve.Evaluate(seconds) * share;
         LevelText.Enabled = seconds < SizeCurve.LastTime;
     }
 
