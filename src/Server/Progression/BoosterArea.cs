@@ -34,7 +34,7 @@ sealed class BoosterArea(Room room) : Area(room)
     public float MostOf(string booster)
     {
         offered ??= Room.Mode == QBGameMode.Play ? new GameBoosterSettingsManager(options.Data!).ActiveSettingsList.ToDictionary(
-            setting => setting.Key, setting => 1 + (setting.Setting.PavuroSetting.Value as int? ?? 0) / 100f) : [];
+            setting => setting.Key, setting => 1 + setting.Strength / 100) : [];
         return offered.GetValueOrDefault(booster, 1);
     }
 

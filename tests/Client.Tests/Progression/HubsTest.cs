@@ -113,7 +113,7 @@ public sealed class HubsTest : IDisposable
         page.UserGoldUpdate("""{"currentGold":500,"goldAmountDelta":200}""");
         run.Until(() => Texts().Contains("Thank you for your purchase"));
         Change(250);
-        run.Frames(20);
+        run.Until(() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == 750);
         // What is spent meanwhile takes nothing away from what has come.
         Change(-100);
         run.Until(() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == 650);

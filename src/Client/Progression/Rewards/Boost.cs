@@ -5,7 +5,7 @@ namespace Pavuro.Client.Progression;
 /// <summary>Something that players can have more of for a while.</summary>
 /// <param name="valueOf">Finds out how much more, by its key.</param>
 public sealed class Boost(BoostType type, string boostKey, string title, string description, string valueDescription,
-    Func<string, int> valueOf)
+    Func<string, float> valueOf)
 {
     public BoostType Type { get; } = type;
 
@@ -27,10 +27,10 @@ public sealed class Boost(BoostType type, string boostKey, string title, string 
     /// <summary>
     /// How much more, in percent, as this game's owner has set it; 0 for those that only are or aren't. It is looked up each time.
     /// </summary>
-    public int Value => valueOf(BoostKey);
+    public float Value => valueOf(BoostKey);
 
     /// <summary>What it would do with another value.</summary>
-    public string Describe(int value) => string.Format(CultureInfo.InvariantCulture, TM._(description), value);
+    public string Describe(float value) => string.Format(CultureInfo.InvariantCulture, TM._(description), value);
 }
 
 /// <summary>What a player can have more of for a while. The names also stand in statistics.</summary>

@@ -14,7 +14,7 @@ public sealed class BoostController
     }
 
     /// <param name="valueOf">How much more the boost of a key gives, in percent.</param>
-    public BoostController(Func<string, int> valueOf)
+    public BoostController(Func<string, float> valueOf)
     {
         boosts =
         [
@@ -104,7 +104,7 @@ public sealed class BoostController
         onBoostTypeUpdate[type] = (onBoostTypeUpdate.GetValueOrDefault(type) - callback)!;
 
     /// <summary>What this game doesn't offer has its usual strength.</summary>
-    static int FindValue(string key) => QBGameOptionDataObject.Present?.FindBooster(key)?.Setting.PavuroSetting.Value as int? ?? 0;
+    static float FindValue(string key) => QBGameOptionDataObject.Present?.FindBooster(key)?.Strength ?? 0;
 
     Boost Find(BoostType type) => Array.Find(boosts, boost => boost.Type == type)!;
 

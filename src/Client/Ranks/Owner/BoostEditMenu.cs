@@ -103,7 +103,7 @@ public sealed class BoostEditMenuItem : Component
 
     void ShowState()
     {
-        Description!.Value = boost.Describe(setting.Setting.PavuroSetting.Value as int? ?? 0);
+        Description!.Value = boost.Describe(setting.Strength);
         Price!.Value = $"{setting.GoldPrice.NumericValue}";
         Group!.Alpha = Offered!.Value ? 1 : 0.55f;
     }
@@ -114,9 +114,12 @@ public sealed class BoostEditPopup : PopElement, IHandleSettingChanged
 {
     const string Strength = GameBoosterSettingWithGoldSetting.SettingKey, Price = GameBoosterSettingWithGoldSetting.GoldSettingKey;
 
+    /// <summary>Of those that aren't whole numbers.</summary>
+    const float SmallestStep = 0.1f;
+
     GameBoosterSettingWithGoldSetting setting = null!;
     Action? done;
-    int? strength;
+    float strength;
     int price;
 
     // The template names these.
@@ -135,23 +138,21 @@ public sealed class BoostEditPopup : PopElement, IHandleSettingChanged
         (this.setting, this.done, price) = (setting, done, setting.GoldPrice.NumericValue);
         Header!.Value = boost.EditTitle;
         Picture!.Show(boost.Type);
-        if (setting.Setting is PavuroSettingNumericBase<int> number)
-        {
-            strength = number.NumericValue;
-            StrengthSlider!.Initialize(Strength, boost.ValueDescription, number.NumericValue, RangeOf(number));
-        }
+        strength = setting.Strength;
+        if (setting.Setting is PavuroSettingNumericBase<int> whole)
+            StrengthSlider!.Initialize(Strength, boost.ValueDescription, strength, RangeOf(whole));
+        else if (setting.Setting is PavuroSettingNumericBase<float> { PavuroSettingNumeric.RangeValidator: var range })
+            StrengthSlider!.Initialize(Strength, boost.ValueDescription, strength, (range.Min, range.Max), SmallestStep);
         else
-        {
             StrengthSlider!.Object.SetActive(false);
-        }
         PriceSlider!.Initialize(Price, TM._("Price in gold"), price, RangeOf(setting.GoldPrice));
     }
 
     public void OnSettingChanged(string key, object? value)
     {
-        int number = (int)(value as float? ?? 0);
+        float number = value as float? ?? 0;
         if (key == Price)
-            price = number;
+            price = (int)number;
         else
             strength = number;
     }
@@ -159,8 +160,10 @@ public sealed class BoostEditPopup : PopElement, IHandleSettingChanged
     public void Confirm()
     {
         setting.GoldPrice.NumericValue = price;
-        if (strength is { } wanted)
-            ((PavuroSettingNumericBase<int>)setting.Setting).NumericValue = wanted;
+        if (setting.Setting is PavuroSettingNumericBase<int> whole)
+            whole.NumericValue = (int)strength;
+        else if (setting.Setting is PavuroSettingNumericBase<float> broken)
+            broken.NumericValue = strength;
         done!();
         Pop();
     }

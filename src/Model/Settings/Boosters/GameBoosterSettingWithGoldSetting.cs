@@ -11,6 +11,14 @@ public sealed class GameBoosterSettingWithGoldSetting(string key, PavuroSettings
     /// <summary>The strength, or true for a booster that is only on or off.</summary>
     public PavuroSettingValueWrapperBase Setting => (PavuroSettingValueWrapperBase)Children[SettingKey];
 
+    /// <summary>In percent; 0 for a booster that is only on or off.</summary>
+    public float Strength => Setting.PavuroSetting.Value switch
+    {
+        int number => number,
+        float number => number,
+        _ => 0,
+    };
+
     public PavuroSettingNumericBase<int> GoldPrice => (PavuroSettingNumericBase<int>)Children[GoldSettingKey];
 
     /// <summary>In seconds.</summary>
