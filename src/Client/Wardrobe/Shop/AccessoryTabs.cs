@@ -131,6 +131,5 @@ public sealed class AccessoryTab : TabMenuButtonBase
             (from, wanted, time) = (Object.Rect.Height, height, 0);
     }
 
-    static int? FindNewBundle() => HighlightManager.Of<HighlightAccessoryBundle>(HighlightType.AccessoryBundle)
-        .Where(news => news.Target.BundleId == AccessoryDataManager.Catalogue!.Bundle.Id).Select(news => (int?)news.Id).FirstOrDefault();
+    static int? FindNewBundle() => HighlightManager.FindBundle(AccessoryDataManager.Catalogue!.Bundle);
 }

@@ -40,6 +40,9 @@ public sealed class WearPreviewer : Previewer
     /// <summary>It is drawn in every frame.</summary>
     public bool IsUrgent { get; set; }
 
+    /// <summary>Turns in its place until all that is to be worn is there. None for who is to be seen at once.</summary>
+    public SceneObject? Wheel { get; set; }
+
     /// <summary>By how many degrees the player has turned it.</summary>
     public float Turned
     {
@@ -92,6 +95,13 @@ public sealed class WearPreviewer : Previewer
         if (Camera.OrNone() is not { } eye)
             return;
         bool isNew = FitPicture();
+        if (Wheel.OrNone() is { } wheel)
+        {
+            bool isThere = figure!.Accessories.IsComplete;
+            isNew |= isThere && !Picture!.Enabled;
+            Picture!.Enabled = isThere;
+            wheel.SetActive(!isThere);
+        }
         if (IsTurning)
             Turned = IsAlone ? Turned + DegreesPerSecond * Time.Delta : Swing * MathF.Sin((Time.Now - began) * SwingSpeed);
         if (Time.Now > showsAgain)
