@@ -16,6 +16,9 @@ public sealed record EmbeddedSiteConfigData
 
     public bool AllowsModals { get; init; }
 
+    /// <summary>Players can get to the service's own pages, in whatever way.</summary>
+    public bool AllowsPages => AllowsOpenInNewTab || AllowsRedirectToWebpage || AllowsModals;
+
     public bool IntegratedSdk { get; init; }
 
     public bool AllowsFallbackAds { get; init; }
