@@ -62,6 +62,20 @@ public class WearTest
     }
 
     [Fact]
+    public void The_shop_window_is_full_of_what_somebody_lacks_and_changes_every_week()
+    {
+        var monday = new DateTime(2026, 12, 21, 0, 0, 0, DateTimeKind.Utc);
+        var now = WearSales.FeaturedFor([Cat], monday);
+        Assert.Equal(8, now.Count);
+        Assert.DoesNotContain(Cat, now);
+        Assert.True(now.SetEquals(WearSales.FeaturedFor([Cat], monday.AddDays(6))));
+        Assert.False(now.SetEquals(WearSales.FeaturedFor([Cat], monday.AddDays(7))));
+        // What he buys makes room for one more, and nothing else goes.
+        int bought = now.First();
+        Assert.Equal(7, WearSales.FeaturedFor([Cat, bought], monday).Count(now.Contains));
+    }
+
+    [Fact]
     public void A_bundle_costs_less_for_whoever_has_a_part_of_it()
     {
         using var server = new TestServer();

@@ -9,7 +9,7 @@ public static class AvatarNews
     {
         public QbAvatarMetaDataWoMap AvatarMetaDataWoMap = new();
         public Listeners<Action<int>> OnActiveAvatar;
-        public Listeners<Action> OnActiveAvatarSet, OnAccessoryUnequipped;
+        public Listeners<Action> OnActiveAvatarSet, OnAccessoryUnequipped, OnAvatarResetRefused;
         public Listeners<Action<bool>> OnSetAvatarAccessoryResponse;
         public Listeners<Action<string>> ReceivedAccessoryData;
     }
@@ -29,6 +29,9 @@ public static class AvatarNews
 
         /// <summary>Done or not.</summary>
         public ref Listeners<Action> OnAccessoryUnequipped => ref game.Get<Kept>().OnAccessoryUnequipped;
+
+        /// <summary>It stays as it is.</summary>
+        public ref Listeners<Action> OnAvatarResetRefused => ref game.Get<Kept>().OnAvatarResetRefused;
 
         /// <summary>Whether it was done.</summary>
         public ref Listeners<Action<bool>> OnSetAvatarAccessoryResponse => ref game.Get<Kept>().OnSetAvatarAccessoryResponse;

@@ -24,11 +24,12 @@ public sealed class CosmeticsArea : GameArea
         messages.OnQuery(QueryType.AccessoryUserData,
             (data, _) => Game.ReceivedAccessoryData.All?.Invoke(Encoding.UTF8.GetString(data.ToArray())));
 
-        // Whoever waits for the new body gives up after a while.
-        messages.OnAnswer<ResetAvatar>(static answer =>
+        messages.OnAnswer<ResetAvatar>(answer =>
         {
-            if (!answer.IsDone)
-                Log.Warning("The avatar stays as it is");
+            if (answer.IsDone)
+                return;
+            Log.Warning("The avatar stays as it is");
+            Game.OnAvatarResetRefused.All?.Invoke();
         });
         messages.OnAnswer<SetActiveAvatar>(_ => Game.OnActiveAvatarSet.All?.Invoke());
         messages.OnAnswer<SetAvatarAccessorySlot>(answer =>

@@ -21,6 +21,10 @@ public static class HighlightManager
         : Of<HighlightAccessory>(type).Where(highlight => highlight.Target.AccessoryMetaDataId == accessory.MetaDataId)
             .Select(highlight => (int?)highlight.Id).FirstOrDefault();
 
+    /// <summary>The one that points at the bundle on offer.</summary>
+    public static int? FindBundle(AccessoryBundle bundle) => Of<HighlightAccessoryBundle>(HighlightType.AccessoryBundle)
+        .Where(highlight => highlight.Target.BundleId == bundle.Id).Select(highlight => (int?)highlight.Id).FirstOrDefault();
+
     /// <summary>The player has looked at it.</summary>
     public static void SetToSeen(int highlight)
     {

@@ -21,6 +21,7 @@ public sealed record EmbeddedSiteConfigData
 
     public bool IntegratedSdk { get; init; }
 
+    /// <summary>Those of the page that shows the client, where the portal has none.</summary>
     public bool AllowsFallbackAds { get; init; }
 
     public bool ShowPlayButtonAd { get; init; }

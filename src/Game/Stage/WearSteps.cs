@@ -24,7 +24,7 @@ static class WearSteps
         StageSteps.Conditions["dressed"] = () =>
         {
             var bodies = QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => BodyOf(player)?.Accessories).ToArray();
-            return bodies.All(body => body != null && body.Attached.Count == body.Worn.Count())
+            return bodies.All(body => body != null && body.IsComplete)
                 && bodies.Any(body => body!.Attached.Count > 0);
         };
     }

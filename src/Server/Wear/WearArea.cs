@@ -45,11 +45,12 @@ sealed class WearArea(Room room) : Area(room)
     {
         var owned = Owned(sender.Profile);
         var now = DateTime.UtcNow;
+        var featured = WearSales.FeaturedFor(owned, now);
         var catalogue = new AccessoryCatalogue { Bundle = WearSales.Describe(WearKinds.Bundle) };
         foreach (var kind in WearKinds.All)
             if (owned.Contains(kind.Number) || WearSales.IsOnSale(kind, now))
                 catalogue.Accessories.Add(kind.Number, WearSales.Describe(kind, catalogue.Accessories.Count,
-                    owned.Contains(kind.Number), now));
+                    owned.Contains(kind.Number), featured.Contains(kind.Number), now));
         // All letters beyond the usual ones are written in these, too.
         Room.SendQuery([sender], QueryType.AccessoryUserData, sender.Actor, Encoding.ASCII.GetBytes(JsonText.Of(catalogue)));
     }

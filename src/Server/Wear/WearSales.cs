@@ -8,12 +8,27 @@ static class WearSales
 {
     const int Week = 7 * 24 * 60 * 60;
 
+    /// <summary>As many as the shop shows on a page.</summary>
+    const int Featured = 8;
+
+    /// <summary>Above all numbers of things, and a prime, so that each week mixes them in another way.</summary>
+    const int Mixer = 997;
+
     public static bool IsOnSale(WearKind kind, DateTime now) =>
         kind.OnSale is not { } weeks || ISOWeek.GetWeekOfYear(now) % 2 == (weeks == Weeks.Odd ? 1 : 0);
 
-    public static AccessoryData Describe(WearKind kind, int position, bool isOwned, DateTime now) => new()
+    /// <summary>What is recommended to somebody: the best of what he lacks, and beside it something else every week.</summary>
+    public static HashSet<int> FeaturedFor(HashSet<int> owned, DateTime now)
     {
-        MetaDataId = kind.Number, Id = kind.Number, IsAvailable = IsOnSale(kind, now), IsNew = kind.IsNew, IsFeatured = kind.IsFeatured,
+        int week = ISOWeek.GetWeekOfYear(now);
+        return [.. WearKinds.All.Where(kind => kind.Price > 0 && !owned.Contains(kind.Number) && IsOnSale(kind, now))
+            .OrderByDescending(kind => kind.IsFeatured).ThenBy(kind => kind.Number * (week * 17 + 1) % Mixer)
+            .Take(Featured).Select(kind => kind.Number)];
+    }
+
+    public static AccessoryData Describe(WearKind kind, int position, bool isOwned, bool isFeatured, DateTime now) => new()
+    {
+        MetaDataId = kind.Number, Id = kind.Number, IsAvailable = IsOnSale(kind, now), IsNew = kind.IsNew, IsFeatured = isFeatured,
         Cost = kind.Price, Discount = kind.Discount,
         Level = kind.Level, Name = kind.Name, Category = kind.Category, Position = position, Url = kind.Path,
         IsOwned = isOwned, Slot = kind.Slot,

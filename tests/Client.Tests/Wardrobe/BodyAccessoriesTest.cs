@@ -42,6 +42,7 @@ public sealed class BodyAccessoriesTest : IDisposable
         Assert.Same(hat, body.Attached[AccessorySlotType.Head]);
         Assert.Equal(1, hat.Transform.LocalScale.X);
         body.Wear([]);
+        Assert.False(hat.Object.IsActive);
         Loop.Frame(0.02f);
         Assert.True(hat == null && body.Attached.Count == 0);
     }
@@ -58,6 +59,24 @@ public sealed class BodyAccessoriesTest : IDisposable
         Assert.Equal((true, ShadowMode.ShadowOnly), (shown.Enabled, shown.Shadows));
         body.IsShadow = false;
         Assert.Equal(ShadowMode.CastAndReceive, shown.Shadows);
+    }
+
+    [Fact]
+    public void What_is_worn_does_something_again_and_again_if_its_wearer_does()
+    {
+        var jump = new WearMotion("Jump", 0.5f, new WearTrack("Lid", "Pitch", 0, 0, 0.5f, 50)) { Loops = false, Then = "Idle" };
+        AccessoryLoader.Add("chest", new() { Shape = "Red 2x4", Parts = [new("Lid", "Red 2x1")], Motions = [jump] });
+        foreach (bool repeats in (bool[])[false, true])
+        {
+            body.Repeats = repeats;
+            body.Wear([Hat("chest")]);
+            Loop.Frame(0.02f);
+            body.OnMovement("Idle");
+            body.OnMovement("Jump");
+            for (int i = 0; i < 60; i++)
+                Loop.Frame(0.02f);
+            Assert.Equal(repeats, body.Attached[AccessorySlotType.Head].Get<AnimationPlayer>()!.IsPlayingClip("Jump"));
+        }
     }
 
     [Fact]

@@ -28,7 +28,9 @@ public class ShelvesTest
     [InlineData(Hats, false, 5, 7, 2, 1, 3)]
     [InlineData(Hats, true, 5, 7)]
     [InlineData(LevelUnlocks, false, 5, 4)]
+    // What is recommended nobody has yet, whatever he looks through.
     [InlineData(Featured, false, 3)]
+    [InlineData(Featured, true, 3)]
     [InlineData(Bundles, false, 2, 3)]
     [InlineData(Particles, false)]
     public void Each_thing_lies_where_one_looks_for_it(AccessoryCategoryClient tab, bool onlyOwned, params int[] things) =>
@@ -40,7 +42,7 @@ public class ShelvesTest
         Assert.Equal([Hats, Particles, BackAccessories, Bundles, Featured, LevelUnlocks], AccessoryShelves.TabsOf(catalogue,
             onlyOwned: false));
         Assert.Equal([Hats, Particles, BackAccessories, LevelUnlocks], AccessoryShelves.TabsOf(new(), onlyOwned: false));
-        Assert.Equal([Hats, Particles, BackAccessories], AccessoryShelves.TabsOf(catalogue, onlyOwned: true));
+        Assert.Equal([Hats, Particles, BackAccessories, Bundles, Featured], AccessoryShelves.TabsOf(catalogue, onlyOwned: true));
     }
 
     [Fact]

@@ -13,12 +13,14 @@ public sealed class ShopTest : StageFixture
             until text "Something to wear?"
             click "240"
             until text "RUBBER DUCK"
+            click 591 93
             click "Buy"
             until text "Buy it for 240 gold?"
             press Return
             until text "Wear it now?"
             press Return
             until dressed
+            print wearing
             until 0.5 s
             press Escape
             until text "Play"
@@ -44,7 +46,8 @@ public sealed class ShopTest : StageFixture
             """]);
         Assert.True(code == 0, output);
         string[] told = [.. Regex.Matches(output, "wearing (.*)").Select(line => line.Groups[1].Value.TrimEnd('\r'))];
-        Assert.Matches("^One: .*straw 0 1; Two: ", told[0]);
-        Assert.Equal([told[0], told[0]], told);
+        Assert.Matches(@"^One: .*duck 0\.05 1", told[0]);
+        Assert.Matches("^One: .*straw 0 1; Two: ", told[1]);
+        Assert.Equal(told[1], told[2]);
     }
 }

@@ -30,8 +30,15 @@ public sealed class AccessoryMotion : Component, IFollowsWearer
         current = name;
         Start(name);
         Player.CrossFade(name, FadeSeconds);
-        if (Array.Find(Motions, motion => motion.When == name) is { Loops: false, Then.Length: > 0 } motion)
+        if (!Player[name]!.Loops && Array.Find(Motions, motion => motion.When == name) is { Then.Length: > 0 } motion)
             StartRoutine(Follow(motion.Then, motion.Seconds / motion.Speed));
+    }
+
+    /// <summary>From now on it does everything again and again.</summary>
+    public void Repeat()
+    {
+        foreach (var state in Player.States)
+            state.Loops = true;
     }
 
     protected override void Start()

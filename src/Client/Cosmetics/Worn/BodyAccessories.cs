@@ -30,6 +30,9 @@ public sealed class BodyAccessories : Component
     /// <summary>What is there to be seen.</summary>
     public IReadOnlyDictionary<AccessorySlotType, Accessory> Attached => attached;
 
+    /// <summary>Nothing is still on its way.</summary>
+    public bool IsComplete => attached.Count == worn.Count;
+
     /// <summary>Whether the body is there to be seen.</summary>
     public bool IsVisible
     {
@@ -40,6 +43,18 @@ public sealed class BodyAccessories : Component
             Show();
         }
     } = true;
+
+    /// <summary>The body does everything again and again, and so does what it wears.</summary>
+    public bool Repeats
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var accessory in attached.Values)
+                Repeat(accessory);
+        }
+    }
 
     /// <summary>Nothing is seen but its shadow: somebody looks out of its eyes.</summary>
     public bool IsShadow
@@ -71,6 +86,8 @@ public sealed class BodyAccessories : Component
         {
             if (worn.GetValueOrDefault(slot)?.Path == accessory.Path)
                 continue;
+            // A picture may be taken before it has gone.
+            accessory.OrNone()?.Object.SetActive(false);
             accessory.OrNone()?.Object.Destroy();
             attached.Remove(slot);
         }
@@ -109,8 +126,15 @@ public sealed class BodyAccessories : Component
         attached.Add(slot, accessory);
         Place(slot);
         accessory.Show(IsVisible, IsShadow);
+        Repeat(accessory);
         accessory.OnMovement(movement);
         Changed?.Invoke();
+    }
+
+    void Repeat(Accessory accessory)
+    {
+        if (Repeats)
+            accessory.Get<AccessoryMotion>()?.Repeat();
     }
 
     void Place(AccessorySlotType slot)

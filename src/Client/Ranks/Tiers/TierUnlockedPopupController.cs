@@ -1,3 +1,4 @@
+using System.Globalization;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
@@ -33,6 +34,14 @@ public sealed class TierUnlockedPopupController : Component
     public TierUnlockedPopupContent? TierCard { get; set; }
 
     public TierUnlockedPopupContent? XPCard { get; set; }
+
+    // These two count what the tier lets him have and use, where that is wanted.
+
+    public TierUnlockedPopupContent? LootCard { get; set; }
+
+    public TierUnlockedPopupContent? AccessCard { get; set; }
+
+    public bool CountsItems { get; set; }
 
     public TierUnlockedPopupContent? CreatorSupportCard { get; set; }
 
@@ -102,6 +111,11 @@ public sealed class TierUnlockedPopupController : Component
             cards.Add(FreeTryCard);
         else if (GamePassProgressionController.GetXPReward(tier) > 0)
             cards.Add(XPCard);
+        if (CountsItems)
+        {
+            AddItems(LootCard!, TM._("x{0} IN-GAME LOOT UNLOCKED!"), TierItems.LootOf(tier));
+            AddItems(AccessCard!, TM._("x{0} IN-GAME ACCESS UNLOCKED!"), TierItems.AccessOf(tier));
+        }
         if (wasPurchased)
             cards.Add(CreatorSupportCard!);
         if (AddSpawnRoles())
@@ -146,6 +160,14 @@ public sealed class TierUnlockedPopupController : Component
     }
 
     Color ColorOf(TierUnlockedPopupContent card) => card.BackgroundColor.A > 0 ? card.BackgroundColor : TierColors[(int)tier - 1];
+
+    void AddItems(TierUnlockedPopupContent card, string title, List<TierItems> items)
+    {
+        if (items.Count == 0)
+            return;
+        card.TitleText!.Value = string.Format(CultureInfo.InvariantCulture, title, items.Sum(static kind => kind.Things.Count));
+        cards.Add(card);
+    }
 
     bool AddSpawnRoles()
     {

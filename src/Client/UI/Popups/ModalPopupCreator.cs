@@ -27,13 +27,23 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
     public void Create(QBPurchaseReturnCode result, int price)
     {
         if (result != QBPurchaseReturnCode.InsufficientFunds)
+        {
             Create(TM._(Refusals.GetValueOrDefault(result, TM.N_("It didn't work. You have paid nothing."))), TM._("Not bought"));
-        else if (string.IsNullOrEmpty(QBGameControllerBase.GameSessionData?.purchaseGoldURL))
-            Create(TM.GetTextWithValues("It costs {0} gold, and you have {1}. Each new level brings you some.", price,
-                QBGameControllerBase.LocalPlayer.UserProfileData.Gold), TM._("Not enough gold"));
+            return;
+        }
+        var (text, canBuyGold) = ExplainLackOfGold(price);
+        if (canBuyGold)
+            Create(text, BuyGold, TM._("Not enough gold"));
         else
-            Create(TM._("Get more gold now?"), BuyGold, TM._("Not enough gold"));
+            Create(text, TM._("Not enough gold"));
     }
+
+    /// <summary>Where gold is sold the text asks whether he wants some.</summary>
+    public static (string Text, bool CanBuyGold) ExplainLackOfGold(int price) =>
+        string.IsNullOrEmpty(QBGameControllerBase.GameSessionData?.purchaseGoldURL)
+            ? (TM.GetTextWithValues("It costs {0} gold, and you have {1}. Each new level brings you some.", price,
+                QBGameControllerBase.LocalPlayer.UserProfileData.Gold), false)
+            : (TM._("Get more gold now?"), true);
 
     public void CreateErrorNotificationPopup(string text, string header) => Create(text, header);
 

@@ -82,16 +82,21 @@ public sealed class AvatarRow : Component
         var (stack, popups, world) = (FindAbove<IUIStack>()!, FindAbove<IModalPopupCreator>()!, Game.World);
         var waiting = popups.Create().Object;
         QBBody? made = null;
+        bool isRefused = false;
         world.InitializedGameQueryData += OnMade;
+        Game.OnAvatarResetRefused += OnRefused;
         StartRoutine(Await());
 
         void OnMade(object? sender, InitializedGameQueryDataEventArgs part) => made = part.RootWO as QBBody ?? made;
 
+        void OnRefused() => isRefused = true;
+
         IEnumerator Await()
         {
-            for (float end = Time.Now + Patience; made is null && Time.Now < end;)
+            for (float end = Time.Now + Patience; made is null && !isRefused && Time.Now < end;)
                 yield return null;
             world.InitializedGameQueryData -= OnMade;
+            Game.OnAvatarResetRefused -= OnRefused;
             stack.Close(waiting);
             if (made is not null)
                 onMade(made);

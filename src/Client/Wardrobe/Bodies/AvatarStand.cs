@@ -104,6 +104,7 @@ public sealed class AvatarStand : Component
     {
         foreach (var state in body.Animation.AvatarAnimation.States)
             state.Loops = true;
+        body.Accessories.Repeats = true;
         // Clicks are meant for its parts.
         body.Collider.OrNone()?.Enabled = false;
         Hide(body);

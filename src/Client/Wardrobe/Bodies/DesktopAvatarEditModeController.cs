@@ -86,8 +86,6 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
             FindAbove<SharedWindows>()?.Open<AvatarShop>();
         else if (element == ActivateUIElement.AvatarAccessoryShop)
             FindAbove<SharedWindows>()?.Open<AccessoryShop>();
-        else if (element == ActivateUIElement.AvatarAccessoryShopBundles)
-            FindAbove<SharedWindows>()?.Open<AccessoryShop>(static shop => shop.StartingTab = AccessoryCategoryClient.Bundles);
     }
 
     public void OpenInventoryAtItem(UIPushOption option, AccessoryData accessory) =>

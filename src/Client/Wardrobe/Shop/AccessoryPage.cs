@@ -10,6 +10,9 @@ namespace Pavuro.Client.Wardrobe;
 /// </summary>
 public sealed class AccessoryPage : Component
 {
+    /// <summary>Presses of a button from one end of a slider to the other.</summary>
+    const int Steps = 12;
+
     AccessoryShop shop = null!;
 
     /// <summary>None while the page is closed.</summary>
@@ -82,12 +85,23 @@ public sealed class AccessoryPage : Component
         shop.ClosePage();
     }
 
+    /// <summary>Whoever thinks better of it is back at the shelf.</summary>
     public void Purchase()
     {
-        if (Accessory is { } accessory && Buy.CanPay(accessory.DiscountedPrice, accessory.Level))
-            shop.Ask(accessory.IsFree ? TM._("Take it?")
-                : TM.GetTextWithValues("Buy it for {0} gold?", Digits.AmountOf(accessory.DiscountedPrice)),
-                accessory.IsFree ? TM._("Claim") : TM._("Buy"), accessory, () => Pay(accessory));
+        if (Accessory is not { } accessory || !Buy.CanPay(accessory.DiscountedPrice, accessory.Level, (text, canBuyGold) =>
+            shop.Ask(TM._("Not enough gold"), text, canBuyGold ? TM._("Get gold") : null, BrowserCommGotoRequests.GotoPurchaseGold,
+                shop.ClosePage).About(accessory, shop.Body)))
+            return;
+        shop.Ask(TM._(accessory.Name), BuyButton.QuestionOf(accessory.DiscountedPrice), BuyButton.VerbOf(accessory.DiscountedPrice),
+            () => Pay(accessory), shop.ClosePage).About(accessory, shop.Body).Offer(accessory);
+    }
+
+    /// <summary>A little higher or larger, or less so.</summary>
+    /// <param name="direction">1 or -1.</param>
+    public void Step(Slider slider, int direction)
+    {
+        slider.Value += direction * (slider.Max - slider.Min) / Steps;
+        Tell(slider);
     }
 
     protected override void OnCreate()
@@ -95,16 +109,19 @@ public sealed class AccessoryPage : Component
         Height.Changed += height => Adjust(Tried! with { Offset = height });
         Size.Changed += size => Adjust(Tried! with { Scale = size });
         // The server hears of it once, when the player has found his mind.
-        Height.Released += height =>
-        {
-            if (IsWorn)
-                QBGameControllerBase.OperationRequests.UpdateAvatarAccessoryOffset(shop.Body!.Id, Accessory!.Slot, height);
-        };
-        Size.Released += size =>
-        {
-            if (IsWorn)
-                QBGameControllerBase.OperationRequests.UpdateAvatarAccessoryScale(shop.Body!.Id, Accessory!.Slot, size);
-        };
+        Height.Released += _ => Tell(Height);
+        Size.Released += _ => Tell(Size);
+    }
+
+    void Tell(Slider slider)
+    {
+        if (!IsWorn)
+            return;
+        var (requests, body, slot) = (QBGameControllerBase.OperationRequests, shop.Body!.Id, Accessory!.Slot);
+        if (slider == Height)
+            requests.UpdateAvatarAccessoryOffset(body, slot, slider.Value);
+        else
+            requests.UpdateAvatarAccessoryScale(body, slot, slider.Value);
     }
 
     void Adjust(WornAccessory tried)

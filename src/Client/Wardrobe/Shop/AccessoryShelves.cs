@@ -10,15 +10,18 @@ public static class AccessoryShelves
     /// <param name="onlyOwned">The player looks through what he has.</param>
     public static IEnumerable<AccessoryCategoryClient> TabsOf(AccessoryCatalogue catalogue, bool onlyOwned)
     {
-        if (onlyOwned)
-            return categories;
         var special = new[] { AccessoryCategoryClient.Bundles, AccessoryCategoryClient.Featured }.Where(
             tab => Of(catalogue, tab).Count > 0);
-        return [.. categories, .. special, AccessoryCategoryClient.LevelUnlocks];
+        return onlyOwned ? [.. categories, .. special] : [.. categories, .. special, AccessoryCategoryClient.LevelUnlocks];
     }
+
+    /// <summary>Nothing lies there that the player has, whatever else he looks through.</summary>
+    public static bool IsForSaleOnly(AccessoryCategoryClient tab) =>
+        tab is AccessoryCategoryClient.Bundles or AccessoryCategoryClient.Featured;
 
     public static List<AccessoryData> Of(AccessoryCatalogue catalogue, AccessoryCategoryClient tab, bool onlyOwned = false)
     {
+        onlyOwned &= !IsForSaleOnly(tab);
         var all = catalogue.Accessories.Values.Where(accessory => accessory.IsOwned || !onlyOwned && accessory.IsOnSale);
         return tab switch
         {

@@ -44,6 +44,9 @@ public sealed class AccessoryShop : Component
     /// <summary>Takes the place of everything until the catalogue is there.</summary>
     public SceneObject Waiting { get; set; } = null!;
 
+    /// <summary>Behind special offers.</summary>
+    public SceneObject Flare { get; set; } = null!;
+
     public SceneObject PageButtons { get; set; } = null!;
 
     /// <summary>Not there on the page of a thing, from which one goes back first.</summary>
@@ -67,7 +70,7 @@ public sealed class AccessoryShop : Component
     public void SelectTab(int tab)
     {
         selected = (AccessoryCategoryClient)tab;
-        ShowShelf(onlyOwned && selected is not (AccessoryCategoryClient.Bundles or AccessoryCategoryClient.Featured));
+        ShowShelf();
         tabs.GetValueOrDefault(selected)?.SetPage(1);
         Refresh();
         Figure.Reset();
@@ -103,12 +106,14 @@ public sealed class AccessoryShop : Component
     /// <summary>Back to the shelf. What the player has but doesn't wear he may have wanted to put on.</summary>
     public void ClosePage()
     {
-        var accessory = Page.Accessory;
+        var (accessory, tried) = (Page.Accessory, Page.Tried);
         Page.Leave();
-        ShowShelf(onlyOwned);
+        ShowShelf();
         Refresh();
-        if (accessory is { IsOwned: true } && Body is { } body && !body.Accessories.Wears(accessory.Id))
-            Ask(TM._("Wear it now?"), TM._("Put on"), accessory, () => PutOn(accessory));
+        // As high and as large as he has tried it on.
+        if (accessory is { IsOwned: true } && tried is not null && Body is { } body && !body.Accessories.Wears(accessory.Id))
+            Ask(TM._(accessory.Name), TM._("Wear it now?"), TM._("Put on"), () => PutOn(accessory, tried.Offset, tried.Scale))
+                .About(accessory, body);
     }
 
     /// <summary>Shows what the player has and wears now, on the same page.</summary>
@@ -129,6 +134,7 @@ public sealed class AccessoryShop : Component
         Inventory.SetHeaderText(page.Name);
         Inventory.Open((int)selected, page);
         PageButtons.SetActive(page.MaxPages > 1);
+        Flare.SetActive(AccessoryShelves.IsForSaleOnly(selected));
         // There is no room for both, and whoever looks at what levels bring has little of it.
         LevelProgress.SetActive(selected == AccessoryCategoryClient.LevelUnlocks);
         OwnedOnly.Object.SetActive(Shelf.ActiveSelf && !LevelProgress.ActiveSelf);
@@ -190,11 +196,14 @@ public sealed class AccessoryShop : Component
         }
     }
 
-    internal void Ask(string text, string yes, AccessoryData accessory, Action whenYes)
+    /// <inheritdoc cref="WearQuestion.Show"/>
+    internal WearQuestion Ask(string name, string text, string? yes, Action? whenYes, Action? whenNo = null)
     {
         var question = QuestionTemplate.Object.Copy();
         FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking, null, UIGroupFlags.Popup, opener: Object);
-        question.Get<WearQuestion>()!.Show(text, yes, accessory, Body, whenYes);
+        var asked = question.Get<WearQuestion>()!;
+        asked.Show(name, text, yes, whenYes, whenNo);
+        return asked;
     }
 
     protected override void Start()
@@ -227,11 +236,11 @@ public sealed class AccessoryShop : Component
     void ShowTabs(bool withBundle) => ((AccessoryTabs)Inventory.TabMenu!).Keep(
         [.. AccessoryShelves.TabsOf(Catalogue, onlyOwned).Where(tab => withBundle || tab != AccessoryCategoryClient.Bundles)]);
 
-    void ShowShelf(bool canChoose)
+    void ShowShelf()
     {
         Page.Leave();
         Show(Shelf);
-        OwnedOnly.Interactable = canChoose || selected is not (AccessoryCategoryClient.Bundles or AccessoryCategoryClient.Featured);
+        OwnedOnly.Interactable = !AccessoryShelves.IsForSaleOnly(selected);
     }
 
     void Show(SceneObject part)

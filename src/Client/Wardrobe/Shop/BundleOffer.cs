@@ -1,5 +1,5 @@
 using Pavuro.Client.Inventory;
-using Pavuro.Client.UI;
+using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Wardrobe;
 
@@ -8,7 +8,7 @@ public sealed class BundleOffer : Component
 {
     AccessoryBundle bundle = null!;
     AccessoryData[] missing = [];
-    int price;
+    int cost, price;
 
     // The template names these.
 
@@ -26,7 +26,7 @@ public sealed class BundleOffer : Component
     {
         bundle = catalogue.Bundle;
         missing = [.. AccessoryShelves.BundleOf(catalogue).Where(accessory => !accessory.IsOwned)];
-        int cost = missing.Sum(accessory => accessory.Cost);
+        cost = missing.Sum(accessory => accessory.Cost);
         price = cost - WearPrices.Saving(cost, bundle.Discount);
         Name.Value = TM._(bundle.Name);
         Discount.Value = $"-{bundle.Discount}%";
@@ -37,14 +37,11 @@ public sealed class BundleOffer : Component
 
     public void Purchase()
     {
-        if (Buy.CanPay(price, bundle.Level))
-            FindAbove<IModalPopupCreator>()!.Create(TM.GetTextWithValues("Buy it for {0} gold?", Digits.AmountOf(price)),
-                (wants, question) =>
-            {
-                question.Pop();
-                if (wants)
-                    Pay();
-            }, TM._(bundle.Name));
+        var shop = FindAbove<AccessoryShop>()!;
+        if (Buy.CanPay(price, bundle.Level, (text, canBuyGold) => shop.Ask(TM._("Not enough gold"), text,
+            canBuyGold ? TM._("Get gold") : null, BrowserCommGotoRequests.GotoPurchaseGold)))
+            shop.Ask(TM._(bundle.Name), BuyButton.QuestionOf(price), BuyButton.VerbOf(price), Pay)
+                .Offer(cost, bundle.Discount, bundle.TimeLimit);
     }
 
     void Pay()

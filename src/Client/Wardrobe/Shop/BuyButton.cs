@@ -30,8 +30,14 @@ public sealed class BuyButton : Component
             SoundStyle.ButtonClick);
     }
 
+    public static string QuestionOf(int price) =>
+        price == 0 ? TM._("Take it?") : TM.GetTextWithValues("Buy it for {0} gold?", Digits.AmountOf(price));
+
+    public static string VerbOf(int price) => price == 0 ? TM._("Claim") : TM._("Buy");
+
     /// <summary>False when something is in the way, which the player is told.</summary>
-    public bool CanPay(int price, int level)
+    /// <param name="tellLack">That he hasn't enough gold, in these words, and whether he can buy some.</param>
+    public bool CanPay(int price, int level, Action<string, bool> tellLack)
     {
         if (QBGameControllerBase.IsTouristSession)
             GuestInformation.Show(this, TM._("Sign up to keep what you buy."));
@@ -42,7 +48,10 @@ public sealed class BuyButton : Component
             popup.Get<LevelErrorPopup>()!.Initialize(null, level);
         }
         else if (QBGameControllerBase.LocalPlayer.UserProfileData.Gold < price)
-            FindAbove<IModalPopupCreator>()!.Create(QBPurchaseReturnCode.InsufficientFunds, price);
+        {
+            var (text, canBuyGold) = ModalPopupCreator.ExplainLackOfGold(price);
+            tellLack(text, canBuyGold);
+        }
         else
             return true;
         return false;

@@ -8,8 +8,12 @@ namespace Pavuro.Client.Wardrobe;
 /// </summary>
 public sealed class GoodsCell : Component, IPointerEnter, IPointerExit
 {
+    /// <summary>How much larger things are under the pointer, how long that takes, and how long they stay so.</summary>
+    const float Grown = 1.15f, GrowSeconds = 0.1f, StaySeconds = 1.5f;
+
     AccessoryData accessory = null!;
     int? news;
+    float grownUntil;
 
     // The template names these.
 
@@ -38,7 +42,7 @@ public sealed class GoodsCell : Component, IPointerEnter, IPointerExit
         this.accessory = accessory;
         news = HighlightManager.Find(HighlightType.Accessory, accessory);
         Background.Show(accessory);
-        Label.Show(accessory);
+        Label.Show(accessory, withPrice: !isInBundle);
         Dot.SetActive(news is not null);
         TimeLeft.Show(accessory.IsOwned || isInBundle ? null : accessory.TimeLimit);
         Strip.SetActive(!isInBundle);
@@ -69,9 +73,16 @@ public sealed class GoodsCell : Component, IPointerEnter, IPointerExit
         FindAbove<NewThings>()?.Open(accessory);
     }
 
-    public void OnPointerEnter(PointerEvent e) => Previewer.IsTurning = true;
+    public void OnPointerEnter(PointerEvent e) => (Previewer.IsTurning, grownUntil) = (true, float.PositiveInfinity);
 
-    public void OnPointerExit(PointerEvent e) => (Previewer.IsTurning, Previewer.Turned) = (false, 0);
+    public void OnPointerExit(PointerEvent e) =>
+        (Previewer.IsTurning, Previewer.Turned, grownUntil) = (false, 0, Time.Now + StaySeconds);
+
+    protected override void Update()
+    {
+        float step = (Grown - 1) / GrowSeconds * Time.Delta;
+        Previewer.Zoom = Math.Clamp(Previewer.Zoom + (Time.Now < grownUntil ? step : -step), 1, Grown);
+    }
 
     protected override void OnCreate() => Worn.Changed += wears =>
     {

@@ -19,34 +19,39 @@ public sealed class RarityBackground : Component
         accessory is { Level: > 0, Cost: 0 } ? Styles.GetAccessoryColorsFromLevel(accessory.Level)
             : Styles.GetAccessoryColorsFromPrice(accessory.Cost);
 
-    public void Show(AccessoryData accessory)
+    /// <param name="seconds">In which its colours become these.</param>
+    public void Show(AccessoryData accessory, float seconds = 0)
     {
         var style = StyleOf(accessory);
-        (Back.Color, Glow.Color) = (style.BackgroundColor, style.GlowColor.WithAlpha(Glow.Color.A));
+        Back.FadeColor(style.BackgroundColor, seconds);
+        Glow.FadeColor(style.GlowColor.WithAlpha(Glow.Color.A), seconds);
         bool isInBundle = AccessoryDataManager.Catalogue?.Bundle.Items.Exists(item => item.MetaDataId == accessory.MetaDataId) == true;
         Rays.Object.SetActive(!accessory.IsOwned && (accessory.IsFeatured || isInBundle));
     }
 }
 
-/// <summary>New, cheaper or free: the best of these is said in a corner.</summary>
+/// <summary>Says in a corner what is new, and what is cheaper or free.</summary>
 public sealed class GoodsLabel : Component
 {
     // The template names these.
 
-    public Text Text { get; set; } = null!;
+    public SceneObject New { get; set; } = null!;
 
-    public Image Back { get; set; } = null!;
+    public SceneObject Free { get; set; } = null!;
 
-    public void Show(AccessoryData accessory)
+    public SceneObject Discount { get; set; } = null!;
+
+    public Text Percent { get; set; } = null!;
+
+    /// <param name="withPrice">Something has a price of its own, and is not only a part of a bundle.</param>
+    public void Show(AccessoryData accessory, bool withPrice = true)
     {
-        string text = accessory.IsOwned ? ""
-            : accessory.IsFree ? TM._("FREE")
-            : accessory.Discount > 0 ? $"-{accessory.Discount}%"
-            : accessory.IsNew || accessory.TimeLimit.IsLimited ? TM._("NEW") : "";
-        Text.Value = text;
-        Back.Color = accessory is { Discount: > 0, IsFree: false } ? Look.Warning : Look.Confirm;
-        Text.Color = accessory is { Discount: > 0, IsFree: false } ? Look.Text : Look.OnConfirm;
-        Object.SetActive(text.Length > 0);
+        // Of what a player can't have yet he doesn't hear how cheap it is.
+        bool isForHim = withPrice && !accessory.IsOwned && !LevelLock.IsTooHigh(accessory.Level);
+        New.SetActive(!accessory.IsOwned && (accessory.IsNew || accessory.TimeLimit.IsLimited));
+        Free.SetActive(isForHim && accessory.IsFree);
+        Discount.SetActive(isForHim && accessory is { IsFree: false, Discount: > 0 });
+        Percent.Value = $"-{accessory.Discount}%";
     }
 }
 
@@ -118,24 +123,40 @@ public sealed class TimeLeft : Component
     }
 }
 
-/// <summary>Now and then light runs over a button that is worth pressing.</summary>
+/// <summary>Now and then light runs over a button that is worth pressing, and flashes along its edges.</summary>
 public sealed class Shine : Component
 {
     const float Seconds = 0.8f, Rest = 5.2f;
 
     float time;
 
-    /// <summary>Moves from the left edge to the right one. The template names it.</summary>
+    // The template names these.
+
+    /// <summary>Moves from the left edge to the right one.</summary>
     public Image Light { get; set; } = null!;
+
+    /// <summary>Runs ahead of it on the upper edge.</summary>
+    public Image? TopFlare { get; set; }
+
+    /// <summary>Follows it on the lower edge.</summary>
+    public Image? BottomFlare { get; set; }
 
     protected override void OnEnable() => time = 0;
 
     protected override void Update()
     {
         time = (time + Time.Delta) % (Seconds + Rest);
-        float way = time / Seconds;
-        Light.Color = Light.Color.WithAlpha(way < 1 ? 0.5f * MathF.Sin(way * MathF.PI) : 0);
-        var own = Light.Rect;
-        own.AnchoredPosition = new((Object.Rect.Width + own.Width) * MathF.Min(way, 1) - own.Width, 0);
+        Move(Light, time / Seconds, 0.5f);
+        Move(TopFlare, time / Seconds * 1.3f, 1);
+        Move(BottomFlare, time / Seconds * 1.3f - 0.3f, 1);
+    }
+
+    void Move(Image? light, float way, float strength)
+    {
+        if (light.OrNone() is not { } moved)
+            return;
+        moved.Color = moved.Color.WithAlpha(way is > 0 and < 1 ? strength * MathF.Sin(way * MathF.PI) : 0);
+        var own = moved.Rect;
+        own.AnchoredPosition = own.AnchoredPosition with { X = (Object.Rect.Width + own.Width) * Math.Clamp(way, 0, 1) - own.Width };
     }
 }

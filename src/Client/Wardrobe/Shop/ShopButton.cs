@@ -25,7 +25,7 @@ public sealed class ShopButton : Component
     protected override void OnEnable()
     {
         if (AccessoryDataManager.Catalogue is not null)
-            ShowCount();
+            ShowNews();
     }
 
     protected override void Start()
@@ -38,32 +38,37 @@ public sealed class ShopButton : Component
         {
             if (IsGone)
                 return;
-            ShowCount();
+            ShowNews();
             AdvertiseBundle();
         });
     }
 
-    void ShowCount()
+    void ShowNews()
     {
         int count = AccessoryDataManager.Catalogue!.Accessories.Values.Count(
-            accessory => HighlightManager.Find(HighlightType.Accessory, accessory) is not null);
+            accessory => HighlightManager.Find(HighlightType.Accessory, accessory) is not null) + (FindNewBundle() is null ? 0 : 1);
         Count.Value = count.ToString(CultureInfo.InvariantCulture);
         Dot.SetActive(count > 0);
         Shine.Enabled = count > 0;
     }
 
+    /// <summary>Whoever shapes his avatar isn't called away from it.</summary>
     void AdvertiseBundle()
     {
-        var catalogue = AccessoryDataManager.Catalogue!;
-        var news = HighlightManager.Of<HighlightAccessoryBundle>(HighlightType.AccessoryBundle)
-            .FirstOrDefault(news => news.Target.BundleId == catalogue.Bundle.Id);
-        if (news.Target is null || AccessoryShelves.BundleOf(catalogue).All(accessory => accessory.IsOwned))
+        if (FindNewBundle() is not { } news || QBGameControllerBase.GameMode == QBGameMode.CharacterEditor || !Object.IsActive
+            || FirstTimeEventManager.State?.HasFirstTimeEventOccured(FirstTimeEvent.PM_AccessoryShop) != true || IsBlocked)
             return;
-        Shine.Enabled = true;
-        if (!Object.IsActive || FirstTimeEventManager.State?.HasFirstTimeEventOccured(FirstTimeEvent.PM_AccessoryShop) != true || IsBlocked)
-            return;
-        HighlightManager.SetToSeen(news.Id);
+        HighlightManager.SetToSeen(news);
         FindAbove<IActivateUIElement>()?.Activate(ActivateUIElement.AvatarAccessoryShopBundles);
+    }
+
+    /// <summary>One of which he lacks something, and that his level lets him buy.</summary>
+    static int? FindNewBundle()
+    {
+        var catalogue = AccessoryDataManager.Catalogue!;
+        return LevelLock.IsTooHigh(catalogue.Bundle.Level) || AccessoryShelves.BundleOf(catalogue).All(accessory => accessory.IsOwned)
+            ? null
+            : HighlightManager.FindBundle(catalogue.Bundle);
     }
 
     bool IsBlocked => FindAbove<IUIStack>()?.IsUIElementBlocked(Object) == true;

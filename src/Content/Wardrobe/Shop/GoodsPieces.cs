@@ -1,4 +1,5 @@
 using Pavuro.Client.Progression;
+using Pavuro.Client.UI;
 using Pavuro.Client.Wardrobe;
 
 namespace Pavuro.Content;
@@ -13,8 +14,11 @@ static class GoodsPieces
     {
         var (card, background) = Back(name, width, height);
         var picture = new TextureView("Preview") { Anchor = Anchor.Fill };
+        var wheel = new Picture("Wheel") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/spinner"), Size = new(56),
+            Color = Color.White.WithAlpha(0.6f), Components = { new RotateUIElement { RotationSpeed = -180 } } };
+        picture.Children.Add(wheel);
         card.Children.Add(picture);
-        return (card, background, picture.Add(new WearPreviewer { Picture = picture }));
+        return (card, background, picture.Add(new WearPreviewer { Picture = picture, Wheel = wheel }));
     }
 
     /// <summary>These colours, with rays for what is special.</summary>
@@ -73,11 +77,18 @@ static class GoodsPieces
 
     internal static Row Label()
     {
-        var text = new Label("Text") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false };
-        ((Text)text).Bold = true;
-        var back = new Image { Radius = Look.SmallRadius };
-        return new("Label") { Padding = new(Look.Small, 2), Components = { back, new GoodsLabel { Text = text, Back = back } },
-            Children = { text } };
+        var (isNew, free, discount) = (Tag("NEW", Look.Confirm, Look.OnConfirm), Tag("FREE", Look.Confirm, Look.OnConfirm),
+            Tag("", Look.Warning, Look.Text));
+        return new("Label") { Spacing = Look.Tiny, Children = { isNew, free, discount },
+            Components = { new GoodsLabel { New = isNew, Free = free, Discount = discount, Percent = discount.GetBelow<Text>()! } } };
+
+        static Row Tag(string text, Color back, Color colour)
+        {
+            var label = new Label("Text") { Text = text, Plain = true, Look = TextLook.Caption, Color = colour, Wraps = false };
+            ((Text)label).Bold = true;
+            return new("Tag") { Padding = new(Look.Small, 2), Components = { new Image { Radius = Look.SmallRadius, Color = back } },
+                Children = { label } };
+        }
     }
 
     internal static Row Time()
@@ -101,9 +112,14 @@ static class GoodsPieces
         new("Light") { Anchor = Anchor.FillLeft, Width = 90, Sprite = Assets.Texture("effects/soft"), Color = Color.White.WithAlpha(0),
             KeepAspect = false };
 
+    /// <summary>On an edge of a button.</summary>
+    static Picture Flare(Anchor anchor) =>
+        new("Flare") { Anchor = anchor, Size = new(120, 10), Sprite = Assets.Texture("effects/soft"), Color = Color.White.WithAlpha(0),
+            KeepAspect = false };
+
     /// <summary>A price with what it was before.</summary>
     /// <param name="isShort">Otherwise that stands in another place, with how much one saves.</param>
-    static (Row Row, PriceLine Line, Row Saving) Price(TextLook look, Color colour, bool isShort = false)
+    internal static (Row Row, PriceLine Line, Row Saving) Price(TextLook look, Color colour, bool isShort = false)
     {
         var (price, before, saved) = (new Label("Price") { Text = "", Plain = true, Look = look, Color = colour, Wraps = false },
             new Label("Before") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false },
@@ -127,14 +143,16 @@ static class GoodsPieces
         price.Row.Children.Add(verb);
         verb.SiblingIndex = 0;
         saving = price.Saving;
+        var (top, bottom) = (Flare(Anchor.TopLeft), Flare(Anchor.BottomLeft));
         var button = new PushButton("Buy")
         {
             Look = ButtonLook.Confirm, Width = width, Height = 84, Components = { new Mask() },
-            Children = { light, price.Row, locked }, OnClick = click,
+            Children = { light, top, bottom, price.Row, locked }, OnClick = click,
         };
         button.Add(new BuyButton
         {
-            Button = button, Price = price.Line, Shine = button.Add(new Shine { Light = light }), Lock = locked.Get<LevelLock>()!,
+            Button = button, Price = price.Line, Shine = button.Add(new Shine { Light = light, TopFlare = top, BottomFlare = bottom }),
+            Lock = locked.Get<LevelLock>()!,
             TooLowLevelTemplate = AccountPieces.TooLowLevel().Get<LevelErrorPopup>()!,
         });
         return button;

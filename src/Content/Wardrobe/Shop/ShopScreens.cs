@@ -55,7 +55,10 @@ static class ShopScreens
         var offer = BundleOffer();
         var turning = new Row("PageButtons") { Anchor = Anchor.Bottom, Position = new(0, -Look.ControlHeight - Look.Small),
             Spacing = Look.Large, Children = { PageButton("previous", -1), pages, PageButton("next", 1) } };
-        var shelf = new Box("Shelf") { Anchor = Anchor.TopLeft, Size = new(ShelfWidth, ShelfHeight), Children = { slots, offer, turning } };
+        var flare = new Picture("Flare") { Anchor = Anchor.Top, Position = new(0, 130), Size = new(1.1f * ShelfWidth, 260),
+            Sprite = Assets.Texture("effects/soft"), Color = Look.Accent.WithAlpha(0.3f), KeepAspect = false };
+        var shelf = new Box("Shelf") { Anchor = Anchor.TopLeft, Size = new(ShelfWidth, ShelfHeight),
+            Children = { flare, slots, offer, turning } };
         var page = Page();
         var waiting = new Box("Waiting")
         {
@@ -67,8 +70,9 @@ static class ShopScreens
         var (way, bar) = AccountPieces.Bar(12, AccountPieces.Experience, width: 200);
         var amount = new Label("Amount") { Text = "", Plain = true, Look = TextLook.Caption };
         var level = new Row("Level") { Spacing = Look.Medium,
-            Children = { AccountPieces.Badge(56, bar, amount).Object,
-                new Column("Way") { Spacing = Look.Tiny, Children = { amount, way } } } };
+            Children = { AccountPieces.Badge(56, bar, amount).Object, new Column("Way") { Spacing = Look.Tiny, Align = Align.Left,
+                Children = { new Row("Experience") { Spacing = Look.Small,
+                    Children = { new Label("Unit") { Text = "XP:", Plain = true, Look = TextLook.Caption }, amount } }, way } } } };
         var inventory = new InventoryController { TabMenu = menu,
             Slots = slots.Add(new InventorySlots { SlotTemplate = new Box("Slot").Add(new InventorySlot()) }), HeaderText = header };
         var panel = new Panel("Panel")
@@ -96,7 +100,7 @@ static class ShopScreens
         window.Add(new AccessoryShop
         {
             Inventory = inventory, Figure = stage, Page = page.Get<AccessoryPage>()!, Bundle = offer.Get<BundleOffer>()!, Shelf = shelf,
-            Waiting = waiting, PageButtons = turning, CloseButton = close, OwnedOnly = owned,
+            Waiting = waiting, Flare = flare, PageButtons = turning, CloseButton = close, OwnedOnly = owned,
             LevelProgress = level, CellTemplate = GoodsPieces.Cell(CellWidth, CellHeight), QuestionTemplate = Question(),
         });
         return window;
@@ -159,8 +163,8 @@ static class ShopScreens
         foreach (var part in (SceneObject[])[back, label, time])
             card.Children.Add(part);
         var name = new Label("Name") { Text = "", Plain = true, Look = TextLook.Title, MaxWidth = Side };
-        var (height, size) = (new SliderBar("Height") { Min = -0.3f, Max = 0.3f, Width = 250 },
-            new SliderBar("Size") { Min = 0.7f, Max = 1.3f, Value = 1, Width = 250 });
+        var (height, size) = (new SliderBar("Height") { Min = -0.3f, Max = 0.3f, Width = 160 },
+            new SliderBar("Size") { Min = 0.7f, Max = 1.3f, Value = 1, Width = 160 });
         var buy = GoodsPieces.Buy(Side, button => button.FindAbove<AccessoryPage>()?.Purchase(), out var saving);
         var wearText = new Label("Text") { Text = "", Look = TextLook.Body, Color = Look.OnAccent };
         var wear = new PushButton("Wear") { Look = ButtonLook.Accent, Width = Side, Height = 80,
@@ -190,7 +194,12 @@ static class ShopScreens
 
         static Row Setting(string icon, string text, SliderBar slider) =>
             new(text) { Spacing = Look.Medium,
-                Children = { Pieces.Icon(icon, Look.FaintText), new Label("Text") { Text = text, Width = 110 }, slider } };
+                Children = { Pieces.Icon(icon, Look.FaintText), new Label("Text") { Text = text, Width = 104 }, Step("minus", -1), slider,
+                    Step("plus", 1) } };
+
+        static PushButton Step(string icon, int direction) =>
+            new(icon) { Look = ButtonLook.Quiet, Size = new(40), Padding = 0, Icon = Assets.Texture("icons/" + icon),
+                OnClick = button => button.FindAbove<AccessoryPage>()?.Step(button.Object.Parent!.GetBelow<Slider>()!, direction) };
     }
 
     /// <summary>In place of the second row.</summary>
@@ -226,15 +235,22 @@ static class ShopScreens
     static WearQuestion Question()
     {
         var (card, background, previewer) = GoodsPieces.Card("Card", 320, 360);
+        var (label, time, price) = (GoodsPieces.Label(), GoodsPieces.Time(), GoodsPieces.Price(TextLook.Number, Look.Text, isShort: true));
+        (label.Anchor, label.Position) = (Anchor.TopLeft, new(Look.Small, -Look.Small));
+        card.Children.Add(label);
         var (name, text) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Title },
-            new Label("Text") { Text = "", Plain = true });
+            new Label("Text") { Text = "", Plain = true, Align = Align.Centre, MaxWidth = 560 });
         var yes = Buttons.Accent("OK").Calls<WearQuestion>(question => question.Answer(true));
         var no = Buttons.Cancel("Not now").Calls<WearQuestion>(question => question.Answer(false));
         return new Panel("Question")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600, Components = { new BackButtonHandler { InvokedButton = no } },
-            Children = { name, card, text, new Row("Answers") { Spacing = Look.Normal, Children = { yes, no } } },
-        }.Add(new WearQuestion { Name = name, Text = text, Yes = yes.GetBelow<Text>()!, Background = background, Previewer = previewer });
+            Children = { name, card, time, price.Row, text, new Row("Answers") { Spacing = Look.Normal, Children = { yes, no } } },
+        }.Add(new WearQuestion
+        {
+            Name = name, Text = text, Yes = yes.GetBelow<Text>()!, No = no.GetBelow<Text>()!, Card = card, Background = background,
+            Previewer = previewer, Label = label.Get<GoodsLabel>()!, Price = price.Line, TimeLeft = time.Get<TimeLeft>()!,
+        });
     }
 
     /// <summary>A click goes on.</summary>
