@@ -214,6 +214,25 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
+    public void A_camera_with_a_light_of_its_own_sees_by_that_alone()
+    {
+        Atmosphere.Ambient = Color.Black;
+        SceneObject.Create("Moon").Add(new Light { Kind = LightKind.Directional, Color = new(0, 0, 1) });
+        Put(Shapes.Cube, Color.White, new(0, 0, 2), "Lit");
+        Assert.Equal(0, Look(32, 32).Red);
+        // Seen from another side it comes from there, too.
+        camera.Light = new(new(0.2f, 0.2f, 0.2f), new(0.5f, 0, 0), Vector3.UnitZ);
+        foreach (int angle in (int[])[0, 90])
+        {
+            camera.Transform.LocalAngles = new(0, angle, 0);
+            camera.Transform.LocalPosition = new Vector3(0, 0, 2) - 2 * camera.Transform.Forward;
+            var (red, green, blue) = Look(32, 32);
+            Assert.InRange(red, 170, 185);
+            Assert.Equal(green, blue);
+        }
+    }
+
+    [Fact]
     public void Water_mirrors_what_stands_above_it()
     {
         Put(Shapes.Cube, new(1, 0, 0), new(0, 0.4f, 2));

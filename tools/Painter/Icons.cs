@@ -170,6 +170,9 @@ static class Icons
         ["weapon"] = gun,
         ["holster"] = gun.Scale(0.7f, 0.5f, 0.1f) | Line(Thick, 0.2f, 0.72f, 0.2f, 0.88f, 0.8f, 0.88f, 0.8f, 0.72f),
         ["drop"] = arrowUp.Turn(180).Scale(0.75f, 0.5f, 0.05f) | Line(0.12f, 0.16f, 0.88f, 0.84f, 0.88f),
+        ["point"] = (Box(0.1f, 0.28f, 0.5f, 0.52f, 0.14f)
+            - (Line(0.045f, 0.42f, 0.5f, 0.7f, 0.5f) | Line(0.045f, 0.42f, 0.65f, 0.7f, 0.65f)))
+            | Line(0.15f, 0.4f, 0.36f, 0.86f, 0.36f) | Line(0.12f, 0.24f, 0.34f, 0.44f, 0.16f),
         ["use"] = Box(0.27f, 0.42f, 0.5f, 0.46f, 0.14f) | Line(0.12f, 0.33f, 0.24f, 0.33f, 0.6f) | Line(0.12f, 0.46f, 0.13f, 0.46f, 0.6f)
             | Line(0.12f, 0.59f, 0.17f, 0.59f, 0.6f) | Line(0.12f, 0.71f, 0.27f, 0.71f, 0.6f) | Line(0.13f, 0.15f, 0.52f, 0.34f, 0.74f),
         ["jump"] = person.Scale(0.62f, 0.5f, 0.06f) | Line(Thick, 0.28f, 0.9f, 0.5f, 0.72f, 0.72f, 0.9f),

@@ -7,21 +7,23 @@ public sealed class AdManager(IAdNetwork network) : IAdManager
 {
     AdConfigSettings? settings;
     RunningAd? running;
-    double lastRewarded = double.NegativeInfinity, lastInterstitial = double.NegativeInfinity;
+    double lastRewarded = double.NegativeInfinity, lastInterstitial = double.NegativeInfinity, lastSeenRewardedAd = double.NegativeInfinity;
 
     /// <summary>Where they come from.</summary>
     public IAdNetwork Network { get; set; } = network;
 
     public string RewardedAdNotAvailableText => TM._("Unable to display rewarded ad. Please try again later.");
 
-    public TimeSpan TimeSinceLastAd => Math.Max(lastRewarded, lastInterstitial) is var last && double.IsFinite(last)
-        ? TimeSpan.FromSeconds(Time.Real - last)
-        : TimeSpan.MaxValue;
+    public TimeSpan TimeSinceLastAd => Since(Math.Max(lastRewarded, lastInterstitial));
+
+    public TimeSpan TimeSinceLastInterstitial => Since(lastInterstitial);
+
+    public TimeSpan TimeSinceLastRewarded => Since(lastRewarded);
 
     public bool ReadyForRewardedAdRequest => !IsShowing && Network.IsReady(rewarded: true);
 
     public bool ReadyForInterstitialAdRequest =>
-        !IsShowing && Time.Real - lastRewarded >= (settings?.PauseAfterRewardedAd ?? 0) && Network.IsReady(rewarded: false);
+        !IsShowing && Time.Real - lastSeenRewardedAd >= (settings?.PauseAfterRewardedAd ?? 0) && Network.IsReady(rewarded: false);
 
     static IAdUIManager? Screen => SessionState.Find<IAdUIManager>();
 
@@ -36,6 +38,8 @@ public sealed class AdManager(IAdNetwork network) : IAdManager
     public void RequestInterstitial(Action<InterstitialAdResult> callback, AdContext context) =>
         Request(new(result => callback(result < RewardedAdResult.RewardUnlocked ? (InterstitialAdResult)result : InterstitialAdResult.Done),
             context, IsRewarded: false));
+
+    static TimeSpan Since(double time) => double.IsFinite(time) ? TimeSpan.FromSeconds(Time.Real - time) : TimeSpan.MaxValue;
 
     void Request(RunningAd ad)
     {
@@ -72,10 +76,12 @@ public sealed class AdManager(IAdNetwork network) : IAdManager
             return;
         running = null;
         var result = ad.Result ?? RewardedAdResult.ErrorInternal;
-        if (!ad.IsRewarded)
-            lastInterstitial = Time.Real;
-        else if (result == RewardedAdResult.RewardUnlocked)
+        if (ad.IsRewarded)
             lastRewarded = Time.Real;
+        else
+            lastInterstitial = Time.Real;
+        if (ad.IsRewarded && result == RewardedAdResult.RewardUnlocked)
+            lastSeenRewardedAd = Time.Real;
         string kind = ad.IsRewarded ? "Rewarded" : "Interstitial";
         bool wasSeen = result == RewardedAdResult.RewardUnlocked || !ad.IsRewarded && result == RewardedAdResult.RewardNotUnlocked;
         StatsWrapper.Count($"Ad.{kind}Finished.{ad.Context}.{(wasSeen ? "Success" : "Failure")}", 1);

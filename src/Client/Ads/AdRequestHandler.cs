@@ -3,14 +3,14 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Ads;
 
 /// <summary>
-/// Videos that the page around the client has of its own, for gold or for health. Whoever asks is told what the page says; if it says
-/// nothing, nobody is told.
+/// Videos that the page around the client has of its own, for gold or for health. Whoever asks is told what the page says; if it can't
+/// answer, nobody is told.
 /// </summary>
 public static class AdRequestHandler
 {
     public static void GetGoldAdAvailable(Action<bool> onAvailable) => AskWhether("requestGoldVideoAd", onAvailable);
 
-    /// <param name="onShown">Only told when the player has watched it.</param>
+    /// <param name="onShown">Told whether the player has watched it to the end.</param>
     public static void ShowGoldVideoAd(Action<bool> onShown) => Show("showGoldVideoAd", onShown);
 
     public static void GetHealthAdAvailable(Action<bool> onAvailable) => AskWhether("requestVideoAd", onAvailable);
@@ -29,11 +29,14 @@ public static class AdRequestHandler
     static void Show(string function, Action<bool> onShown) => BrowserComm.ToJavaScript.ExternalCall(function, (isAnswer, json) =>
     {
         if (!isAnswer)
+        {
             Log.Info("Ad not shown");
-        else if (JsonText.Read<PageAnswer>(json).shouldReward)
-            onShown(true);
-        else
+            return;
+        }
+        bool hasWatched = JsonText.Read<PageAnswer>(json).shouldReward;
+        if (!hasWatched)
             Log.Info("User did not finish watching ad");
+        onShown(hasWatched);
     });
 
     sealed class PageAnswer

@@ -12,6 +12,10 @@ public interface IAdManager
     /// <summary>Since any of them ended.</summary>
     TimeSpan TimeSinceLastAd { get; }
 
+    TimeSpan TimeSinceLastInterstitial { get; }
+
+    TimeSpan TimeSinceLastRewarded { get; }
+
     bool ReadyForRewardedAdRequest { get; }
 
     /// <summary>False also for a while after one that the player has watched for a reward.</summary>

@@ -4,7 +4,7 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Ads;
 
 /// <summary>Where the client lies within a web page, the page shows advertisements. It is asked now and then whether it has any.</summary>
-public sealed class PageAds : IAdNetwork
+public sealed class PageAds(EmbeddedSiteConfigData site) : IAdNetwork
 {
     /// <summary>Seconds for which an answer holds.</summary>
     const double RefreshTime = 60;
@@ -27,7 +27,9 @@ public sealed class PageAds : IAdNetwork
 
     public void Show(bool rewarded, Action<RewardedAdResult> ended)
     {
-        if (rewarded)
+        if (!site.AllowsFallbackAds)
+            ended(rewarded ? RewardedAdResult.RewardNotUnlocked : RewardedAdResult.RewardUnlocked);
+        else if (rewarded)
             BrowserComm.ToJavaScript.ExternalCall("showRewardedVideoAd",
                 (isAnswer, json) =>
                     ended(isAnswer && Read(json).status ? RewardedAdResult.RewardUnlocked : RewardedAdResult.RewardNotUnlocked));

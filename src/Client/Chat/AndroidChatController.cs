@@ -10,8 +10,6 @@ public sealed class AndroidChatController : ChatConsole
 
     // The template names these.
 
-    public ConsoleDragAndTapHandler? EnterChatButton { get; set; }
-
     /// <summary>Where it stands, and how high its lines may become.</summary>
     public Dictionary<ChatConsoleMode, (Anchor Anchor, Vector2 Position, float MostHeight)> ChatConsoleModes { get; set; } = [];
 
@@ -26,7 +24,8 @@ public sealed class AndroidChatController : ChatConsole
     protected override void OnCreate()
     {
         base.OnCreate();
-        EnterChatButton!.OnClick += OnChatModeTapped;
+        foreach (var tap in Object.GetAllBelow<ConsoleDragAndTapHandler>(includeInactive: true))
+            tap.OnClick += OnChatModeTapped;
     }
 
     protected override void Update()
@@ -76,10 +75,20 @@ public enum ChatConsoleMode
     PlayMode = 2,
 }
 
-/// <summary>Tells of a tap. A finger that scrolls on what lies there makes none.</summary>
-public sealed class ConsoleDragAndTapHandler : Component, IPointerClick
+/// <summary>Tells of a tap, or of a finger that was only quick. One that takes its time scrolls what lies there.</summary>
+public sealed class ConsoleDragAndTapHandler : Component, IPointerClick, IBeginDrag
 {
+    const double MinDragDurationForClick = 0.2;
+
+    double dragStart;
+
     public event Action? OnClick;
 
-    public void OnPointerClick(PointerEvent e) => OnClick?.Invoke();
+    public void OnBeginDrag(PointerEvent e) => dragStart = Time.Real;
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (!e.IsDragging || Time.Real - dragStart < MinDragDurationForClick)
+            OnClick?.Invoke();
+    }
 }

@@ -8,12 +8,9 @@ namespace Pavuro.Client.Chat;
 /// <summary>Where players write to each other, see who is there, and get to know each other.</summary>
 public sealed class ChatArea : GameArea
 {
-    /// <summary>So far one hears what somebody says.</summary>
-    internal const float SayHearingDistance = 15;
-
     public override void Start(QBGameControllerBase root) => SayChatBubbleVisibilityManager.OnSayChatMessageRecieved += line =>
     {
-        if (DistanceTo(line.Speaker!) < SayHearingDistance)
+        if (DistanceTo(line.Speaker!) < SayChatBubbleVisibilityManager.HearingDistance)
             SayChatBubbleVisibilityManager.OnSayChatMessageHeard(line);
     };
 

@@ -17,19 +17,16 @@ public sealed class ChatBubble : Component
     /// <summary>Nearer than that the player looks out of his own head.</summary>
     const float NearestHead = 1.5f;
 
-    /// <summary>What stands there until he has said it.</summary>
-    const string Writing = "...";
-
-    static readonly Color near = Color.White, far = new(100 / 255f, 100 / 255f, 100 / 255f);
+    /// <summary>How quickly it follows, in parts of the way a second.</summary>
+    const float TrackingSpeed = 15;
 
     double timeUntilFade;
     bool isNew;
+    Vector2 position;
 
     // The template names these.
 
     public Text? MessageComponent { get; set; }
-
-    public Image? Background { get; set; }
 
     /// <summary>The tail.</summary>
     public Image? ExtenderComponent { get; set; }
@@ -38,16 +35,13 @@ public sealed class ChatBubble : Component
 
     public AudioClip? PopUpSound { get; set; }
 
-    /// <summary>He is about to say something.</summary>
-    public bool IsWriting { get; set; }
-
     bool IsSpeaking => Time.Real < timeUntilFade + FadeTime;
 
     public void Say(string text)
     {
         text = ChatText.WithoutMarks(text);
         if (text.Length > CharacterLimit)
-            text = ChatText.Cut(text, CharacterLimit) + Writing;
+            text = ChatText.Cut(text, CharacterLimit) + "...";
         isNew = text != MessageComponent!.Value || !IsSpeaking;
         MessageComponent.Value = text;
         timeUntilFade = Math.Max(timeUntilFade, Time.Real + BaseFadeWaitTime + text.Length / CharactersPerSecond);
@@ -56,16 +50,12 @@ public sealed class ChatBubble : Component
     /// <summary>False when there is nothing more to be seen.</summary>
     internal bool Place(QBPlayer speaker)
     {
-        if (!IsSpeaking && !IsWriting || ChatArea.FindHead(speaker) is not { } head || Camera.Main is not { } camera)
+        if (!IsSpeaking || ChatArea.FindHead(speaker) is not { } head || Camera.Main is not { } camera)
             return false;
         float distance = ChatArea.DistanceTo(speaker);
         bool isHidden = QBGameControllerBase.WOCM.GetWorldObjectClient(speaker.WoId) is QBAvatar avatar
             && avatar.IsInMode(SpawnRoleModeType.Hidden) || Vector3.Distance(camera.Transform.Position, head) < NearestHead;
-        if (!IsSpeaking)
-            MessageComponent!.Value = Writing;
-        // What can't be heard here is grey.
-        Background!.Color = ExtenderComponent!.Color = distance < ChatArea.SayHearingDistance || IsSpeaking ? near : far;
-        float left = IsSpeaking ? (float)(timeUntilFade + FadeTime - Time.Real) / FadeTime : 1;
+        float left = (float)(timeUntilFade + FadeTime - Time.Real) / FadeTime;
         Group!.Alpha = isHidden ? 0 : Math.Clamp(MathF.Min(left,
             (CompletelyFadeRadius - distance) / (CompletelyFadeRadius - StartFadeRadius)), 0, 1);
         Place(camera, head);
@@ -94,11 +84,12 @@ public sealed class ChatBubble : Component
         Vector2 place = new Vector2(view.X, view.Y) * picture, low = Rect.Min * unit, high = Rect.Max * unit;
         var edge = new Vector2(ScreenEdgeOffset * unit);
         var shown = Vector2.Clamp(place, edge - low, Vector2.Max(edge - low, picture - edge - high));
-        Transform.Position = new(MathF.Round(shown.X), MathF.Round(shown.Y), 0);
+        position = isNew ? shown : Vector2.Lerp(position, shown, 1 - MathF.Exp(-TrackingSpeed * Time.RealDelta));
+        Transform.Position = new(MathF.Round(position.X), MathF.Round(position.Y), 0);
 
         var tail = ExtenderComponent!.Rect;
         tail.Anchor = anchor with { Pivot = new(0.5f) };
         float reach = MathF.Max(0, Rect.Width / 2 - Look.Large);
-        tail.AnchoredPosition = anchor == Anchor.Bottom ? new(Math.Clamp((place.X - shown.X) / unit, -reach, reach), 0) : default;
+        tail.AnchoredPosition = anchor == Anchor.Bottom ? new(Math.Clamp((place.X - position.X) / unit, -reach, reach), 0) : default;
     }
 }

@@ -3,7 +3,7 @@ using Pavuro.Client.Social;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>Shows over the heads of those near by what they say, and that they are about to say something.</summary>
+/// <summary>Shows over the heads of those near by what they say.</summary>
 public sealed class ChatBubbleController : Component
 {
     readonly Dictionary<QBPlayer, ChatBubble> bubbles = [];
@@ -30,13 +30,11 @@ public sealed class ChatBubbleController : Component
     {
         SessionState.Set(this);
         QBGameControllerBase.ChatLog.OnLineAdded += ShowChatBubble;
-        SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange += SetSayBubbleIndicatorVisibility;
     }
 
     protected override void OnDisable()
     {
         QBGameControllerBase.ChatLog.OnLineAdded -= ShowChatBubble;
-        SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange -= SetSayBubbleIndicatorVisibility;
         foreach (var bubble in bubbles.Values)
             bubble.Object.Destroy();
         bubbles.Clear();
@@ -44,22 +42,12 @@ public sealed class ChatBubbleController : Component
 
     void ShowChatBubble(ChatLine line)
     {
-        if (line is { Type: QBGameMsgType.SayChat, Speaker: { } speaker })
-            BubbleOf(speaker).Say(line.Text);
-    }
-
-    void SetSayBubbleIndicatorVisibility(int actorNr, bool isVisible)
-    {
-        if (QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(actorNr, out var writer))
-            BubbleOf(writer).IsWriting = isVisible;
-    }
-
-    /// <summary>The newest lies in front.</summary>
-    ChatBubble BubbleOf(QBPlayer speaker)
-    {
+        if (line is not { Type: QBGameMsgType.SayChat, Speaker: { } speaker })
+            return;
         if (!bubbles.TryGetValue(speaker, out var bubble))
             bubbles.Add(speaker, bubble = BubbleTemplate!.Object.Copy(Object).Get<ChatBubble>()!);
+        // The newest lies in front.
         bubble.Object.SiblingIndex = int.MaxValue;
-        return bubble;
+        bubble.Say(line.Text);
     }
 }

@@ -78,12 +78,14 @@ static class ChatCommands
     /// <summary>Whether the day's gift was there already, and why.</summary>
     static void TellWelcomeReward()
     {
-        var (now, claimed) = (DateTime.UtcNow, GamePassesManager.PlayerPlanetData?.PlayerPlanetMetaData.LastDailyWelcomeRewardClaim);
+        var (now, claimed) = (DateTime.UtcNow, GamePassesManager.PlayerPlanetData?.PlayerPlanetMetaData);
+        var last = claimed?.LastDailyWelcomeRewardClaim;
+        Log.Info($"resultDailyWelcomeRewardClaimedToday {claimed?.DailyWelcomeRewardClaimedToday()}");
         Log.Info($"utcNow {now}");
-        Log.Info($"lastDailyWelcomeRewardClaim {claimed}");
-        Log.Info($"lastDailyWelcomeRewardClaim.DayOfYear {claimed?.DayOfYear}");
+        Log.Info($"lastDailyWelcomeRewardClaim {last}");
+        Log.Info($"lastDailyWelcomeRewardClaim.DayOfYear {last?.DayOfYear}");
         Log.Info($"utcNow.DayOfYear {now.DayOfYear}");
-        Log.Info($"resultDailyWelcomeRewardClaimedToday {claimed?.Date == now.Date}");
+        Log.Info($"resultDebug {last?.DayOfYear == now.DayOfYear && last?.Year == now.Year}");
     }
 
     static void ToggleHalfResolution()

@@ -27,7 +27,8 @@ public sealed class ChatLines : Component
 
     public Color WarningColor { get; set; }
 
-    public Color FriendNameColor { get; set; }
+    /// <summary>Without one they are bold.</summary>
+    public Color? FriendNameColor { get; set; }
 
     public Color SayColor { get; set; }
 
@@ -78,7 +79,9 @@ public sealed class ChatLines : Component
         }
         var teamColor = Styles.GetTeamTextColor(line.Team);
         bool isFriend = QBGameControllerBase.Game.Friends.IsFriend(speaker.ProfileID);
-        string name = Colored(Text.Escape($"[{speaker.UserProfileData.UserName}]"), isFriend ? FriendNameColor : teamColor);
+        string name = Colored(Text.Escape($"[{speaker.UserProfileData.UserName}]"), isFriend ? FriendNameColor ?? teamColor : teamColor);
+        if (isFriend && FriendNameColor is null)
+            name = $"<b>{name}</b>";
         string channel = line.Type switch
         {
             QBGameMsgType.TeamChat => " " + Colored(TM._("(Team)"), teamColor),

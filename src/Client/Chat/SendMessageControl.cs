@@ -20,7 +20,7 @@ public sealed class SendMessageControl : Component
     readonly Queue<double> sentAt = [];
 
     QBGameMsgType selectedChat = QBGameMsgType.Chat;
-    bool isSayChatIconVisible;
+    bool isSayChatIconVisible, hasSaid;
     QBNetworkGame? game;
 
     /// <summary>A line is dealt with; false when nothing was written in it.</summary>
@@ -63,7 +63,7 @@ public sealed class SendMessageControl : Component
         if (text.StartsWith('/'))
             ChatCommands.Run(text, this);
         else if (!isEmpty)
-            QBGameControllerBase.OperationRequests.PostChatMsg(text, selectedChat);
+            Post(text);
         DoSend?.Invoke(!isEmpty);
     }
 
@@ -79,10 +79,10 @@ public sealed class SendMessageControl : Component
         InputField!.Activate();
     }
 
-    /// <summary>Without teams there is nobody to write to in one.</summary>
+    /// <summary>Without teams there is nobody to write to in one. Other messages than players' have no channel.</summary>
     public void SwapChat(QBGameMsgType channel)
     {
-        if (channel == QBGameMsgType.TeamChat && TeamCount < 2)
+        if (!channels.ContainsValue(channel) || channel == QBGameMsgType.TeamChat && TeamCount < 2)
             return;
         selectedChat = channel;
         ShowChannel();
@@ -102,9 +102,12 @@ public sealed class SendMessageControl : Component
         ShowChannel();
     }
 
-    /// <summary>Who writes to those near by is seen to do so.</summary>
-    protected override void Update() =>
-        ShowSayChatIcon(selectedChat == QBGameMsgType.SayChat && InputField!.IsFocused && InputField.Value.Length > 0);
+    /// <summary>Who is about to say something to those near by is seen to be, until he has said it.</summary>
+    protected override void Update()
+    {
+        hasSaid &= InputField!.IsFocused && InputField.Value.Length == 0;
+        ShowSayChatIcon(selectedChat == QBGameMsgType.SayChat && InputField.IsFocused && !hasSaid);
+    }
 
     protected override void OnDisable()
     {
@@ -121,6 +124,13 @@ public sealed class SendMessageControl : Component
             InputField!.SetQuietly("");
             SwapChat(channel);
         }
+    }
+
+    void Post(string text)
+    {
+        hasSaid = true;
+        ShowSayChatIcon(false);
+        QBGameControllerBase.OperationRequests.PostChatMsg(text, selectedChat);
     }
 
     bool IsInTime()

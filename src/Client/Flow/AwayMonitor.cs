@@ -21,6 +21,9 @@ public sealed class AwayMonitor(QBGameMode mode)
         set => usedAt = Time.Real - value;
     }
 
+    /// <summary>Otherwise nobody is warned or has to go.</summary>
+    public bool IdleKickEnabled { get; set; } = true;
+
     /// <summary>Once a frame while playing.</summary>
     public void Update()
     {
@@ -34,6 +37,8 @@ public sealed class AwayMonitor(QBGameMode mode)
             toldPageAt = Time.Real;
             BrowserComm.ToJavaScript.ExternalCall("resetAFKtimer");
         }
+        if (!IdleKickEnabled)
+            return;
         double idle = IdleSeconds / 60;
         if (idle >= minutes.Kick && !hasKicked)
         {

@@ -6,21 +6,24 @@ namespace Pavuro.Client.Ranks;
 /// <summary>Tells guests what only players with an account have, and where to get one.</summary>
 static class GuestInformation
 {
+    static bool CanSignUp =>
+        QBGameControllerBase.GameSessionData is { signupURL.Length: > 0 } && QBGameControllerBase.Game.EmbeddedSiteConfigData.AllowsPages;
+
     /// <param name="place">On the screen where the guest wanted it.</param>
     /// <param name="text">Translated.</param>
     public static void Show(Component place, string text)
     {
         var popups = place.FindAbove<IModalPopupCreator>();
-        if (string.IsNullOrEmpty(QBGameControllerBase.GameSessionData?.signupURL))
-            popups?.Create(text, TM._("You are a guest"));
-        else
+        if (CanSignUp)
             popups?.Create(text, SignUp, TM._("Sign up?"));
+        else
+            popups?.Create(text, TM._("You are a guest"));
     }
 
     /// <summary>For pages that are of little use to guests: as soon as one opens them, if he can do something about it.</summary>
     public static void Offer(Component place, string text)
     {
-        if (QBGameControllerBase.IsTouristSession && QBGameControllerBase.GameSessionData is { signupURL.Length: > 0 })
+        if (QBGameControllerBase.IsTouristSession && CanSignUp)
             Show(place, text);
     }
 

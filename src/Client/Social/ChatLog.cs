@@ -34,6 +34,9 @@ public sealed class ChatLog
         // He may have left while his words were on their way.
         if (!QBGameControllerBase.Game.QBPlayerContainer.TryGetValue((int)message[GameMessages.Actor]!, out var speaker))
             return;
+        // Or changed sides.
+        if (type == QBGameMsgType.TeamChat && speaker.Team != QBGameControllerBase.LocalPlayer.Team)
+            return;
         var line = new ChatLine(type, text, speaker);
         if (type == QBGameMsgType.SayChat)
             SayChatBubbleVisibilityManager.OnSayChatMessageRecieved.All?.Invoke(line);

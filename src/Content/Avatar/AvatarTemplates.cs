@@ -71,7 +71,7 @@ public static class AvatarTemplates
             IconMaterialVisibleThroughWalls = Placard.MakeMaterial("UnlitThroughWalls") });
     }
 
-    /// <summary>Over the head: the name, the bars below it, the level on their left, and an arrow down to who it is.</summary>
+    /// <summary>Over the head: the name, the bars below it, the level on their left, an arrow down to who it is, and what he is about to do.</summary>
     public static AvatarPlate Plate()
     {
         const float Near = 4;
@@ -79,9 +79,10 @@ public static class AvatarTemplates
         var icon = new Placard { Offset = new(0, 0.32f), Farthest = 80, SteadyFrom = 10, SteadyUntil = Near,
             Shapes = [new(new(-0.09f, 0.08f), new(0.09f, 0.08f), new(0, -0.04f), new(0, -0.04f), Color.White)] };
         var badge = new Placard { Offset = new(-0.76f, -0.115f), Farthest = 25, SteadyUntil = Near, ShowsPicture = true };
+        var writes = new Placard { Offset = new(0, 0.66f), SteadyFrom = 10, SteadyUntil = Near, ShowsPicture = true };
         var plate = new AvatarPlate { Label = label, Icon = icon, Badge = badge };
         _ = new SceneObject("Plate") { Transform = { LocalPosition = new(0, AvatarPlate.Height, 0) },
-            Components = { plate, icon, label, badge } };
+            Components = { plate, icon, label, badge, writes, new SayChatBubbleHandler { Sign = writes } } };
         return plate;
     }
 

@@ -81,7 +81,9 @@ static class ChatScreens
     {
         const float Below = -250;
         var (lines, input, guest, expand, minimize) = (Lines(0), InputArea(), GuestArea(), Sign("chat"), Sign("close"));
-        var (tap, background) = (new ConsoleDragAndTapHandler(), new Image { Color = Look.Panel, Radius = Look.Radius });
+        var background = new Image { Color = Look.Panel, Radius = Look.Radius };
+        lines.Components.Add(new ConsoleDragAndTapHandler());
+        lines.Get<ChatLines>()!.FriendNameColor = null;
         return new("Chat")
         {
             Width = Width, Spacing = Look.Small, Stretch = true, Padding = Look.Small,
@@ -91,7 +93,7 @@ static class ChatScreens
                 new AndroidChatController
                 {
                     Lines = lines.Get<ChatLines>(), MessageController = input.Get<SendMessageControl>(), InputAreaRoot = input,
-                    InputAreaDeactivated = guest, EnterChatButton = tap, ExpandChat = expand, MinimizeChat = minimize,
+                    InputAreaDeactivated = guest, ExpandChat = expand, MinimizeChat = minimize,
                     Background = background,
                     ChatConsoleModes = new()
                     {
@@ -101,7 +103,7 @@ static class ChatScreens
                     },
                 },
             },
-            Children = { new Row("Said") { Spacing = Look.Small, Align = Align.TopLeft, FlexibleWidth = 1, Components = { tap },
+            Children = { new Row("Said") { Spacing = Look.Small, Align = Align.TopLeft, FlexibleWidth = 1, Components = { new ConsoleDragAndTapHandler() },
                 Children = { expand, minimize, lines } }, input, guest },
         };
 
@@ -126,7 +128,7 @@ static class ChatScreens
         var bubble = new Panel("ChatBubble") { Anchor = Anchor.BottomLeft with { Pivot = new(0.5f, 0) },
             Look = new(Color.White, Look.Radius, 0, 0), Padding = new(Look.Medium, Look.Small), MinWidth = 64, Children = { tail, text } };
         bubble.Add(group);
-        return bubble.Add(new ChatBubble { MessageComponent = text, Background = bubble, ExtenderComponent = tail, Group = group,
+        return bubble.Add(new ChatBubble { MessageComponent = text, ExtenderComponent = tail, Group = group,
             PopUpSound = Assets.Sound("interface/message") });
     }
 

@@ -74,7 +74,8 @@ static class DeathScreens
     /// <summary>Leads back to where he starts.</summary>
     internal static Place Respawn()
     {
-        var (play, reset) = (Main("Respawn"), Buttons.Normal("Back to the start"));
+        var (play, reset, menu) = (Main("Respawn"), Buttons.Normal("Back to the start"), new PushButton("Menu") { Height = 72,
+            Padding = new(Look.Normal, 0), Components = { new ToolTip { Text = "Menu" } }, Children = { Pieces.Icon("menu", Look.Text) } });
         (play.Icon, play.MinWidth, play.FlexibleWidth, reset.Height) = (Assets.Texture("icons/play"), 460, 1, 72);
         var ring = LobbyScreens.Ring(play);
         var text = new Label("Place") { Text = "", Plain = true, Align = Align.Centre };
@@ -82,10 +83,11 @@ static class DeathScreens
         {
             Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog,
             Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play,
-                AdSign = AdScreens.Sign(play), ResetButton = reset, TimeUntilGhostMode = 1 } },
+                AdSign = AdScreens.Sign(play), ResetButton = reset, MenuButton = menu, TimeUntilGhostMode = 1 },
+                new BackButtonHandler { InvokedButton = menu } },
         });
         parts.Add(new Column("Where") { Spacing = Look.Small, Align = Align.Centre, Children = { Reason(640), text } }, at: 0);
-        parts.Add(new Row("Buttons") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { play, reset } }, at: 100);
+        parts.Add(new Row("Buttons") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { play, reset, menu } }, at: 100);
         return parts;
     }
 

@@ -11,7 +11,8 @@ static class LoginScreens
     internal static IEnumerable<SceneObject> Login()
     {
         var (server, profile, world) = (Field(FieldContent.Anything), Field(FieldContent.Integer), Field(FieldContent.Integer));
-        var cache = new CheckBox("Cache") { Text = "Fetch all files anew" };
+        var (cache, embedded) = (new CheckBox("Cache") { Text = "Fetch all files anew" },
+            new CheckBox("Embedded") { Text = "As on somebody else's page" });
         var (target, account, game) = (Choice("Server"), Choice("Account"), Choice("World"));
         account.Options = ["Account 1", "Account 2", "Account 13"];
         var (build, avatar) = (Buttons.Normal("Build").Calls<GUILoginHandler>(static login => login.StartGame(QBGameMode.Edit)),
@@ -21,7 +22,7 @@ static class LoginScreens
         yield return StyleTables.Create();
         yield return new Overlay("Login")
         {
-            Components = { new GUILoginHandler { Server = server, Profile = profile, World = world, DisableCache = cache,
+            Components = { new GUILoginHandler { Server = server, Profile = profile, World = world, DisableCache = cache, Embedded = embedded,
                 ServerDropdown = target, ProfileDropdown = account, WorldDropdown = game, OtherModes = [build, avatar] } },
             Children =
             {
@@ -33,7 +34,7 @@ static class LoginScreens
                     Children =
                     {
                         new Label("Header") { Text = "For developers", Look = TextLook.Title },
-                        Named("Server", server, target), Named("Account (-1: guest)", profile, account), Named("World", world, game), cache,
+                        Named("Server", server, target), Named("Account (-1: guest)", profile, account), Named("World", world, game), cache, embedded,
                         play, build, avatar,
                     },
                 },

@@ -61,7 +61,8 @@ sealed class PlayModeScreens : ModeScreens
         (Display, Menu, Death) = (new(display), new(menu), DeathScreens.Respawn());
         (GameMeters, PlayerMeters) = MeterScreens.Places(touch);
         Display.Add(GameMeters.Holder, at: -10);
-        Display.Add(PlayerMeters.Holder, at: -10);
+        // Over the pads for thumbs: what is to be had can be pressed.
+        Display.Add(PlayerMeters.Holder, at: touch ? 10 : -10);
         if (controller is DesktopPlayModeController desktop)
         {
             var (main, cursor) = (new Box("Play") { Anchor = Anchor.Fill }, new LockCursorManager3DMode());

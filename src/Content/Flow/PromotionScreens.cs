@@ -14,13 +14,13 @@ static class PromotionScreens
     internal static IEnumerable<Sample> Samples =>
     [
         new("Invitation for guests", Guests, UIPushOption.Blocking,
-            static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: true, () => { })),
+            static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: true, static _ => { })),
         new("Invitation to become a member", Members, UIPushOption.Blocking,
-            static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: false, () => { })),
+            static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: true, static _ => { })),
         new("Invitation to the sister site", Sister, UIPushOption.Blocking,
-            static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: false, () => { })),
+            static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: false, static _ => { })),
         new("Invitation to our own site", Embedded, UIPushOption.Blocking,
-            static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: false, () => { })),
+            static popup => popup.Get<PromotionPopup>()!.Initialize(withAd: false, static _ => { })),
     ];
 
     internal static void AddTo(PlayModeScreens screens) =>
@@ -34,11 +34,11 @@ static class PromotionScreens
             Statistic = "TouristPromotion.Pavuro.Signup" }),
         Page(Buttons.Normal("Log in"), new() { Page = static session => session.loginURL, Goto = BrowserCommGotoRequests.GotoLogin }));
 
-    static Panel Members() => Popup("ElitePromotion", "crown",
+    static Panel Members() => WithChoice(Popup("ElitePromotion", "crown",
         [TM.N_("Become a member"), TM.N_("Get on faster as a member")],
         "Members earn more experience in every game, and everybody sees their crown.",
         Page(Buttons.Confirm("Become a member"),
-            new() { Page = static session => session.eliteUpgradeURL, Goto = BrowserCommGotoRequests.GotoEliteUpgrade }));
+            new() { Page = static session => session.eliteUpgradeURL, Goto = BrowserCommGotoRequests.GotoEliteUpgrade })));
 
     static Panel Sister()
     {
@@ -59,10 +59,21 @@ static class PromotionScreens
     }
 
     /// <summary>For those who play on another's page.</summary>
-    static Panel Embedded() => Popup("RegisteredPromotion", "home", [TM.N_("Play with more room"), TM.N_("All worlds in one place")],
+    static Panel Embedded() => WithChoice(Popup("RegisteredPromotion", "home", [TM.N_("Play with more room"), TM.N_("All worlds in one place")],
         "On our own page there are all worlds, and nothing around them.",
         Page(Buttons.Confirm("Go there"),
-            new() { Page = static _ => QBGameControllerBase.Game?.PavuroMainpageURL ?? "", Goto = BrowserCommGotoRequests.GotoMainpage }));
+            new() { Page = static _ => QBGameControllerBase.Game?.PavuroMainpageURL ?? "", Goto = BrowserCommGotoRequests.GotoMainpage })));
+
+    /// <summary>Who has an account needn't see an advertisement.</summary>
+    static Panel WithChoice(Panel popup)
+    {
+        var promotion = popup.Get<PromotionPopup>()!;
+        var view = Buttons.Normal("See an advertisement first");
+        (view.Icon, view.FlexibleWidth) = (Assets.Texture("icons/film"), 1);
+        promotion.ContinueButton!.Object.Parent!.Children.Add(view);
+        promotion.ViewAdButton = view;
+        return popup;
+    }
 
     static Panel Popup(string statistic, string icon, string[] reasons, string text, params ReadOnlySpan<SceneObject> pages)
     {

@@ -326,10 +326,10 @@ static class RoleScreens
     }
 
     /// <summary>A hint that fades, so far from the lower edge.</summary>
-    internal static GamePassesTextBubble Bubble(float height)
+    internal static GamePassesTextBubble Bubble(float height, float mostWidth = 640)
     {
         var (group, text) = (new CanvasGroup { Alpha = 0, BlocksPointer = false },
-            new Label("Text") { Text = "", MaxWidth = 640, Align = Align.Centre });
+            new Label("Text") { Text = "", MaxWidth = mostWidth, Align = Align.Centre });
         var fade = new NotificationFade { Group = group, Duration = 4 };
         var panel = new Panel("Hint") { Anchor = Anchor.Bottom, Position = new(0, height), Look = PanelLook.Card,
             Components = { group, fade }, Children = { text } };

@@ -86,14 +86,16 @@ static class TouchScreens
     /// <summary>Round the thumb that jumps.</summary>
     static Box Actions()
     {
-        var (fire, use, holster, drop, leave) =
-            (Action("Fire", "target", new(-250, 72)), Action("Use", "use", new(-72, 250)), Action("Holster", "holster", new(-250, 250)),
-            Action("DropWeapon", "drop", new(-400, 72)), Action("Use", "exit", new(-72, 400)));
+        var (fire, point, use, holster, drop, leave) =
+            (Action("Fire", "target", new(-250, 72)), Action("Fire", "point", new(-250, 72)), Action("Use", "use", new(-72, 250)),
+            Action("Holster", "holster", new(-250, 250)), Action("DropWeapon", "drop", new(-400, 72)),
+            Action("Use", "exit", new(-72, 400)));
         return new("Actions")
         {
             Anchor = Anchor.Fill,
-            Components = { new InGameButtons { Fire = fire, Use = use, HolsterButton = holster, DropWeapon = drop, LeaveVehicle = leave } },
-            Children = { fire, use, holster, drop, leave },
+            Components = { new InGameButtons { Fire = fire, Point = point, Use = use, HolsterButton = holster, DropWeapon = drop,
+                LeaveVehicle = leave } },
+            Children = { fire, point, use, holster, drop, leave },
         };
     }
 

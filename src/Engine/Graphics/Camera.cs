@@ -76,6 +76,9 @@ public sealed class Camera : Component
     /// <summary>The camera's own sky; without one the scene's sky is used.</summary>
     public Material? Sky { get; set; }
 
+    /// <summary>By which this camera sees; without one by the scene's own sun and sky.</summary>
+    public StudioLight? Light { get; set; }
+
     /// <summary>When set, everything is drawn with this shader and its own material's values.</summary>
     public Shader? ReplacementShader { get; set; }
 

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Pavuro.Engine;
 
 /// <summary>A lamp at its object's place, or light that falls along its object's forward axis everywhere.</summary>
@@ -29,3 +31,9 @@ public enum LightKind
     Point,
     Directional,
 }
+
+/// <summary>Light for pictures, which stays the same whatever time it is in the scene.</summary>
+/// <param name="Ambient">From everywhere.</param>
+/// <param name="Sun">From one side.</param>
+/// <param name="Direction">In which that falls, as the camera sees it.</param>
+public sealed record StudioLight(Color Ambient, Color Sun, Vector3 Direction);

@@ -9,10 +9,14 @@ public static class Studio
 
     const float PictureFieldOfView = 35;
 
+    /// <summary>A clear afternoon, from the upper left.</summary>
+    static readonly StudioLight daylight = new("#7088AB", (Color)"#FFE6BF" * 0.72f, new(0.59f, -0.67f, 0.46f));
+
     /// <summary>Draws when it is told to.</summary>
     public static Camera CreateCamera(SceneObject? stage, float fieldOfView) => SceneObject.Create("Camera", stage).Add(new Camera
     {
         Enabled = false, CullingMask = (int)LayerFlags.Preview, Background = Color.Clear, Fog = false, FieldOfView = fieldOfView,
+        Light = daylight,
     });
 
     /// <summary>

@@ -12,7 +12,8 @@ public sealed class EmbeddedPlayerConfig
 
     /// <summary>Our own site.</summary>
     public EmbeddedSiteConfigData Default { get; init; } =
-        new() { ShowTouristPromotion = true, AllowsOpenInNewTab = true, AllowsRedirectToWebpage = true, AllowsModals = true };
+        new() { ShowTouristPromotion = true, AllowsOpenInNewTab = true, AllowsRedirectToWebpage = true, AllowsModals = true,
+            AllowsFallbackAds = true, ShowPlayButtonAd = true };
 
     /// <summary>The service's own domain.</summary>
     public string Domain { get; init; } = "";

@@ -16,8 +16,12 @@ public sealed record EmbeddedSiteConfigData
 
     public bool AllowsModals { get; init; }
 
+    /// <summary>Players can get to the service's own pages, in whatever way.</summary>
+    public bool AllowsPages => AllowsOpenInNewTab || AllowsRedirectToWebpage || AllowsModals;
+
     public bool IntegratedSdk { get; init; }
 
+    /// <summary>Those of the page that shows the client, where the portal has none.</summary>
     public bool AllowsFallbackAds { get; init; }
 
     public bool ShowPlayButtonAd { get; init; }

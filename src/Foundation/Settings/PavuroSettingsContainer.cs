@@ -61,6 +61,10 @@ public sealed class PavuroSettingsContainer
     /// <summary>Stands behind the addresses of streamed files.</summary>
     public string UrlCacheAssetVersionArgument => $"?version={StreamingAssetVersion}";
 
+    /// <summary>The address of a streamed file in the version that fits this build. It may ask for something already.</summary>
+    public string WithAssetVersion(string address) =>
+        address + (address.Contains('?') ? UrlCacheAssetVersionArgument.Replace('?', '&') : UrlCacheAssetVersionArgument);
+
     public void SetStreamingAssetVersion(int version) => StreamingAssetVersion = version;
 
     /// <summary>From now on all streamed files are fetched afresh.</summary>

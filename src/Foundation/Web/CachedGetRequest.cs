@@ -30,7 +30,7 @@ public class CachedGetRequest(string path, Action<WebRequest>? callback, WWWRequ
 public sealed class CachedTextureRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority)
     : CachedGetRequest(path, callback, priority)
 {
-    protected override WebRequest Create() => WebRequest.GetTexture(path + PavuroSettingsContainer.Current.UrlCacheAssetVersionArgument);
+    protected override WebRequest Create() => WebRequest.GetTexture(PavuroSettingsContainer.Current.WithAssetVersion(path));
 }
 
 /// <inheritdoc cref="AssetBundleRequest"/>

@@ -9,7 +9,7 @@ public class GetRequest(string path, Action<WebRequest>? callback, WWWRequestPri
 public sealed class TextureRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority)
     : GetRequest(path, callback, priority)
 {
-    protected override WebRequest Create() => WebRequest.GetTexture(path + PavuroSettingsContainer.Current.UrlCacheAssetVersionArgument);
+    protected override WebRequest Create() => WebRequest.GetTexture(PavuroSettingsContainer.Current.WithAssetVersion(path));
 }
 
 /// <summary>Asks for a bundle in the version that fits this build; it then stays on this machine.</summary>
@@ -21,6 +21,6 @@ public sealed class AssetBundleRequest(string path, Action<WebRequest>? callback
     internal static WebRequest CreateFor(string path)
     {
         var settings = PavuroSettingsContainer.Current;
-        return WebRequest.GetBundle(path + settings.UrlCacheAssetVersionArgument, settings.LocalDiscCacheAssetVersion);
+        return WebRequest.GetBundle(settings.WithAssetVersion(path), settings.LocalDiscCacheAssetVersion);
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Chat;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
@@ -17,6 +18,8 @@ public sealed class BubbleTest : IDisposable
 
     public void Dispose() => run.Dispose();
 
+    static bool IsWritingSeen => Scenes.FindFirst<SayChatBubbleHandler>()?.Sign.Enabled == true;
+
     static string Bubbles => string.Join(", ",
         Scenes.FindFirst<ChatBubbleController>()!.Object.GetAllBelow<ChatBubble>().Select(bubble => bubble.MessageComponent!.Value));
 
@@ -31,7 +34,9 @@ public sealed class BubbleTest : IDisposable
 
         Stand(5);
         other.Send(new SetSayChatBubbleVisible(new() { { "V", true } }));
-        run.Until(static () => Bubbles == "...");
+        run.Until(static () => IsWritingSeen);
+        other.Send(new SetSayChatBubbleVisible(new() { { "V", false } }));
+        run.Until(static () => !IsWritingSeen);
         Say("<b>Hi</b> there");
         run.Until(static () => Bubbles == "Hi there");
         Stand(17);

@@ -157,7 +157,7 @@ public sealed class AdTest : IDisposable
     public void Within_a_page_the_page_shows_them()
     {
         BrowserComm.EnableExternalCall = true;
-        Ads.Network = new PageAds();
+        Ads.Network = new PageAds(QBGameControllerBase.Game.EmbeddedSiteConfigData);
         Assert.True(Ads.ReadyForRewardedAdRequest);
         Answer(0, "{\\\"adAvailable\\\":false}");
         Answer(1, "what?");

@@ -58,11 +58,11 @@ public sealed class PromotionTest
         Avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
         run.Until(() => Scenes.FindFirst<DeathUIBoostMenuController>() != null || Scenes.FindFirst<ReviveUIHandler>() != null);
         Scenes.FindFirst<ReviveUIHandler>().OrNone()?.ContinueButton!.Click();
-        run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Ghost);
+        run.Until(() => Scenes.FindFirst<DeathUIBoostMenuController>() != null);
         // He has a look at the menu, and goes on from there.
-        Scenes.FindFirst<UIStack>()!.PopGroups(UIGroupFlags.SceneObjectUI);
-        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        Scenes.FindFirst<DeathUIBoostMenuController>()!.MenuButton!.Click();
         run.Frames(2);
+        Assert.Equal((AvatarRuntimeState.Ghost, true), (Avatar.CurrentState, QBGameControllerBase.PlayModeUI!.InLobbyState));
         Scenes.FindFirst<PlayButton>()!.Play();
         // It remembers as long as he has to wait.
         run.Until(() => Scenes.FindFirst<PromotionPopup>() != null);
@@ -73,6 +73,27 @@ public sealed class PromotionTest
         Scenes.FindFirst<ContinueButtonLockCursor>()!.Button!.Click();
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
         Assert.Empty(Windows);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_an_account_decides_whether_he_sees_an_advertisement(bool seesIt)
+    {
+        using var run = new RunningGame(options => options.ShowsAds = options.ShowsPromotions = true);
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBClientSettings.ClientSettingFlags |= ClientSettingFlags.AdEnabledForFirstTimeUsers;
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
+        Scenes.FindFirst<DeathPromotionController>()!.Timer = 200;
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+        run.Until(() => Scenes.FindFirst<PromotionPopup>() != null);
+        var popup = Scenes.FindFirst<PromotionPopup>()!;
+        (seesIt ? popup.ViewAdButton! : popup.ContinueButton!).Click();
+        Assert.Equal(seesIt, Windows.Contains("Advertisement"));
+        run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
         Assert.Empty(run.TakeErrors());
     }
 

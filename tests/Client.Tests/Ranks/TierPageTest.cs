@@ -38,6 +38,12 @@ public sealed class TierPageTest : IDisposable
         // These he hasn't collected: no bar lets them come in.
         TierUnlockedPopupController.Open(buying, GamePassTier.Tier1, wasPurchased: true, wasTempUnlocked: false);
         Assert.Equal(1, GameTierProgressBar.ShownWay);
+        // Cards can count the things that a tier opens, too.
+        var celebration = Scenes.FindFirst<TierUnlockedPopupController>()!.Object.Copy().Get<TierUnlockedPopupController>()!;
+        celebration.CountsItems = true;
+        celebration.Initialize(GamePassTier.Tier2, wasPurchased: false, wasTempUnlocked: false);
+        Assert.Equal(("x1 IN-GAME LOOT UNLOCKED!", "x3 IN-GAME ACCESS UNLOCKED!"),
+            (celebration.LootCard!.TitleText!.Value, celebration.AccessCard!.TitleText!.Value));
         Assert.Empty(run.TakeErrors());
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.Themes;
@@ -50,6 +51,27 @@ public sealed class AvatarStandTest : IDisposable
         Assert.Equal((2, 4, true), (stand.ShownIndex, stand.Bodies.Count, stand.Shown.Visible));
         Assert.Equal(3, ActiveAvatar);
         Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Whoever_is_on_his_way_out_comes_back_the_way_he_went()
+    {
+        run.Join("One", QBGameMode.CharacterEditor);
+        run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
+        var stand = Scenes.FindFirst<AvatarRow>()!.Stand;
+        foreach (int next in (int[])[1, 3])
+        {
+            stand.TurnTo(next);
+            run.Frames(3);
+            stand.TurnTo(0);
+            var seen = new HashSet<QBBody>();
+            run.Until(() =>
+            {
+                seen.UnionWith(stand.Bodies.Where(body => body.Visible));
+                return stand.Shown.WorldPosition == stand.Place && stand.Bodies.Count(body => body.Visible) == 1;
+            });
+            Assert.Equal([stand.Bodies[0], stand.Bodies[next]], seen.OrderBy(body => body.Id));
+        }
     }
 
     [Theory]

@@ -54,6 +54,9 @@ public sealed class TierTest : StageFixture
             click "Buy"
             until text "THESE CLASSES ARE YOURS NOW!"
             click "Continue"
+            until text "It is yours."
+            press Escape
+            until 0.3 s
             print gold
             click "Tier 2"
             click "Try it"
@@ -70,5 +73,73 @@ public sealed class TierTest : StageFixture
         Assert.True(code == 0, output);
         Assert.Equal(["gold 460", "tier 1 with 10 crystals, tries 2", "tier 1 with 10 crystals"],
             Regex.Matches(output, "(tier|gold) .*(?=\r?\n)").Select(told => told.Value));
+    }
+
+    [Fact]
+    public async Task Who_buys_the_tier_of_a_class_on_the_way_to_it_can_be_it_at_once()
+    {
+        var (code, output) = await Play("""
+            join pitch-tiers play as Ida
+            until playing
+            press Escape
+            until text "Change class"
+            click "Change class"
+            until text "Choose your class"
+            until 0.5 s
+            press Right
+            until text "Tier 1 Locked"
+            click "Tier 1 Locked"
+            until text "What you get"
+            until 0.3 s
+            click "What you get"
+            until text "There are 40 crystals in this game."
+            until 0.3 s
+            click "Buy"
+            until text "Buy Tier 1?"
+            until 0.3 s
+            click "Buy"
+            until text "THESE CLASSES ARE YOURS NOW!"
+            click "Continue"
+            until text "It is yours."
+            press Escape
+            until text "Choose your class"
+            until 0.5 s
+            print windows
+            click "Play"
+            until role
+            print tier
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Equal(["windows StackBottom, Play, SpawnRoleMenu", "tier 1 with 10 crystals"],
+            Regex.Matches(output, "(tier|windows) .*(?=\r?\n)").Select(told => told.Value));
+    }
+
+    /// <summary>Nobody welcomes him with crystals, and nothing is celebrated: he only wants to see what players will see.</summary>
+    [Fact]
+    public async Task A_builder_tries_out_what_it_is_like_to_have_a_tier()
+    {
+        var (code, output) = await Play("""
+            join pitch-tiers edit as One
+            until playing
+            press P
+            until 1 s
+            press Escape
+            until text "Progression is disabled in build mode"
+            print notices
+            click "Tier 2"
+            until text "Try the game out with it"
+            until 0.3 s
+            click "Try the game out with it"
+            until text "10 / 10"
+            print windows
+            click "Play"
+            until role
+            print tier
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Equal(["notices ", "windows StackBottom, Play, TierPage", "tier 2 with 0 crystals"],
+            Regex.Matches(output, "(tier|windows|notices) .*(?=\r?\n)").Select(told => told.Value));
     }
 }

@@ -37,6 +37,7 @@ public sealed class AvatarUIHandlerRemote : QBComponent
         player = Players.GetPlayerUnsafe(WorldObjectParent!.OwnerActorNr);
         player.OnLevelChanged += ShowLevel;
         ShowLevel(player.Level);
+        Plate.Get<SayChatBubbleHandler>()?.Initialize(player.ActorNr);
         Players.OnPlayerListChanged += HandleTeamChange;
         QBGameControllerBase.Game.TeamManager.OnTeamAdded += OnTeamsChange;
         QBGameControllerBase.Game.TeamManager.OnTeamRemoved += OnTeamsChange;

@@ -8,7 +8,8 @@ namespace Pavuro.Client.Flow;
 static class PlayButtonAd
 {
     /// <summary>Pressing "Play" now leads to it.</summary>
-    internal static bool IsNext => QBClientSettings.PlayButtonAdsEnabled && QBGameControllerBase.EditModeUI is null
+    internal static bool IsNext => QBClientSettings.PlayButtonAdsEnabled
+        && QBGameControllerBase.Game.EmbeddedSiteConfigData.ShowPlayButtonAd && QBGameControllerBase.EditModeUI is null
         && QBGameControllerBase.AdManager is { ReadyForInterstitialAdRequest: true };
 
     /// <param name="place">Where the player pressed: if that is gone meanwhile, nothing follows.</param>

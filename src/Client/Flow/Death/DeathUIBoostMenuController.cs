@@ -29,6 +29,9 @@ public sealed class DeathUIBoostMenuController : Component
     /// <summary>Forgets his checkpoint.</summary>
     public Button? ResetButton { get; set; }
 
+    /// <summary>Leads to the menu.</summary>
+    public Button? MenuButton { get; set; }
+
     /// <summary>Seconds.</summary>
     public float TimeUntilGhostMode { get; set; } = 2;
 
@@ -44,6 +47,7 @@ public sealed class DeathUIBoostMenuController : Component
         mode.OnChange += OnModeChange;
         RespawnButton!.Clicked += OnRespawn;
         ResetButton!.Clicked += OnResetToSpawnPoint;
+        MenuButton!.Clicked += OpenMenu;
         ShowPlace();
     }
 
@@ -63,6 +67,18 @@ public sealed class DeathUIBoostMenuController : Component
         if (mode!.Value == SpawnRoleModeType.Hidden)
             Commands.SetToSpawnPoint();
         OnRespawn();
+    }
+
+    /// <summary>From there he goes on playing when he likes. Who was about to play isn't held up.</summary>
+    public void OpenMenu()
+    {
+        if (wantsToPlay || isOver)
+            return;
+        isOver = true;
+        if (mode!.Value == SpawnRoleModeType.Dead)
+            Commands.SpawnAsGhost();
+        FindAbove<IUIStack>()?.Close(Object);
+        QBGameControllerBase.PlayModeUI?.InLobbyState = true;
     }
 
     protected override void Update()
@@ -98,7 +114,7 @@ public sealed class DeathUIBoostMenuController : Component
         if (isOver)
             return;
         wantsToPlay = true;
-        RespawnButton!.Interactable = ResetButton!.Interactable = false;
+        RespawnButton!.Interactable = ResetButton!.Interactable = MenuButton!.Interactable = false;
         Commands.SetRespawnWhenPossible();
     }
 

@@ -38,6 +38,9 @@ public sealed class GUILoginHandler : Component
     /// <summary>All streamed files are fetched afresh.</summary>
     public Toggle? DisableCache { get; set; }
 
+    /// <summary>As if the client lay within somebody else's page.</summary>
+    public Toggle? Embedded { get; set; }
+
     /// <summary>Both are hidden: only play is offered.</summary>
     public List<SceneObject> OtherModes { get; set; } = [];
 
@@ -57,7 +60,7 @@ public sealed class GUILoginHandler : Component
             Log.Warning("Cache disabled.");
             PavuroSettingsContainer.Current.InvalidateStreamingAssetsCache();
         }
-        Start(Server.Value, profile, world, mode);
+        Start(Server.Value, profile, world, mode, Embedded!.Value);
     }
 
     /// <summary>
@@ -79,10 +82,10 @@ public sealed class GUILoginHandler : Component
     }
 
     /// <summary>The account's number stands for its token.</summary>
-    internal static void Start(string server, int profile, int world, QBGameMode mode = QBGameMode.Play)
+    internal static void Start(string server, int profile, int world, QBGameMode mode = QBGameMode.Play, bool embedded = false)
     {
         var session = new GameSessionData { serverIP = server, profileID = profile, planetID = world, token = $"{profile}", gameMode = mode,
-            language = "en_US", referrer = "gsm" };
+            language = "en_US", referrer = "gsm", embedded = embedded };
         // In these words are no tokens.
         Log.Info($"GameSessionData: {session}");
         QBGameControllerBase.SetGameSessionData(session);

@@ -54,6 +54,9 @@ public class PlayButton : PlayButtonBase
     /// <summary>A press is left to <see cref="OnPlayButtonPressed"/>.</summary>
     public bool ShouldConfirmPlay { get; set; }
 
+    /// <summary>Says that an advertisement follows.</summary>
+    public AdSign? AdSign { get; set; }
+
     /// <summary>With a <see cref="ContinueButtonLockCursor"/>, for whoever has just seen an advertisement.</summary>
     public SceneObject? ContinueButtonTemplate { get; set; }
 
@@ -94,6 +97,12 @@ public class PlayButton : PlayButtonBase
     }
 
     protected override void OnCreate() => Button!.Clicked += Press;
+
+    protected override void Update()
+    {
+        base.Update();
+        AdSign.OrNone()?.Show(PlayWait.Left is null && MayBeInvited && FindAbove<DeathPromotionController>() is { IsAdNext: true });
+    }
 
     protected override void OnEnable() => Button!.Interactable = true;
 

@@ -40,10 +40,14 @@ public sealed class DeathPromotionController : Component
     public float Timer { get; set; }
 
     /// <summary>Going on now leads straight to an advertisement.</summary>
-    public bool IsAdNext => IsAllowed && QBGameControllerBase.IsTouristSession && !QBClientSettings.ShowTouristPromotion && IsAdDue;
+    public bool IsAdNext => IsAllowed && QBGameControllerBase.IsTouristSession && !InvitesGuests && IsAdDue;
 
     bool IsAllowed => isEligible && mode!.Value != SpawnRoleModeType.Playing && QBGameControllerBase.IsPlaying
         && QBGameControllerBase.EditModeUI is null;
+
+    /// <summary>The site on whose page the client is shown has a say in it, too.</summary>
+    static bool InvitesGuests =>
+        QBClientSettings.ShowTouristPromotion && QBGameControllerBase.Game.EmbeddedSiteConfigData.ShowTouristPromotion;
 
     static bool IsElitePromotionOn => !QBClientSettings.IsSubscriber && QBGameControllerBase.Game.EliteSettings is { Enabled: true };
 
@@ -60,7 +64,7 @@ public sealed class DeathPromotionController : Component
         bool isTourist = QBGameControllerBase.IsTouristSession;
         if (!IsAllowed)
             goOn(false, false);
-        else if (isTourist && QBClientSettings.ShowTouristPromotion)
+        else if (isTourist && InvitesGuests)
             Invite(IsSisterNext() ? SisterPromotionTemplate! : TouristPromotionTemplate!, AdContext.TouristPromotion);
         else if (isTourist && IsAdDue)
             ShowAd(AdContext.TouristInterstitialWithoutPromotion, () => GoOn(isInvited: false, withAd: true));
@@ -80,18 +84,18 @@ public sealed class DeathPromotionController : Component
             var popup = template.Copy();
             // It makes no sense without the screen from which he goes on.
             FindAbove<IUIStack>()?.Push(popup, UIPushOption.Blocking, null, UIGroupFlags.Popup, opener: place.Object);
-            popup.Get<PromotionPopup>()!.Initialize(withAd, () =>
+            popup.Get<PromotionPopup>()!.Initialize(withAd, seesAd =>
             {
-                if (withAd)
-                    ShowAd(context, Leave);
+                if (seesAd)
+                    ShowAd(context, () => Leave(true));
                 else
-                    Leave();
+                    Leave(false);
             });
 
-            void Leave()
+            void Leave(bool hasSeenAd)
             {
                 FindAbove<IUIStack>()?.Close(popup);
-                GoOn(isInvited: true, withAd);
+                GoOn(isInvited: true, hasSeenAd);
             }
         }
 

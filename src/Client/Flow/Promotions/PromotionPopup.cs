@@ -12,6 +12,9 @@ public sealed class PromotionPopup : Component
     /// <summary>An advertisement follows on it.</summary>
     public AdSign? AdSign { get; set; }
 
+    /// <summary>Where an advertisement is left to the player: without a press on this there is none.</summary>
+    public Button? ViewAdButton { get; set; }
+
     /// <summary>Shows one of the reasons at random.</summary>
     public Text? Header { get; set; }
 
@@ -24,19 +27,26 @@ public sealed class PromotionPopup : Component
     /// <summary>Whoever goes on to an advertisement is counted apart.</summary>
     public bool CountsAds { get; set; }
 
-    /// <param name="goOn">The player has decided to.</param>
-    public void Initialize(bool withAd, Action goOn)
+    /// <param name="withAd">There is one.</param>
+    /// <param name="goOn">The player has decided to. Told whether an advertisement comes first.</param>
+    public void Initialize(bool withAd, Action<bool> goOn)
     {
+        bool isHisChoice = ViewAdButton != null;
         StatsWrapper.Count(Statistic, 1);
-        AdSign!.Show(withAd);
+        AdSign!.Show(withAd && !isHisChoice);
         Header!.Value = TM._(Reasons[Random.Shared.Next(Reasons.Length)]);
-        ContinueButton!.Clicked += () =>
+        ContinueButton!.Clicked += () => GoOn(withAd && !isHisChoice);
+        ViewAdButton.OrNone()?.Clicked += () => GoOn(true);
+        ViewAdButton.OrNone()?.Object.SetActive(withAd);
+
+        void GoOn(bool seesAd)
         {
-            StatsWrapper.Count(Statistic + (withAd && CountsAds ? ".ContinueAd" : ".Continue"), 1);
+            StatsWrapper.Count(Statistic + (seesAd && CountsAds ? ".ContinueAd" : ".Continue"), 1);
             // Whatever follows, it follows once.
             ContinueButton.Interactable = false;
-            goOn();
-        };
+            ViewAdButton.OrNone()?.Interactable = false;
+            goOn(seesAd);
+        }
     }
 }
 

@@ -20,6 +20,11 @@ static class FreeTry
     /// <summary>Builders set their tier as they like.</summary>
     public static bool IsOffered => QBClientSettings.RewardedAdsEnabled && QBGameControllerBase.GameMode != QBGameMode.Edit;
 
+    /// <summary>It is the one above his own, he doesn't try it yet, and there is something in the game that it opens.</summary>
+    public static bool IsOfferedFor(GamePassTier tier) => IsOffered && GamePassesManager.GamePassesActive
+        && (int)tier == (int)OwnTier + 1 && GamePassesManager.UsableTier < tier
+        && QBGameControllerBase.Game.GameTierShopRepository.GetTierItemData(tier) is not null;
+
     /// <summary>The next one comes behind an advertisement.</summary>
     public static bool TakesAd => !TogglePreviewState.FreeTryWithoutAdAvailable;
 

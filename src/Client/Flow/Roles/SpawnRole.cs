@@ -50,7 +50,7 @@ public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, P
             tiers[i].SetActive(i + 1 == (int)Tier);
     }
 
-    static SpawnRole Of(QBAvatarSpawnRoleCreator creator) =>
+    public static SpawnRole Of(QBAvatarSpawnRoleCreator creator) =>
         new(creator.Id, creator.AvatarPrototype?.SceneObject, creator.Tier,
             creator.AttributeSettingsManagerAvatar.Settings) { Team = creator.Team };
 }

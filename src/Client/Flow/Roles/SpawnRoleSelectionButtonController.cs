@@ -33,7 +33,7 @@ public sealed class SpawnRoleSelectionButtonController : Component
     {
         var own = GamePassesManager.PlayerPlanetData;
         IsReached = tier <= GamePassesManager.UsableTier || QBGameControllerBase.GameMode == QBGameMode.Edit;
-        CanShowFreeTry = !IsReached && FreeTry.IsOffered && own is not null && (int)tier == (int)own.GamePassTier + 1;
+        CanShowFreeTry = !IsReached && FreeTry.IsOfferedFor(tier);
         SelectButton!.Object.SetActive(IsReached);
         FreeTryButton!.SetActive(CanShowFreeTry);
         FreeTrySign!.Show(FreeTry.TakesAd);

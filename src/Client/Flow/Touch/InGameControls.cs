@@ -31,6 +31,9 @@ public sealed class InGameButtons : Component
 
     public SceneObject? Fire { get; set; }
 
+    /// <summary>With empty hands, in its place.</summary>
+    public SceneObject? Point { get; set; }
+
     public SceneObject? DropWeapon { get; set; }
 
     public SceneObject? HolsterButton { get; set; }
@@ -46,7 +49,9 @@ public sealed class InGameButtons : Component
         var player = QBGameControllerBase.SpawnRoleDataMediatorLocal;
         bool plays = player?.SpawnRoleMode.Value == SpawnRoleModeType.Playing;
         var item = plays ? PickupGUI.ShowEquipableUI : PickupGUIFlags.None;
-        Show(Fire, item.HasFlag(PickupGUIFlags.CanFire) && !item.HasFlag(PickupGUIFlags.IsHolstered));
+        bool canFire = item.HasFlag(PickupGUIFlags.CanFire) && !item.HasFlag(PickupGUIFlags.IsHolstered);
+        Show(Fire, canFire);
+        Show(Point, plays && !canFire && !player!.PickupItemIsInHand.Value);
         Show(DropWeapon, item.HasFlag(PickupGUIFlags.CanUnequip));
         Show(HolsterButton, item.HasFlag(PickupGUIFlags.CanHolster));
         Show(LeaveVehicle, plays && player!.IsSeated.Value);

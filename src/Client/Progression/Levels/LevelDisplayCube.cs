@@ -14,7 +14,17 @@ public sealed class LevelDisplayCube : Component
     /// <summary>Hidden until the badge is there.</summary>
     public SceneObject Cube { get; set; } = null!;
 
-    public void SetAmount(int level) => badge.Set(level);
+    /// <summary>What lies below all levels has no badge: everybody has reached it.</summary>
+    public void SetAmount(int level)
+    {
+        if (level > 0)
+        {
+            badge.Set(level);
+            return;
+        }
+        badge.Dispose();
+        Cube.SetActive(false);
+    }
 
     protected override void OnDestroy() => badge.Dispose();
 }

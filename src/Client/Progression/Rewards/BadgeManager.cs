@@ -5,6 +5,9 @@ public static class BadgeManager
 {
     const int UsualFriendsLimit = 200;
 
+    /// <summary>Tells the service what kind of client asks.</summary>
+    const string ClientMark = "?client=2";
+
     static Kept Present => SessionState.Get<Kept>();
 
     /// <summary>The first that is named for a level counts.</summary>
@@ -31,7 +34,7 @@ public static class BadgeManager
             Log.Warning("Level exceeds defined badges. Using maxBadge");
             badge = badges[badges.Keys.Max()];
         }
-        AsyncWWWManager.WWWRequest(new CachedTextureRequest(badge.URL, callback, WWWRequestPriority.WaitUntilSyncronizingIsDone));
+        AsyncWWWManager.WWWRequest(new CachedTextureRequest(badge.URL + ClientMark, callback, WWWRequestPriority.WaitUntilSyncronizingIsDone));
     }
 
     /// <summary>For who asked and goes away.</summary>

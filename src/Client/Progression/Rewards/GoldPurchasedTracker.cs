@@ -28,6 +28,7 @@ public sealed class GoldPurchasedTracker : Component
     {
         (currentGold, goldGainedTotal) = (gold, 0);
         goldDeltaExpected += delta;
+        Log.Info("Requesting gold purchase update");
         FindAbove<IModalPopupCreator>()?.Create(TM._(
             "Thank you for your purchase! It may take up to 10 minutes before your gold is available"), TM._("Purchase pending"));
         if (poll is not null)
@@ -41,6 +42,7 @@ public sealed class GoldPurchasedTracker : Component
         for (float pause = FirstQuestion; ; pause = NextQuestion)
         {
             yield return Wait.Seconds(pause);
+            Log.Info("Invoke: Requesting gold update response from server");
             QBGameControllerBase.OperationRequests.Send(new UpdateGold());
         }
     }
@@ -51,6 +53,7 @@ public sealed class GoldPurchasedTracker : Component
         int gold = QBGameControllerBase.LocalPlayer.UserProfileData.Gold;
         goldGainedTotal += Math.Max(0, gold - currentGold);
         currentGold = gold;
+        Log.Info($"currentGold: {currentGold} and delta is {goldGainedTotal}. Expecting a total of: {goldDeltaExpected}");
         if (goldGainedTotal < goldDeltaExpected)
             return;
         (goldGainedTotal, goldDeltaExpected) = (0, 0);
@@ -60,5 +63,6 @@ public sealed class GoldPurchasedTracker : Component
         BrowserComm.ToJavaScript.RefreshCredentials();
         NotificationController.PushNotification(TM._("Thank you for waiting! Your purchased gold should now be available."),
             null, NoticeLifetime);
+        Log.Info($"Finished calling Gold Update. Disabling invoke, total gold: {gold}");
     }
 }

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Progression;
 
-/// <summary>What subscribers get. So far only the server's numbers.</summary>
+/// <summary>What the server tells of subscribers: how much more they learn, and how much of their earnings they keep.</summary>
 public static class SubscriberRewardDataManager
 {
     /// <summary>Null before the server has sent it.</summary>

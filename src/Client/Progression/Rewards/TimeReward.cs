@@ -7,15 +7,24 @@ public sealed class TimeReward : IUpdatecontrollerSubscriberUpdate
 {
     WaitForTicks countdown;
     bool isCounting;
+    int questions;
 
     /// <summary>The countdown begins.</summary>
     public event EventHandler<RewardStateDataEventArgs>? RewardStateChanged;
 
     public void Init()
     {
+        int question = ++questions;
         if (!QBGameControllerBase.UsingDevSessionData)
-            GameRewardService.Ask(OnAnswer);
+            GameRewardService.Ask(reward =>
+            {
+                if (question == questions)
+                    OnAnswer(reward);
+            });
     }
+
+    /// <summary>Whatever the service answers, it isn't wanted any more. What counts down already goes on.</summary>
+    public void DestroyRewardRequest() => questions++;
 
     void OnAnswer(GameRewardData? reward)
     {

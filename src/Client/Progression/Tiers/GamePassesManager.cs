@@ -37,9 +37,17 @@ public static class GamePassesManager
     /// <summary>His own, or a higher one that he tries for a while.</summary>
     public static GamePassTier UsableTier => PlayerPlanetData?.GetGamePassTierWithPreview() ?? GamePassTier.Tier0;
 
-    /// <summary>Null where there are no tiers.</summary>
-    public static TogglePreviewState? TogglePreviewState =>
-        GamePassesActive && PlayerPlanetData is { } own ? new(own.PreviewGamePassTier, own.GamePassTier) : null;
+    /// <summary>Null where there are no tiers: ask <see cref="GamePassesActive"/> first.</summary>
+    public static TogglePreviewState? TogglePreviewState
+    {
+        get
+        {
+            if (GamePassesActive && PlayerPlanetData is { } own)
+                return new(own.PreviewGamePassTier, own.GamePassTier);
+            Log.Warning("GamePassesActive is false. Returning null here results in null reference.");
+            return null;
+        }
+    }
 
     /// <summary>Whoever tests a game reads in the console what the server tells of his progress.</summary>
     public static bool ShowGamePassDataInConsole

@@ -18,9 +18,14 @@ public sealed class GameTierShopRepository
 
     public void RemoveItemToTierShop(GamePassTier tier, QBWorldObjectDocumentationType type, int woId)
     {
-        if (tierShopData.GetValueOrDefault(tier) is not { } kinds || kinds.GetValueOrDefault(type) is not { } things)
+        if (tierShopData.GetValueOrDefault(tier) is not { } kinds)
         {
             Log.Error($"Cant remove item {type} data from tier shop since there is no data for {tier}");
+            return;
+        }
+        if (kinds.GetValueOrDefault(type) is not { } things)
+        {
+            Log.Error($"Cant remove item {type} data from tier shop since {tier} does not have its data");
             return;
         }
         things.RemoveAll(wo => wo.Id == woId);

@@ -15,8 +15,8 @@ public sealed class QBGamePassProgressionDataObject(WorldObjectTable data, World
         set
         {
             var change = new DataDictionary { [GamePassProgressionDataObjectShared.Key] = JsonText.Of(value) };
-            QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(Id, change);
             PartialUpdateWOData(change);
+            QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(Id, change);
         }
     }
 
@@ -31,6 +31,7 @@ public sealed class QBGamePassProgressionDataObject(WorldObjectTable data, World
     public override void OnDataUpdate()
     {
         base.OnDataUpdate();
+        Log.Info($"{this}");
         GamePassProgressionController.OnSettingsChanged();
     }
 }

@@ -69,7 +69,10 @@ public sealed class BoostMenuItem : Component
     public void WatchAd()
     {
         var (wanted, popups) = (boost!.Type, FindAbove<IModalPopupCreator>());
-        QBGameControllerBase.AdManager?.RequestRewardedAd(OnAdWatched, AdContext.Booster);
+        if (QBGameControllerBase.AdManager is { ReadyForRewardedAdRequest: true } ads)
+            ads.RequestRewardedAd(OnAdWatched, AdContext.Booster);
+        else
+            OnAdWatched(RewardedAdResult.ErrorInternal);
 
         // By then his window may have gone, and he may have bought it.
         void OnAdWatched(RewardedAdResult result)
@@ -113,7 +116,8 @@ public sealed class BoostMenuItem : Component
             look.SetActive(isActive);
         Ways!.SetActive(!isActive);
         bool isBuilder = QBGameControllerBase.GameMode == QBGameMode.Edit;
-        BuyButton!.SetActive(!isBuilder);
+        // Who has too little has to get to where gold is sold.
+        BuyButton!.SetActive(!isBuilder && QBGameControllerBase.Game.EmbeddedSiteConfigData.AllowsPages);
         WatchAdButton!.SetActive(!isBuilder && QBClientSettings.BoostersEnabled);
         TryButton!.SetActive(isBuilder);
     }

@@ -38,8 +38,7 @@ public sealed class AvatarLevelUp : Component, IAvatarPart
 
     void Show(int level)
     {
-        // He himself has his badge before his eyes, and needs to see where he goes.
-        (seconds, LevelText!.Enabled, LevelText.Size) = (0, player != QBGameControllerBase.LocalPlayer, 0);
+        (seconds, LevelText!.Enabled, LevelText.Size) = (0, true, 0);
         LevelText.Text = TM.GetTextWithValues("LEVEL {0}", level);
         Particles!.Play();
     }

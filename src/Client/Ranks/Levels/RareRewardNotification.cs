@@ -17,6 +17,7 @@ public sealed class RareRewardNotification : Notification
         {
             RewardType.XPReward => TM._(" xp"),
             RewardType.GoldReward => TM._(" gold"),
+            RewardType.TestReward => " test",
             _ => throw new ParameterException("Nobody can win that"),
         };
         Text!.Value = TM.GetTextWithValues("{0} won {1}{2} from spins!", FindPlayer(data, NotificationKey.Actor).UserProfileData.UserName,

@@ -39,20 +39,29 @@ public sealed class GameEarningsMenu : PopElement
 
     protected override void OnDestroy() => GamePassesProjectEarningsManager.OnEarningsDataUpdated -= Show;
 
+    /// <summary>Nobody tells it any more where the pointer is.</summary>
+    protected override void OnDisable()
+    {
+        focused = -1;
+        for (int i = 0; i < highlights.Length; i++)
+            ShowHighlight(i, 0);
+    }
+
     protected override void Update()
     {
         for (int i = 0; i < highlights.Length; i++)
-        {
-            float goal = i == focused ? 1 : 0, step = Time.Delta / HighlightSeconds;
-            if (highlights[i] == goal)
-                continue;
-            highlights[i] = Math.Clamp(highlights[i] + (goal > highlights[i] ? step : -step), 0, 1);
-            float part = highlights[i] * highlights[i] * (3 - 2 * highlights[i]);
-            Rows[i].Width = rowWidth + RowGrowth * part;
-            Amounts[i].Object.SetActive(part > 0);
-            Amounts[i].Color = Amounts[i].Color.WithAlpha(part);
-            Segments[i].Transform.LocalScale = new(1 + SegmentGrowth * part, 1 + SegmentGrowth * part, 1);
-        }
+            if ((i == focused ? 1 : 0) is var goal && highlights[i] != goal)
+                ShowHighlight(i, Numbers.MoveTowards(highlights[i], goal, Time.Delta / HighlightSeconds));
+    }
+
+    void ShowHighlight(int share, float strength)
+    {
+        highlights[share] = strength;
+        float part = strength * strength * (3 - 2 * strength);
+        Rows[share].Width = rowWidth + RowGrowth * part;
+        Amounts[share].Object.SetActive(part > 0);
+        Amounts[share].Color = Amounts[share].Color.WithAlpha(part);
+        Segments[share].Transform.LocalScale = new(1 + SegmentGrowth * part, 1 + SegmentGrowth * part, 1);
     }
 
     /// <summary>Quarters, until the server has told.</summary>

@@ -17,15 +17,21 @@ public sealed class AdOfferGold : Component, IOffered
     {
         isAvailable = false;
         // Somebody else may have had the last one.
-        AdRequestHandler.GetGoldAdAvailable(static isThere =>
+        AdRequestHandler.GetGoldAdAvailable(isThere =>
         {
             if (isThere)
-                AdRequestHandler.ShowGoldVideoAd(static _ =>
-                {
-                    BrowserComm.ToJavaScript.ExternalCall("refreshCredentials");
-                    NotificationController.PushNotification(TM._("Thank you for watching! Enjoy your gold!"), null, NoticeLifetime);
-                });
+                AdRequestHandler.ShowGoldVideoAd(OnShown);
         });
+    }
+
+    /// <summary>Who hasn't seen all of it may try again.</summary>
+    void OnShown(bool hasWatched)
+    {
+        isAvailable = !hasWatched;
+        if (!hasWatched)
+            return;
+        BrowserComm.ToJavaScript.ExternalCall("refreshCredentials");
+        NotificationController.PushNotification(TM._("Thank you for watching! Enjoy your gold!"), null, NoticeLifetime);
     }
 
     protected override void OnCreate()

@@ -24,9 +24,15 @@ public sealed class GoldRewardCountdownMeter : GameMeterBase
 
     public GamePassesTextBubble? Tip { get; set; }
 
+    /// <inheritdoc cref="GoldRewardMenuOffer.ClaimPopupTemplate"/>
+    public SceneObject? ClaimPopupTemplate { get; set; }
+
     protected override bool IsWanted => Reward is { CanGetGoldReward: true, IsCountingDownGoldReward: true };
 
     static GoldRewardManager Reward => QBGameControllerBase.GoldRewardManager;
+
+    /// <summary>Whoever has a finger or a cursor free needn't go to the menu.</summary>
+    public void TryShowClaimGoldRewardPopup() => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate!, null);
 
     protected override void UpdateValue()
     {
@@ -115,8 +121,14 @@ public sealed class ClaimGoldRewardPopup : Component
 
     public void TryClaimGold()
     {
+        var ads = QBGameControllerBase.AdManager!;
+        if (!ads.ReadyForRewardedAdRequest)
+        {
+            Fail(ads.RewardedAdNotAvailableText, TM._("No Ad Available"));
+            return;
+        }
         ClaimButton!.Interactable = false;
-        QBGameControllerBase.AdManager!.RequestRewardedAd(result =>
+        ads.RequestRewardedAd(result =>
         {
             if (!QBGameControllerBase.IsAlive)
                 return;
@@ -124,7 +136,7 @@ public sealed class ClaimGoldRewardPopup : Component
             if (result == RewardedAdResult.RewardUnlocked)
                 QBGameControllerBase.OperationRequests.ClaimPlayingNewGameRewardedGold();
             else if (this != null)
-                Fail(QBGameControllerBase.AdManager!.RewardedAdNotAvailableText, TM._("No Ad Available"));
+                Fail(ads.RewardedAdNotAvailableText, TM._("No Ad Available"));
         }, AdContext.GoldReward);
     }
 

@@ -44,7 +44,10 @@ public sealed class TimedPlayReward
     {
         RewardTracker.IsCollected = !(RewardAvailable = reward is { rewardEnabled: true });
         if (!RewardAvailable)
+        {
+            Log.Info("no gold reward available");
             return;
+        }
         (RewardXP, seconds, startTicks) = (reward!.xp, reward.timeInSeconds, WaitForTicks.GetEnvironmentTick(0));
         countdown = new(seconds * 1000);
     });

@@ -9,7 +9,7 @@ namespace Pavuro.Client.Ranks;
 public sealed class GamePassesPurchaseButton : Component
 {
     GamePassTier tier;
-    SceneObject window = null!;
+    SceneObject? window;
 
     // The template names these.
 
@@ -45,8 +45,8 @@ public sealed class GamePassesPurchaseButton : Component
 
     PlayerTierState State => GamePassesManager.TierStates[tier];
 
-    /// <param name="window">Has done its part when the player has the tier.</param>
-    public void Initialize(GamePassTier tier, SceneObject window)
+    /// <param name="window">Closes when the player has the tier; none to stay and show that.</param>
+    public void Initialize(GamePassTier tier, SceneObject? window)
     {
         (this.tier, this.window) = (tier, window);
         GamePassesManager.OnPlayerPlanetDataUpdated += Show;
@@ -67,8 +67,7 @@ public sealed class GamePassesPurchaseButton : Component
     }
 
     public void OnDisabledButtonPressed() =>
-        InformationTextBubble!.Activate(TM.GetTextWithValues("You need to unlock Tier {0} before you can unlock this Tier.",
-            (int)tier - 1));
+        InformationTextBubble!.Activate(TM.GetTextWithValues("You need to unlock game tier {0} first!", (int)tier - 1));
 
     public void OnFreeTryPressed() => FreeTry.Start(this, tier, () => Celebrate(wasPurchased: false));
 
@@ -87,7 +86,7 @@ public sealed class GamePassesPurchaseButton : Component
         if (this == null)
             return;
         var (windows, stack) = (FindAbove<SharedWindows>()!, FindAbove<IUIStack>()!);
-        stack.Close(window);
+        stack.Close(window.OrNone());
         windows.Open<TierUnlockedPopupController>(popup => popup.Initialize(tier, wasPurchased, wasTempUnlocked: !wasPurchased));
     }
 
@@ -99,7 +98,7 @@ public sealed class GamePassesPurchaseButton : Component
         bool isNext = state.TierLockState == TierLockState.PurchaseUnlock && !IsBuilding, isTried = GamePassesManager.UsableTier >= tier;
         PurchaseButton!.SetActive(isNext);
         DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked && !IsBuilding);
-        FreeTryButton!.SetActive(isNext && !isTried && FreeTry.IsOffered);
+        FreeTryButton!.SetActive(isNext && FreeTry.IsOfferedFor(tier));
         FreeTrySign!.Show(FreeTry.TakesAd);
         FreeTryActivated!.SetActive(isNext && isTried);
         Purse!.SetActive(state.TierLockState != TierLockState.Unlocked && !IsBuilding);

@@ -7,6 +7,8 @@ namespace Pavuro.Client.Ranks;
 /// <summary>The page of one tier: how far the player is from it, what it brings, and what it costs to have it now.</summary>
 public sealed class GamePassesShop : Component
 {
+    GamePassTier tier;
+
     // The template names these.
 
     public TierProgress? Progress { get; set; }
@@ -34,10 +36,20 @@ public sealed class GamePassesShop : Component
     public static void Open(Component place, GamePassTier tier) =>
         place.FindAbove<SharedWindows>()?.Open<GamePassesShop>(page => page.Initialize(tier));
 
-    protected override void Start() => GuestInformation.Offer(this, TM._(TierStretch.GuestText));
+    public void ShowGamePassShopInformationPopup() => FindAbove<SharedWindows>()?.Open<TierInformation>();
+
+    /// <summary>Who has reached the tier without having seen it celebrated sees that first.</summary>
+    protected override void Start()
+    {
+        if (TierUnlockedPopupController.IsDueFor(tier))
+            TierUnlockedPopupController.Open(this, tier, wasPurchased: false, wasTempUnlocked: false);
+        else
+            GuestInformation.Offer(this, TM._(TierStretch.GuestText));
+    }
 
     void Initialize(GamePassTier tier)
     {
+        this.tier = tier;
         CrystalAmount!.Value = TM.GetTextWithValues("There are {0} crystals in this game.",
             GamePointAmountManager.GetTotalGamePointAmount());
         foreach (var role in SpawnRole.Of(tier))
@@ -49,7 +61,7 @@ public sealed class GamePassesShop : Component
         Add<GamePassesXpRewardInfo>(XpRewardInfoTemplate!).Initialize(tier);
         ContentCuller!.Initialize();
         Progress!.Initialize(tier);
-        PurchaseButton!.Initialize(tier, Object);
+        PurchaseButton!.Initialize(tier, window: null);
     }
 
     T Add<T>(SceneObject template) where T : Component, IGamePassShopContent
@@ -59,3 +71,6 @@ public sealed class GamePassesShop : Component
         return reward;
     }
 }
+
+/// <summary>Tells what tiers are, and the ways to them.</summary>
+public sealed class TierInformation : PopElement;

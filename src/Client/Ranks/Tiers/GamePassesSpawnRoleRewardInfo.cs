@@ -6,14 +6,20 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Ranks;
 
 /// <summary>A class that a tier brings: the player sees it, and plays as it or tries it from here.</summary>
 public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopContent
 {
+    /// <summary>Until a new body has all its parts.</summary>
+    const int FramesUntilComplete = 3;
+
     SpawnRole role = null!;
+    QBAvatarSpawnRoleCreator? creator;
     SceneObject? waiting;
+    int framesToShow;
 
     // The template names these.
 
@@ -48,12 +54,15 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
 
     QBTeam Team => role.Team == QBTeam.None ? QBGameControllerBase.LocalPlayer.Team : role.Team;
 
+    /// <summary>Who tries his game out sees what players see.</summary>
+    static bool IsBuilding => QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: false };
+
     public void Initialize(SpawnRole role)
     {
         this.role = role;
-        Previewer!.Show(role.Figure);
-        SpawnRolesSkillDataManager.All.ShowCost(Power!, role.Power);
-        TeamColor!.Color = Styles.GetTeamColor(role.Team, dark: false);
+        creator = QBGameControllerBase.WOCM.GetWorldObjectClient(role.Id) as QBAvatarSpawnRoleCreator;
+        creator?.OnBodyUpdate += OnBodyUpdate;
+        ShowRole();
         ShowState();
     }
 
@@ -63,6 +72,7 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
 
     public void ShowSkills()
     {
+        Log.Info($"LOOK WOID {role.Id}");
         var menu = SkillMenuTemplate!.Copy();
         FindAbove<IUIStack>()?.Push(menu, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI, Object);
         menu.Get<SpawnRoleSelectionSkillMenu>()!.Initialize(role);
@@ -85,22 +95,31 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
         stack.Close(Object);
         stack.Push(popup, UIPushOption.HideAllExceptStackBottom | UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
         popup.Get<SpawnRoleUnlockedPopupController>()!.Initialize(role, Team, isLent: true);
+        Log.Info($"PLAY WOID {role.Id}");
     });
 
     public void TellWhyLocked()
     {
-        int own = (int)(GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0), tier = (int)role.Tier;
-        LockedBubble!.Activate(own + 1 < tier
+        int tier = (int)role.Tier;
+        LockedBubble!.Activate((int)GamePassesManager.UsableTier + 1 < tier
             ? TM.GetTextWithValues("You need to unlock Tier {0} before you can unlock this Tier.", tier - 1)
             : TM.GetTextWithValues("You need to unlock Tier {0} before you can play as this Class.", tier));
     }
 
-    protected override void OnEnable() => GamePassesManager.OnPlayerPlanetDataUpdated += ShowState;
+    protected override void OnEnable()
+    {
+        GamePassesManager.OnPlayerPlanetDataUpdated += ShowState;
+        // Its builder may come back from changing it.
+        if (creator is not null && IsBuilding)
+            ShowRole();
+    }
 
     protected override void OnDisable() => GamePassesManager.OnPlayerPlanetDataUpdated -= ShowState;
 
     protected override void Update()
     {
+        if (framesToShow > 0 && --framesToShow == 0)
+            ShowRole();
         if (waiting == null || PlayWait.Left is not null)
             return;
         FindAbove<IUIStack>()?.Close(waiting);
@@ -108,20 +127,34 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
         Play();
     }
 
-    protected override void OnDestroy() => FindAbove<IUIStack>()?.Close(waiting);
+    protected override void OnDestroy()
+    {
+        creator?.OnBodyUpdate -= OnBodyUpdate;
+        FindAbove<IUIStack>()?.Close(waiting);
+    }
+
+    void OnBodyUpdate() => framesToShow = FramesUntilComplete;
+
+    void ShowRole()
+    {
+        if (creator is not null)
+            role = SpawnRole.Of(creator);
+        Previewer!.Show(role.Figure);
+        SpawnRolesSkillDataManager.All.ShowCost(Power!, role.Power);
+        // A single team needs no colour.
+        TeamColor!.Color = Styles.GetTeamColor(role.Team,
+            dark: role.Team == QBTeam.None || QBGameControllerBase.Game.TeamManager.TeamCount < 2);
+    }
 
     void ShowState()
     {
         if (role is null)
             return;
-        bool isReached = role.Tier <= GamePassesManager.UsableTier;
-        bool isNext = FreeTry.IsOffered
-            && (int)role.Tier == (int)(GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0) + 1;
-        bool isBuilding = QBGameControllerBase.GameMode == QBGameMode.Edit;
-        PlayButton!.SetActive(isReached && !isBuilding);
-        FreeTryButton!.SetActive(!isReached && isNext);
+        bool isReached = role.Tier <= GamePassesManager.UsableTier, canTry = FreeTry.IsOfferedFor(role.Tier);
+        PlayButton!.SetActive(isReached && !IsBuilding);
+        FreeTryButton!.SetActive(canTry);
         FreeTrySign!.Show(FreeTry.TakesAd);
-        LockedButton!.SetActive(!isReached && !isNext && !isBuilding);
-        EditButton!.SetActive(isBuilding);
+        LockedButton!.SetActive(!isReached && !canTry && !IsBuilding);
+        EditButton!.SetActive(IsBuilding);
     }
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -32,7 +31,7 @@ public sealed class GamePassesUI : Component
         if (Celebrates && TierUnlockedPopupController.IsDue)
             StartRoutine(Celebrate());
         else if (GamePassesManager.PlayerPlanetData is { Rank: > 0 and var rank })
-            RankBubble!.Activate(TM.GetTextWithValues("Place {0} here", rank));
+            RankBubble!.Activate(TM.GetTextWithValues("Rank\n{0}", rank));
     };
 
     protected override void OnEnable()
@@ -63,20 +62,23 @@ public sealed class GamePassesUI : Component
         ShowTip();
     }
 
-    /// <summary>Once in a session, at the tier that comes next.</summary>
+    /// <summary>Once in a session: he can try the next tier, or why crystals bring him no further.</summary>
     void ShowTip()
     {
         ref bool hasShownTip = ref SessionState.Get<Kept>().HasShownTip;
-        int own = (int)(GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0);
-        if (hasShownTip || own == (int)GamePassTier.Tier3)
+        if (hasShownTip || GamePassesManager.PlayerPlanetData is not { } own)
             return;
         hasShownTip = true;
-        var (next, bubble) = ((GamePassTier)(own + 1), TierProgressBar!.Stretches[own].Bubble!);
-        if (QBGameControllerBase.IsTouristSession)
-            bubble.Activate(TM._("Guests keep no crystals."));
-        else if (FreeTry.IsOffered && GamePassesManager.UsableTier < next
-            && QBGameControllerBase.Game.GameTierShopRepository.GetTierItemData(next) is not null)
-            bubble.Activate(TM._("Free try"));
+        var stretches = TierProgressBar!.Stretches;
+        if (stretches.Exists(static stretch => stretch.TryOfferFreeTry()))
+            return;
+        var ownBubble = stretches[Math.Max(0, (int)own.GamePassTier - 1)].Bubble!;
+        if (QBGameControllerBase.GameMode == QBGameMode.Edit)
+            ownBubble.Activate(TM._(TierStretch.BuildModeText));
+        else if (QBGameControllerBase.IsTouristSession)
+            stretches[0].Bubble!.Activate(TM._("Sign up to be able to save progression"));
+        else if (!GameTierProgressBar.IsLeading)
+            ownBubble.Activate(TM._(TierStretch.BetaModeText));
     }
 
     /// <summary>The lock fades first, and what he is doing in a window has time.</summary>

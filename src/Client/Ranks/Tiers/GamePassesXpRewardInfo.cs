@@ -59,6 +59,7 @@ public sealed class GamePassesXpRewardInfo : Component, IGamePassShopContent
         BonusAmount!.Value = TierRewardOption.WriteForMembers(xp);
         BonusAmount.Object.SetActive(!isReached && SubscriberRewardDataManager.GetBaseXpAmount() > 0);
         Claimed!.SetActive(isReached);
-        OptionsButton!.SetActive(isBuilding && QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner);
+        OptionsButton!.SetActive(QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: false }
+            && QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner);
     }
 }

@@ -34,8 +34,8 @@ public sealed class GameTierProgressBar : Component
     /// <summary>The frame around the head.</summary>
     public Rect? HeadFrame { get; set; }
 
-    /// <summary>Crystals lead to tiers here.</summary>
-    public static bool IsLeading => GamePassProgressionController.IsProgressionEnabled
+    /// <summary>Crystals lead to tiers here; for builders they don't.</summary>
+    public static bool IsLeading => QBGameControllerBase.GameMode != QBGameMode.Edit && GamePassProgressionController.IsProgressionEnabled
         && GamePassesManager.PlayerTierStateCalculator is { GamePassRewardsActivated: true };
 
     /// <summary>Something is still coming in.</summary>
@@ -52,6 +52,15 @@ public sealed class GameTierProgressBar : Component
 
     /// <summary>The one that fills at the moment.</summary>
     public TierStretch Filling => Stretches[Math.Min((int)shown, Stretches.Count - 1)];
+
+    /// <summary>Shows once more how so many crystals became more.</summary>
+    public void ReplayGainEffect(int previousGamePointAmount, int newGamePointAmount)
+    {
+        shown = from = TierWay.Of(previousGamePointAmount);
+        (goal, startedAt) = (TierWay.Of(newGamePointAmount), Time.Now);
+        ShowPresent();
+        OnGain?.Invoke(newGamePointAmount - previousGamePointAmount);
+    }
 
     protected override void OnEnable()
     {
@@ -102,6 +111,7 @@ public sealed class GameTierProgressBar : Component
             if (goal == before)
                 return;
             (from, startedAt) = (shown, Time.Now);
+            ShowPresent();
             OnGain?.Invoke(TierWay.PointsAt(goal) - TierWay.PointsAt(before));
             return;
         }
@@ -112,7 +122,7 @@ public sealed class GameTierProgressBar : Component
     void ShowPresent()
     {
         for (int i = 0; i < Stretches.Count; i++)
-            Stretches[i].Show(Math.Clamp(shown - i, 0, 1), IsLeading);
+            Stretches[i].Show(Math.Clamp(shown - i, 0, 1), Math.Clamp(goal - i, 0, 1), IsLeading);
     }
 
     /// <summary>Where the filled part ends. At the very ends of a stretch it would hide a sign.</summary>

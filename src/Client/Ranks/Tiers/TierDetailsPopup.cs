@@ -49,16 +49,24 @@ public sealed class TierDetailsPopup : Component
 
     protected override void OnDestroy() => GamePassesManager.OnPlayerPlanetDataUpdated -= UpdateLockedText;
 
+    /// <summary>He may have got the tier on its page, and come back.</summary>
+    protected override void Update()
+    {
+        if (GamePassesManager.PlayerPlanetData?.GamePassTier >= tier)
+            FindAbove<IUIStack>()?.Close(Object);
+    }
+
     void UpdateLockedText()
     {
         bool isLocked = LockedTier < tier;
+        Progress!.HeaderText!.Value = TM.GetTextWithValues(isLocked ? "Game Tier {0}: Locked" : "Game Tier {0}", (int)tier);
         LockedDescriptionText!.Object.SetActive(isLocked);
         LockedButton!.SetActive(isLocked);
         PurchaseButton!.Object.SetActive(!isLocked);
         if (!isLocked)
             return;
         int next = (int)LockedTier;
-        LockedButtonText!.Value = TM.GetTextWithValues("Go to Tier {0}", next);
+        LockedButtonText!.Value = TM.GetTextWithValues("GO TO TIER {0}", next);
         LockedDescriptionText.Value = (int)tier - next < 2
             ? TM.GetTextWithValues("You need to unlock Tier {0} before you can unlock this Tier.", next)
             : TM.GetTextWithValues("You need to unlock Tier {0} and {1} before you can unlock this Tier.", next, next + 1);

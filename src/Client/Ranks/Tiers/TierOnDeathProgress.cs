@@ -65,7 +65,7 @@ public sealed class TierOnDeathProgress : Component, IDeathNews
     {
         for (int i = 0; i < Stretches.Count; i++)
             Stretches[i].Object.SetActive(i == filling);
-        Stretches[filling].Show(Math.Clamp(shown - filling, 0, 1), leads: true);
+        Stretches[filling].Show(Math.Clamp(shown - filling, 0, 1), Math.Clamp(goal - filling, 0, 1), leads: true);
         Gained!.Value = $"+{(int)MathF.Ceiling(gained * (1 - MathF.Min(1, flowed / FlowSeconds)))}";
         float shake = IsTelling ? MathF.Sin(flowed * ShakesPerSecond * MathF.Tau) * ShakeDegrees * (1 - MathF.Min(1, flowed / FlowSeconds))
             : 0;

@@ -7,7 +7,11 @@ namespace Pavuro.Client.Ranks;
 /// <summary>How far the player is from one tier: its sign, and how many of its crystals he has.</summary>
 public sealed class TierProgress : Component
 {
+    /// <summary>In which the bar moves to where he stands now.</summary>
+    const float FillSeconds = 1;
+
     GamePassTier tier;
+    float from, shown, goal, startedAt;
 
     // The template names these.
 
@@ -30,10 +34,17 @@ public sealed class TierProgress : Component
     {
         this.tier = tier;
         Emblem!.Show(tier);
-        HeaderText!.Value = TM.GetTextWithValues("Tier {0}", (int)tier);
+        HeaderText!.Value = TM.GetTextWithValues("Game Tier {0}", (int)tier);
         GamePassesManager.OnPlayerPlanetDataUpdated += Show;
         GamePassProgressionController.OnGamePassesProgressionUpdate += Show;
         Show();
+        ShowFilling(goal);
+    }
+
+    protected override void Update()
+    {
+        if (shown != goal)
+            ShowFilling(Numbers.Lerp(from, goal, (Time.Now - startedAt) / FillSeconds));
     }
 
     protected override void OnDestroy()
@@ -47,16 +58,24 @@ public sealed class TierProgress : Component
         if (GamePassesManager.PlayerPlanetData is not { } own || GamePassesManager.PlayerTierStateCalculator is not { } calculator)
             return;
         bool isOwned = own.GamePassTier >= tier, isLeading = GameTierProgressBar.IsLeading;
-        int needed = TierWay.NeededFor(tier), points = isOwned ? needed : TierWay.PointsToward(tier, own.ProgressionGamePoints);
+        int needed = TierWay.NeededFor(tier);
         var threshold = calculator.ProgressionThresholds[tier];
         int minutes = (int)Math.Ceiling(threshold.EstimatedRequiredPlaytime.TotalMinutes);
         // Builders have no button with the price.
         UnlockTimeText!.Value = QBGameControllerBase.GameMode == QBGameMode.Edit
             ? TM.GetTextWithValues("takes about {0} min. or {1} gold", minutes, threshold.GoldPriceRequirement)
             : isOwned ? TM._("It is yours.") : TM.GetTextWithValues("takes about {0} min.", minutes);
-        ProgressHeader!.Value = isLeading ? TM._("Progress") : TM._("Progress Locked");
-        ProgressText!.Value = isLeading ? $"{points} / {needed}" : "";
-        ProgressBar!.Progress = isOwned ? 1 : needed > 0 ? points / (float)needed : 0;
+        ProgressHeader!.Value = isOwned ? "" : isLeading ? TM._("Unlock Progress") : TM._("Progress Locked");
         Lock!.SetActive(GamePassesManager.UsableTier < tier);
+        float part = isOwned ? 1 : needed > 0 ? TierWay.PointsToward(tier, own.ProgressionGamePoints) / (float)needed : 0;
+        if (part != goal)
+            (from, goal, startedAt) = (shown, part, Time.Now);
+    }
+
+    void ShowFilling(float part)
+    {
+        int needed = TierWay.NeededFor(tier);
+        ProgressBar!.Progress = shown = part;
+        ProgressText!.Value = $"{(int)MathF.Round(part * needed)} / {needed}";
     }
 }

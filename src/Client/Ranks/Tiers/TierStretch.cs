@@ -1,3 +1,4 @@
+using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -5,11 +6,17 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>The way to one tier: how much of it the player has behind him, and the tier's sign at its end.</summary>
-public sealed class TierStretch : Component
+public sealed class TierStretch : Component, IPointerEnter
 {
     /// <summary>What guests miss.</summary>
     internal const string GuestText =
         "Players with an account collect crystals here for tiers, which bring classes and more. Guests keep none.";
+
+    /// <summary>Why crystals bring nobody further.</summary>
+    internal const string BuildModeText = "Progression is disabled in build mode";
+
+    /// <inheritdoc cref="BuildModeText"/>
+    internal const string BetaModeText = "Progression locked while the game is in Beta-Mode";
 
     /// <summary>In which a lock fades.</summary>
     const float LockSeconds = 0.4f;
@@ -23,6 +30,11 @@ public sealed class TierStretch : Component
     public ProgressBar? Bar { get; set; }
 
     public Image? Filling { get; set; }
+
+    /// <summary>Pale, behind the other: where that will end, or all of it while he tries the tier.</summary>
+    public ProgressBar? EndResultProgressBar { get; set; }
+
+    public Image? EndResultFilling { get; set; }
 
     /// <summary>Of a stretch that he has passed.</summary>
     public Color TierColor { get; set; }
@@ -51,8 +63,9 @@ public sealed class TierStretch : Component
     public Curve HitEffect { get; set; } = Curve.Smooth((0, 1), (0.05f, 1.16f), (0.2f, 1));
 
     /// <param name="way">From 0 to 1.</param>
+    /// <param name="end">So far it is about to fill.</param>
     /// <param name="leads">Crystals lead to tiers here.</param>
-    public void Show(float way, bool leads)
+    public void Show(float way, float end, bool leads)
     {
         int needed = TierWay.NeededFor(Tier);
         Bar!.Progress = way;
@@ -62,7 +75,21 @@ public sealed class TierStretch : Component
         if (Time.Now - unlocked > LockSeconds)
             Lock!.Alpha = way < 1 && !isTried ? 1 : 0;
         Trying!.SetActive(isTried);
+        EndResultProgressBar!.Progress = isTried ? 1 : end;
+        EndResultFilling!.Color = (isTried ? Look.Confirm : Look.Accent).WithAlpha(0.4f);
     }
+
+    /// <summary>Says so if he can try the tier.</summary>
+    public bool TryOfferFreeTry()
+    {
+        if (!FreeTry.IsOfferedFor(Tier))
+            return false;
+        if (!Bubble!.IsActive)
+            Bubble.Activate(TM._("FREE TRY"));
+        return true;
+    }
+
+    public void OnPointerEnter(PointerEvent e) => TryOfferFreeTry();
 
     /// <summary>He has come to its end.</summary>
     public void Unlock()
@@ -72,14 +99,11 @@ public sealed class TierStretch : Component
         Light.Begin();
     }
 
-    /// <summary>Tells all about the tier, or celebrates it if that is still to be done.</summary>
+    /// <summary>Tells all about the tier.</summary>
     public void ShowTier()
     {
         Arrow!.SetActive(false);
-        if (TierUnlockedPopupController.IsDue && GamePassesManager.PlayerPlanetData?.GamePassTier == Tier)
-            TierUnlockedPopupController.Open(this, Tier, wasPurchased: false, wasTempUnlocked: false);
-        else
-            GamePassesShop.Open(this, Tier);
+        GamePassesShop.Open(this, Tier);
     }
 
     /// <summary>Says how far it is, or why it leads nowhere.</summary>
@@ -88,8 +112,13 @@ public sealed class TierStretch : Component
         int left = TierWay.NeededFor(Tier) - TierWay.PointsToward(Tier, GamePassesManager.PlayerPlanetData?.ProgressionGamePoints ?? 0);
         if (QBGameControllerBase.IsTouristSession)
             GuestInformation.Show(this, TM._(GuestText));
+        else if (QBGameControllerBase.GameMode == QBGameMode.Edit)
+            FindAbove<IModalPopupCreator>()?.Create(
+                TM._("Players collect crystals for tiers once the game is published. You can try each tier out on its page."),
+                TM._(BuildModeText));
         else if (!GameTierProgressBar.IsLeading)
-            Bubble!.Activate(TM._("Crystals lead nowhere in this game yet."));
+            FindAbove<IModalPopupCreator>()?.Create(
+                TM._("Crystals lead nowhere in this game yet. Tiers that you have stay yours."), TM._(BetaModeText));
         else if (GamePassesManager.PlayerPlanetData?.GamePassTier < Tier)
             Bubble!.Activate(TM.GetTextWithValues("{0} Crystals to go!", left));
     }

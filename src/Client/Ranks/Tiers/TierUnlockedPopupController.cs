@@ -1,5 +1,7 @@
+using System.Globalization;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
@@ -33,6 +35,14 @@ public sealed class TierUnlockedPopupController : Component
 
     public TierUnlockedPopupContent? XPCard { get; set; }
 
+    // These two count what the tier lets him have and use, where that is wanted.
+
+    public TierUnlockedPopupContent? LootCard { get; set; }
+
+    public TierUnlockedPopupContent? AccessCard { get; set; }
+
+    public bool CountsItems { get; set; }
+
     public TierUnlockedPopupContent? CreatorSupportCard { get; set; }
 
     /// <summary>Says how long he can try it.</summary>
@@ -56,7 +66,11 @@ public sealed class TierUnlockedPopupController : Component
     }
 
     /// <summary>He has reached a tier, and nobody has celebrated it yet.</summary>
-    public static bool IsDue => GamePassesManager.PlayerPlanetData?.GamePassTier > HighestTierRewardShown;
+    public static bool IsDue => IsDueFor(GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0);
+
+    /// <summary>The tier is his, and neither it nor a higher one has been celebrated. Builders set their tiers as they like.</summary>
+    public static bool IsDueFor(GamePassTier tier) => QBGameControllerBase.GameMode != QBGameMode.Edit
+        && tier > HighestTierRewardShown && GamePassesManager.PlayerPlanetData?.GamePassTier >= tier;
 
     /// <summary>What he brings along needs no celebration. Only the first call of a session counts.</summary>
     public static void UpdateHighestTierRewardShown() =>
@@ -97,6 +111,11 @@ public sealed class TierUnlockedPopupController : Component
             cards.Add(FreeTryCard);
         else if (GamePassProgressionController.GetXPReward(tier) > 0)
             cards.Add(XPCard);
+        if (CountsItems)
+        {
+            AddItems(LootCard!, TM._("x{0} IN-GAME LOOT UNLOCKED!"), TierItems.LootOf(tier));
+            AddItems(AccessCard!, TM._("x{0} IN-GAME ACCESS UNLOCKED!"), TierItems.AccessOf(tier));
+        }
         if (wasPurchased)
             cards.Add(CreatorSupportCard!);
         if (AddSpawnRoles())
@@ -141,6 +160,14 @@ public sealed class TierUnlockedPopupController : Component
     }
 
     Color ColorOf(TierUnlockedPopupContent card) => card.BackgroundColor.A > 0 ? card.BackgroundColor : TierColors[(int)tier - 1];
+
+    void AddItems(TierUnlockedPopupContent card, string title, List<TierItems> items)
+    {
+        if (items.Count == 0)
+            return;
+        card.TitleText!.Value = string.Format(CultureInfo.InvariantCulture, title, items.Sum(static kind => kind.Things.Count));
+        cards.Add(card);
+    }
 
     bool AddSpawnRoles()
     {

@@ -39,7 +39,7 @@ public sealed class AvatarCarousel : Component
                 return;
             (current, time, isForward) = (from, 0, GoesForward(from, to, Bodies.Count));
         }
-        else if (current != to && GoesForward(current, to, Bodies.Count) != isForward)
+        else if (current == to || GoesForward(current, to, Bodies.Count) != isForward)
         {
             // Back from where they are.
             (current, time, isForward) = (Next, 1 - time, !isForward);

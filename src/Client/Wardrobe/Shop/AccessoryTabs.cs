@@ -55,7 +55,7 @@ public sealed class AccessoryTab : TabMenuButtonBase
     const float Height = 120, ChosenHeight = 140, Seconds = 0.5f;
 
     AccessoryCategoryClient category;
-    float wanted = Height;
+    float from = Height, wanted = Height, time = Seconds;
 
     // The template names these.
 
@@ -88,7 +88,7 @@ public sealed class AccessoryTab : TabMenuButtonBase
 
     public override void SetAsSelected()
     {
-        wanted = ChosenHeight;
+        Grow(ChosenHeight);
         Icon.Color = Look.Accent;
         Mark.SetActive(true);
         if (category == AccessoryCategoryClient.Bundles && FindNewBundle() is { } news)
@@ -100,7 +100,7 @@ public sealed class AccessoryTab : TabMenuButtonBase
 
     public override void SetAsDeselected()
     {
-        wanted = Height;
+        Grow(Height);
         Icon.Color = Look.Text;
         Mark.SetActive(false);
     }
@@ -119,9 +119,16 @@ public sealed class AccessoryTab : TabMenuButtonBase
 
     protected override void Update()
     {
-        float height = Object.Rect.Height, step = (ChosenHeight - Height) / Seconds * Pavuro.Engine.Time.Delta;
-        if (height != wanted)
-            Object.Rect.Height = height < wanted ? MathF.Min(wanted, height + step) : MathF.Max(wanted, height - step);
+        if (time >= Seconds)
+            return;
+        time = MathF.Min(Seconds, time + Pavuro.Engine.Time.Delta);
+        Object.Rect.Height = Numbers.Lerp(from, wanted, time / Seconds);
+    }
+
+    void Grow(float height)
+    {
+        if (wanted != height)
+            (from, wanted, time) = (Object.Rect.Height, height, 0);
     }
 
     static int? FindNewBundle() => HighlightManager.FindBundle(AccessoryDataManager.Catalogue!.Bundle);

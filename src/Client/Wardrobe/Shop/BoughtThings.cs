@@ -58,7 +58,7 @@ public sealed class BoughtThings : Component
             time = 0;
             var thing = things[shown];
             Name.Value = TM._(thing.Name);
-            Background.Show(thing);
+            Background.Show(thing, shown > 0 ? BounceSeconds : 0);
             GoodsCell.ShowOn(Previewer, thing, shop.OrNone()?.Body);
             Previewer.IsTurning = true;
         }

@@ -5,7 +5,8 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Wardrobe;
 
 /// <summary>
-/// The player's figure beside the shop: dragging turns it and brings it nearer, a click on something that it wears opens its page.
+/// The player's figure beside the shop: dragging turns it and, downwards, brings it nearer; a click on something that it wears opens its
+/// page.
 /// </summary>
 public sealed class FigureStage : Component, IPointerDown, IDrag, IPointerClick, IScroll
 {
@@ -55,7 +56,7 @@ public sealed class FigureStage : Component, IPointerDown, IDrag, IPointerClick,
         isPicking = false;
         float scale = Object.GetAbove<Canvas>()?.Scale ?? 1;
         Previewer.Turned -= e.Delta.X / scale * DegreesPerPixel;
-        SetZoom(Previewer.Zoom + e.Delta.Y / scale * ZoomPerPixel);
+        SetZoom(Previewer.Zoom - e.Delta.Y / scale * ZoomPerPixel);
     }
 
     public void OnScroll(PointerEvent e) => SetZoom(Previewer.Zoom + e.Wheel.Y * ZoomPerNotch);

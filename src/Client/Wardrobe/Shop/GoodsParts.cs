@@ -19,10 +19,12 @@ public sealed class RarityBackground : Component
         accessory is { Level: > 0, Cost: 0 } ? Styles.GetAccessoryColorsFromLevel(accessory.Level)
             : Styles.GetAccessoryColorsFromPrice(accessory.Cost);
 
-    public void Show(AccessoryData accessory)
+    /// <param name="seconds">In which its colours become these.</param>
+    public void Show(AccessoryData accessory, float seconds = 0)
     {
         var style = StyleOf(accessory);
-        (Back.Color, Glow.Color) = (style.BackgroundColor, style.GlowColor.WithAlpha(Glow.Color.A));
+        Back.FadeColor(style.BackgroundColor, seconds);
+        Glow.FadeColor(style.GlowColor.WithAlpha(Glow.Color.A), seconds);
         bool isInBundle = AccessoryDataManager.Catalogue?.Bundle.Items.Exists(item => item.MetaDataId == accessory.MetaDataId) == true;
         Rays.Object.SetActive(!accessory.IsOwned && (accessory.IsFeatured || isInBundle));
     }

@@ -21,7 +21,7 @@ public sealed class WearPreviewer : Previewer
     /// <summary>Seconds after which what flies about him begins anew.</summary>
     const float ShowSeconds = 3;
 
-    /// <summary>What lights him, whatever time it is in the world.</summary>
+    /// <summary>From everywhere, so that colours are what they are.</summary>
     static readonly Color light = new(0.55f, 0.55f, 0.55f);
 
     static readonly Vector3 studio = new(700, 1000, 0);
@@ -69,6 +69,7 @@ public sealed class WearPreviewer : Previewer
         if (body.OrNone() is null)
             return;
         SetStage(studio, 30);
+        Camera!.Light = Camera.Light! with { Ambient = light };
         Stage!.SetActive(IsActiveAndEnabled);
         figure = Figurant.Of(body!, Stage, isBare: IsAlone && View.IsOfThings);
         Studio.Hide(figure.Transform, Everything);
@@ -113,10 +114,7 @@ public sealed class WearPreviewer : Previewer
         if (eye.Target.OrNone() is null || !isNew && !IsTurning && !IsUrgent && !Group.IsTurnOf(this))
             return;
         Arrange(eye);
-        var (ambient, intensity) = (Atmosphere.Ambient, Atmosphere.AmbientIntensity);
-        (Atmosphere.Ambient, Atmosphere.AmbientIntensity) = (light, 1);
         Studio.Draw(eye, figure!.Transform, Everything);
-        (Atmosphere.Ambient, Atmosphere.AmbientIntensity) = (ambient, intensity);
     }
 
     void Arrange(Camera eye)

@@ -92,14 +92,17 @@ static class RewardScreens
     static Row Countdown(bool touch)
     {
         var (time, claim, bar) = (Pieces.Number(), Pieces.Icon("gift", Look.Confirm), AccountPieces.Bar(12, Look.Accent, 110));
-        var tip = RoleScreens.Bubble(0);
+        // At its right end, however long that is. For fingers there is less room, up to the player's level.
+        var tip = RoleScreens.Bubble(0, touch ? 340 : 640);
         (tip.Object.Rect.Anchor, tip.Object.Rect.AnchoredPosition, tip.Object.Rect.IgnoreLayout) =
-            (Anchor.Left, new(touch ? 270 : 400, 0), true);
+            (Anchor.Right with { Pivot = Anchor.Left.Pivot }, new(Look.Medium, 0), true);
         return new("NewGameGold")
         {
             Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium, Height = 56,
-            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight },
-                new GoldRewardCountdownMeter { ProgressBar = bar.Bar, TimeText = time, ClaimableUI = claim, Tip = tip } },
+            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight, CatchesPointer = true },
+                new GoldRewardCountdownMeter { ProgressBar = bar.Bar, TimeText = time, ClaimableUI = claim, Tip = tip,
+                    ClaimPopupTemplate = ClaimGold() },
+                new Button { OnClick = static button => button.Get<GoldRewardCountdownMeter>()?.TryShowClaimGoldRewardPopup() } },
             Children = { Pieces.Icon("gold", size: 36), bar.Way, time, claim, tip.Object },
         };
     }

@@ -85,13 +85,14 @@ static class TierBarScreens
 
     static TierStretch Stretch(int tier)
     {
-        var filling = new Picture("Filling") { Anchor = Anchor.Fill, Radius = WayHeight / 2, KeepAspect = false };
+        var (filling, end) = (Filling("Filling"), Filling("EndResult"));
         var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text,
             Components = { new DropShadow() } };
-        var fill = new ProgressBar { Bar = filling.Rect };
+        var (fill, endFill) = (new ProgressBar { Bar = filling.Rect }, new ProgressBar { Bar = end.Rect });
         var way = new Picture("Way") { Size = new(WayWidth, WayHeight), Color = Look.Inset, Radius = WayHeight / 2, KeepAspect = false,
-            CatchesPointer = true, Components = { fill, new Button { OnClick = clicked => clicked.FindAbove<TierStretch>()?.Explain() } },
-            Children = { filling, count } };
+            CatchesPointer = true,
+            Components = { fill, endFill, new Button { OnClick = clicked => clicked.FindAbove<TierStretch>()?.Explain() } },
+            Children = { end, filling, count } };
         var emblem = TierPieces.Emblem(EmblemSize);
         emblem.Show((GamePassTier)tier);
         emblem.Rect.Anchor = Anchor.Centre;
@@ -128,7 +129,10 @@ static class TierBarScreens
         {
             Tier = (GamePassTier)tier, Bar = fill, Filling = filling, TierColor = TierPieces.Colors[tier - 1], Count = count, Way = way,
             Emblem = emblem.Rect, Light = entrance, Lock = closed, Trying = trying, Bubble = tip, Arrow = arrow,
+            EndResultProgressBar = endFill, EndResultFilling = end,
         });
+
+        static Picture Filling(string name) => new(name) { Anchor = Anchor.Fill, Radius = WayHeight / 2, KeepAspect = false };
     }
 
     /// <summary>Told with the player's death: what he has gained until then.</summary>

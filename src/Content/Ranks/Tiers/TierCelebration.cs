@@ -34,12 +34,14 @@ static class TierCelebration
             Background = (Image)background, TierColors = colors, Emblems = [emblem, roleEmblem],
             TierCard = Card("Tier", 2.2f, Color.Clear, sign),
             XPCard = Card("Experience", 1.6f, "#5B3A96", Shining("experience", "#D9C2FF")),
+            LootCard = Card("Loot", 2.2f, Color.Clear, Shining("gift", Color.White)),
+            AccessCard = Card("Access", 2.2f, Color.Clear, Shining("logic", Color.White)),
             CreatorSupportCard = Card("Thanks", 2.6f, "#1F7A4A", Shining("like", "#C9FFDF"), TM.N_("The maker of this game thanks you!")),
             FreeTryCard = Card("FreeTry", 2.6f, Color.Clear, Shining("gift", Color.White)), SpawnRoleInfoTemplate = RoleCard(),
         };
         var window = new Box("TierUnlocked") { Anchor = Anchor.Fill, Components = { controller }, Children = { background, rays } };
-        foreach (var card in (TierUnlockedPopupContent[])[controller.TierCard, controller.XPCard, controller.CreatorSupportCard,
-            controller.FreeTryCard, Roles(controller, roleEmblem)])
+        foreach (var card in (TierUnlockedPopupContent[])[controller.TierCard, controller.XPCard, controller.LootCard,
+            controller.AccessCard, controller.CreatorSupportCard, controller.FreeTryCard, Roles(controller, roleEmblem)])
             window.Children.Add(card.Object);
         return window;
     }

@@ -1,6 +1,7 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
@@ -31,6 +32,7 @@ static class TierPage
     {
         screens.AddWindow(Page(), UIPushOption.HideAllExceptStackBottom | UIPushOption.Blocking);
         screens.AddWindow(AllItems(), UIPushOption.Blocking);
+        screens.AddWindow(Information(), UIPushOption.Blocking);
     }
 
     static Panel Page()
@@ -43,10 +45,20 @@ static class TierPage
             Width = Side, Height = Height - 2 * Look.Large, Spacing = Look.Large, Align = Align.TopLeft,
             Children = { head, new Spacer(), buying },
         };
+        var information = new PushButton("Information")
+        {
+            Look = ButtonLook.Quiet, Size = new(44), Padding = 0, Icon = Assets.Texture("icons/info"),
+            Components = { new ToolTip { Text = "How tiers work" } },
+        }.Calls<GamePassesShop>(page => page.ShowGamePassShopInformationPopup());
         var rewards = new Column("Rewards")
         {
             Spacing = Look.Medium, Align = Align.TopLeft,
-            Children = { new Label("Header") { Text = "What you get", Look = TextLook.Header }, view },
+            Children =
+            {
+                new Row("Head") { Height = 44, Spacing = Look.Small,
+                    Children = { new Label("Header") { Text = "What you get", Look = TextLook.Header }, information } },
+                view,
+            },
         };
         return new("TierPage")
         {
@@ -62,6 +74,28 @@ static class TierPage
             },
             Children = { new Row("Columns") { Spacing = Look.Large, Align = Align.TopLeft, Children = { about, rewards } }, close },
         };
+    }
+
+    /// <summary>How one comes to a tier, way by way.</summary>
+    static Panel Information()
+    {
+        var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
+        return new("TierInformation")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Large, Align = Align.TopLeft,
+            Components = { new TierInformation(), new BackButtonHandler { InvokedButton = close } },
+            Children =
+            {
+                new Label("Title") { Text = "How tiers work", Look = TextLook.Title }, close,
+                Way("crystal", TM.N_("Collect crystals in this game: enough of them, and the next tier is yours for good.")),
+                Way("gold", TM.N_("Or buy it with gold. Each crystal that you have makes it cheaper.")),
+                Way("gift", TM.N_("The next tier can often be tried for free, until you die.")),
+                Way("experience", TM.N_("Every tier brings experience, and opens classes and things to you.")),
+            },
+        };
+
+        static Row Way(string icon, string text) => new(icon) { Spacing = Look.Normal,
+            Children = { Pieces.Icon(icon, size: 44), new Label("Text") { Text = text, MaxWidth = 640 } } };
     }
 
     /// <summary>For who has met something that he can't have yet.</summary>

@@ -70,8 +70,9 @@ static class ShopScreens
         var (way, bar) = AccountPieces.Bar(12, AccountPieces.Experience, width: 200);
         var amount = new Label("Amount") { Text = "", Plain = true, Look = TextLook.Caption };
         var level = new Row("Level") { Spacing = Look.Medium,
-            Children = { AccountPieces.Badge(56, bar, amount).Object,
-                new Column("Way") { Spacing = Look.Tiny, Children = { amount, way } } } };
+            Children = { AccountPieces.Badge(56, bar, amount).Object, new Column("Way") { Spacing = Look.Tiny, Align = Align.Left,
+                Children = { new Row("Experience") { Spacing = Look.Small,
+                    Children = { new Label("Unit") { Text = "XP:", Plain = true, Look = TextLook.Caption }, amount } }, way } } } };
         var inventory = new InventoryController { TabMenu = menu,
             Slots = slots.Add(new InventorySlots { SlotTemplate = new Box("Slot").Add(new InventorySlot()) }), HeaderText = header };
         var panel = new Panel("Panel")

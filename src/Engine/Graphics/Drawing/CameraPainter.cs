@@ -184,7 +184,7 @@ sealed unsafe class CameraPainter
     {
         frame.CameraForward = new(forward, camera.Far);
         frame.Viewport = new(camera.PixelWidth, camera.PixelHeight, 1f / camera.PixelWidth, 1f / camera.PixelHeight);
-        frame.AmbientColor = (Atmosphere.Ambient * Atmosphere.AmbientIntensity).ToVector();
+        frame.AmbientColor = (camera.Light?.Ambient ?? Atmosphere.Ambient * Atmosphere.AmbientIntensity).ToVector();
         frame.FogColor = Atmosphere.FogColor.ToVector() with { W = Atmosphere.Fog && camera.Fog ? (int)Atmosphere.FogMode : 0 };
         frame.FogRange = new(Atmosphere.FogDensity, Atmosphere.FogStart, Atmosphere.FogEnd, camera.Greyness);
         frame.Water = Atmosphere.WaterLevel is { } water && camera.Fog
@@ -209,6 +209,12 @@ sealed unsafe class CameraPainter
     void SetLights(Camera camera, Vector3 eye, Vector3 forward)
     {
         reach.Begin(null);
+        if (camera.Light is { } own)
+        {
+            frame.SunDirection = new(-Vector3.Normalize(camera.Transform.DirectionToWorld(own.Direction)), 0);
+            frame.SunColor = own.Sun.ToVector();
+            return;
+        }
         Light? sun = null, second = null;
         foreach (var light in Light.All)
         {

@@ -1,0 +1,57 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.SpawnRoles;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>A sign over somebody who is about to say something to those near by. It is grey where he won't be heard.</summary>
+public sealed class SayChatBubbleHandler : Component
+{
+    const float Size = 0.21f;
+
+    static readonly Color near = Color.White, far = new(100 / 255f, 100 / 255f, 100 / 255f, 100 / 255f);
+
+    int ownerActorNr = -1;
+
+    /// <summary>The template names it.</summary>
+    public Placard Sign { get; set; } = null!;
+
+    public void Initialize(int owner)
+    {
+        ownerActorNr = owner;
+        SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange += SetSayBubbleIndicatorVisibility;
+    }
+
+    protected override void OnCreate()
+    {
+        Sign.SharedMaterial = SessionState.Get<Kept>().Material;
+        Sign.Shapes = [PlacardShape.Box(-Size, -Size, Size, Size, near)];
+        Sign.Enabled = false;
+    }
+
+    protected override void Update()
+    {
+        if (!Sign.Enabled)
+            return;
+        bool isHeard = Vector3.Distance(QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value, Transform.Position)
+            < SayChatBubbleVisibilityManager.HearingDistance;
+        Sign.Shapes[0].Color = isHeard ? near : far;
+    }
+
+    protected override void OnDisable() => Sign.Enabled = false;
+
+    protected override void OnDestroy() =>
+        SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange -= SetSayBubbleIndicatorVisibility;
+
+    void SetSayBubbleIndicatorVisibility(int actorNr, bool isVisible)
+    {
+        if (actorNr == ownerActorNr)
+            Sign.Enabled = isVisible && Object.IsActive;
+    }
+
+    /// <summary>One for all players.</summary>
+    sealed class Kept
+    {
+        public Material Material { get; } = new("Particle") { Name = "Say", MainTexture = Assets.Texture("icons/chat") };
+    }
+}
