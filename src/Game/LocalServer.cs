@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Pavuro.Engine;
 using Pavuro.Server;
 
 namespace Pavuro.Game;
@@ -22,6 +23,8 @@ sealed class LocalServer(ServerOptions options) : IDisposable
             try
             {
                 own = GameServer.Start(options);
+                // Nobody needs the answer, but the first takes long, and then the player's own question isn't the first.
+                WebRequest.Get(own.WebAddress + "api/xp_level/xp_limits_data/?level=1").Send();
             }
             catch (ServerFailure)
             {

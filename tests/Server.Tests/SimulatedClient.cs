@@ -215,7 +215,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     {
         EventCount++;
         // The logic's clock ticks all the time.
-        if (KeepsEvents && (QBEventCodes)code is not (QBEventCodes.LogicFrame or QBEventCodes.LogicFastForwardEventImmediate))
+        if (KeepsEvents && (QBEventCodes)code is not QBEventCodes.LogicFastForwardEventImmediate)
             Events.Add(((QBEventCodes)code, parameters.ToArray()));
         switch ((QBEventCodes)code)
         {
@@ -242,9 +242,6 @@ sealed class SimulatedClient : IPeerListener, IDisposable
                 var part = PavuroDataPackage.Read(new BytePacker(batch.Data), true);
                 foreach (var (id, added) in part.WorldObjects)
                     World.WorldObjects.Add(id, added);
-                break;
-            case QBEventCodes.LogicFrame:
-                LogicTime += LogicObjectManager.FrameMilliseconds;
                 break;
             case QBEventCodes.LogicFastForwardEventImmediate:
                 LogicTime = parameters.Read<LogicFastForwardImmediate>().Time;

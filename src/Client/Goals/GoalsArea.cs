@@ -1,3 +1,4 @@
+using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
@@ -9,7 +10,8 @@ public sealed class GoalsArea : GameArea
     public override void Register(ServerMessages messages)
     {
         messages.On<CollectiblePickedUp>(OnCollectiblePickedUp);
-        messages.On<CollectTheItemDroppedOff>(drop => DropOff(drop.Objects[0], drop.Objects[1]));
+        messages.On<CollectTheItemDroppedOff>(drop =>
+            Game.LogicClock.EnqueueLogicEvent(drop.Time, () => DropOff(drop.Objects[0], drop.Objects[1])));
     }
 
     static void OnCollectiblePickedUp(CollectiblePickedUp message)

@@ -10,6 +10,12 @@ public static class LogicAccess
     {
         /// <summary>The world's logic. Null before the server has told of the world.</summary>
         public LogicObjectManager LogicObjectManager => game.Find<LogicObjectManager>()!;
+
+        /// <summary>When the logic goes on. Null as long as there is none.</summary>
+        public LogicObjectManagerClientWrapper LogicClock => game.Find<LogicObjectManagerClientWrapper>()!;
+
+        /// <inheritdoc cref="LogicObjectManagerClientWrapper.StepTimeStamp"/>
+        public int StepTimeStamp => game.LogicClock.StepTimeStamp;
     }
 
     extension(QBWorldObjectClientManager worldObjects)

@@ -22,10 +22,15 @@ public sealed class LogicArea : GameArea
         });
         messages.On<LogicChunkReset>(chunk => Game.LogicObjectManager.ResetChunk(chunk.Object));
 
-        messages.On<LogicFrame>(_ => Game.LogicObjectManager.Update());
-        messages.On<LogicFastForwardImmediate>(goal => RunTo(goal.Time));
-        messages.On<LogicFastForward>(goal => RunTo(goal.Time));
-        messages.On<FiringStateChanged>(ChangeFiringState);
+        messages.On<LogicFrame>(_ => Game.LogicClock.Step());
+        messages.On<LogicFastForwardImmediate>(goal => Game.LogicClock.FastForwardImmediately(goal.Time));
+        messages.On<LogicFastForward>(goal =>
+        {
+            Log.Info("Fast forward");
+            Game.LogicClock.FastForward(goal.Time);
+        });
+        messages.On<FiringStateChanged>(change =>
+            Game.LogicClock.EnqueueLogicEvent(change.Time, () => ChangeFiringState(change.Object, change.Fires)));
 
         messages.On<TriggerBoxEntered>(visit => CheckTriggerBox(visit.Object, "OnTriggerBoxEnterEvent"));
         messages.On<TriggerBoxExited>(visit => CheckTriggerBox(visit.Object, "OnTriggerBoxExitEvent"));
@@ -40,7 +45,16 @@ public sealed class LogicArea : GameArea
         Game.WorldObjectClientManager.Removed += id => Game?.LogicObjectManager?.Remove(id);
     }
 
-    public override void OnSetup(ModeSetup setup) => Game.Set(new LogicObjectManager(setup.LogicTime, Log.Exception));
+    public override void OnSetup(ModeSetup setup)
+    {
+        if (setup.LogicTime % LogicObjectManager.FrameMilliseconds != 0)
+            Log.Error("stepTimestamp is not correctly incremented");
+        var logic = new LogicObjectManager(setup.LogicTime, Log.Exception);
+        Game.Set(logic);
+        Game.Set(new LogicObjectManagerClientWrapper(logic));
+    }
+
+    public override void Update() => Game.LogicClock?.Update();
 
     public override void OnEntered()
     {
@@ -65,16 +79,10 @@ public sealed class LogicArea : GameArea
     public override void OnRound(QBGameStateType state)
     {
         if (state == QBGameStateType.Round)
-            Game.LogicObjectManager.Reset();
+            Game.LogicClock.Reset();
     }
 
     public override void OnQuit() => Game?.LogicObjectManager?.Clear();
-
-    static void RunTo(int time)
-    {
-        while (Game.LogicObjectManager.TimeStamp < time)
-            Game.LogicObjectManager.Update();
-    }
 
     static void OnLinkAdded(LinkAdded added)
     {
@@ -89,18 +97,16 @@ public sealed class LogicArea : GameArea
             Game.LogicObjectManager.OnLinkRemoved(link);
     }
 
-    static void ChangeFiringState(FiringStateChanged change)
+    static void ChangeFiringState(int id, bool fires)
     {
-        if (change.Time != Game.LogicObjectManager.TimeStamp)
-            Log.Error($"The logic is at {Game.LogicObjectManager.TimeStamp} ms here, and at {change.Time} ms on the server.");
-        var wo = Game.WorldObjectClientManager.GetWorldObjectClient(change.Object);
+        var wo = Game.WorldObjectClientManager.GetWorldObjectClient(id);
         if (wo?.InputSignalReceiver is not PlayerInputLogic input)
         {
-            Log.Error($"World object {change.Object} can't fire: it is gone, or no such thing.");
+            Log.Error($"World object {id} can't fire: it is gone, or no such thing.");
             return;
         }
-        input.SetFiring(change.Fires);
-        (wo as IIsLogicObjectFiringEventHandler)?.OnIsFiringChanged(change.Fires);
+        input.SetFiring(fires);
+        (wo as IIsLogicObjectFiringEventHandler)?.OnIsFiringChanged(fires);
     }
 
     /// <summary>Who comes in and goes out makes no difference here: only whether anybody is inside.</summary>

@@ -15,5 +15,8 @@ sealed class WorldContent : AreaContent
     }
 
     internal override IEnumerable<TestScene> Scenes =>
-        [new("Cubes", CubesScene.Build), new("World", SampleWorldScene.Build), new("Objects", ObjectsScene.Build)];
+    [
+        new("Cubes", CubesScene.Build), new("Culling", CullingScene.Build), new("World", SampleWorldScene.Build),
+        new("Objects", ObjectsScene.Build),
+    ];
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using StbImageSharp;
 using StbImageWriteSharp;
 using ColorComponents = StbImageSharp.ColorComponents;
@@ -87,19 +88,19 @@ public class Texture : Asset
     /// Makes the smaller pictures now, on whichever thread this is called. The card would need long for those of many layers, while
     /// the game waits.
     /// </summary>
-    public void MakeMipmaps()
+    public void MakeMipmaps() => (Mipmaps, Smaller) = (true, [.. Halves()]);
+
+    /// <summary>The picture at half its size, then at a quarter, down to a single pixel.</summary>
+    internal IEnumerable<byte[]> Halves()
     {
-        Mipmaps = true;
-        var smaller = new List<byte[]>();
         byte[] larger = Pixels;
         for (int width = Width, height = Height / Layers; width > 1 || height > 1;)
         {
             int nextWidth = Math.Max(1, width / 2), nextHeight = Math.Max(1, height / 2);
-            larger = Halve(larger, width, height, nextWidth, nextHeight);
-            smaller.Add(larger);
+            larger = width % 2 == 0 && height % 2 == 0 ? HalveEven(larger, width) : Halve(larger, width, height, nextWidth, nextHeight);
+            yield return larger;
             (width, height) = (nextWidth, nextHeight);
         }
-        Smaller = [.. smaller];
     }
 
     public void Resize(int width, int height, byte[] pixels)
@@ -151,6 +152,29 @@ public class Texture : Asset
         }
         (width, height, pixels, Filter) = (2, 2, [255, 0, 255, 255, 26, 0, 26, 255, 26, 0, 26, 255, 255, 0, 255, 255], TextureFilter.Point);
         return this;
+    }
+
+    /// <summary>As <see cref="Halve"/>, where each pixel covers exactly four: two colours at a time, with room between them.</summary>
+    static byte[] HalveEven(byte[] larger, int width)
+    {
+        const uint Every2nd = 0x00ff00ff, Half = 0x00020002;
+        byte[] next = new byte[larger.Length / 4];
+        var from = MemoryMarshal.Cast<byte, uint>(larger.AsSpan());
+        var to = MemoryMarshal.Cast<byte, uint>(next.AsSpan());
+        for (int at = 0; at < to.Length;)
+        {
+            var lower = from[..width];
+            var upper = from[width..(2 * width)];
+            for (int x = 0; x < width; x += 2)
+            {
+                uint a = lower[x], b = lower[x + 1], c = upper[x], d = upper[x + 1];
+                uint even = (a & Every2nd) + (b & Every2nd) + (c & Every2nd) + (d & Every2nd) + Half,
+                    odd = (a >> 8 & Every2nd) + (b >> 8 & Every2nd) + (c >> 8 & Every2nd) + (d >> 8 & Every2nd) + Half;
+                to[at++] = even >> 2 & Every2nd | (odd >> 2 & Every2nd) << 8;
+            }
+            from = from[(2 * width)..];
+        }
+        return next;
     }
 
     /// <summary>Each pixel is the mean of those that it covers.</summary>

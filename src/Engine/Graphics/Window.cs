@@ -22,10 +22,16 @@ public static unsafe class Window
     const double MostHaste = 1.25;
 
     /// <summary>
-    /// Where the processor draws, it has better things to do while the world behind a cover is being built: pictures of the cover
-    /// then come only after so many seconds.
+    /// While the world is being built behind a cover, the game goes on between the pictures of that without waiting for the screen, up to
+    /// so many times a second.
     /// </summary>
+    const double RateBehindCover = 500;
+
+    /// <summary>Such a picture then comes only after so many seconds where the processor draws, for it has better things to do.</summary>
     const double RestBehindCover = 0.08;
+
+    /// <summary>Elsewhere it comes in time for the screen, of whose turn this part is left to the game alone.</summary>
+    const double ShareBehindCover = 0.25;
 
     /// <summary>A longer pause (a dragged window, a debugger) counts as this many seconds.</summary>
     const double LongestFrame = 0.25;
@@ -155,8 +161,9 @@ public static unsafe class Window
         for (TakeEvents(); !Loop.Quitting; TakeEvents())
         {
             double now = clock.Elapsed.TotalSeconds;
+            bool isCovered = Camera.AreCovered;
             rests = now - drawn < Math.Max(1 / PictureRate,
-                Camera.AreCovered && GraphicsDevice.Current is { IsProcessor: true } ? RestBehindCover : 0);
+                !isCovered ? 0 : Graphics.IsByProcessor ? RestBehindCover : ShareBehindCover / displayRate);
             Loop.Frame((float)Math.Min(now - last, LongestFrame));
             last = now;
             afterFrame?.Invoke();
@@ -166,7 +173,7 @@ public static unsafe class Window
                 drawn = now;
             }
 
-            double length = 1 / (offScreen || minimised ? UnseenRate : displayRate * MostHaste);
+            double length = 1 / (isCovered ? RateBehindCover : offScreen || minimised ? UnseenRate : displayRate * MostHaste);
             due = Math.Max(due + length, clock.Elapsed.TotalSeconds - length);
             double rest = due - clock.Elapsed.TotalSeconds;
             if (rest > 0)

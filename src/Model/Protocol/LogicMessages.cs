@@ -1,18 +1,19 @@
 namespace Pavuro.Model;
 
-/// <summary>
-/// Lets all compute one more frame of the logic. Whatever else is told belongs between the frames before and after it: so everybody does it
-/// at the same moment of the logic's time.
-/// </summary>
+/// <summary>Lets all compute another second of the logic, each at his own pace.</summary>
 [Event(QBEventCodes.LogicFrame)]
 public sealed record LogicFrame : IEvent;
 
-/// <summary>Lets all compute the frames up to a moment at once: the server was held up.</summary>
+/// <summary>
+/// Lets all compute the logic's frames up to a moment at once. Whatever else is told belongs between the frames before and after it: so
+/// everybody does it at the same moment of the logic's time.
+/// </summary>
 /// <param name="Time">In ms of logic time.</param>
 [Event(QBEventCodes.LogicFastForwardEventImmediate)]
-public sealed record LogicFastForwardImmediate([Key(35)] int Time) : IEvent;
+public readonly record struct LogicFastForwardImmediate([Key(35)] int Time) : IEvent;
 
-/// <inheritdoc cref="LogicFastForwardImmediate"/>
+/// <summary>Lets all catch up with a moment, ten times as fast as usual.</summary>
+/// <param name="Time">In ms of logic time.</param>
 [Event(QBEventCodes.LogicFastForward)]
 public sealed record LogicFastForward([Key(35)] int Time) : IEvent;
 

@@ -32,16 +32,11 @@ sealed class LogicArea : Area
 
     public override void Update()
     {
-        int frames = 0;
-        for (; Room.Time - nextFrame >= 0; frames++)
-        {
-            nextFrame += LogicObjectManager.FrameMilliseconds;
+        if (Room.Time - nextFrame < 0)
+            return;
+        for (; Room.Time - nextFrame >= 0; nextFrame += LogicObjectManager.FrameMilliseconds)
             logic.Update();
-        }
-        if (frames == 1)
-            Room.ToAll(new LogicFrame());
-        else if (frames > 1)
-            Room.ToAll(new LogicFastForwardImmediate(logic.TimeStamp));
+        Room.ToAll(new LogicFastForwardImmediate(logic.TimeStamp));
     }
 
     public override void OnRoundStarting() => logic.Reset();

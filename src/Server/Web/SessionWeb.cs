@@ -18,6 +18,8 @@ sealed class SessionWeb : IWebArea
                 return Results.NotFound();
             server.Sessions.RenewToken(session);
             Membership.End(session.Account);
+            // Who asks is about to come: his world opens meanwhile.
+            server.Rooms.Post(session, static _ => { });
             return Results.Json(Describe(key, session, server), JsonText.Options);
         });
         routes.MapPost("/packages/{key}", (string key, SessionRequest request) =>
@@ -53,7 +55,7 @@ sealed class SessionWeb : IWebArea
         loginURL = Page("login", server),
         eliteUpgradeURL = Page("elite", server),
         purchaseGoldURL = Page("gold", server),
-        playerProfileURL = Page("profile", server),
+        playerProfileURL = Page("profile", server) is { Length: > 0 } site ? site : server.WebAddress + ProfileWeb.Address,
         idleURL = Page("idle", server),
         disconnectedURL = Page("disconnected", server),
     };

@@ -16,8 +16,12 @@ public sealed partial class QBNetworkGame
                 GetJoinSessionFlags(session)));
         }
 
-        /// <summary>Asks for the world.</summary>
-        public void Syncronize() => Send(new Syncronize());
+        /// <summary>Asks for the world, at once: the player waits for it.</summary>
+        public void Syncronize()
+        {
+            Send(new Syncronize());
+            networkGame.Peer.SendOutgoingCommands();
+        }
 
         /// <summary>Answers the server's question whether the client still builds the world.</summary>
         public void SyncronizePing() => Send(new SyncronizePing());

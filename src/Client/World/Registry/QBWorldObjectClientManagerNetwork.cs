@@ -79,7 +79,16 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
     public void ResetWorld()
     {
         foreach (var wo in worldObjects.Values.ToArray())
-            wo.Reset();
+        {
+            try
+            {
+                wo.Reset();
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, $"{wo} goes into the new round as it was");
+            }
+        }
         RaiseResetWorldDone();
     }
 

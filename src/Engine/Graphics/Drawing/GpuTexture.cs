@@ -6,7 +6,7 @@ namespace Pavuro.Engine;
 sealed unsafe class GpuTexture : GpuResource
 {
     readonly TextureTarget target;
-    int version = -1, width, height;
+    int version = -1, width, height, levels;
     (TextureFilter, TextureWrap, int, bool) look = (0, 0, -1, false);
 
     internal uint Id { get; }
@@ -43,10 +43,13 @@ sealed unsafe class GpuTexture : GpuResource
         version = texture.Version;
         device.SelectUnit(device.UnitOf(Id));
         Store(device.Gl, texture, 0, texture.Pixels);
-        for (int i = 0; i < texture.Smaller?.Length; i++)
-            Store(device.Gl, texture, i + 1, texture.Smaller[i]);
-        (width, height) = (texture.Width, texture.Height);
-        if (texture.Mipmaps && texture.Smaller is null)
+        // Drivers without a card take far longer for the smaller pictures than we do.
+        var smaller = !texture.Mipmaps ? null : texture.Smaller ?? (device.IsProcessor ? texture.Halves() : null);
+        int stored = 1;
+        foreach (byte[] picture in smaller ?? [])
+            Store(device.Gl, texture, stored++, picture);
+        (width, height, levels) = (texture.Width, texture.Height, stored);
+        if (texture.Mipmaps && smaller is null)
             device.Gl.GenerateMipmap(target);
     }
 
@@ -59,7 +62,7 @@ sealed unsafe class GpuTexture : GpuResource
             if (texture.Layers > 1)
                 gl.TexImage3D(target, level, InternalFormat.Rgba8, levelWidth, levelHeight, (uint)texture.Layers, 0, PixelFormat.Rgba,
                     PixelType.UnsignedByte, pixels);
-            else if (texture.Width == width && texture.Height == height)
+            else if (level < levels && texture.Width == width && texture.Height == height)
                 gl.TexSubImage2D(target, level, 0, 0, levelWidth, levelHeight, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
             else
                 gl.TexImage2D(target, level, InternalFormat.Rgba8, levelWidth, levelHeight, 0, PixelFormat.Rgba,

@@ -1,0 +1,93 @@
+using Pavuro.Client.Logic;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Logic;
+
+/// <summary>A server that allows the logic a second after the other.</summary>
+public sealed class LogicClockTest : IDisposable
+{
+    readonly LogicObjectManager logic = new(5000, (failure, _) => throw failure);
+    readonly LogicObjectManagerClientWrapper clock;
+    readonly List<string> errors = [];
+    int now = int.MaxValue - 1500;
+
+    public LogicClockTest()
+    {
+        Log.Received += Note;
+        clock = new(logic, () => now);
+    }
+
+    public void Dispose() => Log.Received -= Note;
+
+    [Fact]
+    public void A_second_passes_at_its_own_pace_and_ends_at_the_latest_with_the_next()
+    {
+        Pass(5000);
+        Assert.Equal(5000, logic.TimeStamp);
+
+        // Waiting isn't made up for, and this machine's clock wraps around on the way.
+        clock.Step();
+        Pass(550);
+        Assert.Equal(5500, logic.TimeStamp);
+        Pass(2000);
+        Assert.Equal((6000, 6000), (logic.TimeStamp, clock.StepTimeStamp));
+
+        clock.Step();
+        Pass(300);
+        clock.Step();
+        Assert.Equal((7000, 8000), (logic.TimeStamp, clock.StepTimeStamp));
+        Pass(1000);
+
+        clock.FastForward(18000);
+        Pass(500);
+        Assert.InRange(logic.TimeStamp, 12900, 13100);
+    }
+
+    [Fact]
+    public void What_is_set_off_waits_for_its_frame()
+    {
+        List<(string, int)> changes = [];
+        void At(int time, string change) => clock.EnqueueLogicEvent(time, () => changes.Add((change, logic.TimeStamp)));
+
+        At(5300, "second");
+        At(5300, "third");
+        At(5200, "first");
+        clock.EnqueueLogicEvent(5200, () => throw new InvalidOperationException("broken"));
+        At(5000, "at once");
+        Assert.Equal([("at once", 5000)], changes);
+        clock.FastForwardImmediately(5400);
+        Assert.Equal([("at once", 5000), ("first", 5200), ("second", 5300), ("third", 5300)], changes);
+        Assert.Contains("broken", Assert.Single(errors));
+
+        At(5100, "late");
+        Assert.Equal(("late", 5400), changes[^1]);
+        Assert.Equal(2, errors.Count);
+    }
+
+    [Fact]
+    public void A_round_begins_at_zero_with_nothing_left_over()
+    {
+        clock.Step();
+        clock.EnqueueLogicEvent(9000, () => Assert.Fail("Belongs to the last round."));
+        clock.Reset();
+        Assert.Equal((0, 0), (logic.TimeStamp, clock.StepTimeStamp));
+        Assert.Equal(["logic event queue not cleared on reset"], errors);
+        clock.FastForwardImmediately(10000);
+    }
+
+    void Note(LogType type, string message, string trace)
+    {
+        if (type is LogType.Error or LogType.Exception)
+            errors.Add(message);
+    }
+
+    void Pass(int milliseconds)
+    {
+        for (int i = 0; i < milliseconds; i += 10)
+        {
+            now = unchecked(now + 10);
+            clock.Update();
+        }
+    }
+}
