@@ -52,6 +52,7 @@ public sealed class AvatarStand : Component
         int before = ShownIndex;
         ShownIndex = index;
         SelectionLayers.SetLayerRecursively(Shown.Transform, select: true);
+        // The editor looks there at once.
         (Shown.WorldPosition, Shown.WorldRotation) = (Place, rotation);
         Carousel.TurnTo(before, index);
     }
