@@ -30,19 +30,24 @@ public sealed class AvatarFader : Component
     /// <summary>The figure has taken up something: that is no more to be seen than the figure.</summary>
     public void OnPartsChanged()
     {
+        Prepare();
         if (fadeFactor >= 1)
             return;
         Exchange();
         Show();
     }
 
+    protected override void Start() => Prepare();
+
     /// <summary>Who falls for the first time shouldn't have to wait for it.</summary>
-    protected override void Start()
+    void Prepare()
     {
+        if (!Graphics.IsByProcessor)
+            return;
         Object.CollectBelow(renderers, includeInactive: true);
         foreach (var renderer in renderers)
-            if (renderer.SharedMaterial.OrNone() is { } material && FindFaded(material).OrNone() is { } copy)
-                Graphics.Prepare(renderer, copy);
+            if (renderer.SharedMaterial.OrNone() is { } material)
+                Graphics.Prepare(renderer, FindFaded(material));
         renderers.Clear();
     }
 

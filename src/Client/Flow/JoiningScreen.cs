@@ -25,6 +25,7 @@ public sealed class JoiningScreen : Component
     ];
 
     float shown;
+    bool hasPrepared;
 
     // The scene fills these in.
 
@@ -53,6 +54,11 @@ public sealed class JoiningScreen : Component
         shown = share < 1 ? shown + (share - shown) * (1 - MathF.Exp(-Pace * Time.RealDelta)) : 1;
         Bar!.Anchor = Anchor.Fill with { Max = new(shown, 1) };
         if (share < 1)
+            return;
+        if (!hasPrepared)
+            Graphics.PrepareAll();
+        hasPrepared = true;
+        if (Graphics.IsPreparing)
             return;
         Camera.AreCovered = false;
         Group!.BlocksPointer = false;

@@ -17,7 +17,7 @@ public static class Graphics
     internal static readonly List<Draw> Draws = [];
 
     /// <summary>Null stands for quadrangles that are made for each camera.</summary>
-    internal static readonly List<(Mesh? Mesh, Material Material)> Awaited = [];
+    internal static readonly List<(Mesh? Mesh, Material Material, bool AsksWhetherSeen)> Awaited = [];
 
     /// <summary>What this machine draws with; without a name while there is no window.</summary>
     public static GraphicsCard Card => GraphicsDevice.Current?.Card ?? GraphicsCard.None;
@@ -44,8 +44,27 @@ public static class Graphics
     {
         if (IsByProcessor && (look ?? renderer.SharedMaterial).OrNone() is { } material
             && (renderer is DynamicRenderer || renderer.FindMesh() is not null))
-            Awaited.Add((renderer.FindMesh(), material));
+            Awaited.Add((renderer.FindMesh(), material, renderer.AsksWhetherSeen));
     }
+
+    /// <inheritdoc cref="Prepare(Renderer, Material?)"/>
+    public static void Prepare(Mesh mesh, Material material)
+    {
+        if (IsByProcessor)
+            Awaited.Add((mesh, material, false));
+    }
+
+    /// <summary><see cref="Prepare(Renderer, Material?)"/> for all that is there.</summary>
+    public static void PrepareAll()
+    {
+        for (int i = 0; i < RenderList.Count; i++)
+            Prepare(RenderList.Owners[i]!);
+    }
+
+    /// <summary>
+    /// The driver has so much to compile that pictures would halt. It goes on behind a cover (<see cref="Camera.AreCovered"/>).
+    /// </summary>
+    public static bool IsPreparing => GraphicsDevice.Current is { IsProcessor: true, Rehearsal.TakesLong: true };
 
     /// <summary>Lines of one pixel between pairs of points, at once: for calls from <see cref="Camera.AfterRender"/>.</summary>
     public static void DrawLines(ReadOnlySpan<Vector3> ends, Color color, Material material) =>

@@ -39,6 +39,9 @@ public sealed partial class Shader
     /// <summary>Which parts of <see cref="ProgramKind.Everything"/> make a difference.</summary>
     internal ProgramKind Parts { get; private set; }
 
+    /// <summary>Lit, and lets through what is behind it: there is little of that.</summary>
+    internal bool IsGlass => State.Blend != BlendMode.None && Parts.HasFlag(ProgramKind.Lamps);
+
     /// <summary>The version whose faults stand in the log already.</summary>
     internal int ReportedVersion = -1;
 

@@ -176,6 +176,8 @@ public static unsafe class Window
             double length = 1 / (isCovered ? RateBehindCover : offScreen || minimised ? UnseenRate : displayRate * MostHaste);
             due = Math.Max(due + length, clock.Elapsed.TotalSeconds - length);
             double rest = due - clock.Elapsed.TotalSeconds;
+            if (isCovered && Graphics.IsByProcessor && (rest > 0 || Graphics.IsPreparing) && GraphicsDevice.Current!.Rehearsal.Next())
+                continue;
             if (rest > 0)
                 Thread.Sleep(TimeSpan.FromSeconds(rest));
         }

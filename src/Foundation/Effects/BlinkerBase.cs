@@ -41,7 +41,11 @@ public abstract class BlinkerBase : Component
         }
     }
 
-    protected override void OnCreate() => TargetCamera = Camera.Main;
+    protected override void OnCreate()
+    {
+        TargetCamera = Camera.Main;
+        Graphics.Prepare(Shapes.Cube, BlinkMaterial);
+    }
 
     protected override void LateUpdate() => DoBlinking();
 

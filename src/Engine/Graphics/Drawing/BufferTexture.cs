@@ -3,8 +3,8 @@ using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
 
-/// <summary>A long list of numbers that shaders read by index.</summary>
-sealed unsafe class BufferTexture
+/// <summary>As long as the card allows.</summary>
+sealed unsafe class BufferTexture : NumberList
 {
     readonly GL gl;
     readonly uint buffer;
@@ -24,7 +24,7 @@ sealed unsafe class BufferTexture
 
     internal int MostTexels { get; }
 
-    internal void Upload<T>(ReadOnlySpan<T> data) where T : unmanaged
+    internal override void Upload<T>(ReadOnlySpan<T> data)
     {
         gl.BindBuffer(BufferTargetARB.TextureBuffer, buffer);
         fixed (T* start = data)

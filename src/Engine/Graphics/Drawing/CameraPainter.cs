@@ -23,23 +23,6 @@ sealed unsafe class CameraPainter
     /// <summary>So many hidden things are asked for together at most: if one of them comes to sight, all are drawn once.</summary>
     const int MostInCompany = 32;
 
-    /// <summary>What a <see cref="DrawList"/> may ask for, where the processor draws.</summary>
-    static readonly ProgramKind[] quadForms = [ProgramKind.Everything], fadedForms = [ProgramKind.Everything, ProgramKind.Shadow],
-        meshForms =
-        [
-            ProgramKind.Shade | ProgramKind.Rare, ProgramKind.Shade | ProgramKind.Rare | ProgramKind.Lamps,
-            ProgramKind.Shade | ProgramKind.Rare | ProgramKind.Water, ProgramKind.Everything,
-        ],
-        packedForms =
-        [
-            0, ProgramKind.Water, ProgramKind.Shade, ProgramKind.Shade | ProgramKind.Water,
-            ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.FewLamps,
-            ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Water,
-            ProgramKind.Everything,
-        ];
-
-    const int FirstPictures = 40;
-
     /// <summary>
     /// Corners of half the dome (SkyAngles in Shaders/Common.glsl), and of what stands in the sky: sun and moon, and after them the stars.
     /// </summary>
@@ -52,14 +35,16 @@ sealed unsafe class CameraPainter
     readonly DrawList list = new(), movingCasters = new();
     readonly LampGrid lamps = new();
     readonly LightReach reach;
-    readonly BufferTexture objects, lampBuffer, lampLists;
+    readonly BufferTexture objects;
+    readonly NumberList lampBuffer, lampLists;
     readonly uint frameBuffer, quadArray, quadBuffer, emptyArray;
     DrawList stillCasters = new(), drawnCasters = new();
     SunShade? shade;
     FrameValues frame;
-    int windowStart, windowEnd, pictures;
+    int windowStart, windowEnd;
     readonly List<uint> sightQueries = [];
-    bool mirrored, lampsUploaded = true, cubesPrepared;
+    uint question;
+    bool mirrored, lampsUploaded = true;
 
     internal CameraPainter(GraphicsDevice device)
     {
@@ -67,11 +52,24 @@ sealed unsafe class CameraPainter
         gl = device.Gl;
         reach = new(lamps, device.IsProcessor);
         objects = new(device, ShaderProgram.ObjectsUnit, SizedInternalFormat.Rgba32f);
-        lampBuffer = new(device, ShaderProgram.LampsUnit, SizedInternalFormat.Rgba32f);
-        lampLists = new(device, ShaderProgram.LampListsUnit, SizedInternalFormat.R32i);
+        if (device.IsProcessor)
+        {
+            lampBuffer = new PictureList(device, ShaderProgram.LampsUnit, lamps.Lamps.Length, InternalFormat.Rgba32f, PixelFormat.Rgba,
+                PixelType.Float);
+            lampLists = new PictureList(device, ShaderProgram.LampListsUnit, lamps.Lists.Length, InternalFormat.R32i,
+                PixelFormat.RedInteger, PixelType.Int);
+        }
+        else
+        {
+            lampBuffer = new BufferTexture(device, ShaderProgram.LampsUnit, SizedInternalFormat.Rgba32f);
+            lampLists = new BufferTexture(device, ShaderProgram.LampListsUnit, SizedInternalFormat.R32i);
+        }
         frameBuffer = gl.GenBuffer();
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, frameBuffer);
         emptyArray = gl.GenVertexArray();
+        // Without a mirror nothing lies behind its plane. It is always there where drivers would compile all shaders once more for it.
+        if (device.IsProcessor)
+            gl.Enable(EnableCap.ClipDistance0);
         quadArray = gl.GenVertexArray();
         quadBuffer = gl.GenBuffer();
         device.BindVertexArray(quadArray);
@@ -119,7 +117,7 @@ sealed unsafe class CameraPainter
         SetMirror(null);
         device.SetDepthOffset(0, 0);
         if (device.IsProcessor && camera.Target is null)
-            PrepareForms(batches);
+            device.Rehearsal.GoOn();
         Graphics.ForgetFor(camera);
     }
 
@@ -162,7 +160,7 @@ sealed unsafe class CameraPainter
         mirrored = height.HasValue;
         if (mirrored)
             gl.Enable(EnableCap.ClipDistance0);
-        else
+        else if (!device.IsProcessor)
             gl.Disable(EnableCap.ClipDistance0);
     }
 
@@ -271,41 +269,26 @@ sealed unsafe class CameraPainter
         shade.End(device);
     }
 
-    /// <summary>Draws what will be needed once without a trace: only then do drivers of this kind compile it.</summary>
-    void PrepareForms(ReadOnlySpan<Batch> batches)
+    /// <summary>Draws a thing without a trace: smaller than a point.</summary>
+    internal void DrawNothing(Mesh? mesh, Material material, ProgramKind form, bool asks)
     {
-        for (int i = 0; i < batches.Length && !cubesPrepared; i++)
-        {
-            if (batches[i] is { Mesh.Packed: not null, OnlyDepth: false } batch && batch.Shader.State == ShaderState.Solid)
-            {
-                Graphics.Awaited.Add((batch.Mesh, batch.Material));
-                cubesPrepared = true;
-                return;
-            }
-        }
-        // Not among the first pictures, which the player waits for, and one at a time.
-        if (Graphics.Awaited.Count == 0 || ++pictures < FirstPictures)
-            return;
-        var (mesh, material) = Graphics.Awaited[^1];
-        Graphics.Awaited.RemoveAt(Graphics.Awaited.Count - 1);
-        if (material.IsGone || mesh is { IsGone: true })
-            return;
+        device.SetTarget(null);
+        shade ??= new(device);
+        UploadFrame();
         UploadQuads(stackalloc QuadVertex[4]);
-        // Everything is as small as a point.
         objects.Upload<Vector4>([default, default, default]);
-        var shader = material.Shader;
-        var forms = mesh is null ? quadForms : shader.State.HidesItself ? fadedForms : mesh.Packed is null ? meshForms : packedForms;
-        foreach (var needs in forms)
+        Prepare(material.Shader, material, form, false).SetFirstObject(device, 0);
+        if (mesh is not null)
         {
-            Prepare(shader, material, needs & (shader.Parts | ProgramKind.Shadow), false).SetFirstObject(device, 0);
-            if (mesh is not null)
-            {
-                GpuMesh.Of(mesh, device).Draw(device, 0, 1);
-                continue;
-            }
-            device.BindVertexArray(quadArray);
-            gl.DrawElements(PrimitiveType.Triangles, 6, DrawElementsType.UnsignedInt, null);
+            if (asks)
+                gl.BeginQuery(QueryTarget.AnySamplesPassed, question == 0 ? question = gl.GenQuery() : question);
+            GpuMesh.Of(mesh, device).Draw(device, 0, 1);
+            if (asks)
+                gl.EndQuery(QueryTarget.AnySamplesPassed);
+            return;
         }
+        device.BindVertexArray(quadArray);
+        gl.DrawElements(PrimitiveType.Triangles, 6, DrawElementsType.UnsignedInt, null);
     }
 
     /// <summary>Asks for each box whether something of it would come through what is drawn already, and waits for the answers.</summary>

@@ -228,7 +228,7 @@ sealed class DrawList
             needs &= ~ProgramKind.FewLamps;
         // Fewer forms are worth more here than what the shade of a small thing costs.
         if (reach is { Saves: true })
-            needs = shader.State.HidesItself ? reach.All
+            needs = shader.State.HidesItself || shader.IsGlass ? reach.All
                 : mesh is { Packed: null } || (needs & ProgramKind.Lamps) != 0 ? needs | ProgramKind.Shade
                 : needs;
         needs &= shader.Parts;

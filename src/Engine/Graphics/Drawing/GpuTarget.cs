@@ -22,7 +22,8 @@ sealed unsafe class GpuTarget : GpuResource
         Texture = gl.GenTexture();
         device.BindTexture(0, Texture);
         device.SelectUnit(0);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, width, height, 0, PixelFormat.Bgra, PixelType.UnsignedByte, null);
+        // With its parts in the same order as the screen's: where the processor draws, every shader is compiled for that.
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba, width, height, 0, PixelFormat.Bgra, PixelType.UnsignedByte, null);
         GpuTexture.SetLook(device, target);
 
         Frame = gl.GenFramebuffer();

@@ -62,6 +62,8 @@ sealed unsafe class GraphicsDevice
 
     internal CameraPainter Painter => field ??= new(this);
 
+    internal Rehearsal Rehearsal => field ??= new(this);
+
     /// <summary>Whether the machine has no graphics card, or no driver for it.</summary>
     internal static bool DrawsByProcessor(Func<string, nint> findFunction)
     {

@@ -142,8 +142,15 @@ vec3 SkyVertex()
 #else
 
 uniform sampler2DShadow SunShade;
+#ifdef PROCESSOR
+uniform sampler2D Lamps;
+uniform isampler2D LampLists;
+#define AT(index) ivec2(index & 1023, index >> 10), 0
+#else
 uniform samplerBuffer Lamps;
 uniform isamplerBuffer LampLists;
+#define AT(index) index
+#endif
 #ifdef FEWLAMPS
 uniform vec4 FewLamps[8];        // place with the inverse of the reach, squared; colour
 #endif
@@ -197,12 +204,12 @@ vec3 LampLight(vec3 position, vec3 normal)
     float distanceAhead = max(dot(position - CameraPosition.xyz, CameraForward.xyz), 0.01);
     ivec3 cell = ivec3(gl_FragCoord.xy * Viewport.zw * LightCells.xy, log(distanceAhead) * LightDepth.x + LightDepth.y);
     cell = clamp(cell, ivec3(0), ivec3(LightCells.xyz) - 1);
-    int list = texelFetch(LampLists, (cell.z * int(LightCells.y) + cell.y) * int(LightCells.x) + cell.x).x;
+    int place = (cell.z * int(LightCells.y) + cell.y) * int(LightCells.x) + cell.x, list = texelFetch(LampLists, AT(place)).x;
     int first = int(LightDepth.z) + (list >> 8), count = list & 255;
     for (int i = 0; i < count; i++)
     {
-        int lamp = texelFetch(LampLists, first + i).x * 2;
-        sum += OneLamp(texelFetch(Lamps, lamp), texelFetch(Lamps, lamp + 1).rgb, position, normal);
+        int entry = first + i, lamp = texelFetch(LampLists, AT(entry)).x * 2, color = lamp + 1;
+        sum += OneLamp(texelFetch(Lamps, AT(lamp)), texelFetch(Lamps, AT(color)).rgb, position, normal);
     }
 #endif
     // Many lamps together would burn all colours away.

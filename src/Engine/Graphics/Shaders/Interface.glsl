@@ -24,6 +24,7 @@ uniform vec2 ScreenSize;
 void main()
 {
     gl_Position = vec4(Position / ScreenSize * 2 - 1, 0, 1);
+    gl_ClipDistance[0] = 1;
     texCoord = TexCoord;
     spot = Spot;
     box = Box;

@@ -1,0 +1,76 @@
+using System.Diagnostics;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// Where the processor draws, drivers compile each form of a shader when something is drawn with it for the first time, and the game would
+/// halt for a moment. So what is going to be seen is drawn before, without a trace.
+/// </summary>
+sealed class Rehearsal(GraphicsDevice device)
+{
+    /// <summary>What a <see cref="DrawList"/> may ask for.</summary>
+    static readonly ProgramKind[] quadForms = [ProgramKind.Everything], fadedForms = [ProgramKind.Everything, ProgramKind.Shadow],
+        meshForms =
+        [
+            ProgramKind.Shade | ProgramKind.Rare, ProgramKind.Shade | ProgramKind.Rare | ProgramKind.Lamps,
+            ProgramKind.Shade | ProgramKind.Rare | ProgramKind.Water, ProgramKind.Everything, ProgramKind.Shadow,
+        ],
+        packedForms =
+        [
+            0, ProgramKind.Water, ProgramKind.Shade, ProgramKind.Shade | ProgramKind.Water,
+            ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.FewLamps,
+            ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Water,
+            ProgramKind.Shade | ProgramKind.Lamps, ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.Water,
+            ProgramKind.Everything, ProgramKind.Shadow,
+        ];
+
+    /// <summary>Among these the player waits for other things.</summary>
+    const int FirstPictures = 40;
+
+    /// <summary>Milliseconds for a form that the driver has kept from an earlier start, and then some.</summary>
+    const double Quick = 20;
+
+    readonly HashSet<(Shader Shader, VertexLayout? Layout, bool IsMesh, int Looks)> known = [];
+    readonly Queue<(Mesh? Mesh, Material Material, ProgramKind Form, bool Asks)> forms = [];
+    int pictures;
+    double lately;
+
+    /// <summary>So much is left to compile that it would be felt.</summary>
+    internal bool TakesLong => lately > Quick && (forms.Count > 0 || Graphics.Awaited.Count > 0);
+
+    /// <summary>One more form, when a picture is done.</summary>
+    internal void GoOn()
+    {
+        if (++pictures >= FirstPictures)
+            Next();
+    }
+
+    /// <summary>One more form. False when there is nothing to do.</summary>
+    internal bool Next()
+    {
+        long start = Stopwatch.GetTimestamp();
+        foreach (var (mesh, material, asks) in Graphics.Awaited)
+            Add(mesh, material, asks);
+        Graphics.Awaited.Clear();
+        if (!forms.TryDequeue(out var next))
+            return false;
+        if (next.Material.IsGone || next.Mesh is { IsGone: true })
+            return true;
+        device.Painter.DrawNothing(next.Mesh, next.Material, next.Form, next.Asks);
+        lately += (Stopwatch.GetElapsedTime(start).TotalMilliseconds - lately) / 4;
+        return true;
+    }
+
+    void Add(Mesh? mesh, Material material, bool asks)
+    {
+        var shader = material.Shader;
+        var looks = new HashCode();
+        foreach (var (name, picture) in material.Textures.OrderBy(pair => pair.Key, StringComparer.Ordinal))
+            looks.Add((name, picture?.Filter, picture?.Wrap, picture?.Mipmaps, picture?.Anisotropy > 1));
+        if (!known.Add((shader, mesh?.Packed?.Layout, mesh is not null, looks.ToHashCode())))
+            return;
+        var wanted = mesh is null ? quadForms : shader.State.HidesItself || shader.IsGlass ? fadedForms : mesh.Packed is null ? meshForms : packedForms;
+        foreach (var form in wanted.Select(form => form & (shader.Parts | ProgramKind.Shadow)).Distinct())
+            forms.Enqueue((mesh, material, form, asks));
+    }
+}
