@@ -33,7 +33,7 @@ public sealed class ServerOptions
 
     /// <summary>
     /// Addresses of the service around the game: "signup", "login", "elite" (membership), "gold" (to buy some), "profile" (in front of a
-    /// player's number), "idle", "disconnected", "main" and "sister", to which some guests are invited. The game offers what there is.
+    /// player's number; the server has one itself), "idle", "disconnected", "main" and "sister", to which some guests are invited. The game offers what there is.
     /// </summary>
     public Dictionary<string, Uri> Pages { get; } = [];
 

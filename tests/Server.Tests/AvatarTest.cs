@@ -1,3 +1,4 @@
+using System.Net;
 using System.Numerics;
 using Pavuro.Model;
 
@@ -143,10 +144,39 @@ public class AvatarTest
         Assert.Equal(4, cid.Heard<AvatarShopListed>().Sum(list => list.Avatars.Count));
     }
 
+    [Fact]
+    public async Task Whoever_looks_a_player_up_sees_the_picture_of_him_as_he_appears()
+    {
+        using var server = new TestServer();
+        using var web = new HttpClient();
+        using var ann = SimulatedClient.Join(server.Server, "<i>Ann", QBGameMode.CharacterEditor);
+        string page = $"{ann.Text("playerProfileURL")}{server.Server.Profiles.Find("<i>Ann")!.Value.Id}/";
+        string text = await web.GetStringAsync(page);
+        Assert.Contains("&lt;i&gt;Ann", text);
+        Assert.DoesNotContain("picture.png", text);
+
+        var bodies = BodiesIn(ann);
+        foreach (int i in (int[])[1, 2])
+        {
+            ann.Ask(new SetActiveAvatar(bodies[i].Id));
+            ann.Ask(new UploadBytes(i, Picture(512, (byte)i)));
+            Assert.Equal(0, ann.Ask(new UploadScreenshot(ImageType.Avatar)).ReturnCode);
+        }
+        // Of the first there is none: better another than none.
+        foreach (var (active, shown) in ((int, byte)[])[(1, 1), (2, 2), (0, 2)])
+        {
+            ann.Ask(new SetActiveAvatar(bodies[active].Id));
+            Assert.Contains("picture.png", await web.GetStringAsync(page));
+            Assert.Equal(Picture(512, shown), await web.GetByteArrayAsync(page + "picture.png"));
+        }
+        using var nobody = await web.GetAsync(ann.Text("playerProfileURL") + "999/");
+        Assert.Equal(HttpStatusCode.NotFound, nobody.StatusCode);
+    }
+
     static byte NoseOf(QBPrototype model) => new Prototype(model.ID, 1, 0, CubeDataPacker.WriteRows(model.Cubes))[new(0, 10, 5)][Face.Top];
 
-    static byte[] Picture(int side) => [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n', 0, 0, 0, 13, .. "IHDR"u8, 0, 0, (byte)(side >> 8),
-        (byte)side, 0, 0, (byte)(side >> 8), (byte)side, 8];
+    static byte[] Picture(int side, byte content = 8) => [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n', 0, 0, 0, 13, .. "IHDR"u8, 0, 0, (byte)(side >> 8),
+        (byte)side, 0, 0, (byte)(side >> 8), (byte)side, content];
 
     static void Paint(SimulatedClient client, int model, IntVector cell, byte material) =>
         client.Send(new UpdatePrototype(model, Bytes([new(CubeAction.Added, cell, new(material))])));

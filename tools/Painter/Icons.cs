@@ -318,6 +318,8 @@ static class Icons
 
         // Keys and mouse buttons in hints
         ["mouse"] = mouse,
+        ["mouse-right"] = Box(0.26f, 0.07f, 0.48f, 0.86f, 0.24f).Outline(0.085f) | (Box(0.26f, 0.07f, 0.48f, 0.86f, 0.24f)
+            & Box(0.52f, 0.07f, 0.24f, 0.36f)),
         ["key"] = Box(0.11f, 0.11f, 0.78f, 0.78f, 0.14f).Outline(0.08f) | Line(0.06f, 0.28f, 0.76f, 0.72f, 0.76f),
         ["movement-keys"] = Box(0.36f, 0.16f, 0.28f, 0.28f, 0.05f) | Box(0.04f, 0.5f, 0.28f, 0.28f, 0.05f)
             | Box(0.36f, 0.5f, 0.28f, 0.28f, 0.05f) | Box(0.68f, 0.5f, 0.28f, 0.28f, 0.05f),

@@ -75,7 +75,9 @@ public sealed class AdminToolController : Component
 
     public void OnKickClicked()
     {
-        Requests.Kick(profileId, ReasonKey);
+        // The usual reasons speak of a ban, which this is none.
+        var (name, reason, _, _) = Array.Find(usualBans, ban => ban.Reason == ReasonKey);
+        Requests.Kick(profileId, reason is null ? ReasonKey : name);
         Close();
     }
 

@@ -73,7 +73,10 @@ public sealed class ChatControllerUGUI : ChatConsole
         else if (!IsForBuilding && InputAreaRoot!.ActiveSelf)
             ShowInputArea(false);
         if (!IsInLobby && Below.OrNone() is { } below)
-            Rect.AnchoredPosition = Rect.AnchoredPosition with { Y = MathF.Max(Heights.InGame, below.AnchoredPosition.Y + below.Height + Look.Medium) };
+            Rect.AnchoredPosition = Rect.AnchoredPosition with
+            {
+                Y = MathF.Max(Heights.InGame, below.AnchoredPosition.Y + below.Height + Look.Medium),
+            };
         bool hasContent = Lines!.Rect.Height > 0 || InputAreaRoot!.ActiveSelf || InputAreaDeactivated!.ActiveSelf;
         Group!.Alpha = hasContent ? 1 - Math.Clamp((float)(Time.Real - startTime - TimeBeforeFade) / FadeTime, 0, 1) : 0;
         Group.BlocksPointer = Group.Alpha > 0;

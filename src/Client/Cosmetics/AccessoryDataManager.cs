@@ -48,9 +48,6 @@ public static class AccessoryDataManager
             reader();
     }
 
-    /// <summary>The server may know more: it is asked again.</summary>
-    public static void Forget() => SessionState.Get<Kept>().Catalogue = null;
-
     /// <param name="id">By which it is bought and worn.</param>
     public static AccessoryData? Find(int id) => Catalogue?.Accessories.GetValueOrDefault(id);
 

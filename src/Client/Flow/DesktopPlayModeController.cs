@@ -70,8 +70,7 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
 
     protected override void Update()
     {
-        if (QBInputWrapper.DebugGetKey(Key.Digit8) && QBInputWrapper.DebugGetKeyUp(Key.Digit9))
-            ToggleFps();
+        HandleFpsShortcut();
         // A window takes the keys for itself.
         if (!QBInputWrapper.IsShortcutKeysSuppressed)
             HandleShortcuts();

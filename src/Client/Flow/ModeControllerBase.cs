@@ -29,6 +29,13 @@ public abstract class ModeControllerBase : Component, IToggleFps
         fpsCounter = fpsCounter.OrNone() is null ? FpsCounterTemplate.OrNone()?.Copy(Object) : null;
     }
 
+    /// <summary>In every frame.</summary>
+    protected void HandleFpsShortcut()
+    {
+        if (QBInputWrapper.DebugGetKey(Key.Digit8) && QBInputWrapper.DebugGetKeyUp(Key.Digit9))
+            ToggleFps();
+    }
+
     /// <summary>In the first frame in the world.</summary>
     public virtual void Initialize()
     {

@@ -1,24 +1,11 @@
 using System.Text.RegularExpressions;
 using Pavuro.Client.Editor;
-using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>
-/// A line in the player's language in which keys are seen as keys: {Use} is the one that this control has, {walk} and {fly} are four,
-/// {name} is his own name, {level} from which on others can play his world. Sits on a row, which it fills.
-/// </summary>
+/// <summary>A line in the player's language in which keys are seen as keys: {Use} is the one of that control. Sits on its row.</summary>
 public sealed partial class HintText : Component
 {
-    static readonly Dictionary<string, PavuroControls[]> together = new()
-    {
-        ["walk"] = [PavuroControls.MoveForward, PavuroControls.MoveLeft, PavuroControls.MoveBackwards, PavuroControls.MoveRight],
-        ["fly"] = [PavuroControls.EditMoveForward, PavuroControls.EditMoveLeft, PavuroControls.EditMoveBackwards,
-            PavuroControls.EditMoveRight],
-    };
-
-    readonly Dictionary<PavuroControls, Graphic> keys = [];
-
     // The template names these.
 
     /// <summary>In English.</summary>
@@ -30,40 +17,25 @@ public sealed partial class HintText : Component
     /// <inheritdoc cref="WordsTemplate"/>
     public SceneObject? KeyTemplate { get; set; }
 
-    /// <summary>What he still has to try.</summary>
-    public int KeysLeft => keys.Count;
-
-    /// <summary>He has used it: its key is ticked off.</summary>
-    public void Tick(PavuroControls control)
+    /// <param name="text">Translated.</param>
+    public void Write(string text)
     {
-        if (keys.Remove(control, out var key))
-            key.Color = Look.Confirm;
-    }
-
-    protected override void OnCreate()
-    {
-        foreach (string part in Keys().Split(TM._(Text)))
-            if (together.TryGetValue(part, out var controls))
-                foreach (var control in controls)
-                    AddKey(control);
-            else if (Enum.TryParse<PavuroControls>(part, out var control))
-                AddKey(control);
-            else if (part == "name")
-                Add(WordsTemplate!, QBGameControllerBase.LocalPlayer.UserProfileData.UserName);
-            else if (part == "level")
-                Add(WordsTemplate!, $"{QBGameControllerBase.Game.PublishLevel}");
+        foreach (var part in Object.Children.ToArray())
+            part.Destroy();
+        foreach (string part in Keys().Split(text))
+            if (Enum.TryParse<PavuroControls>(part, out var control))
+                Add(KeyTemplate!, TM._(KeyNames.Of(control)));
             else if (part.Trim().Length > 0)
                 Add(WordsTemplate!, part.Trim());
     }
 
-    void AddKey(PavuroControls control) => keys[control] = Add(KeyTemplate!, TM._(KeyNames.Of(control))).Get<Graphic>()!;
-
-    SceneObject Add(SceneObject template, string text)
+    protected override void OnCreate()
     {
-        var part = template.Copy(Object);
-        part.GetBelow<Text>()!.Value = text;
-        return part;
+        if (Text.Length > 0)
+            Write(TM._(Text));
     }
+
+    void Add(SceneObject template, string text) => template.Copy(Object).GetBelow<Text>()!.Value = text;
 
     [GeneratedRegex(@"\{(\w+)\}")]
     private static partial Regex Keys();

@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -7,12 +8,18 @@ namespace Pavuro.Client.Hints;
 /// <summary>What leads newcomers: one hint at a time, until they have done it themselves.</summary>
 public sealed class HintsArea : GameArea
 {
-    /// <summary>During play the experience itself is told, and that is enough.</summary>
-    public override void OnEntered() => FirstTimeEventManager.XPRewarded += static (_, _) =>
+    public override void OnEntered()
     {
-        if (SessionState.GameMode != QBGameMode.Play)
-            NotificationController.PushNoticationInstruction(TM._("Great job! XP rewarded!"), NotificationLifetime.Low);
-    };
-
-    public override void LateUpdate() => HintChooser.Present.Update();
+        // During play the experience itself is told, and that is enough.
+        FirstTimeEventManager.XPRewarded += static (_, _) =>
+        {
+            if (SessionState.GameMode != QBGameMode.Play)
+                NotificationController.PushNoticationInstruction(TM._("Great job! XP rewarded!"), NotificationLifetime.Low);
+        };
+        QBGameControllerBase.GameEventManager.OnFirstTimeEvent += static happened =>
+        {
+            if (happened == FirstTimeEvent.PM_LobbyState && QBGameControllerBase.LocalPlayer.PlayAvatar is { } avatar)
+                avatar.SceneObject.Add<FirstTimeAvatarJumpAnimator>().Initialize(avatar);
+        };
+    }
 }

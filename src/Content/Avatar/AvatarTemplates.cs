@@ -71,7 +71,9 @@ public static class AvatarTemplates
             IconMaterialVisibleThroughWalls = Placard.MakeMaterial("UnlitThroughWalls") });
     }
 
-    /// <summary>Over the head: the name, the bars below it, the level on their left, an arrow down to who it is, and what he is about to do.</summary>
+    /// <summary>
+    /// Over the head: the name, the bars below it, the level on their left, an arrow down to who it is, and a sign when he writes.
+    /// </summary>
     public static AvatarPlate Plate()
     {
         const float Near = 4;

@@ -81,7 +81,7 @@ static class ChatScreens
     {
         const float Below = -250;
         var (lines, input, guest, expand, minimize) = (Lines(0), InputArea(), GuestArea(), Sign("chat"), Sign("close"));
-        var background = new Image { Color = Look.Panel, Radius = Look.Radius };
+        var background = new Image { Color = Look.Panel, Radius = Look.Radius, CatchesPointer = true };
         lines.Components.Add(new ConsoleDragAndTapHandler());
         lines.Get<ChatLines>()!.FriendNameColor = null;
         return new("Chat")
@@ -103,8 +103,8 @@ static class ChatScreens
                     },
                 },
             },
-            Children = { new Row("Said") { Spacing = Look.Small, Align = Align.TopLeft, FlexibleWidth = 1, Components = { new ConsoleDragAndTapHandler() },
-                Children = { expand, minimize, lines } }, input, guest },
+            Children = { new Row("Said") { Spacing = Look.Small, Align = Align.TopLeft, FlexibleWidth = 1,
+                Components = { new ConsoleDragAndTapHandler() }, Children = { expand, minimize, lines } }, input, guest },
         };
 
         static Picture Sign(string icon) => new(icon)

@@ -54,7 +54,8 @@ static class LobbyScreens
         (play.Height, play.FlexibleWidth) = (72, 1);
         play.Add<Component>(touch
             ? new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play) }
-            : new PlayButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play), ContinueButtonTemplate = PlayScreens.ReadyToPlay() });
+            : new PlayButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play),
+                ContinueButtonTemplate = PlayScreens.ReadyToPlay() });
         var respawn = Wide(Buttons.Normal("Start again").Calls<RespawnButton>(button => button.Respawn()), "restart");
         respawn.Add(new RespawnButton());
         var pairs = new Grid("Buttons") { FlexibleWidth = 1, Columns = 2,

@@ -22,8 +22,9 @@ static class LoginScreens
         yield return StyleTables.Create();
         yield return new Overlay("Login")
         {
-            Components = { new GUILoginHandler { Server = server, Profile = profile, World = world, DisableCache = cache, Embedded = embedded,
-                ServerDropdown = target, ProfileDropdown = account, WorldDropdown = game, OtherModes = [build, avatar] } },
+            Components = { new GUILoginHandler { Server = server, Profile = profile, World = world, DisableCache = cache,
+                Embedded = embedded, ServerDropdown = target, ProfileDropdown = account, WorldDropdown = game,
+                OtherModes = [build, avatar] } },
             Children =
             {
                 JoiningScreens.Curtain(),
@@ -34,8 +35,8 @@ static class LoginScreens
                     Children =
                     {
                         new Label("Header") { Text = "For developers", Look = TextLook.Title },
-                        Named("Server", server, target), Named("Account (-1: guest)", profile, account), Named("World", world, game), cache, embedded,
-                        play, build, avatar,
+                        Named("Server", server, target), Named("Account (-1: guest)", profile, account), Named("World", world, game), cache,
+                        embedded, play, build, avatar,
                     },
                 },
             },

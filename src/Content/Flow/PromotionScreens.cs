@@ -59,7 +59,8 @@ static class PromotionScreens
     }
 
     /// <summary>For those who play on another's page.</summary>
-    static Panel Embedded() => WithChoice(Popup("RegisteredPromotion", "home", [TM.N_("Play with more room"), TM.N_("All worlds in one place")],
+    static Panel Embedded() => WithChoice(Popup("RegisteredPromotion", "home",
+        [TM.N_("Play with more room"), TM.N_("All worlds in one place")],
         "On our own page there are all worlds, and nothing around them.",
         Page(Buttons.Confirm("Go there"),
             new() { Page = static _ => QBGameControllerBase.Game?.PavuroMainpageURL ?? "", Goto = BrowserCommGotoRequests.GotoMainpage })));

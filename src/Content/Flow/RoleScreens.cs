@@ -303,7 +303,7 @@ static class RoleScreens
         Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/info"), Size = new(28), Color = Look.FaintText } },
     }.Calls<SpawnRoleSkillInfoButton>(info => info.ShowInfo()).Add(new SpawnRoleSkillInfoButton { InfoTextBubble = bubble });
 
-    static void AddTiers(SceneObject place, List<SceneObject> backgrounds)
+    internal static void AddTiers(SceneObject place, List<SceneObject> backgrounds)
     {
         for (int tier = 1; tier <= TierPieces.Colors.Length; tier++)
         {

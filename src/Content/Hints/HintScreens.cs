@@ -1,62 +1,199 @@
+using Pavuro.Client.Editor;
 using Pavuro.Client.Hints;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Bubbles that teach newcomers.</summary>
+/// <summary>What teaches newcomers: bubbles beside things, and lines and keys at the edge of the picture.</summary>
 static class HintScreens
 {
-    const float TailSize = 24;
+    const float TailSize = 26, SkipSize = 36, Frame = 2, FadeSeconds = 0.4f;
+
+    static readonly PanelLook look = PanelLook.Dialog with { Color = Look.Panel.WithAlpha(1), Edge = Look.Accent, Spacing = Look.Normal };
 
     internal static IEnumerable<Sample> Samples =>
     [
-        new("Hint", () => Bubble(TM.N_("{Use} drive, open, buy, switch")).Object, UIPushOption.None),
-        new("Hint with buttons", () => Bubble(TM.N_("Who's here? Make friends."), GotIt()).Object, UIPushOption.None),
+        new("Hint", () => Message(Anchor.Centre, default).Object, UIPushOption.None,
+            static window => window.Get<FirstTimeEventMessage>()!.SetText(TM._("{Escape} menu and all keys"))),
+        new("Keys to fly", () => Flying().Object, UIPushOption.None),
+        new("Looking around", () => LookingAround().Object, UIPushOption.None),
+        new("Welcome", Welcome, UIPushOption.None), new("Skip a hint", SkipQuestion, UIPushOption.Blocking),
     ];
 
+    /// <summary>What chooses and shows them, in every mode.</summary>
+    internal static void AddTo(ModeScreens screens)
+    {
+        screens.Add(new FirstTimeElementActivator { FirstTimeSkipPopup = SkipQuestion() });
+        screens.Add(new TextBubbleController { BubbleLifeTime = FadeSeconds, TextBubbleTemplate = Bubble(),
+            TextTemplate = new Label("Words") { Text = "", Plain = true } });
+    }
+
     /// <param name="text">As <see cref="HintText"/> takes it.</param>
-    internal static TextBubble Bubble(string text, params ReadOnlySpan<PushButton> answers) => Bubble([text], answers);
-
-    internal static TextBubble Bubble(string[] lines, params ReadOnlySpan<PushButton> answers)
-    {
-        var tail = new Picture("Tail") { Anchor = Anchor.Centre, Size = new(TailSize), Color = Look.Accent,
-            Transform = { LocalAngles = new(0, 0, 45) } };
-        var group = new CanvasGroup { BlocksPointer = answers.Length > 0 };
-        var bubble = new Panel("Hint")
-        {
-            // Below what the player looks at, above what he uses.
-            Anchor = Anchor.Bottom with { Pivot = new(0.5f) }, Position = new(0, 300), Padding = new(Look.Large, Look.Normal),
-            Look = PanelLook.Dialog with { Spacing = Look.Normal, Edge = Look.Accent }, Components = { group }, Children = { tail },
-        };
-        foreach (string line in lines)
-            bubble.Children.Add(Line(line));
-        if (answers.Length > 0)
-        {
-            var row = new Row("Answers") { Spacing = Look.Normal };
-            foreach (var answer in answers)
-                row.Children.Add(answer);
-            bubble.Children.Add(row);
-        }
-        return bubble.Add(new TextBubble { Tail = tail, Group = group });
-    }
-
-    /// <summary>Leaves the middle to what the player works on.</summary>
-    internal static TextBubble Above(string text, params ReadOnlySpan<PushButton> answers)
-    {
-        var bubble = Bubble(text, answers);
-        (bubble.Rect.Anchor, bubble.Rect.AnchoredPosition) = (Anchor.Top, new(0, -Look.Large));
-        return bubble;
-    }
-
-    internal static PushButton Skip() => Buttons.Normal("Skip").Calls<TextBubble>(bubble => bubble.Skip());
-
-    internal static PushButton GotIt(string text = "Got it") => Buttons.Normal(text).Calls<TextBubble>(bubble => bubble.Complete());
-
-    static Row Line(string text) => new("Line")
+    internal static Row Line(string text) => new("Line")
     {
         Spacing = Look.Small,
         Components = { new HintText { Text = text, WordsTemplate = new Label("Words") { Text = "", Plain = true, Wraps = false },
             KeyTemplate = Pieces.KeyCap("") } },
     };
+
+    /// <summary>Sits on the corner.</summary>
+    internal static PushButton Skip()
+    {
+        var skip = new PushButton("Skip")
+        {
+            Size = new(SkipSize), Padding = 0, Anchor = Anchor.TopRight with { Pivot = new(0.5f) }, Position = new(-2),
+            Components = { new ToolTip { Text = TM.N_("Skip") } }, Children = { new Sign("Cross", Strokes.Cross) { Size = new(20) } },
+        };
+        skip.Get<Image>()!.Radius = SkipSize / 2;
+        return skip;
+    }
+
+    internal static PushButton GotIt(string text = "Got it") => Buttons.Normal(text);
+
+    /// <summary>A line that goes by itself.</summary>
+    internal static FirstTimeEventMessage Message(Anchor anchor, System.Numerics.Vector2 position)
+    {
+        var line = Line("");
+        var (fader, panel) = Window("Message", anchor, position, line);
+        return panel.Add(new FirstTimeEventMessage { Fader = fader, Message = line.Get<HintText>() });
+    }
+
+    /// <summary>At the edge of the picture, so that it leaves the middle to what the player works on.</summary>
+    internal static (FirstTimeFadeHandler Fader, Panel Panel) Window(string name, Anchor anchor, System.Numerics.Vector2 position,
+        params ReadOnlySpan<SceneObject> content)
+    {
+        var group = new CanvasGroup();
+        var fader = new FirstTimeFadeHandler { CanvasGroup = group };
+        var panel = Framed(name);
+        (panel.Anchor, panel.Position) = (anchor, position);
+        panel.Add(group);
+        panel.Add(fader);
+        foreach (var part in content)
+            panel.Children.Add(part);
+        return (fader, panel);
+    }
+
+    /// <summary>At the top, with a cross for whoever doesn't want it.</summary>
+    internal static FirstTimeEventPopup Popup(string name, params ReadOnlySpan<SceneObject> content)
+    {
+        var (fader, panel) = Window(name, Anchor.Top, new(0, -Look.Large), content);
+        var skip = Skip();
+        panel.Children.Add(skip);
+        return panel.Add(new FirstTimeEventPopup { Fader = fader, SkipButton = skip });
+    }
+
+    internal static FirstTimeEventPopup LookingAround()
+    {
+        var (held, free) = (Pieces.Icon("mouse-right", Look.Confirm, size: 56), Pieces.Icon("mouse-right", size: 56));
+        held.SetActive(false);
+        var popup = Popup("LookAround", new Row("Line") { Spacing = Look.Normal,
+            Children = { held, free, new Label { Text = "Hold the right mouse button and look around.", Wraps = false } } });
+        popup.Object.Components.Add(new FirstTimeSystemPopupCamera { ActiveImage = held, InActiveImage = free });
+        return popup;
+    }
+
+    internal static FirstTimeEventPopup Flying()
+    {
+        var movement = new FirstTimeSystemPopupMovement();
+        var popup = Popup("Fly", new Row("Line") { Spacing = Look.Large,
+            Children = { new Label { Text = "Now fly:", Wraps = false }, Block(movement, PavuroControls.EditMoveForward,
+                PavuroControls.EditMoveLeft, PavuroControls.EditMoveBackwards, PavuroControls.EditMoveRight) } });
+        popup.Object.Components.Add(movement);
+        return popup;
+    }
+
+    internal static FirstTimeEventPopup Rising()
+    {
+        var movement = new FirstTimeSystemPopupMovementHeight();
+        var popup = Popup("Rise", new Row("Line") { Spacing = Look.Medium,
+            Children =
+            {
+                Key(movement, PavuroControls.EditMoveUp), new Label { Text = "up", Wraps = false },
+                new Box("Gap") { Size = new(Look.Normal, 1) },
+                Key(movement, PavuroControls.EditMoveDown), new Label { Text = "down", Wraps = false },
+            } });
+        popup.Object.Components.Add(movement);
+        return popup;
+    }
+
+    /// <summary>Greets a player, and tells how he moves.</summary>
+    internal static SceneObject Welcome()
+    {
+        var name = new Label("Name") { Text = "", Plain = true, Look = TextLook.Header };
+        name.Add(new FirstTimePlayModeWelcome { WelcomeText = name });
+        // Below the player's feet.
+        return Window("Welcome", Anchor.Bottom, new(0, Look.Large), new Row("Controls")
+        {
+            Spacing = 40,
+            Children =
+            {
+                name, How(Block(null, PavuroControls.MoveForward, PavuroControls.MoveLeft, PavuroControls.MoveBackwards,
+                    PavuroControls.MoveRight), TM.N_("walk")),
+                How(Key(null, PavuroControls.Jump), TM.N_("jump")), How(Pieces.Icon("mouse", size: 56), TM.N_("look around")),
+            },
+        }).Panel;
+
+        static Row How(SceneObject keys, string text) =>
+            new(text) { Spacing = Look.Medium, Children = { keys, new Label { Text = text, Wraps = false } } };
+    }
+
+    static SceneObject SkipQuestion()
+    {
+        var yes = Buttons.Accent("Skip").Calls<FirstTimeEventSkipPopup>(question => question.Ok());
+        var no = Buttons.Cancel("Cancel").Calls<FirstTimeEventSkipPopup>(question => question.Cancel());
+        return new Panel("SkipHint")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Components = { new FirstTimeEventSkipPopup(), new BackButtonHandler { InvokedButton = no } },
+            Children =
+            {
+                new Label("Header") { Text = "Skip it?", Look = TextLook.Title }, new Label { Text = "Next time one click is enough." },
+                new Row("Answers") { Spacing = Look.Normal, Children = { yes, no } },
+            },
+        };
+    }
+
+    /// <summary>The tail lies behind the panel, so that a corner of it looks out.</summary>
+    static SceneObject Bubble()
+    {
+        var tail = new Picture("Tail") { Anchor = Anchor.Centre, Size = new(TailSize), Color = Look.Accent, Radius = 4,
+            Transform = { LocalAngles = new(0, 0, 45) } };
+        var (group, body) = (new CanvasGroup(), Framed("Body"));
+        return new Column("Hint") { Anchor = Anchor.Centre, Components = { group }, Children = { tail, body } }.Add(
+            new TextBubble { Bubble = body, Tail = tail, FadeGroup = group }).Object;
+    }
+
+    /// <summary>Clicks go through it, except for its buttons.</summary>
+    static Panel Framed(string name)
+    {
+        var panel = new Panel(name) { Look = look, Padding = new(Look.Large, Look.Normal) };
+        var image = (Image)panel;
+        (image.CatchesPointer, image.BorderWidth) = (false, Frame);
+        return panel;
+    }
+
+    /// <summary>As they lie on a keyboard.</summary>
+    static Column Block(FirstTimeSystemPopupMovement? movement, PavuroControls above, params ReadOnlySpan<PavuroControls> below)
+    {
+        var row = new Row("Below") { Spacing = Look.Tiny };
+        foreach (var control in below)
+            row.Children.Add(Key(movement, control));
+        return new("Keys") { Spacing = Look.Tiny, Align = Align.Centre, Children = { Key(movement, above), row } };
+    }
+
+    /// <summary>Turns green once it was used.</summary>
+    static Panel Key(FirstTimeSystemPopupMovement? movement, PavuroControls control)
+    {
+        var key = Pieces.KeyCap(KeyNames.Of(control));
+        if (movement == null)
+            return key;
+        var mark = new Picture("Used") { Anchor = Anchor.Fill, Color = Look.Confirm, Radius = Look.SmallRadius, KeepAspect = false };
+        mark.SetActive(false);
+        key.Children.Add(mark);
+        mark.SiblingIndex = 0;
+        movement.ControlImages.Add(new() { Key = control, Control = key.Get<Image>(), CheckMark = mark });
+        return key;
+    }
 }

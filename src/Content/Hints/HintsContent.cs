@@ -1,21 +1,26 @@
 using Pavuro.Client.Flow;
 using Pavuro.Client.Hints;
 using Pavuro.Client.Inventory;
+using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
+using Pavuro.Client.Wardrobe;
 using Pavuro.Cubes;
 using Pavuro.Foundation;
 using Pavuro.Model;
+using static Pavuro.Model.FirstTimeEvent;
 
 namespace Pavuro.Content;
 
 /// <summary>
-/// What newcomers are told, and when. Who is shown something later has a lower priority, so that nothing comes beside what is still to be
-/// read.
+/// What newcomers are told, and when. Who is shown something later has a lower priority, so that nothing takes the place of what is still
+/// to be read.
 /// </summary>
 sealed class HintsContent : AreaContent
 {
     /// <summary>Seconds of building.</summary>
     const float Later = 300;
+
+    internal override void FillScreens(ModeScreens screens) => HintScreens.AddTo(screens);
 
     internal override void FillPlay(PlayModeScreens screens)
     {
@@ -23,131 +28,203 @@ sealed class HintsContent : AreaContent
         if (screens.IsTouch)
             return;
         var display = screens.Display.Holder;
-        display.Components.Add(Play(new KeysHint { Controls = [PavuroControls.MoveForward, PavuroControls.MoveLeft,
-            PavuroControls.MoveBackwards, PavuroControls.MoveRight], IsOneEnough = true }, FirstTimeEvent.PM_WelcomeScreen,
-            FirstTimeEvent.NoEvent, 80, 1, TM.N_("Welcome: {name}"), TM.N_("{walk} walk, {Jump} jump, mouse: look around")));
-        display.Components.Add(Play(new TimedHint { Seconds = 5,
-            Targets = [.. screens.GameMeters.Holder.Children.Where(static meter => meter.Name is not ("Level" or "Time"))] },
-            FirstTimeEvent.PM_WinningConditions, FirstTimeEvent.PM_WelcomeScreen, 70, 2, TM.N_("Your goal. This decides who wins.")));
-        display.Components.Add(Play(new TimedHint { Seconds = 4, Targets = [screens.PlayerMeters.Holder.Find("Coins")!] },
-            FirstTimeEvent.PM_GameCoins, FirstTimeEvent.PM_WinningConditions, 60, 2, TM.N_("Coins. Spend them where you see a price.")));
-        display.Components.Add(Play(new TimedHint { Seconds = 3, Targets = [display.Find("Use")!] },
-            FirstTimeEvent.PlayModeEvent, FirstTimeEvent.PM_WelcomeScreen, 50, 0.3f, TM.N_("{Use} drive, open, buy, switch")));
-        display.Components.Add(Play(new TimedHint { Seconds = 4, Targets = [screens.PlayerMeters.Holder.Find("Health")!] },
-            FirstTimeEvent.PM_HealthBar, FirstTimeEvent.PlayModeEvent, 40, 30, TM.N_("Your health. Keep an eye on it.")));
-        display.Components.Add(Play(new TimedHint { Seconds = 4 },
-            FirstTimeEvent.PM_ShowLobbyHotkey, FirstTimeEvent.PM_WelcomeScreen, 30, 60, TM.N_("{Escape} menu and all keys")));
-        screens.Menu.Holder.Components.Add(new FirstTimeOpened { FirstTimeEvent = FirstTimeEvent.PM_ShowLobbyHotkey });
+        var (health, coins) = (screens.PlayerMeters.Holder.Find("Health")!, screens.PlayerMeters.Holder.Find("Coins")!);
+        display.Components.Add(Play(new FirstTimeActivatablePopupPressKeyToSkip { Popup = HintScreens.Welcome(),
+            KeysToDetect = [PavuroControls.MoveForward, PavuroControls.MoveLeft, PavuroControls.MoveBackwards, PavuroControls.MoveRight] },
+            PM_WelcomeScreen, NoEvent, 80, 1));
+        display.Components.Add(Play(new FirstTimeActivatablePointerObjectives { VisibleDuration = 5, WinningConditionTransforms =
+            [.. screens.GameMeters.Holder.Children.Where(static meter => meter.Name is not ("Level" or "Time"))],
+            BubbleContent = [HintScreens.Line(TM.N_("Your goal. This decides who wins."))] },
+            PM_WinningConditions, PM_WelcomeScreen, 70, 2));
+        display.Components.Add(Play(About(coins, 4, TM.N_("Coins. Spend them where you see a price."), isBeside: true),
+            PM_GameCoins, PM_WinningConditions, 60, 2));
+        display.Components.Add(Play(About(display.Find("Use")!, 3, TM.N_("{Use} drive, open, buy, switch")),
+            PlayModeEvent, PM_WelcomeScreen, 50, 0.3f));
+        display.Components.Add(Play(About(health, 4, TM.N_("Your health. Keep an eye on it."), isBeside: true),
+            PM_HealthBar, PlayModeEvent, 40, 30));
+        display.Components.Add(Play(new FirstTimeActivatableMessageStayForSeconds { StayTimeInSeconds = 4,
+            MessageText = TM.N_("{Escape} menu and all keys"),
+            FirstTimeEventMessageTemplate = HintScreens.Message(Anchor.Bottom, new(0, Look.Large)) },
+            PM_ShowLobbyHotkey, PM_WelcomeScreen, 30, 60));
 
-        screens.Lobby!.Holder.Components.Add(new ArrivalHint { FirstTimeEvent = FirstTimeEvent.PM_LobbyState, Priority = 90,
-            Mode = QBGameMode.Play, OnShowSound = SoundStyle.NoSound });
+        screens.Lobby!.Holder.Components.Add(Play(new FirstTimeActivatableRewardFirstLobby(), PM_LobbyState, NoEvent, 90, 0));
+        var menu = screens.Menu.Holder;
+        // He has found it himself.
+        menu.Components.Add(Play(new FirstTimeEventSetActiveOnEnable(), PM_ShowLobbyHotkey, NoEvent, 100, 0));
         var players = screens.Main.Holder.Find("Players")!;
-        players.Components.Add(Build(new PlayersHint { Button = players.Get<Button>(), Targets = [players], Mode = QBGameMode.Play },
-            FirstTimeEvent.PM_ViewPlayers, FirstTimeEvent.PlayModeEvent, 20, 1,
-            HintScreens.Bubble(TM.N_("Who's here? Make friends."), HintScreens.GotIt())));
+        PointAt(players, new FirstTimeActivatablePointerPlayerList
+            { PlayersRequiredForShowingPlayerList = 2, SkipElement = HintScreens.GotIt() },
+            PM_ViewPlayers, PM_ShowLobbyHotkey, 20, 1, TM.N_("Who's here? Make friends."), QBGameMode.Play);
+        PointAt(menu.GetBelow<RespawnButton>(includeInactive: true)!.Object, new FirstTimeActivatableGotItPointer
+            { SkipElement = HintScreens.GotIt(), PointerBodyDirectionOffset = -System.Numerics.Vector2.UnitX },
+            PM_RespawnButtonPointer, PM_HealthBar, 15, 1, TM.N_("Stuck? Start again here."), QBGameMode.Play);
+        PointAt(menu.GetBelow<ShopButton>(includeInactive: true)!.Object, new FirstTimeActivatableButtonPointer(), PM_AccessoryShop,
+            PM_RespawnButtonPointer, 10, 1, TM.N_("Hats and wings"), QBGameMode.Play);
 
-        var back = display.GetBelow<LeavePlayModeButton>(includeInactive: true)!;
-        back.Object.Components.Add(new ButtonHint
-        {
-            Button = back.Object.Get<Button>(), Targets = [back.Object], FirstTimeEvent = FirstTimeEvent.BM_ExitPlayInEditModeFromPlayMode,
-            Priority = 90, DelayBeforeShown = 20, Mode = QBGameMode.Edit, OnShowSound = SoundStyle.NoSound,
-            BubbleTemplate = HintScreens.Bubble(TM.N_("{TogglePlayInEditor} back to building, whenever you want to change something")),
-        });
+        var back = display.GetBelow<LeavePlayModeButton>(includeInactive: true)!.Object;
+        PointAt(back, new FirstTimeActivatableExitPlayInEditPointer
+            { LeavePlayInEdit = back, SkipAllowed = false, OnShowSound = SoundStyle.NoSound },
+            BM_ExitPlayInEditModeFromPlayMode, NoEvent, 90, 20, TM.N_("Want to change something?"));
+        menu.Components.Add(Teach(new FirstTimeActivatableExitPlayInEditPopup
+            { MessageText = TM.N_("{TogglePlayInEditor} back to building"),
+                FirstTimeEventMessageTemplate = HintScreens.Message(Anchor.Top, new(0, -Look.Large)), OnShowSound = SoundStyle.NoSound },
+            BM_ExitPlayInEditModeFromLobbyState, NoEvent, 80, 0));
     }
 
     internal override void FillBuilding(EditModeScreens screens)
     {
         TutorialScreens.AddTo(screens);
-        var ground = screens.Bottom.Holder;
-        ground.Components.Add(Build(new TimedHint { Seconds = 3 }, FirstTimeEvent.BM_WelcomeScreen, FirstTimeEvent.NoEvent, 95, 1,
-            HintScreens.Above(TM.N_("You can change everything here."))));
-        ground.Components.Add(Build(new KeysHint { Controls = [PavuroControls.PointerSelectAlt], DragDistance = 30 },
-            FirstTimeEvent.BM_CubeEditCameraControls, FirstTimeEvent.BM_WelcomeScreen, 90, 0,
-            HintScreens.Above(TM.N_("Hold the right mouse button and look around."), HintScreens.Skip())));
-        ground.Components.Add(Build(new KeysHint { Controls = [PavuroControls.EditMoveForward, PavuroControls.EditMoveLeft,
-            PavuroControls.EditMoveBackwards, PavuroControls.EditMoveRight] },
-            FirstTimeEvent.BM_CubeEditMovementControls, FirstTimeEvent.BM_CubeEditCameraControls, 85, 0,
-            HintScreens.Above(TM.N_("Now fly: {fly}"), HintScreens.Skip())));
-        ground.Components.Add(Build(new KeysHint { Controls = [PavuroControls.EditMoveUp, PavuroControls.EditMoveDown] },
-            FirstTimeEvent.BM_CubeEditHeightControls, FirstTimeEvent.BM_CubeEditMovementControls, 80, 0,
-            HintScreens.Above(TM.N_("{EditMoveUp} up, {EditMoveDown} down"), HintScreens.Skip())));
-
-        var tutorial = screens.WorldTools.Holder.Find("Learn to shape cubes")!;
-        tutorial.Components.Add(Build(new ButtonHint { Button = tutorial.Get<Button>(), Targets = [tutorial] },
-            FirstTimeEvent.BM_ClickTutorialCube, FirstTimeEvent.BM_CubeEditHeightControls, 75, 2,
-            HintScreens.Bubble(TM.N_("Shape your first cube. Takes two minutes."), TutorialScreens.Known())));
-        PointAt(screens.ThingTools.Holder.Find("Place things")!, FirstTimeEvent.BM_TryOpenInventory, FirstTimeEvent.BM_ClickTutorialCube,
-            65, 3, TM.N_("{OpenInventory} trees, doors, weapons"));
-        var window = screens.Find<PlayerInventoryController>()!.WindowTemplate!.Object;
-        window.Components.Add(new WeaponHint { FirstTimeEvent = FirstTimeEvent.BM_PlaceBazooka,
-            PrerequisiteEvent = FirstTimeEvent.BM_TryOpenInventory, Priority = 60, OnShowSound = SoundStyle.NoSound });
-        window.Components.Add(Build(new TimedHint { Seconds = 4 }, FirstTimeEvent.BM_InventoryIntroduction, FirstTimeEvent.BM_PlaceBazooka,
-            55, 0, HintScreens.Bubble(TM.N_("Pick something, then click where it belongs."))));
-        ground.Components.Add(Build(new PlacedThingHint(), FirstTimeEvent.BM_ClickSettings, FirstTimeEvent.BM_TryOpenInventory, 50, 0,
-            HintScreens.Bubble(TM.N_("Right-click it: what can it do?"), HintScreens.GotIt())));
-        var trial = screens.WorldTools.Holder.Find("Try the world out")!;
-        trial.Components.Add(Build(new TrialHint { Button = trial.Get<Button>(), Targets = [trial] },
-            FirstTimeEvent.BM_EnterPlayInEditMode, FirstTimeEvent.BM_TryOpenInventory, 45, 8,
-            HintScreens.Bubble(TM.N_("{TogglePlayInEditor} play in your own world!"), HintScreens.Skip())));
-        PointAt(screens.ThingTools.Holder.Find("Begin a new model")!, FirstTimeEvent.BM_AddCubeModel,
-            FirstTimeEvent.BM_EnterPlayInEditMode, 40, 15, TM.N_("{CreateNewModel} build something of your own"));
+        var (ground, things, world) = (screens.Bottom.Holder, screens.ThingTools.Holder, screens.WorldTools.Holder);
+        ground.Components.Add(Teach(Say(TM.N_("You can change everything here."), 3), BM_WelcomeScreen, NoEvent, 95, 1));
+        ground.Components.Add(Teach(Explain(HintScreens.LookingAround()), BM_CubeEditCameraControls, BM_WelcomeScreen, 90, 0));
+        ground.Components.Add(Teach(Explain(HintScreens.Flying()), BM_CubeEditMovementControls, BM_CubeEditCameraControls, 85, 0));
+        ground.Components.Add(Teach(Explain(HintScreens.Rising()), BM_CubeEditHeightControls, BM_CubeEditMovementControls, 80, 0));
+        PointAt(world.Find("Learn to shape cubes")!, new FirstTimeActivatableCubeTutorialPointer
+            { SkipElement = HintScreens.GotIt(TM.N_("I know how")) },
+            BM_ClickTutorialCube, BM_CubeEditHeightControls, 75, 2, TM.N_("Shape your first cube. Takes two minutes."));
+        PointAt(things.Find("Place things")!, BM_TryOpenInventory, BM_CubeTutorialDone, 65, 2,
+            TM.N_("{OpenInventory} trees, doors, weapons"));
+        var inventory = screens.Find<PlayerInventoryController>()!.WindowTemplate!.Object;
+        inventory.Components.Add(Teach(new FirstTimeActivatableBazookaPopup { OnShowSound = SoundStyle.NoSound },
+            BM_PlaceBazooka, BM_TryOpenInventory, 60, 0));
+        inventory.Components.Add(Teach(Say(TM.N_("Pick something, then click where it belongs."), 4), BM_InventoryIntroduction,
+            BM_PlaceBazooka, 55, 0));
+        ground.Components.Add(Teach(new FirstTimeActivatableLogicPointer
+            { BubbleContent = [HintScreens.Line(TM.N_("Right-click it: what can it do?"))], SkipElement = HintScreens.GotIt() },
+            BM_ClickSettings, BM_TryOpenInventory, 50, 0));
+        var trial = world.Find("Try the world out")!;
+        trial.Components.Add(Teach(new FirstTimeActivatableButtonPointerEnterEditMode
+            { Button = trial.Get<Button>(), PointToTransform = trial, SkipElement = HintScreens.Skip(),
+                BubbleContent = [HintScreens.Line(TM.N_("{TogglePlayInEditor} play in your own world!"))] },
+            BM_EnterPlayInEditMode, BM_TryOpenInventory, 45, 8));
+        PointAt(things.Find("Begin a new model")!, BM_AddCubeModel, BM_EnterPlayInEditMode, 40, 15,
+            TM.N_("{CreateNewModel} build something of your own"));
 
         // Whoever stays gets to know the rest one by one.
-        PointAt(screens.ThingTools.Holder.Find("Buy more things")!, FirstTimeEvent.BM_ClickClientShop, FirstTimeEvent.BM_AddCubeModel, 35,
-            Later, TM.N_("{OpenShop} there is more in the shop"));
-        PointAt(screens.WorldTools.Holder.Find("Take the game's picture")!, FirstTimeEvent.BM_TakeScreenShot,
-            FirstTimeEvent.BM_ClickClientShop, 34, Later, TM.N_("Take your game's picture."));
-        PointAt(screens.WorldTools.Holder.Find("Publish the game")!, FirstTimeEvent.BM_PublishPlanetInfo,
-            FirstTimeEvent.BM_TakeScreenShot, 33, Later, TM.N_("Others can play it from this level on: {level}"));
-        PointAt(screens.WorldTools.Holder.Find("Theme options")!, FirstTimeEvent.BM_Themes, FirstTimeEvent.BM_PublishPlanetInfo, 32, Later,
-            TM.N_("Another sky? Choose a theme."));
+        var shop = things.Find("Buy more things")!;
+        var window = screens.Find<EditModeClientShopController>()!.WindowTemplate!.Object;
+        PointAt(shop, BM_ClickClientShop, BM_AddCubeModel, 35, Later, TM.N_("{OpenShop} there is more in the shop"));
+        window.Components.Add(Teach(new FirstTimeActivatableClientShopInventoryGotoCategory { OnShowSound = SoundStyle.NoSound },
+            BM_FirstTimeClientShopInventory, BM_ClickClientShop, 34, 0));
+        PointAt(world.Find("Take the game's picture")!, BM_TakeScreenShot, BM_ClickClientShop, 33, Later,
+            TM.N_("Take your game's picture."));
+        var level = new Label("Level") { Text = "From level {0} on others can play it.", Wraps = false };
+        level.Add(new FirstTimeSystemGetPublishLevelRequired { LevelRequired = level });
+        var publish = world.Find("Publish the game")!;
+        PointAt(publish, new FirstTimeActivatableButtonPointer { BubbleContent = [level] }, BM_PublishPlanetInfo, BM_TakeScreenShot, 32,
+            Later);
+        PointAt(world.Find("Theme options")!, BM_Themes, BM_PublishPlanetInfo, 31, Later, TM.N_("Another sky? Choose a theme."));
+        PointAt(shop, new FirstTimeActivatableTeamNameMessage(), BM_TeamNamesMessage, BM_Themes, 30, Later,
+            TM.N_("Give your teams names: the shop has what it takes."));
+        window.Components.Add(Teach(new FirstTimeActivatableTeamNamePopup { OnShowSound = SoundStyle.NoSound }, BM_TeamNamesInventory,
+            BM_TeamNamesMessage, 29, 0));
+        PointAt(shop, new FirstTimeActivatableTriggerAreaMessage(), BM_TriggerAreaMessage, BM_Themes, 28, Later,
+            TM.N_("Shall something happen where players go? Look in the shop."));
+        window.Components.Add(Teach(new FirstTimeActivatableTriggerAreaInventoryHighlight { OnShowSound = SoundStyle.NoSound },
+            BM_TriggerAreaInventory, BM_TriggerAreaMessage, 27, 0));
+        PointAt(shop, new FirstTimeActivatableSpawnRoleMessage(), BM_SpawnRolesMessage, BM_Themes, 26, Later,
+            TM.N_("Giants, thieves, healers: the shop has classes for your players."));
+        window.Components.Add(Teach(new FirstTimeActivatableSpawnRolesInventoryHighlight { OnShowSound = SoundStyle.NoSound },
+            BM_SpawnRolesInventory, BM_SpawnRolesMessage, 25, 0));
+
+        // What the owner earns with.
+        PointAt(world.GetBelow<GameSetupButton>(includeInactive: true)!.Object, BM_ClickTierMenu, BM_Themes, 24, Later,
+            TM.N_("Reward your players: with tiers and boosters."));
+        var setup = screens.Find<SharedWindows>()!.Windows.Select(static shared => shared.Template)
+            .First(static template => template.Get<GameSetupMenu>() is not null);
+        PointAt(setup.Find("Boosters")!, BM_ClickBoostMenu, BM_ClickTierMenu, 23, 1, TM.N_("What may players buy for a life?"));
+        PointAt(setup.Find("Earnings")!, BM_ClickEarningMenu, BM_ClickBoostMenu, 22, 1, TM.N_("What have they paid so far?"));
     }
 
     internal override void FillWardrobe(WardrobeScreens screens)
     {
         TutorialScreens.AddTo(screens);
-        var (ground, tools) = (screens.Bottom.Holder, screens.Tools.Object);
-        ground.Components.Add(Build(new TimedHint { Seconds = 3 }, FirstTimeEvent.AEM_WelcomeScreen, FirstTimeEvent.NoEvent, 95, 1,
-            HintScreens.Above(TM.N_("This is you. Change what you like."))));
-        ground.Components.Add(Build(new BubbleHint(), FirstTimeEvent.AEM_ClickBody, FirstTimeEvent.AEM_WelcomeScreen, 90, 0,
-            HintScreens.Above(TM.N_("Click a part of your body."), HintScreens.Skip())));
-        tools.Components.Add(new FirstTimeOpened { FirstTimeEvent = FirstTimeEvent.AEM_ClickBody });
-        PointAt(tools.Find("Give cubes the material")!, FirstTimeEvent.AEM_ChangeToolToPaint, FirstTimeEvent.AEM_ClickBody, 85, 1,
-            TM.N_("Take the brush."));
-        PointAt(tools.Find("Choose the material")!, FirstTimeEvent.AEM_SelectMaterial, FirstTimeEvent.AEM_ChangeToolToPaint, 80, 0,
-            TM.N_("Choose a material."));
-        tools.Components.Add(Build(new CubeHint { Change = EditCubeChange.CubePainted }, FirstTimeEvent.AEM_TryPainting,
-            FirstTimeEvent.AEM_SelectMaterial, 75, 0, HintScreens.Above(TM.N_("Click yourself colourful!"), HintScreens.Skip())));
-        PointAt(tools.Find("Done")!, FirstTimeEvent.AEM_ExitEditMode, FirstTimeEvent.AEM_TryPainting, 70, 15,
-            TM.N_("Finished? Take a look at yourself."));
-        PointAt(screens.Wishes.Holder.Find("Move")!, FirstTimeEvent.AEM_ChangeAnimation, FirstTimeEvent.AEM_ExitEditMode, 65, 1,
-            TM.N_("Make yourself jump."));
-        PointAt(screens.Wishes.Holder.Find("Take a profile picture")!, FirstTimeEvent.AEM_UpdateProfilePicture,
-            FirstTimeEvent.AEM_ChangeAnimation, 60, 4, TM.N_("Smile! Others see this picture."));
+        var (ground, tools, wishes) = (screens.Bottom.Holder, screens.Tools.Object, screens.Wishes.Holder);
+        ground.Components.Add(Shape(Say(TM.N_("This is you. Change what you like."), 3), AEM_WelcomeScreen, NoEvent, 95, 1));
+        ground.Components.Add(Shape(new FirstTimeActivatablePointerAvatarBody
+            { BubbleContent = [HintScreens.Line(TM.N_("Click a part of your body."))], SkipElement = HintScreens.Skip(),
+                BubbleWorldSpaceOffset = new(0, 1.3f, 0), PointerBodyDirectionOffset = System.Numerics.Vector2.UnitX },
+            AEM_ClickBody, AEM_WelcomeScreen, 90, 0));
+        var (edit, paint, delete) = (tools.Find("Click to add cubes, drag faces, edges and corners")!,
+            tools.Find("Give cubes the material")!, tools.Find("Take cubes away")!);
+        Point(paint, AEM_ChangeToolToPaint, AEM_ClickBody, 85, 1, TM.N_("Take the brush."));
+        Point(tools.Find("Choose the material")!, AEM_SelectMaterial, AEM_ChangeToolToPaint, 80, 0, TM.N_("Choose a material."));
+        Try(TM.N_("Click yourself colourful!"), EditCubeChange.CubePainted, AEM_TryPainting, AEM_SelectMaterial, 75);
+        Point(tools.Find("Done")!, AEM_ExitEditMode, AEM_TryPainting, 70, 15, TM.N_("Finished? Take a look at yourself."));
+        Point(wishes.Find("Move")!, AEM_ChangeAnimation, AEM_ExitEditMode, 65, 1, TM.N_("Make yourself jump."));
+        Point(wishes.Find("Take a profile picture")!, AEM_UpdateProfilePicture, AEM_ChangeAnimation, 60, 4,
+            TM.N_("Smile! Others see this picture."));
+
+        // The next time he is at it.
+        Point(edit, AEM_ChangeToolToEdit, AEM_UpdateProfilePicture, 55, 1, TM.N_("Now change your shape. Take the cube."));
+        Try(TM.N_("Click to add a cube."), EditCubeChange.CubeAdded, AEM_TryAddingCube, AEM_ChangeToolToEdit, 54);
+        Try(TM.N_("Hold the middle of a side and drag."), EditCubeChange.FaceMoved, AEM_TryExtrudingCube, AEM_TryAddingCube, 53);
+        Try(TM.N_("Now drag an edge."), EditCubeChange.EdgeMoved, AEM_TryTiltingCube, AEM_TryExtrudingCube, 52);
+        Point(delete, AEM_ChangeToolToDelete, AEM_TryTiltingCube, 51, 1, TM.N_("Too much of it? Take the eraser."));
+        Try(TM.N_("Click what shall go."), EditCubeChange.CubeDeleted, AEM_TryDeletingCube, AEM_ChangeToolToDelete, 50);
+        Point(wishes.Find("Reset")!, AEM_ResetAvatarHere, AEM_TryDeletingCube, 45, 30, TM.N_("Here you get your first figure back."));
+        Point(wishes.Find("Sell avatar")!, AEM_SellAvatarInfo, AEM_ResetAvatarHere, 40, 30, TM.N_("Others can be your figure, for gold."));
+
+        void Point(SceneObject button, FirstTimeEvent teaches, FirstTimeEvent after, int priority, float delay, string text) =>
+            PointAt(button, new FirstTimeActivatableButtonPointer(), teaches, after, priority, delay, text, QBGameMode.CharacterEditor);
+
+        void Try(string text, EditCubeChange change, FirstTimeEvent teaches, FirstTimeEvent after, int priority) =>
+            tools.Components.Add(Shape(new FirstTimeActivatableEditToolPopup { PopupTemplate = TutorialScreens.Task(text),
+                CubeChangesToCheck = [change] }, teaches, after, priority, 0));
     }
 
     internal override IEnumerable<Sample> Samples => [.. HintScreens.Samples, .. TutorialScreens.Samples];
 
-    /// <summary>Nobody is stopped while he plays: these make no sound, and there is nothing to be clicked.</summary>
-    static Hint Play(BubbleHint hint, FirstTimeEvent teaches, FirstTimeEvent after, int priority, float delay, params string[] lines)
+    internal static T Teach<T>(T hint, FirstTimeEvent teaches, FirstTimeEvent after, int priority, float delay)
+        where T : FirstTimeActivatableElementBase
     {
-        (hint.Mode, hint.OnShowSound) = (QBGameMode.Play, SoundStyle.NoSound);
-        var bubble = HintScreens.Bubble(lines);
-        // At the player's feet, or beside the meters in the corner.
-        (bubble.Rect.AnchoredPosition, bubble.IsBeside) =
-            (new(0, 100), hint.Targets.Exists(static target => target.Name is "Coins" or "Health"));
-        return Build(hint, teaches, after, priority, delay, bubble);
+        (hint.FirstTimeEvent, hint.PrerequisiteEvent, hint.Priority, hint.DelayBeforeShown) = (teaches, after, priority, delay);
+        return hint;
     }
+
+    /// <summary>Nobody is stopped while he plays: these make no sound, and there is nothing to be clicked.</summary>
+    static FirstTimeActivatableElementBase Play(FirstTimeActivatableElementBase hint, FirstTimeEvent teaches, FirstTimeEvent after,
+        int priority, float delay)
+    {
+        (hint.EventAllowedForMode, hint.OnShowSound) = (QBGameMode.Play, SoundStyle.NoSound);
+        return Teach(hint, teaches, after, priority, delay);
+    }
+
+    static FirstTimeActivatableElementBase Shape(FirstTimeActivatableElementBase hint, FirstTimeEvent teaches, FirstTimeEvent after,
+        int priority, float delay)
+    {
+        hint.EventAllowedForMode = QBGameMode.CharacterEditor;
+        return Teach(hint, teaches, after, priority, delay);
+    }
+
+    static FirstTimeActivatablePointerGameMeters About(SceneObject thing, float seconds, string text, bool isBeside = false) => new()
+    {
+        PointToTransform = thing, VisibleDuration = seconds, BubbleContent = [HintScreens.Line(text)],
+        PointerBodyDirectionOffset = isBeside ? -System.Numerics.Vector2.UnitX : default,
+    };
+
+    static FirstTimeActivatableMessageStayForSeconds Say(string text, float seconds) => new()
+    {
+        MessageText = text, StayTimeInSeconds = seconds,
+        FirstTimeEventMessageTemplate = HintScreens.Message(Anchor.Top, new(0, -Look.Large)),
+    };
+
+    static FirstTimeActivatablePopupParentToSceneObject Explain(FirstTimeEventPopup popup) => new() { PopupTemplate = popup };
 
     /// <summary>Until it has been pressed.</summary>
     static void PointAt(SceneObject button, FirstTimeEvent teaches, FirstTimeEvent after, int priority, float delay, string text) =>
-        button.Components.Add(Build(new ButtonHint { Button = button.Get<Button>(), Targets = [button] }, teaches, after, priority, delay,
-            HintScreens.Bubble(text, HintScreens.Skip())));
+        PointAt(button, new FirstTimeActivatableButtonPointer(), teaches, after, priority, delay, text);
 
-    static Hint Build(BubbleHint hint, FirstTimeEvent teaches, FirstTimeEvent after, int priority, float delay, TextBubble bubble)
+    /// <summary>Whoever has pressed it before never reads it.</summary>
+    static void PointAt(SceneObject button, FirstTimeActivatableButtonPointer hint, FirstTimeEvent teaches, FirstTimeEvent after,
+        int priority, float delay, string text = "", QBGameMode mode = QBGameMode.Edit)
     {
-        (hint.FirstTimeEvent, hint.PrerequisiteEvent, hint.Priority, hint.DelayBeforeShown, hint.BubbleTemplate) =
-            (teaches, after, priority, delay, bubble);
-        return hint;
+        (hint.Button, hint.PointToTransform, hint.EventAllowedForMode) = (button.Get<Button>(), button, mode);
+        if (text.Length > 0)
+            hint.BubbleContent = [HintScreens.Line(text)];
+        hint.SkipElement = hint.SkipElement.OrNone() ?? HintScreens.Skip();
+        button.Components.Add(new FirstTimeButtonClicked { FirstTimeEvent = teaches, Button = hint.Button });
+        button.Components.Add(new FirstTimeRequestActivatableElementsEvaluation());
+        button.Components.Add(Teach(hint, teaches, after, priority, delay));
     }
 }

@@ -15,6 +15,22 @@ public static class CellMeshes
     /// <param name="scale">The width of a cell where it will stand.</param>
     public static Mesh Create(string name, IReadOnlyDictionary<IntVector, CubeCell> cells, float scale)
     {
+        var (grid, first) = Place(cells);
+        return Create(name, grid, first, scale);
+    }
+
+    /// <inheritdoc cref="Create(string, IReadOnlyDictionary{IntVector, CubeCell}, float)"/>
+    /// <param name="first">The cell that lies in the grid's corner.</param>
+    public static Mesh Create(string name, CellGrid cells, IntVector first, float scale)
+    {
+        var mesh = new Mesh { Name = name };
+        Fill(mesh, cells, first, scale);
+        return mesh;
+    }
+
+    /// <summary>Puts a shape into a grid, whose corner is the lowest cell on every axis.</summary>
+    public static (CellGrid Cells, IntVector First) Place(IReadOnlyDictionary<IntVector, CubeCell> cells)
+    {
         var first = cells.Keys.Aggregate((a, b) => new(Math.Min(a.X, b.X), Math.Min(a.Y, b.Y), Math.Min(a.Z, b.Z)));
         var grid = new CellGrid();
         foreach (var (cell, cube) in cells)
@@ -22,9 +38,7 @@ public static class CellMeshes
             var place = cell - first;
             grid.Set(place.X, place.Y, place.Z, cube);
         }
-        var mesh = new Mesh { Name = name };
-        Fill(mesh, grid, first, scale);
-        return mesh;
+        return (grid, first);
     }
 
     /// <summary>Tells the box around what can be seen of the cubes, and how many triangles that takes.</summary>

@@ -37,6 +37,7 @@ static class WearSteps
             var kind = Array.Find(WearKinds.All, kind => kind.File == name)
                 ?? throw new StageException($"Nothing to wear is called {name}.");
             QBGameControllerBase.OperationRequests.PurchaseAvatarAccessory(kind.Number);
+            AccessoryDataManager.Find(kind.Number)?.IsOwned = true;
             QBGameControllerBase.OperationRequests.SetAvatarAccessorySlot(QBGameControllerBase.LocalPlayer.Body!.Id, kind.Number, 0, 1);
         }
         while (!names.All(name =>

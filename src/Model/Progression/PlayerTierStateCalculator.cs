@@ -99,8 +99,12 @@ public sealed class PlayerTierThresholds
 /// <summary>How one tier stands for a player.</summary>
 /// <param name="GamePointRequirementBase">What it takes at first, on top of the tiers below.</param>
 /// <param name="RemainingGoldPriceRequired">What he would pay now.</param>
-public sealed record PlayerTierState(TierLockState TierLockState, int RemainingGamePointRequired, int GamePointRequirementBase,
-    int RemainingGoldPriceRequired, int GoldPriceRequirementBase)
+public sealed record PlayerTierState(
+    [property: JsonPropertyName("tierLockState")] TierLockState TierLockState,
+    [property: JsonPropertyName("remainingGamePointRequired")] int RemainingGamePointRequired,
+    [property: JsonPropertyName("gamePointRequirementBase")] int GamePointRequirementBase,
+    [property: JsonPropertyName("remainingGoldPriceRequired")] int RemainingGoldPriceRequired,
+    [property: JsonPropertyName("goldPriceRequirementBase")] int GoldPriceRequirementBase)
 {
     public override string ToString() => $"tierLockState {TierLockState}. remainingGamePointRequired {RemainingGamePointRequired}. "
         + $"gamePointRequirementBase {GamePointRequirementBase}. remainingGoldPriceRequired {RemainingGoldPriceRequired}. "

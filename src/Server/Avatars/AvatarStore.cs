@@ -52,6 +52,11 @@ public sealed class AvatarStore(SharedDatabase database) : Store(new("avatars",
     public void SavePicture(int id, byte[] png) =>
         database.Do(open => open.Execute("INSERT OR REPLACE INTO avatar_pictures (avatar, png) VALUES (@0, @1)", id, png));
 
+    /// <summary>As he appears now; as he was seen before, if there is none of that. Null for who has never taken one.</summary>
+    public byte[]? PictureOf(ProfileRecord profile) => database.Do(open => open.Query(
+        "SELECT png FROM avatar_pictures JOIN avatars ON avatar = id WHERE owner = @0 ORDER BY avatar = @1 DESC, avatar DESC LIMIT 1",
+        row => row.GetFieldValue<byte[]>(0), profile.Id, profile.ActiveAvatar)).FirstOrDefault();
+
     public void SaveBody(int id, byte[] body) => database.Do(open => open.Execute("UPDATE avatars SET body = @1 WHERE id = @0", id, body));
 
     List<SharedRecord<AvatarRecord>> Find(string condition, object key) =>

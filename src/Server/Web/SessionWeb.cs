@@ -55,7 +55,7 @@ sealed class SessionWeb : IWebArea
         loginURL = Page("login", server),
         eliteUpgradeURL = Page("elite", server),
         purchaseGoldURL = Page("gold", server),
-        playerProfileURL = Page("profile", server),
+        playerProfileURL = Page("profile", server) is { Length: > 0 } site ? site : server.WebAddress + ProfileWeb.Address,
         idleURL = Page("idle", server),
         disconnectedURL = Page("disconnected", server),
     };

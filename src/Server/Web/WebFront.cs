@@ -12,7 +12,7 @@ namespace Pavuro.Server;
 /// <summary>The server's HTTP side: each area's services, and the streamed files under "files/".</summary>
 sealed class WebFront : IDisposable
 {
-    static readonly IWebArea[] areas = [new SessionWeb(), new LevelWeb(), new RewardWeb(), new WearWeb()];
+    static readonly IWebArea[] areas = [new SessionWeb(), new LevelWeb(), new RewardWeb(), new WearWeb(), new ProfileWeb()];
 
     readonly WebApplication application;
 

@@ -37,14 +37,14 @@ public sealed class CubeTutorialTest : IDisposable
             Editor.Event = EditorEvent.ESEnterCubeTutorial;
             run.Until(() => Editor.CurEvent == EditorEvent.ESEditCubeTutorial);
             MainCameraManager.Instance.CancelTransitionCam();
-            var panel = Scenes.FindFirst<TutorialPanel>()!;
             var model = Editor.CubeModelingStateMachine.TargetCubeModel!;
-            run.Until(() => panel.Course.Current!.Event == FirstTimeEvent.BM_TryAddingCube);
+            run.Until(() => Scenes.FindFirst<FirstTimeElementActivator>()!.Shown
+                == (round == 0 ? FirstTimeEvent.BM_TryAddingCube : FirstTimeEvent.BM_TryExtrudingCube));
             Click(model.WorldPosition + new Vector3(0, 0.5f, 0));
             run.Until(() => model.CubeCount == 2);
             run.Until(() => model.CubeCount == 1);
-            Assert.Equal(FirstTimeEvent.BM_TryExtrudingCube, panel.Course.Current!.Event);
-            panel.Close();
+            run.Until(() => Scenes.FindFirst<FirstTimeElementActivator>()!.Shown == FirstTimeEvent.BM_TryExtrudingCube);
+            Scenes.FindFirst<DesktopCubeModelingControllerCubeTutorial>()!.Leave();
             run.Until(() => Editor.CurEvent == EditorEvent.ESTerrainEdit);
             run.Until(() => Objects().SequenceEqual(before));
         }

@@ -1,4 +1,5 @@
 using Pavuro.Client.Inventory;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -45,6 +46,35 @@ public sealed class TierPageTest : IDisposable
         Assert.Equal(("x1 IN-GAME LOOT UNLOCKED!", "x3 IN-GAME ACCESS UNLOCKED!"),
             (celebration.LootCard!.TitleText!.Value, celebration.AccessCard!.TitleText!.Value));
         Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_tier_is_celebrated_once_by_whatever_way_its_page_opens_and_bars_can_show_again_how_it_was_reached()
+    {
+        run.Join();
+        run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
+        GamePassesManager.UpdatePlayerPlanetData(new() { GamePassTier = GamePassTier.Tier2, ProgressionGamePoints = 20 });
+        Assert.Equal((2, 1), (Open(GamePassTier.Tier2), Open(GamePassTier.Tier1)));
+
+        var bar = Scenes.FindFirst<GameTierProgressBar>()!;
+        int gained = 0;
+        bar.OnGain += amount => gained += amount;
+        bar.ReplayGainEffect(5, 15);
+        Assert.Equal((10, 0.5f, 1f, 0.5f), (gained, bar.Stretches[0].Bar!.Progress, bar.Stretches[0].EndResultProgressBar!.Progress,
+            bar.Stretches[1].EndResultProgressBar!.Progress));
+        Assert.Empty(run.TakeErrors());
+
+        // The number of windows that this opens.
+        int Open(GamePassTier tier)
+        {
+            var stack = Scenes.FindFirst<UIStack>()!;
+            GamePassesShop.Open(stack, tier);
+            run.Frames(3);
+            int opened = Scenes.FindFirst<TierUnlockedPopupController>() != null ? 2 : 1;
+            stack.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.Popup);
+            run.Frames(2);
+            return opened;
+        }
     }
 
     static Server.World Game()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Client.Cosmetics;
 using Pavuro.Cubes;
 using Pavuro.Engine;
@@ -77,6 +78,23 @@ public sealed class BodyAccessoriesTest : IDisposable
                 Loop.Frame(0.02f);
             Assert.Equal(repeats, body.Attached[AccessorySlotType.Head].Get<AnimationPlayer>()!.IsPlayingClip("Jump"));
         }
+    }
+
+    [Fact]
+    public void Who_points_beside_the_cubes_of_a_thing_points_past_it()
+    {
+        // Two towers, with air between them, 10 cm above the slot.
+        AccessoryLoader.Add("towers", new() { Shape = "Red 2x8x2 y0 x±4" });
+        body.Wear([Hat("towers") with { Offset = 0.1f, Scale = 2 }]);
+        var hat = body.Attached[AccessorySlotType.Head];
+        Assert.Equal(4.95f, DistanceAt(0.4f)!.Value, 0.001f);
+        Assert.Equal(4.95f, DistanceAt(-0.4f)!.Value, 0.001f);
+        Assert.Null(DistanceAt(0));
+        Assert.True(hat.IsNear(RayAt(0)) && !hat.IsNear(RayAt(0.6f)));
+
+        Ray RayAt(float x) => new(new(x, 1, -5), Vector3.UnitZ);
+
+        float? DistanceAt(float x) => hat.DistanceTo(RayAt(x));
     }
 
     [Fact]

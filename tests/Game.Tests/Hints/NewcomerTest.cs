@@ -4,41 +4,96 @@ namespace Pavuro.Game.Tests.Hints;
 public sealed class NewcomerTest : StageFixture
 {
     [Fact]
-    public async Task Who_does_what_he_is_told_learns_to_build_and_is_told_nothing_twice()
+    public async Task Who_does_what_he_reads_learns_to_build_and_is_told_nothing_twice()
     {
         var (code, output) = await Play("640x360", ["""
             join garden edit as One new
             until playing
-            until hint BM_CubeEditCameraControls
+            until text "Hold the right mouse button and look around."
             down MouseRight
             look 30 0
             up MouseRight
-            until hint BM_CubeEditMovementControls
+            until text "Now fly:"
             hold W 0.1
             hold A 0.1
             hold S 0.1
             hold D 0.1
-            until hint BM_CubeEditHeightControls
+            until text "down"
             hold E 0.1
             hold C 0.1
-            until hint BM_ClickTutorialCube
-            until 0.5 s
+
+            until text "Shape your first cube. Takes two minutes."
             click "Learn to shape cubes"
             until text "Click the cube."
-            print hints
-            click "Leave the tutorial"
+            until 0.5 s
+            click 320 150
+            until text "Hold the middle of a side and drag."
+            until 0.5 s
+            drag 290 195 240 220
+            until text "Now drag an edge."
+            until 0.5 s
+            drag 320 215 320 260
+            until text "And a corner."
+            until 0.5 s
+            drag 320 180 320 230
+            until text "Build something with 6 cubes."
+            until 0.5 s
+            click 320 172
+            until 0.5 s
+            click 312 186
+            until 0.5 s
+            click 328 186
+            until 0.5 s
+            click 300 187
+            until 0.5 s
+            click 340 187
+            until text "Take the brush."
+            click "Give cubes the material"
+            until text "Choose a material."
+            until 0.5 s
+            click "Choose the material"
+            until 1 s
+            click 374 101
+            until text "Paint 3 cubes."
+            until 0.5 s
+            click 312 162
+            until 0.5 s
+            click 297 187
+            until 0.5 s
+            click 342 187
+            until text "Take the eraser."
+            click "Take cubes away"
+            until text "Take 2 cubes away."
+            until 0.5 s
+            click 297 187
+            until 0.5 s
+            click 342 187
+            until text "Enough practice: now for real!"
+            until 0.5 s
+            click "Let's go"
+
+            until text "Click the ground."
+            until 0.5 s
+            click 320 250
+            until text "Now drag it: hills and hollows."
+            until 0.5 s
+            drag 320 250 320 200
+            until text "Happy with it? Then press here."
+            click "Done"
+
             until hint BM_TryOpenInventory
             press I
-            until hint BM_InventoryIntroduction
+            until text "Pick something, then click where it belongs."
             until text "Coin Chest"
             click "Coin Chest"
             until inserting
             point 320 190
             until 1 s
             click
-            until hint BM_ClickSettings
-            until 0.5 s
-            click "Got it"
+            until text "Right-click it: what can it do?"
+            click right 320 190
+            until 1 s
+            press Escape
             until hint BM_EnterPlayInEditMode
             press P
             until standing
@@ -47,7 +102,7 @@ public sealed class NewcomerTest : StageFixture
             until 0.5 s
             click "Skip"
             until text "Skip it?"
-            click "OK"
+            press Return
             until 1 s
             print hints
             print xp
@@ -59,6 +114,7 @@ public sealed class NewcomerTest : StageFixture
             """]);
         Assert.True(code == 0, output);
         Assert.DoesNotMatch("hints .", output);
+        Assert.Contains("xp 90, level 1", output);
     }
 
     [Fact]
@@ -68,8 +124,10 @@ public sealed class NewcomerTest : StageFixture
             join pitch-stars play as One new
             until playing
             until hint PM_WelcomeScreen
+            until 1 s
             hold W 0.3
             until hint PM_WinningConditions
+            look 10 0
             until 6 s
             print xp
             join pitch-stars play as One new

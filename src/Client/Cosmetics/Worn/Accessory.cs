@@ -26,14 +26,17 @@ public sealed class Accessory : Component
     /// <summary>Made of something, and not only of what flies about.</summary>
     public bool IsSolid { get; set; }
 
-    /// <summary>How far along a ray it lies, in metres; null where it passes by.</summary>
-    public float? DistanceTo(Ray ray)
+    /// <summary>How far along a ray the first of its cubes lies, in metres; null where it passes by.</summary>
+    public float? DistanceTo(Ray ray) => Object.GetAllBelow<WornCubes>().Min(part => part.DistanceTo(ray));
+
+    /// <summary>Whether a ray passes through the box around it.</summary>
+    public bool IsNear(Ray ray)
     {
         var (origin, direction) = (Transform.ToLocal(ray.Origin), Transform.DirectionToLocal(ray.Direction) / Transform.Scale);
         var (one, other) = ((LocalBounds.Min - origin) / direction, (LocalBounds.Max - origin) / direction);
         var (enters, leaves) = (Vector3.Min(one, other), Vector3.Max(one, other));
         float near = MathF.Max(enters.X, MathF.Max(enters.Y, enters.Z)), far = MathF.Min(leaves.X, MathF.Min(leaves.Y, leaves.Z));
-        return near <= far && far > 0 ? near : null;
+        return near <= far && far > 0;
     }
 
     /// <param name="isVisible">Otherwise nothing is to be seen of it.</param>

@@ -67,12 +67,14 @@ static class AccessoryModel
         const float Size = WearShape.CellSize;
         // In models of cubes the middles of cells lie on whole numbers.
         var middle = new Vector3(0.5f);
-        var mesh = CellMeshes.Create("Accessory", cells, Size);
+        var (grid, first) = CellMeshes.Place(cells);
+        var mesh = CellMeshes.Create("Accessory", grid, first, Size);
         part.Children.Add(new SceneObject("Cubes")
         {
             Transform = { LocalPosition = (middle - origin) * Size, LocalScale = new(Size) },
             Components = { new MeshFilter { Mesh = mesh },
-                new MeshRenderer { SharedMaterial = MaterialLoader.Current!.CubeModelMaterial } },
+                new MeshRenderer { SharedMaterial = MaterialLoader.Current!.CubeModelMaterial },
+                new WornCubes { Cells = grid, First = first } },
         });
         bounds.Add(new((mesh.Bounds.Center + middle) * Size, mesh.Bounds.Size * Size));
     }

@@ -76,6 +76,9 @@ public sealed class BodyAccessories : Component
 
     public bool Wears(int asset) => worn.Values.Any(thing => thing.Asset == asset);
 
+    /// <summary>A place beside a slot in the world, by the axes of the bone on which things hang there.</summary>
+    public Vector3 PlaceAt(AccessorySlotType slot, Vector3 offset) => BoneOf(slot).Transform.ToWorld(offset);
+
     /// <summary>Wears these from now on, and nothing else.</summary>
     public void Wear(IEnumerable<WornAccessory> things)
     {
@@ -116,7 +119,7 @@ public sealed class BodyAccessories : Component
     {
         if (IsGone || worn.GetValueOrDefault(slot) is not { } thing || attached.ContainsKey(slot))
             return;
-        var accessory = create(slot == AccessorySlotType.Head ? Head : Torso);
+        var accessory = create(BoneOf(slot));
         if (accessory.Path != thing.Path)
         {
             accessory.Object.Destroy();
@@ -130,6 +133,8 @@ public sealed class BodyAccessories : Component
         accessory.OnMovement(movement);
         Changed?.Invoke();
     }
+
+    SceneObject BoneOf(AccessorySlotType slot) => slot == AccessorySlotType.Head ? Head : Torso;
 
     void Repeat(Accessory accessory)
     {

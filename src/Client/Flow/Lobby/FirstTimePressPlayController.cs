@@ -1,3 +1,4 @@
+using Pavuro.Client.Onboarding;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -12,7 +13,8 @@ static class FirstTimePressPlayController
     public static void OnFirstTimePlayIsPressed()
     {
         FpsCounter.StartedPlaying = true;
-        if (XPBoostTracker.Boosters.Any())
+        // Newcomers have enough to read.
+        if (XPBoostTracker.Boosters.Any() && FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.PM_WelcomeScreen))
             NotificationController.PushNotification(NotificationType.XPBoost, NotificationLifetime.High);
     }
 }

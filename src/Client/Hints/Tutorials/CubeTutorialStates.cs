@@ -70,130 +70,161 @@ public sealed class CEEnterCubeTutorial : ESStateBase
 public sealed class CEEditCubeTutorial : ESStateBase
 {
     /// <summary>Seconds until the cube springs back, and when something was learnt.</summary>
-    const float ResetSeconds = 0.4f, LearntSeconds = Course.JoySeconds;
+    const float ResetSeconds = 0.4f, LearntSeconds = 2;
 
     /// <summary>From the eyes to the model, in metres.</summary>
-    const float OneCubeDistance = 4, ManyCubesDistance = 16;
+    const float OneCubeDistance = 4, MultiCubeDistance = 16;
 
     const float TransitionSeconds = 1;
 
     /// <summary>Cells from the middle in which there may be cubes: while he tries things, and later.</summary>
     const int TryReach = 1, Reach = 15;
 
-    static readonly Vector3 viewFrom = Vector3.Normalize(new(1, 1, -1));
+    static readonly Vector3 focusOffset = Vector3.Normalize(new(1, 1, -1));
+
+    /// <summary>What he tries on a single cube.</summary>
+    static readonly FirstTimeEvent[] tries = [FirstTimeEvent.BM_TryAddingCube, FirstTimeEvent.BM_TryExtrudingCube,
+        FirstTimeEvent.BM_TryTiltingCube, FirstTimeEvent.BM_TryTiltingCorner];
+
+    /// <summary>After the tries, on a shape of his own. The last one ends it.</summary>
+    static readonly FirstTimeEvent[] later = [FirstTimeEvent.BM_CubeTutorialAddedCubes, FirstTimeEvent.BM_ChangeToolToPaint,
+        FirstTimeEvent.BM_SelectMaterial, FirstTimeEvent.BM_CubeTutorialPaintedCubes, FirstTimeEvent.BM_ChangeToolToDelete,
+        FirstTimeEvent.BM_CubeTutorialDeletedCubes, FirstTimeEvent.BM_CubeTutorialOutro];
 
     /// <summary>From where he came.</summary>
     (Vector3 Eyes, Vector3 Direction) before;
 
-    int modelId;
+    int targetCubeModelId;
     CubeModelAtWork? work;
-    TutorialPanel? panel;
-    Course? course;
-    CubeModelSuccessBlinker? blinker;
-    bool isTrying, isLeaving;
+    FirstTimeCubeModelBlinker? blinker;
+    IHandleCubeEditTutorial? tools;
+    bool bordersExpanded, exiting, enableCubemodeling;
 
     /// <summary>Seconds until the cube springs back, once the button is up.</summary>
     float? reset;
 
-    QBCubeModelInstance? Target => Registry.GetWorldObjectClient(modelId) as QBCubeModelInstance;
+    QBCubeModelInstance? TargetCubeModel => Registry.GetWorldObjectClient(targetCubeModelId) as QBCubeModelInstance;
+
+    static bool IsEachTried => Array.TrueForAll(tries, FirstTimeEventManager.HasFirstTimeEventOccured);
 
     protected override void Enter(EditorStateMachine machine)
     {
-        (isLeaving, reset) = (false, null);
-        modelId = machine.Data.GetValueOrDefault(CEEnterCubeTutorial.Model) as int? ?? -1;
-        if (Target is not { } model)
+        (exiting, reset, enableCubemodeling) = (false, null, true);
+        targetCubeModelId = machine.Data.GetValueOrDefault(CEEnterCubeTutorial.Model) as int? ?? -1;
+        if (TargetCubeModel is not { } model)
         {
-            Log.Error("The tutorial needs a model to practise on.");
-            isLeaving = true;
+            Log.Error("ESEditCubeTutorial must not be entered with no selected WorldObject");
+            exiting = true;
             return;
         }
         before = (View.Transform.Position, View.Transform.Forward);
-        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(StateType, new ESEditCubeTutorialData(modelId));
-        panel = machine.SceneObject.FindAbove<CubeTutorial>()!.Open(machine.CubeModelingStateMachine, () => isLeaving = true);
-        course = panel.Course;
-        course.Learnt += OnLearnt;
-        machine.CubeModelingStateMachine.OnEditCubeChange += OnEditCubeChange;
-        blinker = model.SceneObject.Add<CubeModelSuccessBlinker>();
-        blinker.Initialize(model, TemplatePool.Instance.BlinkerDefaultMaterial);
-        isTrying = course.Current is { IsTry: true };
+        BeginAnew();
+        bordersExpanded = IsEachTried;
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(StateType,
+            new ESEditCubeTutorialData(targetCubeModelId));
+        blinker = model.SceneObject.Add<FirstTimeCubeModelBlinker>();
+        blinker.Initialize(TemplatePool.Instance.BlinkerDefaultMaterial, model);
         Begin(machine, model);
+        tools = machine.SceneObject.FindAbove<IHandleCubeEditTutorial>()!;
+        tools.PushCubeEditCubeTutorialTools(machine.CubeModelingStateMachine, () => exiting = true);
+        machine.CubeModelingStateMachine.OnEditCubeChange += OnEditCubeChange;
+        FirstTimeEventManager.SubscribeToFirstTimeState(SetFirstTimeEventsHappened);
         View.MainCamera.CullingMask = (int)(LayerFlags.CamRotateTarget | LayerFlags.UIItems);
         View.BlueModeEnabled = true;
     }
 
     protected override void Execute(EditorStateMachine machine)
     {
-        if (isLeaving || Target is not { } model)
+        if (exiting || TargetCubeModel is not { } model)
         {
             machine.Data[ESLeaveCubeTutorial.ViewBefore] = before;
-            if (course is { Current: null })
-                machine.SceneObject.FindAbove<TerrainTutorial>()?.Follow();
             machine.Event = EditorEvent.ESLeaveCubeTutorial;
             return;
         }
-        var tools = machine.CubeModelingStateMachine;
+        var cubes = machine.CubeModelingStateMachine;
         // A drag ends as it would anywhere.
         bool isAtWork = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect)
             || QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect);
         if (reset is { } left && !isAtWork)
         {
-            tools.CursorVisible = false;
+            cubes.CursorVisible = false;
             reset = left - Time.Delta;
             if (reset <= 0)
-                SpringBack(machine, model);
-            return;
+                DoReset(machine, model);
         }
-        if (panel!.CubesRest && !isAtWork)
-            tools.CursorVisible = false;
+        else if (enableCubemodeling || isAtWork)
+            cubes.Update();
         else
-            tools.Update();
+            cubes.CursorVisible = false;
     }
 
     protected override void Exit(EditorStateMachine machine)
     {
         machine.CubeModelingStateMachine.OnEditCubeChange -= OnEditCubeChange;
+        FirstTimeEventManager.UnSubscribeToFirstTimeState(SetFirstTimeEventsHappened);
         View.CamMaskMode = MaskMode.Default;
         work?.End();
-        panel.OrNone()?.Close();
+        tools?.PutAway();
         string error = "";
-        if (Target is { } model && !model.Delete(Registry, ref error))
+        if (TargetCubeModel is { } model && !model.Delete(Registry, ref error))
             machine.SceneObject.FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(TM._(error), TM._("Error"));
-        (work, panel, course, blinker, modelId) = (null, null, null, null, -1);
+        (work, tools, blinker, targetCubeModelId) = (null, null, null, -1);
         machine.Selection.DeSelectAll();
         machine.CubeModelingStateMachine.Event = CubeModelingEvent.EditCubes;
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(StateType);
         FirstTimeEventManager.Note(FirstTimeEvent.BM_CubeTutorialDone);
     }
 
+    /// <summary>
+    /// Whoever has been through all of it and asks for it wants all of it. Otherwise he goes on with what he hasn't tried, or with an own
+    /// shape: the last one has gone.
+    /// </summary>
+    static void BeginAnew()
+    {
+        FirstTimeEvent[] again = FirstTimeEventManager.HasFirstTimeEventOccured(later[^1])
+            ? [FirstTimeEvent.BM_CubeTutorialIntro, .. tries, .. later] : later;
+        foreach (var step in again)
+            if (FirstTimeEventManager.HasFirstTimeEventOccured(step))
+                FirstTimeEventManager.OverrideFirstTimeEvent(step, false);
+    }
+
     /// <summary>With the room that the model has now.</summary>
     void Begin(EditorStateMachine machine, QBCubeModelInstance model)
     {
         work?.End();
-        work = new(machine, model, isTrying ? new TryConstraint() : new ModelingBoxCountConstraint(model, new(-Reach, -Reach, -Reach),
-            new(Reach, Reach, Reach), minCubesCount: 1));
+        work = new(machine, model, bordersExpanded ? new ModelingBoxCountConstraint(model, new(-Reach, -Reach, -Reach),
+            new(Reach, Reach, Reach), minCubesCount: 1) : new TryConstraint());
         DrawPlane.HideDrawPlane();
-        var eyes = model.WorldPosition + viewFrom * (isTrying ? OneCubeDistance : ManyCubesDistance);
+        var eyes = model.WorldPosition + focusOffset * (bordersExpanded ? MultiCubeDistance : OneCubeDistance);
         (View.CurrentCamera.OrNone() as JetPackCamera)?.FocusOnPointFromAvatarPosition(model.WorldPosition, eyes);
         View.StartTransitionCam(TransitionSeconds, soft: false);
     }
 
     void OnEditCubeChange(int cubes, EditCubeChange change)
     {
-        if (isTrying)
-            reset = MathF.Max(reset ?? 0, ResetSeconds);
+        if (!bordersExpanded)
+            InitializeResetting(ResetSeconds);
     }
 
-    void OnLearnt(Lesson lesson)
+    void SetFirstTimeEventsHappened(FirstTimeState state, FirstTimeEvent happened)
     {
-        if (!course!.IsJoy)
-            return;
-        blinker!.StartBlinking(BlinkType.OnBoardingCubeModelSuccess, Course.JoySeconds);
-        if (isTrying)
-            reset = LearntSeconds;
+        // A new tool is to be taken first.
+        if (happened is FirstTimeEvent.BM_ChangeToolToPaint or FirstTimeEvent.BM_ChangeToolToDelete)
+            enableCubemodeling = true;
+        else if (happened is FirstTimeEvent.BM_CubeTutorialAddedCubes or FirstTimeEvent.BM_CubeTutorialPaintedCubes)
+            enableCubemodeling = false;
+        bool isTry = tries.Contains(happened);
+        if (isTry || happened is FirstTimeEvent.BM_CubeTutorialAddedCubes or FirstTimeEvent.BM_CubeTutorialPaintedCubes
+            or FirstTimeEvent.BM_CubeTutorialDeletedCubes)
+            blinker!.StartBlinking(BlinkType.OnBoardingCubeModelSuccess, LearntSeconds);
+        if (isTry)
+            InitializeResetting(LearntSeconds);
     }
+
+    void InitializeResetting(float delay) => reset = MathF.Max(reset ?? 0, delay);
 
     /// <summary>A single cube again, as it was.</summary>
-    void SpringBack(EditorStateMachine machine, QBCubeModelInstance model)
+    void DoReset(EditorStateMachine machine, QBCubeModelInstance model)
     {
         reset = null;
         byte material = model.GetCube(default)?.FaceMaterials[(int)Face.Top] ?? machine.CubeModelingStateMachine.CurrentMaterialId;
@@ -203,9 +234,9 @@ public sealed class CEEditCubeTutorial : ESStateBase
                     model.RemoveCube(new(x, y, z));
         model.AddCube(default, new Cube(new CubeCell(material)));
         model.HandleDelta();
-        if (!isTrying || course!.Current is { IsTry: true })
+        if (bordersExpanded || !IsEachTried)
             return;
-        isTrying = false;
+        bordersExpanded = true;
         Begin(machine, model);
     }
 

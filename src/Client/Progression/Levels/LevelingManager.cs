@@ -12,6 +12,15 @@ public static class LevelingManager
 
     static Kept Present => SessionState.Get<Kept>();
 
+    /// <summary>Told once: at once if the level is known.</summary>
+    public static void WhenReady(Action reader)
+    {
+        if (IsInitialized)
+            reader();
+        else
+            OnLevelingInitialized += reader;
+    }
+
     /// <summary>Asks for the level, in the first frame in the world.</summary>
     public static void Initialize(int profileId) =>
         AsyncWWWManager.WWWRequest(new GetRequest($"{Urls.InitialData}{profileId}", OnInitialData,

@@ -11,6 +11,9 @@ public sealed class GamePassesTextBubble : Component
 
     public Text? Text { get; set; }
 
+    /// <summary>It goes to sleep when it has faded.</summary>
+    public bool DeactivateAfterFade { get; set; } = true;
+
     /// <summary>It is to be seen.</summary>
     public bool IsActive { get; private set; }
 
@@ -28,6 +31,7 @@ public sealed class GamePassesTextBubble : Component
     void Finish()
     {
         IsActive = false;
-        Object.SetActive(false);
+        if (DeactivateAfterFade)
+            Object.SetActive(false);
     }
 }

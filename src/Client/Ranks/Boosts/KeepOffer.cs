@@ -30,6 +30,12 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
     /// <summary>Shows the player as what he can only be with the tier that he tries.</summary>
     public SpawnRolePreviewer? Figure { get; set; }
 
+    /// <summary>All that belongs to the figure.</summary>
+    public SceneObject? Class { get; set; }
+
+    /// <summary>Behind it; one for each tier above the lowest.</summary>
+    public List<SceneObject> TierBackgrounds { get; set; } = [];
+
     protected override AdContext AdContext => HasBoosts ? AdContext.Reboost : AdContext.PreviewTier;
 
     static bool HasBoosts => QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Count > 0;
@@ -41,9 +47,12 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
             : TM.GetTextWithValues("Keep playing as Tier {0}?", (int)GamePassesManager.PlayerPlanetData!.PreviewGamePassTier);
         foreach (var boost in QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts())
             BoostIcons!.CreateBoosterIcon(boost.Type, Boosts!);
-        Figure!.Object.SetActive(FreeTry.IsInTempClass);
-        if (FreeTry.IsInTempClass)
-            Figure.Show(QBGameControllerBase.LocalPlayer.PlayAvatar?.Body?.SceneObject);
+        Class!.SetActive(FreeTry.IsInTempClass);
+        if (!FreeTry.IsInTempClass)
+            return;
+        Figure!.Show(QBGameControllerBase.LocalPlayer.PlayAvatar?.Body?.SceneObject);
+        for (int i = 0; i < TierBackgrounds.Count; i++)
+            TierBackgrounds[i].SetActive(i + 1 == (int)GamePassesManager.UsableTier);
     }
 
     /// <summary>What he keeps he has still, so he only has to go on.</summary>

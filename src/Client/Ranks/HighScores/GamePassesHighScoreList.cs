@@ -145,7 +145,9 @@ public sealed class GamePassesHighScoreElement : Component
         (UserRankText!.Value, UserNameText!.Value, UserAmountOfGamePointText!.Value) =
             ($"{rank}", score.Username, Digits.AmountOf(score.GamePoints));
         SubscriberUI!.SetActive(score.IsSubscriber);
-        ButtonElement!.Interactable = !isOwn;
+        // What it leads to lies on pages of the service.
+        ButtonElement!.Interactable = !isOwn
+            && QBGameControllerBase.Game.EmbeddedSiteConfigData is { AllowsOpenInNewTab: true } or { AllowsRedirectToWebpage: true };
         if (isOwn)
             (Background!.Color, Background.EdgeColor, Background.BorderWidth) =
                 (Styles.GetColor(ColorStyle.LocalPlayerBackground), Look.Accent, 2);

@@ -1,6 +1,7 @@
 using Pavuro.Client.Ads;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Onboarding;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
@@ -36,9 +37,12 @@ public sealed class GoldRewardCountdownMeter : GameMeterBase
 
     protected override void UpdateValue()
     {
-        if (!hasStarted)
+        // Whoever is here for the first time is told how to walk before that.
+        if (!hasStarted && FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.PM_WelcomeScreen))
+        {
             Tip!.Activate(TM._("Claim gold when countdown complete"));
-        hasStarted = true;
+            hasStarted = true;
+        }
         ProgressBar!.Progress = Reward.GetGoldRewardCountdownProgressPercentage;
         float left = Reward.GetGoldRewardTimeLeft;
         ClaimableUI!.SetActive(left <= 0);

@@ -96,12 +96,14 @@ public sealed class GamePassesPurchaseButton : Component
             return;
         var state = State;
         bool isNext = state.TierLockState == TierLockState.PurchaseUnlock && !IsBuilding, isTried = GamePassesManager.UsableTier >= tier;
-        PurchaseButton!.SetActive(isNext);
-        DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked && !IsBuilding);
+        // Where players can't get to the service's pages, they can't get gold either.
+        bool isSold = !IsBuilding && QBGameControllerBase.Game.EmbeddedSiteConfigData.AllowsPages;
+        PurchaseButton!.SetActive(isNext && isSold);
+        DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked && isSold);
         FreeTryButton!.SetActive(isNext && FreeTry.IsOfferedFor(tier));
         FreeTrySign!.Show(FreeTry.TakesAd);
         FreeTryActivated!.SetActive(isNext && isTried);
-        Purse!.SetActive(state.TierLockState != TierLockState.Unlocked && !IsBuilding);
+        Purse!.SetActive(state.TierLockState != TierLockState.Unlocked && isSold);
         TestToggle!.Object.SetActive(IsBuilding);
         TestToggle.SetQuietly(GamePassesManager.PlayerPlanetData?.GamePassTier == tier);
         PriceText!.Value = DisabledPriceText!.Value = $"{state.RemainingGoldPriceRequired}";

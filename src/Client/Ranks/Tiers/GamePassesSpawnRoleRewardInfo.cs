@@ -27,6 +27,12 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
 
     public Text? Power { get; set; }
 
+    /// <summary>In the colour of the tier.</summary>
+    public Graphic? Background { get; set; }
+
+    /// <summary>One for each tier above the lowest.</summary>
+    public Color[] TierColors { get; set; } = [];
+
     /// <summary>In the colour of the team whose players can be it.</summary>
     public Graphic? TeamColor { get; set; }
 
@@ -141,6 +147,8 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
             role = SpawnRole.Of(creator);
         Previewer!.Show(role.Figure);
         SpawnRolesSkillDataManager.All.ShowCost(Power!, role.Power);
+        if (role.Tier > GamePassTier.Tier0)
+            Background!.Color = TierColors[(int)role.Tier - 1];
         // A single team needs no colour.
         TeamColor!.Color = Styles.GetTeamColor(role.Team,
             dark: role.Team == QBTeam.None || QBGameControllerBase.Game.TeamManager.TeamCount < 2);

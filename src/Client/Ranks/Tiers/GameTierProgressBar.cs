@@ -1,6 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
@@ -30,6 +31,9 @@ public sealed class GameTierProgressBar : Component
 
     /// <summary>With a picture, which stands at the end of what is filled.</summary>
     public CurrentSpawnRolePreviewer? Head { get; set; }
+
+    /// <summary>Tell of every change.</summary>
+    public List<GameMeterVisualEffect> GameMeterVisualEffects { get; set; } = [];
 
     /// <summary>The frame around the head.</summary>
     public Rect? HeadFrame { get; set; }
@@ -106,6 +110,7 @@ public sealed class GameTierProgressBar : Component
     {
         float before = goal;
         goal = TierWay.Present;
+        GameMeterVisualEffects.ForEach(static effect => effect.ExecuteEffect());
         if (goal > shown && IsLeading)
         {
             if (goal == before)

@@ -34,6 +34,8 @@ public sealed class TierOnDeathProgress : Component, IDeathNews
         (from, goal) = (GameTierProgressBar.ShownWay, TierWay.Present);
         GameTierProgressBar.ShownWay = goal;
         gained = Math.Max(0, TierWay.PointsAt(goal) - TierWay.PointsAt(from));
+        Log.Info($"from-to: {(int)from} - {(int)goal}");
+        Log.Info($"From/To {TierWay.PointsAt(from)}/{TierWay.PointsAt(goal)}");
         Object.SetActive(GamePassesManager.GamePassesActive && GameTierProgressBar.IsLeading && from < Stretches.Count);
         // Who has gained nothing sees where he stands, and waits for nothing.
         IsTelling = Object.ActiveSelf && gained > 0;

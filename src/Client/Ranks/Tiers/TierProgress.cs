@@ -61,11 +61,12 @@ public sealed class TierProgress : Component
         int needed = TierWay.NeededFor(tier);
         var threshold = calculator.ProgressionThresholds[tier];
         int minutes = (int)Math.Ceiling(threshold.EstimatedRequiredPlaytime.TotalMinutes);
+        bool isBuilding = QBGameControllerBase.GameMode == QBGameMode.Edit;
         // Builders have no button with the price.
-        UnlockTimeText!.Value = QBGameControllerBase.GameMode == QBGameMode.Edit
+        UnlockTimeText!.Value = isBuilding
             ? TM.GetTextWithValues("takes about {0} min. or {1} gold", minutes, threshold.GoldPriceRequirement)
             : isOwned ? TM._("It is yours.") : TM.GetTextWithValues("takes about {0} min.", minutes);
-        ProgressHeader!.Value = isOwned ? "" : isLeading ? TM._("Unlock Progress") : TM._("Progress Locked");
+        ProgressHeader!.Value = isOwned || isBuilding ? "" : isLeading ? TM._("Unlock Progress") : TM._("Progress Locked");
         Lock!.SetActive(GamePassesManager.UsableTier < tier);
         float part = isOwned ? 1 : needed > 0 ? TierWay.PointsToward(tier, own.ProgressionGamePoints) / (float)needed : 0;
         if (part != goal)

@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
@@ -25,8 +27,9 @@ public sealed class TierUnlockedNotification : Notification
 
     protected override void Update()
     {
-        // He may have bought it in a window that lay over this, and seen it celebrated.
-        if (tier <= TierUnlockedPopupController.HighestTierRewardShown)
+        // He may have bought it in a window that lay over this, and seen it celebrated. Who has died is about to see that.
+        if (tier <= TierUnlockedPopupController.HighestTierRewardShown
+            || QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead))
             Close();
         base.Update();
     }

@@ -13,8 +13,9 @@ public static class BrowserCommGotoRequests
 
     public static void GotoEliteUpgrade() => Goto(Session.eliteUpgradeURL);
 
+    /// <summary>The game goes on meanwhile.</summary>
     public static void GotoPlayerProfile(int profileId) =>
-        Goto($"{Session.playerProfileURL}{profileId.ToString(CultureInfo.InvariantCulture)}/");
+        GotoURL($"{Session.playerProfileURL}{profileId.ToString(CultureInfo.InvariantCulture)}/");
 
     public static void GotoLogin() => Goto(Session.loginURL);
 

@@ -13,6 +13,9 @@ public sealed class AvatarRow : Component
     /// <summary>In seconds.</summary>
     const float Patience = 30;
 
+    /// <summary>Pictures next to each other. Of a half one more is seen where there are more: the wheel or dragging brings them.</summary>
+    const int MostShown = 8;
+
     readonly List<AvatarSlot> slots = [];
 
     // The template names these.
@@ -21,6 +24,12 @@ public sealed class AvatarRow : Component
 
     /// <summary>Holds the pictures.</summary>
     public SceneObject Slots { get; set; } = null!;
+
+    /// <summary>The window through which they are seen.</summary>
+    public ScrollView View { get; set; } = null!;
+
+    /// <summary>From one picture to the next.</summary>
+    public float SlotStep { get; set; }
 
     public AvatarSlot SlotTemplate { get; set; } = null!;
 
@@ -123,6 +132,7 @@ public sealed class AvatarRow : Component
     {
         for (int i = 0; i < slots.Count; i++)
             slots[i].IsSelected = i == Stand.ShownIndex;
+        View.Reveal(slots[Stand.ShownIndex].Object.Rect);
         SellButton.Object.SetActive(Game.AvatarMetaDataWoMap.TryGetValue(Stand.Shown.Id, out var avatar) && avatar.CanBeSoldOnMarketPlace);
     }
 
@@ -130,6 +140,7 @@ public sealed class AvatarRow : Component
     {
         var slot = SlotTemplate.Object.Copy(Slots).Get<AvatarSlot>()!;
         slots.Add(slot);
+        View.Object.Rect.Width = slots.Count <= MostShown ? slots.Count * SlotStep : (MostShown + 0.5f) * SlotStep;
         slot.Show(body);
     }
 }

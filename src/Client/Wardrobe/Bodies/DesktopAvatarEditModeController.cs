@@ -98,7 +98,11 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
         QBGameControllerDesktop.RegisterAvaterEditModeController(this);
     }
 
-    protected override void Update() => machine?.Update();
+    protected override void Update()
+    {
+        HandleFpsShortcut();
+        machine?.Update();
+    }
 
     protected override void OnDestroy()
     {

@@ -2,6 +2,7 @@ using Pavuro.Client.Avatar;
 using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Onboarding;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -16,7 +17,7 @@ public sealed class AccessoryShop : Component
     const int CellsPerPage = 8;
 
     /// <summary>Seconds for which the player waits for the server.</summary>
-    const float Patience = 15;
+    const float Patience = 15, LevelPatience = 3;
 
     readonly Dictionary<AccessoryCategoryClient, TabState> tabs = [];
     AccessoryCategoryClient selected = AccessoryCategoryClient.Hats;
@@ -216,8 +217,16 @@ public sealed class AccessoryShop : Component
         AccessoryDataManager.WhenReady(() =>
         {
             if (!IsGone)
-                Open();
+                StartRoutine(OpenSoon());
         });
+    }
+
+    /// <summary>What the player can have depends on his level, which is known at about the same time, or never.</summary>
+    System.Collections.IEnumerator OpenSoon()
+    {
+        for (float end = Time.Now + LevelPatience; !LevelingManager.IsInitialized && Time.Now < end;)
+            yield return null;
+        Open();
     }
 
     void Open()

@@ -1,5 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Wardrobe;
 
@@ -88,8 +89,14 @@ public sealed class FigureStage : Component, IPointerDown, IDrag, IPointerClick,
         WornAccessory? found = null;
         float nearest = float.PositiveInfinity;
         foreach (var (slot, accessory) in accessories.Attached)
+        {
             if (accessory.DistanceTo(ray) is { } distance && distance < nearest)
                 (found, nearest) = (accessories[slot], distance);
+            // Where nothing else is, what only flies about him is meant, by those who shape him.
+            else if (found is null && !accessory.IsSolid && QBGameControllerBase.GameMode == QBGameMode.CharacterEditor
+                && accessory.IsNear(ray))
+                found = accessories[slot];
+        }
         return found;
     }
 }

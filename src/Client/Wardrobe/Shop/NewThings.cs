@@ -1,4 +1,5 @@
 using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -42,11 +43,11 @@ public sealed class NewThings : Component
     {
         Panel.SetActive(false);
         if (!QBGameControllerBase.IsTouristSession)
-            AccessoryDataManager.WhenReady(() =>
+            AccessoryDataManager.WhenReady(() => LevelingManager.WhenReady(() =>
             {
                 if (!IsGone)
                     Show();
-            });
+            }));
     }
 
     protected override void Update()

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Onboarding;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -34,13 +35,13 @@ public sealed class ShopButton : Component
         Shine.Enabled = false;
         if (QBGameControllerBase.IsTouristSession)
             return;
-        AccessoryDataManager.WhenReady(() =>
+        AccessoryDataManager.WhenReady(() => LevelingManager.WhenReady(() =>
         {
             if (IsGone)
                 return;
             ShowNews();
             AdvertiseBundle();
-        });
+        }));
     }
 
     void ShowNews()

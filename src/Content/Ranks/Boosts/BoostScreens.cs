@@ -169,6 +169,10 @@ static class BoostScreens
             static look => (SceneObject)Pieces.Icon(look.Value.Icon, Look.Text, 72)) });
         var (ring, seconds) = (DeathScreens.Ring(),
             new Label("Seconds") { Text = "", Look = TextLook.Number, Plain = true, Anchor = Anchor.Centre });
+        var (tiers, role) = (new List<SceneObject>(), new Box("Class") { Size = new(300, 380) });
+        RoleScreens.AddTiers(role, tiers);
+        figure.Anchor = Anchor.Centre;
+        role.Children.Add(figure);
         return new Panel("KeepOffer")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 640,
@@ -177,14 +181,14 @@ static class BoostScreens
             {
                 new Row("Head") { Spacing = Look.Normal, FlexibleWidth = 1,
                     Children = { header, new Box("Timer") { Size = new(64), Children = { ring, seconds } } } },
-                DeathScreens.Reason(640), figure, boosts,
+                DeathScreens.Reason(640), role, boosts,
                 new Row("Answers") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { keep, anew } },
             },
         }.Add(new KeepOfferHandler
         {
             ContinueButton = anew, WatchAdButton = keep, TimerFill = ring, TimerText = seconds, Header = header,
-            BoostIcons = icons, Boosts = boosts, Figure = figure.Get<SpawnRolePreviewer>(),
-            ContinuePopup = PlayScreens.ReadyToPlay(),
+            BoostIcons = icons, Boosts = boosts, Figure = figure.Get<SpawnRolePreviewer>(), Class = role,
+            TierBackgrounds = tiers, ContinuePopup = PlayScreens.ReadyToPlay(),
         }).Object;
     }
 

@@ -32,6 +32,7 @@ static class TierBarScreens
         var (icon, total) = (Pieces.Icon("crystal", size: 36), Pieces.Number());
         total.Components.Add(new GamePointHighScoreTracker { GamePointHighScoreAmountText = total });
         var (bar, stretches) = Bar();
+        bar.GameMeterVisualEffects.Add(icon.Add(new GameMeterUpdatedEffect { ScaleTarget = icon.Rect, ScaleStrength = 0.3f }));
         var rank = TierPieces.Tip(300);
         (rank.Rect.Anchor, rank.Rect.AnchoredPosition) = (new(Vector2.Zero, Vector2.Zero, new(0, 1)), new(0, -Look.Small));
         var panel = new Row("Tiers")

@@ -55,6 +55,7 @@ static class TierCelebration
             new SpawnRoleSwitch { ClosesAll = true });
         var team = new Picture("Team") { Anchor = Anchor.FillTop, Height = 6, Radius = 3, Margins = new(Look.Small, Look.Small, 0, 0),
             KeepAspect = false };
+        var background = new Picture("Background") { Anchor = Anchor.Fill, Radius = Look.Radius, KeepAspect = false };
         var info = new PushButton("Skills")
         {
             Look = ButtonLook.Quiet, Size = new(44), Padding = 0, Anchor = Anchor.TopRight, Position = new(-Look.Small, -Look.Medium),
@@ -76,13 +77,14 @@ static class TierCelebration
                 {
                     Previewer = figure.Get<SpawnRolePreviewer>(), Power = power, TeamColor = (Image)team, PlayButton = play,
                     FreeTryButton = tryOut, FreeTrySign = AdScreens.Sign(tryOut), LockedButton = locked, EditButton = edit,
-                    LockedBubble = bubble,
+                    LockedBubble = bubble, Background = (Image)background,
+                    TierColors = [.. TierPieces.Colors.Select(static color => color.WithAlpha(0.2f))],
                     Switch = taking, SkillMenuTemplate = RoleScreens.Skills(), UnlockedTemplate = RoleScreens.Unlocked(),
                 },
             },
             Children =
             {
-                figure, team, info, play, tryOut, locked, edit, bubble.Object,
+                background, figure, team, info, play, tryOut, locked, edit, bubble.Object,
                 new Row("Strength") { Anchor = Anchor.TopLeft, Position = new(Look.Normal, -Look.Normal), Spacing = Look.Tiny,
                     Children = { Pieces.Icon("energy", size: 28), power } },
             },

@@ -13,10 +13,10 @@ sealed class WardrobeScreens : ModeScreens
 {
     const float SlotSize = 132, ShopColumns = 3, CellWidth = 348, CellHeight = 350;
 
-    /// <summary>Beside the avatar, from 0 to 100. What leads to other windows stands first.</summary>
     /// <summary>Of an avatar in a window, with room for a hat.</summary>
     static readonly WearView whole = new(1.12f, 2.5f, 1.5f, 22);
 
+    /// <summary>Beside the avatar, from 0 to 100. What leads to other windows stands first.</summary>
     internal Place Wishes { get; }
 
     /// <summary>Seen while a part of the body is changed.</summary>
@@ -31,7 +31,9 @@ sealed class WardrobeScreens : ModeScreens
         controller.Stand = new() { Carousel = new() };
         controller.Tools = new() { ModelToolsTemplate = Tools };
         MaterialScreens.AddTo(controller.Tools);
-        var slots = new Row("Slots") { Spacing = Look.Medium };
+        var slots = new Row("Slots") { Anchor = Anchor.Left, Spacing = Look.Medium, Padding = new(Look.Medium / 2, 0) };
+        var window = new Box("Window") { Height = SlotSize, Components = { new Image { Color = Color.Clear, CatchesPointer = true },
+            new Mask() }, Children = { slots } };
         var buttons = new Column("Buttons") { Spacing = Look.Small, Stretch = true, Width = 352 };
         Wishes = new(buttons);
         var sell = Button("price", TM.N_("Sell avatar"), row => row.Sell());
@@ -45,15 +47,19 @@ sealed class WardrobeScreens : ModeScreens
             Anchor = Anchor.Fill,
             Children =
             {
-                new Panel("Choice") { Anchor = Anchor.Bottom, Position = new(0, Look.Large), Look = PanelLook.Bar, Padding = Look.Medium,
-                    Children = { slots } },
+                new Panel("Choice") { Anchor = Anchor.Bottom, Position = new(0, Look.Large), Look = PanelLook.Bar,
+                    Padding = new(Look.Medium / 2, Look.Medium), Children = { window } },
                 new Panel("Wishes") { Anchor = Anchor.Right, Position = new(-Look.Large, 0), Look = PanelLook.Bar, Padding = Look.Medium,
                     Children = { buttons } },
                 new Row("Account") { Anchor = Anchor.TopRight, Position = new(-Look.Large, -Look.Large), Spacing = Look.Normal,
                     Children = { AccountPieces.GoldPill(), LobbyScreens.Leave() } },
             },
         };
-        controller.Row = row.Add(new AvatarRow { Stand = controller.Stand, Slots = slots, SlotTemplate = Slot(), SellButton = sell });
+        controller.Row = row.Add(new AvatarRow
+        {
+            Stand = controller.Stand, Slots = slots, SlotTemplate = Slot(), SellButton = sell, SlotStep = SlotSize + Look.Medium,
+            View = window.Add(new ScrollView { Content = slots.Rect, Horizontal = true, Vertical = false }),
+        });
         Bottom.Add(row);
         Add(new ShortcutManager());
         Add(controller.Stand.Carousel);

@@ -84,7 +84,7 @@ static class GoodsPieces
 
         static Row Tag(string text, Color back, Color colour)
         {
-            var label = new Label("Text") { Text = text, Plain = true, Look = TextLook.Caption, Color = colour, Wraps = false };
+            var label = new Label("Text") { Text = text, Plain = text.Length == 0, Look = TextLook.Caption, Color = colour, Wraps = false };
             ((Text)label).Bold = true;
             return new("Tag") { Padding = new(Look.Small, 2), Components = { new Image { Radius = Look.SmallRadius, Color = back } },
                 Children = { label } };

@@ -21,6 +21,8 @@ public sealed partial class QBAvatarLocal
                 MainCameraManager.Instance.CamMaskMode = MaskMode.AvatarLobbyFocus;
             EnterLobby();
             Avatar.Body?.Rotation = toCamera;
+            // Some begin here, and have never played.
+            Avatar.LimbManager?.SetLimbRotatorActivity(false);
             Avatar.ResetAvatar();
             Avatar.SetToSpawnTransform();
             Avatar.Cameras.PushCamera(CameraType.LobbyState);

@@ -1,0 +1,143 @@
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Hints;
+
+/// <summary>Says something in a bubble beside what it speaks of, and never over it.</summary>
+public abstract class FirstTimeActivatablePointer : FirstTimeActivatableElementBase
+{
+    /// <summary>Things that near to the middle's height have the bubble beside them, not above or below. A part of the picture.</summary>
+    const float MiddlePart = 0.2f;
+
+    /// <summary>Units between the thing and the tail.</summary>
+    const float Distance = 8;
+
+    TextBubbleController? bubbles;
+    int bubbleId = -1;
+
+    // The template names these.
+
+    /// <summary>What it speaks of.</summary>
+    public SceneObject? PointToTransform { get; set; }
+
+    /// <summary>From the tail to the thing, where the bubble doesn't belong on the side of the picture's middle.</summary>
+    public Vector2 PointerBodyDirectionOffset { get; set; }
+
+    /// <summary>Templates, one below the other.</summary>
+    public List<SceneObject> BubbleContent { get; set; } = [];
+
+    public float BubbleLifetimeWhileShown { get; set; } = float.MaxValue;
+
+    /// <summary>With a button.</summary>
+    public SceneObject? SkipElement { get; set; }
+
+    public bool SkipAllowed { get; set; } = true;
+
+    public override bool CanShow => FindPlace() is not null && base.CanShow;
+
+    protected override void OnShow() => CreateBubble();
+
+    protected override void OnHide() => Clear();
+
+    protected override void LateUpdate()
+    {
+        if (bubbleId >= 0 && FindPlace() is var (low, high))
+        {
+            var (tail, centre) = PlaceTail(low, high);
+            bubbles!.UpdatePosition(bubbleId, tail, centre);
+        }
+    }
+
+    /// <summary>Lower left and upper right corner of the thing on the screen; null while it isn't there.</summary>
+    protected virtual (Vector2 Low, Vector2 High)? FindPlace() =>
+        FindTarget().OrNone() is { IsActive: true } target && target.Get<Rect>() is { } rect
+            ? (rect.ToScreen(rect.Min), rect.ToScreen(rect.Max)) : null;
+
+    protected virtual SceneObject? FindTarget() => PointToTransform;
+
+    protected void CreateBubble()
+    {
+        // Over everything in the same window, and gone with it.
+        var (window, root) = (Object, FindAbove<UIStack>()!.Root);
+        while (window.Parent is { } parent && parent != root)
+            window = parent;
+        var (low, high) = FindPlace() ?? default;
+        Interface.Rebuild();
+        var (tail, centre) = PlaceTail(low, high);
+        bubbles = FindAbove<TextBubbleController>()!;
+        bubbleId = bubbles.ShowBubble2D(tail, centre, BubbleLifetimeWhileShown, BubbleContent, window);
+        if (SkipAllowed && SkipElement.OrNone() is { } template)
+            AddButton(bubbles, bubbleId, template.Copy());
+    }
+
+    /// <summary>A skip button as a rule.</summary>
+    protected virtual void AddButton(TextBubbleController bubbles, int id, SceneObject button)
+    {
+        button.GetBelow<Button>()!.Clicked += SkipEvent;
+        bubbles.AddFirstElement(id, button);
+    }
+
+    protected void Clear()
+    {
+        if (bubbleId < 0 || bubbles == null)
+            return;
+        // Out of sight nothing fades.
+        if (bubbles.IsActiveAndEnabled)
+            bubbles.ClearBubblesWithId(bubbleId);
+        else
+            bubbles.ClearBubblesOfTypeImmediately(bubbleId);
+        bubbleId = -1;
+    }
+
+    (Vector2 Tail, Vector2 Centre) PlaceTail(Vector2 low, Vector2 high)
+    {
+        var (picture, thing) = (new Vector2(Screen.Width, Screen.Height), (low + high) / 2);
+        var way = PointerBodyDirectionOffset == default ? picture / 2 - thing : -PointerBodyDirectionOffset;
+        bool isBeside = PointerBodyDirectionOffset == default ? MathF.Abs(way.Y) < picture.Y * MiddlePart : way.X != 0;
+        var side = isBeside ? new Vector2(way.X < 0 ? -1 : 1, 0) : new(0, way.Y < 0 ? -1 : 1);
+        var half = (high - low) / 2 + new Vector2(Distance * FindAbove<Canvas>()!.Object.Get<Rect>()!.PixelsPerUnit);
+        var tail = thing + side * half;
+        // From right beside it, so that long things have it on the same side.
+        return (tail, (tail - side) * 2);
+    }
+}
+
+/// <summary>Stays until its button is pressed.</summary>
+public class FirstTimeActivatableButtonPointer : FirstTimeActivatablePointer
+{
+    public Button? Button { get; set; }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Button!.Clicked += OnShown;
+    }
+
+    protected override void OnHide()
+    {
+        Button.OrNone()?.Clicked -= OnShown;
+        base.OnHide();
+    }
+
+    /// <summary>He has pressed it.</summary>
+    protected virtual void OnShown() => Complete();
+}
+
+/// <summary>Has a button of its own, too, for whoever has understood.</summary>
+public class FirstTimeActivatableGotItPointer : FirstTimeActivatableButtonPointer
+{
+    protected override void AddButton(TextBubbleController bubbles, int id, SceneObject button)
+    {
+        button.GetBelow<Button>()!.Clicked += OnShown;
+        bubbles.AddElement(id, button);
+    }
+}
+
+/// <summary>Goes with a click anywhere.</summary>
+public sealed class FirstTimeActivatablePointerClickToSkip : FirstTimeActivatablePointer
+{
+    protected override void Update()
+    {
+        if (IsVisible && QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
+            Complete();
+    }
+}

@@ -1,0 +1,81 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.Wardrobe;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Hints;
+
+/// <summary>Speaks of something in the world, as long as that is to be seen.</summary>
+public abstract class FirstTimeActivatableWorldPointer : FirstTimeActivatablePointer
+{
+    // The template names these.
+
+    /// <summary>From the thing's place to what the tail points at.</summary>
+    public Vector3 BubbleWorldSpaceOffset { get; set; }
+
+    /// <summary>Metres around that stay in sight.</summary>
+    public float Size { get; set; } = 0.5f;
+
+    protected abstract Vector3? Place { get; }
+
+    protected override (Vector2 Low, Vector2 High)? FindPlace()
+    {
+        if (Place is not { } place || Camera.Main is not { } camera)
+            return null;
+        place += BubbleWorldSpaceOffset;
+        var (middle, above) = (camera.WorldToScreen(place), camera.WorldToScreen(place + camera.Transform.Up * Size));
+        if (middle.Z <= camera.Near || middle.X < 0 || middle.Y < 0 || middle.X > Screen.Width || middle.Y > Screen.Height)
+            return null;
+        var (point, reach) = (new Vector2(middle.X, middle.Y), new Vector2(above.Y - middle.Y));
+        return (point - reach, point + reach);
+    }
+}
+
+/// <summary>Speaks of the first thing that a builder has put into his world, until he opens its menu.</summary>
+public sealed class FirstTimeActivatableLogicPointer : FirstTimeActivatableWorldPointer
+{
+    int inserted = -1, placed = -1;
+
+    static EditorStateMachine? Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine;
+
+    protected override Vector3? Place => QBGameControllerBase.WOCM.GetWorldObjectClient(placed)?.WorldPosition;
+
+    protected override void Update()
+    {
+        if (Editor is not { } editor)
+            return;
+        if (editor.CurEvent == EditorEvent.ESInsert)
+            inserted = editor.SingleSelectedWO?.Id ?? inserted;
+        else if (inserted >= 0)
+        {
+            (placed, inserted) = (inserted, -1);
+            RequestEvaluation();
+        }
+        // He has found out how to do it, whether he was told or not.
+        if (placed >= 0 && QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelectAlt) && editor.SingleSelectedWO?.Id == placed)
+            Complete();
+    }
+
+    protected override void AddButton(TextBubbleController bubbles, int id, SceneObject button)
+    {
+        button.GetBelow<Button>()!.Clicked += Complete;
+        bubbles.AddElement(id, button);
+    }
+}
+
+/// <summary>Stands beside the figure that he shapes, until he has clicked on a part of its body.</summary>
+public sealed class FirstTimeActivatablePointerAvatarBody : FirstTimeActivatableWorldPointer
+{
+    QBBody? Body => FindAbove<DesktopAvatarEditModeController>()?.Body;
+
+    protected override Vector3? Place => Body?.WorldPosition;
+
+    /// <summary>It stands still so that he can shape it.</summary>
+    protected override void Update()
+    {
+        if (IsRegistered && Body?.Animation.IsPlaying("TPose") == true)
+            Complete();
+    }
+}

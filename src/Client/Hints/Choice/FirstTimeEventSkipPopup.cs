@@ -1,0 +1,24 @@
+using Pavuro.Client.Onboarding;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Hints;
+
+/// <summary>Asks whoever skips a hint for the first time whether he means it. After that one click is enough.</summary>
+public sealed class FirstTimeEventSkipPopup : Component
+{
+    FirstTimeActivatableElementBase? targetElement;
+    FirstTimeEvent eventToSkip;
+
+    public void Initialize(FirstTimeEvent eventToSkip, FirstTimeActivatableElementBase targetElement) =>
+        (this.eventToSkip, this.targetElement) = (eventToSkip, targetElement);
+
+    public void Ok()
+    {
+        FirstTimeEventManager.Note(FirstTimeEvent.SkipEvent);
+        FirstTimeEventManager.Note(eventToSkip);
+        targetElement.OrNone()?.Destroy();
+        Cancel();
+    }
+
+    public void Cancel() => FindAbove<IUIStack>()?.Close(Object);
+}

@@ -1,0 +1,108 @@
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Hints;
+
+/// <summary>A line of text in the picture. Those who derive from it know when it has been read.</summary>
+public class FirstTimeActivatableMessage : FirstTimeActivatableElementBase
+{
+    // The template names these.
+
+    public FirstTimeEventMessage? FirstTimeEventMessageTemplate { get; set; }
+
+    /// <summary>Without it the message lies below this.</summary>
+    public SceneObject? FirstTimeMessageParentTransform { get; set; }
+
+    protected FirstTimeEventMessage? Message { get; private set; }
+
+    protected override void OnShow()
+    {
+        Message = FirstTimeEventMessageTemplate!.Object.Copy(FirstTimeMessageParentTransform.OrNone() ?? Object)
+            .Get<FirstTimeEventMessage>()!;
+        Message.FadeIn();
+    }
+
+    protected override void OnHide()
+    {
+        Message.OrNone()?.FadeOut(static message => message.Destroy());
+        Message = null;
+    }
+}
+
+/// <summary>Is read within some seconds in which nothing lies over it.</summary>
+public sealed class FirstTimeActivatableMessageStayForSeconds : FirstTimeActivatableMessage
+{
+    float showedTime;
+
+    // The template names these.
+
+    /// <summary>In English.</summary>
+    public string MessageText { get; set; } = "";
+
+    public float StayTimeInSeconds { get; set; } = 2;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Message!.SetText(TM._(MessageText));
+    }
+
+    protected override void Update()
+    {
+        if (!IsVisible)
+            return;
+        if (showedTime > StayTimeInSeconds)
+            Complete();
+        else if (!IsBlocked)
+            showedTime += Time.Delta;
+    }
+}
+
+/// <summary>The same as a window of its own, over others.</summary>
+public sealed class FirstTimeActivatableMessagePopup : FirstTimeActivatableElementBase
+{
+    FirstTimeEventMessage? firstTimeEventMessage;
+    float showedTime;
+
+    // The template names these.
+
+    public FirstTimeEventMessage? FirstTimeEventMessageTemplate { get; set; }
+
+    /// <summary>In English.</summary>
+    public string MessageText { get; set; } = "";
+
+    /// <summary>All of them hold.</summary>
+    public List<UIPushOption> PushOptions { get; set; } = [];
+
+    public float StayTimeInSeconds { get; set; } = 2;
+
+    /// <summary>What it shows may lie over it.</summary>
+    public override bool CanShow => IsActiveAndEnabled && (firstTimeEventMessage != null || !IsBlocked);
+
+    protected override void OnShow()
+    {
+        var message = firstTimeEventMessage = FirstTimeEventMessageTemplate!.Object.Copy().Get<FirstTimeEventMessage>()!;
+        message.SetText(TM._(MessageText));
+        FindAbove<IUIStack>()!.Push(message.Object, PushOptions.Aggregate(UIPushOption.None, static (all, option) => all | option), () =>
+        {
+            if (firstTimeEventMessage == message && IsRegistered)
+                Complete();
+        }, UIGroupFlags.Popup);
+        message.FadeIn();
+    }
+
+    protected override void OnHide()
+    {
+        var message = firstTimeEventMessage;
+        firstTimeEventMessage = null;
+        message.OrNone()?.FadeOut(FindAbove<IUIStack>()!.Close);
+    }
+
+    protected override void Update()
+    {
+        if (!IsVisible)
+            return;
+        if (showedTime > StayTimeInSeconds)
+            Complete();
+        showedTime += Time.Delta;
+    }
+}

@@ -1,0 +1,184 @@
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Hints;
+
+/// <summary>A popup that is done when it closes.</summary>
+public class FirstTimeActivatablePopup : FirstTimeActivatableElementBase
+{
+    // The template names these.
+
+    public FirstTimeEventPopup? PopupTemplate { get; set; }
+
+    /// <summary>All of them hold.</summary>
+    public List<UIPushOption> PushOptions { get; set; } = [];
+
+    public bool SkipAllowed { get; set; } = true;
+
+    /// <summary>What it shows may lie over it.</summary>
+    public override bool CanShow => IsActiveAndEnabled && (Popup != null || !IsBlocked);
+
+    protected FirstTimeEventPopup? Popup { get; private set; }
+
+    protected override void OnShow()
+    {
+        if (Popup == null)
+            DoShow();
+    }
+
+    /// <summary>It gives way, and isn't done.</summary>
+    protected override void OnHide()
+    {
+        var popup = Popup;
+        Popup = null;
+        popup.OrNone()?.StartFadeWithSelfPop();
+    }
+
+    protected virtual void DoShow() => PushToStack(CreatePopup());
+
+    protected FirstTimeEventPopup CreatePopup(SceneObject? parent = null)
+    {
+        Popup = PopupTemplate!.Object.Copy(parent).Get<FirstTimeEventPopup>()!;
+        Popup.SetSkippable(SkipAllowed);
+        Popup.SkipButton.OrNone()?.Clicked += SkipEvent;
+        Popup.FadeIn();
+        return Popup;
+    }
+
+    protected void PushToStack(FirstTimeEventPopup popup)
+    {
+        popup.IsOnStack = true;
+        FindAbove<IUIStack>()!.Push(popup.Object, PushOptions.Aggregate(UIPushOption.None, static (all, option) => all | option),
+            () => OnPop(popup), UIGroupFlags.Popup);
+    }
+
+    /// <summary>It has gone, whoever took it away.</summary>
+    protected void OnPop(FirstTimeEventPopup popup)
+    {
+        if (Popup != popup)
+            return;
+        Popup = null;
+        if (IsRegistered)
+            Complete();
+    }
+}
+
+/// <summary>The popup isn't a window of its own: it belongs to the screen on which this sits.</summary>
+public class FirstTimeActivatablePopupParentToSceneObject : FirstTimeActivatablePopup
+{
+    protected override void DoShow()
+    {
+        var popup = CreatePopup(Object);
+        popup.Object.GetOrAdd<FirstTimeChildDestroyedCallback>().SubscribeToOnDestroyed(() => OnPop(popup));
+    }
+}
+
+/// <summary>A popup that goes by itself, once he is there to read it.</summary>
+public class FirstTimeActivatablePopupTimed : FirstTimeActivatableElementBase
+{
+    SceneObject? createdPopup;
+    float currentTime;
+    bool isUpdating;
+
+    // The template names these.
+
+    public CanvasGroup? PopupTemplate { get; set; }
+
+    public float VisibleDuration { get; set; } = 2;
+
+    /// <summary>The last part of that.</summary>
+    public float FadeTime { get; set; } = 0.3f;
+
+    /// <summary>All of them hold.</summary>
+    public List<UIPushOption> PushOptions { get; set; } = [];
+
+    /// <summary>Its time begins when he moves the mouse.</summary>
+    public bool InputRequired { get; set; } = true;
+
+    /// <summary>What it shows may lie over it.</summary>
+    public override bool CanShow => IsActiveAndEnabled && (createdPopup != null || !IsBlocked);
+
+    protected override void OnShow() => createdPopup = Create(PopupTemplate!.Object);
+
+    protected override void OnHide()
+    {
+        var popup = createdPopup;
+        createdPopup = null;
+        if (popup != null)
+            Remove(popup);
+    }
+
+    protected virtual SceneObject Create(SceneObject template)
+    {
+        var popup = template.Copy();
+        FindAbove<IUIStack>()!.Push(popup, PushOptions.Aggregate(UIPushOption.None, static (all, option) => all | option), () =>
+        {
+            if (createdPopup == popup && IsRegistered)
+                Complete();
+        }, UIGroupFlags.Popup);
+        return popup;
+    }
+
+    protected virtual void Remove(SceneObject popup) => FindAbove<IUIStack>()?.Close(popup);
+
+    protected override void Update()
+    {
+        if (!IsVisible || !(isUpdating |= !InputRequired || PointerMotion.IsThere))
+            return;
+        currentTime += Time.Delta;
+        createdPopup.OrNone()?.Get<CanvasGroup>()?.Alpha = Math.Clamp((VisibleDuration - currentTime) / FadeTime, 0, 1);
+        if (currentTime >= VisibleDuration)
+            Complete();
+    }
+}
+
+/// <inheritdoc cref="FirstTimeActivatablePopupParentToSceneObject"/>
+public sealed class FirstTimeActivatablePopupTimedParentToSceneObject : FirstTimeActivatablePopupTimed
+{
+    protected override SceneObject Create(SceneObject template) => template.Copy(Object);
+
+    protected override void Remove(SceneObject popup) => popup.Destroy();
+}
+
+/// <summary>Stays until he uses one of the keys that it names.</summary>
+public sealed class FirstTimeActivatablePopupPressKeyToSkip : FirstTimeActivatableElementBase
+{
+    SceneObject? shown;
+    float currentlifeTime;
+
+    // The template names these.
+
+    /// <summary>With a <see cref="FirstTimeFadeHandler"/>.</summary>
+    public SceneObject? Popup { get; set; }
+
+    /// <summary>Before that it can't have been read.</summary>
+    public float MinLifeTime { get; set; } = 1;
+
+    public List<PavuroControls> KeysToDetect { get; set; } = [];
+
+    protected override void OnShow()
+    {
+        shown = Popup!.Copy();
+        FindAbove<IUIStack>()!.Push(shown, UIPushOption.None, null, UIGroupFlags.Popup);
+    }
+
+    protected override void OnHide()
+    {
+        FindAbove<IUIStack>()?.Close(shown.OrNone());
+        shown = null;
+    }
+
+    protected override void Update()
+    {
+        if (!IsVisible)
+            return;
+        currentlifeTime += Time.Delta;
+        if (currentlifeTime >= MinLifeTime && KeysToDetect.Exists(QBInputWrapper.GetBooleanControl))
+            Complete();
+    }
+}
+
+/// <summary>Somebody is there who looks around.</summary>
+static class PointerMotion
+{
+    internal static bool IsThere => QBInputWrapper.GetAxis("Mouse X") != 0 || QBInputWrapper.GetAxis("Mouse Y") != 0;
+}

@@ -1,0 +1,23 @@
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Hints;
+
+/// <summary>Lets the practice model flash green when something was done right.</summary>
+public sealed class FirstTimeCubeModelBlinker : BlinkerBase
+{
+    const float Interval = 2;
+
+    static readonly Color green = new(0, 1, 0, 0.35f);
+
+    QBCubeModelBase targetCubeModelBase = null!;
+
+    public void Initialize(Material material, QBCubeModelBase model)
+    {
+        (targetCubeModelBase, BlinkMaterial, LayerMask) = (model, material, LayerUtil.GetLayerNumber(LayerFlags.CamRotateTarget));
+        Blinkers.Add(BlinkType.OnBoardingCubeModelSuccess, new(Interval, BlinkMaterial, green));
+        Visible = true;
+    }
+
+    /// <summary>Its meshes change with its cubes.</summary>
+    protected override void BeforeDraw() => MeshFilters = targetCubeModelBase.MeshFilters;
+}

@@ -1,0 +1,62 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Hints;
+
+/// <summary>Opens the tutorial on the ground of the world, once.</summary>
+public sealed class FirstTimeSetupTerrainEditTutorial : FirstTimeActivatableElementBase
+{
+    // The template names these.
+
+    /// <summary>All of them hold.</summary>
+    public List<UIPushOption> PushOptions { get; set; } = [];
+
+    public TerrainCubeModelingControllerTutorial? TerrainCubeModelingControllerTutorialTemplate { get; set; }
+
+    static EditorStateMachine? Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine;
+
+    /// <summary>Not while the builder is busy with something else.</summary>
+    public override bool CanShow => Editor is { CurEvent: EditorEvent.ESTerrainEdit } && base.CanShow;
+
+    protected override void OnShow()
+    {
+        var panel = TerrainCubeModelingControllerTutorialTemplate!.Object.Copy().Get<TerrainCubeModelingControllerTutorial>()!;
+        panel.Initialize(Editor!.CubeModelingStateMachine, FindAbove<MaterialsController>()!);
+        FindAbove<IUIStack>()!.Push(panel.Object, PushOptions.Aggregate(UIPushOption.None, static (all, option) => all | option), null,
+            UIGroupFlags.Default);
+        Complete();
+    }
+}
+
+/// <summary>The same gestures as with a cube, now on the ground. Things of logic aren't in the way meanwhile.</summary>
+public sealed class TerrainCubeModelingControllerTutorial : Component
+{
+    MaterialsController? materialsController;
+    bool wasLogicRendered, wasBegun;
+
+    public void Initialize(CubeModelingStateMachine machine, MaterialsController materials)
+    {
+        (materialsController, wasBegun) = (materials, true);
+        machine.Event = CubeModelingEvent.EditCubes;
+        Get<DesktopCubeModelingController>()!.Initialize(machine);
+        materials.MaterialChange += SetMaterial;
+        SetMaterial(machine.CurrentMaterialId);
+        wasLogicRendered = MainCameraManager.Instance.IsLogicRendered;
+        MainCameraManager.Instance.IsLogicRendered = false;
+    }
+
+    public void SetMaterial(byte materialId) => Get<DesktopCubeModelingController>()!.SetMaterial(materialId);
+
+    public void Leave() => FindAbove<IUIStack>()?.Close(Object);
+
+    protected override void OnDestroy()
+    {
+        if (!wasBegun)
+            return;
+        materialsController.OrNone()?.MaterialChange -= SetMaterial;
+        MainCameraManager.Instance.OrNone()?.IsLogicRendered = wasLogicRendered;
+    }
+}

@@ -1,0 +1,83 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.Hints;
+using Pavuro.Client.Onboarding;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Hints;
+
+public sealed class HintChoiceTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    static FirstTimeElementActivator Activator => Scenes.FindFirst<FirstTimeElementActivator>()!;
+
+    static ModeControllerBase Screens => (ModeControllerBase)QBGameControllerBase.EditModeUI!;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void One_hint_at_a_time_the_most_urgent_that_makes_sense()
+    {
+        run.Join("One", QBGameMode.Edit);
+        var ground = Screens.StackBottom!;
+        var (low, first, second) = (Add(ground, FirstTimeEvent.BM_TryPainting, 5), Add(ground, FirstTimeEvent.BM_ChangeMaterial, 7),
+            Add(ground, FirstTimeEvent.BM_TryPaintingNewMaterial, 7));
+        var late = Add(ground, FirstTimeEvent.BM_ChangeToolToEdit, 9, after: FirstTimeEvent.BM_ChangeMaterial);
+        Shows(first);
+
+        // A window lies over it: it comes back.
+        var window = SceneObject.Create("Window");
+        Screens.UIStack!.Push(window, UIPushOption.Blocking, null, UIGroupFlags.Popup);
+        run.Until(() => !first.IsVisible);
+        Screens.UIStack!.Close(window);
+        Shows(first);
+
+        foreach (var next in (Probe[])[late, second, low])
+        {
+            Activator.Object.GetAllBelow<Probe>().Single(static hint => hint.IsVisible).Complete();
+            Shows(next);
+        }
+        Assert.Empty(run.TakeErrors());
+
+        void Shows(Probe hint)
+        {
+            run.Until(() => hint.IsVisible);
+            Assert.Equal([hint], Activator.Object.GetAllBelow<Probe>().Where(static hint => hint.IsVisible));
+            Assert.Equal(hint.FirstTimeEvent, Activator.Shown);
+        }
+    }
+
+    [Fact]
+    public void Who_skips_a_hint_is_asked_once_and_never_sees_it_again()
+    {
+        run.Join("One", QBGameMode.Edit);
+        var ground = Screens.StackBottom!;
+        FirstTimeEventManager.OverrideFirstTimeEvent(FirstTimeEvent.SkipEvent, false);
+        var (first, second) = (Add(ground, FirstTimeEvent.BM_TryPainting, 7), Add(ground, FirstTimeEvent.BM_ChangeMaterial, 5));
+        run.Until(() => first.IsVisible);
+        first.SkipEvent();
+        Scenes.FindFirst<FirstTimeEventSkipPopup>()!.Cancel();
+        run.Frames(2);
+        run.Until(() => first.IsVisible);
+        first.SkipEvent();
+        Scenes.FindFirst<FirstTimeEventSkipPopup>()!.Ok();
+        run.Until(() => second.IsVisible);
+        second.SkipEvent();
+        Assert.Null(Scenes.FindFirst<FirstTimeEventSkipPopup>());
+        Assert.True(FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.BM_ChangeMaterial));
+        run.Until(() => first.IsGone && second.IsGone);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    static Probe Add(SceneObject place, FirstTimeEvent teaches, int priority, FirstTimeEvent after = FirstTimeEvent.NoEvent)
+    {
+        FirstTimeEventManager.OverrideFirstTimeEvent(teaches, false);
+        return place.Add(new Probe { FirstTimeEvent = teaches, Priority = priority, PrerequisiteEvent = after });
+    }
+
+    sealed class Probe : FirstTimeActivatableElementBase;
+}
