@@ -33,6 +33,14 @@ public static partial class RemoveCubes
                 new(fineGrainedTerrain, position, position.ToVector3(), values, getPhysicalProperites));
         }
 
+        /// <summary>For developers: writes down how an explosion's damage falls off, ring by ring.</summary>
+        /// <param name="radius">In cells.</param>
+        public static void TestFallOffValues(float radius, float centerDamage)
+        {
+            foreach (var ring in FallOffValue.Create(radius, centerDamage))
+                Log.Info($"squareDistance: {ring.SquaredDistance}. damage {ring.Damage}.");
+        }
+
         static void RemoveCubesTerrain(ICubeModel terrain, ICubeModel fineGrainedTerrain, in Blast blast)
         {
             for (int x = 0; x < blast.Size; x++)

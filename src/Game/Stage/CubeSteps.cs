@@ -19,20 +19,25 @@ static class CubeSteps
         // Equal on two clients when every cube is, whoever plays there.
         StageSteps.Values["cubes"] = () =>
         {
-            var objects = QBGameControllerBase.WOCM.WorldObjects.Values;
-            var figures = objects.Where(wo => wo is QBAvatar or QBBuildModeAvatar).ToArray();
-            var shown = objects.OfType<QBCubeModelBase>().Where(model => !figures.Any(figure => QBGroup.IsDescendant(figure.Id, model.Id)))
-                .OrderBy(model => model.Id).ToList();
+            var shown = StandingModels().ToList();
             return $"{shown.Sum(model => model.CubeCount)}, {WorldSteps.Digest(string.Concat(shown.Select(Describe)))}";
         };
+    }
+
+    /// <summary>All but what players are made of.</summary>
+    static IEnumerable<QBCubeModelBase> StandingModels()
+    {
+        var objects = QBGameControllerBase.WOCM.WorldObjects.Values;
+        var figures = objects.Where(wo => wo is QBAvatar or QBBuildModeAvatar).ToArray();
+        return objects.OfType<QBCubeModelBase>().Where(model => !figures.Any(figure => QBGroup.IsDescendant(figure.Id, model.Id)))
+            .OrderBy(model => model.Id);
     }
 
     // build 5: for so many seconds changes cubes of models that stand in the world, many of which look alike and share them.
     static IEnumerator Build(StageScript script, List<string> words)
     {
         var random = new Random();
-        var models = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>().OrderBy(model => model.Id)
-            .Take(Models).ToArray();
+        var models = StandingModels().OfType<QBCubeModelInstance>().Take(Models).ToArray();
         byte[] materials = [.. Enumerable.Range(0, 50).Select(id => (byte)id)
             .Where(id => QBMaterialRepository.Current.GetMaterial(id).IsUnlocked)];
         for (double start = Time.Real; Time.Real - start < words.Number(1);)
