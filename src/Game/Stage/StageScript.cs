@@ -20,6 +20,7 @@ sealed class StageScript
     readonly IEnumerator steps;
     readonly DateTime started = Process.GetCurrentProcess().StartTime.ToUniversalTime();
     double lastFrame = Time.Real;
+    (string Name, double Seconds, double Next, int Count) diary;
 
     internal StageScript(string file, string pictures)
     {
@@ -55,6 +56,9 @@ sealed class StageScript
         Audio.Record(Path.Combine(pictures, name + ".wav"));
     }
 
+    /// <summary>From now on a picture every so many seconds, whatever else is done.</summary>
+    internal void KeepDiary(string name, double seconds) => diary = (name, seconds, Time.Real + seconds, 0);
+
     /// <summary>Whether one of those who play now has saved it.</summary>
     internal bool IsSaved(string name) => File.GetLastWriteTimeUtc(Path.Combine(pictures, name + ".png")) > started;
 
@@ -64,6 +68,11 @@ sealed class StageScript
         Volatile.Write(ref lastFrame, Time.Real);
         try
         {
+            if (diary.Seconds > 0 && Time.Real >= diary.Next)
+            {
+                (diary.Next, diary.Count) = (diary.Next + diary.Seconds, diary.Count + 1);
+                SavePicture($"{diary.Name}-{diary.Count:00}");
+            }
             if (steps.MoveNext())
                 return;
         }

@@ -32,6 +32,7 @@ static class StageSteps
         ["print"] = Print,
         ["shot"] = Shot,
         ["film"] = Film,
+        ["diary"] = KeepDiary,
         ["record"] = Record,
         ["await"] = Await,
         ["tolerate"] = Tolerate,
@@ -254,6 +255,13 @@ static class StageSteps
         }
         for (int i = 0; i < pictures.Count; i++)
             script.SavePicture($"{words.Word(1)}-{i + 1}", pictures[i]);
+    }
+
+    // diary ann 60: from now on a picture a minute, ann-01.png and so on, whatever else is done.
+    static IEnumerator KeepDiary(StageScript script, List<string> words)
+    {
+        script.KeepDiary(words.Word(1), words.Number(2));
+        yield break;
     }
 
     // record fight: what is heard from now on, until the next or the end, in fight.wav.
