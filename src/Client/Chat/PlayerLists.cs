@@ -35,9 +35,12 @@ public sealed class PlayerLists : Component
     /// <summary>With a <see cref="PlayerSocialPopup"/>.</summary>
     public SceneObject? PlayerSocialPopupTemplate { get; set; }
 
-    /// <summary>What the world is played for.</summary>
+    /// <summary>
+    /// What the world is played for. The flag that ends a round tells of nobody until then, so where there is anything else, that counts.
+    /// </summary>
     internal static GameStatCounterType TypeToDisplay =>
-        WinningConditionControl.PrioritizedCondition?.GameStatCounterType ?? GameStatCounterType.None;
+        (WinningConditionControl.All.FirstOrDefault(static condition => condition is not FlagReached)
+            ?? WinningConditionControl.PrioritizedCondition)?.GameStatCounterType ?? GameStatCounterType.None;
 
     /// <summary>Better ones come first.</summary>
     internal static IComparer<int> Scores { get; } = Comparer<int>.Create(static (one, other) =>

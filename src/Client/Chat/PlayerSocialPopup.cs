@@ -63,7 +63,7 @@ public sealed class PlayerSocialPopup : Component
             Badge.Sprite = BadgeOf!(player.Level);
         SubscriberFrame!.SetActive(isMember);
         ViewProfileButton!.SetActive(QBGameControllerBase.GameSessionData is { playerProfileURL.Length: > 0 });
-        ManageUserButton!.SetActive(KeepingOrder.IsAllowed && player is not null);
+        ShowManagement();
         SetupFriendButtons();
     }
 
@@ -98,9 +98,18 @@ public sealed class PlayerSocialPopup : Component
     {
         game = QBGameControllerBase.Game;
         game.Friends.OnFriendListUpdated += SetupFriendButtons;
+        game.QBPlayerContainer.OnPlayerListChanged += ShowManagement;
     }
 
-    protected override void OnDisable() => game!.Friends.OnFriendListUpdated -= SetupFriendButtons;
+    protected override void OnDisable()
+    {
+        game!.Friends.OnFriendListUpdated -= SetupFriendButtons;
+        game!.QBPlayerContainer.OnPlayerListChanged -= ShowManagement;
+    }
+
+    /// <summary>Whoever has gone needn't be removed.</summary>
+    void ShowManagement() =>
+        ManageUserButton!.SetActive(KeepingOrder.IsAllowed && player is not null && game!.QBPlayerContainer.ContainsKey(player.ActorNr));
 
     void SetupFriendButtons()
     {

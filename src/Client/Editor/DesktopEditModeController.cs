@@ -147,6 +147,8 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         if (bringsToFront)
             QBInputWrapper.SuppressAllInput();
         EditModeStateMachine?.Update();
+        if (!IsInPlayInEditMode)
+            HandleFpsShortcut();
         if (UIStack!.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
             QBQualitySettings.ToggleHD();
     }

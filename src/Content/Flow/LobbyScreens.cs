@@ -62,6 +62,9 @@ static class LobbyScreens
             CellSize = new((MenuWidth - 2 * Look.Large - Look.Medium) / 2, Look.ControlHeight), Spacing = new(Look.Medium) };
         var buttons = new Place(pairs);
         buttons.Add(respawn, at: 20);
+        var build = Wide(Buttons.Normal("Back to building").Calls<LeavePlayModeButton>(static button => button.Execute()), "edit");
+        build.Add(new LeavePlayModeButton());
+        buttons.Add(build, at: 0);
         var menu = new Panel("Menu")
         {
             Anchor = Anchor.TopLeft, Position = new(Look.Huge, -Look.Huge), Width = MenuWidth, Look = PanelLook.Dialog,

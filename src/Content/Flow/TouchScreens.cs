@@ -7,7 +7,7 @@ namespace Pavuro.Content;
 /// <summary>The controls on the screen for those who play with their fingers.</summary>
 static class TouchScreens
 {
-    const float KnobSize = 96, RingSize = 220, JumpSize = 148;
+    const float KnobSize = 96, RingSize = 220, JumpSize = 148, MenuSize = 96;
 
     /// <summary>Beyond this distance from its start, in parts of the way, the stick asks for full speed.</summary>
     static readonly Curve speedByDistance = Curve.Linear((0, 0), (0.85f, 1), (1, 1));
@@ -44,15 +44,18 @@ static class TouchScreens
 
     static PushButton Menu()
     {
-        var button = new PushButton("Menu")
-        {
-            Look = new(Look.Inset, Look.Text) { Edge = Color.Clear }, Anchor = Anchor.TopLeft, Position = new(Look.Huge, -Look.Huge),
-            Size = new(96), Padding = 0,
-            Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/menu"), Size = new(52) } },
-        }.Calls<EnterLobbyState>(enter => enter.LobbyState());
+        var button = Corner("menu", 0, MenuSize).Calls<EnterLobbyState>(enter => enter.LobbyState());
         button.Add(new EnterLobbyState());
         return button;
     }
+
+    /// <summary>Where no thumb comes by chance.</summary>
+    static PushButton Corner(string icon, float below, float size) => new(icon)
+    {
+        Look = new(Look.Inset, Look.Text) { Edge = Color.Clear }, Anchor = Anchor.TopLeft, Position = new(Look.Huge, -Look.Huge - below),
+        Size = new(size), Padding = 0,
+        Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(size * 0.54f) } },
+    };
 
     /// <summary>On the left a stick, which appears where the finger comes down; on the right looking around and jumping.</summary>
     static Box Stick(KnobJoystick joystick)
@@ -90,12 +93,15 @@ static class TouchScreens
             (Action("Fire", "target", new(-250, 72)), Action("Fire", "point", new(-250, 72)), Action("Use", "use", new(-72, 250)),
             Action("Holster", "holster", new(-250, 250)), Action("DropWeapon", "drop", new(-400, 72)),
             Action("Use", "exit", new(-72, 400)));
+        var respawn = Corner("restart", MenuSize + Look.Small, 84).Calls<RespawnButton>(static button => button.Respawn());
+        respawn.Add(new RespawnButton());
+        respawn.SetActive(false);
         return new("Actions")
         {
             Anchor = Anchor.Fill,
             Components = { new InGameButtons { Fire = fire, Point = point, Use = use, HolsterButton = holster, DropWeapon = drop,
-                LeaveVehicle = leave } },
-            Children = { fire, point, use, holster, drop, leave },
+                LeaveVehicle = leave, RespawnButton = respawn } },
+            Children = { fire, point, use, holster, drop, leave, respawn },
         };
     }
 

@@ -30,6 +30,7 @@ public sealed class PlayerListsTest : IDisposable
         run.Frames(2);
         Assert.Equal(["Blue Team 2: 1Me 2Ann", "Red Team 0: "], Shown);
 
+        Game.WinningConditionManager.CreateWinnerCondition(place => new FlagReached(place));
         Game.WinningConditionManager.CreateWinnerCondition(place => new KillLimit(place, 10));
         for (int i = 0; i < 40; i++)
             Add(100 + i, $"P{i}", QBTeam.Red);

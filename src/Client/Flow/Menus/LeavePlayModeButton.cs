@@ -5,8 +5,10 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>Leads a builder who tries his world out back to building.</summary>
-public sealed class LeavePlayModeButton : Component
+public sealed class LeavePlayModeButton : Component, IOffered
 {
+    public bool IsOffered => QBGameControllerBase.GameMode == QBGameMode.Edit;
+
     public void Execute()
     {
         if (!Object.IsActive)
@@ -20,7 +22,7 @@ public sealed class LeavePlayModeButton : Component
 
     protected override void OnCreate()
     {
-        if (QBGameControllerBase.GameMode != QBGameMode.Edit)
+        if (!IsOffered)
             Object.SetActive(false);
     }
 

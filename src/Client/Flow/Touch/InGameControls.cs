@@ -40,6 +40,9 @@ public sealed class InGameButtons : Component
 
     public SceneObject? LeaveVehicle { get; set; }
 
+    /// <summary>With a <see cref="Flow.RespawnButton"/>.</summary>
+    public SceneObject? RespawnButton { get; set; }
+
     public void ShowEUseIcon(ShowUseOption option) => Use.OrNone()?.SetActive(true);
 
     public void HideEUseIcon() => Use.OrNone()?.SetActive(false);
@@ -55,6 +58,7 @@ public sealed class InGameButtons : Component
         Show(DropWeapon, item.HasFlag(PickupGUIFlags.CanUnequip));
         Show(HolsterButton, item.HasFlag(PickupGUIFlags.CanHolster));
         Show(LeaveVehicle, plays && player!.IsSeated.Value);
+        Show(RespawnButton, plays);
         if (!plays)
             HideEUseIcon();
     }
