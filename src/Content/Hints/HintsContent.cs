@@ -1,3 +1,4 @@
+using Pavuro.Client.Chat;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Hints;
 using Pavuro.Client.Inventory;
@@ -51,12 +52,12 @@ sealed class HintsContent : AreaContent
         var menu = screens.Menu.Holder;
         // He has found it himself.
         menu.Components.Add(Play(new FirstTimeEventSetActiveOnEnable(), PM_ShowLobbyHotkey, NoEvent, 100, 0));
-        var players = screens.Main.Holder.Find("Players")!;
+        var players = screens.Main.Holder.GetBelow<PlayerListButton>(includeInactive: true)!.Object;
         PointAt(players, new FirstTimeActivatablePointerPlayerList
             { PlayersRequiredForShowingPlayerList = 2, SkipElement = HintScreens.GotIt() },
             PM_ViewPlayers, PM_ShowLobbyHotkey, 20, 1, TM.N_("Who's here? Make friends."), QBGameMode.Play);
         PointAt(menu.GetBelow<RespawnButton>(includeInactive: true)!.Object, new FirstTimeActivatableGotItPointer
-            { SkipElement = HintScreens.GotIt(), PointerBodyDirectionOffset = -System.Numerics.Vector2.UnitX },
+            { SkipElement = HintScreens.GotIt(), PointerBodyDirectionOffset = -Vector2.UnitX },
             PM_RespawnButtonPointer, PM_HealthBar, 15, 1, TM.N_("Stuck? Start again here."), QBGameMode.Play);
         PointAt(menu.GetBelow<ShopButton>(includeInactive: true)!.Object, new FirstTimeActivatableButtonPointer(), PM_AccessoryShop,
             PM_RespawnButtonPointer, 10, 1, TM.N_("Hats and wings"), QBGameMode.Play);
@@ -108,7 +109,7 @@ sealed class HintsContent : AreaContent
             BM_FirstTimeClientShopInventory, BM_ClickClientShop, 34, 0));
         PointAt(world.Find("Take the game's picture")!, BM_TakeScreenShot, BM_ClickClientShop, 33, Later,
             TM.N_("Take your game's picture."));
-        var level = new Label("Level") { Text = "From level {0} on others can play it.", Wraps = false };
+        var level = new Label("Level") { Text = "Let others play it, from level {0} on.", Wraps = false };
         level.Add(new FirstTimeSystemGetPublishLevelRequired { LevelRequired = level });
         var publish = world.Find("Publish the game")!;
         PointAt(publish, new FirstTimeActivatableButtonPointer { BubbleContent = [level] }, BM_PublishPlanetInfo, BM_TakeScreenShot, 32,
@@ -132,8 +133,11 @@ sealed class HintsContent : AreaContent
             TM.N_("Reward your players: with tiers and boosters."));
         var setup = screens.Find<SharedWindows>()!.Windows.Select(static shared => shared.Template)
             .First(static template => template.Get<GameSetupMenu>() is not null);
-        PointAt(setup.Find("Boosters")!, BM_ClickBoostMenu, BM_ClickTierMenu, 23, 1, TM.N_("What may players buy for a life?"));
-        PointAt(setup.Find("Earnings")!, BM_ClickEarningMenu, BM_ClickBoostMenu, 22, 1, TM.N_("What have they paid so far?"));
+        // Beside them are others.
+        PointAt(setup.Find("Boosters")!, new() { PointerBodyDirectionOffset = -Vector2.UnitY }, BM_ClickBoostMenu, BM_ClickTierMenu, 23, 1,
+            TM.N_("What may players buy for a life?"));
+        PointAt(setup.Find("Earnings")!, new() { PointerBodyDirectionOffset = Vector2.UnitY }, BM_ClickEarningMenu, BM_ClickBoostMenu, 22,
+            1, TM.N_("What have they paid so far?"));
     }
 
     internal override void FillWardrobe(WardrobeScreens screens)
@@ -143,7 +147,7 @@ sealed class HintsContent : AreaContent
         ground.Components.Add(Shape(Say(TM.N_("This is you. Change what you like."), 3), AEM_WelcomeScreen, NoEvent, 95, 1));
         ground.Components.Add(Shape(new FirstTimeActivatablePointerAvatarBody
             { BubbleContent = [HintScreens.Line(TM.N_("Click a part of your body."))], SkipElement = HintScreens.Skip(),
-                BubbleWorldSpaceOffset = new(0, 1.3f, 0), PointerBodyDirectionOffset = System.Numerics.Vector2.UnitX },
+                BubbleWorldSpaceOffset = new(0, 1.3f, 0), PointerBodyDirectionOffset = Vector2.UnitX },
             AEM_ClickBody, AEM_WelcomeScreen, 90, 0));
         var (edit, paint, delete) = (tools.Find("Click to add cubes, drag faces, edges and corners")!,
             tools.Find("Give cubes the material")!, tools.Find("Take cubes away")!);
@@ -200,7 +204,7 @@ sealed class HintsContent : AreaContent
     static FirstTimeActivatablePointerGameMeters About(SceneObject thing, float seconds, string text, bool isBeside = false) => new()
     {
         PointToTransform = thing, VisibleDuration = seconds, BubbleContent = [HintScreens.Line(text)],
-        PointerBodyDirectionOffset = isBeside ? -System.Numerics.Vector2.UnitX : default,
+        PointerBodyDirectionOffset = isBeside ? -Vector2.UnitX : default,
     };
 
     static FirstTimeActivatableMessageStayForSeconds Say(string text, float seconds) => new()

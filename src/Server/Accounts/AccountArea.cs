@@ -22,9 +22,7 @@ sealed class AccountArea(Room room) : Area(room)
     public override void Register(OperationTable operations)
     {
         operations.Answer<SetFirstTimeEvent, FirstTimeEventAnswer>(Right.Present, SetFirstTimeEvent, remembering);
-        operations.On<OverrideFirstTimeEvent>(Right.Present, (sender, change) =>
-            sender.Account.Change(profile => profile.MetaData.FirstTimeState.OverrideFirstTimeEvent(change.Happened, change.Value)),
-            remembering);
+        operations.On<OverrideFirstTimeEvent>(Right.Present, OverrideFirstTimeEvent, remembering);
         operations.On<ResetFirstTimeEvents>(Right.Present, (sender, change) =>
             sender.Account.Change(profile => profile.MetaData.FirstTimeState.Reset(change.Value)), remembering);
         operations.On<SetMouseSensitivity>(Right.Present, SetMouseSensitivity, remembering);
@@ -52,6 +50,13 @@ sealed class AccountArea(Room room) : Area(room)
         sender.Account.Change(profile => profile.MetaData.FirstTimeState.SetFirstTimeEvent(first.Happened));
         return new(first.Happened, rewarded.TryGetValue(first.Happened, out var reward)
             && Room.Get<RewardArea>().Give(sender, reward, XpOf(reward), $"first {first.Happened}") ? reward : XPRewardType.None);
+    }
+
+    static void OverrideFirstTimeEvent(Player sender, OverrideFirstTimeEvent change)
+    {
+        if (change.Happened < 0 || !Enum.IsDefined(change.Happened))
+            throw new Refusal($"Nothing that happens: {change.Happened}");
+        sender.Account.Change(profile => profile.MetaData.FirstTimeState.OverrideFirstTimeEvent(change.Happened, change.Value));
     }
 
     static int XpOf(XPRewardType reward) => reward switch

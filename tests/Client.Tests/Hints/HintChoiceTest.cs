@@ -73,6 +73,31 @@ public sealed class HintChoiceTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Its popup goes, and not because he has done anything.</summary>
+    [Fact]
+    public void What_gives_way_to_something_more_urgent_comes_back()
+    {
+        run.Join("One", QBGameMode.Edit);
+        var ground = Screens.StackBottom!;
+        FirstTimeEventManager.OverrideFirstTimeEvent(FirstTimeEvent.BM_TryDeletingCube, false);
+        var group = new CanvasGroup();
+        var fader = new FirstTimeFadeHandler { CanvasGroup = group };
+        var template = new Box("Popup") { Components = { group, fader } }.Add(new FirstTimeEventPopup { Fader = fader });
+        var explaining = ground.Add(new FirstTimeActivatablePopupParentToSceneObject
+            { FirstTimeEvent = FirstTimeEvent.BM_TryDeletingCube, PopupTemplate = template });
+        run.Until(() => explaining.IsVisible);
+        var urgent = Add(ground, FirstTimeEvent.BM_TryPainting, 5);
+        run.Until(() => urgent.IsVisible);
+        run.Until(() => Scenes.FindFirst<FirstTimeEventPopup>() is null);
+        run.Frames(2);
+        Assert.False(FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.BM_TryDeletingCube));
+        urgent.Complete();
+        run.Until(() => explaining.IsVisible);
+        Scenes.FindFirst<FirstTimeEventPopup>()!.StartFadeWithSelfPop();
+        run.Until(() => FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.BM_TryDeletingCube));
+        Assert.Empty(run.TakeErrors());
+    }
+
     static Probe Add(SceneObject place, FirstTimeEvent teaches, int priority, FirstTimeEvent after = FirstTimeEvent.NoEvent)
     {
         FirstTimeEventManager.OverrideFirstTimeEvent(teaches, false);

@@ -53,8 +53,9 @@ public sealed class FirstTimeActivatableLogicPointer : FirstTimeActivatableWorld
             (placed, inserted) = (inserted, -1);
             RequestEvaluation();
         }
-        // He has found out how to do it, whether he was told or not.
-        if (placed >= 0 && QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelectAlt) && editor.SingleSelectedWO?.Id == placed)
+        // He has found out how to do it, whether he was told or not, or has taken it away again.
+        if (placed >= 0 && (QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelectAlt) && editor.SingleSelectedWO?.Id == placed
+            || IsVisible && Place is null))
             Complete();
     }
 

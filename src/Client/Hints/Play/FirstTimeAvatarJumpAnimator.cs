@@ -1,5 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Hints;
 
@@ -19,6 +20,9 @@ public sealed class FirstTimeAvatarJumpAnimator : Component
     {
         if (avatarLocal.Body?.Animation.OrNone() is not { } animation)
             return;
+        // He plays already.
+        if (QBGameControllerBase.PlayModeUI is { InLobbyState: false })
+            jumps = Math.Min(jumps, 1);
         if (jumps >= 2)
         {
             if (animation.IsPlaying(JumpAnimationName))

@@ -84,7 +84,7 @@ public sealed class FirstTimeActivatableMessagePopup : FirstTimeActivatableEleme
         message.SetText(TM._(MessageText));
         FindAbove<IUIStack>()!.Push(message.Object, PushOptions.Aggregate(UIPushOption.None, static (all, option) => all | option), () =>
         {
-            if (firstTimeEventMessage == message && IsRegistered)
+            if (ReferenceEquals(firstTimeEventMessage, message) && IsRegistered)
                 Complete();
         }, UIGroupFlags.Popup);
         message.FadeIn();

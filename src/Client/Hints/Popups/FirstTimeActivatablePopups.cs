@@ -54,7 +54,8 @@ public class FirstTimeActivatablePopup : FirstTimeActivatableElementBase
     /// <summary>It has gone, whoever took it away.</summary>
     protected void OnPop(FirstTimeEventPopup popup)
     {
-        if (Popup != popup)
+        // It has given way before. To the operator all that has gone is the same.
+        if (!ReferenceEquals(Popup, popup))
             return;
         Popup = null;
         if (IsRegistered)
@@ -112,7 +113,7 @@ public class FirstTimeActivatablePopupTimed : FirstTimeActivatableElementBase
         var popup = template.Copy();
         FindAbove<IUIStack>()!.Push(popup, PushOptions.Aggregate(UIPushOption.None, static (all, option) => all | option), () =>
         {
-            if (createdPopup == popup && IsRegistered)
+            if (ReferenceEquals(createdPopup, popup) && IsRegistered)
                 Complete();
         }, UIGroupFlags.Popup);
         return popup;

@@ -1,4 +1,5 @@
 using Pavuro.Client.Editor;
+using Pavuro.Client.Onboarding;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.Hints;
@@ -120,6 +121,8 @@ public sealed class FirstTimeActivatablePointerWaitForCubeTool : FirstTimeActiva
 /// <summary>Invites him to learn how to shape cubes. Who knows it already is spared all of it.</summary>
 public sealed class FirstTimeActivatableCubeTutorialPointer : FirstTimeActivatableButtonPointer
 {
+    public override bool CanShow => !FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.BM_CubeTutorialDone) && base.CanShow;
+
     protected override void AddButton(TextBubbleController bubbles, int id, SceneObject button)
     {
         button.GetBelow<Button>()!.Clicked += OnSkipPressed;
@@ -127,9 +130,5 @@ public sealed class FirstTimeActivatableCubeTutorialPointer : FirstTimeActivatab
     }
 
     /// <summary>He declines for good. The button stays: he may want to practise later.</summary>
-    void OnSkipPressed()
-    {
-        Onboarding.FirstTimeEventManager.Note(FirstTimeEvent.BM_CubeTutorialDone);
-        Complete();
-    }
+    void OnSkipPressed() => FindAbove<IFirstTimeElementActivator>()?.SkipFirstTimeEvent(FirstTimeEvent.BM_CubeTutorialDone, this);
 }
