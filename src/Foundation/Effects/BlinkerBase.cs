@@ -44,7 +44,8 @@ public abstract class BlinkerBase : Component
     protected override void OnCreate()
     {
         TargetCamera = Camera.Main;
-        Graphics.Prepare(Shapes.Cube, BlinkMaterial);
+        if (BlinkMaterial.OrNone() is { } material)
+            Graphics.Prepare(Shapes.Cube, material);
     }
 
     protected override void LateUpdate() => DoBlinking();

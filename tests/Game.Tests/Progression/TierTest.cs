@@ -50,7 +50,11 @@ public sealed class TierTest : StageFixture
             join pitch-tiers play as Ida
             until text "Play"
             click "Tier 1"
+            until text "Buy"
+            until 0.3 s
             click "Buy"
+            until text "Buy Tier 1?"
+            until 0.3 s
             click "Buy"
             until text "THESE CLASSES ARE YOURS NOW!"
             click "Continue"
