@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
+using Pavuro.Client.Flow;
 using Pavuro.Client.UI;
 using Pavuro.Engine;
 
@@ -299,8 +300,10 @@ static class StageSteps
     /// <summary>The middle of the text, if it can be read on the screen: the whole text first, else one that contains it.</summary>
     static Vector2? FindText(string text)
     {
+        // Who is joining sees and reaches only what lies in front of the curtain.
+        int? curtain = Camera.AreCovered ? Scenes.FindFirst<JoiningScreen>()?.FindAbove<Canvas>()?.Order : null;
         var shown = Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<Text>())
-            .Where(found => found.IsActiveAndEnabled).Reverse().ToList();
+            .Where(found => found.IsActiveAndEnabled && !(found.FindAbove<Canvas>()?.Order < curtain)).Reverse().ToList();
         var match = shown.Find(found => Line(found) == text).OrNone()
             ?? shown.Find(found => Line(found).Contains(text, StringComparison.OrdinalIgnoreCase));
         return MiddleOf(match);
