@@ -173,6 +173,21 @@ public sealed class ShootingTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Before his eyes an arm of its own holds it.</summary>
+    [Fact]
+    public void Who_puts_his_gun_away_is_seen_with_no_more_than_two_arms()
+    {
+        Take(AvatarItemType.Shotgun);
+        Assert.NotNull(Item.Object.Find("Arm"));
+        Avatar.Equipable.Holster();
+        run.Until(() => Item.IsHolstered && MainCameraManager.Instance.CurrentCamera!.CameraType == CameraType.ThirdPerson);
+        run.Frames(2);
+        Assert.Null(Item.Object.Find("Arm"));
+        Avatar.Equipable.Unholster();
+        run.Until(() => Item.Object.Find("Arm") is not null);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void A_sword_strikes_buttons_too()
     {

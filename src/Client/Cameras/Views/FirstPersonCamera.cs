@@ -19,6 +19,7 @@ public abstract class FirstPersonCamera : AvatarCamera
     static readonly Vector3[] ways = [new(0.2f, -0.62f, -0.75f), new(-0.2f, -0.62f, -0.75f)];
 
     readonly List<Renderer> vehiclesHiddenMeshRenderers = new(32);
+    readonly List<SceneObject> arms = [];
     readonly SteadyHead steadyHead = new();
     bool isActive;
     bool haveHiddenVehicle;
@@ -103,10 +104,7 @@ public abstract class FirstPersonCamera : AvatarCamera
         SmoothRotation.SetTargetRotation(pitch, target.Y + yaw);
     }
 
-    protected override void OnDestroy()
-    {
-        ModifierIndicator.OrNone()?.Object.Destroy();
-    }
+    protected override void OnDestroy() => ModifierIndicator.OrNone()?.Object.Destroy();
 
     void ActivateFirstPerson()
     {
@@ -124,6 +122,7 @@ public abstract class FirstPersonCamera : AvatarCamera
             return;
         isActive = false;
         AvatarLocal.CurrentPickup?.LeaveFirstPersonView();
+        RemoveArms();
         HideBody(false);
         if (haveHiddenVehicle)
             ShowVehicle();
@@ -139,18 +138,28 @@ public abstract class FirstPersonCamera : AvatarCamera
             return;
         item.EnterFirstPersonView(this);
         WeaponBob.Initialize(item.Transform);
+        RemoveArms();
         for (int i = 0; i < item.Grips.Length; i++)
-            if (item.Grips[i].Object.Find("Arm") == null && AvatarLocal.CopyArm(isLeft: i > 0).OrNone() is { } arm)
+            if (AvatarLocal.CopyArm(isLeft: i > 0).OrNone() is { } arm)
                 Hold(item.Grips[i], arm, Vectors.Normalize(ways[i]));
     }
 
     /// <summary>His own sleeve leads out of the picture.</summary>
-    static void Hold(Transform grip, SceneObject arm, Vector3 toShoulder)
+    void Hold(Transform grip, SceneObject arm, Vector3 toShoulder)
     {
+        arms.Add(arm);
         arm.SetParent(grip.Object, keepWorldPose: false);
         LayerUtil.SetLayerRecursively(arm.Transform, grip.Object.Layer);
         arm.Transform.LocalPosition = toShoulder * ArmLength;
         arm.Transform.LocalRotation = Rotations.FromTo(Vector3.UnitZ, -toShoulder);
+    }
+
+    /// <summary>From outside he is seen with those of his body.</summary>
+    void RemoveArms()
+    {
+        foreach (var arm in arms)
+            arm.OrNone()?.Destroy();
+        arms.Clear();
     }
 
     /// <summary>
