@@ -64,6 +64,20 @@ public class MessageTest
     [Fact]
     public void What_is_no_text_is_no_message() => Assert.Throws<MalformedMessageException>(() => Read([3, 7, 1, 0, 8, 2, 0xFF, 0xFF]));
 
+    /// <summary>They come in every frame, and some share a hash.</summary>
+    [Fact]
+    public void Of_two_names_in_turn_none_is_made_anew()
+    {
+        string name = ReadName("health");
+        for (int i = 0; i < 5000; i++)
+        {
+            ReadName($"armour {i}");
+            Assert.Same(name, ReadName("health"));
+        }
+
+        static string ReadName(string name) => Read(new MessageWriter().Event(7, new() { { 1, name } })).Get<string>(1);
+    }
+
     /// <summary>Numbers that a plain table would put all into one place take no longer than others.</summary>
     [Fact]
     public void Nobody_can_choose_numbers_that_keep_the_reader_busy()

@@ -16,7 +16,8 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
 
     const int LongestName = 32;
 
-    // Most short texts are names that come again and again: one is kept for each hash.
+    // Most short texts are names that come again and again: two are kept for each hash, the one that was read last first. With only
+    // one, two that share it would push each other out for as long as both are used.
     static readonly string?[] names = new string?[1024];
 
     static readonly object trueValue = true;
@@ -182,8 +183,12 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
             return Decode(letters);
         var hash = new HashCode();
         hash.AddBytes(letters);
-        ref string? place = ref names[hash.ToHashCode() & names.Length - 1];
-        return place is { } name && Ascii.Equals(letters, name) ? name : place = Decode(letters);
+        var places = names.AsSpan(hash.ToHashCode() & names.Length - 2, 2);
+        if (places[0] is { } last && Ascii.Equals(letters, last))
+            return last;
+        string name = places[1] is { } other && Ascii.Equals(letters, other) ? other : Decode(letters);
+        (places[0], places[1]) = (name, places[0]);
+        return name;
     }
 
     static string Decode(ReadOnlySpan<byte> letters)
