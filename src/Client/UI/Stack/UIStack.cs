@@ -153,7 +153,14 @@ public sealed class UIStack : Component, IUIStack
         Interface.KeysChoose = QBInputWrapper.IsInGameInputSuppressed;
     }
 
-    int IndexOf(SceneObject sceneObject) => elements.FindIndex(element => ReferenceEquals(element.SceneObject, sceneObject));
+    /// <summary>Asked by many and often, so it leaves nothing to the collector.</summary>
+    int IndexOf(SceneObject sceneObject)
+    {
+        for (int i = 0; i < elements.Count; i++)
+            if (ReferenceEquals(elements[i].SceneObject, sceneObject))
+                return i;
+        return -1;
+    }
 
     /// <summary>The one that the object is, or in which it lies.</summary>
     StackElement? FindWindow(SceneObject? sceneObject)
