@@ -1,3 +1,5 @@
+using Pavuro.Client.UI;
+
 namespace Pavuro.Content;
 
 /// <summary>Small parts of which screens are made.</summary>
@@ -12,6 +14,14 @@ static class Pieces
 
     internal static Picture Icon(string name, Color? color = null, float size = 32) =>
         new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(size), Color = color ?? Look.Accent };
+
+    /// <summary>Turns in the place of what isn't there yet.</summary>
+    internal static Picture Spinner(float size, Color? color = null)
+    {
+        var spinner = Icon("spinner", color, size);
+        spinner.Add(new RotateUIElement { RotationSpeed = -180 });
+        return spinner;
+    }
 
     /// <summary>A key with its name.</summary>
     /// <param name="ink">Of what it lies on; grey caps lie on dark windows.</param>
