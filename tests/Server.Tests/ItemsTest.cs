@@ -46,6 +46,25 @@ public class ItemsTest
             (AvatarItemType)(int)((DataDictionary)eve.World.WorldObjects[player.Figure].RunTimeData["currentItem"]!)["type"]!));
     }
 
+    [Theory]
+    [InlineData(false, 24)]
+    [InlineData(true, 48)]
+    public void A_weapon_hits_as_often_as_it_was_loaded_and_where_ammo_is_boosted_twice_as_often(bool isBoosted, int hits)
+    {
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            if (isBoosted)
+                world.SetData(world.FindOrCreate(WorldObjectType.GameOptionsDataObject),
+                    GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet([GameBoosterSettingType.Ammo]));
+            return world;
+        });
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        server.Arm(ann, AvatarItemType.SixShooter);
+        Assert.Equal(hits, server.Ask(QBGameMode.Play, room => Enumerable.Range(0, 100).Count(_ =>
+            room.Get<PickupArea>().HasShot(room.Players[0], Weapon.Of(AvatarItemType.SixShooter)!))));
+    }
+
     [Fact]
     public void Nobody_is_hurt_by_what_no_weapon_does()
     {

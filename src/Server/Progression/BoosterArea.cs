@@ -28,13 +28,13 @@ sealed class BoosterArea(Room room) : Area(room)
     }
 
     /// <summary>
-    /// How many times as good players can be in something. That holds for all: what they get for an advertisement their clients alone know.
-    /// Nothing of it changes while they play.
+    /// How many times as good players can be in something, or have of it: what is only on or off doubles. That holds for all: what they get
+    /// for an advertisement their clients alone know. Nothing of it changes while they play.
     /// </summary>
     public float MostOf(string booster)
     {
         offered ??= Room.Mode == QBGameMode.Play ? new GameBoosterSettingsManager(options.Data!).ActiveSettingsList.ToDictionary(
-            setting => setting.Key, setting => 1 + setting.Strength / 100) : [];
+            setting => setting.Key, setting => setting.Strength > 0 ? 1 + setting.Strength / 100 : 2) : [];
         return offered.GetValueOrDefault(booster, 1);
     }
 
