@@ -1,6 +1,7 @@
 using Pavuro.Client.Chat;
 using Pavuro.Client.Editor;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
@@ -88,7 +89,7 @@ static class PlayerListScreens
     /// <summary>Beside the lists. What can be done now is green.</summary>
     internal static Panel Popup()
     {
-        var (name, badge, crown, friend) = (Name(TextLook.Title, 320), new Picture("Badge") { Size = new(56) }, Pieces.Icon("crown"),
+        var (name, badge, crown, friend) = (Name(TextLook.Title, 320), AccountPieces.LevelPicture(56), Pieces.Icon("crown"),
             new Label("Friend") { Text = "You are friends.", Color = Look.Confirm });
         var (add, accept, refuse, withdraw) =
             (Button(Buttons.Confirm("Add friend"), "friend-add", static popup => popup.OnAddFriendClicked()),
@@ -107,7 +108,7 @@ static class PlayerListScreens
             {
                 new PlayerSocialPopup
                 {
-                    PlayerName = name, Badge = badge, BadgeOf = Pieces.BadgeOf, SubscriberFrame = crown, AddFriendButton = add,
+                    PlayerName = name, Badge = badge.Get<LevelRequirementPanel>(), SubscriberFrame = crown, AddFriendButton = add,
                     AcceptFriendRequest = accept, Cancel = refuse, PendingFriendship = withdraw, IsFriendTextObject = friend,
                     ViewProfileButton = profile, ManageUserButton = manage, AdminToolsTemplate = Tools(),
                 },
@@ -197,7 +198,7 @@ static class PlayerListScreens
 
     static PlayerElement Player(bool canPress)
     {
-        var (rank, badge, name, crown, dots, dot, score) = (Caption(), new Picture("Badge") { Size = new(BadgeSize) },
+        var (rank, badge, name, crown, dots, dot, score) = (Caption(), AccountPieces.LevelPicture(BadgeSize),
             Name(TextLook.Body, 340), Pieces.Icon("crown", size: 28), Pieces.Icon("more", Look.FaintText, 28), Dot(), Pieces.Number());
         (rank.Width, rank.Align) = (32, Align.Right);
         var row = new PushButton("Player")
@@ -228,7 +229,7 @@ static class PlayerListScreens
         return row.Add(new PlayerElement
         {
             State = state, Signs = signs,
-            Rank = rank, Badge = badge, BadgeOf = Pieces.BadgeOf, PlayerName = name, Score = score, MemberUI = crown, DotsImage = dots,
+            Rank = rank, Badge = badge.Get<LevelRequirementPanel>(), PlayerName = name, Score = score, MemberUI = crown, DotsImage = dots,
             IncomingFriendRequestRedDot = dot, PlayerNameAndScoreButton = row, Background = row.Get<Image>(),
         });
     }
