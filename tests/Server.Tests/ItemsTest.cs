@@ -47,9 +47,10 @@ public class ItemsTest
     }
 
     [Theory]
-    [InlineData(false, 24)]
-    [InlineData(true, 48)]
-    public void A_weapon_hits_as_often_as_it_was_loaded_and_where_ammo_is_boosted_twice_as_often(bool isBoosted, int hits)
+    [InlineData(QBGameMode.Play, false, 24)]
+    [InlineData(QBGameMode.Play, true, 48)]
+    [InlineData(QBGameMode.Edit, true, 48)]
+    public void A_weapon_hits_as_often_as_it_was_loaded_and_where_ammo_is_boosted_twice_as_often(QBGameMode mode, bool isBoosted, int hits)
     {
         using var server = new TestServer(options => options.SampleWorld = () =>
         {
@@ -59,10 +60,13 @@ public class ItemsTest
                     GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet([GameBoosterSettingType.Ammo]));
             return world;
         });
-        using var ann = SimulatedClient.Join(server.Server, "Ann");
-        server.Arm(ann, AvatarItemType.SixShooter);
-        Assert.Equal(hits, server.Ask(QBGameMode.Play, room => Enumerable.Range(0, 100).Count(_ =>
-            room.Get<PickupArea>().HasShot(room.Players[0], Weapon.Of(AvatarItemType.SixShooter)!))));
+        using var ann = SimulatedClient.Join(server.Server, "Ann", mode);
+        var weapon = Weapon.Of(AvatarItemType.SixShooter)!;
+        Assert.Equal(hits, server.Ask(mode, room =>
+        {
+            room.Get<PickupArea>().Load(room.Players[0], weapon);
+            return Enumerable.Range(0, 100).Count(_ => room.Get<PickupArea>().HasShot(room.Players[0], weapon));
+        }));
     }
 
     [Fact]

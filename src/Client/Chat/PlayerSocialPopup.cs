@@ -67,8 +67,7 @@ public sealed class PlayerSocialPopup : Component
 
     public void OnAddFriendClicked()
     {
-        string error = "";
-        if (!game!.Friends.HasRoom(out error) || !QBGameControllerBase.OperationRequests.RequestFriendShipByID(profileId, out error))
+        if (!game!.Friends.HasRoom(out string error) || !QBGameControllerBase.OperationRequests.RequestFriendShipByID(profileId, out error))
             PostErrorPopup(error);
     }
 

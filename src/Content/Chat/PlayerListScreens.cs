@@ -31,9 +31,7 @@ static class PlayerListScreens
     {
         var (count, icon, dot) = (Pieces.Number(), Pieces.Icon("players"), Dot());
         (dot.Anchor, dot.Position) = (Anchor.TopRight with { Pivot = new(0.5f) }, new(-Look.Tiny));
-        var key = new Panel("Key") { Look = PanelLook.Inset, Color = Look.Raised, Padding = new(Look.Small, 0), Height = 36,
-            Children = { new Label("Name") { Text = KeyNames.Of(PavuroControls.ShowPlayerWindow), Plain = true, Look = TextLook.Caption,
-                Color = Look.Text } } };
+        var key = Pieces.KeyCap(KeyNames.Of(PavuroControls.ShowPlayerWindow));
         key.SetActive(false);
         var button = new PushButton("Players")
         {
@@ -129,8 +127,8 @@ static class PlayerListScreens
             new Chooser("Unit") { Width = 240 });
         var (duration, reason) = (new TextField("Duration") { Content = FieldContent.Integer, CharacterLimit = 6, Width = 140 },
             new TextField("Reason") { CharacterLimit = ChatText.MostCharacters, FlexibleWidth = 1 });
-        var (revoke, close) = (Button(Buttons.Warning("Revoke edit rights"), static tools => tools.OnRevokeEditRightsClicked()),
-            Buttons.Close().Calls<PopElement>(window => window.Pop()));
+        var revoke = Buttons.Warning("Revoke edit rights").Calls<AdminToolController>(static tools => tools.OnRevokeEditRightsClicked());
+        var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
         return new("Tools")
         {
             Anchor = Anchor.Centre, Width = Width, Look = PanelLook.Dialog, Spacing = Look.Normal, Align = Align.TopLeft,
@@ -144,12 +142,10 @@ static class PlayerListScreens
             {
                 name, new Row("Ban") { Spacing = Look.Medium, FlexibleWidth = 1, Children = { usual, duration, unit } }, reason,
                 new Row("Deeds") { Spacing = Look.Medium,
-                    Children = { Button(Buttons.Warning("Ban"), static tools => tools.OnBanClicked()),
-                        Button(Buttons.Normal("Kick"), static tools => tools.OnKickClicked()), revoke } }, close,
+                    Children = { Buttons.Warning("Ban").Calls<AdminToolController>(static tools => tools.OnBanClicked()),
+                        Buttons.Normal("Kick").Calls<AdminToolController>(static tools => tools.OnKickClicked()), revoke } }, close,
             },
         };
-
-        static PushButton Button(PushButton button, Action<AdminToolController> action) => button.Calls(action);
     }
 
     static PlayerList List(bool canPress)

@@ -29,12 +29,13 @@ sealed class BoosterArea(Room room) : Area(room)
 
     /// <summary>
     /// How many times as good players can be in something, or have of it: what is only on or off doubles. That holds for all: what they get
-    /// for an advertisement their clients alone know. Nothing of it changes while they play.
+    /// for an advertisement their clients alone know. Nothing of it changes while they play; but builders try out what they have just set.
     /// </summary>
     public float MostOf(string booster)
     {
-        offered ??= Room.Mode == QBGameMode.Play ? new GameBoosterSettingsManager(options.Data!).ActiveSettingsList.ToDictionary(
-            setting => setting.Key, setting => setting.Strength > 0 ? 1 + setting.Strength / 100 : 2) : [];
+        if (offered == null || Room.Mode != QBGameMode.Play)
+            offered = new GameBoosterSettingsManager(options.Data!).ActiveSettingsList.ToDictionary(
+                setting => setting.Key, setting => setting.Strength > 0 ? 1 + setting.Strength / 100 : 2);
         return offered.GetValueOrDefault(booster, 1);
     }
 
