@@ -46,6 +46,29 @@ public class ItemsTest
             (AvatarItemType)(int)((DataDictionary)eve.World.WorldObjects[player.Figure].RunTimeData["currentItem"]!)["type"]!));
     }
 
+    [Theory]
+    [InlineData(QBGameMode.Play, false, 24)]
+    [InlineData(QBGameMode.Play, true, 48)]
+    [InlineData(QBGameMode.Edit, true, 48)]
+    public void A_weapon_hits_as_often_as_it_was_loaded_and_where_ammo_is_boosted_twice_as_often(QBGameMode mode, bool isBoosted, int hits)
+    {
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            if (isBoosted)
+                world.SetData(world.FindOrCreate(WorldObjectType.GameOptionsDataObject),
+                    GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet([GameBoosterSettingType.Ammo]));
+            return world;
+        });
+        using var ann = SimulatedClient.Join(server.Server, "Ann", mode);
+        var weapon = Weapon.Of(AvatarItemType.SixShooter)!;
+        Assert.Equal(hits, server.Ask(mode, room =>
+        {
+            room.Get<PickupArea>().Load(room.Players[0], weapon);
+            return Enumerable.Range(0, 100).Count(_ => room.Get<PickupArea>().HasShot(room.Players[0], weapon));
+        }));
+    }
+
     [Fact]
     public void Nobody_is_hurt_by_what_no_weapon_does()
     {

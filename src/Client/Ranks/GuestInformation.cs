@@ -6,7 +6,8 @@ namespace Pavuro.Client.Ranks;
 /// <summary>Tells guests what only players with an account have, and where to get one.</summary>
 static class GuestInformation
 {
-    static bool CanSignUp =>
+    /// <summary>There is a page for it, and he can get there.</summary>
+    public static bool CanSignUp =>
         QBGameControllerBase.GameSessionData is { signupURL.Length: > 0 } && QBGameControllerBase.Game.EmbeddedSiteConfigData.AllowsPages;
 
     /// <param name="place">On the screen where the guest wanted it.</param>

@@ -25,7 +25,6 @@ sealed class GoalArea(Room room) : Area(room)
         operations.On<ReportReachedTimeAttackFlag>(Right.Present, (sender, report) => EndRun(sender, Find(report.Flag), report.Time));
     }
 
-
     public override void OnRoundStarting()
     {
         found.Clear();

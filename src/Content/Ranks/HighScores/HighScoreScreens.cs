@@ -44,8 +44,7 @@ static class HighScoreScreens
         const float Height = RowsShown * (RowHeight + Gap) - Gap;
         var (header, loading) = (new Label("Header") { Text = "", Look = TextLook.Title },
             new Label("Loading") { Text = "", Look = TextLook.Caption, Align = Align.Centre });
-        var spinner = new Picture("Spinner") { Sprite = Assets.Texture("icons/spinner"), Size = new(64), Color = Look.Accent };
-        spinner.Add(new RotateUIElement { RotationSpeed = -180 });
+        var spinner = Pieces.Spinner(64);
         var rows = new ScrollBox("Rows") { FlexibleWidth = 1, Height = Height };
         rows.Content.Spacing = Gap;
         rows.Children.Add(new Column("Wait") { Anchor = Anchor.Centre, Spacing = Look.Normal, Align = Align.Centre,
