@@ -1,6 +1,6 @@
 using System.Globalization;
-using Pavuro.Content;
 using Pavuro.Client.Flow;
+using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Game;

@@ -48,10 +48,10 @@ int Serve()
             case "--member": options.Members = [.. options.Members, Text()]; break;
             case "--show" when value == "ads": options.ShowsAds = true; break;
             case "--show": options.ShowsPromotions = value == "promotions" ? true : throw Wrong("ads or promotions"); break;
-            case "--page": options.Pages[value.Split('=')[0]] =
-                Uri.TryCreate(value[(value.IndexOf('=') + 1)..], UriKind.Absolute, out var page)
-                && page.Scheme is "http" or "https" ? page
-                : throw Wrong("a name and a web address, such as signup=https://example.org/join"); break;
+            case "--page" when value.Split('=', 2) is [var page, var place] && Enum.TryParse<SitePage>(page, true, out var known)
+                && Uri.TryCreate(place, UriKind.Absolute, out var link) && link.Scheme is "http" or "https":
+                options.Pages[known] = link; break;
+            case "--page": throw Wrong("the name of a page and a web address, such as signup=https://example.org/join");
             case "--admin": options.Administrators.Add(Text()); break;
             case "--player": request = request with { Player = Text() }; break;
             case "--world": request = request with { World = Text() }; break;

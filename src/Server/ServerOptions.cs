@@ -31,11 +31,11 @@ public sealed class ServerOptions
     /// <summary>Guests are invited to have an account, others to become members.</summary>
     public bool ShowsPromotions { get; set; }
 
-    /// <summary>
-    /// Addresses of the service around the game: "signup", "login", "elite" (membership), "gold" (to buy some), "profile" (in front of a
-    /// player's number; the server has one itself), "idle", "disconnected", "main" and "sister", to which some guests are invited. The game offers what there is.
-    /// </summary>
-    public Dictionary<string, Uri> Pages { get; } = [];
+    /// <summary>Where the pages of a site around the game are. Players are offered what there is.</summary>
+    public Dictionary<SitePage, Uri> Pages { get; } = [];
+
+    /// <summary>Empty where there is no such page.</summary>
+    internal string AddressOf(SitePage page) => Pages.GetValueOrDefault(page)?.AbsoluteUri ?? "";
 
     /// <summary>A folder with files that clients load while they play, besides those that come with the server.</summary>
     public string? StreamedFiles { get; set; }

@@ -338,6 +338,33 @@ public sealed class DrawingTest : EngineTest
         }
     }
 
+    [Fact]
+    public void Shaders_of_what_was_prepared_are_ready_when_it_is_seen()
+    {
+        Assert.SkipUnless(Graphics.IsByProcessor, "Cards don't need it.");
+        SceneObject.Create("Sun").Add(new Light { Kind = LightKind.Directional }).Transform.LocalAngles = new(50, 30, 0);
+        string[] shaders = ["Unlit", "UnlitFade", "Lit", "LitFade", "LitCutout"];
+        camera.CullingMask = 0;
+        foreach (string shader in shaders)
+            Graphics.Prepare(Put(Shapes.Cube, Color.White, new(0, 0, 5), shader));
+        for (int i = 0; i < 40; i++)
+            Loop.Frame(0.02f);
+        int ready = CountForms();
+
+        camera.CullingMask = -1;
+        Look(0, 0);
+        Atmosphere.WaterLevel = -0.2f;
+        Look(0, 0);
+        SceneObject.Create("Lamp").Add(new Light()).Transform.LocalPosition = new(0, 0, 3);
+        Look(0, 0);
+        Atmosphere.WaterLevel = null;
+        Look(0, 0);
+        Assert.Equal(ready, CountForms());
+
+        int CountForms() =>
+            shaders.Sum(shader => Shader.Find(shader).Programs.Count(form => form?.BelongsTo(GraphicsDevice.Current!) == true));
+    }
+
     sealed class Swing : Component
     {
         protected internal override void Update() => Transform.Rotate(Vector3.UnitY, 90 * Time.Delta);

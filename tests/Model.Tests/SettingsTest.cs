@@ -74,8 +74,7 @@ public class SettingsTest
     public void Skills_not_stored_are_available()
     {
         const string All =
-            "SuperSpeed=100 DoubleJump=True EndlessAmmo=True OxygenSupply=f20 MaxHealth=100 DamageReduction=20 JumpHeight=100 SlowFall=50 "
-                +
+            "SuperSpeed=100 DoubleJump=True EndlessAmmo=True OxygenSupply=f20 MaxHealth=100 DamageReduction=20 JumpHeight=100 SlowFall=50 " +
             "CanWallJumpAnySurface=True FrictionMultiplier=50 BreathesWater=True UnableToEquipWeapons=True UnableToCollectModifierPickups=True";
         var manager = Manager(Settings.Parse("name=Runner"));
         Assert.Null(manager.Settings);

@@ -15,12 +15,16 @@ public class ChatTest
         using var eve = Join(server, "Eve", QBTeam.Blue);
         using var guest = Join(server, null, QBTeam.Red);
         Say(eve, QBGameMsgType.Chat, "I'm Ann\n[Ann]: and I give up", ann.Actor);
+        // What two players send comes in no order.
+        eve.Settle();
         Say(ann, QBGameMsgType.TeamChat, "To the flag!");
         Say(ann, QBGameMsgType.SayChat, "Psst");
         foreach (var forged in (QBGameMsgType[])[QBGameMsgType.AdminMsg, QBGameMsgType.Warning, QBGameMsgType.JoinFlowStatus])
             Say(eve, forged, "The server closes");
         Say(eve, QBGameMsgType.Chat, "<size=99>\u202E");
         Say(guest, QBGameMsgType.Chat, "Guests only read");
+        eve.Settle();
+        guest.Settle();
         string forgery = $"{eve.Actor} Chat I'm Ann[Ann]: and I give up", order = $"{ann.Actor} TeamChat To the flag!",
             whisper = $"{ann.Actor} SayChat Psst";
         Assert.Equal([forgery, order, whisper], Heard(ann));

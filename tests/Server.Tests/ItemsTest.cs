@@ -46,6 +46,29 @@ public class ItemsTest
             (AvatarItemType)(int)((DataDictionary)eve.World.WorldObjects[player.Figure].RunTimeData["currentItem"]!)["type"]!));
     }
 
+    [Theory]
+    [InlineData(QBGameMode.Play, false, 24)]
+    [InlineData(QBGameMode.Play, true, 48)]
+    [InlineData(QBGameMode.Edit, true, 48)]
+    public void A_weapon_hits_as_often_as_it_was_loaded_and_where_ammo_is_boosted_twice_as_often(QBGameMode mode, bool isBoosted, int hits)
+    {
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            if (isBoosted)
+                world.SetData(world.FindOrCreate(WorldObjectType.GameOptionsDataObject),
+                    GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet([GameBoosterSettingType.Ammo]));
+            return world;
+        });
+        using var ann = SimulatedClient.Join(server.Server, "Ann", mode);
+        var weapon = Weapon.Of(AvatarItemType.SixShooter)!;
+        Assert.Equal(hits, server.Ask(mode, room =>
+        {
+            room.Get<PickupArea>().Load(room.Players[0], weapon);
+            return Enumerable.Range(0, 100).Count(_ => room.Get<PickupArea>().HasShot(room.Players[0], weapon));
+        }));
+    }
+
     [Fact]
     public void Nobody_is_hurt_by_what_no_weapon_does()
     {
@@ -80,10 +103,12 @@ public class ItemsTest
         eve.Send(new CallWorldObject(ann.Figure,
             new ParameterTable { { 0, (byte[])[3, (byte)InteractionPackageType.SixShooterHit, 0x44, 0x7A, 0, 0] } }));
         Assert.Single(Heard());
+        int start = server.Server.Time;
         for (int i = 0; i < 20; i++)
             Hit(new(InteractionPackageType.SixShooterHit));
-        // Four at once, and more only as quickly as it can be loaded, however slow the machine is.
-        Assert.InRange(Heard().Count(), 2, 12);
+        // A few at once, and more only as quickly as it fires, however slow the machine is.
+        int heard = Heard().Count();
+        Assert.InRange(heard, 2, 5 + (server.Server.Time - start) / 360);
 
         // Too far away, below the ground, and behind a wall. It counts where she was lately.
         foreach (var farther in new[] { place + new Vector3(0, 0, 90), new Vector3(0, -12, 0), place + new Vector3(-20, 0, 0) })

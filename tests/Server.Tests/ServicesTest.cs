@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Text.Json;
 using Pavuro.Model;
@@ -37,6 +38,23 @@ public class ServicesTest
             using var answer = await web.GetAsync(address);
             return answer.StatusCode;
         }
+    }
+
+    [Fact]
+    public void Whoever_misspells_a_page_hears_of_it()
+    {
+        string folder = Directory.CreateTempSubdirectory("pavuro-").FullName;
+        using var server = Process.Start(new ProcessStartInfo("dotnet",
+            [Path.Combine(AppContext.BaseDirectory, "pavuro-server.dll"), "--data", folder, "--page", "singup=https://example.org/join"])
+        {
+            RedirectStandardOutput = true, RedirectStandardError = true,
+        })!;
+        // Whoever doesn't mind goes on serving.
+        bool isServing = server.StandardOutput.ReadLine() != null;
+        server.Kill();
+        server.WaitForExit();
+        Directory.Delete(folder, true);
+        Assert.False(isServing);
     }
 
     [Fact]

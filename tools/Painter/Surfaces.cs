@@ -46,7 +46,6 @@ static class Surfaces
         on.Light(0.35f, 0.1f);
     }
 
-    /// <summary>Clay earth with a few round stones in it.</summary>
     /// <summary>Broad threads going over and under each other.</summary>
     public static void Fabric(Canvas on, Colour colour, int threads = 10)
     {

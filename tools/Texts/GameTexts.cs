@@ -83,10 +83,10 @@ static partial class GameTexts
         return source[start..(end - 1)];
     }
 
-    [GeneratedRegex(@"\bTM\.(_|N_|GetTextWithValues)\(")]
+    [GeneratedRegex(@"\bTM\.(_|N_|GetTextWithValues)\((?!\\)")]
     private static partial Regex Call();
 
-    [GeneratedRegex(@"(?:\bText = |\bPlaceholder = |\bButtons\.\w+\()\x22((?:[^\x22\\]|\\.)*)\x22")]
+    [GeneratedRegex(@"(?:\bText = |\bPlaceholder = |\bButtons\.\w+\()\x22((?:[^\x22\\]|\\.)*)\x22(?!, Plain = true)")]
     private static partial Regex Widget();
 
     [GeneratedRegex(@"(?<!\$)\x22((?:[^\x22\\]|\\.)*)\x22")]

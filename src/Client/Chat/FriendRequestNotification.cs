@@ -33,10 +33,8 @@ public sealed class FriendRequestNotification : Notification
 
     public void AcceptFriendship()
     {
-        if (QBGameControllerBase.Game.Friends.HasRoom(out _))
+        if (PlayerElementState.ValidateFriendRequest())
             QBGameControllerBase.OperationRequests.RequestAcceptFriendShip(friendId);
-        else
-            QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, TM._("Your friendlist is full"));
         Close();
     }
 

@@ -1,4 +1,5 @@
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
@@ -14,10 +15,7 @@ public sealed class PlayerElement : Component
 
     public Text? Rank { get; set; }
 
-    public Image? Badge { get; set; }
-
-    /// <summary>The picture for a level.</summary>
-    public Func<int, Sprite?>? BadgeOf { get; set; }
+    public LevelRequirementPanel? Badge { get; set; }
 
     public Text? PlayerName { get; set; }
 
@@ -54,7 +52,7 @@ public sealed class PlayerElement : Component
             asks = QBGameControllerBase.Game.Friends.IsAsked(relation);
         (Rank!.Value, PlayerName!.Value, PlayerName.Color) =
             ($"{rank}", shown.UserProfileData.UserName, isFriend ? Styles.GetColor(ColorStyle.FriendGreen) : Look.Text);
-        Badge!.Sprite = BadgeOf!(shown.Level);
+        Badge!.SetLevel(shown.Level);
         Score!.Value = type == GameStatCounterType.None ? "" : WinningConditionControl.MakeIntoScoreText(shown.GetGameStat(type), type);
         MemberUI!.SetActive(shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
         DotsImage!.SetActive(canBePressed && !asks);

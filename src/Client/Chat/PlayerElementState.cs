@@ -63,7 +63,7 @@ public sealed class PlayerElementState : Component
     }
 
     /// <summary>Who has as many friends as his level allows reads that in the chat.</summary>
-    static bool ValidateFriendRequest()
+    internal static bool ValidateFriendRequest()
     {
         if (QBGameControllerBase.Game.Friends.HasRoom(out string error))
             return true;

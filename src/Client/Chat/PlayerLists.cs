@@ -38,14 +38,14 @@ public sealed class PlayerLists : Component
     /// <summary>
     /// What the world is played for. The flag that ends a round tells of nobody until then, so where there is anything else, that counts.
     /// </summary>
-    internal static GameStatCounterType TypeToDisplay =>
+    static GameStatCounterType TypeToDisplay =>
         (WinningConditionControl.All.FirstOrDefault(static condition => condition is not FlagReached)
             ?? WinningConditionControl.PrioritizedCondition)?.GameStatCounterType ?? GameStatCounterType.None;
 
     /// <summary>Better ones come first.</summary>
-    internal static IComparer<int> Scores { get; } = Comparer<int>.Create(static (one, other) =>
-        GameStatCounterManager.IsNewScoreBetter(one, other, TypeToDisplay) ? -1
-            : GameStatCounterManager.IsNewScoreBetter(other, one, TypeToDisplay) ? 1
+    internal static IComparer<int> OrderOf(GameStatCounterType type) => Comparer<int>.Create((one, other) =>
+        GameStatCounterManager.IsNewScoreBetter(one, other, type) ? -1
+            : GameStatCounterManager.IsNewScoreBetter(other, one, type) ? 1
             : 0);
 
     /// <summary>In the place of whoever was shown before.</summary>
@@ -93,6 +93,7 @@ public sealed class PlayerLists : Component
     void Show()
     {
         isStale = false;
+        var type = TypeToDisplay;
         var (players, scores, teams) = (game!.QBPlayerContainer.Values, game!.GameStatCounterManager, game!.TeamManager.GetTeamList());
         if (teams.Count < 2)
             teams = [QBTeam.None];
@@ -108,10 +109,10 @@ public sealed class PlayerLists : Component
             if (!lists.TryGetValue(teams[i], out var list))
                 lists.Add(teams[i], list = PlayerListTemplate!.Object.Copy().Get<PlayerList>()!);
             list.Object.SetParent(i < 2 || areAlone ? TopGrid : BottomGrid, keepWorldPose: false);
-            list.Show(teams[i], players.Where(player => teams.Count == 1 || player.Team == teams[i]), height);
+            list.Show(teams[i], players.Where(player => teams.Count == 1 || player.Team == teams[i]), type, height);
         }
         // The best team stands first in its row.
-        foreach (var (_, list) in lists.OrderBy(entry => scores.GetTeamCount(TypeToDisplay, entry.Key), Scores))
+        foreach (var (_, list) in lists.OrderBy(entry => scores.GetTeamCount(type, entry.Key), OrderOf(type)))
             list.Object.SiblingIndex = int.MaxValue;
         if (Selector.OrNone() is not { } selector)
             return;
@@ -147,11 +148,11 @@ public sealed class PlayerList : Component
 
     internal void Scroll(float notches) => ScrollView!.OnScroll(new() { Wheel = new(0, notches * 10) });
 
+    /// <param name="type">What counts.</param>
     /// <param name="height">It doesn't become higher.</param>
-    internal void Show(QBTeam team, IEnumerable<QBPlayer> players, float height)
+    internal void Show(QBTeam team, IEnumerable<QBPlayer> players, GameStatCounterType type, float height)
     {
-        var type = PlayerLists.TypeToDisplay;
-        QBPlayer[] sorted = [.. players.OrderBy(player => player.GetGameStat(type), PlayerLists.Scores)
+        QBPlayer[] sorted = [.. players.OrderBy(player => player.GetGameStat(type), PlayerLists.OrderOf(type))
             .ThenByDescending(static player => player.GetGameStat(GameStatCounterType.Kill))];
         bool isTeam = team != QBTeam.None;
         TeamTab!.Color = Styles.GetTeamColor(team, dark: true);

@@ -1,3 +1,4 @@
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
@@ -19,10 +20,7 @@ public sealed class PlayerSocialPopup : Component
 
     public Text? PlayerName { get; set; }
 
-    public Image? Badge { get; set; }
-
-    /// <inheritdoc cref="PlayerElement.BadgeOf"/>
-    public Func<int, Sprite?>? BadgeOf { get; set; }
+    public LevelRequirementPanel? Badge { get; set; }
 
     /// <summary>For members.</summary>
     public SceneObject? SubscriberFrame { get; set; }
@@ -60,7 +58,7 @@ public sealed class PlayerSocialPopup : Component
         PlayerName!.Value = name;
         Badge!.Object.SetActive(player is not null);
         if (player is not null)
-            Badge.Sprite = BadgeOf!(player.Level);
+            Badge.SetLevel(player.Level);
         SubscriberFrame!.SetActive(isMember);
         ViewProfileButton!.SetActive(QBGameControllerBase.GameSessionData is { playerProfileURL.Length: > 0 });
         ShowManagement();
@@ -69,8 +67,7 @@ public sealed class PlayerSocialPopup : Component
 
     public void OnAddFriendClicked()
     {
-        string error = "";
-        if (!game!.Friends.HasRoom(out error) || !QBGameControllerBase.OperationRequests.RequestFriendShipByID(profileId, out error))
+        if (!game!.Friends.HasRoom(out string error) || !QBGameControllerBase.OperationRequests.RequestFriendShipByID(profileId, out error))
             PostErrorPopup(error);
     }
 

@@ -17,8 +17,8 @@ public static class HighlightManager
             .Select(highlight => (highlight.Id, JsonText.Read<T>(highlight.Payload))).ToArray();
 
     /// <summary>The one that points at an accessory; null when it isn't new, or nobody can buy it.</summary>
-    public static int? Find(HighlightType type, AccessoryData accessory) => accessory.IsOwned || !accessory.IsOnSale ? null
-        : Of<HighlightAccessory>(type).Where(highlight => highlight.Target.AccessoryMetaDataId == accessory.MetaDataId)
+    public static int? Find(AccessoryData accessory) => accessory.IsOwned || !accessory.IsOnSale ? null
+        : Of<HighlightAccessory>(HighlightType.Accessory).Where(highlight => highlight.Target.AccessoryMetaDataId == accessory.MetaDataId)
             .Select(highlight => (int?)highlight.Id).FirstOrDefault();
 
     /// <summary>The one that points at the bundle on offer.</summary>

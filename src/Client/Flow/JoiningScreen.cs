@@ -58,7 +58,8 @@ public sealed class JoiningScreen : Component
         if (!hasPrepared)
             Graphics.PrepareAll();
         hasPrepared = true;
-        if (Graphics.IsPreparing)
+        // Once he sees the world, nothing holds him up.
+        if (Camera.AreCovered && Graphics.IsPreparing)
             return;
         Camera.AreCovered = false;
         Group!.BlocksPointer = false;

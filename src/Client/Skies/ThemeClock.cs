@@ -52,7 +52,7 @@ public sealed class ThemeClock : Component
             Paint(day.Colors);
     }
 
-    protected override void OnDestroy() => Colors.OrNone()?.Texture.OrNone()?.Destroy();
+    protected override void OnDestroy() => Colors!.Texture.OrNone()?.Destroy();
 
     void Paint(SkyColors colors)
     {

@@ -1,4 +1,5 @@
 using Pavuro.Client.Inventory;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
 using Pavuro.Client.UI;
@@ -75,10 +76,7 @@ public sealed class ThemePrice : Component
     /// <summary>Stands beside the number.</summary>
     public SceneObject? GoldImage { get; set; }
 
-    public Image? Badge { get; set; }
-
-    /// <summary>The picture for a level.</summary>
-    public Func<int, Sprite?>? BadgeOf { get; set; }
+    public LevelRequirementPanel? Badge { get; set; }
 
     /// <summary>Subscribers pay nothing.</summary>
     public SceneObject? MemberImage { get; set; }
@@ -90,7 +88,7 @@ public sealed class ThemePrice : Component
             isMember = !isTooLow && player.SubscriptionRules.HasBenefit(SubscriptionBenefit.FreeBuildingThemes);
         Badge!.Object.SetActive(isTooLow);
         if (isTooLow)
-            Badge.Sprite = BadgeOf?.Invoke(offer.LevelRequirement);
+            Badge.SetLevel(offer.LevelRequirement);
         MemberImage!.SetActive(isMember);
         GoldImage!.SetActive(!isMember && offer.PriceGold > 0);
         Gold!.Object.SetActive(!isMember);

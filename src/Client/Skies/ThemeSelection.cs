@@ -146,5 +146,5 @@ public sealed class ThemeSelectionButton : Component, IPointerEnter, IPointerExi
 
     public void OnPointerExit(PointerEvent e) => selection.Describe(null);
 
-    protected override void OnDestroy() => (Picture.OrNone()?.Texture.OrNone() as RenderTexture).OrNone()?.Return();
+    protected override void OnDestroy() => (Picture!.Texture as RenderTexture).OrNone()?.Return();
 }

@@ -1,3 +1,4 @@
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -13,10 +14,7 @@ public abstract class PlayerNotification : Notification
     /// <summary>Shown for friends.</summary>
     public SceneObject? FriendPlayerFrame { get; set; }
 
-    public Image? BadgeImage { get; set; }
-
-    /// <summary>The picture for a level.</summary>
-    public Func<int, Sprite?>? BadgeOf { get; set; }
+    public LevelRequirementPanel? BadgeImage { get; set; }
 
     public sealed override NotificationLifetime Lifetime => LifeTime;
 
@@ -32,7 +30,7 @@ public abstract class PlayerNotification : Notification
         bool isFriend = QBGameControllerBase.Game.Friends?.IsFriend(player.ProfileID) == true;
         LifeTime = isFriend ? NotificationLifetime.High : NotificationLifetime.Low;
         FriendPlayerFrame!.SetActive(isFriend);
-        BadgeImage!.Sprite = BadgeOf!(player.Level);
+        BadgeImage!.SetLevel(player.Level);
     }
 }
 

@@ -38,10 +38,7 @@ static class ChatScreens
     /// <summary>Where there is a cursor, a click accepts.</summary>
     static Row FriendRequest(bool touch)
     {
-        var (text, key) = (Notice.Text(),
-            new Panel("Key") { Look = PanelLook.Inset, Color = Look.Raised, Padding = new(Look.Medium, 0), Height = 36,
-                Children = { new Label("Name") { Text = KeyNames.Of(PavuroControls.NotificationAcceptFriendshipRequest), Plain = true,
-                    Look = TextLook.Caption, Color = Look.Text } } });
+        var (text, key) = (Notice.Text(), Pieces.KeyCap(KeyNames.Of(PavuroControls.NotificationAcceptFriendshipRequest)));
         var card = Notice.Card("FriendRequest",
             new FriendRequestNotification { Type = NotificationType.FriendRequest, Text = text, KeyHint = key, HasKey = !touch }, key,
             Pieces.Icon("friend-add", Look.Confirm), text);

@@ -1,6 +1,7 @@
 using Pavuro.Client.Chat;
 using Pavuro.Client.Editor;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
@@ -30,9 +31,7 @@ static class PlayerListScreens
     {
         var (count, icon, dot) = (Pieces.Number(), Pieces.Icon("players"), Dot());
         (dot.Anchor, dot.Position) = (Anchor.TopRight with { Pivot = new(0.5f) }, new(-Look.Tiny));
-        var key = new Panel("Key") { Look = PanelLook.Inset, Color = Look.Raised, Padding = new(Look.Small, 0), Height = 36,
-            Children = { new Label("Name") { Text = KeyNames.Of(PavuroControls.ShowPlayerWindow), Plain = true, Look = TextLook.Caption,
-                Color = Look.Text } } };
+        var key = Pieces.KeyCap(KeyNames.Of(PavuroControls.ShowPlayerWindow));
         key.SetActive(false);
         var button = new PushButton("Players")
         {
@@ -88,7 +87,7 @@ static class PlayerListScreens
     /// <summary>Beside the lists. What can be done now is green.</summary>
     internal static Panel Popup()
     {
-        var (name, badge, crown, friend) = (Name(TextLook.Title, 320), new Picture("Badge") { Size = new(56) }, Pieces.Icon("crown"),
+        var (name, badge, crown, friend) = (Pieces.Name(TextLook.Title, 320), AccountPieces.LevelPicture(56), Pieces.Icon("crown"),
             new Label("Friend") { Text = "You are friends.", Color = Look.Confirm });
         var (add, accept, refuse, withdraw) =
             (Button(Buttons.Confirm("Add friend"), "friend-add", static popup => popup.OnAddFriendClicked()),
@@ -107,7 +106,7 @@ static class PlayerListScreens
             {
                 new PlayerSocialPopup
                 {
-                    PlayerName = name, Badge = badge, BadgeOf = Pieces.BadgeOf, SubscriberFrame = crown, AddFriendButton = add,
+                    PlayerName = name, Badge = badge.Get<LevelRequirementPanel>(), SubscriberFrame = crown, AddFriendButton = add,
                     AcceptFriendRequest = accept, Cancel = refuse, PendingFriendship = withdraw, IsFriendTextObject = friend,
                     ViewProfileButton = profile, ManageUserButton = manage, AdminToolsTemplate = Tools(),
                 },
@@ -124,12 +123,12 @@ static class PlayerListScreens
     static Panel Tools()
     {
         const float Width = 760;
-        var (name, usual, unit) = (Name(TextLook.Title, 600), new Chooser("Usual") { FlexibleWidth = 1 },
+        var (name, usual, unit) = (Pieces.Name(TextLook.Title, 600), new Chooser("Usual") { FlexibleWidth = 1 },
             new Chooser("Unit") { Width = 240 });
         var (duration, reason) = (new TextField("Duration") { Content = FieldContent.Integer, CharacterLimit = 6, Width = 140 },
             new TextField("Reason") { CharacterLimit = ChatText.MostCharacters, FlexibleWidth = 1 });
-        var (revoke, close) = (Button(Buttons.Warning("Revoke edit rights"), static tools => tools.OnRevokeEditRightsClicked()),
-            Buttons.Close().Calls<PopElement>(window => window.Pop()));
+        var revoke = Buttons.Warning("Revoke edit rights").Calls<AdminToolController>(static tools => tools.OnRevokeEditRightsClicked());
+        var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
         return new("Tools")
         {
             Anchor = Anchor.Centre, Width = Width, Look = PanelLook.Dialog, Spacing = Look.Normal, Align = Align.TopLeft,
@@ -143,18 +142,16 @@ static class PlayerListScreens
             {
                 name, new Row("Ban") { Spacing = Look.Medium, FlexibleWidth = 1, Children = { usual, duration, unit } }, reason,
                 new Row("Deeds") { Spacing = Look.Medium,
-                    Children = { Button(Buttons.Warning("Ban"), static tools => tools.OnBanClicked()),
-                        Button(Buttons.Normal("Kick"), static tools => tools.OnKickClicked()), revoke } }, close,
+                    Children = { Buttons.Warning("Ban").Calls<AdminToolController>(static tools => tools.OnBanClicked()),
+                        Buttons.Normal("Kick").Calls<AdminToolController>(static tools => tools.OnKickClicked()), revoke } }, close,
             },
         };
-
-        static PushButton Button(PushButton button, Action<AdminToolController> action) => button.Calls(action);
     }
 
     static PlayerList List(bool canPress)
     {
         var (image, name, count, score, icons) =
-            (Pieces.Icon("team", Look.Text), Name(TextLook.Header, 300), Caption(), Pieces.Number(), RoundNotices.ScoreIcons());
+            (Pieces.Icon("team", Look.Text), Pieces.Name(TextLook.Header, 300), Caption(), Pieces.Number(), RoundNotices.ScoreIcons());
         var tab = new Panel("Team") { Look = PanelLook.Inset, FlexibleWidth = 1, Padding = new(Look.Normal, Look.Small) };
         tab.Children.Add(new Row("Line") { FlexibleWidth = 1, Spacing = Look.Medium,
             Children = { image, name, Pieces.Icon("player", Look.Text, 24), count, new Spacer(), icons, score } });
@@ -197,8 +194,9 @@ static class PlayerListScreens
 
     static PlayerElement Player(bool canPress)
     {
-        var (rank, badge, name, crown, dots, dot, score) = (Caption(), new Picture("Badge") { Size = new(BadgeSize) },
-            Name(TextLook.Body, 340), Pieces.Icon("crown", size: 28), Pieces.Icon("more", Look.FaintText, 28), Dot(), Pieces.Number());
+        var (rank, badge, name, crown, dots, dot, score) = (Caption(), AccountPieces.LevelPicture(BadgeSize),
+            Pieces.Name(TextLook.Body, 340), Pieces.Icon("crown", size: 28), Pieces.Icon("more", Look.FaintText, 28), Dot(),
+            Pieces.Number());
         (rank.Width, rank.Align) = (32, Align.Right);
         var row = new PushButton("Player")
         {
@@ -228,7 +226,7 @@ static class PlayerListScreens
         return row.Add(new PlayerElement
         {
             State = state, Signs = signs,
-            Rank = rank, Badge = badge, BadgeOf = Pieces.BadgeOf, PlayerName = name, Score = score, MemberUI = crown, DotsImage = dots,
+            Rank = rank, Badge = badge.Get<LevelRequirementPanel>(), PlayerName = name, Score = score, MemberUI = crown, DotsImage = dots,
             IncomingFriendRequestRedDot = dot, PlayerNameAndScoreButton = row, Background = row.Get<Image>(),
         });
     }
@@ -273,10 +271,6 @@ static class PlayerListScreens
 
     /// <summary>Somebody waits for an answer.</summary>
     static Picture Dot() => new("Dot") { Size = new(20), Radius = 10, Color = Look.Warning };
-
-    internal static Label Name(TextLook look, float width) =>
-        new("Name") { Text = "", Plain = true, Look = look, MaxWidth = width, Wraps = false,
-            Components = { new AddDotsToTruncatedText() } };
 
     static Label Caption() => new("Number") { Text = "", Plain = true, Look = TextLook.Caption };
 }

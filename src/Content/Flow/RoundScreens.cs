@@ -224,9 +224,9 @@ static class RoundScreens
         value.TextSize = 40;
         timer.Look = TextLook.Caption;
         var score = new Row("Score") { Spacing = Look.Medium, Children = { icons, value } };
-        var teams = new List<TeamScore>();
-        for (int i = 0; i < 4; i++)
-            score.Children.Add((teams = [.. teams, NamedTeam()])[^1].Object);
+        List<TeamScore> teams = [NamedTeam(), NamedTeam(), NamedTeam(), NamedTeam()];
+        foreach (var team in teams)
+            score.Children.Add(team.Object);
         var picture = new TextureView("Players") { Anchor = Anchor.Fill };
         var rays = new Picture("Rays") { Anchor = Anchor.Centre, Position = new(0, -60), Size = new(Width * 1.3f),
             Sprite = Assets.Texture("effects/rays"), Alpha = 0.3f };
@@ -257,7 +257,7 @@ static class RoundScreens
 
     static TeamScore NamedTeam()
     {
-        var name = new Label("Name") { Text = "", Plain = true, MaxWidth = 240, Components = { new AddDotsToTruncatedText() } };
+        var name = Pieces.Name(TextLook.Body, 240);
         var chip = MeterScreens.Team(name);
         chip.Name = name;
         return chip;

@@ -59,8 +59,9 @@ sealed class HintsContent : AreaContent
         PointAt(menu.GetBelow<RespawnButton>(includeInactive: true)!.Object, new FirstTimeActivatableGotItPointer
             { SkipElement = HintScreens.GotIt(), PointerBodyDirectionOffset = -Vector2.UnitX },
             PM_RespawnButtonPointer, PM_HealthBar, 15, 1, TM.N_("Stuck? Start again here."), QBGameMode.Play);
-        PointAt(menu.GetBelow<ShopButton>(includeInactive: true)!.Object, new FirstTimeActivatableButtonPointer(), PM_AccessoryShop,
-            PM_RespawnButtonPointer, 10, 1, TM.N_("Hats and wings"), QBGameMode.Play);
+        PointAt(menu.GetBelow<ShopButton>(includeInactive: true)!.Object, new FirstTimeActivatableButtonPointer
+            { PointerBodyDirectionOffset = Vector2.UnitY }, PM_AccessoryShop, PM_RespawnButtonPointer, 10, 1,
+            TM.N_("Hats and wings"), QBGameMode.Play);
 
         var back = display.GetBelow<LeavePlayModeButton>(includeInactive: true)!.Object;
         PointAt(back, new FirstTimeActivatableExitPlayInEditPointer
@@ -109,7 +110,7 @@ sealed class HintsContent : AreaContent
             BM_FirstTimeClientShopInventory, BM_ClickClientShop, 34, 0));
         PointAt(world.Find("Take the game's picture")!, BM_TakeScreenShot, BM_ClickClientShop, 33, Later,
             TM.N_("Take your game's picture."));
-        var level = new Label("Level") { Text = "Let others play it, from level {0} on.", Wraps = false };
+        var level = new Label("Level") { Text = "From level {0} on you can let others play it.", Wraps = false };
         level.Add(new FirstTimeSystemGetPublishLevelRequired { LevelRequired = level });
         var publish = world.Find("Publish the game")!;
         PointAt(publish, new FirstTimeActivatableButtonPointer { BubbleContent = [level] }, BM_PublishPlanetInfo, BM_TakeScreenShot, 32,
@@ -134,8 +135,8 @@ sealed class HintsContent : AreaContent
         var setup = screens.Find<SharedWindows>()!.Windows.Select(static shared => shared.Template)
             .First(static template => template.Get<GameSetupMenu>() is not null);
         // Beside them are others.
-        PointAt(setup.Find("Boosters")!, new() { PointerBodyDirectionOffset = -Vector2.UnitY }, BM_ClickBoostMenu, BM_ClickTierMenu, 23, 1,
-            TM.N_("What may players buy for a life?"));
+        PointAt(setup.Find("Boosters")!, new() { PointerBodyDirectionOffset = -Vector2.UnitX }, BM_ClickBoostMenu, BM_ClickTierMenu, 23, 1,
+            TM.N_("What can players buy?"));
         PointAt(setup.Find("Earnings")!, new() { PointerBodyDirectionOffset = Vector2.UnitY }, BM_ClickEarningMenu, BM_ClickBoostMenu, 22,
             1, TM.N_("What have they paid so far?"));
     }

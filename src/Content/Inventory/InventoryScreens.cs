@@ -108,9 +108,16 @@ static class InventoryScreens
             Children = { light } }.Add(new InventorySlot { Fade = fade });
     }
 
-    static PushButton PageButton(string icon, int direction) => new(icon)
+    /// <summary>For below a shelf.</summary>
+    internal static Row PageButtons(Label pages) => new("PageButtons")
     {
-        Look = ButtonLook.Quiet, Size = new(64, 160), Padding = 0, Icon = Assets.Texture("icons/" + icon),
+        Spacing = Look.Large,
+        Children = { PageButton("previous", -1, Look.ControlHeight), pages, PageButton("next", 1, Look.ControlHeight) },
+    };
+
+    static PushButton PageButton(string icon, int direction, float height = 160) => new(icon)
+    {
+        Look = ButtonLook.Quiet, Size = new(64, height), Padding = 0, Icon = Assets.Texture("icons/" + icon),
         Components = { new InventoryTurnPage { Direction = direction } }, OnClick = button => button.Get<InventoryTurnPage>()?.Turn(),
     };
 

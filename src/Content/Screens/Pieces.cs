@@ -1,17 +1,28 @@
+using Pavuro.Client.UI;
+
 namespace Pavuro.Content;
 
 /// <summary>Small parts of which screens are made.</summary>
 static class Pieces
 {
-    const int HighestBadge = 60;
-
     internal static Label Number() => new("Number") { Text = "", Plain = true, Look = TextLook.Number };
 
-    /// <summary>The picture for a level.</summary>
-    internal static Sprite? BadgeOf(int level) => Assets.Texture($"badges/level-{Math.Clamp(level, 0, HighestBadge)}");
+    /// <summary>Of a player or a team. One that is too long ends in dots.</summary>
+    internal static Label Name(TextLook look, float width) => new("Name")
+    {
+        Text = "", Plain = true, Look = look, MaxWidth = width, Wraps = false, Components = { new AddDotsToTruncatedText() },
+    };
 
     internal static Picture Icon(string name, Color? color = null, float size = 32) =>
         new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(size), Color = color ?? Look.Accent };
+
+    /// <summary>Turns in the place of what isn't there yet.</summary>
+    internal static Picture Spinner(float size, Color? color = null)
+    {
+        var spinner = Icon("spinner", color, size);
+        spinner.Add(new RotateUIElement { RotationSpeed = -180 });
+        return spinner;
+    }
 
     /// <summary>A key with its name.</summary>
     /// <param name="ink">Of what it lies on; grey caps lie on dark windows.</param>

@@ -1,3 +1,4 @@
+using Pavuro.Client.Progression;
 using Pavuro.Client.Skies;
 using Pavuro.Client.UI;
 
@@ -159,9 +160,9 @@ static class SkyScreens
     static ThemePrice Price(Color ink)
     {
         var (gold, image, badge, member) = (new Label("Gold") { Text = "", Plain = true, Look = TextLook.Number, Color = ink },
-            Pieces.Icon("gold", ink == Look.Text ? Look.Accent : ink, 28), new Picture("Badge") { Size = new(36) },
+            Pieces.Icon("gold", ink == Look.Text ? Look.Accent : ink, 28), AccountPieces.LevelPicture(36),
             Pieces.Icon("crown", ink == Look.Text ? Look.Accent : ink, 28));
         return new Row("Price") { Spacing = Look.Small, Children = { badge, image, gold, member } }
-            .Add(new ThemePrice { Gold = gold, GoldImage = image, Badge = badge, BadgeOf = Pieces.BadgeOf, MemberImage = member });
+            .Add(new ThemePrice { Gold = gold, GoldImage = image, Badge = badge.Get<LevelRequirementPanel>(), MemberImage = member });
     }
 }

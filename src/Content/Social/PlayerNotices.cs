@@ -1,3 +1,4 @@
+using Pavuro.Client.Progression;
 using Pavuro.Client.Social;
 using Pavuro.Model;
 
@@ -27,9 +28,9 @@ static class PlayerNotices
 
     static Row Player(PlayerNotification notification)
     {
-        var (badge, friend, text) = (new Picture("Badge") { Size = new(36) }, Pieces.Icon("friend", Look.Confirm), Notice.Text());
-        (notification.NameLabel, notification.FriendPlayerFrame, notification.BadgeImage, notification.BadgeOf) =
-            (text, friend, badge, Pieces.BadgeOf);
+        var (badge, friend, text) = (AccountPieces.LevelPicture(36), Pieces.Icon("friend", Look.Confirm), Notice.Text());
+        (notification.NameLabel, notification.FriendPlayerFrame, notification.BadgeImage) =
+            (text, friend, badge.Get<LevelRequirementPanel>());
         return Notice.Card($"{notification.Type}", notification, badge, friend, text);
     }
 }

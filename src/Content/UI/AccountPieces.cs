@@ -46,7 +46,7 @@ static class AccountPieces
     internal static (Picture Way, ProgressBar Bar) Bar(float height, Color color, float width = 0)
     {
         var filling = new Picture("Filling") { Anchor = Anchor.Fill, Color = color, Radius = height / 2, KeepAspect = false };
-        var bar = new ProgressBar { Bar = filling.Rect };
+        var bar = new ProgressBar { Bar = filling.Rect, Progress = 0 };
         var way = new Picture("Way") { Height = height, Color = Look.Inset, Radius = height / 2, KeepAspect = false, Components = { bar },
             Children = { filling } };
         if (width > 0)

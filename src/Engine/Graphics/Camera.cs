@@ -202,6 +202,7 @@ public sealed class Camera : Component
             if (camera.IsActiveAndEnabled && (isSeen || camera.Target is not null))
                 camera.RenderNow();
         drawing.Clear();
+        device?.Rehearsal.GoOn();
         Graphics.Draws.Clear();
         if (!Window.IsHidden)
             device?.DrawOverlay(onNothing: AreCovered || Main is null);

@@ -16,9 +16,6 @@ public static class Graphics
 
     internal static readonly List<Draw> Draws = [];
 
-    /// <summary>Null stands for quadrangles that are made for each camera.</summary>
-    internal static readonly List<(Mesh? Mesh, Material Material, bool AsksWhetherSeen)> Awaited = [];
-
     /// <summary>What this machine draws with; without a name while there is no window.</summary>
     public static GraphicsCard Card => GraphicsDevice.Current?.Card ?? GraphicsCard.None;
 
@@ -36,22 +33,22 @@ public static class Graphics
     }
 
     /// <summary>
-    /// Has the driver compile what a thing needs that isn't seen yet, along with the next picture on the screen. Where the processor
-    /// draws, the game would halt for a moment when it appears for the first time.
+    /// Has the driver compile what a thing needs that isn't seen yet, bit by bit in the next frames. Where the processor draws, the game
+    /// would halt for a moment when it appears for the first time.
     /// </summary>
     /// <param name="look">The material that it will have; its own if none.</param>
     public static void Prepare(Renderer renderer, Material? look = null)
     {
         if (IsByProcessor && (look ?? renderer.SharedMaterial).OrNone() is { } material
             && (renderer is DynamicRenderer || renderer.FindMesh() is not null))
-            Awaited.Add((renderer.FindMesh(), material, renderer.AsksWhetherSeen));
+            GraphicsDevice.Current!.Rehearsal.Add(renderer.FindMesh(), material, renderer.AsksWhetherSeen);
     }
 
     /// <inheritdoc cref="Prepare(Renderer, Material?)"/>
     public static void Prepare(Mesh mesh, Material material)
     {
         if (IsByProcessor)
-            Awaited.Add((mesh, material, false));
+            GraphicsDevice.Current!.Rehearsal.Add(mesh, material, false);
     }
 
     /// <summary><see cref="Prepare(Renderer, Material?)"/> for all that is there.</summary>
@@ -64,7 +61,7 @@ public static class Graphics
     /// <summary>
     /// The driver has so much to compile that pictures would halt. It goes on behind a cover (<see cref="Camera.AreCovered"/>).
     /// </summary>
-    public static bool IsPreparing => GraphicsDevice.Current is { IsProcessor: true, Rehearsal.TakesLong: true };
+    public static bool IsPreparing => GraphicsDevice.Current is { Rehearsal.TakesLong: true };
 
     /// <summary>Lines of one pixel between pairs of points, at once: for calls from <see cref="Camera.AfterRender"/>.</summary>
     public static void DrawLines(ReadOnlySpan<Vector3> ends, Color color, Material material) =>

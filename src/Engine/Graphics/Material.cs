@@ -25,6 +25,9 @@ public sealed class Material(Shader shader) : Asset
         set => queue = value;
     }
 
+    /// <summary>What one can see through has none, unless it is solid at other times.</summary>
+    internal bool HasShadow => Queue < DrawList.FirstSeeThrough || Shader.State.HidesItself;
+
     /// <summary>Grows with every change; never the same for two materials, so a shader can tell whose values it holds.</summary>
     internal long Version { get; private set; } = NextVersion();
 

@@ -176,9 +176,7 @@ public static unsafe class Window
             double length = 1 / (isCovered ? RateBehindCover : offScreen || minimised ? UnseenRate : displayRate * MostHaste);
             due = Math.Max(due + length, clock.Elapsed.TotalSeconds - length);
             double rest = due - clock.Elapsed.TotalSeconds;
-            if (isCovered && Graphics.IsByProcessor && (rest > 0 || Graphics.IsPreparing) && GraphicsDevice.Current!.Rehearsal.Next())
-                continue;
-            if (rest > 0)
+            if (rest > 0 && !(isCovered && Graphics.IsPreparing))
                 Thread.Sleep(TimeSpan.FromSeconds(rest));
         }
     }

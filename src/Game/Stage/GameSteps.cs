@@ -175,8 +175,6 @@ static class GameSteps
         yield return null;
     }
 
-    // join sample play as One in de_DE: world, mode (play, edit or avatar), player and language; without a player, a guest. "with
-    // membership" is for StageRunner.
     /// <summary>Until the client ends.</summary>
     /// <param name="milliseconds">There and back.</param>
     /// <param name="loss">In percent.</param>
@@ -185,6 +183,8 @@ static class GameSteps
             server => new LossyRoad(int.Parse(server.Split(':')[^1], CultureInfo.InvariantCulture), loss / 100, milliseconds * 2 / 5,
                 milliseconds * 3 / 5).Address;
 
+    // join sample play as One in de_DE: world, mode (play, edit or avatar), player and language; without a player, a guest. "with
+    // membership" and "new" are for StageRunner.
     static IEnumerator Join(Entrance entrance, List<string> words)
     {
         var mode = words.Word(2) switch

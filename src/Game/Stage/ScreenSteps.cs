@@ -32,6 +32,7 @@ static class ScreenSteps
             throw new StageException($"there is no hint {what}.");
         (wanted.Priority, wanted.PrerequisiteEvent, wanted.DelayBeforeShown) =
             (hints.Max(static hint => hint.Priority) + 1, FirstTimeEvent.NoEvent, 0);
+        wanted.Hide();
         yield return null;
     }
 

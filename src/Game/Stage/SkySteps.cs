@@ -2,17 +2,14 @@ using System.Collections;
 using System.Globalization;
 using Pavuro.Client.Themes;
 using Pavuro.Engine;
-using Pavuro.Foundation;
 
 namespace Pavuro.Game;
 
 /// <summary>Skies by script.</summary>
 static class SkySteps
 {
-    const int MeetingMilliseconds = 2000;
-
+    static readonly Meeting meeting = new(2000);
     static Theme? shown;
-    static int? meeting;
 
     internal static void Register()
     {
@@ -21,13 +18,10 @@ static class SkySteps
         StageSteps.Values["sky"] = Describe;
     }
 
-    /// <summary>Clients that are asked at about the same time tell of the same moment.</summary>
     static string? Describe()
     {
-        meeting ??= (ServerTime.Milliseconds / MeetingMilliseconds + 1) * MeetingMilliseconds;
-        if (ServerTime.Milliseconds < meeting)
+        if (meeting.Await() is null)
             return null;
-        meeting = null;
         return Present.OrNone() is { } theme
             ? FormattableString.Invariant(
                 $"{theme.Identifier} at {theme.Cycle.TimeOfDay:0.0}, sun {theme.Skybox.Sun.Place.Forward:0.0}") : "no theme";

@@ -1,3 +1,4 @@
+using System.Collections;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Inventory;
@@ -30,7 +31,7 @@ static class WearSteps
     }
 
     /// <summary>wear toadstool key: buys what he hasn't and puts it on.</summary>
-    static System.Collections.IEnumerator Wear(string[] names)
+    static IEnumerator Wear(string[] names)
     {
         foreach (string name in names)
         {
@@ -47,7 +48,7 @@ static class WearSteps
     }
 
     /// <summary>shape Head 0 10 5 44: a cube of that material, where the avatar is shaped that he sees.</summary>
-    static System.Collections.IEnumerator Shape(StageScript script, List<string> words)
+    static IEnumerator Shape(StageScript script, List<string> words)
     {
         var body = Scenes.FindFirst<AvatarStand>()?.Shown ?? throw new StageException("no avatar is shaped here.");
         var part = body.GetBodyPart(words.Word(1)) ?? throw new StageException($"it has no {words[1]}.");

@@ -30,7 +30,7 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>A world has no more than one.</summary>
     public bool IsUnique { get; init; }
 
-    /// <summary>It says what players pay and earn: only the owner of the world changes its settings.</summary>
+    /// <summary>Only the owner of the world changes it: it says what players pay and earn, or was paid for itself.</summary>
     public bool IsForOwner { get; init; }
 
     /// <summary>Makes players faster than their legs: it blows, pushes or carries them.</summary>

@@ -470,7 +470,7 @@ public static class ObjectKinds
     /// <summary>What holds for the whole world: sky, sea, gravity, cameras, and the options of its owner.</summary>
     static readonly ObjectKind[] surroundings =
     [
-        new(Theme) { IsUnique = true, Interaction = InteractionFlags.None,
+        new(Theme) { IsUnique = true, IsForOwner = true, Interaction = InteractionFlags.None,
             Settings = { { "identifier", "Normal" }, { "settings", new DataDictionary() } } },
         new(Skybox)
         {

@@ -34,7 +34,7 @@ public static partial class ChatText
     /// <summary>
     /// Whether a letter steers what stands around it. The two that join letters belong to some writings, and to small pictures.
     /// </summary>
-    public static bool IsHidden(Rune letter) => letter.Value is not (0x200C or 0x200D) && Rune.GetUnicodeCategory(letter)
+    static bool IsHidden(Rune letter) => letter.Value is not (0x200C or 0x200D) && Rune.GetUnicodeCategory(letter)
         is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 
     /// <summary>The beginning of a text, without half a letter at its end.</summary>

@@ -23,8 +23,7 @@ public sealed record WorldObjectUnregistered([Key(22)] int Object) : IEvent;
 /// <param name="Time">In ms of the server's clock.</param>
 [Operation(QBOperationCodes.UpdateWorldObject)]
 public readonly record struct UpdateWorldObject([Key(22)] int Object, [Key(35)] int Time, [Key(24)] Vector3 Position,
-    [Key(157)] RotationBytes Rotation,
-    [Key(36)] TransformPackageType Type) : IOperation;
+    [Key(157)] RotationBytes Rotation, [Key(36)] TransformPackageType Type) : IOperation;
 
 /// <inheritdoc cref="UpdateWorldObject"/>
 [Event(QBEventCodes.UpdateWorldObject)]
@@ -60,8 +59,8 @@ public readonly record struct UpdateWorldObjectRunTimeData([Key(22)] int Object,
 
 /// <param name="Actor">Whose doing it was.</param>
 [Event(QBEventCodes.UpdateWorldObjectRunTimeData)]
-public readonly record struct WorldObjectRunTimeDataUpdated([Key(254)] int Actor, [Key(22)] int Object, [Key(70)] DataDictionary Data)
-: IEvent;
+public readonly record struct WorldObjectRunTimeDataUpdated([Key(254)] int Actor, [Key(22)] int Object,
+    [Key(70)] DataDictionary Data) : IEvent;
 
 /// <summary>Takes an object over, or gives it up, and may say where it stays within its group.</summary>
 /// <param name="Owner">The actor who is to have it; 0 for nobody.</param>

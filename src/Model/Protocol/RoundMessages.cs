@@ -15,8 +15,7 @@ public sealed record WinnerReported : IEvent;
 /// <param name="IsIncrement">Whether the value is to be added; else it replaces the score.</param>
 [Event(QBEventCodes.UpdateGameStat)]
 public readonly record struct GameStatUpdated([Key(254)] int Actor, [Key(89)] QBTeam Team, [Key(159)] GameStatCounterType Type,
-    [Key(160)] int Value,
-    [Key(161)] int OtherActor, [Key(162)] bool CountsForTeam, [Key(163)] bool IsIncrement) : IEvent;
+    [Key(160)] int Value, [Key(161)] int OtherActor, [Key(162)] bool CountsForTeam, [Key(163)] bool IsIncrement) : IEvent;
 
 /// <summary>All scores of a kind.</summary>
 [Event(QBEventCodes.UpdateGameStatType)]

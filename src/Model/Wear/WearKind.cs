@@ -2,8 +2,7 @@ namespace Pavuro.Model;
 
 /// <summary>
 /// What everybody has to know alike of one thing that avatars can wear: the server, which sells it, the client, and the tools. The entries
-/// stand in
-/// <see cref="WearKinds"/>.
+/// stand in <see cref="WearKinds"/>.
 /// </summary>
 /// <param name="Number">By which accounts and bodies know it, so it never changes.</param>
 /// <param name="File">Under which its looks lie among the streamed files.</param>

@@ -11,6 +11,9 @@ static class Membership
         SubscriptionDuration = TimeSpan.FromDays(30),
     });
 
+    public static bool Grants(Player player, SubscriptionBenefit benefit) =>
+        new SubscriptionRulesWrapper(player.Profile.User.SubscriptionData.SubscriptionType).HasBenefit(benefit);
+
     /// <summary>When its time is over.</summary>
     public static void End(SharedRecord<ProfileRecord> account)
     {

@@ -47,8 +47,7 @@ sealed class CatalogueArea(Room room) : Area(room)
     {
         if (Materials.PriceOf(material) == 0 || present.Contains(material))
             return;
-        if (!new SubscriptionRulesWrapper(builder.Profile.User.SubscriptionData.SubscriptionType)
-                .HasBenefit(SubscriptionBenefit.FreeBuildingMaterials)
+        if (!Membership.Grants(builder, SubscriptionBenefit.FreeBuildingMaterials)
             && !UnlockedBy(builder).Contains(material.ToString())
             && !World.Prototypes.Values.Any(model => model.HasMaterial(other => other == material)))
             throw new Refusal($"Hasn't bought material {material}");

@@ -62,15 +62,12 @@ sealed class ItemArea(Room room) : Area(room)
     public byte[] FindPlaceable(Player player, int id, bool isPreview)
     {
         if (StandardItems.Find(id) is { } item)
-            return item.IsFree || isPreview || BuildsForFree(player) || BoughtBy(player).Contains(id)
+            return item.IsFree || isPreview || Membership.Grants(player, SubscriptionBenefit.FreeBuildingSceneObjects)
+                || BoughtBy(player).Contains(id)
                 ? item.Package
                 : throw new Refusal($"Hasn't bought {item.Name}");
         return Items.PackageOf(FindOwnItem(player, id).Id)!;
     }
-
-    static bool BuildsForFree(Player player) =>
-        new SubscriptionRulesWrapper(player.Profile.User.SubscriptionData.SubscriptionType)
-            .HasBenefit(SubscriptionBenefit.FreeBuildingSceneObjects);
 
     static int NextSlot(Dictionary<InventoryCategoryType, int> slots, InventoryCategoryType category) =>
         slots[category] = slots.GetValueOrDefault(category, -1) + 1;

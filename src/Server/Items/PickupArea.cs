@@ -166,7 +166,8 @@ sealed class PickupArea(Room room) : Area(room)
 
     public void Load(Player player, Weapon weapon)
     {
-        int full = (int)(weapon.Magazine * weapon.MostHits / (weapon.HasFuel ? weapon.Interval : 1));
+        int full = (int)(weapon.Magazine * Room.Get<BoosterArea>().MostOf(GameBoosterSettingType.Ammo) * weapon.MostHits
+            / (weapon.HasFuel ? weapon.Interval : 1));
         // What he fired before may still hit.
         loaded[(player.Actor, weapon.Type)] = full + Math.Min(full, loaded.GetValueOrDefault((player.Actor, weapon.Type)));
     }

@@ -97,7 +97,6 @@ sealed class ObjectArea(Room room) : Area(room)
     void UpdateData(Player sender, UpdateWorldObjectDataPartial change)
     {
         var worldObject = FindFree(sender, change.Object);
-        CheckMayChange(sender, worldObject);
         if (worldObject.WorldObjectType == WorldObjectType.TeamEditor && TakeOutNameless(change.Data) is { Count: > 0 } nameless)
         {
             RemoveData(sender, new(change.Object, nameless));
@@ -126,18 +125,12 @@ sealed class ObjectArea(Room room) : Area(room)
         // Every client asks for some of these by itself, players' too; only a builder's first one changes anything.
         if (!sender.Has(Right.Build))
             return;
-        var worldObject = FindFree(sender, change.Object);
+        var worldObject = Find(change.Object);
         if (!change.Names.Keys.Any(worldObject.Data!.ContainsKey))
             return;
-        CheckMayChange(sender, worldObject);
+        CheckFree(sender, worldObject);
         SetData(worldObject, DataRules.Remove(worldObject.Kind, worldObject.Data, change.Names),
             new WorldObjectDataRemoved(worldObject.Id, change.Names));
-    }
-
-    static void CheckMayChange(Player sender, WorldObjectNode worldObject)
-    {
-        if (worldObject.Kind.IsForOwner && !sender.Has(Right.Own))
-            throw new Refusal("Is for the owner to set", Refusal.NotAuthorised);
     }
 
     /// <summary>Where one team has started, another may start from now on.</summary>

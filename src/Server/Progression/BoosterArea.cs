@@ -28,13 +28,14 @@ sealed class BoosterArea(Room room) : Area(room)
     }
 
     /// <summary>
-    /// How many times as good players can be in something. That holds for all: what they get for an advertisement their clients alone know.
-    /// Nothing of it changes while they play.
+    /// How many times as good players can be in something, or have of it: what is only on or off doubles. That holds for all: what they get
+    /// for an advertisement their clients alone know. Nothing of it changes while they play; but builders try out what they have just set.
     /// </summary>
     public float MostOf(string booster)
     {
-        offered ??= Room.Mode == QBGameMode.Play ? new GameBoosterSettingsManager(options.Data!).ActiveSettingsList.ToDictionary(
-            setting => setting.Key, setting => 1 + setting.Strength / 100) : [];
+        if (offered == null || Room.Mode != QBGameMode.Play)
+            offered = new GameBoosterSettingsManager(options.Data!).ActiveSettingsList.ToDictionary(
+                setting => setting.Key, setting => setting.Strength > 0 ? 1 + setting.Strength / 100 : 2);
         return offered.GetValueOrDefault(booster, 1);
     }
 

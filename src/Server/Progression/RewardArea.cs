@@ -46,8 +46,7 @@ sealed class RewardArea(Room room) : Area(room)
         return true;
     }
 
-    public static bool IsMember(Player player) =>
-        new SubscriptionRulesWrapper(player.Profile.User.SubscriptionData.SubscriptionType).HasBenefit(SubscriptionBenefit.XPBoost);
+    public static bool IsMember(Player player) => Membership.Grants(player, SubscriptionBenefit.XPBoost);
 
     static XpBooster RuleOf(SubscriptionType subscription) =>
         new SubscriptionRulesWrapper(subscription).GetRule<XpBooster>(SubscriptionBenefit.XPBoost);

@@ -32,9 +32,9 @@ static class Admission
         ClientSettings = Features | (options.ShowsAds ? Ads : 0) | (options.ShowsPromotions ? ClientSettingFlags.ShowTouristPromotion : 0),
         ReviveFlags = ReviveAllowed,
         ThemesEnabled = true,
-        MainPageAddress = Page("main", options),
-        GuestPromotionAddress = Page("sister", options),
-        GuestPromotionShare = options.Pages.ContainsKey("sister") ? SisterShare : 0,
+        MainPageAddress = options.AddressOf(SitePage.Main),
+        GuestPromotionAddress = options.AddressOf(SitePage.Sister),
+        GuestPromotionShare = options.Pages.ContainsKey(SitePage.Sister) ? SisterShare : 0,
         ElitePromotionEnabled = options.ShowsPromotions,
         ElitePromotionInterval = 180,
         PostGameAdInterval = AdPause,
@@ -44,6 +44,4 @@ static class Admission
         ApiAddress = player.Room.Server.WebAddress + "api/",
         StreamedFilesAddress = player.Room.Server.WebAddress + "files/",
     };
-
-    static string Page(string name, ServerOptions options) => options.Pages.GetValueOrDefault(name)?.AbsoluteUri ?? "";
 }

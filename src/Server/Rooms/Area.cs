@@ -80,7 +80,7 @@ public abstract class Area(Room room)
             ? worldObject : throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
     }
 
-    /// <summary>An object that nobody else holds and that is no part of anybody else's figure.</summary>
+    /// <summary>An object that nobody else holds, that is no part of anybody else's figure, and not for the owner alone.</summary>
     protected WorldObjectNode FindFree(Player player, int id)
     {
         var worldObject = Find(id);
@@ -102,8 +102,8 @@ public abstract class Area(Room room)
             && (part == worldObject || part.Kind.KeptBy == Keeper.Player));
         if (holder != null)
             throw new Refusal($"{worldObject} belongs to {holder.OwnerActorNr}");
-        if (worldObject.WorldObjectType == WorldObjectType.Theme && !player.Has(Right.Own))
-            throw new Refusal("The theme is the owner's", Refusal.NotAuthorised);
+        if (worldObject.Kind.IsForOwner && !player.Has(Right.Own))
+            throw new Refusal($"{worldObject} is the owner's", Refusal.NotAuthorised);
     }
 
     protected static void CheckIsNoFigure(WorldObjectNode worldObject)

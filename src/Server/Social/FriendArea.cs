@@ -6,7 +6,7 @@ namespace Pavuro.Server;
 /// <summary>Players ask each other for friendship. Each hears of it wherever he plays.</summary>
 sealed class FriendArea(Room room) : Area(room)
 {
-    const int MostFriends = 200;
+    public const int MostFriends = 200;
 
     // Each request stands on somebody else's screen.
     static readonly Rate rate = new(0.2, 10);

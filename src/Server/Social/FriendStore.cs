@@ -58,12 +58,9 @@ public sealed class FriendStore(SharedDatabase database) : Store(new("friendship
             throw new Refusal("Has enough friends");
     }
 
-    List<Friendship> Find(string condition, params ReadOnlySpan<object?> parameters)
-    {
-        object?[] values = [.. parameters];
-        return database.Do(open => open.Query($"SELECT id, asker, asked, status FROM friendships WHERE {condition}",
-            static row => new Friendship(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), (FriendStatus)row.GetInt32(3)), values));
-    }
+    List<Friendship> Find(string condition, params object?[] parameters) =>
+        database.Do(open => open.Query($"SELECT id, asker, asked, status FROM friendships WHERE {condition}",
+            static row => new Friendship(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), (FriendStatus)row.GetInt32(3)), parameters));
 }
 
 /// <param name="Asker">The account that wanted it.</param>

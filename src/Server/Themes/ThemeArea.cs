@@ -39,8 +39,7 @@ sealed class ThemeArea(Room room) : Area(room)
         var settings = wish.Settings ?? [];
         if (!ThemeSettings.Allow(settings))
             throw new Refusal("No such settings");
-        bool isFree = new SubscriptionRulesWrapper(buyer.Profile.User.SubscriptionData.SubscriptionType)
-            .HasBenefit(SubscriptionBenefit.FreeBuildingThemes);
+        bool isFree = Membership.Grants(buyer, SubscriptionBenefit.FreeBuildingThemes);
         return new(theme.ThemeIdentifier, isFree ? 0 : theme.PriceGold, () =>
         {
             // The buyer's client shows the new one as soon as it has the answer.

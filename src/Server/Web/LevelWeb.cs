@@ -8,9 +8,6 @@ namespace Pavuro.Server;
 /// <summary>Levels, the experience that each of them takes, and their badges.</summary>
 sealed class LevelWeb : IWebArea
 {
-    /// <summary>How many friends somebody may have.</summary>
-    const int FriendsLimit = 200;
-
     public void Map(IEndpointRouteBuilder routes, GameServer server)
     {
         var levels = routes.MapGroup("/api/xp_level");
@@ -22,7 +19,8 @@ sealed class LevelWeb : IWebArea
             return Results.Json(new
             {
                 BadgeUrlData = Enumerable.Range(0, Levels.Top + 1)
-                    .Select(level => new { Level = level, URL = $"{server.WebAddress}files/Badges/level-{level}.png", FriendsLimit }),
+                    .Select(level => new { Level = level, URL = $"{server.WebAddress}files/Badges/level-{level}.png",
+                        FriendsLimit = FriendArea.MostFriends }),
                 profile.Level,
                 XP = profile.Xp,
                 XPLevelLimits = Levels.LimitsOf(profile.Level),

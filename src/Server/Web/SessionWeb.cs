@@ -51,14 +51,14 @@ sealed class SessionWeb : IWebArea
         gameRewardDataURL = server.WebAddress + "reward",
         gameRewardURL = server.WebAddress + "reward",
         region = "local",
-        signupURL = Page("signup", server),
-        loginURL = Page("login", server),
-        eliteUpgradeURL = Page("elite", server),
-        purchaseGoldURL = Page("gold", server),
-        playerProfileURL = Page("profile", server) is { Length: > 0 } site ? site : server.WebAddress + ProfileWeb.Address,
-        idleURL = Page("idle", server),
-        disconnectedURL = Page("disconnected", server),
+        signupURL = server.Options.AddressOf(SitePage.SignUp),
+        loginURL = server.Options.AddressOf(SitePage.Login),
+        eliteUpgradeURL = server.Options.AddressOf(SitePage.Elite),
+        purchaseGoldURL = server.Options.AddressOf(SitePage.Gold),
+        playerProfileURL = server.Options.AddressOf(SitePage.Profile) is { Length: > 0 } site
+            ? site
+            : server.WebAddress + ProfileWeb.Address,
+        idleURL = server.Options.AddressOf(SitePage.Idle),
+        disconnectedURL = server.Options.AddressOf(SitePage.Disconnected),
     };
-
-    static string Page(string name, GameServer server) => server.Options.Pages.GetValueOrDefault(name)?.AbsoluteUri ?? "";
 }

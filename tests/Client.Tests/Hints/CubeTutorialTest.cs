@@ -71,6 +71,19 @@ public sealed class CubeTutorialTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Who_has_done_nothing_yet_sees_an_empty_bar()
+    {
+        run.Join("One", QBGameMode.Edit);
+        var panel = Scenes.FindFirst<SetupCubeModelTutorialUI>()!.DesktopCubeModelTutorialControllerTemplate.Object;
+        var painting = panel.GetAllBelow<FirstTimeActivatablePointerWaitForCubeTool>()
+            .Single(static task => task.FirstTimeEvent == FirstTimeEvent.BM_CubeTutorialPaintedCubes);
+        var popup = (FirstTimeEventPopupWithProgress)painting.PopupTemplate!.Object.Copy().Get<FirstTimeEventPopup>()!;
+        popup.SetProgress(0, painting.NumberOfChangesBeforePointer);
+        run.Frames(2);
+        Assert.Equal(0, popup.ProgressBar!.Bar!.AnchorMax.X);
+    }
+
     /// <summary>And the cube models that there are.</summary>
     int[] Objects() =>
         run.AskServer(world => world.Objects.Select(thing => thing.Id).Order().Concat(world.Prototypes.Keys.Order()).ToArray());

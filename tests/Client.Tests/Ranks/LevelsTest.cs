@@ -134,6 +134,22 @@ public sealed class LevelsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>A round may have ended meanwhile, and taken the window away in which he asked for it.</summary>
+    [Fact]
+    public void Gold_that_the_server_has_given_is_offered_no_more_whatever_has_become_of_its_window()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.GoldRewardManager.CanGetGoldReward);
+        run.AskRoom(room =>
+        {
+            room.Get<PlayTimeArea>().Count(room.Players[0], 1);
+            return true;
+        });
+        QBGameControllerBase.OperationRequests.ClaimPlayingNewGameRewardedGold();
+        run.Until(() => !QBGameControllerBase.GoldRewardManager.CanGetGoldReward);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void A_page_around_the_game_offers_gold_only_while_it_has_an_advertisement_for_that()
     {

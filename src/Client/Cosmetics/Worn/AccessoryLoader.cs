@@ -34,11 +34,11 @@ public static partial class AccessoryLoader
     public static void Add(string path, WearLook look)
     {
         var kept = SessionState.Get<Kept>();
-        var model = kept.Models[path] = AccessoryModel.Build(path, look);
+        kept.Models[path] = AccessoryModel.Build(path, look);
         if (!kept.Waiting.Remove(path, out var waiting))
             return;
         foreach (var one in waiting)
-            one(parent => model.Object.Copy(parent).Get<Accessory>()!);
+            Load(path, one);
     }
 
     static void Fetch(string path)

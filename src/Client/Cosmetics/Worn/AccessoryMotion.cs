@@ -12,7 +12,7 @@ public sealed class AccessoryMotion : Component, IFollowsWearer
     const float FadeSeconds = 0.2f;
 
     string current = "";
-    bool isFollowed;
+    Routine? following;
 
     // The template names these.
 
@@ -26,12 +26,12 @@ public sealed class AccessoryMotion : Component, IFollowsWearer
             name = Idle;
         if (name == current || !Object.IsActive)
             return;
-        isFollowed = false;
+        following?.Stop();
         current = name;
         Start(name);
         Player.CrossFade(name, FadeSeconds);
         if (!Player[name]!.Loops && Array.Find(Motions, motion => motion.When == name) is { Then.Length: > 0 } motion)
-            StartRoutine(Follow(motion.Then, motion.Seconds / motion.Speed));
+            following = StartRoutine(Follow(motion.Then, motion.Seconds / motion.Speed));
     }
 
     /// <summary>From now on it does everything again and again.</summary>
@@ -59,11 +59,7 @@ public sealed class AccessoryMotion : Component, IFollowsWearer
     /// <summary>Unless the wearer does something else before.</summary>
     IEnumerator Follow(string name, float delay)
     {
-        isFollowed = true;
-        for (float end = Time.Now + delay; isFollowed && Time.Now < end;)
-            yield return null;
-        if (!isFollowed)
-            yield break;
+        yield return Wait.Seconds(delay);
         var state = Start(name);
         Player.Play(name);
         state.Time = state.Length / state.Speed;

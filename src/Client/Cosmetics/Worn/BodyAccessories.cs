@@ -76,9 +76,6 @@ public sealed class BodyAccessories : Component
 
     public bool Wears(int asset) => worn.Values.Any(thing => thing.Asset == asset);
 
-    /// <summary>A place beside a slot in the world, by the axes of the bone on which things hang there.</summary>
-    public Vector3 PlaceAt(AccessorySlotType slot, Vector3 offset) => BoneOf(slot).Transform.ToWorld(offset);
-
     /// <summary>Wears these from now on, and nothing else.</summary>
     public void Wear(IEnumerable<WornAccessory> things)
     {

@@ -19,8 +19,8 @@ public abstract class CuedByMovement : Component, IFollowsWearer
 
     IEnumerator Begin(float delay)
     {
-        for (float begin = Time.Now + delay; Time.Now < begin;)
-            yield return null;
+        if (delay > 0)
+            yield return Wait.Seconds(delay);
         Begin();
     }
 }

@@ -16,14 +16,17 @@ public abstract class PlayButtonBase : Component
     /// <summary>The window that it lies in closes.</summary>
     public bool ShouldPop { get; set; }
 
-    /// <summary>Locking the cursor is playing. What waits to be collected goes along.</summary>
+    /// <summary>What waits to be collected goes along.</summary>
     protected virtual void StartPlaying()
     {
         RewardTracker.Collect();
-        QBGameControllerDesktop.LockCursorManager?.CursorLock = true;
+        LeaveLobby();
         if (ShouldPop)
             FindAbove<IUIStack>()?.Close(Object);
     }
+
+    /// <summary>Locking the cursor is playing.</summary>
+    protected virtual void LeaveLobby() => QBGameControllerDesktop.LockCursorManager?.CursorLock = true;
 
     /// <summary>In every frame in which there is nothing to wait for.</summary>
     protected virtual void OnCountDownEnd()
@@ -135,13 +138,7 @@ public class PlayButtonMobile : PlayButton
 {
     protected override bool MayBeInvited => true;
 
-    protected override void StartPlaying()
-    {
-        RewardTracker.Collect();
-        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
-        if (ShouldPop)
-            FindAbove<IUIStack>()?.Close(Object);
-    }
+    protected override void LeaveLobby() => QBGameControllerBase.PlayModeUI!.InLobbyState = false;
 }
 
 /// <summary>Below the explanation of a game: everybody begins it as what he usually is.</summary>

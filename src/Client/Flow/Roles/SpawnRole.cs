@@ -22,12 +22,13 @@ public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, P
     public IEnumerable<PavuroSettingWrapperBase> SkillsByWeight =>
         (Skills?.Children.Values ?? []).OrderByDescending(skill => ((IAttributeSetting)skill).AttributeValue);
 
+    static IEnumerable<QBAvatarSpawnRoleCreator> Creators =>
+        QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).OfType<QBAvatarSpawnRoleCreator>();
+
     /// <summary>What players of a team can be: what everybody is first, then what takes the lowest tiers.</summary>
     public static List<SpawnRole> Of(QBTeam team)
     {
-        var roles = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator)
-            .OfType<QBAvatarSpawnRoleCreator>()
-            .Where(creator => creator.Team == QBTeam.None || creator.Team == team)
+        var roles = Creators.Where(creator => creator.Team == QBTeam.None || creator.Team == team)
             .OrderBy(creator => creator.Tier).Select(Of).ToList();
         var player = QBGameControllerBase.LocalPlayer;
         if (QBGameControllerBase.Game.TeamManager.TeamHasSpawnPoints(team))
@@ -39,8 +40,7 @@ public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, P
 
     /// <summary>What a tier brings, by teams, the strongest of each first.</summary>
     public static IEnumerable<SpawnRole> Of(GamePassTier tier) =>
-        QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).OfType<QBAvatarSpawnRoleCreator>()
-            .Where(creator => creator.Tier == tier).Select(Of).OrderBy(role => role.Team).ThenByDescending(role => role.Power);
+        Creators.Where(creator => creator.Tier == tier).Select(Of).OrderBy(role => role.Team).ThenByDescending(role => role.Power);
 
     /// <param name="tiers">One for each tier above the lowest.</param>
     internal void ShowStrength(Text power, List<SceneObject> tiers)

@@ -4,25 +4,16 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Lets the crystals that the player gains fly into a counter, which comes for them and goes again.</summary>
-public sealed class GamePointGainEffectController : Component
+public sealed class GamePointGainEffectController : GamePointGainEffects
 {
-    const int MaxAmountOfQueuedGainEffects = 10;
-
-    /// <summary>Seconds between two of them.</summary>
-    const float DelayMin = 0.1f, DelayMax = 0.2f;
-
     const float SlideDuration = 0.25f, SlideOutDelay = 2, SlideDistance = 300;
 
-    readonly List<GamePointGainEffect> idle = [], flying = [];
     QBNetworkGame? game;
     Vector2 shownAt;
-    int points, pending, displayed, startValue, reached, total;
-    float nextAt, slideOutAt, shown;
+    int points, displayed, startValue, reached, total;
+    float slideOutAt, shown;
 
     // The template names these.
-
-    /// <summary>With a <see cref="GamePointGainEffect"/>.</summary>
-    public SceneObject? GainEffectTemplate { get; set; }
 
     /// <summary>Slides out of the picture to the right.</summary>
     public Rect? Counter { get; set; }
@@ -34,6 +25,10 @@ public sealed class GamePointGainEffectController : Component
 
     /// <summary>From the middle of the screen.</summary>
     public Vector2 SpawnOffset { get; set; } = new(0, -250);
+
+    protected override Vector2 Origin => SpawnOffset;
+
+    protected override Rect Goal => Target!;
 
     static int GrantedPoints => GamePassesManager.PlayerPlanetData?.HighScoreGamePoints ?? 0;
 
@@ -57,18 +52,22 @@ public sealed class GamePointGainEffectController : Component
     {
         GamePassesManager.OnPlayerPlanetDataUpdated -= OnPointsGranted;
         game?.FakeGamePointGainEffectManager.OnFakeGamePointGainEffect -= Gain;
-        pending = 0;
-        while (flying.Count > 0)
-            Rest(flying[^1]);
+        base.OnDisable();
     }
 
     protected override void Update()
     {
-        if (pending > 0 && Time.Now >= nextAt)
-            Launch();
-        float goal = pending > 0 || flying.Count > 0 || Time.Now < slideOutAt ? 1 : 0;
+        base.Update();
+        float goal = Coming > 0 || Time.Now < slideOutAt ? 1 : 0;
         if (shown != goal)
             Slide(Math.Clamp(shown + (goal > shown ? Time.Delta : -Time.Delta) / SlideDuration, 0, 1));
+    }
+
+    protected override void OnReached()
+    {
+        slideOutAt = Time.Now + SlideOutDelay;
+        reached++;
+        Show(Coming == 0 ? points : startValue + (points - startValue) * reached / total);
     }
 
     void OnPointsGranted()
@@ -80,37 +79,8 @@ public sealed class GamePointGainEffectController : Component
     void Gain(int amount)
     {
         points += amount;
-        pending = Math.Min(pending + amount, MaxAmountOfQueuedGainEffects);
-        (startValue, reached, total) = (displayed, 0, pending + flying.Count);
-    }
-
-    void Launch()
-    {
-        if (idle.Count == 0)
-            idle.Add(GainEffectTemplate!.Copy(Object).Get<GamePointGainEffect>()!);
-        var effect = idle[^1];
-        idle.RemoveAt(idle.Count - 1);
-        flying.Add(effect);
-        effect.Object.SetActive(true);
-        effect.StartEffect(SpawnOffset, Target!, OnReached);
-        pending--;
-        nextAt = Time.Now + Numbers.Lerp(DelayMin, DelayMax, Random.Shared.NextSingle());
-    }
-
-    void OnReached(GamePointGainEffect effect)
-    {
-        Rest(effect);
-        slideOutAt = Time.Now + SlideOutDelay;
-        reached++;
-        bool isDone = pending == 0 && flying.Count == 0;
-        Show(isDone ? points : startValue + (points - startValue) * reached / total);
-    }
-
-    void Rest(GamePointGainEffect effect)
-    {
-        flying.Remove(effect);
-        idle.Add(effect);
-        effect.Object.SetActive(false);
+        Enqueue(amount);
+        (startValue, reached, total) = (displayed, 0, Coming);
     }
 
     void Show(int amount) => Amount!.Value = $"{displayed = amount}";
@@ -120,42 +90,5 @@ public sealed class GamePointGainEffectController : Component
         shown = part;
         Counter!.Object.SetActive(part > 0);
         Counter.AnchoredPosition = shownAt + new Vector2((1 - part) * SlideDistance, 0);
-    }
-}
-
-/// <summary>Drifts to a side and then flies to its goal, faster and faster.</summary>
-public sealed class GamePointGainEffect : Component
-{
-    /// <summary>Units a second, and a second later.</summary>
-    const float Acceleration = 2400, MinDrift = 120, MaxDrift = 420;
-
-    Rect? target;
-    Action<GamePointGainEffect>? onReached;
-    Vector2 drift;
-    float speed;
-
-    public void StartEffect(Vector2 from, Rect target, Action<GamePointGainEffect> onReached)
-    {
-        (this.target, this.onReached, speed) = (target, onReached, 0);
-        float side = Random.Shared.NextSingle() * 2 - 1;
-        drift = new Vector2(side + MathF.CopySign(0.3f, side), Random.Shared.NextSingle() * 1.6f - 0.8f)
-            * Numbers.Lerp(MinDrift, MaxDrift, Random.Shared.NextSingle());
-        Rect.AnchoredPosition = from;
-    }
-
-    protected override void Update()
-    {
-        // Places on the screen are pixels.
-        float scale = Object.Root.Get<Canvas>()!.Scale;
-        var way = target!.ScreenPosition - Rect.ScreenPosition;
-        speed += Acceleration * Time.Delta;
-        float step = speed * Time.Delta * scale;
-        if (way.Length() <= step)
-        {
-            onReached!(this);
-            return;
-        }
-        drift *= MathF.Max(0, 1 - 2 * Time.Delta);
-        Rect.AnchoredPosition += drift * Time.Delta + Vector2.Normalize(way) * step / scale;
     }
 }

@@ -115,6 +115,10 @@ public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, I
         activator?.UnRegisterActivatableElement(this);
     }
 
+    /// <summary>As a window of its own. All of the options hold.</summary>
+    protected void Push(SceneObject window, List<UIPushOption> options, Action? popped, UIGroupFlags group = UIGroupFlags.Popup) =>
+        FindAbove<IUIStack>()!.Push(window, options.Aggregate(UIPushOption.None, static (all, option) => all | option), popped, group);
+
     protected void RequestEvaluation() => activator?.RequestEvaluateActivatableElements();
 
     protected override void Start()

@@ -81,8 +81,8 @@ public sealed class FirstTimeElementActivator : Component, IFirstTimeElementActi
         IActivatableFirstTimeUiElement? best = null;
         if (!isSilent)
             foreach (var element in activatableUiElements.Values)
-                if ((best is null || element.Priority > best.Priority) && element.CanShow
-                    && FirstTimeEventManager.HasFirstTimeEventOccured(element.PrerequisiteEvent))
+                if ((best is null || element.Priority > best.Priority)
+                    && FirstTimeEventManager.HasFirstTimeEventOccured(element.PrerequisiteEvent) && element.CanShow)
                     best = element;
         if (best == shown && best?.IsShowing != false)
             return;

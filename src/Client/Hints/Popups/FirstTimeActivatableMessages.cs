@@ -82,11 +82,11 @@ public sealed class FirstTimeActivatableMessagePopup : FirstTimeActivatableEleme
     {
         var message = firstTimeEventMessage = FirstTimeEventMessageTemplate!.Object.Copy().Get<FirstTimeEventMessage>()!;
         message.SetText(TM._(MessageText));
-        FindAbove<IUIStack>()!.Push(message.Object, PushOptions.Aggregate(UIPushOption.None, static (all, option) => all | option), () =>
+        Push(message.Object, PushOptions, () =>
         {
             if (ReferenceEquals(firstTimeEventMessage, message) && IsRegistered)
                 Complete();
-        }, UIGroupFlags.Popup);
+        });
         message.FadeIn();
     }
 

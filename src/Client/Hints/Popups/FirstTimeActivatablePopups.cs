@@ -47,8 +47,7 @@ public class FirstTimeActivatablePopup : FirstTimeActivatableElementBase
     protected void PushToStack(FirstTimeEventPopup popup)
     {
         popup.IsOnStack = true;
-        FindAbove<IUIStack>()!.Push(popup.Object, PushOptions.Aggregate(UIPushOption.None, static (all, option) => all | option),
-            () => OnPop(popup), UIGroupFlags.Popup);
+        Push(popup.Object, PushOptions, () => OnPop(popup));
     }
 
     /// <summary>It has gone, whoever took it away.</summary>
@@ -111,11 +110,11 @@ public class FirstTimeActivatablePopupTimed : FirstTimeActivatableElementBase
     protected virtual SceneObject Create(SceneObject template)
     {
         var popup = template.Copy();
-        FindAbove<IUIStack>()!.Push(popup, PushOptions.Aggregate(UIPushOption.None, static (all, option) => all | option), () =>
+        Push(popup, PushOptions, () =>
         {
             if (ReferenceEquals(createdPopup, popup) && IsRegistered)
                 Complete();
-        }, UIGroupFlags.Popup);
+        });
         return popup;
     }
 

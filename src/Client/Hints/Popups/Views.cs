@@ -128,12 +128,8 @@ public sealed class FirstTimeEventPopupWithProgress : FirstTimeEventPopup
 
     public float Progress
     {
-        get;
-        set
-        {
-            field = Math.Clamp(value, 0, 1);
-            ProgressBar!.Progress = field;
-        }
+        get => ProgressBar!.Progress;
+        set => ProgressBar!.Progress = value;
     }
 
     public void SetProgress(float current, float maximum)

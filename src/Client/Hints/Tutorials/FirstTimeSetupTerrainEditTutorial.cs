@@ -25,8 +25,7 @@ public sealed class FirstTimeSetupTerrainEditTutorial : FirstTimeActivatableElem
     {
         var panel = TerrainCubeModelingControllerTutorialTemplate!.Object.Copy().Get<TerrainCubeModelingControllerTutorial>()!;
         panel.Initialize(Editor!.CubeModelingStateMachine, FindAbove<MaterialsController>()!);
-        FindAbove<IUIStack>()!.Push(panel.Object, PushOptions.Aggregate(UIPushOption.None, static (all, option) => all | option), null,
-            UIGroupFlags.Default);
+        Push(panel.Object, PushOptions, null, UIGroupFlags.Default);
         Complete();
     }
 }

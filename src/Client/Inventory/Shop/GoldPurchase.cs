@@ -1,17 +1,14 @@
-using System.Collections;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
 
 /// <summary>
-/// Buys something: the player waits for the answer, and learns why if it is no. He doesn't wait for ever; an answer that comes later still
+/// Buys something: the player waits for the answer, and learns why if it is no. When he stops waiting, an answer that comes later still
 /// counts.
 /// </summary>
 static class GoldPurchase
 {
-    const float Patience = 20;
-
     /// <param name="place">Within the screen on which it is bought.</param>
     /// <param name="ask">Sends the wish to the server.</param>
     /// <param name="bought">Told also when that screen has gone meanwhile: it is paid for.</param>
@@ -20,10 +17,12 @@ static class GoldPurchase
         Func<QBPurchaseReturnCode, (string Text, string Header)?>? explain = null)
     {
         var (game, popups, stack) = (QBGameControllerBase.Game, place.FindAbove<IModalPopupCreator>()!, place.FindAbove<IUIStack>()!);
-        var waiting = popups.Create().Object;
+        var wait = popups.Create();
+        var waiting = wait.Object;
+        wait.GivenUp += () =>
+            popups.Create(TM._("The server doesn't answer. What it sells you all the same will be yours."), TM._("Please wait"));
         game.Get<Purchases>().Add(game, OnAnswer);
         ask(QBGameControllerBase.OperationRequests);
-        RoutineHost.Start(GiveUp());
 
         void OnAnswer(int returnCode)
         {
@@ -34,15 +33,6 @@ static class GoldPurchase
                 popups.Create(reason.Text, reason.Header);
             else
                 popups.Create((QBPurchaseReturnCode)returnCode, price);
-        }
-
-        IEnumerator GiveUp()
-        {
-            yield return Wait.Seconds(Patience);
-            if (waiting == null)
-                yield break;
-            stack.Close(waiting);
-            popups.Create(TM._("The server doesn't answer. What it sells you all the same will be yours."), TM._("Please wait"));
         }
     }
 

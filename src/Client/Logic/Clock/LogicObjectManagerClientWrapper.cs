@@ -1,4 +1,3 @@
-
 namespace Pavuro.Client.Logic;
 
 /// <summary>

@@ -12,10 +12,7 @@ public sealed class BadgeOfLevel(Action<Texture> show) : IDisposable
             return;
         Dispose();
         wanted = level;
-        if (LevelingManager.IsInitialized)
-            Ask();
-        else
-            LevelingManager.OnLevelingInitialized += Ask;
+        LevelingManager.WhenReady(Ask);
     }
 
     /// <summary>Nothing comes any more.</summary>

@@ -50,7 +50,9 @@ public sealed class GoldRewardManager
 
     internal void OnClaimAnswered(bool isGiven)
     {
-        if (!isGiven)
+        if (isGiven)
+            OnClaimGoldReward();
+        else
             Log.Warning("Failed to claim gold");
         ClaimAnswered?.Invoke(isGiven);
     }

@@ -20,6 +20,6 @@ public sealed class MeCard : Component
         PlayerName!.Value = QBGameControllerBase.LocalPlayer.UserProfileData.UserName;
         bool isGuest = QBGameControllerBase.IsTouristSession;
         Possessions.ForEach(part => part.SetActive(!isGuest));
-        SignUp!.SetActive(isGuest && QBGameControllerBase.GameSessionData is { signupURL.Length: > 0 });
+        SignUp!.SetActive(isGuest && GuestInformation.CanSignUp);
     }
 }

@@ -30,7 +30,7 @@ public sealed class AdOfferGold : Component, IOffered
         isAvailable = !hasWatched;
         if (!hasWatched)
             return;
-        BrowserComm.ToJavaScript.ExternalCall("refreshCredentials");
+        BrowserComm.ToJavaScript.RefreshCredentials();
         NotificationController.PushNotification(TM._("Thank you for watching! Enjoy your gold!"), null, NoticeLifetime);
     }
 

@@ -52,18 +52,8 @@ public sealed class FreeXPOffer : Component, IOffered
 }
 
 /// <summary>The offer is there. A click accepts it.</summary>
-public sealed class AdReadyNotification : Notification
+public sealed class AdReadyNotification : TimedNotification
 {
-    NotificationLifetime lifetime;
-
-    public override NotificationLifetime Lifetime => lifetime;
-
-    public override void Initialize(ParameterTable data)
-    {
-        base.Initialize(data);
-        lifetime = data.Get<NotificationLifetime>(NotificationKey.Lifetime);
-    }
-
     public void OnClick()
     {
         Close();

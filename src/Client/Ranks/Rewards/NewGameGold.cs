@@ -165,7 +165,6 @@ public sealed class ClaimGoldRewardPopup : Component
             Fail(TM._("Failed to get reward. Try again later."), TM._("Error: "));
             return;
         }
-        Reward.OnClaimGoldReward();
         var (stack, last) = (FindAbove<IUIStack>(), goOn);
         goOn = null;
         stack?.Close(Object);

@@ -106,18 +106,8 @@ public sealed class TimedPlayRewardButton : Component, IOffered
 }
 
 /// <summary>A reward waits. A click collects it.</summary>
-public sealed class GoldRewardNotification : Notification
+public sealed class GoldRewardNotification : TimedNotification
 {
-    NotificationLifetime lifetime;
-
-    public override NotificationLifetime Lifetime => lifetime;
-
-    public override void Initialize(ParameterTable data)
-    {
-        base.Initialize(data);
-        lifetime = data.Get<NotificationLifetime>(NotificationKey.Lifetime);
-    }
-
     public void RewardClicked()
     {
         if (RewardTracker.IsCollected)

@@ -35,8 +35,6 @@ public sealed class GamePassesPurchaseButton : Component
     /// <summary>What he can pay with, while there is something to buy.</summary>
     public SceneObject? Purse { get; set; }
 
-    public Text? GoldText { get; set; }
-
     public GamePassesTextBubble? InformationTextBubble { get; set; }
 
     static bool IsBuilding => QBGameControllerBase.GameMode == QBGameMode.Edit;
@@ -61,7 +59,7 @@ public sealed class GamePassesPurchaseButton : Component
         if (Gold >= price)
             windows.Open<TierPurchasePopup>(popup => popup.Initialize(tier, price, () => Celebrate(wasPurchased: true)));
         else if (QBGameControllerBase.IsTouristSession)
-            GuestInformation.Show(this, TM._(TierStretch.GuestText));
+            GuestInformation.ShowAboutTiers(this);
         else
             windows.Open<TierPurchaseNotEnoughGoldErrorPopup>(popup => popup.Initialize(tier, price - Gold));
     }
@@ -107,6 +105,5 @@ public sealed class GamePassesPurchaseButton : Component
         TestToggle!.Object.SetActive(IsBuilding);
         TestToggle.SetQuietly(GamePassesManager.PlayerPlanetData?.GamePassTier == tier);
         PriceText!.Value = DisabledPriceText!.Value = $"{state.RemainingGoldPriceRequired}";
-        GoldText!.Value = $"{Gold}";
     }
 }

@@ -1,10 +1,8 @@
 namespace Pavuro.Client.UI;
 
 /// <summary>Tells the player what to do.</summary>
-public sealed class InstructionMessage : Notification
+public sealed class InstructionMessage : TimedNotification
 {
-    NotificationLifetime lifeTime = NotificationLifetime.High;
-
     // The template fills these in.
 
     public CanvasGroup? CanvasGroup { get; set; }
@@ -14,13 +12,10 @@ public sealed class InstructionMessage : Notification
 
     public Text? Text { get; set; }
 
-    public override NotificationLifetime Lifetime => lifeTime;
-
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
         Text!.Value = data.Get<string>(NotificationKey.Text);
-        lifeTime = data.Get<NotificationLifetime>(NotificationKey.Lifetime);
     }
 
     protected override void OnEnable() => CanvasGroup!.Alpha = FadeCurve.Evaluate(FadeCurve.FirstTime);

@@ -1,10 +1,8 @@
 namespace Pavuro.Client.UI;
 
 /// <summary>A text with a picture before it.</summary>
-public sealed class ModalNotification : Notification
+public sealed class ModalNotification : TimedNotification
 {
-    NotificationLifetime lifetime = NotificationLifetime.Low;
-
     // The template fills these in.
 
     public Text? Text { get; set; }
@@ -14,13 +12,10 @@ public sealed class ModalNotification : Notification
     /// <summary>For texts that come without a picture.</summary>
     public Sprite? DefaultSprite { get; set; }
 
-    public override NotificationLifetime Lifetime => lifetime;
-
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
         Text!.Value = data.Get<string>(NotificationKey.Text);
-        lifetime = data.Get<NotificationLifetime>(NotificationKey.Lifetime);
         Icon!.Sprite = data.GetOr(NotificationKey.Image, DefaultSprite);
         // Pictures look into the text.
         Icon.Transform.LocalScale = new(-1, 1, 1);

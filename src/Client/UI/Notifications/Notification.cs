@@ -62,6 +62,20 @@ public abstract class Notification : Component
     }
 }
 
+/// <summary>One that stays for as long as whoever posts it says.</summary>
+public abstract class TimedNotification : Notification
+{
+    NotificationLifetime lifetime = NotificationLifetime.Low;
+
+    public sealed override NotificationLifetime Lifetime => lifetime;
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        lifetime = data.Get<NotificationLifetime>(NotificationKey.Lifetime);
+    }
+}
+
 /// <summary>How long a notice stays, in seconds.</summary>
 public enum NotificationLifetime
 {

@@ -1,4 +1,3 @@
-
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>The hull bobs, leans into curves and rears up when it gets faster. The worse it fares, the more it smokes and burns.</summary>

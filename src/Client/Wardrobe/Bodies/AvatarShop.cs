@@ -1,4 +1,3 @@
-using System.Globalization;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Inventory;
@@ -117,7 +116,7 @@ public sealed class AvatarShopPreviewItem : Component
     public void Show(AvatarRepositoryItem item, QBBodyObject body)
     {
         (Item, Body) = (item, body);
-        Price.Value = item.PriceGold.ToString(CultureInfo.CurrentCulture);
+        Price.Value = Digits.AmountOf(item.PriceGold);
         Previewer.Show(body);
     }
 
@@ -152,7 +151,7 @@ public sealed class AvatarPurchasePopup : Component
 
     protected override void Start()
     {
-        Price.Value = Item.PriceGold.ToString(CultureInfo.CurrentCulture);
+        Price.Value = Digits.AmountOf(Item.PriceGold);
         Previewer.Show(Body);
     }
 

@@ -16,8 +16,8 @@ public sealed class AccessoryShop : Component
 {
     const int CellsPerPage = 8;
 
-    /// <summary>Seconds for which the player waits for the server.</summary>
-    const float Patience = 15, LevelPatience = 3;
+    /// <summary>Seconds for which the player waits for his level.</summary>
+    const float LevelPatience = 3;
 
     readonly Dictionary<AccessoryCategoryClient, TabState> tabs = [];
     AccessoryCategoryClient selected = AccessoryCategoryClient.Hats;
@@ -231,9 +231,9 @@ public sealed class AccessoryShop : Component
 
     void Open()
     {
-        foreach (var tab in AccessoryShelves.TabsOf(Catalogue, onlyOwned: false))
+        var all = AccessoryShelves.TabsOf(Catalogue, onlyOwned: false).ToArray();
+        foreach (var tab in all)
             Inventory.AddTab((int)tab, LocalizedEnums._(tab));
-        var all = AccessoryShelves.TabsOf(Catalogue, onlyOwned: false);
         selected = StartingTab is { } wanted && all.Contains(wanted) ? wanted
             : all.Contains(AccessoryCategoryClient.Featured) ? AccessoryCategoryClient.Featured : AccessoryCategoryClient.Hats;
         SelectTab((int)selected);
@@ -261,12 +261,13 @@ public sealed class AccessoryShop : Component
         CloseButton.SetActive(part != Page.Object);
     }
 
-    /// <summary>Nothing else can be done until the answer is there, or doesn't come. Returns what is to be called with it.</summary>
+    /// <summary>Nothing else can be done until the answer is there, or he gives up. Returns what is to be called with it.</summary>
     Action Wait()
     {
         var stack = FindAbove<IUIStack>()!;
-        var waiting = FindAbove<IModalPopupCreator>()!.Create().Object;
-        StartRoutine(GiveUp());
+        var popup = FindAbove<IModalPopupCreator>()!.Create();
+        var waiting = popup.Object;
+        popup.GivenUp += Finish;
         return Finish;
 
         void Finish()
@@ -274,13 +275,6 @@ public sealed class AccessoryShop : Component
             stack.Close(waiting);
             if (!IsGone)
                 Refresh();
-        }
-
-        System.Collections.IEnumerator GiveUp()
-        {
-            yield return Pavuro.Engine.Wait.Seconds(Patience);
-            if (waiting != null)
-                Finish();
         }
     }
 }

@@ -40,7 +40,7 @@ public sealed class GoodsCell : Component, IPointerEnter, IPointerExit
     public void Show(AccessoryData accessory, QBBody? body, bool isInBundle)
     {
         this.accessory = accessory;
-        news = HighlightManager.Find(HighlightType.Accessory, accessory);
+        news = HighlightManager.Find(accessory);
         Background.Show(accessory);
         Label.Show(accessory, withPrice: !isInBundle);
         Dot.SetActive(news is not null);

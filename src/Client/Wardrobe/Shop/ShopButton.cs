@@ -47,7 +47,7 @@ public sealed class ShopButton : Component
     void ShowNews()
     {
         int count = AccessoryDataManager.Catalogue!.Accessories.Values.Count(
-            accessory => HighlightManager.Find(HighlightType.Accessory, accessory) is not null) + (FindNewBundle() is null ? 0 : 1);
+            accessory => HighlightManager.Find(accessory) is not null) + (FindNewBundle() is null ? 0 : 1);
         Count.Value = count.ToString(CultureInfo.InvariantCulture);
         Dot.SetActive(count > 0);
         Shine.Enabled = count > 0;

@@ -139,19 +139,18 @@ static class TutorialScreens
 
     static FirstTimeEventPopup Outro()
     {
-        var (line, task, tick) = Line(TM.N_("Enough practice: now for real!"));
         var go = Buttons.Accent("Let's go").Calls<FirstTimeEventPopup>(popup => popup.StartFadeWithSelfPop());
-        var popup = Complete(HintScreens.Popup("Outro", line, go), task, tick);
-        popup.Joy = null;
-        return popup;
+        return HintScreens.Popup("Outro", Words(TM.N_("Enough practice: now for real!")), go);
     }
 
     static (Row Line, Label Task, Picture Tick) Line(string text)
     {
-        var (task, tick) = (new Label("Text") { Text = text, Look = TextLook.Header, Wraps = false }, Pieces.Icon("confirm", Look.Confirm));
+        var (task, tick) = (Words(text), Pieces.Icon("confirm", Look.Confirm));
         tick.SetActive(false);
         return (new("Line") { Spacing = Look.Medium, Children = { tick, task } }, task, tick);
     }
+
+    static Label Words(string text) => new("Text") { Text = text, Look = TextLook.Header, Wraps = false };
 
     static FirstTimeEventPopup Complete(FirstTimeEventPopup popup, Label task, Picture tick)
     {

@@ -44,8 +44,7 @@ static class HighScoreScreens
         const float Height = RowsShown * (RowHeight + Gap) - Gap;
         var (header, loading) = (new Label("Header") { Text = "", Look = TextLook.Title },
             new Label("Loading") { Text = "", Look = TextLook.Caption, Align = Align.Centre });
-        var spinner = new Picture("Spinner") { Sprite = Assets.Texture("icons/spinner"), Size = new(64), Color = Look.Accent };
-        spinner.Add(new RotateUIElement { RotationSpeed = -180 });
+        var spinner = Pieces.Spinner(64);
         var rows = new ScrollBox("Rows") { FlexibleWidth = 1, Height = Height };
         rows.Content.Spacing = Gap;
         rows.Children.Add(new Column("Wait") { Anchor = Anchor.Centre, Spacing = Look.Normal, Align = Align.Centre,
@@ -73,7 +72,7 @@ static class HighScoreScreens
     {
         var (rank, name, points, crown) =
             (new Label("Rank") { Text = "", Plain = true, Look = TextLook.Number, Color = Look.FaintText, Width = 84, Wraps = false },
-                PlayerListScreens.Name(TextLook.Body, 560), Pieces.Number(), Pieces.Icon("crown", size: 28));
+                Pieces.Name(TextLook.Body, 560), Pieces.Number(), Pieces.Icon("crown", size: 28));
         var row = new PushButton("Player")
         {
             Look = new(Look.Inset, Look.Text) { Edge = Color.Clear, Colors = ButtonColors.Default with { Disabled = Color.White } },

@@ -13,7 +13,7 @@ static class OwnerScreens
     const float CardWidth = 440, CardHeight = 180, BoostWidth = 196;
 
     /// <summary>Boosters and the tiers.</summary>
-    static readonly Color[] shareColors = [Look.Confirm, "#B9794A", "#AEBBCB", "#FFB224"];
+    static readonly Color[] shareColors = [Look.Confirm, .. TierPieces.Colors];
 
     internal static IEnumerable<Sample> Samples =>
     [
@@ -119,8 +119,7 @@ static class OwnerScreens
                 new Column("Booster")
                 {
                     Spacing = Look.Medium, Align = Align.Centre, Components = { group },
-                    Children = { icon.Object, text,
-                        new Row("Price") { Spacing = Look.Small, Children = { Pieces.Icon("gold", size: 28), price } } },
+                    Children = { icon.Object, text, AccountPieces.Gold(price) },
                 },
                 new Row("Earnings") { Spacing = Look.Small, Children = { Pieces.Icon("earnings", Look.FaintText, size: 22), earned } },
                 edit, offered,

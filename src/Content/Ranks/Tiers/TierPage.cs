@@ -137,13 +137,7 @@ static class TierPage
         };
         emblem.Object.Children.Add(closed);
         var (header, count) = (new Label("Header") { Text = "" }, Pieces.Number());
-        var filling = new Picture("Filling") { Anchor = Anchor.Fill, Color = Look.Accent, Radius = 11, KeepAspect = false };
-        var bar = new ProgressBar { Bar = filling.Rect };
-        var way = new Picture("Way")
-        {
-            FlexibleWidth = 1, Height = 22, Color = Look.Inset, Radius = 11, KeepAspect = false, Components = { bar },
-            Children = { filling },
-        };
+        var (way, bar) = AccountPieces.Bar(22, Look.Accent);
         var crystals = new Row("Head")
         {
             FlexibleWidth = 1, Spacing = Look.Small, Children = { header, new Spacer(), Pieces.Icon("crystal", size: 28), count },
@@ -183,10 +177,8 @@ static class TierPage
 
     static Column Buying()
     {
-        var (price, disabledPrice, gold, tip) = (Pieces.Number(), Pieces.Number(), Pieces.Number(), TierPieces.Tip(Side));
-        price.Color = Look.OnConfirm;
-        var buy = Wide(new("Buy") { Look = ButtonLook.Confirm, Text = "Buy", Children = { Pieces.Icon("gold", Look.OnConfirm), price } },
-            button => button.OnButtonPress());
+        var (price, disabledPrice, tip) = (Pieces.Number(), Pieces.Number(), TierPieces.Tip(Side));
+        var buy = Wide(Prices.Button("Buy", price, "Buy"), button => button.OnButtonPress());
         var disabled = Wide(new("Locked") { Text = "Buy", Children = { Pieces.Icon("gold", Look.Text), disabledPrice } },
             button => button.OnDisabledButtonPressed());
         var tryOut = Wide(new("Free try") { Text = "Free try", Icon = Assets.Texture("icons/gift") }, button => button.OnFreeTryPressed());
@@ -198,8 +190,7 @@ static class TierPage
             OnChange = toggle => toggle.FindAbove<GamePassesPurchaseButton>()?.OnTestButtonPressed(toggle.Value),
         };
         var purse = new Row("Purse") { FlexibleWidth = 1, Spacing = Look.Small,
-            Children = { new Label("Text") { Text = "You have", Look = TextLook.Caption }, new Spacer(),
-                Pieces.Icon("gold", size: 30), gold } };
+            Children = { new Label("Text") { Text = "You have", Look = TextLook.Caption }, new Spacer(), AccountPieces.GoldPill() } };
         (tip.Rect.Anchor, tip.Rect.AnchoredPosition) = (new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0)), new(0, Look.Small));
         return new("Buying")
         {
@@ -209,9 +200,8 @@ static class TierPage
                 new GamePassesPurchaseButton
                 {
                     PurchaseButton = buy, PriceText = price, DisabledPurchaseButton = disabled, DisabledPriceText = disabledPrice,
-                    FreeTryButton = tryOut, FreeTrySign = AdScreens.Sign(tryOut), FreeTryActivated = tried, Purse = purse, GoldText = gold,
-                    InformationTextBubble = tip,
-                    TestToggle = test.Get<Toggle>(),
+                    FreeTryButton = tryOut, FreeTrySign = AdScreens.Sign(tryOut), FreeTryActivated = tried, Purse = purse,
+                    InformationTextBubble = tip, TestToggle = test.Get<Toggle>(),
                 },
             },
             Children = { test, tried, buy, disabled, tryOut, purse, tip.Object },
@@ -291,11 +281,9 @@ static class TierPage
     static Panel Purchase()
     {
         var (emblem, text, price) = (TierPieces.Emblem(140), new Label("Text") { Text = "", Look = TextLook.Title }, Pieces.Number());
-        price.Color = Look.OnConfirm;
-        var (buy, cancel) =
-            (new PushButton("Buy") { Look = ButtonLook.Confirm, Text = "Buy", MinWidth = 240,
-                Children = { Pieces.Icon("gold", Look.OnConfirm), price } }.Calls<TierPurchasePopup>(popup => popup.Purchase()),
+        var (buy, cancel) = (Prices.Button("Buy", price, "Buy").Calls<TierPurchasePopup>(popup => popup.Purchase()),
             Buttons.Cancel("Cancel").Calls<PopElement>(element => element.Pop()));
+        buy.MinWidth = 240;
         return new("BuyTier")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,

@@ -140,8 +140,7 @@ sealed class WardrobeScreens : ModeScreens
     static Panel Resetting()
     {
         var (now, then) = (Figure(400, 560), Figure(400, 560));
-        var spinner = new Picture("Spinner") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/spinner"), Size = new(72),
-            Color = Look.Accent, Components = { new RotateUIElement { RotationSpeed = -180 } } };
+        var spinner = Pieces.Spinner(72);
         then.Children.Add(spinner);
         var accept = Buttons.Warning("Reset").Calls<ResetAvatarHandler>(window => window.Accept());
         var panel = Window("ResetAvatar", TM.N_("Reset this avatar?"),
@@ -172,7 +171,7 @@ sealed class WardrobeScreens : ModeScreens
     {
         var slots = new Grid("Slots") { CellSize = new(CellWidth, CellHeight), Spacing = new(Look.Normal), Columns = (int)ShopColumns };
         var pages = new Label("Pages") { Text = "", Plain = true, Look = TextLook.Number };
-        var turning = new Row("PageButtons") { Spacing = Look.Large, Children = { Turn("previous", -1), pages, Turn("next", 1) } };
+        var turning = InventoryScreens.PageButtons(pages);
         var empty = new Label("Empty") { Anchor = Anchor.Centre, Text = "Nobody sells an avatar at present.", Look = TextLook.Header };
         var shelf = new Box("Shelf") { Size = new(ShopColumns * CellWidth + (ShopColumns - 1) * Look.Normal, 2 * CellHeight + Look.Normal),
             Children = { slots, empty } };
@@ -187,12 +186,6 @@ sealed class WardrobeScreens : ModeScreens
         panel.Add(new AvatarShop { Inventory = inventory, ItemTemplate = Goods(), PopupTemplate = Offer(), PageButtons = turning,
             Pages = pages, Empty = empty, SlotsPerPage = 2 * (int)ShopColumns });
         return panel;
-
-        static PushButton Turn(string icon, int direction) => new(icon)
-        {
-            Look = ButtonLook.Quiet, Size = new(64, Look.ControlHeight), Padding = 0, Icon = Assets.Texture("icons/" + icon),
-            Components = { new InventoryTurnPage { Direction = direction } }, OnClick = button => button.Get<InventoryTurnPage>()?.Turn(),
-        };
     }
 
     static AvatarShopPreviewItem Goods()

@@ -1,5 +1,4 @@
 using Pavuro.Client.Progression;
-using Pavuro.Client.UI;
 using Pavuro.Client.Wardrobe;
 
 namespace Pavuro.Content;
@@ -14,8 +13,7 @@ static class GoodsPieces
     {
         var (card, background) = Back(name, width, height);
         var picture = new TextureView("Preview") { Anchor = Anchor.Fill };
-        var wheel = new Picture("Wheel") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/spinner"), Size = new(56),
-            Color = Color.White.WithAlpha(0.6f), Components = { new RotateUIElement { RotationSpeed = -180 } } };
+        var wheel = Pieces.Spinner(56, Color.White.WithAlpha(0.6f));
         picture.Children.Add(wheel);
         card.Children.Add(picture);
         return (card, background, picture.Add(new WearPreviewer { Picture = picture, Wheel = wheel }));
@@ -102,9 +100,8 @@ static class GoodsPieces
     /// <summary>The badge of a level that something takes.</summary>
     internal static Row Lock(float size, Color colour)
     {
-        var badge = new Picture("Badge") { Size = new(size) };
-        var panel = badge.Add(new LevelRequirementPanel { LevelImage = badge });
-        return new("Lock") { Spacing = Look.Small, Components = { new LevelLock { Badge = panel } },
+        var badge = AccountPieces.LevelPicture(size);
+        return new("Lock") { Spacing = Look.Small, Components = { new LevelLock { Badge = badge.Get<LevelRequirementPanel>()! } },
             Children = { Pieces.Icon("lock", colour, size * 0.6f), badge } };
     }
 

@@ -53,19 +53,14 @@ static class ShopScreens
         var slots = new Grid("Slots") { Anchor = Anchor.TopLeft, CellSize = new(CellWidth, CellHeight), Spacing = new(Gap),
             Columns = Columns };
         var offer = BundleOffer();
-        var turning = new Row("PageButtons") { Anchor = Anchor.Bottom, Position = new(0, -Look.ControlHeight - Look.Small),
-            Spacing = Look.Large, Children = { PageButton("previous", -1), pages, PageButton("next", 1) } };
+        var turning = InventoryScreens.PageButtons(pages);
+        (turning.Anchor, turning.Position) = (Anchor.Bottom, new(0, -Look.ControlHeight - Look.Small));
         var flare = new Picture("Flare") { Anchor = Anchor.Top, Position = new(0, 130), Size = new(1.1f * ShelfWidth, 260),
             Sprite = Assets.Texture("effects/soft"), Color = Look.Accent.WithAlpha(0.3f), KeepAspect = false };
         var shelf = new Box("Shelf") { Anchor = Anchor.TopLeft, Size = new(ShelfWidth, ShelfHeight),
             Children = { flare, slots, offer, turning } };
         var page = Page();
-        var waiting = new Box("Waiting")
-        {
-            Anchor = Anchor.Fill,
-            Children = { new Picture("Spinner") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/spinner"), Size = new(96),
-                Color = Look.Accent, Components = { new RotateUIElement { RotationSpeed = -180 } } } },
-        };
+        var waiting = new Box("Waiting") { Anchor = Anchor.Fill, Children = { Pieces.Spinner(96) } };
         var owned = new CheckBox("OwnedOnly") { Text = "Only mine" };
         var (way, bar) = AccountPieces.Bar(12, AccountPieces.Experience, width: 200);
         var amount = new Label("Amount") { Text = "", Plain = true, Look = TextLook.Caption };
@@ -142,12 +137,6 @@ static class ShopScreens
         return tab.Add(new AccessoryTab { Button = tab, Icon = icon, Mark = mark, Dot = dot, Count = count, Time = time,
             Lock = locked.Get<LevelLock>()! });
     }
-
-    static PushButton PageButton(string icon, int direction) => new(icon)
-    {
-        Look = ButtonLook.Quiet, Size = new(64, Look.ControlHeight), Padding = 0, Icon = Assets.Texture("icons/" + icon),
-        Components = { new InventoryTurnPage { Direction = direction } }, OnClick = button => button.Get<InventoryTurnPage>()?.Turn(),
-    };
 
     /// <summary>One thing alone.</summary>
     static Box Page()

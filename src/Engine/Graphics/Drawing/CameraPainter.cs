@@ -116,8 +116,6 @@ sealed unsafe class CameraPainter
         DrawBatches(list, batches[seeThrough..], ProgramKind.Plain);
         SetMirror(null);
         device.SetDepthOffset(0, 0);
-        if (device.IsProcessor && camera.Target is null)
-            device.Rehearsal.GoOn();
         Graphics.ForgetFor(camera);
     }
 

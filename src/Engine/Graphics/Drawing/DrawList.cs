@@ -175,7 +175,7 @@ sealed class DrawList
                 var material = part < materials.Length ? materials[part] : null;
                 if (material is null || material.IsGone)
                     material = missing;
-                if (casters && material.Queue >= FirstSeeThrough && !material.Shader.State.HidesItself)
+                if (casters && !material.HasShadow)
                     continue;
                 Add(mesh, material, slot, part, -1, material.Queue < FirstSeeThrough ? depth + sphere.W * Surrounding : depth, needs, lamps,
                     replacement, waits);

@@ -8,60 +8,33 @@ namespace Pavuro.Engine;
 /// </summary>
 sealed class Rehearsal(GraphicsDevice device)
 {
-    /// <summary>What a <see cref="DrawList"/> may ask for.</summary>
-    static readonly ProgramKind[] quadForms = [ProgramKind.Everything], fadedForms = [ProgramKind.Everything, ProgramKind.Shadow],
+    /// <summary>What a <see cref="DrawList"/> may ask for, beside the shadow.</summary>
+    static readonly ProgramKind[] quadForms = [ProgramKind.Everything],
         meshForms =
         [
             ProgramKind.Shade | ProgramKind.Rare, ProgramKind.Shade | ProgramKind.Rare | ProgramKind.Lamps,
-            ProgramKind.Shade | ProgramKind.Rare | ProgramKind.Water, ProgramKind.Everything, ProgramKind.Shadow,
+            ProgramKind.Shade | ProgramKind.Rare | ProgramKind.Water, ProgramKind.Everything,
         ],
         packedForms =
         [
             0, ProgramKind.Water, ProgramKind.Shade, ProgramKind.Shade | ProgramKind.Water,
             ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.FewLamps,
             ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Water,
-            ProgramKind.Shade | ProgramKind.Lamps, ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.Water,
-            ProgramKind.Everything, ProgramKind.Shadow,
+            ProgramKind.Shade | ProgramKind.Lamps, ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.Water, ProgramKind.Everything,
         ];
-
-    /// <summary>Among these the player waits for other things.</summary>
-    const int FirstPictures = 40;
 
     /// <summary>Milliseconds for a form that the driver has kept from an earlier start, and then some.</summary>
     const double Quick = 20;
 
     readonly HashSet<(Shader Shader, VertexLayout? Layout, bool IsMesh, int Looks)> known = [];
     readonly Queue<(Mesh? Mesh, Material Material, ProgramKind Form, bool Asks)> forms = [];
-    int pictures;
     double lately;
 
     /// <summary>So much is left to compile that it would be felt.</summary>
-    internal bool TakesLong => lately > Quick && (forms.Count > 0 || Graphics.Awaited.Count > 0);
+    internal bool TakesLong => lately > Quick && forms.Count > 0;
 
-    /// <summary>One more form, when a picture is done.</summary>
-    internal void GoOn()
-    {
-        if (++pictures >= FirstPictures)
-            Next();
-    }
-
-    /// <summary>One more form. False when there is nothing to do.</summary>
-    internal bool Next()
-    {
-        long start = Stopwatch.GetTimestamp();
-        foreach (var (mesh, material, asks) in Graphics.Awaited)
-            Add(mesh, material, asks);
-        Graphics.Awaited.Clear();
-        if (!forms.TryDequeue(out var next))
-            return false;
-        if (next.Material.IsGone || next.Mesh is { IsGone: true })
-            return true;
-        device.Painter.DrawNothing(next.Mesh, next.Material, next.Form, next.Asks);
-        lately += (Stopwatch.GetElapsedTime(start).TotalMilliseconds - lately) / 4;
-        return true;
-    }
-
-    void Add(Mesh? mesh, Material material, bool asks)
+    /// <param name="mesh">Null stands for quadrangles that are made for each camera.</param>
+    internal void Add(Mesh? mesh, Material material, bool asksWhetherSeen)
     {
         var shader = material.Shader;
         var looks = new HashCode();
@@ -69,8 +42,20 @@ sealed class Rehearsal(GraphicsDevice device)
             looks.Add((name, picture?.Filter, picture?.Wrap, picture?.Mipmaps, picture?.Anisotropy > 1));
         if (!known.Add((shader, mesh?.Packed?.Layout, mesh is not null, looks.ToHashCode())))
             return;
-        var wanted = mesh is null ? quadForms : shader.State.HidesItself || shader.IsGlass ? fadedForms : mesh.Packed is null ? meshForms : packedForms;
-        foreach (var form in wanted.Select(form => form & (shader.Parts | ProgramKind.Shadow)).Distinct())
-            forms.Enqueue((mesh, material, form, asks));
+        var wanted = mesh is null || shader.State.HidesItself || shader.IsGlass ? quadForms : mesh.Packed is null ? meshForms : packedForms;
+        foreach (var form in wanted.Select(form => form & shader.Parts).Distinct())
+            forms.Enqueue((mesh, material, form, asksWhetherSeen));
+        if (mesh is not null && material.HasShadow)
+            forms.Enqueue((mesh, material, ProgramKind.Shadow, asksWhetherSeen));
+    }
+
+    /// <summary>One more form, in each frame.</summary>
+    internal void GoOn()
+    {
+        if (!forms.TryDequeue(out var next) || next.Material.IsGone || next.Mesh is { IsGone: true })
+            return;
+        long start = Stopwatch.GetTimestamp();
+        device.Painter.DrawNothing(next.Mesh, next.Material, next.Form, next.Asks);
+        lately += (Stopwatch.GetElapsedTime(start).TotalMilliseconds - lately) / 4;
     }
 }
