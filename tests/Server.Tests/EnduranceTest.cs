@@ -107,12 +107,11 @@ public class EnduranceTest
         using var quiet = SimulatedClient.Join(server.Server);
         using var flooding = SimulatedClient.Join(server.Server);
         quiet.Await<ActorReady>(ready => ready.Actor == flooding.Actor);
-        int before = quiet.EventCount;
 
         // What may be lost is passed on no quicker than usual.
         double took = Send(400, 3, () => flooding.ReportPose(Vector3.One));
         Assert.Equal([StatusCode.Connect], flooding.Statuses);
-        Assert.InRange(quiet.EventCount - before, 20, 25 * took + 10);
+        Assert.InRange(quiet.Heard<WorldObjectUpdated>().Count(report => report.Object == flooding.Figure), 20, 10 * took + 2);
 
         Send(2500, 60, () => flooding.ReportPose(Vector3.One, TransformPackageType.Stop));
         Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerLogic, StatusCode.Disconnect], flooding.Statuses);

@@ -103,10 +103,12 @@ public class ItemsTest
         eve.Send(new CallWorldObject(ann.Figure,
             new ParameterTable { { 0, (byte[])[3, (byte)InteractionPackageType.SixShooterHit, 0x44, 0x7A, 0, 0] } }));
         Assert.Single(Heard());
+        int start = server.Server.Time;
         for (int i = 0; i < 20; i++)
             Hit(new(InteractionPackageType.SixShooterHit));
-        // Four at once, and more only as quickly as it can be loaded, however slow the machine is.
-        Assert.InRange(Heard().Count(), 2, 12);
+        // A few at once, and more only as quickly as it fires, however slow the machine is.
+        int heard = Heard().Count();
+        Assert.InRange(heard, 2, 5 + (server.Server.Time - start) / 360);
 
         // Too far away, below the ground, and behind a wall. It counts where she was lately.
         foreach (var farther in new[] { place + new Vector3(0, 0, 90), new Vector3(0, -12, 0), place + new Vector3(-20, 0, 0) })

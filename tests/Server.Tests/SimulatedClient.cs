@@ -56,10 +56,8 @@ sealed class SimulatedClient : IPeerListener, IDisposable
 
     public List<(QBEventCodes Code, byte[] Parameters)> Events { get; } = [];
 
-    /// <summary>Whether <see cref="Events"/> grows; long runs only count.</summary>
+    /// <summary>Whether <see cref="Events"/> grows, which long runs have no use for.</summary>
     public bool KeepsEvents { get; set; } = true;
-
-    public int EventCount { get; private set; }
 
     public static SimulatedClient Join(GameServer server, string? player = null, QBGameMode mode = QBGameMode.Play, string? world = null)
     {
@@ -213,7 +211,6 @@ sealed class SimulatedClient : IPeerListener, IDisposable
 
     public void OnEvent(byte code, MessageBody parameters)
     {
-        EventCount++;
         // The logic's clock ticks all the time.
         if (KeepsEvents && (QBEventCodes)code is not QBEventCodes.LogicFastForwardEventImmediate)
             Events.Add(((QBEventCodes)code, parameters.ToArray()));

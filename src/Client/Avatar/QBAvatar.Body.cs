@@ -108,6 +108,7 @@ public abstract partial class QBAvatar
         LimbManager = CreateLimbManager((QBBodyObject)body.Component!);
         LimbManager.OnEmoteStart += body.Accessories.OnMovement;
         body.Accessories.Changed += OnAccessoriesChanged;
+        OnAccessoriesChanged();
     }
 
     void OnAccessoriesChanged()

@@ -21,11 +21,15 @@ static class GuestInformation
             popups?.Create(text, TM._("You are a guest"));
     }
 
+    /// <param name="place">On the screen where the guest wanted one.</param>
+    public static void ShowAboutTiers(Component place) => Show(place,
+        TM._("Players with an account collect crystals here for tiers, which bring classes and more. Guests keep none."));
+
     /// <summary>For pages that are of little use to guests: as soon as one opens them, if he can do something about it.</summary>
-    public static void Offer(Component place, string text)
+    public static void Offer(Component place)
     {
         if (QBGameControllerBase.IsTouristSession && CanSignUp)
-            Show(place, text);
+            ShowAboutTiers(place);
     }
 
     static void SignUp(bool isWanted, ConfirmationPopup question)

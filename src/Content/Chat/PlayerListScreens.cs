@@ -87,7 +87,7 @@ static class PlayerListScreens
     /// <summary>Beside the lists. What can be done now is green.</summary>
     internal static Panel Popup()
     {
-        var (name, badge, crown, friend) = (Name(TextLook.Title, 320), AccountPieces.LevelPicture(56), Pieces.Icon("crown"),
+        var (name, badge, crown, friend) = (Pieces.Name(TextLook.Title, 320), AccountPieces.LevelPicture(56), Pieces.Icon("crown"),
             new Label("Friend") { Text = "You are friends.", Color = Look.Confirm });
         var (add, accept, refuse, withdraw) =
             (Button(Buttons.Confirm("Add friend"), "friend-add", static popup => popup.OnAddFriendClicked()),
@@ -123,7 +123,7 @@ static class PlayerListScreens
     static Panel Tools()
     {
         const float Width = 760;
-        var (name, usual, unit) = (Name(TextLook.Title, 600), new Chooser("Usual") { FlexibleWidth = 1 },
+        var (name, usual, unit) = (Pieces.Name(TextLook.Title, 600), new Chooser("Usual") { FlexibleWidth = 1 },
             new Chooser("Unit") { Width = 240 });
         var (duration, reason) = (new TextField("Duration") { Content = FieldContent.Integer, CharacterLimit = 6, Width = 140 },
             new TextField("Reason") { CharacterLimit = ChatText.MostCharacters, FlexibleWidth = 1 });
@@ -151,7 +151,7 @@ static class PlayerListScreens
     static PlayerList List(bool canPress)
     {
         var (image, name, count, score, icons) =
-            (Pieces.Icon("team", Look.Text), Name(TextLook.Header, 300), Caption(), Pieces.Number(), RoundNotices.ScoreIcons());
+            (Pieces.Icon("team", Look.Text), Pieces.Name(TextLook.Header, 300), Caption(), Pieces.Number(), RoundNotices.ScoreIcons());
         var tab = new Panel("Team") { Look = PanelLook.Inset, FlexibleWidth = 1, Padding = new(Look.Normal, Look.Small) };
         tab.Children.Add(new Row("Line") { FlexibleWidth = 1, Spacing = Look.Medium,
             Children = { image, name, Pieces.Icon("player", Look.Text, 24), count, new Spacer(), icons, score } });
@@ -195,7 +195,8 @@ static class PlayerListScreens
     static PlayerElement Player(bool canPress)
     {
         var (rank, badge, name, crown, dots, dot, score) = (Caption(), AccountPieces.LevelPicture(BadgeSize),
-            Name(TextLook.Body, 340), Pieces.Icon("crown", size: 28), Pieces.Icon("more", Look.FaintText, 28), Dot(), Pieces.Number());
+            Pieces.Name(TextLook.Body, 340), Pieces.Icon("crown", size: 28), Pieces.Icon("more", Look.FaintText, 28), Dot(),
+            Pieces.Number());
         (rank.Width, rank.Align) = (32, Align.Right);
         var row = new PushButton("Player")
         {
@@ -270,10 +271,6 @@ static class PlayerListScreens
 
     /// <summary>Somebody waits for an answer.</summary>
     static Picture Dot() => new("Dot") { Size = new(20), Radius = 10, Color = Look.Warning };
-
-    internal static Label Name(TextLook look, float width) =>
-        new("Name") { Text = "", Plain = true, Look = look, MaxWidth = width, Wraps = false,
-            Components = { new AddDotsToTruncatedText() } };
 
     static Label Caption() => new("Number") { Text = "", Plain = true, Look = TextLook.Caption };
 }

@@ -83,7 +83,7 @@ static class LobbyScreens
                 World(touch ? new LobbyStateButton()
                     : new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu,
                 new Label("Version") { Anchor = Anchor.BottomRight, Position = new(-Look.Large, Look.Normal), Text = "",
-                    Look = TextLook.Caption, Plain = true, Align = Align.Right,
+                    Look = TextLook.Caption, Color = Look.Text, Plain = true, Align = Align.Right,
                     Components = { new VersionTextSetter(), new DropShadow { Distance = new(0, -2) } } },
             },
         };

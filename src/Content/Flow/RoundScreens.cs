@@ -257,7 +257,7 @@ static class RoundScreens
 
     static TeamScore NamedTeam()
     {
-        var name = new Label("Name") { Text = "", Plain = true, MaxWidth = 240, Components = { new AddDotsToTruncatedText() } };
+        var name = Pieces.Name(TextLook.Body, 240);
         var chip = MeterScreens.Team(name);
         chip.Name = name;
         return chip;

@@ -7,6 +7,12 @@ static class Pieces
 {
     internal static Label Number() => new("Number") { Text = "", Plain = true, Look = TextLook.Number };
 
+    /// <summary>Of a player or a team. One that is too long ends in dots.</summary>
+    internal static Label Name(TextLook look, float width) => new("Name")
+    {
+        Text = "", Plain = true, Look = look, MaxWidth = width, Wraps = false, Components = { new AddDotsToTruncatedText() },
+    };
+
     internal static Picture Icon(string name, Color? color = null, float size = 32) =>
         new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(size), Color = color ?? Look.Accent };
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Cosmetics;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
@@ -160,6 +161,32 @@ public sealed class AvatarLifeTest : IDisposable
 
         ShieldedModifier? Shield() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)
             ?.SceneObject.GetAllBelow<ShieldedModifier>(includeInactive: true).FirstOrDefault();
+    }
+
+    [Fact]
+    public void A_name_stands_above_the_hat_in_which_somebody_comes()
+    {
+        var kind = WearKinds.All.First(kind => kind.Slot == AccessorySlotType.Head);
+        // Somebody has worn it before.
+        AccessoryLoader.Add(kind.Path, kind.Look);
+        using (var before = SimulatedClient.Join(run.Server, "Two"))
+        {
+            run.Server.Profiles.Find("Two")!.Change(profile => (profile.Level, profile.User.Gold) = (50, 10_000));
+            before.Ask(new PurchaseProduct(QBProductType.Accessory, new(Accessory: kind.Number)));
+            int body = before.World.WorldObjects.Values
+                .First(part => part.GroupId == before.Figure && part.WorldObjectType == WorldObjectType.Blueprint).Id;
+            Assert.Equal(0, before.Ask(new SetAvatarAccessorySlot(body, kind.Number, 0, 1)).ReturnCode);
+            run.Until(() => FigureOf(before) is not null);
+        }
+        using SimulatedClient other = SimulatedClient.Join(run.Server, "Two"), bare = SimulatedClient.Join(run.Server, "Three");
+        run.Until(() => FigureOf(other)?.Body?.Accessories.HatHeight > 0 && FigureOf(bare) is not null);
+        run.Frames(5);
+        Assert.Equal(FigureOf(other)!.Body!.Accessories.HatHeight, PlateOf(other) - PlateOf(bare), 0.001f);
+
+        static QBAvatar? FigureOf(SimulatedClient client) => QBGameControllerBase.WOCM.GetWorldObjectClient(client.Figure) as QBAvatar;
+
+        static float PlateOf(SimulatedClient client) =>
+            FigureOf(client)!.SceneObject.Get<AvatarUIHandlerRemote>()!.Plate.Transform.LocalPosition.Y;
     }
 
     [Fact]

@@ -63,7 +63,7 @@ public sealed class GamePassesHighScoreList : Component
             QBGameControllerBase.OperationRequests.GetTopHighScoreList();
         else
             QBGameControllerBase.OperationRequests.GetHighScoreList();
-        GuestInformation.Offer(this, TM._(TierStretch.GuestText));
+        GuestInformation.Offer(this);
     }
 
     protected override void Update()

@@ -59,7 +59,7 @@ public sealed class GamePassesPurchaseButton : Component
         if (Gold >= price)
             windows.Open<TierPurchasePopup>(popup => popup.Initialize(tier, price, () => Celebrate(wasPurchased: true)));
         else if (QBGameControllerBase.IsTouristSession)
-            GuestInformation.Show(this, TM._(TierStretch.GuestText));
+            GuestInformation.ShowAboutTiers(this);
         else
             windows.Open<TierPurchaseNotEnoughGoldErrorPopup>(popup => popup.Initialize(tier, price - Gold));
     }

@@ -44,7 +44,7 @@ public sealed class GamePassesShop : Component
         if (TierUnlockedPopupController.IsDueFor(tier))
             TierUnlockedPopupController.Open(this, tier, wasPurchased: false, wasTempUnlocked: false);
         else
-            GuestInformation.Offer(this, TM._(TierStretch.GuestText));
+            GuestInformation.Offer(this);
     }
 
     void Initialize(GamePassTier tier)

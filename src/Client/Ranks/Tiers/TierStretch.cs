@@ -8,10 +8,6 @@ namespace Pavuro.Client.Ranks;
 /// <summary>The way to one tier: how much of it the player has behind him, and the tier's sign at its end.</summary>
 public sealed class TierStretch : Component, IPointerEnter
 {
-    /// <summary>What guests miss.</summary>
-    internal const string GuestText =
-        "Players with an account collect crystals here for tiers, which bring classes and more. Guests keep none.";
-
     /// <summary>Why crystals bring nobody further.</summary>
     internal const string BuildModeText = "Progression is disabled in build mode";
 
@@ -111,7 +107,7 @@ public sealed class TierStretch : Component, IPointerEnter
     {
         int left = TierWay.NeededFor(Tier) - TierWay.PointsToward(Tier, GamePassesManager.PlayerPlanetData?.ProgressionGamePoints ?? 0);
         if (QBGameControllerBase.IsTouristSession)
-            GuestInformation.Show(this, TM._(GuestText));
+            GuestInformation.ShowAboutTiers(this);
         else if (QBGameControllerBase.GameMode == QBGameMode.Edit)
             FindAbove<IModalPopupCreator>()?.Create(
                 TM._("Players collect crystals for tiers once the game is published. You can try each tier out on its page."),

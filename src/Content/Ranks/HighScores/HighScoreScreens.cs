@@ -72,7 +72,7 @@ static class HighScoreScreens
     {
         var (rank, name, points, crown) =
             (new Label("Rank") { Text = "", Plain = true, Look = TextLook.Number, Color = Look.FaintText, Width = 84, Wraps = false },
-                PlayerListScreens.Name(TextLook.Body, 560), Pieces.Number(), Pieces.Icon("crown", size: 28));
+                Pieces.Name(TextLook.Body, 560), Pieces.Number(), Pieces.Icon("crown", size: 28));
         var row = new PushButton("Player")
         {
             Look = new(Look.Inset, Look.Text) { Edge = Color.Clear, Colors = ButtonColors.Default with { Disabled = Color.White } },

@@ -40,7 +40,7 @@ static class LevelScreens
     /// <summary>The player's badge, name, experience and gold. A press on the badge tells what the next level brings.</summary>
     internal static Row MeCard()
     {
-        var (name, crown) = (PlayerListScreens.Name(TextLook.Header, 226), Pieces.Icon("crown", size: 30));
+        var (name, crown) = (Pieces.Name(TextLook.Header, 226), Pieces.Icon("crown", size: 30));
         // That of members is golden.
         var (amount, bar, golden) = (new Label("Amount") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false },
             AccountPieces.Bar(14, AccountPieces.Experience), AccountPieces.Bar(14, Look.Accent));
