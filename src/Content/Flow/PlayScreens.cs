@@ -49,14 +49,14 @@ static class PlayScreens
             display => display.Get<DesktopInGameGUIController>()!.ShowEUseIcon(option, 0));
 
     /// <summary>The key, and what it does with the thing at which the sign stands.</summary>
-    static Box UseSign()
+    static Column UseSign()
     {
         var (deed, refused) = (new Label("Deed") { Text = "" }, new Label("Deed") { Text = "", Color = Look.FaintText });
         var (can, cannot) = (Sign("Can", Pieces.KeyCap(KeyNames.Of(PavuroControls.Use)), deed),
             Sign("Cannot", Pieces.Icon("lock", Look.Warning), refused));
-        var sign = new Box("Use")
+        var sign = new Column("Use")
         {
-            Anchor = Anchor.Bottom, Position = new(0, 180),
+            Anchor = Anchor.Bottom with { Pivot = new(0.5f) }, Position = new(0, 180),
             Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot }, new UseSign { Deeds = [deed, refused] } },
             Children = { can, cannot },
         };
@@ -66,7 +66,7 @@ static class PlayScreens
 
     static Panel Sign(string name, SceneObject key, Label deed) => new(name)
     {
-        Anchor = Anchor.Centre, Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small),
+        Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small),
         Children = { new Row("Line") { Spacing = Look.Medium, Children = { key, deed } } },
     };
 

@@ -37,11 +37,11 @@ sealed class HintsContent : AreaContent
             [.. screens.GameMeters.Holder.Children.Where(static meter => meter.Name is not ("Level" or "Time"))],
             BubbleContent = [HintScreens.Line(TM.N_("Your goal. This decides who wins."))] },
             PM_WinningConditions, PM_WelcomeScreen, 70, 2));
-        display.Components.Add(Play(About(coins, 4, TM.N_("Coins. Spend them where you see a price."), isBeside: true),
+        display.Components.Add(Play(About(coins, 4, TM.N_("Coins. Spend them where you see a price.")),
             PM_GameCoins, PM_WinningConditions, 60, 2));
         display.Components.Add(Play(About(display.Find("Use")!, 3, TM.N_("{Use} drive, open, buy, switch")),
             PlayModeEvent, PM_WelcomeScreen, 50, 0.3f));
-        display.Components.Add(Play(About(health, 4, TM.N_("Your health. Keep an eye on it."), isBeside: true),
+        display.Components.Add(Play(About(health, 4, TM.N_("Your health. Keep an eye on it.")),
             PM_HealthBar, PlayModeEvent, 40, 30));
         display.Components.Add(Play(new FirstTimeActivatableMessageStayForSeconds { StayTimeInSeconds = 4,
             MessageText = TM.N_("{Escape} menu and all keys"),
@@ -202,10 +202,10 @@ sealed class HintsContent : AreaContent
         return Teach(hint, teaches, after, priority, delay);
     }
 
-    static FirstTimeActivatablePointerGameMeters About(SceneObject thing, float seconds, string text, bool isBeside = false) => new()
+    static FirstTimeActivatablePointerGameMeters About(SceneObject thing, float seconds, string text) => new()
     {
         PointToTransform = thing, VisibleDuration = seconds, BubbleContent = [HintScreens.Line(text)],
-        PointerBodyDirectionOffset = isBeside ? -Vector2.UnitX : default,
+        PointerBodyDirectionOffset = -Vector2.UnitX,
     };
 
     static FirstTimeActivatableMessageStayForSeconds Say(string text, float seconds) => new()

@@ -72,6 +72,29 @@ public sealed class CubeTutorialTest : IDisposable
     }
 
     [Fact]
+    public void Who_has_practised_sees_his_avatar_as_before()
+    {
+        run.Join("One", QBGameMode.CharacterEditor);
+        run.Frames(3);
+        var eyes = Eyes();
+        Scenes.FindFirst<EnterCubeModelTutorial>()!.OnClick();
+        run.Until(() => Scenes.FindFirst<DesktopCubeModelingControllerCubeTutorial>() is not null);
+        run.Frames(3);
+        Scenes.FindFirst<DesktopCubeModelingControllerCubeTutorial>()!.Leave();
+        run.Until(() => Scenes.FindFirst<DesktopCubeModelingControllerCubeTutorial>() is null);
+        run.Frames(3);
+        Assert.True(Vector3.Distance(eyes, Eyes()) < 0.1f);
+        Assert.Empty(run.TakeErrors());
+
+        Vector3 Eyes()
+        {
+            MainCameraManager.Instance.CancelTransitionCam();
+            run.Frames(1);
+            return MainCameraManager.Instance.Transform.Position;
+        }
+    }
+
+    [Fact]
     public void Who_has_done_nothing_yet_sees_an_empty_bar()
     {
         run.Join("One", QBGameMode.Edit);

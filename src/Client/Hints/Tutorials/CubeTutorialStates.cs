@@ -259,19 +259,25 @@ public sealed class ESLeaveCubeTutorial : ESStateBase
 
     protected override void Enter(EditorStateMachine machine)
     {
-        var before = machine.Data.GetValueOrDefault(ViewBefore) as (Vector3 Eyes, Vector3 Direction)?;
+        object? before = machine.Data.GetValueOrDefault(ViewBefore);
         machine.Event = EditorEvent.ESTerrainEdit;
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(StateType, null);
-        if (before is var (eyes, direction))
+        LookAs(before);
+    }
+
+    internal static void LookAs(object? before)
+    {
+        if (before is (Vector3 eyes, Vector3 direction))
             (View.CurrentCamera.OrNone() as JetPackCamera)?.FocusOnPointFromAvatarPosition(eyes + direction, eyes);
     }
 }
 
-/// <summary>Back to the avatar that he shapes.</summary>
+/// <summary>Back to the avatar that he shapes, seen as before.</summary>
 public sealed class CELeaveCubeTutorial : ESStateBase
 {
     protected override void Enter(EditorStateMachine machine)
     {
+        ESLeaveCubeTutorial.LookAs(machine.Data.GetValueOrDefault(ESLeaveCubeTutorial.ViewBefore));
         if (machine.SceneObject.Get<DesktopAvatarEditModeController>() is { Body: { } body } wardrobe)
             wardrobe.SetBodyGroup(body);
     }
