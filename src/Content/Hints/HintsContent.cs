@@ -220,7 +220,7 @@ sealed class HintsContent : AreaContent
     static void PointAt(SceneObject button, FirstTimeEvent teaches, FirstTimeEvent after, int priority, float delay, string text) =>
         PointAt(button, new FirstTimeActivatableButtonPointer(), teaches, after, priority, delay, text);
 
-    /// <summary>Whoever has pressed it before never reads it.</summary>
+    /// <summary>Whoever has pressed it before never reads it, but does read what else there is to say about the same button.</summary>
     static void PointAt(SceneObject button, FirstTimeActivatableButtonPointer hint, FirstTimeEvent teaches, FirstTimeEvent after,
         int priority, float delay, string text = "", QBGameMode mode = QBGameMode.Edit)
     {
@@ -228,8 +228,11 @@ sealed class HintsContent : AreaContent
         if (text.Length > 0)
             hint.BubbleContent = [HintScreens.Line(text)];
         hint.SkipElement = hint.SkipElement.OrNone() ?? HintScreens.Skip();
-        button.Components.Add(new FirstTimeButtonClicked { FirstTimeEvent = teaches, Button = hint.Button });
-        button.Components.Add(new FirstTimeRequestActivatableElementsEvaluation());
+        if (button.Get<FirstTimeButtonClicked>() is null)
+        {
+            button.Components.Add(new FirstTimeButtonClicked { FirstTimeEvent = teaches, Button = hint.Button });
+            button.Components.Add(new FirstTimeRequestActivatableElementsEvaluation());
+        }
         button.Components.Add(Teach(hint, teaches, after, priority, delay));
     }
 }

@@ -73,6 +73,20 @@ public sealed class HintChoiceTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Who_has_found_the_shop_still_hears_what_else_there_is_in_it()
+    {
+        run.Options.Newcomers = ["One"];
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(3);
+        Activator.Object.GetAllBelow<FirstTimeActivatableTeamNameMessage>().Single().Button!.Click();
+        run.Frames(3);
+        Assert.Equal([true, false, false, false], new[] { FirstTimeEvent.BM_ClickClientShop, FirstTimeEvent.BM_TeamNamesMessage,
+            FirstTimeEvent.BM_TriggerAreaMessage, FirstTimeEvent.BM_SpawnRolesMessage }
+            .Select(FirstTimeEventManager.HasFirstTimeEventOccured));
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Its popup goes, and not because he has done anything.</summary>
     [Fact]
     public void What_gives_way_to_something_more_urgent_comes_back()
