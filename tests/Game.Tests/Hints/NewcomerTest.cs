@@ -75,6 +75,8 @@ public sealed class NewcomerTest : StageFixture
             until 0.5 s
             click "Let's go"
             until text "Click the ground."
+            click "Done"
+            until hint BM_TryOpenInventory
             print xp
             leave
             """]);
