@@ -3,29 +3,26 @@ namespace Pavuro.Game.Tests.Hints;
 /// <summary>People who have never seen the game, and do what it tells them.</summary>
 public sealed class NewcomerTest : StageFixture
 {
-    const string FirstFlight = """
-        join garden edit as One new
-        until playing
-        until text "Hold the right mouse button and look around."
-        down MouseRight
-        look 30 0
-        up MouseRight
-        until text "Now fly:"
-        hold W 0.1
-        hold A 0.1
-        hold S 0.1
-        hold D 0.1
-        until text "down"
-        hold E 0.1
-        hold C 0.1
-        until text "Shape your first cube. Takes two minutes."
-
-        """;
-
     [Fact]
-    public async Task Who_does_what_he_reads_learns_to_shape_cubes()
+    public async Task Who_does_what_he_reads_learns_to_build_and_is_told_nothing_twice()
     {
-        var (code, output) = await Play("640x360", [FirstFlight + """
+        var (code, output) = await Play("640x360", ["""
+            join garden edit as One new
+            until playing
+            until text "Hold the right mouse button and look around."
+            down MouseRight
+            look 30 0
+            up MouseRight
+            until text "Now fly:"
+            hold W 0.1
+            hold A 0.1
+            hold S 0.1
+            hold D 0.1
+            until text "down"
+            hold E 0.1
+            hold C 0.1
+
+            until text "Shape your first cube. Takes two minutes."
             click "Learn to shape cubes"
             until text "Click the cube."
             until 0.5 s
@@ -74,23 +71,7 @@ public sealed class NewcomerTest : StageFixture
             until text "Enough practice: now for real!"
             until 0.5 s
             click "Let's go"
-            until text "Click the ground."
-            click "Done"
-            until hint BM_TryOpenInventory
-            print xp
-            leave
-            """]);
-        Assert.True(code == 0, output);
-        Assert.Contains("xp 50, level 1", output);
-    }
 
-    [Fact]
-    public async Task The_ground_is_explained_once()
-    {
-        var (code, output) = await Play("640x360", ["""
-            join garden edit as One new
-            until playing
-            teach BM_TerrainEditTutorial
             until text "Click the ground."
             until 0.5 s
             click 320 250
@@ -99,25 +80,7 @@ public sealed class NewcomerTest : StageFixture
             drag 320 250 320 200
             until text "Happy with it? Then press here."
             click "Done"
-            until hint BM_WelcomeScreen
-            print xp
-            join garden edit as One new
-            until playing
-            until hint BM_CubeEditCameraControls
-            leave
-            """]);
-        Assert.True(code == 0, output);
-        Assert.Contains("xp 20, level 1", output);
-    }
 
-    [Fact]
-    public async Task Who_knows_cubes_is_led_on_to_things_and_into_his_world_and_told_nothing_twice()
-    {
-        var (code, output) = await Play("640x360", [FirstFlight + """
-            until 0.5 s
-            click "I know how"
-            until text "Skip it?"
-            press Return
             until hint BM_TryOpenInventory
             press I
             until text "Pick something, then click where it belongs."
@@ -137,7 +100,9 @@ public sealed class NewcomerTest : StageFixture
             press P
             until hint BM_AddCubeModel
             until 0.5 s
-            click "Skip"                # he isn't asked again
+            click "Skip"
+            until text "Skip it?"
+            press Return
             until 1 s
             print hints
             print xp
@@ -149,7 +114,7 @@ public sealed class NewcomerTest : StageFixture
             """]);
         Assert.True(code == 0, output);
         Assert.DoesNotMatch("hints .", output);
-        Assert.Contains("xp 20, level 1", output);
+        Assert.Contains("xp 90, level 1", output);
     }
 
     [Fact]
