@@ -27,6 +27,9 @@ public sealed class UIStackTest : ScreenFixture
         Assert.All(windows, window => Assert.True(window.IsActive));
         Push("Editor", UIPushOption.HideAllExceptStackBottom);
         Assert.Equal([true, false, false], windows.Select(window => window.IsActive));
+        Push("Shop", UIPushOption.HideAll);
+        Stack.Pop();
+        Assert.Equal([true, false, false], windows.Select(window => window.IsActive));
     }
 
     [Fact]

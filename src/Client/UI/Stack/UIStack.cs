@@ -190,11 +190,16 @@ public sealed class UIStack : Component, IUIStack
             element.SceneObject.Destroy();
     }
 
-    /// <summary>What was hidden by a window that has left appears again, down to the next one that hides others.</summary>
+    /// <summary>What was hidden by a window that has left appears again, unless another still hides it.</summary>
     void UpdateStack()
     {
-        for (int i = Math.Max(0, elements.FindLastIndex(element => (element.Option & Hiding) != 0)); i < elements.Count; i++)
-            elements[i].SceneObject.SetActive(true);
+        var hiding = UIPushOption.None;
+        for (int i = elements.Count - 1; i >= 0 && !hiding.HasFlag(UIPushOption.HideAll); i--)
+        {
+            if (hiding == UIPushOption.None || elements[i].Group == UIGroupFlags.StackBottom)
+                elements[i].SceneObject.SetActive(true);
+            hiding |= elements[i].Option & Hiding;
+        }
         UpdateBlocking();
         if (elements.Count > 0)
             OnStackChanged?.Invoke();
