@@ -53,20 +53,18 @@ public sealed class UIStack : Component, IUIStack
             Log.Error("You cannot push an object to the stack twice.");
             return;
         }
-        if (pushOption.HasFlag(UIPushOption.HideAll))
-            HideAll();
-        else if (pushOption.HasFlag(UIPushOption.HideAllExceptStackBottom))
-            foreach (var element in elements)
-                if (element.Group != UIGroupFlags.StackBottom)
-                    element.SceneObject.SetActive(false);
-
         if (group is not (UIGroupFlags.StackBottom or UIGroupFlags.MainUI))
             sceneObject.GetOrAdd<WindowMotion>();
         sceneObject.SetParent(Root, keepWorldPose: false);
+        var window = new StackElement(sceneObject, sceneObject.Name, pushOption, onPop, group, FindWindow(opener));
+        elements.Add(window);
+        if (pushOption.HasFlag(UIPushOption.HideAll))
+            Hide(element => element != window);
+        else if (pushOption.HasFlag(UIPushOption.HideAllExceptStackBottom))
+            Hide(element => element != window && element.Group != UIGroupFlags.StackBottom);
         sceneObject.SetActive(true);
-        elements.Add(new(sceneObject, sceneObject.Name, pushOption, onPop, group, FindWindow(opener)));
         if (!StackReady)
-            HideAll();
+            Hide(static _ => true);
         UpdateBlocking();
         if (group is not (UIGroupFlags.StackBottom or UIGroupFlags.MainUI))
             Interface.LeadKeysTo(sceneObject);
@@ -171,9 +169,10 @@ public sealed class UIStack : Component, IUIStack
         return null;
     }
 
-    void HideAll()
+    /// <summary>Who is hidden may take windows of his own away.</summary>
+    void Hide(Predicate<StackElement> isMeant)
     {
-        foreach (var element in elements)
+        foreach (var element in elements.FindAll(isMeant))
             element.SceneObject.SetActive(false);
     }
 
