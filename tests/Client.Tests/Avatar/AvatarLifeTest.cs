@@ -166,6 +166,9 @@ public sealed class AvatarLifeTest : IDisposable
             new() { { "modifiers", new DataDictionary { { "_Shielded", (byte)1 } } } }));
         run.Until(() => Shield() != null);
         Assert.True(Shield()!.Object.IsActive);
+        // Already the first hit is seen on it.
+        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "health", 80f } }));
+        run.Until(() => Shield()!.ShieldRenderer.Material.GetColor("m_Color").A > 0);
 
         ShieldedModifier? Shield() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)
             ?.SceneObject.GetAllBelow<ShieldedModifier>(includeInactive: true).FirstOrDefault();
