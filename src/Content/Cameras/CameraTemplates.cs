@@ -103,7 +103,7 @@ public static class CameraTemplates
         (set.TimeAttackFlagCountdownCamera, set.TimeAttackFlagDebriefingCamera) = (countdown, debriefing);
         cameras.Children.Add(Eye(countdown));
         cameras.Children.Add(Eye(debriefing));
-        cameras.Children.Add(Eye(set.GhostCamera = new() { Offset = new(0, 1, 0) }));
+        cameras.Children.Add(Eye(set.GhostCamera = new()));
         cameras.Children.Add(Eye(set.DeadCamera = new() { AvatarLocalLookAtOffset = new(0, 1, 0) }));
         return cameras;
     }
