@@ -57,10 +57,10 @@ public static class CameraTemplates
         var set = new AvatarCamerasMobile();
         return Set(set,
             Eye(set.FirstPersonMobileCamera = new() { CameraHeight = EyeHeight, WeaponBob = Steps() },
-                camera => camera.SmoothRotation = new(), camera => camera.AxisBias = new(),
+                camera => camera.SmoothRotation = new(), camera => camera.AxisBias = Thumb(),
                 camera => camera.InputMovementPrecisionModifier = Precision()),
             Eye(set.ThirdPersonMobileCamera = new() { LookAtHeightOffsetBase = new(0, 1.5f, 0) },
-                camera => camera.TargetRotation = new(), camera => camera.CameraShake = Shake(), camera => camera.AxisBias = new(),
+                camera => camera.TargetRotation = new(), camera => camera.CameraShake = Shake(), camera => camera.AxisBias = Thumb(),
                 camera => camera.InputMovementPrecisionModifier = Precision()));
     }
 
@@ -130,6 +130,9 @@ public static class CameraTemplates
 
     /// <summary>A mouse turns the view in the same frame.</summary>
     static TargetRotation Immediate() => new() { LerpSpeedX = TargetRotation.AtOnce, LerpSpeedY = TargetRotation.AtOnce };
+
+    /// <summary>Swipes that are nearly level turn the view without tilting it; all others go where the finger does.</summary>
+    static AxisBias Thumb() => new() { HorizontalBias = Curve.Linear((0, 0), (0.85f, 0), (1, 1)) };
 
     static CameraShake Shake() => new() { ShakeFactorSpeedCurve = shakeBySpeed };
 

@@ -311,4 +311,25 @@ public sealed class FollowCameraTest
         set.Run(1);
         Assert.Equal(0, Numbers.AngleBetween(0, Rotations.ToAngles(set.View.Rotation).Y), 1f);
     }
+
+    [Theory]
+    [InlineData(CameraType.ThirdPerson)]
+    [InlineData(CameraType.FirstPersonCamera)]
+    public void The_view_goes_where_the_finger_does_also_askew(CameraType type)
+    {
+        using var set = new FilmSet(CameraTemplates.Mobile());
+        set.Actor.Hold(new ToyGun());
+        VirtualAxis aside = new("Mouse X"), down = new("Mouse Y");
+        VirtualInput.Register(aside);
+        VirtualInput.Register(down);
+        set.Cameras.SetCamera(type);
+        set.Run(1);
+        var before = Rotations.ToAngles(set.View.Rotation);
+        (aside.Value, down.Value) = (8, 8);
+        set.Run(0.15);
+        aside.Value = down.Value = 0;
+        set.Run(1);
+        var turn = Rotations.ToAngles(set.View.Rotation) - before;
+        Assert.True(turn.Y > 5 && turn.X > 0.7f * turn.Y, $"{turn}");
+    }
 }
