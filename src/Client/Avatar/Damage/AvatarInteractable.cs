@@ -119,13 +119,15 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
 
     protected override void OnDestroy() => boosts?.UnSubscribeToBoostChanged(BoostType.PoisonResistPercentage, HandlePoisonResistBoost);
 
+    /// <summary>What moves by itself is somewhere else by the time the player comes back.</summary>
     static bool IsGroundedSafely(in QBControllerColliderHit hit)
     {
         bool isSoft = hit.ImpactVelocity.LengthSquared() < HardestTouch;
         if (!isSoft)
             QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.SuppressSafeSpotSaving(UnsafeTime);
         float friction = hit.Material.PhysicalProperties.Friction;
-        return isSoft && friction > LeastFriction && hit.SlopeNormal.Y >= SteepestNormal && friction * hit.SlopeNormal.Y >= LeastHold;
+        return isSoft && friction > LeastFriction && hit.SlopeNormal.Y >= SteepestNormal && friction * hit.SlopeNormal.Y >= LeastHold
+            && !QBGameControllerBase.Game.Movers.ByCubeModel.ContainsKey(hit.Hit.WoId);
     }
 
     void HandlePoisonResistBoost() =>
