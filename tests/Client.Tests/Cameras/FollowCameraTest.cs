@@ -272,7 +272,9 @@ public sealed class FollowCameraTest
         var camera = eye.Add(new AirCraftCamera { LookAt = SceneObject.Create("Middle", craft).Transform });
         camera.Initialize(set.Actor);
         set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Actor.SetTransparency(0.2f);        // he stood with his back to a wall
         set.Cameras.PushCamera(camera);
+        Assert.Equal(1, set.Actor.Transparency);
         craft.Transform.Rotation = Rotations.AngleAxis(90, Vector3.UnitY);
         set.Pass(0.02);
         Assert.True(Vector3.Distance(new(-6, 50, 0), set.View.Position) < 0.1f, $"{set.View.Position}");
