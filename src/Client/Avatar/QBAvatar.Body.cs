@@ -104,7 +104,6 @@ public abstract partial class QBAvatar
     void PutOn(QBBody body)
     {
         body.Attach(this, IsLocal);
-        // It may have been hurt before this player came.
         body.Blinker.SetPreviousHealth(Health.Value);
         body.Blinker.SetPreviousShield(Shield.Value);
         team = QBTeam.None;

@@ -113,6 +113,7 @@ public static class AvatarTemplates
     {
         var shadow = new SceneObject("Shadow")
         {
+            Transform = { LocalScale = new(2.2f) },
             Components = { new MeshFilter { Mesh = Shapes.Plate },
                 new MeshRenderer { SharedMaterial = new("UnlitFade") { MainTexture = Assets.Texture("effects/blob-shadow") },
                     Shadows = ShadowMode.Off, Enabled = false } },
@@ -124,7 +125,7 @@ public static class AvatarTemplates
         var (movement, blob, blinker) =
             (new BoneAnimation { AvatarAnimation = animation, Footsteps = Steps(), Stroke = Assets.Sound("player/swim"),
                 Death = Assets.Sound("player/death") },
-            new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()!, BaseScale = 1.3f },
+            new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()! },
             new AvatarBlinker { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, LayerMask = playerLayer });
         var body = Kit.Thing("Body",
             new QBBodyObject { BodyData = bones, Accessories = accessories, BoneAnimation = movement, AvatarBlobShadowController = blob,

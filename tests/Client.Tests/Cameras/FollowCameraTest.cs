@@ -3,6 +3,7 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Tests.Physics;
 using Pavuro.Content;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cameras;
@@ -280,5 +281,32 @@ public sealed class FollowCameraTest
         set.Pass(0.02);
         set.Pass(0.02);
         Assert.InRange(set.View.Position.X, -3.6f, -3);
+    }
+
+    [Fact]
+    public void Behind_a_vehicle_a_finger_looks_aside_while_it_holds_the_stick_and_never_from_below()
+    {
+        using var set = new FilmSet(CameraTemplates.Mobile());
+        var vehicle = SceneObject.Create("Vehicle");
+        var camera = CameraTemplates.TouchVehicle(vehicle.Transform).Copy(vehicle).Get<AndroidVehicleCamera>()!;
+        camera.Initialize(set.Actor);
+        VirtualAxis aside = new("Mouse X"), up = new("Mouse Y");
+        VirtualInput.Register(aside);
+        VirtualInput.Register(up);
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Cameras.PushCamera(camera);
+        set.Run(1);
+        Assert.Equal(0, Rotations.ToAngles(set.View.Rotation).Y, 1f);
+
+        (aside.Value, up.Value) = (1, 1);
+        set.Run(1);
+        var angles = Rotations.ToAngles(set.View.Rotation);
+        Assert.Equal(90, angles.Y, 1f);
+        Assert.True(Numbers.AngleBetween(0, angles.X) < -15, $"{angles}");
+        Assert.True(set.View.Position.Y > 0, $"{set.View.Position}");
+
+        aside.Value = 0;
+        set.Run(1);
+        Assert.Equal(0, Numbers.AngleBetween(0, Rotations.ToAngles(set.View.Rotation).Y), 1f);
     }
 }
