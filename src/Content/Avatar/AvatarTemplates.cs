@@ -2,6 +2,7 @@ using Pavuro.Client.Avatar;
 using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Physics;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
@@ -54,7 +55,7 @@ public static class AvatarTemplates
         {
             Layer = playerLayer,
             Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) }, new Body(),
-                new AvatarEnabledChangeHandler(), new AvatarWaterRippleEffect { AirBubbles = bubbles },
+                new ClosestPointCapsule(), new AvatarEnabledChangeHandler(), new AvatarWaterRippleEffect { AirBubbles = bubbles },
                 new BulletImpactVisualizer { Kind = PoolEnums.AvatarBulletImpact },
                 new AvatarLevelUp { Particles = levelUp.Get<ParticleSystem>(), LevelText = levelUp.Get<Placard>() } },
             Children = { levelUp,

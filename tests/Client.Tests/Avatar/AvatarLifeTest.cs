@@ -154,6 +154,10 @@ public sealed class AvatarLifeTest : IDisposable
         Avatar.OnKilled += (_, _, type) => cause = type;
         Commands.KillSelf();
         Assert.Equal((1, PlayerKilledByType.BazookaGun), (suicides, cause));
+        // That counts for one life only.
+        Commands.EnterPlayingState();
+        Commands.KillSelf();
+        Assert.Equal(2, suicides);
     }
 
     [Fact]

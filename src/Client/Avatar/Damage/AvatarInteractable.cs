@@ -161,8 +161,10 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
     }
 
     /// <summary>The server counts it, and everybody reads of it, unless the world itself did it.</summary>
-    static void ReportKill(int killer, PlayerKilledByType cause)
+    void ReportKill(int killer, PlayerKilledByType cause)
     {
+        // Nobody is to blame for what happens in the next life.
+        lastDamageSource = null;
         int victim = QBGameControllerBase.LocalPlayer.ActorNr;
         var requests = QBGameControllerBase.OperationRequests;
         requests.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(victim, killer, cause)));

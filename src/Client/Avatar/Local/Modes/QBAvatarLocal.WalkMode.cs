@@ -142,13 +142,13 @@ public sealed partial class QBAvatarLocal
             }
         }
 
+        /// <summary>Who lost his weapon while the menu lay over the world comes back to no camera at all.</summary>
         void HandleGunMode()
         {
             var camera = MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType;
-            if (Avatar.OwnHands.AreAiming && camera == CameraType.ThirdPerson)
-                Avatar.Cameras.SetCamera(CameraType.FirstPersonCamera);
-            else if (!Avatar.OwnHands.AreAiming && camera == CameraType.FirstPersonCamera)
-                Avatar.Cameras.SetCamera(CameraType.ThirdPerson);
+            var wanted = Avatar.OwnHands.AreAiming ? CameraType.FirstPersonCamera : CameraType.ThirdPerson;
+            if (camera != wanted && camera is null or CameraType.ThirdPerson or CameraType.FirstPersonCamera)
+                Avatar.Cameras.SetCamera(wanted);
         }
 
         void HandleLeaps()
