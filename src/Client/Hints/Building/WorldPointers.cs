@@ -38,12 +38,15 @@ public sealed class FirstTimeActivatableLogicPointer : FirstTimeActivatableWorld
 {
     int inserted = -1, placed = -1;
 
-    /// <summary>Who shapes a new model first turns his eyes with that button.</summary>
-    public override bool CanShow => Editor is { CurEvent: not EditorEvent.EditCubes } && base.CanShow;
+    /// <summary>Who shapes a new model first turns his eyes with that button. From afar small things aren't drawn.</summary>
+    public override bool CanShow => Editor is { CurEvent: not EditorEvent.EditCubes } && base.CanShow
+        && Thing?.SceneObject.GetAllBelow<Renderer>().Any(static part => part.IsVisible) == true;
 
     static EditorStateMachine? Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine;
 
-    protected override Vector3? Place => QBGameControllerBase.WOCM.GetWorldObjectClient(placed)?.WorldPosition;
+    protected override Vector3? Place => Thing?.WorldPosition;
+
+    QBWorldObjectClient? Thing => QBGameControllerBase.WOCM.GetWorldObjectClient(placed);
 
     protected override void Update()
     {
