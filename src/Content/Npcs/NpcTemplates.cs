@@ -93,7 +93,7 @@ static class NpcTemplates
 
         SceneObject Strip(string name, float roll) => new(name)
         {
-            Transform = { LocalAngles = new(0, 0, roll), LocalScale = new(0.3f, 1, 2) },
+            Transform = { LocalAngles = new(0, 0, roll), LocalScale = new(5, 1, 2) },
             Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = dots, Shadows = ShadowMode.Off } },
         };
     }

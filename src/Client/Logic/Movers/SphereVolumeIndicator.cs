@@ -1,7 +1,9 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Logic;
 
-/// <summary>Shows builders how far something reaches: three dotted circles.</summary>
-public sealed class SphereVolumeIndicator : Component
+/// <summary>Shows builders how far something reaches: three dotted circles. Who tries his world out sees none, as its players don't.</summary>
+public sealed class SphereVolumeIndicator : Component, IGameStateControllerSubscriber
 {
     /// <summary>Dots for each unit of radius.</summary>
     public float LineDotDensity { get; set; } = 22;
@@ -34,9 +36,12 @@ public sealed class SphereVolumeIndicator : Component
         }
     }
 
+    public void GameStateChanged(UpdateCondition state) => Object.ActiveSelf = state == UpdateCondition.EDITOR;
+
     protected override void OnCreate()
     {
         foreach (var circle in (ReadOnlySpan<LineRenderer>)[RangeIndicatorXY, RangeIndicatorYZ, RangeIndicatorZX])
             circle.SharedMaterial = LineDotMaterial;
+        QBGameControllerBase.Game?.GameStateController?.AddUpdateObject(this);
     }
 }
