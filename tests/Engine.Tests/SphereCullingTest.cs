@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Pavuro.Engine.Tests;
 
 public sealed class SphereCullingTest : EngineTest
@@ -40,6 +42,22 @@ public sealed class SphereCullingTest : EngineTest
         culling.Spheres[1].Radius = 40;
         culling.Update();
         Assert.True(changes[^1].HasBecomeVisible && culling.IsVisible(1));
+    }
+
+    [Fact]
+    public void Things_whose_shadow_falls_into_the_picture_are_seen()
+    {
+        var sun = SceneObject.Create("Sun");
+        sun.Add(new Light { Kind = LightKind.Directional });
+        sun.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2);
+        // To the left, from where the sun shines, and as far to the right.
+        (culling.Spheres[0], culling.Spheres[1], culling.Spheres[2]) = (new(new(-15, 0, 10), 1), new(new(15, 0, 10), 1), new(new(-40, 0, 10), 1));
+        culling.Count = 3;
+        culling.Update();
+        Assert.Equal((true, false, false), (culling.IsVisible(0), culling.IsVisible(1), culling.IsVisible(2)));
+        sun.Get<Light>()!.Shade = 0;
+        culling.Update();
+        Assert.False(culling.IsVisible(0));
     }
 
     [Fact]

@@ -138,6 +138,7 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
                 return;
             modifiers.Add(type, (look, renewals));
             look.Activate(this);
+            look.OnHealthChange(QBAvatar.Health.Value);
             look.OnModeChange((SpawnRoleModeType)(int)QBAvatar.SpawnRoleModeTypes.Value!);
         }
         foreach (var modifier in AvatarModifierPackageFactory.GetModifiers(type))

@@ -104,6 +104,8 @@ public abstract partial class QBAvatar
     void PutOn(QBBody body)
     {
         body.Attach(this, IsLocal);
+        body.Blinker.SetPreviousHealth(Health.Value);
+        body.Blinker.SetPreviousShield(Shield.Value);
         team = QBTeam.None;
         LimbManager = CreateLimbManager((QBBodyObject)body.Component!);
         LimbManager.OnEmoteStart += body.Accessories.OnMovement;

@@ -94,9 +94,9 @@ public sealed class QBTeamManager
         new TeamData(team, GetNoOfPlayersInTeam(team), QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, team),
             GetTeamName(team)));
 
-    /// <summary>What nobody owns is on the server's side.</summary>
+    /// <summary>What nobody owns is on the server's side. Figures may still stand there for a moment when their players have left.</summary>
     public QBTeam GetTeamFromActorNr(int actorNr) => actorNr == 0 ? QBTeam.Server
-        : QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(actorNr)?.Team ?? QBTeam.None;
+        : QBGameControllerBase.Game.QBPlayerContainer.Find(actorNr)?.Team ?? QBTeam.None;
 
     /// <summary>None for a world that has no team of a colour.</summary>
     public QBTeam GetDefaultTeam()

@@ -134,7 +134,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.UnitY, new(3));
 
-    public override void Select(Color color) => AddSelectionBox();
+    public override void Select(Color color) => AddSelectionBox(color);
 
     public override void DeSelect()
     {

@@ -2,6 +2,7 @@ using Pavuro.Client.Avatar;
 using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Physics;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
@@ -54,7 +55,7 @@ public static class AvatarTemplates
         {
             Layer = playerLayer,
             Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) }, new Body(),
-                new AvatarEnabledChangeHandler(), new AvatarWaterRippleEffect { AirBubbles = bubbles },
+                new ClosestPointCapsule(), new AvatarEnabledChangeHandler(), new AvatarWaterRippleEffect { AirBubbles = bubbles },
                 new BulletImpactVisualizer { Kind = PoolEnums.AvatarBulletImpact },
                 new AvatarLevelUp { Particles = levelUp.Get<ParticleSystem>(), LevelText = levelUp.Get<Placard>() } },
             Children = { levelUp,
@@ -113,6 +114,7 @@ public static class AvatarTemplates
     {
         var shadow = new SceneObject("Shadow")
         {
+            Transform = { LocalScale = new(2.2f) },
             Components = { new MeshFilter { Mesh = Shapes.Plate },
                 new MeshRenderer { SharedMaterial = new("UnlitFade") { MainTexture = Assets.Texture("effects/blob-shadow") },
                     Shadows = ShadowMode.Off, Enabled = false } },
@@ -124,7 +126,7 @@ public static class AvatarTemplates
         var (movement, blob, blinker) =
             (new BoneAnimation { AvatarAnimation = animation, Footsteps = Steps(), Stroke = Assets.Sound("player/swim"),
                 Death = Assets.Sound("player/death") },
-            new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()!, BaseScale = 1.3f },
+            new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()! },
             new AvatarBlinker { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, LayerMask = playerLayer });
         var body = Kit.Thing("Body",
             new QBBodyObject { BodyData = bones, Accessories = accessories, BoneAnimation = movement, AvatarBlobShadowController = blob,

@@ -46,7 +46,8 @@ public static class CameraTemplates
     {
         var set = new AvatarCamerasDesktop();
         return Set(set,
-            Eye(set.FirstPersonDesktopCamera = new() { CameraHeight = EyeHeight }, camera => camera.SmoothRotation = Immediate()),
+            Eye(set.FirstPersonDesktopCamera = new() { CameraHeight = EyeHeight, WeaponBob = Steps() },
+                camera => camera.SmoothRotation = Immediate()),
             Eye(set.ThirdPersonDesktopCamera = new() { LookAtOffset = new(0, 0.75f, 0) }, camera => camera.TargetRot = Immediate(),
                 camera => camera.CameraShake = Shake()));
     }
@@ -55,10 +56,11 @@ public static class CameraTemplates
     {
         var set = new AvatarCamerasMobile();
         return Set(set,
-            Eye(set.FirstPersonMobileCamera = new() { CameraHeight = EyeHeight }, camera => camera.SmoothRotation = new(),
-                camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()),
+            Eye(set.FirstPersonMobileCamera = new() { CameraHeight = EyeHeight, WeaponBob = Steps() },
+                camera => camera.SmoothRotation = new(), camera => camera.AxisBias = Thumb(),
+                camera => camera.InputMovementPrecisionModifier = Precision()),
             Eye(set.ThirdPersonMobileCamera = new() { LookAtHeightOffsetBase = new(0, 1.5f, 0) },
-                camera => camera.TargetRotation = new(), camera => camera.CameraShake = Shake(), camera => camera.AxisBias = new(),
+                camera => camera.TargetRotation = new(), camera => camera.CameraShake = Shake(), camera => camera.AxisBias = Thumb(),
                 camera => camera.InputMovementPrecisionModifier = Precision()));
     }
 
@@ -103,7 +105,7 @@ public static class CameraTemplates
         (set.TimeAttackFlagCountdownCamera, set.TimeAttackFlagDebriefingCamera) = (countdown, debriefing);
         cameras.Children.Add(Eye(countdown));
         cameras.Children.Add(Eye(debriefing));
-        cameras.Children.Add(Eye(set.GhostCamera = new() { Offset = new(0, 1, 0) }));
+        cameras.Children.Add(Eye(set.GhostCamera = new()));
         cameras.Children.Add(Eye(set.DeadCamera = new() { AvatarLocalLookAtOffset = new(0, 1, 0) }));
         return cameras;
     }
@@ -117,8 +119,20 @@ public static class CameraTemplates
         return eye;
     }
 
+    /// <summary>A weapon goes down with each step and swings to the side of the foot.</summary>
+    static FirstPersonWeaponBob Steps()
+    {
+        const float StepsPerSecond = 2.8f;
+        Curve step = Curve.Smooth((0, 0), (0.5f, -1), (1, 0)), stride = Curve.Smooth((0, -1), (1, 1), (2, -1));
+        step.Loops = stride.Loops = true;
+        return new() { BobFrequency = 2 * StepsPerSecond, Bob = step, BobMultiplier = 0.04f, Rotation = stride, RotationMultiplier = 2.5f };
+    }
+
     /// <summary>A mouse turns the view in the same frame.</summary>
     static TargetRotation Immediate() => new() { LerpSpeedX = TargetRotation.AtOnce, LerpSpeedY = TargetRotation.AtOnce };
+
+    /// <summary>Swipes that are nearly level turn the view without tilting it; all others go where the finger does.</summary>
+    static AxisBias Thumb() => new() { HorizontalBias = Curve.Linear((0, 0), (0.85f, 0), (1, 1)) };
 
     static CameraShake Shake() => new() { ShakeFactorSpeedCurve = shakeBySpeed };
 

@@ -45,7 +45,7 @@ static class DeathScreens
     {
         const float Width = 640;
         var (here, anew) = (Main("Go on here"), Buttons.Normal("Start anew"));
-        (here.Icon, here.FlexibleWidth, anew.Height) = (Assets.Texture("icons/film"), 1, 72);
+        (here.Icon, here.FlexibleWidth, anew.Height) = (Assets.Texture("icons/play"), 1, 72);
         var (place, ring, seconds) = (new TextureView("Place") { Size = new(Width, Width * 9 / 16), Radius = Look.Radius }, Ring(),
             new Label("Seconds") { Text = "", Look = TextLook.Number, Plain = true, Anchor = Anchor.Centre });
         return new("Revive")
@@ -53,8 +53,8 @@ static class DeathScreens
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
             Components =
             {
-                new ReviveUIHandler { ContinueButton = anew, WatchAdButton = here, TimerFill = ring, TimerText = seconds,
-                    TargetTexture = place, ContinuePopup = PlayScreens.ReadyToPlay() },
+                new ReviveUIHandler { ContinueButton = anew, WatchAdButton = here, AdSign = AdScreens.Sign(here), TimerFill = ring,
+                    TimerText = seconds, TargetTexture = place, ContinuePopup = PlayScreens.ReadyToPlay() },
                 new BackButtonHandler { InvokedButton = anew },
             },
             Children =

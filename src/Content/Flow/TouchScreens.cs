@@ -20,9 +20,11 @@ static class TouchScreens
     internal static Box Controls()
     {
         var walking = Layout("Walking", new Joystick { DeltaMovementModifier = speedByDistance });
-        // Who steers turns, and drives on as fast as before.
+        // Who steers turns, and drives on as fast as before. He looks aside for as long as he holds the other stick there.
         var driving = Layout("Driving",
-            new JoystickVehicleThirdPerson { DeltaMovementModifierX = steeringByDistance, DeltaMovementModifierY = speedByDistance });
+            new JoystickVehicleThirdPerson { DeltaMovementModifierX = steeringByDistance, DeltaMovementModifierY = speedByDistance },
+            new JoystickVehicleThirdPerson { HorizontalAxisName = "Mouse X", VerticalAxisName = "Mouse Y",
+                DeltaMovementModifierX = steeringByDistance, DeltaMovementModifierY = steeringByDistance });
         var stack = new JoystickControllerStack { Avatar = walking, BasicVehicle = driving, JetPackControls = walking };
         // The stack makes its layouts later, so the button needs a place that lies over them.
         var menu = Menu();
@@ -34,9 +36,9 @@ static class TouchScreens
         };
     }
 
-    static InGameControls Layout(string name, KnobJoystick joystick)
+    static InGameControls Layout(string name, KnobJoystick joystick, KnobJoystick? glance = null)
     {
-        var controls = new InGameControls { AvatarJoystickTemplate = Stick(joystick),
+        var controls = new InGameControls { AvatarJoystickTemplate = Thumbs(joystick, glance),
             InGameButtonsTemplate = Actions().Get<InGameButtons>() };
         _ = new Box(name) { Anchor = Anchor.Fill, Components = { controls } };
         return controls;
@@ -57,33 +59,44 @@ static class TouchScreens
         Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(size * 0.54f) } },
     };
 
-    /// <summary>On the left a stick, which appears where the finger comes down; on the right looking around and jumping.</summary>
-    static Box Stick(KnobJoystick joystick)
+    /// <summary>On the left a stick, on the right looking around and jumping.</summary>
+    /// <param name="glance">A stick for looking; without it the view goes with the finger and stays.</param>
+    static Box Thumbs(KnobJoystick joystick, KnobJoystick? glance)
+    {
+        var jump = new Picture("Jump")
+        {
+            Anchor = Anchor.BottomRight, Position = new(-72, 72), Size = new(JumpSize), Radius = JumpSize / 2, Color = Look.Inset,
+            CatchesPointer = true, Components = { new TouchButton { ButtonName = "Jump" } },
+            Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/jump"), Size = new(72) } },
+        };
+        var thumbs = new Box("AvatarJoystick") { Anchor = Anchor.Fill };
+        var right = Anchor.Fill with { Min = new(0.5f, 0) };
+        AddStick(thumbs, "Walk", Anchor.Fill with { Max = new(0.5f, 1) }, joystick);
+        if (glance != null)
+        {
+            AddStick(thumbs, "Look", right, glance);
+        }
+        else
+        {
+            var pad = new TouchPadAbsolute();
+            thumbs.Add(pad);
+            thumbs.Children.Add(Area("Look", right, new TouchForwardingButton { TouchPadAbsolute = pad }));
+            jump.Add(new JumpTouchForwardingButton { TouchPadAbsolute = pad });
+        }
+        thumbs.Children.Add(jump);
+        return thumbs;
+    }
+
+    /// <summary>It appears where the finger comes down.</summary>
+    static void AddStick(Box thumbs, string name, Anchor half, KnobJoystick joystick)
     {
         joystick.BaseMovementRangeX = joystick.BaseMovementRangeY = 70;
-        var pad = new TouchPadAbsolute();
         var ring = new Picture("Ring") { Size = new(RingSize), Radius = RingSize / 2, Color = Look.Inset };
         var knob = new Picture("Knob") { Size = new(KnobSize), Radius = KnobSize / 2, Color = Color.White, Components = { joystick } };
         var group = new CanvasGroup { Alpha = 0, BlocksPointer = false };
         var stick = new JoystickController { Joystick = joystick, StartPosVisulization = ring.Rect, CanvasGroup = group };
-        return new("AvatarJoystick")
-        {
-            Anchor = Anchor.Fill,
-            Components = { pad },
-            Children =
-            {
-                Area("Walk", Anchor.Fill with { Max = new(0.5f, 1) }, new JoystickForwardingButton { JoystickBase = stick }),
-                Area("Look", Anchor.Fill with { Min = new(0.5f, 0) }, new TouchForwardingButton { TouchPadAbsolute = pad }),
-                new Box("Stick") { Anchor = Anchor.Fill, Components = { group, stick }, Children = { ring, knob } },
-                new Picture("Jump")
-                {
-                    Anchor = Anchor.BottomRight, Position = new(-72, 72), Size = new(JumpSize), Radius = JumpSize / 2, Color = Look.Inset,
-                    CatchesPointer = true,
-                    Components = { new TouchButton { ButtonName = "Jump" }, new JumpTouchForwardingButton { TouchPadAbsolute = pad } },
-                    Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/jump"), Size = new(72) } },
-                },
-            },
-        };
+        thumbs.Children.Add(Area(name, half, new JoystickForwardingButton { JoystickBase = stick }));
+        thumbs.Children.Add(new Box("Stick") { Anchor = Anchor.Fill, Components = { group, stick }, Children = { ring, knob } });
     }
 
     /// <summary>Round the thumb that jumps.</summary>

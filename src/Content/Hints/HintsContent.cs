@@ -59,8 +59,9 @@ sealed class HintsContent : AreaContent
         PointAt(menu.GetBelow<RespawnButton>(includeInactive: true)!.Object, new FirstTimeActivatableGotItPointer
             { SkipElement = HintScreens.GotIt(), PointerBodyDirectionOffset = -Vector2.UnitX },
             PM_RespawnButtonPointer, PM_HealthBar, 15, 1, TM.N_("Stuck? Start again here."), QBGameMode.Play);
+        // The last of the menu's buttons: there is none beside it.
         PointAt(menu.GetBelow<ShopButton>(includeInactive: true)!.Object, new FirstTimeActivatableButtonPointer
-            { PointerBodyDirectionOffset = Vector2.UnitY }, PM_AccessoryShop, PM_RespawnButtonPointer, 10, 1,
+            { PointerBodyDirectionOffset = -Vector2.UnitX }, PM_AccessoryShop, PM_RespawnButtonPointer, 10, 1,
             TM.N_("Hats and wings"), QBGameMode.Play);
 
         var back = display.GetBelow<LeavePlayModeButton>(includeInactive: true)!.Object;

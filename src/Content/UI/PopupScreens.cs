@@ -57,6 +57,8 @@ static class PopupScreens
         var background = new Picture("Darkness") { Anchor = Anchor.Fill, Color = Look.Blocker, KeepAspect = false };
         var spinner = new Picture("Spinner") { Sprite = Assets.Texture("icons/spinner"), Size = new(Size), Color = Look.Accent };
         var (group, leave) = (new CanvasGroup(), Buttons.Normal("Don't wait"));
+        // Only while it is to be seen.
+        leave.Add(new BackButtonHandler { InvokedButton = leave });
         return new("PleaseWait")
         {
             Anchor = Anchor.Fill,

@@ -13,7 +13,7 @@ sealed class WardrobeContent : AreaContent
         clothes.Height = 56;
         screens.LobbyButtons?.Add(clothes, at: 30);
         screens.Lobby?.Add(ShopScreens.NewThings(), at: 70);
-        screens.MenuButtons.Add(LobbyScreens.Wide(ShopScreens.Button(), "accessories"), at: 35);
+        screens.MenuButtons.Add(LobbyScreens.Wide(ShopScreens.Button(), "accessories"), at: 60);
     }
 
     internal override void FillWardrobe(WardrobeScreens screens)

@@ -109,6 +109,9 @@ public sealed class CubeModelChunk
         if (cubeModel is ICubeModelCollider solid)
             parts.BoxCollider.SetMeaning(new ChunkShape(solid, this, parts.BoxCollider));
         var instance = new ChunkInstances.ChunkInstanceVariables(copy, parts.BoxCollider, parts.MeshRenderer, parts.MeshFilter);
+        // Vehicles and figures come and go by the hour, and nobody tells of each that went.
+        if (instances.Count == instances.Capacity)
+            instances.RemoveAll(static gone => gone.SceneObject == null);
         instances.Add(instance);
         cubeModel.ChunkInstances.Add(ChunkPos, instance);
     }

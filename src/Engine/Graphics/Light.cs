@@ -21,6 +21,22 @@ public sealed class Light : Component
     /// <summary>How dark the shade of a far light is, from 0 to 1.</summary>
     public float Shade { get; set; } = 0.75f;
 
+    /// <summary>The sun, which is the strongest light that falls everywhere, and the next after it.</summary>
+    internal static (Light? Sun, Light? Second) FindFar()
+    {
+        Light? sun = null, second = null;
+        foreach (var light in all)
+        {
+            if (light.Kind != LightKind.Directional || light.Intensity <= 0)
+                continue;
+            if (sun is null || light.Intensity > sun.Intensity)
+                (sun, second) = (light, sun);
+            else if (second is null || light.Intensity > second.Intensity)
+                second = light;
+        }
+        return (sun, second);
+    }
+
     protected internal override void OnEnable() => all.Add(this);
 
     protected internal override void OnDisable() => all.Remove(this);

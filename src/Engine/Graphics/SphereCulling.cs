@@ -6,12 +6,15 @@ using System.Runtime.Intrinsics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Tells for thousands of spheres whether a camera sees them and how far away they are, once a frame before drawing.
+/// Tells for thousands of spheres whether a camera sees them or their shadows, and how far away they are, once a frame before drawing.
 /// The owner writes places and sizes into <see cref="Spheres"/> whenever it likes.
 /// </summary>
 public sealed class SphereCulling : IDisposable
 {
     const int Seen = 1 << 8, BandBits = 0xff, NeverTold = -1;
+
+    /// <summary>From the middle of a thing to where its shadow falls.</summary>
+    const float LongestShadow = 15;
 
     static readonly List<SphereCulling> all = [];
 
@@ -102,7 +105,11 @@ public sealed class SphereCulling : IDisposable
     {
         if (Camera == null || count == 0)
             return;
-        Find(new(Camera.View * Camera.Projection), Reference?.Position ?? Camera.Transform.Position);
+        var frustum = new Frustum(Camera.View * Camera.Projection);
+        // Who turns away from a thing still sees its shadow.
+        if (Camera.Shadows && Atmosphere.Shadows && Light.FindFar().Sun is { Shade: > 0 } sun)
+            frustum = frustum.WidenedBy(sun.Transform.Forward * LongestShadow);
+        Find(frustum, Reference?.Position ?? Camera.Transform.Position);
         for (int i = 0; i < count; i++)
         {
             // A handler may put another sphere into this place: look until there is nothing new.

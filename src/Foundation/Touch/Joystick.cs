@@ -40,7 +40,7 @@ public sealed class Joystick : KnobJoystick
             return;
         var position = Transform.Position;
         supressAxis = joystickLockAxis.UpdateLockToAxis(new(position.X, position.Y),
-            elipsoidHelper.NormalizedDistance(position - startPos));
+            elipsoidHelper.NormalizedDistance((position - startPos).AsVector2()));
     }
 
     protected override void UpdateVirtualAxes(Vector3 position)
@@ -49,28 +49,27 @@ public sealed class Joystick : KnobJoystick
         if (!elipsoidHelper.IsIdentical(range.X, range.Y))
             elipsoidHelper = new(range.X, range.Y);
 
-        var clamped = elipsoidHelper.Clamp(position - startPos);
-        Transform.Position = startPos + clamped;
-        var output = Vectors.Normalize(clamped) * DeltaMovementModifier.Evaluate(elipsoidHelper.NormalizedDistance(clamped));
+        var clamped = elipsoidHelper.Clamp((position - startPos).AsVector2());
+        Transform.Position = startPos + clamped.AsVector3();
+        var output = Vectors.Normalize(clamped.AsVector3()) * DeltaMovementModifier.Evaluate(elipsoidHelper.NormalizedDistance(clamped));
         horizontal.Value = supressAxis.HasFlag(SupressAxisFlag.Vertical) ? 0 : output.X;
         vertical.Value = supressAxis.HasFlag(SupressAxisFlag.Horizontal) ? 0 : output.Y;
         supressAxis = SupressAxisFlag.None;
     }
 }
 
-/// <summary>An ellipse on the screen around a middle point.</summary>
-/// <param name="width">Half of its extent to the sides.</param>
-/// <param name="height">Half of its extent up and down.</param>
+/// <summary>An upright ellipse about the origin, for what shall stay within an oval of the screen.</summary>
+/// <param name="width">From the middle to the side.</param>
+/// <param name="height">From the middle to the top.</param>
 public sealed class UIElipsoidHelper(float width, float height)
 {
-    readonly Vector3 extents = new(width, height, 1);
+    readonly Vector2 radius = new(width, height);
 
-    public bool IsIdentical(float width, float height) =>
-        MathF.Abs(width - extents.X) < 1e-4f && MathF.Abs(height - extents.Y) < 1e-4f;
+    public bool IsIdentical(float width, float height) => Numbers.AreClose(radius.X, width) && Numbers.AreClose(radius.Y, height);
 
-    /// <summary>Brings a point outside back to the rim, along the line to the middle as the ellipse sees it.</summary>
-    public Vector3 Clamp(Vector3 delta) => Vectors.ClampLength(delta / extents, 1) * extents;
+    /// <summary>The point itself, or where the way to it leaves the ellipse.</summary>
+    public Vector2 Clamp(Vector2 point) => point / MathF.Max(1, NormalizedDistance(point));
 
-    /// <summary>0 in the middle, 1 on the rim.</summary>
-    public float NormalizedDistance(Vector3 delta) => (delta / extents).Length();
+    /// <summary>How far out a point lies: 1 on the ellipse.</summary>
+    public float NormalizedDistance(Vector2 point) => (point / radius).Length();
 }

@@ -54,6 +54,7 @@ static class GameSteps
                 ?? QBGameControllerBase.LocalPlayer?.SpawnRoleDataMediator.Position.Value ?? throw new StageException("nobody is here.");
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
+        StageSteps.Values["camera"] = () => MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType.ToString() ?? "none";
         StageSteps.Values["sounds"] = ListSounds;
         // Where the other players are seen.
         StageSteps.Values["others"] =

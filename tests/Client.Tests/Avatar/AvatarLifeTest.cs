@@ -78,9 +78,17 @@ public sealed class AvatarLifeTest : IDisposable
         run.Frames(20);
         Assert.Equal((false, 0), (cameras.DamageIndicator!.DamageOverlay!.Enabled, Tilt()));
 
-        Hurt(40, QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(other.Actor)!, PlayerKilledByType.Sword);
+        // Behind him, but still before the camera.
+        var attacker = QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(other.Actor)!;
+        other.SetMode(SpawnRoleModeType.Playing);
+        other.Stand(Avatar.WorldPosition - MainCameraManager.Instance.Transform.Forward with { Y = 0 });
+        var figure = QBGameControllerBase.WOCM.GetWorldObjectClient(attacker.WoId)!;
+        run.Until(() => Vector3.Distance(figure.WorldPosition, Avatar.WorldPosition) < 1.5f);
+        Hurt(40, attacker, PlayerKilledByType.Sword);
         run.Frames(2);
         Assert.True(cameras.DamageIndicator.DamageOverlay.Enabled);
+        var arrow = cameras.DamageIndicator.Object.GetAllBelow<DamageArrow>().Single(arrow => arrow.Enabled);
+        Assert.True(arrow.Rect.AnchoredPosition.Y < -100, $"{arrow.Rect.AnchoredPosition}");
         Assert.InRange(MathF.Abs(Tilt()), 0.5f, 6);
         run.Until(() => Tilt() == 0 && !cameras.DamageIndicator.DamageOverlay.Enabled, seconds: 10);
 
@@ -146,6 +154,10 @@ public sealed class AvatarLifeTest : IDisposable
         Avatar.OnKilled += (_, _, type) => cause = type;
         Commands.KillSelf();
         Assert.Equal((1, PlayerKilledByType.BazookaGun), (suicides, cause));
+        // That counts for one life only.
+        Commands.EnterPlayingState();
+        Commands.KillSelf();
+        Assert.Equal(2, suicides);
     }
 
     [Fact]
@@ -158,6 +170,9 @@ public sealed class AvatarLifeTest : IDisposable
             new() { { "modifiers", new DataDictionary { { "_Shielded", (byte)1 } } } }));
         run.Until(() => Shield() != null);
         Assert.True(Shield()!.Object.IsActive);
+        // Already the first hit is seen on it.
+        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "health", 80f } }));
+        run.Until(() => Shield()!.ShieldRenderer.Material.GetColor("m_Color").A > 0);
 
         ShieldedModifier? Shield() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)
             ?.SceneObject.GetAllBelow<ShieldedModifier>(includeInactive: true).FirstOrDefault();

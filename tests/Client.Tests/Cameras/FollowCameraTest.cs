@@ -3,6 +3,7 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Tests.Physics;
 using Pavuro.Content;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cameras;
@@ -271,7 +272,9 @@ public sealed class FollowCameraTest
         var camera = eye.Add(new AirCraftCamera { LookAt = SceneObject.Create("Middle", craft).Transform });
         camera.Initialize(set.Actor);
         set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Actor.SetTransparency(0.2f);        // he stood with his back to a wall
         set.Cameras.PushCamera(camera);
+        Assert.Equal(1, set.Actor.Transparency);
         craft.Transform.Rotation = Rotations.AngleAxis(90, Vector3.UnitY);
         set.Pass(0.02);
         Assert.True(Vector3.Distance(new(-6, 50, 0), set.View.Position) < 0.1f, $"{set.View.Position}");
@@ -280,5 +283,53 @@ public sealed class FollowCameraTest
         set.Pass(0.02);
         set.Pass(0.02);
         Assert.InRange(set.View.Position.X, -3.6f, -3);
+    }
+
+    [Fact]
+    public void Behind_a_vehicle_a_finger_looks_aside_while_it_holds_the_stick_and_never_from_below()
+    {
+        using var set = new FilmSet(CameraTemplates.Mobile());
+        var vehicle = SceneObject.Create("Vehicle");
+        var camera = CameraTemplates.TouchVehicle(vehicle.Transform).Copy(vehicle).Get<AndroidVehicleCamera>()!;
+        camera.Initialize(set.Actor);
+        VirtualAxis aside = new("Mouse X"), up = new("Mouse Y");
+        VirtualInput.Register(aside);
+        VirtualInput.Register(up);
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Cameras.PushCamera(camera);
+        set.Run(1);
+        Assert.Equal(0, Rotations.ToAngles(set.View.Rotation).Y, 1f);
+
+        (aside.Value, up.Value) = (1, 1);
+        set.Run(1);
+        var angles = Rotations.ToAngles(set.View.Rotation);
+        Assert.Equal(90, angles.Y, 1f);
+        Assert.True(Numbers.AngleBetween(0, angles.X) < -15, $"{angles}");
+        Assert.True(set.View.Position.Y > 0, $"{set.View.Position}");
+
+        aside.Value = 0;
+        set.Run(1);
+        Assert.Equal(0, Numbers.AngleBetween(0, Rotations.ToAngles(set.View.Rotation).Y), 1f);
+    }
+
+    [Theory]
+    [InlineData(CameraType.ThirdPerson)]
+    [InlineData(CameraType.FirstPersonCamera)]
+    public void The_view_goes_where_the_finger_does_also_askew(CameraType type)
+    {
+        using var set = new FilmSet(CameraTemplates.Mobile());
+        set.Actor.Hold(new ToyGun());
+        VirtualAxis aside = new("Mouse X"), down = new("Mouse Y");
+        VirtualInput.Register(aside);
+        VirtualInput.Register(down);
+        set.Cameras.SetCamera(type);
+        set.Run(1);
+        var before = Rotations.ToAngles(set.View.Rotation);
+        (aside.Value, down.Value) = (8, 8);
+        set.Run(0.15);
+        aside.Value = down.Value = 0;
+        set.Run(1);
+        var turn = Rotations.ToAngles(set.View.Rotation) - before;
+        Assert.True(turn.Y > 5 && turn.X > 0.7f * turn.Y, $"{turn}");
     }
 }

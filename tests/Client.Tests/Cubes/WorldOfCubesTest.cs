@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
@@ -16,6 +17,8 @@ namespace Pavuro.Client.Tests.Cubes;
 /// <summary>Cube models in a joined world: ground that breaks, and two small models that look alike.</summary>
 public sealed class WorldOfCubesTest : IDisposable
 {
+    const float Depth = -450;
+
     readonly RunningGame run;
     int first, second, group, grouped, soft, toggle;
 
@@ -229,6 +232,25 @@ public sealed class WorldOfCubesTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void A_fall_ends_where_somebody_has_built_however_deep()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        var avatar = QBGameControllerBase.LocalPlayer.PlayAvatar!;
+        avatar.SetTransform(new(40, Depth + 5, 0), Quaternion.Identity);
+        run.Frames(5);
+        run.Until(() => avatar.IsOnFoot);
+        Assert.Equal(AvatarRuntimeState.Playing, avatar.CurrentState);
+
+        // Beside it there is nothing any more.
+        avatar.SetTransform(new(80, Depth, 0), Quaternion.Identity);
+        run.Until(() => avatar.CurrentState != AvatarRuntimeState.Playing);
+        Assert.InRange(avatar.WorldPosition.Y, Depth - 250, Depth - 200);
+        Assert.Empty(run.TakeErrors());
+    }
+
     static void Explode(Vector3 place) => SharedWorldObjectGameplayFunctions.Explosion.ApplyProximityDamage(place, 100, 3, 20, local: false,
         new(RuntimeEventType.Bazooka, place, Vector3.UnitY), new HashSet<int>());
 
@@ -251,6 +273,7 @@ public sealed class WorldOfCubesTest : IDisposable
         second = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(9, 10, 5), small).Id;
         soft = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(5, 10, 9),
             world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(Soft) }, 1)).Id;
+        world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(40, Depth, 0), small);
         toggle = world.Create(WorldObjectType.ModelToggle, world.Root.Id, new(9, 12, 5)).Id;
         world.AddLink(world.Create(WorldObjectType.UseLever, world.Root.Id, new(8, 12, 5)).Id, toggle);
         group = world.Create(WorldObjectType.Group, world.Root.Id, new(0, 10, 20)).Id;

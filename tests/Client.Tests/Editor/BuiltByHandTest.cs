@@ -77,6 +77,23 @@ public sealed class BuiltByHandTest : IDisposable
     }
 
     [Fact]
+    public void What_another_builder_holds_has_his_colour_and_is_still_selected_when_he_lets_go()
+    {
+        Editor.SelectWO(model.Id, addToSelection: false, showVisuals: true);
+        Editor.Event = EditorEvent.ObjectSelected;
+        run.Frames(2);
+        var own = BoxColor();
+        Assert.True(own.R > own.B);
+        QBGameControllerBase.WOCM.TransferOwnershipProxy(model.Id, 99);
+        Assert.True(BoxColor() is var others && others.B > others.R);
+        QBGameControllerBase.WOCM.TransferOwnershipProxy(model.Id, 0);
+        run.Frames(100);
+        Assert.Equal((own.R, own.B), (BoxColor().R, BoxColor().B));
+
+        Color BoxColor() => model.SceneObject.GetBelow<SelectionBox>()!.Object.Get<MeshRenderer>()!.SharedMaterial!.Color;
+    }
+
+    [Fact]
     public void Keys_move_and_turn_what_is_selected_and_nothing_else()
     {
         Editor.Event = EditorEvent.ESTerrainEdit;

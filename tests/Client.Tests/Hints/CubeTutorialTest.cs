@@ -54,6 +54,23 @@ public sealed class CubeTutorialTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Who_loses_sight_of_the_cube_is_led_back_to_it()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(3);
+        Editor.Event = EditorEvent.ESEnterCubeTutorial;
+        run.Until(() => Editor.CurEvent == EditorEvent.ESEditCubeTutorial);
+        run.Until(IsSeen);
+        ((JetPackCamera)MainCameraManager.Instance.CurrentCamera!).FocusOnPointFromAvatarPosition(new(0, 100, 0), new(0, 20, 0));
+        run.Until(() => !IsSeen());
+        run.Until(IsSeen);
+        Assert.Empty(run.TakeErrors());
+
+        static bool IsSeen() => MainCameraManager.Instance.MainCamera.WorldToViewport(
+            Editor.CubeModelingStateMachine.TargetCubeModel!.WorldPosition) is { Z: > 1, X: > 0 and < 1, Y: > 0 and < 1 };
+    }
+
     /// <summary>What he asked for comes when he has given up waiting.</summary>
     [Fact]
     public void A_cube_that_comes_too_late_goes_again()

@@ -1,8 +1,10 @@
 using System.Diagnostics;
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.World;
 using Pavuro.Engine;
@@ -134,6 +136,26 @@ public sealed class MovingPlatformTest : IDisposable
             Assert.True(off < 0.03f, $"Frame {i}: {off} m off");
         }
         Assert.True(highest > MovingWorld.Lift.Y + MovingWorld.LiftWay - 1);
+    }
+
+    [Fact]
+    public void Who_dies_comes_back_on_solid_ground_and_not_where_a_lift_has_been()
+    {
+        var walker = QBGameControllerBase.LocalPlayer.PlayAvatar!;
+        walker.SetMode(AvatarRuntimeState.Playing);
+        var places = QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value;
+        Stand(lift.CubeModel!.WorldPosition + new Vector3(0, Surface + 0.05f, 0));
+        Assert.False(places.CanSafelySpawn);
+        Stand(QBGameControllerBase.WOCM.GetValidSpawnPoint()!.WorldPosition);
+        Assert.True(places.CanSafelySpawn);
+
+        void Stand(Vector3 place)
+        {
+            walker.SetTransform(place, Quaternion.Identity);
+            for (int i = 0; i < 60; i++)
+                Pass(0.02f);
+            Assert.True(walker.IsOnFoot);
+        }
     }
 
     [Fact]

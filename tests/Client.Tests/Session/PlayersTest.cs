@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
@@ -31,7 +32,7 @@ public sealed class PlayersTest : IDisposable
         Assert.Equal(NotificationType.PlayerJoined, earlier.Await<NotificationPosted>().Type);
 
         var left = new List<GameMessages.PlayerLeftMessage>();
-        int changes = 0;
+        int changes = 0, gone = 0;
         Players.OnPlayerListChanged += () => changes++;
         QBGameControllerBase.OnReceivedGameMsg += Collect;
         for (int i = 1; i <= 20; i++)
@@ -40,12 +41,15 @@ public sealed class PlayersTest : IDisposable
             {
                 run.Until(() => Players.Count == 3);
                 Assert.Equal(["Earlier", "One", $"Later {i}"], Names());
-                Assert.Equal((later.Actor, 0), (Players.Values[2].ActorNr, Players.PendingPlayersCount));
+                gone = later.Actor;
+                Assert.Equal((gone, 0), (Players.Values[2].ActorNr, Players.PendingPlayersCount));
                 Assert.True(Players.TryGetPlayerByProfileId(Players.Values[2].ProfileID, out _));
             }
             run.Until(() => Players.Count == 2);
         }
         QBGameControllerBase.OnReceivedGameMsg -= Collect;
+        // His figure may go a moment after him.
+        Assert.Equal(QBTeam.None, QBGameControllerBase.Game.TeamManager.GetTeamFromActorNr(gone));
         Assert.Equal((40, "Later 20", 20), (changes, left[^1].UserName, left.Count));
         Assert.Empty(run.TakeErrors());
 

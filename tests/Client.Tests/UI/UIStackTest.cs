@@ -27,6 +27,22 @@ public sealed class UIStackTest : ScreenFixture
         Assert.All(windows, window => Assert.True(window.IsActive));
         Push("Editor", UIPushOption.HideAllExceptStackBottom);
         Assert.Equal([true, false, false], windows.Select(window => window.IsActive));
+        Push("Shop", UIPushOption.HideAll);
+        Stack.Pop();
+        Assert.Equal([true, false, false], windows.Select(window => window.IsActive));
+    }
+
+    /// <summary>A greeting, for example, goes with the display to which it belongs.</summary>
+    [Fact]
+    public void Who_is_hidden_may_take_windows_of_his_own_away()
+    {
+        Stack.SetStackReady();
+        SceneObject[] windows = [Push("Bottom", group: UIGroupFlags.StackBottom), Push("Main", group: UIGroupFlags.MainUI)];
+        var greeting = Push("Greeting");
+        windows[1].Add(new Host { Leaves = () => Stack.Close(greeting) });
+        Push("Shop", UIPushOption.HideAll);
+        Assert.Equal(["Bottom", "Main", "Shop"], Stack.Names);
+        Assert.DoesNotContain(windows, window => window.IsActive);
     }
 
     [Fact]
@@ -244,5 +260,12 @@ public sealed class UIStackTest : ScreenFixture
         Stack.Push(window, option, null, UIGroupFlags.Popup);
         Pass();
         return window.Get<ConfirmationPopup>()!;
+    }
+
+    sealed class Host : Component
+    {
+        internal Action? Leaves { get; init; }
+
+        protected internal override void OnDisable() => Leaves?.Invoke();
     }
 }

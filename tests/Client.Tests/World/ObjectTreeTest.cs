@@ -57,6 +57,19 @@ public sealed class ObjectTreeTest : IDisposable
         Assert.Equal(0, innerHeard);
     }
 
+    /// <summary>Culling, and lines between things, go by what they are told.</summary>
+    [Fact]
+    public void What_turns_about_a_point_beside_it_tells_where_it_has_got()
+    {
+        var box = Add<QBToggleBox>(1, root, new(10, 0, 0), WorldObjectType.ToggleBox);
+        var heard = new List<Vector3>();
+        box.PositionChanged += (_, moved) => heard.Add(moved.NewPos);
+        box.RotateAround(new(5, 0, 0), Vector3.UnitY, 180);
+        Assert.Equal(0, Assert.Single(heard).X, 0.001f);
+        box.RotateAround(box.WorldPosition, Vector3.UnitY, 90);
+        Assert.Single(heard);
+    }
+
     [Fact]
     public void In_whole_metres_places_to_start_and_flags_stand_on_the_ground()
     {

@@ -67,4 +67,27 @@ public sealed class PlayTest : StageFixture
         Assert.Matches("windows StackBottom, Play\r?\n", output);
         Assert.True(Positions(output)[0].Z > -134, output);
     }
+
+    [Fact]
+    public async Task Whose_weapon_goes_while_he_is_in_the_menu_is_seen_from_behind_afterwards()
+    {
+        var (code, output) = await Play("""
+            join showroom play as One
+            until playing
+            take Shotgun
+            until 0.5 s
+            print camera
+            press Escape
+            until 0.5 s
+            print camera
+            affect Shrunken
+            until emptyhanded
+            press Escape
+            until 0.5 s
+            print camera
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Matches("camera FirstPersonCamera[^§]*camera LobbyState[^§]*camera ThirdPerson", output);
+    }
 }

@@ -16,12 +16,8 @@ public sealed class AvatarBlobShadowController : Component
 
     bool isAsked;
 
+    /// <summary>A part of the body, and so as large or small as that.</summary>
     public MeshRenderer BlobProjector { get; set; } = null!;
-
-    /// <summary>Metres across.</summary>
-    public float BaseScale { get; set; } = 1;
-
-    public void ScaleShadow(float scale) => BlobProjector.Transform.LocalScale = new(BaseScale * scale);
 
     public void OnQualityLevelChanged(int level)
     {

@@ -17,7 +17,7 @@ public sealed class QBPreviewAvatar(WorldObjectTable data, WorldObjectMap worldO
         return copy;
     }
 
-    public override void Select(Color color) => AddSelectionBox();
+    public override void Select(Color color) => AddSelectionBox(color);
 
     public override void DeSelect() => RemoveSelectionBox();
 }

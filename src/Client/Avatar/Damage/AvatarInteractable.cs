@@ -119,13 +119,15 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
 
     protected override void OnDestroy() => boosts?.UnSubscribeToBoostChanged(BoostType.PoisonResistPercentage, HandlePoisonResistBoost);
 
+    /// <summary>What moves by itself is somewhere else by the time the player comes back.</summary>
     static bool IsGroundedSafely(in QBControllerColliderHit hit)
     {
         bool isSoft = hit.ImpactVelocity.LengthSquared() < HardestTouch;
         if (!isSoft)
             QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.SuppressSafeSpotSaving(UnsafeTime);
         float friction = hit.Material.PhysicalProperties.Friction;
-        return isSoft && friction > LeastFriction && hit.SlopeNormal.Y >= SteepestNormal && friction * hit.SlopeNormal.Y >= LeastHold;
+        return isSoft && friction > LeastFriction && hit.SlopeNormal.Y >= SteepestNormal && friction * hit.SlopeNormal.Y >= LeastHold
+            && !QBGameControllerBase.Game.Movers.ByCubeModel.ContainsKey(hit.Hit.WoId);
     }
 
     void HandlePoisonResistBoost() =>
@@ -159,8 +161,10 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
     }
 
     /// <summary>The server counts it, and everybody reads of it, unless the world itself did it.</summary>
-    static void ReportKill(int killer, PlayerKilledByType cause)
+    void ReportKill(int killer, PlayerKilledByType cause)
     {
+        // Nobody is to blame for what happens in the next life.
+        lastDamageSource = null;
         int victim = QBGameControllerBase.LocalPlayer.ActorNr;
         var requests = QBGameControllerBase.OperationRequests;
         requests.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(victim, killer, cause)));

@@ -9,8 +9,8 @@ public sealed class ShieldedModifier : AvatarModifier
     const float FadeIn = 0.1f, FadeOut = 0.6f;
 
     Material shieldMat = null!;
+    float restingRim, prevHealth;
     bool readyToPlayEffect = true;
-    float? prevHealth;
 
     public MeshRenderer ShieldRenderer { get; set; } = null!;
 
@@ -42,13 +42,16 @@ public sealed class ShieldedModifier : AvatarModifier
     protected override void OnActivated()
     {
         shieldMat = ShieldRenderer.Material;
+        restingRim = shieldMat.GetFloat("_Rim");
         Object.SetParent(Owner.Body.BodyData.GetPartBone(BodyData.PartIndex.Torso).Object, keepWorldPose: false);
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        readyToPlayEffect = true;
+        // A flash ends with it.
+        if (!readyToPlayEffect)
+            Rest();
     }
 
     protected override void OnDestroy() => shieldMat.OrNone()?.Destroy();
@@ -57,13 +60,17 @@ public sealed class ShieldedModifier : AvatarModifier
     {
         readyToPlayEffect = false;
         Get<AudioSource>()?.PlayOnce(HitSound);
-        float restingRim = shieldMat.GetFloat("_Rim");
         for (float seconds = 0; seconds < FadeIn + FadeOut; seconds += Time.Delta)
         {
             float strength = seconds < FadeIn ? seconds / FadeIn : 1 - (seconds - FadeIn) / FadeOut;
             Show(Numbers.Lerp(restingRim, TargetRimVisibility, strength), TargetAlpha * strength);
             yield return null;
         }
+        Rest();
+    }
+
+    void Rest()
+    {
         Show(restingRim, 0);
         readyToPlayEffect = true;
     }

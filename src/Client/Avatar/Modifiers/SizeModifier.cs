@@ -40,18 +40,13 @@ public sealed class SizeModifier : AvatarModifier
 
     protected override void OnActivated()
     {
-        Owner.Body.AvatarBlobShadowController.ScaleShadow(TargetSize);
         if (Object.IsActive)
             StartRoutine(Change(1, TargetSize));
         else
             SetSize(TargetSize);
     }
 
-    protected override void OnDeactivated()
-    {
-        Owner.Body.AvatarBlobShadowController.ScaleShadow(1);
-        StartRoutine(Change(TargetSize, 1));
-    }
+    protected override void OnDeactivated() => StartRoutine(Change(TargetSize, 1));
 
     protected override void End()
     {

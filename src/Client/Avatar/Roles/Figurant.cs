@@ -22,7 +22,6 @@ static class Figurant
         figure.Accessories.Wear(source.Accessories.Worn);
         var shadow = figure.AvatarBlobShadowController;
         shadow.Enabled = false;
-        shadow.ScaleShadow(1);
         shadow.BlobProjector.Material.Color = Color.Black.WithAlpha(0.45f);
         shadow.BlobProjector.Enabled = !isBare;
         return figure;

@@ -46,11 +46,11 @@ public sealed class DamageIndicator : Component
         if (amount <= 0)
             return;
         float seconds = MathF.Max(LeastSeconds, DurationPerPointOfDamage * amount);
-        if (dealer is not null && dealer != QBGameControllerBase.LocalPlayer
-            && QBGameControllerBase.WOCM.GetWorldObjectClient(dealer.WoId)?.SceneObject.OrNone() is { IsActive: true } attacker)
+        if (dealer is not null && dealer != QBGameControllerBase.LocalPlayer && FindAvatar(dealer).OrNone() is { IsActive: true } attacker
+            && FindAvatar(QBGameControllerBase.LocalPlayer).OrNone() is { } victim)
         {
             lastArrow = (lastArrow + 1) % arrows.Length;
-            arrows[lastArrow].Show(attacker.Transform, MathF.Max(LeastArrowSeconds, seconds));
+            arrows[lastArrow].Show(attacker.Transform, victim.Transform, MathF.Max(LeastArrowSeconds, seconds));
         }
         if (cause == PlayerKilledByType.Environmental)
             return;
@@ -93,17 +93,21 @@ public sealed class DamageIndicator : Component
         damageOverlayTimer -= Time.Delta;
     }
 
-    /// <summary>Points towards an attacker for a while: up is ahead, down is behind.</summary>
+    static SceneObject? FindAvatar(QBPlayer player) => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)?.SceneObject;
+
+    /// <summary>
+    /// Points towards an attacker for a while: up is ahead of the avatar as the player sees it, down is behind it, wherever the camera is.
+    /// </summary>
     sealed class IndicatorArrow(DamageArrow arrow)
     {
-        Transform? damageOrigin;
+        Transform? damageOrigin, victim;
         float timer;
 
         internal DamageArrow Arrow => arrow;
 
-        internal void Show(Transform origin, float seconds)
+        internal void Show(Transform origin, Transform victim, float seconds)
         {
-            (damageOrigin, timer) = (origin, seconds);
+            (damageOrigin, this.victim, timer) = (origin, victim, seconds);
             arrow.Enabled = true;
         }
 
@@ -118,13 +122,14 @@ public sealed class DamageIndicator : Component
             if (damageOrigin is null)
                 return;
             timer -= Time.Delta;
-            if (timer <= 0 || damageOrigin.Object.IsGone)
+            if (timer <= 0 || damageOrigin.Object.IsGone || victim!.Object.IsGone)
             {
                 Hide();
                 return;
             }
-            var place = MainCameraManager.Instance.Transform.ToLocal(damageOrigin.Position);
-            var direction = Vectors.Normalize(new Vector3(place.X, place.Z, 0));
+            var (way, right) = (damageOrigin.Position - victim.Position, MainCameraManager.Instance.Transform.Right);
+            var ahead = Vector3.Cross(right, Vector3.UnitY);
+            var direction = Vectors.Normalize(new Vector3(Vector3.Dot(way, right), Vector3.Dot(way, ahead), 0));
             if (direction == Vector3.Zero)
                 direction = Vector3.UnitY;
             arrow.Rect.Transform.LocalRotation = Rotations.Look(Vector3.UnitZ, direction);

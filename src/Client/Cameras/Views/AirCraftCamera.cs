@@ -21,7 +21,7 @@ public sealed class AirCraftCamera : QBPlaymodeCameraBase, IVehicleCamera
 
     public override void Enter(QBCameraController camController)
     {
-        base.Enter(camController);
+        AvatarLocal.SetTransparency(1);
         LookAt.LocalRotation = Quaternion.Identity;
         initialLocalCamPosition = LookAt.ToLocal(Transform.Position);
         baseDistanceFromLookAt = Vector3.Distance(LookAt.Position, Transform.Position);

@@ -9,6 +9,9 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
     /// <summary>Degrees a second at full deflection.</summary>
     const float PitchSpeed = 150;
 
+    /// <summary>Degrees above the vehicle. From further down it would see nothing but the hull.</summary>
+    const float LowestPlace = 10;
+
     readonly CameraLerpToDesiredDistance cameraLerpToDesiredDistance = new();
     SceneObject? originalTransformParent;
     float rotationX;
@@ -22,7 +25,7 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
 
     // Degrees of pitch, downwards.
 
-    public float MinimumY { get; set; } = -20;
+    public float MinimumY { get; set; } = 0;
 
     public float MaximumY { get; set; } = 60;
 
@@ -79,7 +82,8 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
     void HandlePosition()
     {
         var target = LookAtTransform.Position;
-        var position = target - Transform.Forward * DistanceToLookAt + LookAtOffset;
+        var place = Rotations.FromAngles(MathF.Max(LowestPlace, Numbers.AngleBetween(0, Transform.Angles.X)), Transform.Angles.Y, 0);
+        var position = target - Vector3.Transform(Vector3.UnitZ, place) * DistanceToLookAt + LookAtOffset;
         CameraCollision.Collide(out position, CameraRadius, target, position, IgnoreAvatarId);
         Transform.Position = cameraLerpToDesiredDistance.Update(target, position);
     }

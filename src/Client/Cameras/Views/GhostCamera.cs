@@ -23,7 +23,7 @@ public sealed class GhostCamera : AvatarCamera
 
     public override void Exit(QBCameraController camController) => Manager.StartTransitionCam(TransitionTime, soft: false);
 
-    public override void Reset() => Transform.Rotation = Quaternion.Identity;
+    public override void Reset() => Transform.Rotation = AvatarLocal.Transform.Rotation;
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {

@@ -16,7 +16,11 @@ public abstract class SideCamera : AvatarCamera
 
     protected abstract Vector3 Target { get; }
 
-    public override void Enter(QBCameraController camController) => Manager.StartTransitionCam(TransitionTime, soft: false);
+    public override void Enter(QBCameraController camController)
+    {
+        AvatarLocal.SetTransparency(1);
+        Manager.StartTransitionCam(TransitionTime, soft: false);
+    }
 
     public override void Exit(QBCameraController camController) => Manager.StartTransitionCam(TransitionTime, soft: false);
 

@@ -41,6 +41,8 @@ public sealed class SelectionController
 
     static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
 
+    static Color OwnSelection => TemplatePool.Instance.SelectBoxMaterial.Color;
+
     /// <summary>The session ends.</summary>
     public void Destroy() => Registry?.Removed -= OnRemoved;
 
@@ -76,7 +78,7 @@ public sealed class SelectionController
             EnterGroupsAbove(wo);
         selectedIDs.Add(id);
         if (showVisuals)
-            wo.Select(new Color(0, 0, 1));
+            wo.Select(OwnSelection);
         else
             wo.Select();
         return wo;
@@ -129,6 +131,16 @@ public sealed class SelectionController
         return things.Count > 0
             && SelectWO(things[(things.FindIndex(wo => selectedIDs.Contains(wo.Id)) + 1) % things.Count].Id, addToSelection: false,
                 showVisuals: true) is not null;
+    }
+
+    /// <summary>Draws the boxes of what is selected in an object or around it, which somebody else has taken away.</summary>
+    public void ShowAgain(QBWorldObjectClient wo)
+    {
+        if (IsSelected(wo.Id))
+            wo.Select(OwnSelection);
+        else
+            foreach (var member in SelectedWOs.Where(selected => IsChildOf(selected.Id, wo.Id)))
+                member.Select(OwnSelection);
     }
 
     public void DeSelectAll()

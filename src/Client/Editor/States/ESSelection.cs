@@ -48,6 +48,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
             }
         }
         selection.SelectedWorldObjectDeleted += OnSelectedDeleted;
+        Registry.LetGo += selection.ShowAgain;
         if (!isDirect && !selection.ParentGroupIsRoot)
             View.BlueModeEnabled = true;
         if (machine.Data.ContainsKey(ByKeys) && selection.SingleSelectedWO is { } chosen)
@@ -93,6 +94,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     {
         keys!.LetGo();
         machine.Selection.SelectedWorldObjectDeleted -= OnSelectedDeleted;
+        Registry?.LetGo -= machine.Selection.ShowAgain;
         if (machine.Selection.ParentGroupIsRoot
             || machine.SingleSelectedWO?.HasInteractionFlag(InteractionFlags.DirectlySelectable) == true)
             View.BlueModeEnabled = false;

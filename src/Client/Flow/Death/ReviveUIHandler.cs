@@ -22,6 +22,9 @@ public abstract class ReviveUIHandlerBase : Component
 
     public Button? WatchAdButton { get; set; }
 
+    /// <summary>On that button.</summary>
+    public AdSign? AdSign { get; set; }
+
     public Image? TimerFill { get; set; }
 
     public Text? TimerText { get; set; }
@@ -33,12 +36,16 @@ public abstract class ReviveUIHandlerBase : Component
 
     protected abstract AdContext AdContext { get; }
 
+    /// <summary>Builders who try their world out needn't earn anything.</summary>
+    static bool IsFree => QBGameControllerBase.EditModeUI is not null;
+
     /// <param name="onContinue">The player goes on without it.</param>
     public virtual void Initialize(Action onContinue)
     {
         ContinueButton!.Clicked += () => isOver = true;
         ContinueButton.Clicked += onContinue;
         WatchAdButton!.Clicked += OnWatchAdClicked;
+        AdSign!.Show(isAdNext: !IsFree);
         Commands.OnReviveTimeElapsed += ReviveTimeElapsed;
     }
 
@@ -50,17 +57,16 @@ public abstract class ReviveUIHandlerBase : Component
     /// <summary>Whoever has seen no advertisement is in the middle of play still.</summary>
     protected void AskToContinue()
     {
-        if (QBGameControllerBase.EditModeUI is null)
-            ContinueButtonLockCursor.Show(this, ContinuePopup!, OnAdFinishedContinue);
-        else
+        if (IsFree)
             OnAdFinishedContinue();
+        else
+            ContinueButtonLockCursor.Show(this, ContinuePopup!, OnAdFinishedContinue);
     }
 
     protected virtual void OnWatchAdClicked()
     {
         isOver = true;
-        // Builders who try their world out needn't earn anything.
-        if (QBGameControllerBase.EditModeUI is not null)
+        if (IsFree)
             OnRewardedAdWatched(RewardedAdResult.RewardUnlocked);
         else
             QBGameControllerBase.AdManager?.RequestRewardedAd(OnRewardedAdWatched, AdContext);

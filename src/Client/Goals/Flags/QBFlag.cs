@@ -15,7 +15,7 @@ public sealed class QBFlag(WorldObjectTable data, WorldObjectMap worldObjects) :
     }
 }
 
-/// <summary>What the two kinds of flag have in common: one team may own them, and links may switch them off.</summary>
+/// <summary>What the two kinds of flag have in common: one team may own them, and their template says whether they can be reached.</summary>
 public abstract class QBFlagBase(WorldObjectTable data, WorldObjectMap worldObjects) : QBReachable(data, worldObjects)
 {
     WorldObjectEnableController? enableController;

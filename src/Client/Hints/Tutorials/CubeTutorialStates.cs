@@ -77,6 +77,9 @@ public sealed class CEEditCubeTutorial : ESStateBase
 
     const float TransitionSeconds = 1;
 
+    /// <summary>Seconds until he is led back to a model that he has lost sight of.</summary>
+    const float LostSeconds = 1;
+
     /// <summary>Cells from the middle in which there may be cubes: while he tries things, and later.</summary>
     const int TryReach = 1, Reach = 15;
 
@@ -91,6 +94,9 @@ public sealed class CEEditCubeTutorial : ESStateBase
         FirstTimeEvent.BM_SelectMaterial, FirstTimeEvent.BM_CubeTutorialPaintedCubes, FirstTimeEvent.BM_ChangeToolToDelete,
         FirstTimeEvent.BM_CubeTutorialDeletedCubes, FirstTimeEvent.BM_CubeTutorialOutro];
 
+    static readonly PavuroControls[] ways = [PavuroControls.EditMoveForward, PavuroControls.EditMoveLeft, PavuroControls.EditMoveRight,
+        PavuroControls.EditMoveBackwards, PavuroControls.EditMoveUp, PavuroControls.EditMoveDown, PavuroControls.PointerSelectAlt];
+
     /// <summary>From where he came.</summary>
     (Vector3 Eyes, Vector3 Direction) before;
 
@@ -103,13 +109,16 @@ public sealed class CEEditCubeTutorial : ESStateBase
     /// <summary>Seconds until the cube springs back, once the button is up.</summary>
     float? reset;
 
+    /// <summary>Seconds in which he has seen nothing of the model, and hasn't looked for it.</summary>
+    float lost;
+
     QBCubeModelInstance? TargetCubeModel => Registry.GetWorldObjectClient(targetCubeModelId) as QBCubeModelInstance;
 
     static bool IsEachTried => Array.TrueForAll(tries, FirstTimeEventManager.HasFirstTimeEventOccured);
 
     protected override void Enter(EditorStateMachine machine)
     {
-        (exiting, reset, enableCubemodeling) = (false, null, true);
+        (exiting, reset, lost, enableCubemodeling) = (false, null, 0, true);
         targetCubeModelId = machine.Data.GetValueOrDefault(CEEnterCubeTutorial.Model) as int? ?? -1;
         if (TargetCubeModel is not { } model)
         {
@@ -156,6 +165,10 @@ public sealed class CEEditCubeTutorial : ESStateBase
             cubes.Update();
         else
             cubes.CursorVisible = false;
+
+        lost = isAtWork || IsInSight(model) || Array.Exists(ways, QBInputWrapper.GetBooleanControl) ? 0 : lost + Time.Delta;
+        if (lost > LostSeconds)
+            LookAt(model);
     }
 
     protected override void Exit(EditorStateMachine machine)
@@ -195,9 +208,27 @@ public sealed class CEEditCubeTutorial : ESStateBase
         work = new(machine, model, bordersExpanded ? new ModelingBoxCountConstraint(model, new(-Reach, -Reach, -Reach),
             new(Reach, Reach, Reach), minCubesCount: 1) : new TryConstraint());
         DrawPlane.HideDrawPlane();
+        LookAt(model);
+    }
+
+    void LookAt(QBCubeModelInstance model)
+    {
         var eyes = model.WorldPosition + focusOffset * (bordersExpanded ? MultiCubeDistance : OneCubeDistance);
         (View.CurrentCamera.OrNone() as JetPackCamera)?.FocusOnPointFromAvatarPosition(model.WorldPosition, eyes);
         View.StartTransitionCam(TransitionSeconds, soft: false);
+        lost = -TransitionSeconds;
+    }
+
+    /// <summary>Who is inside his own shape sees parts of it wherever he looks.</summary>
+    bool IsInSight(QBCubeModelInstance model)
+    {
+        var (camera, middle, radius) = (View.MainCamera, model.WorldPosition, model.ComputeObjectRadius());
+        var (eyes, direction) = (camera.Transform.Position, camera.Transform.Forward);
+        if (bordersExpanded && Vector3.Distance(eyes, middle) < radius)
+            return true;
+        var toLine = eyes + direction * MathF.Max(0, Vector3.Dot(middle - eyes, direction)) - middle;
+        var nearest = camera.WorldToViewport(middle + toLine * MathF.Min(1, radius / toLine.Length()));
+        return nearest is { Z: > 0, X: > 0 and < 1, Y: > 0 and < 1 };
     }
 
     void OnEditCubeChange(int cubes, EditCubeChange change)

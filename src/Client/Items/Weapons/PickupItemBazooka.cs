@@ -1,3 +1,4 @@
+using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
@@ -54,8 +55,9 @@ public sealed class PickupItemBazooka : BulletWeapon
             if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } target
                 || target.InteractionDataHandlerBase.OrNone() is not { } handler)
                 continue;
-            float strength = DamageFalloff.Evaluate(
-                Vector3.Distance(place, Vector3.Clamp(place, collider.Bounds.Min, collider.Bounds.Max)) / BlastRadius);
+            var nearest = target.SceneObject.Get<ClosestPointBase>()?.GetClosestPoint(place)
+                ?? Vector3.Clamp(place, collider.Bounds.Min, collider.Bounds.Max);
+            float strength = DamageFalloff.Evaluate(Vector3.Distance(place, nearest) / BlastRadius);
             if (strength <= 0 || !struck.Add(target))
                 continue;
             var away = Vectors.Normalize(Vectors.Normalize(collider.Transform.Position - place) + new Vector3(0, 0.1f, 0));

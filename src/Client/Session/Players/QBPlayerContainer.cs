@@ -48,7 +48,10 @@ public sealed class QBPlayerContainer : IEnumerable<KeyValuePair<int, QBPlayer>>
         return player is not null;
     }
 
-    /// <summary>Also a player who is still on the way.</summary>
+    /// <summary>Also a player who is still on the way; null for one who has left.</summary>
+    public QBPlayer? Find(int actorNr) => pendingPlayers.GetValueOrDefault(actorNr) ?? players.GetValueOrDefault(actorNr);
+
+    /// <summary>Somebody who must be there, or on the way.</summary>
     public QBPlayer GetPlayerUnsafe(int actorNr) => Find(actorNr) ?? throw new KeyNotFoundException("Could not get player unsafe");
 
     public void SetLocalPlayer(int actorNr) => localPlayerActorNumber = actorNr;
@@ -118,6 +121,4 @@ public sealed class QBPlayerContainer : IEnumerable<KeyValuePair<int, QBPlayer>>
     public IEnumerator<KeyValuePair<int, QBPlayer>> GetEnumerator() => players.GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
-
-    QBPlayer? Find(int actorNr) => pendingPlayers.GetValueOrDefault(actorNr) ?? players.GetValueOrDefault(actorNr);
 }

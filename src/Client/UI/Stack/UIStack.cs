@@ -53,20 +53,18 @@ public sealed class UIStack : Component, IUIStack
             Log.Error("You cannot push an object to the stack twice.");
             return;
         }
-        if (pushOption.HasFlag(UIPushOption.HideAll))
-            HideAll();
-        else if (pushOption.HasFlag(UIPushOption.HideAllExceptStackBottom))
-            foreach (var element in elements)
-                if (element.Group != UIGroupFlags.StackBottom)
-                    element.SceneObject.SetActive(false);
-
         if (group is not (UIGroupFlags.StackBottom or UIGroupFlags.MainUI))
             sceneObject.GetOrAdd<WindowMotion>();
         sceneObject.SetParent(Root, keepWorldPose: false);
+        var window = new StackElement(sceneObject, sceneObject.Name, pushOption, onPop, group, FindWindow(opener));
+        elements.Add(window);
+        if (pushOption.HasFlag(UIPushOption.HideAll))
+            Hide(element => element != window);
+        else if (pushOption.HasFlag(UIPushOption.HideAllExceptStackBottom))
+            Hide(element => element != window && element.Group != UIGroupFlags.StackBottom);
         sceneObject.SetActive(true);
-        elements.Add(new(sceneObject, sceneObject.Name, pushOption, onPop, group, FindWindow(opener)));
         if (!StackReady)
-            HideAll();
+            Hide(static _ => true);
         UpdateBlocking();
         if (group is not (UIGroupFlags.StackBottom or UIGroupFlags.MainUI))
             Interface.LeadKeysTo(sceneObject);
@@ -171,9 +169,10 @@ public sealed class UIStack : Component, IUIStack
         return null;
     }
 
-    void HideAll()
+    /// <summary>Who is hidden may take windows of his own away.</summary>
+    void Hide(Predicate<StackElement> isMeant)
     {
-        foreach (var element in elements)
+        foreach (var element in elements.FindAll(isMeant))
             element.SceneObject.SetActive(false);
     }
 
@@ -190,11 +189,16 @@ public sealed class UIStack : Component, IUIStack
             element.SceneObject.Destroy();
     }
 
-    /// <summary>What was hidden by a window that has left appears again, down to the next one that hides others.</summary>
+    /// <summary>What was hidden by a window that has left appears again, unless another still hides it.</summary>
     void UpdateStack()
     {
-        for (int i = Math.Max(0, elements.FindLastIndex(element => (element.Option & Hiding) != 0)); i < elements.Count; i++)
-            elements[i].SceneObject.SetActive(true);
+        var hiding = UIPushOption.None;
+        for (int i = elements.Count - 1; i >= 0 && !hiding.HasFlag(UIPushOption.HideAll); i--)
+        {
+            if (hiding == UIPushOption.None || elements[i].Group == UIGroupFlags.StackBottom)
+                elements[i].SceneObject.SetActive(true);
+            hiding |= elements[i].Option & Hiding;
+        }
         UpdateBlocking();
         if (elements.Count > 0)
             OnStackChanged?.Invoke();

@@ -3,7 +3,8 @@ namespace Pavuro.Client.UI;
 /// <summary>Moves a button's face down while it's pressed, and a little while it can't be.</summary>
 public sealed class ButtonAnimationController : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit
 {
-    float originalValue, pressedMoveAmount = -25, hoverMoveAmount = 10, disableMoveAmount = -10;
+    float pressedMoveAmount = -25, hoverMoveAmount = 10, disableMoveAmount = -10;
+    float? originalValue;
     bool isPressed, isHovered;
 
     /// <summary>How deep its face sinks.</summary>
@@ -55,7 +56,11 @@ public sealed class ButtonAnimationController : Component, IPointerDown, IPointe
 
     protected override void Update() => Show();
 
-    protected override void OnDisable() => isHovered = isPressed = false;
+    protected override void OnDisable()
+    {
+        isHovered = isPressed = false;
+        Show();
+    }
 
     void Press(PointerEvent e, bool down)
     {
@@ -67,7 +72,9 @@ public sealed class ButtonAnimationController : Component, IPointerDown, IPointe
 
     void Show()
     {
-        float height = originalValue + (!Button!.IsInteractable ? disableMoveAmount
+        if (originalValue is not { } resting)
+            return;
+        float height = resting + (!Button!.IsInteractable ? disableMoveAmount
             : isPressed ? pressedMoveAmount
             : isHovered ? hoverMoveAmount
             : 0);

@@ -37,10 +37,10 @@ public static class FullScreenController
         }
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Once a frame: the player's desktop can switch, too.</summary>
     public static void LateUpdate()
     {
-        if (askedAt is not { } since || Window.FullScreen != fullScreen && Time.Real - since < Patience)
+        if (askedAt is { } since ? Window.FullScreen != fullScreen && Time.Real - since < Patience : Window.FullScreen == fullScreen)
             return;
         askedAt = null;
         fullScreen = Window.FullScreen;

@@ -21,6 +21,9 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
     /// <summary>Whether it was in sight, and near enough for its size, when that changed last.</summary>
     public bool IsVisibleSet { get; private set; }
 
+    /// <summary>Whether it lies in an ordinary group, and isn't a part of something larger.</summary>
+    public bool IsByItself => Group?.GetType() == typeof(QBGroup);
+
     public override void Initialize()
     {
         base.Initialize();
@@ -57,7 +60,7 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
     /// <summary>Whatever lies in an ordinary group comes into view by itself. Parts of something larger are shown by that.</summary>
     internal void ShowByItself()
     {
-        if (cullingSubscriberBase is null && Group?.GetType() == typeof(QBGroup))
+        if (cullingSubscriberBase is null && IsByItself)
             EnableCulling();
     }
 

@@ -89,7 +89,7 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
         cubeModelFineGrainedTerrain?.Reset();
         cubeModelPrototypeTerrain?.Reset();
         // The small cubes are gone already: nobody is to look through the ground.
-        cubeModelPrototypeTerrain?.PrototypeCubeModel.MeshAtOnce();
+        MeshAtOnce();
         localAccumulatedCubeDamages.Clear();
         disputes.Clear();
     }
@@ -122,7 +122,13 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     void Show(SceneObject dust, RuntimeEvent change, float radius)
     {
         SharedWorldObjectGameplayFunctions.DustEfffect(dust, CubeMathFunctions.FineGrainedLocalPosToWorldPos(change.Position), radius);
-        cubeModelPrototypeTerrain!.PrototypeCubeModel.MeshAtOnce();
-        cubeModelFineGrainedTerrain!.PrototypeCubeModel.MeshAtOnce();
+        MeshAtOnce();
+    }
+
+    /// <summary>All that has changed can be seen after this frame.</summary>
+    protected void MeshAtOnce()
+    {
+        cubeModelPrototypeTerrain?.PrototypeCubeModel.MeshAtOnce();
+        cubeModelFineGrainedTerrain?.PrototypeCubeModel.MeshAtOnce();
     }
 }

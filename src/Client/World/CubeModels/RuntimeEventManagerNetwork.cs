@@ -10,6 +10,8 @@ public sealed class RuntimeEventManagerNetwork(QBCubeModelPrototypeTerrain? cube
     {
         for (int count = bytePacker.ReadInt32(); count > 0; count--)
             HandleRuntimeEvent(RuntimeEvent.Create(bytePacker));
+        // The player isn't to walk into craters that he can't see yet.
+        MeshAtOnce();
         doEffects = true;
     }
 

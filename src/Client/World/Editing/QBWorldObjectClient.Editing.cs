@@ -56,10 +56,10 @@ public abstract partial class QBWorldObjectClient
 
     public virtual void Select() => Selected = true;
 
-    /// <summary>Selects it with a box around; the colour says who did, where a kind shows it.</summary>
+    /// <summary>Selects it with a box around, whose colour says who did.</summary>
     public virtual void Select(Color color)
     {
-        AddSelectionBox();
+        AddSelectionBox(color);
         Selected = true;
     }
 
@@ -116,6 +116,12 @@ public abstract partial class QBWorldObjectClient
 
     public virtual void AddSelectionBox() => FindOrCreateBox<SelectionBox>(SelectionBoxScale)
         .FadeIn(FadeInSeconds, TemplatePool.Instance.SelectBoxMaterial, GetBoundsCornersLocal(BoundsContext.BoxVisualization));
+
+    protected void AddSelectionBox(Color color)
+    {
+        AddSelectionBox();
+        SceneObject.GetBelow<SelectionBox>()?.Tint(color);
+    }
 
     public virtual void RemoveSelectionBox() => SceneObject.OrNone()?.GetBelow<SelectionBox>()?.FadeOutDestroy(FadeOutSeconds);
 

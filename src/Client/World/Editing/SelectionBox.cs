@@ -9,6 +9,7 @@ public sealed class SelectionBox : Component
 
     MeshRenderer? renderer;
     Mesh? mesh;
+    Color? tint;
     float fullAlpha, alpha;
 
     // Part of the full opacity that comes or goes in a second.
@@ -23,7 +24,7 @@ public sealed class SelectionBox : Component
         renderer.SharedMaterial.OrNone()?.Destroy();
         renderer.SharedMaterial = material.Copy();
         fullAlpha = material.Color.A;
-        SetAlpha(alpha);
+        Show();
 
         mesh.OrNone()?.Destroy();
         mesh = new();
@@ -32,15 +33,27 @@ public sealed class SelectionBox : Component
         Object.GetOrAdd<MeshFilter>().Mesh = mesh;
     }
 
+    /// <summary>In place of its material's colour, from now on.</summary>
+    public void Tint(Color color)
+    {
+        tint = color;
+        Show();
+    }
+
     public void FadeOutDestroy(float seconds) => speed = -1 / seconds;
 
     protected override void Update()
     {
         float target = speed < 0 ? 0 : fullAlpha;
         if (alpha != target)
-            SetAlpha(Math.Clamp(alpha + speed * fullAlpha * Time.Delta, 0, fullAlpha));
+        {
+            alpha = Math.Clamp(alpha + speed * fullAlpha * Time.Delta, 0, fullAlpha);
+            Show();
+        }
         else if (speed < 0)
+        {
             Object.Destroy();
+        }
     }
 
     protected override void OnDestroy()
@@ -49,10 +62,9 @@ public sealed class SelectionBox : Component
         mesh.OrNone()?.Destroy();
     }
 
-    void SetAlpha(float value)
+    void Show()
     {
-        alpha = value;
         var material = renderer!.SharedMaterial!;
-        material.Color = material.Color with { A = value };
+        material.Color = (tint ?? material.Color).WithAlpha(alpha);
     }
 }

@@ -105,10 +105,12 @@ public abstract partial class QBWorldObjectClient
     /// <summary>Turns about an axis through a point of the world.</summary>
     public void RotateAround(Vector3 pivot, Vector3 axis, float angle)
     {
-        var before = Transform.Rotation;
+        var (place, turn) = (Transform.Position, Transform.Rotation);
         Transform.RotateAround(pivot, axis, angle);
-        if (Transform.Rotation != before)
+        if (Transform.Rotation != turn)
             RotationChangedNotify();
+        if (Transform.Position != place)
+            PositionChangedNotify();
     }
 
     /// <summary>Builders place it as if it were a box of that size: its sides lie on the grid, not its middle.</summary>

@@ -41,6 +41,9 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
     /// <summary>Told with the id of each object that goes.</summary>
     public event Action<int>? Removed;
 
+    /// <summary>Another builder has let go of an object. It shows no longer that it is selected, not even where it is.</summary>
+    public event Action<QBWorldObjectClient>? LetGo;
+
     /// <summary>The box around all that the world has ever had. It never shrinks, and the origin lies in it.</summary>
     public Bounds WorldBounds { get; private set; }
 
@@ -258,6 +261,8 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
     protected void Raise(CloneWorldObjectTreeResponseEventArgs answer) => CloneWorldObjectTreeResponse?.Invoke(this, answer);
 
     protected void RaiseRemoved(int id) => Removed?.Invoke(id);
+
+    protected void RaiseLetGo(QBWorldObjectClient wo) => LetGo?.Invoke(wo);
 
     protected void RaiseResetWorldDone() => OnResetWorldDone?.Invoke(this, EventArgs.Empty);
 

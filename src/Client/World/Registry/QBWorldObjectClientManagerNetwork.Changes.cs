@@ -49,9 +49,12 @@ public sealed partial class QBWorldObjectClientManagerNetwork
             return false;
         wo.OwnerActorNr = ownerActorNr;
         if (ownerActorNr != 0)
+        {
             wo.Select(othersSelection);
-        else
-            wo.DeSelect();
+            return true;
+        }
+        wo.DeSelect();
+        RaiseLetGo(wo);
         return true;
     }
 

@@ -5,7 +5,7 @@ namespace Pavuro.Client.World;
 /// <summary>The registry of the joined world. Objects come, change and go here as the server says.</summary>
 public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectClientManager
 {
-    static readonly Color othersSelection = new(0, 0, 1);
+    static readonly Color othersSelection = "#2060FF";
 
     /// <summary>Builds an object from its record. One that can't be built is missing in the world, no more.</summary>
     public void AddWorldObject(WorldObjectTable data, QBWorldInventory worldInventory)

@@ -162,7 +162,7 @@ static class BoostScreens
     static SceneObject Keep()
     {
         var (keep, anew) = (DeathScreens.Main("Keep"), Buttons.Normal("Go on without"));
-        (keep.Icon, keep.FlexibleWidth, anew.Height) = (Assets.Texture("icons/film"), 1, 72);
+        (keep.Icon, keep.FlexibleWidth, anew.Height) = (Assets.Texture("icons/play"), 1, 72);
         var (header, boosts, figure) = (new Label("Header") { Text = "", Look = TextLook.Title, FlexibleWidth = 1 },
             new Row("Boosts") { Spacing = Look.Large }, RoleScreens.Figure(220, 380));
         var icons = boosts.Add(new BoostIconManager { BoosterIconTemplates = looks.ToDictionary(static look => look.Key,
@@ -186,8 +186,8 @@ static class BoostScreens
             },
         }.Add(new KeepOfferHandler
         {
-            ContinueButton = anew, WatchAdButton = keep, TimerFill = ring, TimerText = seconds, Header = header,
-            BoostIcons = icons, Boosts = boosts, Figure = figure.Get<SpawnRolePreviewer>(), Class = role,
+            ContinueButton = anew, WatchAdButton = keep, AdSign = AdScreens.Sign(keep), TimerFill = ring, TimerText = seconds,
+            Header = header, BoostIcons = icons, Boosts = boosts, Figure = figure.Get<SpawnRolePreviewer>(), Class = role,
             TierBackgrounds = tiers, ContinuePopup = PlayScreens.ReadyToPlay(),
         }).Object;
     }

@@ -211,16 +211,7 @@ sealed unsafe class CameraPainter
             frame.SunColor = own.Sun.ToVector();
             return;
         }
-        Light? sun = null, second = null;
-        foreach (var light in Light.All)
-        {
-            if (light.Kind != LightKind.Directional || light.Intensity <= 0)
-                continue;
-            if (sun is null || light.Intensity > sun.Intensity)
-                (sun, second) = (light, sun);
-            else if (second is null || light.Intensity > second.Intensity)
-                second = light;
-        }
+        var (sun, second) = Light.FindFar();
         frame.SunDirection = new(0, 1, 0, 0);
         if (second is not null)
         {

@@ -32,6 +32,17 @@ readonly struct Frustum
         static Vector4 Normalize(Vector4 plane) => plane / Math.Max(1e-12f, new Vector3(plane.X, plane.Y, plane.Z).Length());
     }
 
+    Frustum(Planes planes) => this.planes = planes;
+
+    /// <summary>Sees also what would come into view if it went that way.</summary>
+    internal Frustum WidenedBy(Vector3 way)
+    {
+        var wide = planes;
+        for (int i = 0; i < 6; i++)
+            wide[i].W += MathF.Max(0, Vector3.Dot(planes[i].AsVector3(), way));
+        return new(wide);
+    }
+
     /// <summary>Centre in x, y, z and radius in w.</summary>
     internal bool Sees(Vector4 sphere)
     {

@@ -36,7 +36,6 @@ public sealed partial class QBAvatarLocal
         public override void Activate(AvatarRuntimeState fromMode)
         {
             base.Activate(fromMode);
-            MeasureWorld();
             // Who begins anew isn't healed.
             Avatar.HealParticleSpawnTime = Time.Now;
             Avatar.Shield.Value = 0;
@@ -108,13 +107,22 @@ public sealed partial class QBAvatarLocal
         }
 
         /// <summary>Below all that there is to stand on, a fall has no end.</summary>
-        internal static bool HasFallen(QBAvatarLocal avatar) =>
-            avatar.WorldPosition.Y < QBGameControllerBase.WOCM.WorldBounds.Min.Y - MaxFallBelow;
+        internal static bool HasFallen(QBAvatarLocal avatar)
+        {
+            if (!IsFarBelow())
+                return false;
+            MeasureWorld();
+            return IsFarBelow();
 
+            bool IsFarBelow() => avatar.WorldPosition.Y < QBGameControllerBase.WOCM.WorldBounds.Min.Y - MaxFallBelow;
+        }
+
+        /// <summary>Builders add and move things all the time. What falls as well, such as a vehicle, is nothing to stand on.</summary>
         static void MeasureWorld()
         {
-            if (QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>() is { } terrain)
-                QBGameControllerBase.WOCM.UpdateWorldBounds(terrain.Transform.GetVisibleBounds() ?? default);
+            foreach (var thing in QBGameControllerBase.WOCM.WorldObjects.Values)
+                if (thing is QBCubeModelTerrain or QBCubeModelInstance { IsByItself: true })
+                    QBGameControllerBase.WOCM.UpdateWorldBounds(((QBCubeModelBase)thing).GetWorldBounds());
         }
 
         /// <summary>Another camera shows the avatar while the lobby lies over the world.</summary>
@@ -134,13 +142,13 @@ public sealed partial class QBAvatarLocal
             }
         }
 
+        /// <summary>Who lost his weapon while the menu lay over the world comes back to no camera at all.</summary>
         void HandleGunMode()
         {
             var camera = MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType;
-            if (Avatar.OwnHands.AreAiming && camera == CameraType.ThirdPerson)
-                Avatar.Cameras.SetCamera(CameraType.FirstPersonCamera);
-            else if (!Avatar.OwnHands.AreAiming && camera == CameraType.FirstPersonCamera)
-                Avatar.Cameras.SetCamera(CameraType.ThirdPerson);
+            var wanted = Avatar.OwnHands.AreAiming ? CameraType.FirstPersonCamera : CameraType.ThirdPerson;
+            if (camera != wanted && camera is null or CameraType.ThirdPerson or CameraType.FirstPersonCamera)
+                Avatar.Cameras.SetCamera(wanted);
         }
 
         void HandleLeaps()

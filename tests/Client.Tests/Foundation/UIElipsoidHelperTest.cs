@@ -1,7 +1,7 @@
 using System.Numerics;
-using Pavuro.Client.Physics;
+using Pavuro.Foundation;
 
-namespace Pavuro.Client.Tests.Physics;
+namespace Pavuro.Client.Tests.Foundation;
 
 public class UIElipsoidHelperTest
 {
