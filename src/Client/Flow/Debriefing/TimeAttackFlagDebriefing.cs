@@ -8,12 +8,12 @@ namespace Pavuro.Client.Flow;
 
 /// <summary>
 /// Leads a player through his runs against time: whoever comes to life at the start is counted down, whoever reaches the flag sees his
-/// time and runs again.
+/// time and runs again. Windows that hide all this hold no run up.
 /// </summary>
 public sealed class TimeAttackFlagDebriefing : Component
 {
     // They may outlive the game's own.
-    QBNetworkGame? game;
+    QBNetworkGame game = null!;
     FlagDebriefingControl run = null!;
     SpawnRoleDataMediator player = null!;
     AvatarCommandsBuildModeManager commands = null!;
@@ -28,7 +28,10 @@ public sealed class TimeAttackFlagDebriefing : Component
     /// <summary>With <see cref="RunStandings"/>. The scene names it.</summary>
     public SceneObject? StandingsTemplate { get; set; }
 
-    protected override void OnEnable()
+    static bool IsPlaying => QBGameControllerBase.GameMode == QBGameMode.Play
+        || QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: true };
+
+    protected override void OnCreate()
     {
         (game, run) = (QBGameControllerBase.Game, QBGameControllerBase.FlagDebriefingControl);
         (player, commands) = (QBGameControllerBase.SpawnRoleDataMediatorLocal,
@@ -39,10 +42,8 @@ public sealed class TimeAttackFlagDebriefing : Component
         commands.OnSetToEditMode += End;
     }
 
-    protected override void OnDisable()
+    protected override void OnDestroy()
     {
-        if (game is null)
-            return;
         run.OnFlagDebriefing -= ShowResult;
         game.OnWinningConditionFulfilled -= OnRoundEnd;
         player.SpawnRoleMode.OnChange -= OnAvatarStateChanged;
@@ -51,10 +52,15 @@ public sealed class TimeAttackFlagDebriefing : Component
 
     protected override void Update()
     {
-        if (runStartsAt is not { } start || Time.Now < start || PlayWait.RoundHasEnded)
+        if (runStartsAt is not { } start || Time.Now < start)
             return;
+        if (PlayWait.RoundHasEnded)
+        {
+            runStartsAt = Time.Now;
+            return;
+        }
         runStartsAt = null;
-        run.EndFlagCountDown();
+        run.EndFlagCountDown(start);
         // After a run the avatar still looks forward to the flag.
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
     }
@@ -64,7 +70,7 @@ public sealed class TimeAttackFlagDebriefing : Component
     {
         bool comesToLife = mode == SpawnRoleModeType.Playing && previousMode != SpawnRoleModeType.Playing;
         previousMode = mode;
-        if (comesToLife && !run.IsInFlagDebriefing && player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint
+        if (comesToLife && IsPlaying && !run.IsInFlagDebriefing && player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint
             && WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached)
             CountDown();
     }
@@ -113,7 +119,7 @@ public sealed class TimeAttackFlagDebriefing : Component
         if (!run.IsInFlagDebriefing)
             return;
         run.EndFlagDebriefing();
-        run.EndFlagCountDown();
+        run.EndFlagCountDown(Time.Now);
     }
 
     void Close()
