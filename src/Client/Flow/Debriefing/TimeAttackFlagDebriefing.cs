@@ -52,25 +52,21 @@ public sealed class TimeAttackFlagDebriefing : Component
 
     protected override void Update()
     {
-        if (runStartsAt is not { } start || Time.Now < start)
+        if (runStartsAt is not { } start || Time.Now < start || PlayWait.RoundHasEnded)
             return;
-        if (PlayWait.RoundHasEnded)
-        {
-            runStartsAt = Time.Now;
-            return;
-        }
         runStartsAt = null;
         run.EndFlagCountDown(start);
         // After a run the avatar still looks forward to the flag.
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
     }
 
-    /// <summary>Who starts at a checkpoint goes on with his run.</summary>
+    /// <summary>Who starts at a checkpoint goes on with his run. Who comes between two rounds is counted down with the next.</summary>
     void OnAvatarStateChanged(SpawnRoleModeType mode)
     {
         bool comesToLife = mode == SpawnRoleModeType.Playing && previousMode != SpawnRoleModeType.Playing;
         previousMode = mode;
-        if (comesToLife && IsPlaying && !run.IsInFlagDebriefing && player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint
+        if (comesToLife && IsPlaying && !PlayWait.RoundHasEnded && !run.IsInFlagDebriefing
+            && player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint
             && WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached)
             CountDown();
     }
