@@ -21,6 +21,7 @@ public sealed class TimeAttackFlagDebriefing : Component
     SceneObject? result, standings;
     SpawnRoleModeType previousMode = SpawnRoleModeType.Hidden;
     float? runStartsAt;
+    bool hasBegun;
 
     /// <summary>With a <see cref="TimeAttackFlagResult"/>. The scene names it.</summary>
     public SceneObject? ResultTemplate { get; set; }
@@ -39,7 +40,7 @@ public sealed class TimeAttackFlagDebriefing : Component
         run.OnFlagDebriefing += ShowResult;
         game.OnWinningConditionFulfilled += OnRoundEnd;
         player.SpawnRoleMode.OnChange += OnAvatarStateChanged;
-        commands.OnSetToEditMode += End;
+        commands.OnSetToEditMode += GoBackToBuilding;
     }
 
     protected override void OnDestroy()
@@ -47,11 +48,15 @@ public sealed class TimeAttackFlagDebriefing : Component
         run.OnFlagDebriefing -= ShowResult;
         game.OnWinningConditionFulfilled -= OnRoundEnd;
         player.SpawnRoleMode.OnChange -= OnAvatarStateChanged;
-        commands.OnSetToEditMode -= End;
+        commands.OnSetToEditMode -= GoBackToBuilding;
     }
 
     protected override void Update()
     {
+        // A builder who tries his world out runs at once, from wherever he is.
+        if (!hasBegun && !run.IsInFlagDebriefing)
+            run.EndFlagCountDown(Time.Now);
+        hasBegun = true;
         if (runStartsAt is not { } start || Time.Now < start || PlayWait.RoundHasEnded)
             return;
         runStartsAt = null;
@@ -104,6 +109,12 @@ public sealed class TimeAttackFlagDebriefing : Component
         End();
         // The next round counts down anew.
         previousMode = SpawnRoleModeType.Hidden;
+    }
+
+    void GoBackToBuilding()
+    {
+        End();
+        hasBegun = false;
     }
 
     /// <summary>Flags can be reached again.</summary>
