@@ -164,8 +164,12 @@ public sealed class BuiltByHandTest : IDisposable
     {
         Editor.Event = EditorEvent.ESTerrainEdit;
         var screens = (Component)QBGameControllerBase.EditModeUI!;
+        // Behind the button that begins it there may be something, too.
+        Point(new(0, 0.5f, 0));
+        Key(Engine.Key.MouseLeft, true);
         screens.Get<DeleteWoidController>()!.Initialize();
-        run.Frames(2);
+        Key(Engine.Key.MouseLeft, false);
+        Assert.Null(screens.Get<IUIStack>()!.Peak()!.Get<ConfirmationPopup>());
         Click(new(0, 0.5f, 0));
         run.Frames(2);
         var question = screens.Get<IUIStack>()!.Peak()!.Get<ConfirmationPopup>()!;
@@ -173,6 +177,24 @@ public sealed class BuiltByHandTest : IDisposable
         screens.Get<DeleteWoidController>()!.DeleteWorldObject(true, question);
         run.Until(() => !QBGameControllerBase.WOCM.Contains(model.Id));
         Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void What_hangs_on_the_pointer_waits_while_that_is_at_the_tools()
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        Editor.SelectWO(model.Id, addToSelection: false, showVisuals: true);
+        Editor.Event = EditorEvent.ESInsert;
+        Point(new(-3, 1, 0));
+        run.Frames(30);
+        var before = model.WorldPosition;
+        Input.FeedPointer(Scenes.FindFirst<ToolLight>()!.Rect.ScreenPosition);
+        run.Frames(30);
+        Assert.True(Interface.IsPointerOver);
+        Assert.InRange(Vector3.Distance(before, model.WorldPosition), 0, 0.1f);
+        Point(new(3, 1, 0));
+        run.Frames(30);
+        Assert.True(model.WorldPosition.X > before.X + 1);
     }
 
     [Fact]
