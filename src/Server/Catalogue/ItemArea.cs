@@ -148,7 +148,7 @@ sealed class ItemArea(Room room) : Area(room)
             int original = standard?.Id ?? (source?.Original is > 0 and int first ? first : source?.Id ?? 0);
             return (new(number, sender.Profile.Id, slot, source?.Author ?? (isOwnWork ? sender.Profile.Id : 0), original,
                 source?.Name ?? standard?.Name ?? "Cube Model",
-                source?.Description ?? "", IsListed: false, IsDeleted: false), package);
+                source?.Description ?? standard?.Description ?? "", IsListed: false, IsDeleted: false), package);
         });
         worldObject.ItemId = item.Id;
         World.Touch(worldObject);
