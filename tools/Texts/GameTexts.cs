@@ -48,6 +48,7 @@ static partial class GameTexts
                 Add(text, "descriptions");
         foreach (var weapon in ItemKinds.Weapons)
             Add(weapon.Obituary ?? "", "items");
+        Add(CommonValues.UnnamedModel, "items");
         foreach (var item in StandardItems.All)
             foreach (string text in (string[])[item.Name, .. item.Description.Split("\n\n")])
                 Add(text, "items");

@@ -43,7 +43,8 @@ sealed class ItemArea(Room room) : Area(room)
     {
         joiner.Send(new BuiltInItemsListed(new()
         {
-            [(int)BuiltInItem.CubeModel] = new((int)CubeModels, (int)WorldObjectType.CubeModel, "Cube Model", IsResellable: true),
+            [(int)BuiltInItem.CubeModel] =
+                new((int)CubeModels, (int)WorldObjectType.CubeModel, CommonValues.UnnamedModel, IsResellable: true),
             [(int)BuiltInItem.Group] = new((int)CubeModels, (int)WorldObjectType.Group, "Group", IsResellable: false),
         }));
         if (Room.Mode != QBGameMode.Edit)
@@ -147,7 +148,7 @@ sealed class ItemArea(Room room) : Area(room)
                 slot++;
             int original = standard?.Id ?? (source?.Original is > 0 and int first ? first : source?.Id ?? 0);
             return (new(number, sender.Profile.Id, slot, source?.Author ?? (isOwnWork ? sender.Profile.Id : 0), original,
-                source?.Name ?? standard?.Name ?? "Cube Model",
+                source?.Name ?? standard?.Name ?? CommonValues.UnnamedModel,
                 source?.Description ?? standard?.Description ?? "", IsListed: false, IsDeleted: false), package);
         });
         worldObject.ItemId = item.Id;
