@@ -76,28 +76,6 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>P lies beside the keys of the tools, and would take him out of his work.</summary>
-    [Fact]
-    public void The_world_is_tried_out_only_after_the_model_is_left()
-    {
-        PressPlay();
-        Assert.Equal(EditorEvent.EditCubes, Editor.CurEvent);
-        ((Component)QBGameControllerBase.EditModeUI!).Get<IHandleCubeModelEdit>()!.Close();
-        run.Until(() => Editor.CurEvent is EditorEvent.ESTerrainEdit);
-        run.Frames(3);
-        PressPlay();
-        run.Until(() => Editor.CurEvent is EditorEvent.ESWalkMode);
-        Assert.Empty(run.TakeErrors());
-
-        void PressPlay()
-        {
-            Input.FeedKey(Engine.Key.P, true);
-            run.Frames(1);
-            Input.FeedKey(Engine.Key.P, false);
-            run.Frames(5);
-        }
-    }
-
     [Fact]
     public void What_another_builder_holds_has_his_colour_and_is_still_selected_when_he_lets_go()
     {
@@ -264,6 +242,27 @@ public sealed class BuiltByHandTest : IDisposable
         Sweep(new(0, 0.5f, 0), new(1, 0.5f, 0));
         Assert.Equal("2 0 0", Cells());
         AssertServerHasTheSame();
+    }
+
+    /// <summary>P lies beside the keys of the tools, and would take him out of his work.</summary>
+    [Fact]
+    public void The_world_is_tried_out_only_after_the_model_is_left()
+    {
+        PressPlay();
+        Assert.Equal(EditorEvent.EditCubes, Editor.CurEvent);
+        ((Component)QBGameControllerBase.EditModeUI!).Get<IHandleCubeModelEdit>()!.Close();
+        run.Until(() => Editor.CurEvent is EditorEvent.ESTerrainEdit);
+        run.Frames(3);
+        PressPlay();
+        run.Until(() => Editor.CurEvent is EditorEvent.ESWalkMode);
+        Assert.Empty(run.TakeErrors());
+
+        void PressPlay()
+        {
+            Key(Engine.Key.P, true);
+            Key(Engine.Key.P, false);
+            run.Frames(5);
+        }
     }
 
     void AssertServerHasTheSame()
