@@ -281,6 +281,27 @@ public sealed class BuiltByHandTest : IDisposable
         AssertServerHasTheSame();
     }
 
+    /// <summary>P lies beside the keys of the tools, and would take him out of his work.</summary>
+    [Fact]
+    public void The_world_is_tried_out_only_after_the_model_is_left()
+    {
+        PressPlay();
+        Assert.Equal(EditorEvent.EditCubes, Editor.CurEvent);
+        ((Component)QBGameControllerBase.EditModeUI!).Get<IHandleCubeModelEdit>()!.Close();
+        run.Until(() => Editor.CurEvent is EditorEvent.ESTerrainEdit);
+        run.Frames(3);
+        PressPlay();
+        run.Until(() => Editor.CurEvent is EditorEvent.ESWalkMode);
+        Assert.Empty(run.TakeErrors());
+
+        void PressPlay()
+        {
+            Key(Engine.Key.P, true);
+            Key(Engine.Key.P, false);
+            run.Frames(5);
+        }
+    }
+
     void AssertServerHasTheSame()
     {
         run.Until(() => run.AskServer(world => world.PrototypeOf(world.Find(model.Id)!)!.CubeCount) == model.CubeCount);
