@@ -109,6 +109,12 @@ public class ItemTest
         using var later = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         var items = later.Heard<InventoryListed>().SelectMany(list => list.Items).ToDictionary();
         Assert.Equal(("Cube", second.Slot, true), (items[kept.Item].Name, items[kept.Item].Slot, items[kept.Item].ShopItem != 0));
+
+        // The game brings a model for a place that was free.
+        store = server.Server.Get<ItemStore>();
+        store.Save(store.Find(kept.Item)! with { Slot = 0 });
+        using var again = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        Assert.Equal(second.Slot, again.Heard<InventoryListed>().SelectMany(list => list.Items).ToDictionary()[kept.Item].Slot);
         Assert.Equal((true, null), (items[second.Item].IsDeleted, items[second.Item].Data));
     }
 

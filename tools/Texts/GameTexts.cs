@@ -48,8 +48,10 @@ static partial class GameTexts
                 Add(text, "descriptions");
         foreach (var weapon in ItemKinds.Weapons)
             Add(weapon.Obituary ?? "", "items");
+        Add(CommonValues.UnnamedModel, "items");
         foreach (var item in StandardItems.All)
-            Add(item.Name, "items");
+            foreach (string text in (string[])[item.Name, .. item.Description.Split("\n\n")])
+                Add(text, "items");
         foreach (var thing in WearKinds.All)
             Add(thing.Name, "things to wear");
         Add(WearKinds.Bundle.Name, "things to wear");

@@ -30,6 +30,7 @@ public sealed class InventoryArea : GameArea
         messages.OnQuery(QueryType.Item, (data, instigator) => Game.ReceivedItemFromQuery.All?.Invoke(this, new(data, instigator)));
 
         messages.OnAnswer<AddItemToWorld>(answer => Game.OnItemAddedToWorld.All?.Invoke(answer.IsDone));
+        messages.OnAnswer<RequestBuiltInItem>(answer => Game.OnItemAddedToWorld.All?.Invoke(answer.IsDone));
         messages.OnAnswer<AddWorldObjectToInventory, InventoryAnswer>(OnAddItemToInventory);
         messages.OnAnswer<AddWorldObjectToInventoryDev, InventoryAnswer>(answer =>
         {
@@ -83,10 +84,12 @@ public sealed class InventoryArea : GameArea
             return;
         }
         var values = answer.Values;
-        var item = new InventoryItem(values);
+        var kept = Game.WorldObjectClientManager.GetWorldObjectClient(values.Object);
+        // The answer doesn't repeat what is told about the item that it was made from.
+        var item = new InventoryItem(values) { Description = kept is null ? "" : inventory.FindItem(kept.ItemId)?.Description ?? "" };
         inventory.AddItem(item);
         Game.ItemBusinessLogic.AddItemWithNoData(item.ItemID, item.Resellable, item.ItemCategoryID, item.ItemTypeID, item.Name);
-        Game.WorldObjectClientManager.GetWorldObjectClient(values.Object)?.TraverseRecursiveTail(wo => wo.ItemId = item.ItemID);
+        kept?.TraverseRecursiveTail(wo => wo.ItemId = item.ItemID);
     }
 
     static void OnAddItemToMarketPlace(Answer<MarketPlaceAnswer> answer)

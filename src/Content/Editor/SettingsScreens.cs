@@ -64,13 +64,14 @@ static class SettingsScreens
         var tabs = new Row("Tabs") { Spacing = Look.Small,
             Components = { new TabMenu { Pages = pages, TabTemplate = InventoryScreens.Tab((Width - 2 * Look.Small) / 3) } } };
         var slots = new Grid("Slots") { CellSize = new((Width - Look.Small) / Columns, 84), Spacing = new(Look.Small), Columns = Columns };
+        var turning = InventoryScreens.PageButtons(pages);
         dialog.Widgets!.Children.Add(tabs);
         dialog.Widgets.Children.Add(slots);
-        dialog.Widgets.Children.Add(pages);
+        dialog.Widgets.Children.Add(turning);
         return dialog.Object.Add(new SoundInventoryController
         {
             Dialog = dialog, ItemTemplate = Sound(), Sounds = dialog.Object.Add(SoundTemplates.Streamed()), SlotsPerPage = Columns * Rows,
-            Slots = dialog.Object.Add(new InventoryController { TabMenu = tabs.Get<TabMenu>(),
+            PageButtons = turning, Slots = dialog.Object.Add(new InventoryController { TabMenu = tabs.Get<TabMenu>(),
                 Slots = slots.Add(new InventorySlots { SlotTemplate = InventoryScreens.Slot() }) }),
         });
     }

@@ -81,7 +81,7 @@ public static class ObjectDescriptions
         [TimeAttackFlag] = new("Game Objective: Time Attack Flag", "Players reach it as fast as they can, as often as they like.",
             "Build a race track and see who is on top of the list."),
         [TriggerCube] = new("Trigger Cube", "Gives a signal as long as a player is inside. Players can't see it.", "For surprises."),
-        [TeamEditor] = new("Team Editor", "Gives the teams names and colors of their own.",
+        [TeamEditor] = new("Team Editor", "Gives the teams names of their own.",
             "Knights against dragons sounds better than red against blue."),
         [GamePoint] = new("Crystal", "Players collect it for their progress in your game.", "Crystals lead players where you want them."),
         [GamePointChest] = new("Crystal Vein", "Holds several crystals at once.", "Deep in the mountain, where else."),

@@ -41,6 +41,9 @@ public static class CommonValues
     /// <summary>A cube model may be sold when it is at most this alike to the item that it was made from.</summary>
     public const float CompareThreshold = 0.7f;
 
+    /// <summary>What a model of one's own is called until it gets a name, in English.</summary>
+    public const string UnnamedModel = "Cube Model";
+
     /// <summary>How long a game-coin boost lasts, in milliseconds.</summary>
     public const int GameCoinBoostTime = 720_000;
 }

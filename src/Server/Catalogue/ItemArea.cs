@@ -43,12 +43,14 @@ sealed class ItemArea(Room room) : Area(room)
     {
         joiner.Send(new BuiltInItemsListed(new()
         {
-            [(int)BuiltInItem.CubeModel] = new((int)CubeModels, (int)WorldObjectType.CubeModel, "Cube Model", IsResellable: true),
+            [(int)BuiltInItem.CubeModel] =
+                new((int)CubeModels, (int)WorldObjectType.CubeModel, CommonValues.UnnamedModel, IsResellable: true),
             [(int)BuiltInItem.Group] = new((int)CubeModels, (int)WorldObjectType.Group, "Group", IsResellable: false),
         }));
         if (Room.Mode != QBGameMode.Edit)
             return;
         var bought = BoughtBy(joiner);
+        MakeRoom(joiner);
         SendInBatches(InventoryOf(joiner, bought), item => item.Data?.Length ?? 0, (items, _) => joiner.Send(new InventoryListed(items)));
         var slots = new Dictionary<InventoryCategoryType, int>();
         SendInBatches(StandardItems.All.Where(item => !item.IsFree && !bought.Contains(item.Id))
@@ -142,18 +144,33 @@ sealed class ItemArea(Room room) : Area(room)
             package = World.WriteItem(worldObject, number);
             if (own.Count >= MostOwnItems || Items.SizeOf(sender.Profile) + package.Length > MostOwnBytes)
                 throw new Refusal("Has too many items");
-            int slot = FirstOwnSlot;
-            while (own.Exists(item => item.Slot == slot))
-                slot++;
+            int slot = FreeSlot(own);
             int original = standard?.Id ?? (source?.Original is > 0 and int first ? first : source?.Id ?? 0);
             return (new(number, sender.Profile.Id, slot, source?.Author ?? (isOwnWork ? sender.Profile.Id : 0), original,
-                source?.Name ?? standard?.Name ?? "Cube Model",
-                source?.Description ?? "", IsListed: false, IsDeleted: false), package);
+                source?.Name ?? standard?.Name ?? CommonValues.UnnamedModel,
+                source?.Description ?? standard?.Description ?? "", IsListed: false, IsDeleted: false), package);
         });
         worldObject.ItemId = item.Id;
         World.Touch(worldObject);
         return new(id, item.Id, (int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, package, item.Slot, IsResellable: true,
             item.Author, item.Original, Price: 0);
+    }
+
+    static int FreeSlot(List<PlayerItem> own)
+    {
+        int slot = FirstOwnSlot;
+        while (own.Exists(item => item.Slot == slot))
+            slot++;
+        return slot;
+    }
+
+    /// <summary>Where his first works lie there is something else when the game has got more models since then.</summary>
+    void MakeRoom(Player player)
+    {
+        var own = Items.OwnedBy(player.Profile).FindAll(item => !item.IsDeleted);
+        for (int i = 0; i < own.Count; i++)
+            if (own[i].Slot < FirstOwnSlot)
+                Items.Save(own[i] = own[i] with { Slot = FreeSlot(own) });
     }
 
     void MoveToSlots(Player sender, UpdateInventorySlots wish)

@@ -14,16 +14,17 @@ public static class StandardItems
 
     static readonly StandardItem[] all =
     [
-        Model(1, Category.CubeModels, "Door", 0, ItemModels.Door()),
-        Model(2, Category.CubeModels, "Crate", 0, ItemModels.Crate()),
-        Model(3, Category.CubeModels, "Tree", 0, ItemModels.Tree()),
-        Model(4, Category.CubeModels, "Wall", 0, ItemModels.Wall()),
-        Model(5, Category.CubeModels, "Stairs", 0, ItemModels.Stairs()),
-        Model(6, Category.PremiumModels, "Street Lamp", 20, ItemModels.StreetLamp()),
-        Model(7, Category.PremiumModels, "Fir", 20, ItemModels.Fir()),
-        Model(8, Category.PremiumModels, "Bench", 20, ItemModels.Bench()),
-        Model(9, Category.PremiumModels, "Well", 40, ItemModels.Well()),
-        Model(10, Category.PremiumModels, "Watchtower", 80, ItemModels.Watchtower()),
+        Model(1, Category.CubeModels, "Door", "Link it to a Cube Model Hider, and a lever opens it.", 0, ItemModels.Door()),
+        Model(2, Category.CubeModels, "Crate", "To climb on, to hide behind, or just to stand about.", 0, ItemModels.Crate()),
+        Model(3, Category.CubeModels, "Tree", "Plant a few more, and you have a wood.", 0, ItemModels.Tree()),
+        Model(4, Category.CubeModels, "Wall", "Put some side by side, and your castle is safe.", 0, ItemModels.Wall()),
+        Model(5, Category.CubeModels, "Stairs", "Flight by flight they lead up to any tower.", 0, ItemModels.Stairs()),
+        Model(6, Category.PremiumModels, "Street Lamp", "Shows players the way, along streets and through woods.", 20,
+            ItemModels.StreetLamp()),
+        Model(7, Category.PremiumModels, "Fir", "Stays green all year, and looks best in the mountains.", 20, ItemModels.Fir()),
+        Model(8, Category.PremiumModels, "Bench", "For those who wait for their friends.", 20, ItemModels.Bench()),
+        Model(9, Category.PremiumModels, "Well", "The place where everybody in the village meets.", 40, ItemModels.Well()),
+        Model(10, Category.PremiumModels, "Watchtower", "Whoever stands up there sees everybody come.", 80, ItemModels.Watchtower()),
 
         .. ItemKinds.Found.Where(item => item.Price == 0).Select(Pickup),
         Thing(Category.Pickups, Doc.Coin, GameCoin),
@@ -100,8 +101,8 @@ public static class StandardItems
     /// <summary>The item that places such a thing.</summary>
     public static StandardItem Of(Doc documentation) => byId[FirstThing + (int)documentation];
 
-    static StandardItem Model(int number, Category category, string name, int price, CubeSculpture model) =>
-        new(FirstModel + number, category, name, "", price,
+    static StandardItem Model(int number, Category category, string name, string description, int price, CubeSculpture model) =>
+        new(FirstModel + number, category, name, description, price,
         world => world.CreateModel(CubeModel, world.Root.Id, Vector3.Zero, ItemModels.Of(world, model)));
 
     static StandardItem Pickup(ItemKind item) =>

@@ -38,6 +38,11 @@ public sealed class InventoryWindowTest : IDisposable
             QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(FindModel()!.Id);
         run.Until(() => OwnSlots().Length == 2);
 
+        // Nobody has to be pointed at what he looks at by himself.
+        var pointer = Screens.Object.GetBelow<InventoryPointerController>()!;
+        Assert.True(pointer.Bubble!.ActiveSelf);
+        pointer.Get<Button>()!.Click();
+        Assert.False(pointer.Bubble.ActiveSelf);
         Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
         run.Frames(30);
         int[] slots = OwnSlots();
@@ -117,7 +122,8 @@ public sealed class InventoryWindowTest : IDisposable
         run.Join("One", QBGameMode.Edit);
         var stack = Screens.Get<UIStack>()!;
         run.Until(() => stack.StackReady);
-        Screens.Get<IOpenClientShop>()!.Activate(UIPushOption.Blocking);
+        // It has no tab for these, and shows what it has.
+        Screens.Get<IOpenClientShopTab>()!.OpenTab(UIPushOption.Blocking, (int)InventoryCategoryType.CubeModels);
         run.Frames(2);
         Screens.Object.GetBelow<EditModeClientShopItem>()!.SlotPressed();
         Screens.Get<IModalPopupCreator>()!.Create("Hello", "");

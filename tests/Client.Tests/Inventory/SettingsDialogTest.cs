@@ -1,5 +1,6 @@
 using Pavuro.Client.Editor;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -166,6 +167,14 @@ public sealed class SettingsDialogTest : IDisposable
         run.Frames(60);
         Assert.EndsWith("wind", (string)speaker.Data["url"]!);
         Assert.NotEqual(before, speaker.Data["url"]);
+
+        // More than a page of them.
+        Factory.SoundsTemplate!.SlotsPerPage = 4;
+        Factory.CreateSoundsInventory(speaker.Id);
+        run.Frames(1);
+        Dialog.Object.GetAllBelow<InventoryTurnPage>()[^1].Get<Button>()!.Click();
+        run.Frames(1);
+        Assert.Equal(2, Dialog.Object.GetAllBelow<SoundViewItem>().Count);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -23,6 +23,8 @@ public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCu
         this.closeCallback = closeCallback;
         FindAbove<IUIStack>()!.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.SceneObjectUISubMenu);
         Tools.OrNone()?.IsShown = false;
+        // A slip of the finger would tear him out of his model.
+        FindAbove<IShortcutKeyRegister>()?.RegisterShortcutKey(PavuroControls.TogglePlayInEditor, KeyState.Down, static () => { });
         modelTools = Show(ModelToolsTemplate!, UIGroupFlags.Default, OnModelToolsPopped);
     }
 
@@ -33,6 +35,7 @@ public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCu
     void OnModelToolsPopped()
     {
         modelTools = null;
+        FindAbove<IShortcutKeyUnRegister>()?.UnRegisterShortcutKey(PavuroControls.TogglePlayInEditor, KeyState.Down);
         closeCallback?.Invoke();
         closeCallback = null;
         Tools.OrNone()?.IsShown = true;

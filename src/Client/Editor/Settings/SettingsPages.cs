@@ -37,7 +37,8 @@ static class SettingsPages
         CameraBoxSettings = new(new NumberSetting("distanceToAvatar", TM.N_("Distance"), Tenth)),
         WindTurbineSettings = new(new NumberSetting("windPitch", TM.N_("Angle")), new NumberSetting("windSize", TM.N_("Strength"))),
         SoundEmitterSettings = new(new NumberSetting("volume", TM.N_("Volume"), Hundredth),
-            new NumberSetting("pitch", TM.N_("Pitch"), Hundredth), new NumberSetting("range", TM.N_("Range"))),
+            new NumberSetting("pitch", TM.N_("Pitch"), Hundredth),
+            new NumberSetting("range", TM.N_("Range"), Names: [(0, TM.N_("Small")), (1, TM.N_("Medium")), (2, TM.N_("Large"))])),
         GlobalSoundEmitterSettings =
             new(new NumberSetting("volume", TM.N_("Volume"), Hundredth), new NumberSetting("pitch", TM.N_("Pitch"), Hundredth)),
         MessageBoxSettings =

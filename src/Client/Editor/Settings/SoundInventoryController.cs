@@ -28,6 +28,8 @@ public sealed class SoundInventoryController : Component
 
     public StreamedAudioClipList? Sounds { get; set; }
 
+    public SceneObject? PageButtons { get; set; }
+
     public int SlotsPerPage { get; set; } = 8;
 
     /// <param name="stack">Where dialogs are put.</param>
@@ -80,6 +82,7 @@ public sealed class SoundInventoryController : Component
     void UpdateContent()
     {
         var (page, sounds) = tabs[selectedTab];
+        PageButtons!.SetActive(page.MaxPages > 1);
         Slots!.Open(selectedTab, page);
         for (int i = 0; i < sounds.Count; i++)
         {

@@ -50,11 +50,12 @@ public abstract class CategoryWindow : Component
     /// <summary>At the first page of a category.</summary>
     public void OpenTab(UIPushOption options, int categoryId) => OpenPage(options, categoryId, 0);
 
-    /// <summary>Where an item lies.</summary>
+    /// <summary>Where an item lies. A category that has no tab here leaves the one that is open.</summary>
     public void OpenPage(UIPushOption options, int categoryId, int slotPosition)
     {
         Activate(options);
-        Selected = (InventoryCategoryType)categoryId;
+        if (tabs.ContainsKey((InventoryCategoryType)categoryId))
+            Selected = (InventoryCategoryType)categoryId;
         tabs[Selected].SlotCount = CountSlots(Selected);
         tabs[Selected].SetPageOf(slotPosition);
         UpdateContent();

@@ -37,6 +37,8 @@ public sealed class InventoryController : Component, IPagedTurned, ITabSelected,
     public void Open(int tab, TabState page)
     {
         TabMenu.OrNone()?.SelectTab(tab, page.CurrentPage, page.MaxPages);
+        foreach (var turner in Object.GetAllBelow<InventoryTurnPage>())
+            turner.Get<Button>()?.Interactable = page.MaxPages > 1;
         Slots!.Clear();
         Slots.UpdateAbsoluteSlotValues(page.CurrentPage);
     }

@@ -64,7 +64,8 @@ public sealed class InventoryItem
     public string Description { get; set; } = "";
 
     /// <summary>As the player reads it.</summary>
-    public string ShownName => AuthorProfileID == 0 && Name.Length > 0 ? TM._(Name) : Name;
+    public string ShownName =>
+        AuthorProfileID == 0 && Name.Length > 0 || Name == CommonValues.UnnamedModel ? TM._(Name) : Name;
 
     public string ShownDescription => AuthorProfileID == 0 ? ObjectTexts.Translate(Description) : Description;
 

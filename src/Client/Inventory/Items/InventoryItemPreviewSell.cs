@@ -36,7 +36,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     public override void Initialize(InventoryItem item)
     {
         base.Initialize(item);
-        (Name!.Value, Description!.Value) = (item.Name, item.Description);
+        (Name!.Value, Description!.Value) = (item.ShownName, item.ShownDescription);
         isNew = item.ShopInventoryID == 0;
         SellButtonText!.Value = isNew ? TM._("Sell") : TM._("Update");
         RemoveButton!.Object.SetActive(!isNew);

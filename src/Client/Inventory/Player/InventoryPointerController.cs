@@ -26,6 +26,8 @@ public sealed class InventoryPointerController : Component
     {
         repository = QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!;
         repository.OnInventoryItemAdded += CreateBubble;
+        // He looks there himself.
+        Get<Button>()!.Clicked += RemoveBubble;
     }
 
     protected override void OnDestroy() => repository?.OnInventoryItemAdded -= CreateBubble;
