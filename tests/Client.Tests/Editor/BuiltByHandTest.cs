@@ -76,6 +76,21 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Here because he hasn't bought the material.</summary>
+    [Fact]
+    public void A_builder_waits_for_nothing_that_the_server_refuses()
+    {
+        const byte Bouncy = 54, Stone = 21;
+        var creation = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditorWorldObjectCreation!;
+        foreach (var (material, next) in ((byte, EditorEvent)[])[(Bouncy, EditorEvent.ESTerrainEdit), (Stone, EditorEvent.ESInsert)])
+        {
+            Editor.CubeModelingStateMachine.CurrentMaterialId = material;
+            creation.OnAddNewPrototype("", 1);
+            Assert.Equal(EditorEvent.ESWaitForSelect, Editor.CurEvent);
+            run.Until(() => Editor.CurEvent == next);
+        }
+    }
+
     [Fact]
     public void What_another_builder_holds_has_his_colour_and_is_still_selected_when_he_lets_go()
     {
