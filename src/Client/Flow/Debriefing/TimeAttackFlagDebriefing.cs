@@ -37,6 +37,9 @@ public sealed class TimeAttackFlagDebriefing : Component
         game.OnWinningConditionFulfilled += OnRoundEnd;
         player.SpawnRoleMode.OnChange += OnAvatarStateChanged;
         commands.OnSetToEditMode += End;
+        // Who tries his world out runs from where he lands.
+        if (QBGameControllerBase.GameMode == QBGameMode.Edit)
+            run.EndFlagCountDown();
     }
 
     protected override void OnDisable()
@@ -64,9 +67,13 @@ public sealed class TimeAttackFlagDebriefing : Component
     {
         bool comesToLife = mode == SpawnRoleModeType.Playing && previousMode != SpawnRoleModeType.Playing;
         previousMode = mode;
-        if (comesToLife && !run.IsInFlagDebriefing && player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint
-            && WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached)
+        if (!comesToLife || run.IsInFlagDebriefing || player.LastAvatarRespawnType.Value != LastRespawnType.Spawnpoint)
+            return;
+        if (WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached)
             CountDown();
+        else
+            // Where runs are a sideline nobody waits for them.
+            run.EndFlagCountDown();
     }
 
     void CountDown()
