@@ -122,13 +122,25 @@ public class GoalTest
         Report((ann, 700));
         Assert.Equal(3, ann.Heard<GameStatUpdated>().Count());
 
+        // It begins when he plays, however long he was in the lobby before.
+        ann.SetMode(SpawnRoleModeType.Hidden);
+        Appear(ann);
+        Wait(6000);
+        ann.SetMode(SpawnRoleModeType.Playing);
+        ann.Settle();
+        ann.Stand(here);
+        Report((ann, 600));
+        Assert.Equal(600, ann.Heard<GameStatUpdated>().Last().Value);
+
         void StartAgain(SimulatedClient player)
         {
-            player.ReportPose(server.Ask(QBGameMode.Play,
-                room => room.Get<TeamArea>().StartOf(room.Players.First(other => other.Actor == player.Actor)).Position),
-                TransformPackageType.Teleport);
+            Appear(player);
             player.Stand(here);
         }
+
+        void Appear(SimulatedClient player) => player.ReportPose(server.Ask(QBGameMode.Play,
+            room => room.Get<TeamArea>().StartOf(room.Players.First(other => other.Actor == player.Actor)).Position),
+            TransformPackageType.Teleport);
 
         void Wait(int milliseconds)
         {
