@@ -73,6 +73,11 @@ public class ParticlesTest : EngineTest
         var foam = SceneObject.Create("Foam", bubbles.Object).Add(new ParticleSystem { Rate = 10, Lifetime = 10 });
         bubbles.Simulate(2);
         Assert.InRange(foam.Count, 19, 20);
+
+        foam.WakesInFullSwing = true;
+        foam.Object.SetActive(false);
+        foam.Object.SetActive(true);
+        Assert.InRange(foam.Count, 98, 100);
     }
 
     [Fact]

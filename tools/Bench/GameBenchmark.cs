@@ -138,13 +138,21 @@ public sealed class GameBenchmark : IBenchmark
     {
         const int Others = 19;
 
+        static readonly Vector3 place = new(-12, 6, -14);
+
         readonly GraphicsDevice driver;
         readonly List<Fighter> fighters = [];
         bool wasLeft;
 
         public Battle()
         {
-            JoinedGame.World = RoundBenchmark.CreateArena;
+            JoinedGame.World = () =>
+            {
+                var arena = Fighter.CreateArena();
+                // He runs over it again and again.
+                arena.Objects.First(thing => thing.Data?.GetValueOrDefault("itemType") is (int)AvatarItemType.CenterGun).Position = place;
+                return arena;
+            };
             driver = GameBenchmark.Play();
             for (int i = 0; i < Others; i++)
             {
@@ -155,16 +163,19 @@ public sealed class GameBenchmark : IBenchmark
                 fighters.Add(new(walker, i));
             }
             var player = QBGameControllerBase.LocalPlayer.PlayAvatar!;
-            player.SetTransform(new(-12, 6, -14), Rotations.FromAngles(0, 90, 0));
+            player.SetTransform(place, Rotations.FromAngles(0, 90, 0));
             player.ResetView();
             Input.FeedKey(Key.MouseLeft, true);
             // Everybody has been in each state once.
             for (int i = 0; i < 12; i++)
                 Play();
-            int seen = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBAvatarRemote>()
-                .Count(avatar => avatar.SceneObject.GetAllBelow<MeshRenderer>().Any(part => part.IsVisible));
-            if (seen < Others / 2)
-                throw new InvalidDataException($"Only {seen} fight before the player's eyes.");
+            var others = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBAvatarRemote>().ToArray();
+            int seen = others.Count(avatar => avatar.SceneObject.GetAllBelow<MeshRenderer>().Any(part => part.IsVisible));
+            if (seen < Others / 2 || others.Count(IsArmed) < Others / 2 || !IsArmed(player))
+                throw new InvalidDataException($"Only {seen} fight before the player's eyes, or without weapons.");
+
+            static bool IsArmed(QBAvatar avatar) =>
+                HeldItem.ReadType((DataDictionary)avatar.CurrentItem.Value!) is { } item && Weapon.Of(item) is not null;
         }
 
         public (double Milliseconds, long Bytes)[] Play()

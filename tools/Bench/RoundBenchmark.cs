@@ -23,7 +23,7 @@ public sealed class RoundBenchmark : IBenchmark
     /// <summary>A server, and its players in this process.</summary>
     sealed class Battle
     {
-        readonly ServerProcess server = new(server => server.Worlds.Create(new() { Name = "battle" }, CreateArena()));
+        readonly ServerProcess server = new(server => server.Worlds.Create(new() { Name = "battle" }, Fighter.CreateArena()));
         readonly List<Fighter> fighters = [];
 
         public Battle()
@@ -49,14 +49,5 @@ public sealed class RoundBenchmark : IBenchmark
             }
             return 100 * ((server.ProcessorTime - before) / Stopwatch.GetElapsedTime(start));
         }
-    }
-
-    /// <summary>The arena, in which nobody wins here: each round would end too soon.</summary>
-    public static World CreateArena()
-    {
-        var arena = WorldFile.LoadIncluded("arena")!;
-        foreach (var limit in arena.Objects.Where(thing => thing.WorldObjectType == WorldObjectType.KillLimit))
-            limit.Data!["killLimit"] = int.MaxValue;
-        return arena;
     }
 }

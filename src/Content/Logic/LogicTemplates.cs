@@ -188,8 +188,10 @@ static class LogicTemplates
     {
         var enabler = new ObjectEnabler();
         var eye = Toy.Object("Eye", BlockParts(Paint.Green,
-            [Eyelid(), Form.Disc(Paint.Ink, 0.13f, 0.14f), Form.Disc(Paint.White, 0.04f, 0.17f).At(0.05f, 0.05f)])).With(enabler);
-        return Kit.Thing("ObjectEnabler", new QBObjectEnablerObject { ObjectEnabler = enabler }, Kit.Box(1, 1, 1), eye).ForBuilders();
+            [Eyelid(), Form.Disc(Paint.Ink, 0.13f, 0.14f), Form.Disc(Paint.White, 0.04f, 0.17f).At(0.05f, 0.05f)]));
+        var parts = new QBObjectEnablerObject { ObjectEnabler = enabler, VisualObject = eye };
+        Kit.Thing("ObjectEnabler", parts, Kit.Box(1, 1, 1), eye).Object.Add(enabler);
+        return parts.ForBuilders();
     }
 
     static Part Eyelid() =>

@@ -5,7 +5,7 @@ public abstract class Renderer : Component, ITransformWatcher
 {
     Material[] own = [];
     [Setting] ShadowMode shadows;
-    bool waiting;
+    bool waiting, looksAgain;
 
     /// <summary>Place in the <see cref="RenderList"/>; -1 while nothing can be seen of it.</summary>
     internal int Slot = -1;
@@ -84,8 +84,14 @@ public abstract class Renderer : Component, ITransformWatcher
 
     internal virtual Mesh? FindMesh() => null;
 
-    /// <summary>Looks again at mesh, place and layer before the next picture.</summary>
+    /// <summary>Looks again at mesh and place before the next picture.</summary>
     internal void Refresh()
+    {
+        looksAgain = true;
+        Wait();
+    }
+
+    void Wait()
     {
         if (Slot < 0 || waiting)
             return;
@@ -93,11 +99,17 @@ public abstract class Renderer : Component, ITransformWatcher
         RenderList.Changed(this);
     }
 
-    internal void Refreshed() => waiting = false;
+    /// <summary>Whether more than its place may have changed.</summary>
+    internal bool Refreshed()
+    {
+        bool looked = looksAgain;
+        waiting = looksAgain = false;
+        return looked;
+    }
 
     ITransformWatcher? ITransformWatcher.NextWatcher { get; set; }
 
-    void ITransformWatcher.TransformChanged() => Refresh();
+    void ITransformWatcher.TransformChanged() => Wait();
 
     protected internal override void OnEnable()
     {

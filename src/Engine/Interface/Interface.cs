@@ -29,6 +29,9 @@ public static class Interface
     /// <summary>Grows with every change that can be seen or touched.</summary>
     internal static int Version { get; private set; }
 
+    /// <summary>Grows when something came, went or lies elsewhere; not with what only looks different.</summary>
+    internal static int Arrangement { get; private set; }
+
     /// <summary>The one thing that has the keyboard, such as a text field. It and others are told of the change.</summary>
     public static SceneObject? Selected
     {
@@ -142,7 +145,14 @@ public static class Interface
         waiting.Clear();
     }
 
-    internal static void Redraw() => Version++;
+    internal static void Redraw()
+    {
+        Arrangement++;
+        Version++;
+    }
+
+    /// <summary>As <see cref="Redraw"/>, where everything stays in its place.</summary>
+    internal static void Repaint() => Version++;
 
     internal static void AddWaiting(Rect rect) => waiting.Add(rect);
 

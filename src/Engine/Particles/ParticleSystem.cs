@@ -31,6 +31,9 @@ public sealed class ParticleSystem : DynamicRenderer
 
     public bool PlaysOnStart { get; set; } = true;
 
+    /// <summary>When it wakes, it looks as if it had been at work all the time.</summary>
+    public bool WakesInFullSwing { get; set; }
+
     /// <summary>The emitter's tap: closed, what flies flies on, and the clock too.</summary>
     public bool Emits { get; set; } = true;
 
@@ -192,7 +195,10 @@ public sealed class ParticleSystem : DynamicRenderer
             return;
         Clear(false);
         IsPlaying = false;
-        Play(false);
+        if (WakesInFullSwing && Emits)
+            Simulate(Lifetime.Most * LifetimeFactor, withChildren: false);
+        else
+            Play(false);
     }
 
     protected internal override void OnDisable()

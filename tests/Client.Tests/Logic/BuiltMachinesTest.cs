@@ -29,6 +29,9 @@ public sealed class BuiltMachinesTest : IDisposable
         run.Until(() => enabler.ObjectLinkRefs.Exists(link => link.ObjectWOID == model));
         run.Frames(2);
         Assert.True(rotator.Visible);
+        // The block itself sleeps, far away; what it draws over the model is to be seen here.
+        var parts = (QBObjectEnablerObject)enabler.Component!;
+        Assert.Equal((false, true), (parts.VisualObject.IsActive, parts.ObjectEnabler.Object.IsActive));
         Assert.Empty(run.TakeErrors());
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Goals;
 using Pavuro.Client.Logic;
@@ -55,7 +56,11 @@ public sealed class MachinesTest : IDisposable
         run.Frames(20);
         lever.PartialUpdateWOData(new() { { "gameCoinAmount", 20 }, { "levelAmount", 1 } });
         run.Frames(5);
+        var sign = Scenes.FindFirst<DesktopInGameGUIController>()!.Use!;
+        Assert.True(sign.IsActive);
         Assert.False(Hands.Use());
+        // What he lacks is written there now.
+        run.Until(() => !sign.IsActive);
         Assert.Equal(2, lever.SceneObject.GetBelow<UseInteratorVisualization>()!.Requirements.Count(requirement => requirement.IsActive));
         Assert.Empty(run.TakeErrors());
     }
@@ -132,13 +137,20 @@ public sealed class MachinesTest : IDisposable
             Until(() => !TeleportAvatar.IsRunning);
         }
         Assert.Empty(run.TakeErrors());
+    }
 
-        // Guns reach as far as here, and the slower the machine, the more often they hit between two frames.
-        void Until(Func<bool> condition) => run.Until(() =>
-        {
-            Avatar.Health.Value = Avatar.MaxHealth.Value;
-            return condition();
-        });
+    [Fact]
+    public void Who_dies_before_he_is_gone_finds_the_other_end_open()
+    {
+        var teleporter = Nearest<QBTeleporter>(new(0, 2, 144));
+        Stand(teleporter.WorldPosition);
+        Until(() => TeleportAvatar.IsRunning);
+        var commands = QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
+        commands.SetToDeadMode();
+        run.Until(() => !TeleportAvatar.IsRunning);
+        commands.EnterPlayingState();
+        Stand(teleporter.Target!.WorldPosition);
+        Until(() => TeleportAvatar.IsRunning);
     }
 
     [Fact]
@@ -173,6 +185,13 @@ public sealed class MachinesTest : IDisposable
         run.Until(() => Avatar.WorldPosition.Z < place.Z + 3);
         Assert.Empty(run.TakeErrors());
     }
+
+    /// <summary>Guns reach as far as the teleporters, and the slower the machine, the more often they hit between two frames.</summary>
+    void Until(Func<bool> condition) => run.Until(() =>
+    {
+        Avatar.Health.Value = Avatar.MaxHealth.Value;
+        return condition();
+    });
 
     static void Stand(Vector3 place) => Avatar.SetTransform(place, Quaternion.Identity);
 

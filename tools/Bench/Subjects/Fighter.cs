@@ -1,85 +1,106 @@
 using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Network;
+using Pavuro.Server;
 
 namespace Pavuro.Bench;
 
 /// <summary>
-/// Somebody in the middle of a battle: he takes a weapon, runs to the others, shoots, is hit, dies, and comes back. He says all that a real
-/// client says.
+/// Somebody in the middle of a battle in the arena: he takes a weapon, runs to the others, shoots, is hit, dies, and comes back. He says
+/// all that a real client says.
 /// </summary>
 sealed class Fighter(Walker walker, int number)
 {
-    const float Life = 9, Death = 2.5f, Run = 3;
+    const float Life = 9, Death = 2.5f, Run = 4.5f;
 
     /// <summary>
     /// Seconds: between two looks around, two shots, two changes between running and standing, and two packages of the client.
     /// </summary>
     const float LookInterval = 0.8f, ShotInterval = 0.4f, StepInterval = 0.8f, ServiceInterval = 0.07f;
 
-    static readonly byte[] hit = new InteractionData(InteractionPackageType.SixShooterHit, new Vector3(200, 0, 0)).ToByteArray();
+    static readonly Weapon weapon = Weapon.Of(AvatarItemType.SixShooter)!;
+    static readonly byte[] hit = new InteractionData(weapon.Hit).ToByteArray();
+    static readonly WorldObjectNode[] pickups =
+        [.. CreateArena().Objects.Where(thing => thing.Data?.GetValueOrDefault("itemType") is (int)AvatarItemType.SixShooter)];
 
-    // Everybody is at another point of his life.
-    readonly Vector3 home = new(number % 2 == 0 ? -44 : 44, 6, number % 2 == 0 ? -6 : 6);
+    readonly WorldObjectNode pickup = pickups[number % 2 * (pickups.Length / 2)];
     readonly Vector3 field = new((number % 2 == 0 ? -1 : 1) * (2 + number % 5), 6, number - 25);
-    double bornAt = double.NegativeInfinity, lookAt, shootAt, stepAt, serviceAt;
+    double bornAt, changesAt = double.NegativeInfinity, lookAt, shootAt, stepAt, serviceAt;
     float health;
     bool isAlive, isFiring, isRunning;
+    Fighter? enemy;
 
     public Walker Walker => walker;
 
+    Vector3 Home => pickup.Position - Vector3.UnitY;
+
+    /// <summary>The arena, in which nobody wins here, for each round would end too soon, and the weapons last for all.</summary>
+    public static World CreateArena()
+    {
+        var arena = WorldFile.LoadIncluded("arena")!;
+        foreach (var limit in arena.Objects.Where(thing => thing.WorldObjectType == WorldObjectType.KillLimit))
+            limit.Data!["killLimit"] = int.MaxValue;
+        foreach (var pickup in arena.Objects.Where(thing => thing.WorldObjectType == WorldObjectType.PickupItemSpawner))
+            pickup.Data!["respawnTime"] = 1;
+        return arena;
+    }
+
     public void Turn(double now, IReadOnlyList<Fighter> all)
     {
-        if (double.IsNegativeInfinity(bornAt))
-            bornAt = now - number * (Life + Death) / all.Count;
-        double age = now - bornAt;
-        if (age > Life + Death)
-            bornAt = now;
-        else if (age > Life && isAlive)
-            Die(all[(number + 1) % all.Count]);
-        else if (age < Life && !isAlive)
-            Begin();
+        if (double.IsNegativeInfinity(changesAt))
+            changesAt = now + number * (Life + Death) / all.Count;
+        if (isAlive && health <= 0 || now > changesAt)
+        {
+            if (isAlive)
+                Die();
+            else
+                Begin(now);
+            changesAt = now + (isAlive ? Life : Death);
+        }
         if (isAlive)
-            Fight(now, (float)Math.Min(1, age / Run), all);
+            Fight(now, (float)Math.Min(1, (now - bornAt) / Run), all);
         if (now < serviceAt)
             return;
         serviceAt = now + ServiceInterval;
         walker.Turn(isReporting: true);
     }
 
-    public void BeHit()
+    void BeHit(Fighter by)
     {
-        if (isAlive)
-            Tell("health", health = MathF.Max(1, health - 12.5f));
+        enemy = by;
+        Tell("health", health = MathF.Max(0, health - weapon.Damage));
     }
 
-    void Begin()
+    void Begin(double now)
     {
         isAlive = true;
-        walker.Jump(home);
+        bornAt = now;
+        enemy = null;
+        walker.Jump(Home);
         health = 100;
-        walker.Send(new UpdateWorldObjectRunTimeData(walker.Figure, new() { { "health", 100f }, { "modifiers", new DataDictionary() } }));
+        walker.Send(new UpdateWorldObjectRunTimeData(walker.Figure, new() { { "health", health }, { "modifiers", new DataDictionary() } }));
         Tell("spawnRoleModeType", (int)SpawnRoleModeType.Playing);
-        Tell("currentItem",
-            new DataDictionary { { "type", (int)AvatarItemType.SixShooter }, { "variantId", 0 }, { "updateItemState", 0 } });
+        walker.Send(new EnterTriggerBox([pickup.Id, walker.Figure]));
+        Hold(weapon.Type);
     }
 
-    void Die(Fighter killer)
+    /// <summary>Of the last who hit him, or by himself.</summary>
+    void Die()
     {
         isAlive = isFiring = false;
         Tell("health", 0f);
-        walker.Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
-            new() { { 0, walker.Actor }, { 1, killer.Walker.Actor }, { 2, (byte)PlayerKilledByType.SixShooter } }));
-        walker.Send(new PostNotification(NotificationType.Kill,
-            new() { { 7, walker.Actor }, { 6, killer.Walker.Actor }, { 8, (byte)PlayerKilledByType.SixShooter } }));
+        int killer = (enemy ?? this).Walker.Actor;
+        var cause = enemy is null ? PlayerKilledByType.Suicide : weapon.Cause;
+        walker.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, new() { { 0, walker.Actor }, { 1, killer }, { 2, (byte)cause } }));
+        walker.Send(new PostNotification(NotificationType.Kill, new() { { 7, walker.Actor }, { 6, killer }, { 8, (byte)cause } }));
         Tell("isFiring", false);
-        Tell("currentItem", new DataDictionary { { "type", (int)AvatarItemType.Hand }, { "variantId", 0 }, { "updateItemState", 0 } });
+        Hold(AvatarItemType.Hand);
         Tell("spawnRoleModeType", (int)SpawnRoleModeType.Dead);
     }
 
     void Fight(double now, float way, IReadOnlyList<Fighter> all)
     {
-        walker.Position = Vector3.Lerp(home, field, way);
+        walker.Position = Vector3.Lerp(Home, field, way);
         if (now > lookAt)
         {
             lookAt = now + LookInterval;
@@ -95,15 +116,19 @@ sealed class Fighter(Walker walker, int number)
         if (way < 1 || now < shootAt)
             return;
         shootAt = now + ShotInterval;
-        walker.Send(new UpdateLineOfFire(walker.Figure, walker.Position, Vector3.UnitX), Delivery.Sequenced);
+        // One of the other side; every second shot hits.
+        var target = all[2 * Random.Shared.Next(all.Count / 2) + 1 - number % 2];
+        walker.Send(new UpdateLineOfFire(walker.Figure, walker.Position, Vector3.Normalize(target.Walker.Position - walker.Position)),
+            Delivery.Sequenced);
         Tell("isFiring", isFiring = !isFiring);
-        // Every second shot hits one of the other side.
-        var enemy = all[(number + 1 + 2 * Random.Shared.Next(all.Count / 2)) % all.Count];
-        if (!isFiring || !enemy.isAlive)
+        if (!isFiring || !target.isAlive)
             return;
-        walker.Send(new CallWorldObject(enemy.Walker.Figure, new() { { (byte)PackageType.Interaction, hit } }));
-        enemy.BeHit();
+        walker.Send(new CallWorldObject(target.Walker.Figure, new() { { (byte)PackageType.Interaction, hit } }));
+        target.BeHit(this);
     }
+
+    void Hold(AvatarItemType item) =>
+        Tell("currentItem", new DataDictionary { { "type", (int)item }, { "variantId", 0 }, { "updateItemState", 0 } });
 
     void Tell(string name, object value) => walker.Send(new UpdateWorldObjectRunTimeData(walker.Figure, new() { { name, value } }));
 }

@@ -180,6 +180,7 @@ public sealed class AvatarMotor : QBRigidBody
     public override void Reset()
     {
         base.Reset();
+        stuckEvaluator.Reset();
         impactState.Reset();
         velocityPrevFrame = Vector3.Zero;
         smoothCharacterController.Reset();

@@ -42,6 +42,9 @@ public abstract partial class QBRigidBody
             return false;
         }
 
+        /// <summary>The body begins anew, if only at the same place: it has time to get out again.</summary>
+        public void Reset() => stuckObjects.Clear();
+
         static bool DigOut(QBOverlapResult overlap)
         {
             if (QBGameControllerBase.WOCM?.GetWorldObjectClient(overlap.WoId) is not QBCubeModelFineGrainedTerrain terrain)

@@ -38,9 +38,15 @@ public sealed class FirstTimeActivatableLogicPointer : FirstTimeActivatableWorld
 {
     int inserted = -1, placed = -1;
 
+    /// <summary>Who shapes a new model first turns his eyes with that button. From afar small things aren't drawn.</summary>
+    public override bool CanShow => Editor is { CurEvent: not EditorEvent.EditCubes } && base.CanShow
+        && Thing?.SceneObject.GetAllBelow<Renderer>().Any(static part => part.IsVisible) == true;
+
     static EditorStateMachine? Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine;
 
-    protected override Vector3? Place => QBGameControllerBase.WOCM.GetWorldObjectClient(placed)?.WorldPosition;
+    protected override Vector3? Place => Thing?.WorldPosition;
+
+    QBWorldObjectClient? Thing => QBGameControllerBase.WOCM.GetWorldObjectClient(placed);
 
     protected override void Update()
     {
@@ -54,8 +60,8 @@ public sealed class FirstTimeActivatableLogicPointer : FirstTimeActivatableWorld
             RequestEvaluation();
         }
         // He has found out how to do it, whether he was told or not, or has taken it away again.
-        if (placed >= 0 && (QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelectAlt) && editor.SingleSelectedWO?.Id == placed
-            || IsVisible && Place is null))
+        if (placed >= 0 && editor.CurEvent != EditorEvent.EditCubes && (IsVisible && Place is null
+            || QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelectAlt) && editor.SingleSelectedWO?.Id == placed))
             Complete();
     }
 

@@ -17,7 +17,8 @@ public sealed class QBSmoke : QBLogicObject
     public QBSmoke(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         smoke = TemplatePool.Instance.ParticleFluffySmoke.Copy(SceneObject).Get<ParticleSystem>()!;
-        smoke.Emits = false;
+        // Whoever looks away and back doesn't find it rising anew.
+        (smoke.Emits, smoke.WakesInFullSwing) = (false, true);
     }
 
     public override void Initialize()

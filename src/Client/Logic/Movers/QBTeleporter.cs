@@ -92,9 +92,8 @@ public sealed class QBTeleporter : QBLogicObject
             || QBAvatarLocal.IsEnteringVehicle)
             return false;
         avatar.LeaveSeat();
-        target.avatarIgnoreList.Add(instigator);
-        TemplatePool.Instance.TeleportAvatarTemplate.Object.Copy(WorldPosition, Quaternion.Identity).Get<TeleportAvatar>()!.Begin(avatar,
-            target.WorldPosition);
+        TemplatePool.Instance.TeleportAvatarTemplate.Object.Copy(WorldPosition, Quaternion.Identity).Get<TeleportAvatar>()!
+            .Begin(avatar, target.WorldPosition, () => target.avatarIgnoreList.Add(instigator));
         return true;
     }
 }

@@ -20,14 +20,15 @@ public sealed class TeleportAvatar : Component
     /// <summary>Seconds for each of the two.</summary>
     public float TeleportTime { get; set; } = 2;
 
-    public void Begin(QBAvatarLocal avatar, Vector3 target)
+    /// <param name="arrive">Called when he is there, unless he has died on the way.</param>
+    public void Begin(QBAvatarLocal avatar, Vector3 target, Action arrive)
     {
         this.avatar = avatar;
         SessionState.Set(this);
         avatar.SetTransform(Transform.Position, avatar.WorldRotation);
         avatar.RigidBody.IsMovementLocked = true;
         QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.OnChange += Cancel;
-        StartRoutine(Teleport(target));
+        StartRoutine(Teleport(target, arrive));
     }
 
     protected override void OnDestroy()
@@ -41,12 +42,13 @@ public sealed class TeleportAvatar : Component
         avatar.SetTransparency(1);
     }
 
-    IEnumerator Teleport(Vector3 target)
+    IEnumerator Teleport(Vector3 target, Action arrive)
     {
         for (var fade = pTween.To(TeleportTime, 1, 0, Fade); fade.MoveNext() && !isCancelled;)
             yield return null;
         if (!isCancelled)
         {
+            arrive();
             Transform.Position = target;
             avatar.SetTransform(target, avatar.WorldRotation);
             for (var fade = pTween.To(TeleportTime, 0, 1, Fade); fade.MoveNext();)

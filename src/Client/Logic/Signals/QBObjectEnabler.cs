@@ -11,13 +11,13 @@ public sealed class QBObjectEnabler : QBLogicObject
 {
     const float CullingRadius = 2;
 
-    readonly ObjectEnabler objectEnabler;
+    readonly QBObjectEnablerObject parts;
     bool isPlayed, isInitialized;
 
     public QBObjectEnabler(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
-        objectEnabler = ((QBObjectEnablerObject)Component!).ObjectEnabler;
-        objectEnabler.WoObjectEnabler = this;
+        parts = (QBObjectEnablerObject)Component!;
+        parts.ObjectEnabler.WoObjectEnabler = this;
     }
 
     protected override bool HasVisualsInPlaymode => false;
@@ -29,7 +29,7 @@ public sealed class QBObjectEnabler : QBLogicObject
         base.Initialize();
         isInitialized = true;
         ShowObjects();
-        SetupCulling(objectEnabler.Object, CullingRadius);
+        SetupCulling(parts.VisualObject, CullingRadius);
     }
 
     public override void OnInputStateChanged() => ShowObjects();
@@ -109,5 +109,8 @@ public sealed class ObjectEnabler : Component
 /// <summary>The parts of what switches other models on and off.</summary>
 public sealed class QBObjectEnablerObject : ObjectTemplate
 {
+    /// <summary>Not on what sleeps out of sight: the models may be in sight all the same.</summary>
     public ObjectEnabler ObjectEnabler { get; set; } = null!;
+
+    public SceneObject VisualObject { get; set; } = null!;
 }

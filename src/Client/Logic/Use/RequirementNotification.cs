@@ -10,6 +10,7 @@ namespace Pavuro.Client.Logic;
 public sealed class RequirementNotification : Notification
 {
     readonly List<SceneObject> panelsToDestroy = [];
+    int? subject;
 
     // The template fills these in. Each panel has an INotificationRequirementPanel.
 
@@ -32,9 +33,14 @@ public sealed class RequirementNotification : Notification
 
     public override NotificationLifetime Lifetime => NotificationLifetime.Low;
 
+    /// <summary>Whether the player is being told right now what a thing takes.</summary>
+    public static bool TellsOf(int worldObject) =>
+        SessionState.Find<RequirementNotification>().OrNone() is { Object.IsActive: true } shown && shown.subject == worldObject;
+
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
+        SessionState.Set(this).subject = data[NotificationKey.Subject] as int?;
         panelsToDestroy.ForEach(panel => panel.Destroy());
         panelsToDestroy.Clear();
         // Of an object in the world, or of one that is only thought of.

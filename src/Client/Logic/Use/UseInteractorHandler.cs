@@ -57,8 +57,10 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
         FindNearest();
         if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value != SpawnRoleModeType.Playing)
             return;
+        // Where the player reads what he lacks, the sign would be in the way.
         Show(useInteractors.Count > 0 && useInteractors[0] is var nearest && nearest.GetInteractorCanBeUsed(ownerWoId)
-            && nearest.EvaluateRequirementsUsability() > UseGUIResult.NoUseButton ? (nearest.GetGUIShowOptions(), nearest.OwnerId) : null);
+            && nearest.EvaluateRequirementsUsability() > UseGUIResult.NoUseButton && !RequirementNotification.TellsOf(nearest.OwnerId)
+            ? (nearest.GetGUIShowOptions(), nearest.OwnerId) : null);
     }
 
     protected override void OnDisable() => Show(null);

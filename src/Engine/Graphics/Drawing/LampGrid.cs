@@ -44,15 +44,16 @@ sealed class LampGrid
             if (frustum.Sees(new(position, light.Range)))
                 Place(light, position, view, projection, farthest);
         }
-        if (seenCount == 0)
+        // Nearer and farther slices than the lamps reach are empty.
+        int first = Cells, end = 0, start = 0;
+        for (int lamp = 0; lamp < seenCount; lamp++)
         {
-            Array.Clear(Lists, 0, Cells);
-            ListLength = Cells;
-            return;
+            first = Math.Min(first, seen[lamp].Z0 * Rows * Columns);
+            end = Math.Max(end, (seen[lamp].Z1 + 1) * Rows * Columns);
         }
-
-        int start = 0;
-        for (int cell = 0; cell < Cells; cell++)
+        Array.Clear(Lists, 0, first);
+        Array.Clear(Lists, end, Cells - end);
+        for (int cell = first; cell < end; cell++)
         {
             int count = Math.Min(counts[cell], Math.Min(MostInCell, MostEntries - start));
             Lists[cell] = start << 8;

@@ -123,9 +123,9 @@ static class RenderList
         for (int i = 0; i < changedCount; i++)
         {
             var renderer = changed[i];
-            renderer.Refreshed();
+            bool looksAgain = renderer.Refreshed();
             if (renderer.Slot >= 0)
-                Update(renderer, renderer.Slot);
+                Update(renderer, renderer.Slot, looksAgain ? renderer.FindMesh() : meshes[renderer.Slot].OrNone());
         }
         Array.Clear(changed, 0, changedCount);
         changedCount = 0;
@@ -133,10 +133,9 @@ static class RenderList
             SetBox(renderer.Slot, renderer.Bounds);
     }
 
-    static void Update(Renderer renderer, int slot)
+    static void Update(Renderer renderer, int slot, Mesh? mesh)
     {
         ref readonly var place = ref renderer.Transform.LocalToWorld;
-        var mesh = renderer.FindMesh();
         // Taking its place is no movement yet.
         changedAt[slot] = changedAt[slot] == JustCame ? JustCame + 1 : Time.Frame;
         meshes[slot] = mesh;

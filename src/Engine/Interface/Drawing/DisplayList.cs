@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Everything visible of the interface from back to front; made anew only after a change.</summary>
+/// <summary>Everything visible of the interface from back to front; made anew only when something lies elsewhere.</summary>
 static class DisplayList
 {
     static readonly Vector4 everything = new(float.MinValue, float.MinValue, float.MaxValue, float.MaxValue);
@@ -13,7 +13,7 @@ static class DisplayList
     {
         get
         {
-            if (made != Interface.Version)
+            if (made != Interface.Arrangement)
                 Make();
             return items.AsSpan(0, count);
         }
@@ -35,7 +35,7 @@ static class DisplayList
 
     static void Make()
     {
-        made = Interface.Version;
+        made = Interface.Arrangement;
         int before = count;
         count = 0;
         foreach (var canvas in Canvas.All)

@@ -124,9 +124,9 @@ static class Pointers
         internal void MoveTo(Vector2 position)
         {
             Position = position;
-            if (pickedAt != position || pickedVersion != Interface.Version)
+            if (pickedAt != position || pickedVersion != Interface.Arrangement)
             {
-                (pickedAt, pickedVersion) = (position, Interface.Version);
+                (pickedAt, pickedVersion) = (position, Interface.Arrangement);
                 Hover(Interface.Pick(position));
             }
             foreach (var e in buttons)

@@ -35,7 +35,7 @@ public abstract class Graphic : Component
             if (catchesPointer == value)
                 return;
             catchesPointer = value;
-            Redraw();
+            Interface.Redraw();
         }
     }
 
@@ -48,7 +48,7 @@ public abstract class Graphic : Component
             if (tint == value)
                 return;
             tint = value;
-            Redraw();
+            Repaint();
         }
     }
 
@@ -59,14 +59,14 @@ public abstract class Graphic : Component
     public void Rebuild()
     {
         stale = true;
-        Redraw();
+        Repaint();
     }
 
     /// <summary>What is hidden changes without a new picture of the rest.</summary>
-    void Redraw()
+    void Repaint()
     {
         if (Object is { IsActive: true })
-            Interface.Redraw();
+            Interface.Repaint();
     }
 
     /// <summary>The texture that its pictures come from.</summary>
