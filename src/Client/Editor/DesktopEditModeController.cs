@@ -166,8 +166,10 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
     {
         if (EditModeStateMachine is not { CurEvent: EditorEvent.ESWalkMode } machine)
             return;
+        // What was open during play, such as the offer to get up again, is over.
+        playModeController!.UIStack!.PopToGroup(UIGroupFlags.MainUI);
         QBGameControllerDesktop.LockCursorManager?.CursorLock = false;
-        playModeController!.Object.SetActive(false);
+        playModeController.Object.SetActive(false);
         Object.SetActive(true);
         machine.Event = EditorEvent.ESWaitForBuildModeAvatar;
     }

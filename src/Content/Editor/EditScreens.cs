@@ -42,7 +42,21 @@ static class EditScreens
         wholeWorld.Add(Button("upload", TM.N_("Publish the game"),
             button => button.FindAbove<DesktopCubeModelingController>()?.PublishGame()), at: 100);
         var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), things, View(), Plane(), world } };
-        return (Hud("TerrainTools", tools, material), newThings, wholeWorld);
+        var hud = Hud("TerrainTools", tools, material);
+        var (several, inside) = (Sign(TM.N_("{GroupObjects} makes a group of them")), Sign(TM.N_("{LeaveObject} leads out of the group")));
+        hud.Object.Children.Add(several);
+        hud.Object.Children.Add(inside);
+        hud.Object.Components.Add(new GroupSigns { Several = several, Inside = inside });
+        return (hud, newThings, wholeWorld);
+    }
+
+    /// <summary>Below the hints for newcomers.</summary>
+    static Panel Sign(string text)
+    {
+        var sign = new Panel("Sign") { Anchor = Anchor.Top, Position = new(0, -120), Look = PanelLook.Card,
+            Padding = new(Look.Normal, Look.Medium), Children = { HintScreens.Line(text) } };
+        sign.SetActive(false);
+        return sign;
     }
 
     /// <summary>In a single model.</summary>

@@ -81,7 +81,9 @@ static class PlayScreens
     /// <summary>For builders who try their world out. Above, in the middle, stands what the game is about.</summary>
     static PushButton LeaveTrial()
     {
-        var button = Buttons.Accent("Back to building").Calls<LeavePlayModeButton>(leave => leave.Execute());
+        var button = Buttons.Accent("Back to building");
+        // Its key also works while a window hides it, as for the dead.
+        button.OnClick = static clicked => clicked.Get<LeavePlayModeButton>()!.Execute();
         (button.Anchor, button.Position, button.Icon) = (Anchor.TopLeft, new(Look.Large, -Look.Large), Assets.Texture("icons/edit"));
         button.Children.Add(new Label("Key") { Text = KeyNames.Of(PavuroControls.TogglePlayInEditor), Plain = true, Look = TextLook.Number,
             Color = Look.OnAccent });

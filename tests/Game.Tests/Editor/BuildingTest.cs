@@ -62,8 +62,7 @@ public sealed class BuildingTest : StageFixture
         Assert.Contains("windows StackBottom, TerrainTools", output);
         Assert.DoesNotContain("Inventory", output);
         Assert.Contains("selection CubeModel", output);
-        int[] things = [.. Regex.Matches(output, @"world (\d+) objects")
-            .Select(match => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture))];
+        int[] things = Things(output);
         Assert.Equal([things[0], things[0], things[0] + 1, things[0] + 1], things);
     }
 
@@ -193,6 +192,59 @@ public sealed class BuildingTest : StageFixture
         Assert.Contains("team Red", output);
     }
 
+    /// <summary>What is a part of something else stays there, and no empty group is left behind.</summary>
+    [Fact]
+    public async Task A_builder_makes_a_group_and_builds_on_after_he_died_in_his_world()
+    {
+        var (code, output) = await Play("640x360", ["""
+            join pitch-bare edit as One
+            until playing
+            stand 12 12 -16 0
+            down MouseRight
+            look 0 32
+            up MouseRight
+            create cube 8 8 -7
+            create "Lever" 12 8 -7
+            create "Teleporter" 15 8 -4
+            until 0.5 s
+            print world
+            point at CubeModel
+            click
+            down LeftShift
+            point at UseLever
+            click
+            up LeftShift
+            press J
+            until 1 s
+            print selection
+            print world
+            point at Teleporter
+            click
+            down LeftShift
+            point at CubeModel
+            click
+            up LeftShift
+            press J
+            until text "These can't be grouped."
+            until 0.5 s
+            print world
+            press P
+            until standing
+            until 1 s
+            hurt 200
+            until text "Get up again?"
+            press P
+            until 1 s
+            print tool
+            leave
+            """]);
+        Assert.True(code == 0, output);
+        Assert.Contains("selection Group", output);
+        int[] things = Things(output);
+        Assert.Equal([things[0], things[0] + 1, things[0] + 1], things);
+        Assert.Contains("tool EditCubes", output);
+    }
+
     /// <summary>Two teams, a lever that opens a door, two weapons behind it, and one kill that wins. With clicks and keys alone.</summary>
     [Fact]
     public async Task A_newcomer_builds_a_game_tries_it_out_publishes_it_and_wins_it_against_another()
@@ -301,4 +353,8 @@ public sealed class BuildingTest : StageFixture
             until 0.2 s
             """;
     }
+
+    /// <summary>How many there were, each time the script asked.</summary>
+    static int[] Things(string output) =>
+        [.. Regex.Matches(output, @"world (\d+) objects").Select(match => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture))];
 }

@@ -27,6 +27,8 @@ public sealed class ContextMenuController : Component
         new(TM.N_("Global Sounds"), InteractionFlags.GlobalSounds, (menus, wo) => menus.Settings.CreateSoundsInventory(wo.Id)),
         new(TM.N_("Edit Model"), InteractionFlags.CanEdit, (menus, wo) => menus.Enter(wo), Control: PavuroControls.EnterObject,
             NotForPreviews: true),
+        new(TM.N_("Edit Group"), InteractionFlags.None, (menus, wo) => menus.Enter(wo), Control: PavuroControls.EnterObject,
+            If: static wo => wo is QBGroup { WorldObjectType: WorldObjectType.Group }),
         new(TM.N_("Reset Logic"), InteractionFlags.CanResetLogic, (_, wo) => QBGameControllerBase.OperationRequests.ResetLogicChunk(wo.Id)),
         new(TM.N_("Play"), InteractionFlags.CanEnterPlay, (menus, wo) => menus.EnterPlay(wo)),
         new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePoints,

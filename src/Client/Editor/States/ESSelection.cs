@@ -79,10 +79,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.SelectNextObject) && machine.Selection.SelectNext())
             gizmos.Show(machine.SingleSelectedWO!);
         keys!.Update();
-        if (machine.SingleSelectedWO is QBGroup { WorldObjectType: WorldObjectType.Group } group
-            && QBInputWrapper.GetBooleanControlDown(PavuroControls.EnterObject))
-            group.OnEnterObject(machine);
-        else if (machine.SingleSelectedWO is { } selected)
+        if (machine.SingleSelectedWO is { } selected)
             menus.HandleKeys(selected);
         else if (QBInputWrapper.GetBooleanControlDown(PavuroControls.GroupObjects))
             machine.PushState(EditorEvent.ESWaitForGroup);

@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
@@ -11,6 +12,8 @@ public sealed class ESWaitForGroup : ESStateBase
 {
     /// <summary>Without an answer for so long, the server won't do it any more.</summary>
     const double Patience = 10;
+
+    const int NoticeSeconds = 4;
 
     readonly HashSet<int> members = [], unlocked = [];
     int group;
@@ -41,7 +44,7 @@ public sealed class ESWaitForGroup : ESStateBase
 
     protected override void Execute(EditorStateMachine machine)
     {
-        hasFailed |= Time.Real - start > Patience;
+        hasFailed |= !isDone && Time.Real - start > Patience;
         if (!isDone && !hasFailed)
             return;
         Registry.OnHierarchyLockedResponse -= OnLocked;
@@ -49,9 +52,14 @@ public sealed class ESWaitForGroup : ESStateBase
         QBGameControllerBase.Game.World.InitializedGameQueryData -= OnCreated;
         foreach (int id in members)
             Requests.LockHierarchy(id, false);
-        if (group != -1)
+        // Without an answer they may lie in it already.
+        if (isDone && hasFailed)
+            Registry.UnregisterWorldObject(group);
+        else if (group != -1)
             Requests.TransferOwnership(group, 0);
-        if (!hasFailed)
+        if (hasFailed)
+            NotificationController.PushNotification(TM._("These can't be grouped."), null, NoticeSeconds);
+        else
             machine.SelectWO(group, addToSelection: false, showVisuals: true);
         machine.LockState = false;
         machine.PopState();
