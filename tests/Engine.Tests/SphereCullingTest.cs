@@ -45,6 +45,21 @@ public sealed class SphereCullingTest : EngineTest
     }
 
     [Fact]
+    public void Near_to_either_place_is_near()
+    {
+        // One more than are looked at together.
+        for (int i = 0; i < 5; i++)
+            culling.Spheres[i] = new(new(0, 0, i % 2 == 0 ? 300 : 50), 1);
+        culling.Count = 5;
+        (culling.SecondReference = SceneObject.Create("Work").Transform).Position = new(0, 0, 295);
+        culling.Update();
+        Assert.Equal([0, 1, 0, 1, 0], changes.Select(change => change.Band));
+        culling.SecondReference = null;
+        culling.Update();
+        Assert.Equal([2, 2, 2], changes.Skip(5).Select(change => change.Band));
+    }
+
+    [Fact]
     public void Things_whose_shadow_falls_into_the_picture_are_seen()
     {
         var sun = SceneObject.Create("Sun");

@@ -83,8 +83,8 @@ public class BuildingTest
         int cubes = (int)eve.World.WorldObjects[model].Data!["protoTypeID"]!;
         int before = ann.Heard<PendingByteDataBatch>().Count();
         Build(eve, 1);
-        eve.Send(new RequestBuiltInItem(BuiltInItem.CubeModel, eve.World.RootIdWo, new(1, Bouncy, 0), Owner: 0, StaysOnLeave: true,
-            default, Quaternion.Identity, Vector3.One));
+        Assert.NotEqual(0, eve.Ask(new RequestBuiltInItem(BuiltInItem.CubeModel, eve.World.RootIdWo, new(1, Bouncy, 0), Owner: 0,
+            StaysOnLeave: true, default, Quaternion.Identity, Vector3.One)).ReturnCode);
         eve.Settle();
         ann.Settle();
         Assert.Empty(ann.Heard<PrototypeUpdated>());

@@ -168,7 +168,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             return;
         awaited = Math.Max(0, awaited - 1);
         if (machine.CurEvent == EditorEvent.ESWaitForSelect)
-            machine.Event = EditorEvent.ESTerrainEdit;
+            GiveUp();
     }
 
     void OnCloned(object? sender, CloneWorldObjectTreeResponseEventArgs answer)
@@ -179,7 +179,14 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
         if (answer.Success && Registry.Contains(answer.RootId))
             machine.SelectWO(answer.RootId, addToSelection: false, showVisuals: true);
         else
-            machine.Event = EditorEvent.ESTerrainEdit;
+            GiveUp();
+    }
+
+    /// <summary>The server has refused it: the world is full, for example.</summary>
+    void GiveUp()
+    {
+        NotificationController.PushNotification(TM._("It can't be placed."), null, NoticeSeconds);
+        machine.Event = EditorEvent.ESTerrainEdit;
     }
 }
 

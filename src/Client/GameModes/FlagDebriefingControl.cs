@@ -28,9 +28,10 @@ public sealed class FlagDebriefingControl
 
     public void EndFlagDebriefing() => OnFlagDebriefingEnd?.Invoke();
 
-    public void EndFlagCountDown()
+    /// <param name="runStart">Somewhat ago if the player was looking at something else.</param>
+    public void EndFlagCountDown(float runStart)
     {
-        RunStartTime = Time.Now;
+        RunStartTime = runStart;
         IsInFlagDebriefing = false;
         OnFlagCountDownEnd?.Invoke();
     }

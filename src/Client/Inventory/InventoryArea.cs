@@ -30,6 +30,7 @@ public sealed class InventoryArea : GameArea
         messages.OnQuery(QueryType.Item, (data, instigator) => Game.ReceivedItemFromQuery.All?.Invoke(this, new(data, instigator)));
 
         messages.OnAnswer<AddItemToWorld>(answer => Game.OnItemAddedToWorld.All?.Invoke(answer.IsDone));
+        messages.OnAnswer<RequestBuiltInItem>(answer => Game.OnItemAddedToWorld.All?.Invoke(answer.IsDone));
         messages.OnAnswer<AddWorldObjectToInventory, InventoryAnswer>(OnAddItemToInventory);
         messages.OnAnswer<AddWorldObjectToInventoryDev, InventoryAnswer>(answer =>
         {

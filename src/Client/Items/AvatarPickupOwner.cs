@@ -8,7 +8,8 @@ public sealed class AvatarPickupOwner : QBPickupOwner, IAvatarHands, IAvatarPart
     /// <summary>Of the item over the trunk's bone, and over the feet of who has no body yet.</summary>
     const float Height = 0.25f, HeightWithoutBody = 0.6f;
 
-    const float AimSeconds = 1.5f;
+    /// <summary>Others say where they aim only when they fire, and let what they hold sink so long after that.</summary>
+    const float RaisedSeconds = 1.5f;
 
     QBAvatar avatar = null!;
     HashSet<int>? own;
@@ -74,16 +75,10 @@ public sealed class AvatarPickupOwner : QBPickupOwner, IAvatarHands, IAvatarPart
             item.HolsterPickup(holster);
     }
 
-    /// <summary>Where it holds its item: others say it only when they fire, and let it sink after that.</summary>
-    public Vector3 AimDirection => IsLocal || Time.Now < LastLineOfFireTime + AimSeconds ? LookDirection : Transform.Forward;
-
     public override void Strike(bool hits) => avatar.LimbManager?.Trunk.Strike(hits);
 
-    protected override void LateUpdate()
-    {
-        if (CurrentItem.OrNone() is { IsHolstered: false } item)
-            item.UpdateWithDirection(AimDirection);
-    }
+    protected override Vector3 WantedDirection =>
+        IsLocal || Time.Now < LastLineOfFireTime + RaisedSeconds ? LookDirection : Transform.Forward;
 
     protected override void Equip(AvatarItemType type, int variantId) => Hold(type, variantId, Place.Object, Place.Position);
 

@@ -14,6 +14,9 @@ public abstract class QBPickupOwner : QBComponent
     /// <summary>Seconds between two messages about where it aims.</summary>
     const float UpdateLineOfFireInterval = 0.5f;
 
+    /// <summary>In which others are seen to turn what they hold to where they aim now.</summary>
+    const float AimSeconds = 0.1f;
+
     /// <summary>Items that were in its hand and will be again: whoever comes back to life takes up what he had.</summary>
     readonly List<PickupItem> kept = [];
 
@@ -47,6 +50,12 @@ public abstract class QBPickupOwner : QBComponent
     protected float LastLineOfFireTime { get; private set; } = float.NegativeInfinity;
 
     public Vector3 LookDirection => Vector3.Normalize(lookDirection);
+
+    /// <summary>Where what it holds is seen to point: others say only now and then where they aim.</summary>
+    public Vector3 AimDirection { get; private set; } = Vector3.UnitZ;
+
+    /// <summary>Where that is to point.</summary>
+    protected virtual Vector3 WantedDirection => LookDirection;
 
     /// <summary>What shots of this owner pass through.</summary>
     public virtual HashSet<int> IgnoreWOIDs => WorldObjectParent!.WorldIDsRecursive();
@@ -97,13 +106,25 @@ public abstract class QBPickupOwner : QBComponent
     /// <summary>Shots are as much faster as their owner is.</summary>
     public float GetAbsolutProjectileSpeed(float projectileSpeed) => (lookDirection - LookDirection).Length() + projectileSpeed;
 
+    protected override void LateUpdate()
+    {
+        AimDirection = IsLocal
+            ? WantedDirection
+            : Vectors.Normalize(Vector3.Lerp(AimDirection, WantedDirection, MathF.Min(1, Time.Delta / AimSeconds)));
+        if (CurrentItem.OrNone() is { IsHolstered: false } item)
+            Point(item);
+    }
+
+    /// <summary>Turns it to where it aims.</summary>
+    protected virtual void Point(PickupItem item) => item.UpdateWithDirection(AimDirection);
+
     /// <summary>The item tells its copies on the other clients something.</summary>
     internal void Tell(string key, object value)
     {
         if (!IsLocal || currentItem.Value is not DataDictionary record)
             return;
-        // That was asked for once.
-        record.Remove(HeldItem.UpdateItemState);
+        // It is loaded once, but who comes later has to hear that it is put away.
+        record[HeldItem.UpdateItemState] = HeldItem.ReadNumber(record, HeldItem.UpdateItemState) & ~HeldItem.ResetAmmo;
         record[key] = value;
         currentItem.Value = record;
     }

@@ -15,11 +15,14 @@ public sealed class VehiclePickupOwner : QBPickupOwner
         Init(currentItem, isFiring);
     }
 
-    /// <summary>It points where its driver looks.</summary>
-    protected override void LateUpdate()
+    /// <summary>It points where its driver looked last.</summary>
+    protected override Vector3 WantedDirection => LastLineOfFireTime > 0 ? LookDirection : Transform.Forward;
+
+    /// <summary>He can look aside without turning the vehicle.</summary>
+    protected override void Point(PickupItem item)
     {
-        if (LastLineOfFireTime > 0 && CurrentItem.OrNone() is { IsHolstered: false } item)
-            item.UpdateWithDirection(LookDirection);
+        item.Transform.Rotation = Rotations.Look(AimDirection with { Y = 0 });
+        base.Point(item);
     }
 
     protected override void Equip(AvatarItemType type, int variantId) => Hold(type, variantId, mount, Vector3.Zero);

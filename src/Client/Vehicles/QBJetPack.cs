@@ -58,7 +58,7 @@ public sealed partial class QBJetPack : QBVehicleBase
     protected override EditableCubeModelWrapper? WrapHull() => GetChild(CubeModel) is QBCubeModelInstance model
         ? new(model, parameters.LowerCubeConstraint, parameters.UpperCubeConstraint, parameters.MinNumberOfCubes) : null;
 
-    protected override void VehicleEntered(QBAvatar vehicleUser, byte seatID)
+    protected override void VehicleEntered(QBAvatar vehicleUser)
     {
         Seats.EnterVehicleDisabled = true;
         // He doesn't shoot it off his own back.

@@ -24,6 +24,9 @@ public abstract partial class QBSimpleOneSeatVehicle : QBVehicleBase
     /// <summary>Of the solid body, an upright ellipsoid.</summary>
     protected abstract (float Radius, float Height, Vector3 Center) Size { get; }
 
+    /// <summary>Of all that is seen of it.</summary>
+    protected virtual Bounds Extent => new(Size.Center, new(2 * Size.Radius, Size.Height, 2 * Size.Radius));
+
     public override void Initialize()
     {
         base.Initialize();
@@ -31,7 +34,8 @@ public abstract partial class QBSimpleOneSeatVehicle : QBVehicleBase
             .Init(CurrentItem, IsFiring, ((VehicleBaseObject)Component!).PickupMount.OrNone() ?? SceneObject);
     }
 
-    public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.Zero, new(2));
+    public override Bounds GetLocalBounds(BoundsContext boundsContext) =>
+        boundsContext == BoundsContext.BoxVisualization ? Extent : new(Vector3.Zero, new(2));
 
     protected abstract SimpleVehicleMotorBase NewMotor();
 
@@ -76,6 +80,8 @@ public sealed class QBHoverCraft(WorldObjectTable data, WorldObjectMap worldObje
 public sealed class QBSaucer(WorldObjectTable data, WorldObjectMap worldObjects) : QBSimpleOneSeatVehicle(data, worldObjects)
 {
     protected override (float Radius, float Height, Vector3 Center) Size => (1.3f, 2, new(0, 0.3f, 0));
+
+    protected override Bounds Extent => new(Vector3.Zero, new(3.7f, 1.2f, 3.7f));
 
     protected override SimpleVehicleMotorBase NewMotor() => new SaucerMotor();
 }

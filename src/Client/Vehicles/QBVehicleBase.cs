@@ -83,8 +83,14 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
             localObjects?.Destroy();
             localObjects = null;
         }
+        Welcome(vehicleUser);
+    }
+
+    /// <summary>An avatar sits there from now on, or did so before this player came.</summary>
+    internal void Welcome(QBAvatar vehicleUser)
+    {
         vehicleUser.OnEnterVehicle(this);
-        VehicleEntered(vehicleUser, seatID);
+        VehicleEntered(vehicleUser);
     }
 
     public void Leave(QBAvatarLocal passenger) => Leave(passenger, leaveBecauseOfServer: false);
@@ -137,6 +143,19 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         Visualization.ShowStill(this);
     }
 
+    /// <summary>One box around the whole: most of it are no parts that builders could select.</summary>
+    public override void Select(Color color)
+    {
+        AddSelectionBox(color);
+        Selected = true;
+    }
+
+    public override void DeSelect()
+    {
+        base.DeSelect();
+        RemoveSelectionBox();
+    }
+
     /// <summary>The builder goes on with the cubes of its hull, which keeps still for him.</summary>
     public override bool OnEnterObject(IEditorStateMachine editor)
     {
@@ -164,7 +183,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
     protected virtual EditableCubeModelWrapper? WrapHull() => null;
 
     /// <summary>An avatar has sat down, on any client.</summary>
-    protected virtual void VehicleEntered(QBAvatar vehicleUser, byte seatID)
+    protected virtual void VehicleEntered(QBAvatar vehicleUser)
     {
     }
 

@@ -76,10 +76,11 @@ public abstract class QBWorldObjectSpawner : QBBlueprintBase
 public sealed class SpawnStateWrapper : IUpdatecontrollerSubscriberUpdate
 {
     readonly Action<SpawnState> stateChangeCallback;
+    bool wasPlaying;
 
     /// <param name="takenTime">When it was taken last, in ms of the server's clock; 0 for never.</param>
     /// <param name="respawnInterval">In ms.</param>
-    /// <param name="stateChangeCallback">Told in the next frame, and then with each change.</param>
+    /// <param name="stateChangeCallback">Told in the next frame, and then with each change, also between building and playing.</param>
     public SpawnStateWrapper(int takenTime, int respawnInterval, Action<SpawnState> stateChangeCallback)
     {
         (TakenTime, RespawnInterval, this.stateChangeCallback) = (takenTime, respawnInterval, stateChangeCallback);
@@ -98,9 +99,9 @@ public sealed class SpawnStateWrapper : IUpdatecontrollerSubscriberUpdate
     void IUpdatecontrollerSubscriberUpdate.UpdateControllerUpdate()
     {
         bool isTaken = TakenTime != 0 && unchecked(QBNetworkGame.ServerTimeInMilliSeconds - TakenTime) <= RespawnInterval;
-        var before = SpawnState;
-        SpawnState = isTaken ? SpawnState.Taken : SpawnState.Listening;
-        if (SpawnState != before)
+        var before = (SpawnState, wasPlaying);
+        (SpawnState, wasPlaying) = (isTaken ? SpawnState.Taken : SpawnState.Listening, QBGameControllerBase.IsPlaying);
+        if ((SpawnState, wasPlaying) != before)
             stateChangeCallback(SpawnState);
     }
 }

@@ -37,7 +37,7 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner
         SpawnerObject.GreyOut.PickupObject = vehicle.SceneObject;
         var ground = TemplatePool.Instance.ParticleFX_GroundAura.Copy(SceneObject);
         ground.Transform.LocalPosition =
-            vehicle.Position - new Vector3(0, AuraShare * vehicle.GetLocalBounds(BoundsContext.BoxVisualization).Extents.Y, 0);
+            vehicle.Position - new Vector3(0, AuraShare * vehicle.GetLocalBounds(BoundsContext.Insert).Extents.Y, 0);
         groundAura = ground.GetBelow<ParticleSystem>()!;
         cullingSubscriber = new(CullingRadius, CullingBand, ground, vehicle.Visualization.Object);
         var root = SpawnerObject.UseInteractorRotator;
@@ -95,10 +95,10 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner
     {
         bool isTaken = spawnState == SpawnState.Taken;
         groundAura.Emits = !isTaken;
-        if (!isTaken)
-            SpawnerObject.GreyOut.GreyIn();
-        else if (QBGameControllerBase.IsPlaying)
+        if (isTaken && QBGameControllerBase.IsPlaying)
             SpawnerObject.GreyOut.GreyOut();
+        else
+            SpawnerObject.GreyOut.GreyIn();
     }
 
     protected override bool CheckCanUse(int user) =>

@@ -69,7 +69,14 @@ public static class CullingApiWrapper
         culling?.Update();
     }
 
-    public static void SetDistanceReferencePoint(Transform transform) => Present.Culling?.Reference = transform;
+    public static void SetDistanceReferencePoint(Transform transform)
+    {
+        Present.Culling?.Reference = transform;
+        SetWorkplace(null);
+    }
+
+    /// <summary>What the player works on, however far away: he sees it and what is near to it, until he is somebody else.</summary>
+    public static void SetWorkplace(Transform? transform) => Present.Culling?.SecondReference = transform;
 
     public static void Subscribe(ICullingSubscriber subscriber)
     {

@@ -36,6 +36,9 @@ public sealed class SphereCulling : IDisposable
     /// <summary>Distances are measured from here to the spheres' centres; none: from the camera.</summary>
     public Transform? Reference { get; set; }
 
+    /// <summary>Another place from which distances are measured: the shorter one counts.</summary>
+    public Transform? SecondReference { get; set; }
+
     /// <summary>
     /// Where the bands end, ascending: a sphere nearer than the first is in band 0, one beyond the last in the band after it.
     /// </summary>
@@ -109,7 +112,8 @@ public sealed class SphereCulling : IDisposable
         // Who turns away from a thing still sees its shadow.
         if (Camera.Shadows && Atmosphere.Shadows && Light.FindFar().Sun is { Shade: > 0 } sun)
             frustum = frustum.WidenedBy(sun.Transform.Forward * LongestShadow);
-        Find(frustum, Reference?.Position ?? Camera.Transform.Position);
+        var from = Reference?.Position ?? Camera.Transform.Position;
+        Find(frustum, from, SecondReference?.Position ?? from);
         for (int i = 0; i < count; i++)
         {
             // A handler may put another sphere into this place: look until there is nothing new.
@@ -135,7 +139,7 @@ public sealed class SphereCulling : IDisposable
         }
     }
 
-    void Find(in Frustum frustum, Vector3 from)
+    void Find(in Frustum frustum, Vector3 from, Vector3 orFrom)
     {
         // Whole groups of four; what lies beyond the count is overwritten when it comes into use.
         int i = 0, end = Math.Min(count + 3 & ~3, spheres.Length & ~3);
@@ -148,10 +152,7 @@ public sealed class SphereCulling : IDisposable
         {
             Frustum.Transpose(ref source, i, out var x, out var y, out var z, out var radius);
             var state = frustum.TestFour(x, y, z, radius) & Vector128.Create(Seen);
-            x -= Vector128.Create(from.X);
-            y -= Vector128.Create(from.Y);
-            z -= Vector128.Create(from.Z);
-            var squared = x * x + y * y + z * z;
+            var squared = Vector128.Min(SquaredDistance(x, y, z, from), SquaredDistance(x, y, z, orFrom));
             foreach (var limit in limits)
                 state -= Vector128.GreaterThanOrEqual(squared, limit).AsInt32();
             state.StoreUnsafe(ref target, (nuint)i);
@@ -159,10 +160,19 @@ public sealed class SphereCulling : IDisposable
         for (; i < count; i++)
         {
             var sphere = spheres[i];
+            float squared = MathF.Min(Vector3.DistanceSquared(sphere.Center, from), Vector3.DistanceSquared(sphere.Center, orFrom));
             int band = 0;
-            while (band < distances.Length && Vector3.DistanceSquared(sphere.Center, from) >= distances[band] * distances[band])
+            while (band < distances.Length && squared >= distances[band] * distances[band])
                 band++;
             found[i] = band | (frustum.Sees(new(sphere.Center, sphere.Radius)) ? Seen : 0);
+        }
+
+        static Vector128<float> SquaredDistance(Vector128<float> x, Vector128<float> y, Vector128<float> z, Vector3 from)
+        {
+            x -= Vector128.Create(from.X);
+            y -= Vector128.Create(from.Y);
+            z -= Vector128.Create(from.Z);
+            return x * x + y * y + z * z;
         }
     }
 }

@@ -25,6 +25,9 @@ public sealed class LockCursorManager3DMode : Component, ILockCursorManager
 
     protected override void OnDisable() => Input.CursorLockChanged -= Notify;
 
+    // Whoever comes to build next needs his pointer.
+    protected override void OnDestroy() => Input.CursorLocked = false;
+
     void Notify(bool locked) => OnCursorLockChanged?.Invoke(locked);
 }
 

@@ -49,7 +49,8 @@ public sealed class SoundLoader
     void Download(string address)
     {
         Unsubscribe();
-        if (address.Length == 0)
+        string wanted = StreamingAsset.DBUrlToServerUrl(StreamingAsset.AssetBundleUrl + address);
+        if (address.Length == 0 || !LiesAmongBundles(wanted))
         {
             Log.Error("Could not find asset info for audio " + currentUrl);
             return;
@@ -61,10 +62,12 @@ public sealed class SoundLoader
             if (pending == mine)
                 OnDownloadFinished(request);
         };
-        AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(
-            StreamingAsset.DBUrlToServerUrl(StreamingAsset.AssetBundleUrl + address), mine,
-            WWWRequestPriority.WaitUntilSyncronizingIsDone));
+        AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(wanted, mine, WWWRequestPriority.WaitUntilSyncronizingIsDone));
     }
+
+    /// <summary>Builders write addresses into their worlds. They must not have other players ask the server for anything else.</summary>
+    static bool LiesAmongBundles(string url) => Uri.TryCreate(url, UriKind.Absolute, out var uri)
+        && uri.AbsoluteUri.StartsWith(new Uri(StreamingAsset.AssetBundleUrl).AbsoluteUri, StringComparison.Ordinal);
 
     void OnDownloadFinished(WebRequest request)
     {

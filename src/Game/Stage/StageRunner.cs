@@ -38,6 +38,7 @@ static class StageRunner
         {
             using var server = scripts.Exists(JoinsGame)
                 ? GameServer.Start(new ServerOptions { DataFolder = folder, TrustsScripts = true,
+                    Log = static line => Console.WriteLine("server: " + line),
                     Members = FindPlayers(scripts, "membership"), Newcomers = FindPlayers(scripts, "new") })
                 : null;
             if (server is not null)

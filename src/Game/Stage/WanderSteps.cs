@@ -42,7 +42,7 @@ static class WanderSteps
     /// <summary>Whether it is he whom the keys steer.</summary>
     internal static bool IsPlaying => Avatar is { } avatar && avatar.IsInMode(SpawnRoleModeType.Playing)
         && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing && QBGameControllerBase.PlayModeUI is { InLobbyState: false }
-        && Input.CursorLocked;
+        && Input.CursorLocked && InputField.Active is null;
 
     // wander 60 | win 60
     static IEnumerator Play(float seconds, Func<Random, IEnumerator> choose, Func<bool> isOver)

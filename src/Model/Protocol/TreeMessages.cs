@@ -7,7 +7,7 @@ namespace Pavuro.Model;
 [Operation(QBOperationCodes.RequestBuiltInItem)]
 public sealed record RequestBuiltInItem([Key(115)] BuiltInItem Kind, [Key(23)] int Group, [Key(245)] CubeModelWish Look,
     [Key(20)] int Owner, [Key(39)] bool StaysOnLeave, [Key(24)] Vector3 Position, [Key(27)] Quaternion Rotation,
-    [Key(31)] Vector3 Scale) : IOperation;
+    [Key(31)] Vector3 Scale) : IAnsweredOperation;
 
 /// <summary>How a new cube model begins; a group needs nothing of it.</summary>
 /// <param name="Scale">The size of its cubes.</param>

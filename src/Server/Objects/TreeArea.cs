@@ -14,7 +14,7 @@ sealed class TreeArea(Room room) : Area(room)
 
     public override void Register(OperationTable operations)
     {
-        operations.On<RequestBuiltInItem>(Right.Shape, CreateBuiltIn);
+        operations.Answer<RequestBuiltInItem>(Right.Shape, CreateBuiltIn);
         operations.Answer<AddItemToWorld>(Right.Build, AddItem);
         operations.Answer<CloneWorldObjectTree, WorldObjectAnswer>(Right.Build, Clone);
         operations.Answer<CloneWorldObjectTreeWithPosition, WorldObjectAnswer>(Right.Build, Clone);

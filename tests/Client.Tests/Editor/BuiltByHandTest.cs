@@ -76,6 +76,21 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Here because he hasn't bought the material.</summary>
+    [Fact]
+    public void A_builder_waits_for_nothing_that_the_server_refuses()
+    {
+        const byte Bouncy = 54, Stone = 21;
+        var creation = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditorWorldObjectCreation!;
+        foreach (var (material, next) in ((byte, EditorEvent)[])[(Bouncy, EditorEvent.ESTerrainEdit), (Stone, EditorEvent.ESInsert)])
+        {
+            Editor.CubeModelingStateMachine.CurrentMaterialId = material;
+            creation.OnAddNewPrototype("", 1);
+            Assert.Equal(EditorEvent.ESWaitForSelect, Editor.CurEvent);
+            run.Until(() => Editor.CurEvent == next);
+        }
+    }
+
     [Fact]
     public void What_another_builder_holds_has_his_colour_and_is_still_selected_when_he_lets_go()
     {
@@ -149,8 +164,12 @@ public sealed class BuiltByHandTest : IDisposable
     {
         Editor.Event = EditorEvent.ESTerrainEdit;
         var screens = (Component)QBGameControllerBase.EditModeUI!;
+        // Behind the button that begins it there may be something, too.
+        Point(new(0, 0.5f, 0));
+        Key(Engine.Key.MouseLeft, true);
         screens.Get<DeleteWoidController>()!.Initialize();
-        run.Frames(2);
+        Key(Engine.Key.MouseLeft, false);
+        Assert.Null(screens.Get<IUIStack>()!.Peak()!.Get<ConfirmationPopup>());
         Click(new(0, 0.5f, 0));
         run.Frames(2);
         var question = screens.Get<IUIStack>()!.Peak()!.Get<ConfirmationPopup>()!;
@@ -158,6 +177,24 @@ public sealed class BuiltByHandTest : IDisposable
         screens.Get<DeleteWoidController>()!.DeleteWorldObject(true, question);
         run.Until(() => !QBGameControllerBase.WOCM.Contains(model.Id));
         Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void What_hangs_on_the_pointer_waits_while_that_is_at_the_tools()
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        Editor.SelectWO(model.Id, addToSelection: false, showVisuals: true);
+        Editor.Event = EditorEvent.ESInsert;
+        Point(new(-3, 1, 0));
+        run.Frames(30);
+        var before = model.WorldPosition;
+        Input.FeedPointer(Scenes.FindFirst<ToolLight>()!.Rect.ScreenPosition);
+        run.Frames(30);
+        Assert.True(Interface.IsPointerOver);
+        Assert.InRange(Vector3.Distance(before, model.WorldPosition), 0, 0.1f);
+        Point(new(3, 1, 0));
+        run.Frames(30);
+        Assert.True(model.WorldPosition.X > before.X + 1);
     }
 
     [Fact]

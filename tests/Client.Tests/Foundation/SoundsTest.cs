@@ -174,6 +174,13 @@ public sealed class SoundsTest : FoundationFixture
 
         loader.LoadSound();
         Assert.Equal((2, 2), (ready, server.Asked.Count));
+        foreach (string url in (string[])["../Sounds/Second", "Sounds/%2e%2e/../../Second"])
+        {
+            loader.Url = url;
+            loader.LoadSound();
+        }
+        // They would lead to something else.
+        Assert.Equal(2, Errors.Count());
         loader.Destroy();
         other.Destroy();
     }

@@ -173,6 +173,23 @@ public sealed class ShootingTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Otherwise who comes later sees it in his hand.</summary>
+    [Fact]
+    public void Who_puts_his_heal_ray_away_while_it_heals_goes_on_saying_so()
+    {
+        using var other = Target(distance: 3);
+        Take(AvatarItemType.HealRay);
+        Aim();
+        Input.FeedKey(Key.MouseLeft, true);
+        run.Until(() => Held("S") == other.Figure);
+        Avatar.Equipable.Holster();
+        run.Until(() => Held("S") == -1);
+        Assert.Equal(HeldItem.Holster, Held(HeldItem.UpdateItemState));
+        Assert.Empty(run.TakeErrors());
+
+        static int Held(string name) => HeldItem.ReadNumber((DataDictionary)Avatar.CurrentItem.Value!, name);
+    }
+
     /// <summary>Before his eyes an arm of its own holds it.</summary>
     [Fact]
     public void Who_puts_his_gun_away_is_seen_with_no_more_than_two_arms()

@@ -107,6 +107,44 @@ public sealed class NotificationsTest : ScreenFixture
         Assert.Equal((1, 0f), (ends, alpha.Alpha));
     }
 
+    [Fact]
+    public void A_fade_goes_on_behind_a_window_and_does_not_end_there()
+    {
+        var group = new CanvasGroup();
+        var fade = new Box("Box") { Components = { group, new NotificationFade { Group = group, Duration = 2 } } }.Copy(Screen)
+            .Get<NotificationFade>()!;
+        int ends = 0;
+        fade.OnFinished += () => ends++;
+        fade.Activate();
+        fade.PauseAt(1);
+        HideScreen();
+        Assert.True(fade.IsPaused && ends == 0 && group.Alpha > 0);
+        fade.Unpause();
+        HideScreen();
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
+    public void Behind_a_window_only_what_can_wait_stays_news()
+    {
+        Open<NotificationArea>();
+        Post("Just now");
+        HideScreen();
+        Assert.Empty(Shown());
+        Open<NotificationAreaQueue>();
+        Post("Some time");
+        HideScreen();
+        Assert.Equal(["Some time"], Shown());
+    }
+
+    void HideScreen()
+    {
+        Screen.SetActive(false);
+        Pass(200);
+        Screen.SetActive(true);
+        Pass();
+    }
+
     static void Post(string text, int seconds = 1, bool now = false)
     {
         var data = new ParameterTable { [NotificationKey.Text] = text, [NotificationKey.ShowNow] = now };

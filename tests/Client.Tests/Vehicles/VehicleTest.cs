@@ -79,6 +79,16 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>It stood in the air from then on, and for ever.</summary>
+    [Fact]
+    public void Who_is_put_out_of_his_vehicle_leaves_it_rolling_as_well()
+    {
+        GetIn<QBVehicleBase>(ball).Leave(Avatar, leaveBecauseOfServer: true);
+        Assert.False(Avatar.IsSeated);
+        Assert.Contains(ball, QBGameControllerBase.Game.PlayerVehicles.LocalControlledWorldObjects);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void Who_drives_is_seen_in_his_seat_whatever_he_said_before()
     {

@@ -12,6 +12,9 @@ public sealed class PickHelper : Component
     Action<QBWorldObjectClient, QBWorldObjectClient?>? picked;
     QBWorldObjectClient? meant;
 
+    /// <summary>The button went down here: the click that has opened it isn't the answer.</summary>
+    bool isPressed;
+
     /// <summary>The template names it.</summary>
     public Text? Message { get; set; }
 
@@ -26,12 +29,14 @@ public sealed class PickHelper : Component
     {
         // The click is meant for nobody else.
         QBInputWrapper.SuppressAllInput();
+        if (Input.WentDown(Key.MouseLeft))
+            isPressed = !Interface.IsPointerOver;
         if (picked is null || Interface.IsPointerOver)
             return;
         Mean(CollisionDetection.QBHit(EditModeObjectPicker.PointerRay, out var hit, float.PositiveInfinity, null,
             EditModeObjectPicker.DefaultMask)
             && QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is { } under and not QBCubeModelTerrain ? under : null);
-        if (meant is { } wo && Input.WentUp(Key.MouseLeft))
+        if (isPressed && meant is { } wo && Input.WentUp(Key.MouseLeft))
             picked(wo, ParentOf(wo));
     }
 

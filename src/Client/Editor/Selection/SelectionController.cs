@@ -77,6 +77,7 @@ public sealed class SelectionController
         if (ParentGroupID != wo.GroupId)
             EnterGroupsAbove(wo);
         selectedIDs.Add(id);
+        CullingApiWrapper.SetWorkplace(wo.Transform);
         if (showVisuals)
             wo.Select(OwnSelection);
         else

@@ -66,7 +66,9 @@ public sealed class ESInsert : ESStateBase
             return;
         }
         TurnToBuilder(wo);
-        position = FindPlace(wo);
+        // Whoever turns to his tools leaves it where he has pointed last.
+        if (!Interface.IsPointerOver && !QBInputWrapper.IsAllInputSuppressed)
+            position = FindPlace(wo);
         wo.SyncPos = Vector3.Lerp(wo.WorldPosition, Snap(wo, position), MathF.Min(1, MoveSpeed * Time.Delta));
         preview!.SetTransparency(PreviewAlpha);
         preview.OnPartsChanged();

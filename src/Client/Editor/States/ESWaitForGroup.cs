@@ -1,3 +1,4 @@
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -38,6 +39,7 @@ public sealed class ESWaitForGroup : ESStateBase
         Registry.OnHierarchyLockedResponse += OnLocked;
         Registry.OnTransferWosResponse += OnTransferred;
         QBGameControllerBase.Game.World.InitializedGameQueryData += OnCreated;
+        QBGameControllerBase.Game.OnItemAddedToWorld += OnAnswered;
         foreach (int id in members)
             Requests.LockHierarchy(id, true);
     }
@@ -50,6 +52,7 @@ public sealed class ESWaitForGroup : ESStateBase
         Registry.OnHierarchyLockedResponse -= OnLocked;
         Registry.OnTransferWosResponse -= OnTransferred;
         QBGameControllerBase.Game.World.InitializedGameQueryData -= OnCreated;
+        QBGameControllerBase.Game.OnItemAddedToWorld -= OnAnswered;
         foreach (int id in members)
             Requests.LockHierarchy(id, false);
         // Without an answer they may lie in it already.
@@ -84,6 +87,8 @@ public sealed class ESWaitForGroup : ESStateBase
         group = root.Id;
         Requests.TransferWorldObjectsToGroup(group, [.. members]);
     }
+
+    void OnAnswered(bool isDone) => hasFailed |= !isDone;
 
     void OnTransferred(object? sender, OnTransferWosResponseEventArgs answer) => (isDone, hasFailed) = (true, hasFailed || !answer.Success);
 }

@@ -8,12 +8,12 @@ namespace Pavuro.Client.Flow;
 
 /// <summary>
 /// Leads a player through his runs against time: whoever comes to life at the start is counted down, whoever reaches the flag sees his
-/// time and runs again.
+/// time and runs again. Windows that hide all this hold no run up.
 /// </summary>
 public sealed class TimeAttackFlagDebriefing : Component
 {
     // They may outlive the game's own.
-    QBNetworkGame? game;
+    QBNetworkGame game = null!;
     FlagDebriefingControl run = null!;
     SpawnRoleDataMediator player = null!;
     AvatarCommandsBuildModeManager commands = null!;
@@ -21,6 +21,7 @@ public sealed class TimeAttackFlagDebriefing : Component
     SceneObject? result, standings;
     SpawnRoleModeType previousMode = SpawnRoleModeType.Hidden;
     float? runStartsAt;
+    bool hasBegun;
 
     /// <summary>With a <see cref="TimeAttackFlagResult"/>. The scene names it.</summary>
     public SceneObject? ResultTemplate { get; set; }
@@ -28,7 +29,10 @@ public sealed class TimeAttackFlagDebriefing : Component
     /// <summary>With <see cref="RunStandings"/>. The scene names it.</summary>
     public SceneObject? StandingsTemplate { get; set; }
 
-    protected override void OnEnable()
+    static bool IsPlaying => QBGameControllerBase.GameMode == QBGameMode.Play
+        || QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: true };
+
+    protected override void OnCreate()
     {
         (game, run) = (QBGameControllerBase.Game, QBGameControllerBase.FlagDebriefingControl);
         (player, commands) = (QBGameControllerBase.SpawnRoleDataMediatorLocal,
@@ -36,44 +40,40 @@ public sealed class TimeAttackFlagDebriefing : Component
         run.OnFlagDebriefing += ShowResult;
         game.OnWinningConditionFulfilled += OnRoundEnd;
         player.SpawnRoleMode.OnChange += OnAvatarStateChanged;
-        commands.OnSetToEditMode += End;
-        // Who tries his world out runs from where he lands.
-        if (QBGameControllerBase.GameMode == QBGameMode.Edit)
-            run.EndFlagCountDown();
+        commands.OnSetToEditMode += GoBackToBuilding;
     }
 
-    protected override void OnDisable()
+    protected override void OnDestroy()
     {
-        if (game is null)
-            return;
         run.OnFlagDebriefing -= ShowResult;
         game.OnWinningConditionFulfilled -= OnRoundEnd;
         player.SpawnRoleMode.OnChange -= OnAvatarStateChanged;
-        commands.OnSetToEditMode -= End;
+        commands.OnSetToEditMode -= GoBackToBuilding;
     }
 
     protected override void Update()
     {
+        // A builder who tries his world out runs at once, from wherever he is.
+        if (!hasBegun && !run.IsInFlagDebriefing)
+            run.EndFlagCountDown(Time.Now);
+        hasBegun = true;
         if (runStartsAt is not { } start || Time.Now < start || PlayWait.RoundHasEnded)
             return;
         runStartsAt = null;
-        run.EndFlagCountDown();
+        run.EndFlagCountDown(start);
         // After a run the avatar still looks forward to the flag.
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
     }
 
-    /// <summary>Who starts at a checkpoint goes on with his run.</summary>
+    /// <summary>Who starts at a checkpoint goes on with his run. Who comes between two rounds is counted down with the next.</summary>
     void OnAvatarStateChanged(SpawnRoleModeType mode)
     {
         bool comesToLife = mode == SpawnRoleModeType.Playing && previousMode != SpawnRoleModeType.Playing;
         previousMode = mode;
-        if (!comesToLife || run.IsInFlagDebriefing || player.LastAvatarRespawnType.Value != LastRespawnType.Spawnpoint)
-            return;
-        if (WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached)
+        if (comesToLife && IsPlaying && !PlayWait.RoundHasEnded && !run.IsInFlagDebriefing
+            && player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint
+            && WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached)
             CountDown();
-        else
-            // Where runs are a sideline nobody waits for them.
-            run.EndFlagCountDown();
     }
 
     void CountDown()
@@ -111,6 +111,12 @@ public sealed class TimeAttackFlagDebriefing : Component
         previousMode = SpawnRoleModeType.Hidden;
     }
 
+    void GoBackToBuilding()
+    {
+        End();
+        hasBegun = false;
+    }
+
     /// <summary>Flags can be reached again.</summary>
     void End()
     {
@@ -120,7 +126,7 @@ public sealed class TimeAttackFlagDebriefing : Component
         if (!run.IsInFlagDebriefing)
             return;
         run.EndFlagDebriefing();
-        run.EndFlagCountDown();
+        run.EndFlagCountDown(Time.Now);
     }
 
     void Close()

@@ -6,7 +6,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>When a round is over, everybody sees who has won, until shortly before the next one begins.</summary>
+/// <summary>
+/// When a round is over, everybody sees who has won, until shortly before the next one begins. Who has a window open then sees it as soon
+/// as he closes that.
+/// </summary>
 public sealed class WinningConditionDebriefing : Component
 {
     const float FadeTime = 0.3f;
@@ -14,7 +17,13 @@ public sealed class WinningConditionDebriefing : Component
     /// <summary>It goes so many ms before the next round.</summary>
     const int LeavesBefore = 3000;
 
+    /// <summary>Seconds until the end of the round is announced, too: that comes on its own.</summary>
+    const float LongestWait = 1.5f;
+
     QBNetworkGame game = null!;
+    RoundResult? result;
+    float endedAt;
+    bool isDue;
 
     // The scene names these.
 
@@ -24,6 +33,8 @@ public sealed class WinningConditionDebriefing : Component
 
     public AvatarCapture? CaptureCamera { get; set; }
 
+    bool IsNews => PlayWait.RoundHasEnded ? game.NetworkGameStateListener.TimeLeftMS > LeavesBefore : Time.Now - endedAt < LongestWait;
+
     protected override void OnCreate()
     {
         game = QBGameControllerBase.Game;
@@ -32,12 +43,19 @@ public sealed class WinningConditionDebriefing : Component
 
     protected override void OnDestroy() => game.OnWinningConditionFulfilled -= OnWinningConditionReceived;
 
-    protected override void OnEnable() => Clear();
+    protected override void OnEnable()
+    {
+        Clear();
+        isDue = result is not null;
+    }
 
     protected override void OnDisable() => Clear();
 
     protected override void Update()
     {
+        if (isDue && IsNews)
+            StartRoutine(ShowDebriefing(result!));
+        isDue = false;
         if (!Debriefing!.Object.ActiveSelf)
             return;
         QBInputWrapper.SuppressShortcutKeys();
@@ -55,7 +73,7 @@ public sealed class WinningConditionDebriefing : Component
         // What the dead were asked is over, too.
         FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.SceneObjectUI);
         Clear();
-        StartRoutine(ShowDebriefing(result));
+        (this.result, endedAt, isDue) = (result, Time.Now, true);
     }
 
     IEnumerator ShowDebriefing(RoundResult result)
@@ -64,13 +82,10 @@ public sealed class WinningConditionDebriefing : Component
         Debriefing.Show(result);
         StartRoutine(CaptureCamera!.Capture(result));
         yield return pTween.To(FadeTime, 0, 1, alpha => Group!.Alpha = alpha);
-        // The end of the round is announced on its own.
-        var round = game.NetworkGameStateListener;
-        for (float waited = 0; round.CurrentGameState != QBGameStateType.RoundEnded && waited < 1; waited += Time.Delta)
-            yield return null;
-        while (round.CurrentGameState == QBGameStateType.RoundEnded && round.TimeLeftMS > LeavesBefore)
+        while (IsNews)
         {
-            Debriefing!.TimerText!.Value = TM._("Round starts in: ") + round.CountdownInSeconds;
+            if (PlayWait.RoundHasEnded)
+                Debriefing!.TimerText!.Value = TM._("Round starts in: ") + game.NetworkGameStateListener.CountdownInSeconds;
             yield return null;
         }
         yield return pTween.To(FadeTime, 1, 0, alpha => Group!.Alpha = alpha);

@@ -9,6 +9,8 @@ public sealed class DebriefingWinnerGUI : Component
     /// <summary>How much brighter the background becomes and fades again.</summary>
     const float Glow = 1.25f;
 
+    RoundResult? shown;
+
     // The template names these.
 
     public Text? WinnerText { get; set; }
@@ -45,6 +47,9 @@ public sealed class DebriefingWinnerGUI : Component
             if (isShown)
                 TeamScores[i].Show(result.TeamScores[i].Team, result.TeamScores[i].Score);
         }
-        Styles.PlayFanfare(hasWon ? SoundStyle.RoundWon : SoundStyle.RoundLost);
+        // Not again for who has had a look at something else.
+        if (shown != result)
+            Styles.PlayFanfare(hasWon ? SoundStyle.RoundWon : SoundStyle.RoundLost);
+        shown = result;
     }
 }

@@ -30,7 +30,8 @@ public sealed class GameMeterRoundTime : GameMeterBase
                 at => at * 1000 < roundCube!.DurationInMilliseconds));
         shownSeconds = seconds;
         RoundTime!.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], seconds * 1000));
-        if (!isOver && timeNotifications.Remove(seconds))
+        // Who comes back from a menu in the last seconds still sees them counted.
+        if (!isOver && timeNotifications.Remove(Math.Max(seconds, WinningConditionNotificationManager.HurryUpAt[0])))
             WinningConditionNotificationManager.HurryUp(left);
     }
 }

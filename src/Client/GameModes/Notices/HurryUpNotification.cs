@@ -23,6 +23,8 @@ public sealed class HurryUpNotification : Notification
 
     public override NotificationLifetime Lifetime => NotificationLifetime.High;
 
+    protected override bool IsHeld => Fader!.IsPaused;
+
     int Left => unchecked(endsAt - QBNetworkGame.ServerTimeInMilliSeconds);
 
     public override void Initialize(ParameterTable data)
@@ -52,10 +54,7 @@ public sealed class HurryUpNotification : Notification
     protected override void Update()
     {
         Show();
-        bool isOver = Progress > 1;
         base.Update();
-        if (!isOver && Fader!.IsPaused)
-            StayOn();
     }
 
     void Show()

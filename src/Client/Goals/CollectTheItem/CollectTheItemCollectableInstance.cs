@@ -71,7 +71,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
         dropOff = Collectable?.DropOff;
         dropOff?.OnPickupCollected += ShowState;
         useInteractor = new(this, parts.Object, parts.TriggerBoxEvents,
-            SendEnterEvent) { CheckCanUse = user => !isTaken && !CanPickupWithoutUse(user) };
+            SendEnterEvent) { CheckCanUse = user => CanBeTakenBy(user) && !CanPickupWithoutUse(user) };
     }
 
     public override void Reset()
@@ -149,13 +149,15 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
 
     bool SendEnterEvent(int instigator)
     {
-        if (isTaken || dropOff is { IsUsedUp: true } || Time.Now - timeCreated < Pause
-            || QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBInteractableBase>() is not { } body
-            || body.HasModifierEffect(AvatarModifierEffect.DisablePickups) || body.HasModifierEffect(AvatarModifierEffect.DisableWeapons))
+        if (Time.Now - timeCreated < Pause || !CanBeTakenBy(instigator))
             return false;
         QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
         return true;
     }
+
+    bool CanBeTakenBy(int instigator) => !isTaken && dropOff is not { IsUsedUp: true }
+        && QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBInteractableBase>() is { } body
+        && !body.HasModifierEffect(AvatarModifierEffect.DisablePickups) && !body.HasModifierEffect(AvatarModifierEffect.DisableWeapons);
 
     /// <summary>Whoever wears a jetpack uses his own; other vehicles have a place for a weapon.</summary>
     static bool CanPickupWithoutUse(int instigator)

@@ -85,8 +85,8 @@ public sealed class PickupItemCollectTheItem : PickupItem
 
     public override void UpdateWithDirection(Vector3 direction)
     {
-        // Its builder has deleted what it belongs to.
-        if (pickup != null && Owner.IsLocal && Collectable is null)
+        // Its builder has deleted what it belongs to, or another player has brought one and no more are wanted in this round.
+        if (pickup != null && Owner.IsLocal && Collectable?.DropOff is null or { IsUsedUp: true })
             ForceUnequipPickup();
     }
 

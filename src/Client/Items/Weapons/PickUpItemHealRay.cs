@@ -62,8 +62,8 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
         var way = held is null ? Owner.LookDirection : EndAt(held) - Owner.LookOrigin;
         float distance = way.Length(), range = held is null ? FreeRange : Weapon.Range;
         way = Vectors.Normalize(way);
-        if (held is not null && (distance > range
-            || Rotations.Angle(Rotations.Look(way), Rotations.Look(Owner.LookDirection)) > LeastAngle + MoreAngle * (1 - distance / range)))
+        if (held is not null
+            && (distance > range || Vectors.Angle(way, Owner.LookDirection) > LeastAngle + MoreAngle * (1 - distance / range)))
         {
             Stop();
             return;
@@ -91,7 +91,7 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
         if (!IsRunning)
             return;
         var held = FindHeld();
-        Vector3 from = MuzzlePoint!.Position, ahead = Owner.LookDirection;
+        Vector3 from = MuzzlePoint!.Position, ahead = Owner.AimDirection;
         var to = held is not null ? EndAt(held)
             : Shots.Find(new(Owner.LookOrigin, ahead), FreeRange, Owner.IgnoreWOIDs, out var hit) ? hit.Point
             : Owner.LookOrigin + ahead * FreeRange;

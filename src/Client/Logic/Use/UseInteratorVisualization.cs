@@ -36,8 +36,9 @@ public sealed class UseInteratorVisualization : Component
 
     protected override void Update()
     {
-        Transform.RotateAround(Transform.Position, Vector3.UnitY, DegreesPerSecond * Time.Delta);
         bool isNear = Vector3.Distance(Transform.Position, QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value) < Farthest;
+        if (isNear)
+            Transform.RotateAround(Transform.Position, Vector3.UnitY, DegreesPerSecond * Time.Delta);
         if (isNear == visible)
             return;
         visible = isNear;

@@ -86,9 +86,12 @@ public abstract class UseRequirement(string key, int none, ShowUseOption sign)
         place.Position += Offset;
     }
 
-    public void SetScale(float scale) => label.OrNone()?.Transform.LocalScale = new(scale * LabelScale);
-
-    public void SetActive(bool active) => label.OrNone()?.ActiveSelf = active;
+    /// <summary>A sign without any size sleeps.</summary>
+    public void SetScale(float scale)
+    {
+        label.OrNone()?.ActiveSelf = scale > 0;
+        label.OrNone()?.Transform.LocalScale = new(scale * LabelScale);
+    }
 
     /// <summary>The template of the sign.</summary>
     protected virtual SceneObject CreateLabel() => throw new NotSupportedException($"{GetType().Name} has no sign.");

@@ -45,10 +45,12 @@ public sealed partial class QBNetworkGame
         if (answer.ReturnCode == (short)JoinReturnCode.RenewToken && QBGameControllerBase.TryReauth())
             return;
         Log.Info("Quiting from join because of of ping not ok and out of reauth");
-        QBGameControllerBase.ApplicationQuit(
-            new QuitConnectionError(answer.ReturnCode == (short)JoinReturnCode.DiskFull
-                ? TM.N_("The server's disk is full. Nobody can join until there is room again.")
-                : null));
+        QBGameControllerBase.ApplicationQuit(new QuitConnectionError(answer.ReturnCode switch
+        {
+            (short)JoinReturnCode.DiskFull => TM.N_("The server's disk is full. Nobody can join until there is room again."),
+            Answer.NotAuthorised when QBGameControllerBase.GameMode == QBGameMode.Edit => TM.N_("Only its builders can come in here."),
+            _ => null,
+        }));
     }
 
     /// <summary>The server lets the player in and tells the rules. Everything in the answer has to be there.</summary>

@@ -4,11 +4,12 @@ namespace Pavuro.Client.UI;
 
 /// <summary>
 /// A notice that goes by itself. Each kind is a class with a panel as its template; a panel is used again and again, so
-/// <see cref="Initialize"/> sets all that it shows.
+/// <see cref="Initialize"/> sets all that it shows. Its time passes even while a window hides it.
 /// </summary>
 public abstract class Notification : Component
 {
-    float timeSinceStart;
+    double shownAt;
+    bool isClosed;
 
     /// <summary>What it tells of. The template says so.</summary>
     public NotificationType Type { get; set; }
@@ -21,22 +22,29 @@ public abstract class Notification : Component
     /// <summary>When others wait for its place, it leaves after so many seconds.</summary>
     public virtual float SecondsNeeded => (float)Lifetime;
 
-    public float SecondsShown => timeSinceStart;
+    public float SecondsShown => (float)(Time.FrameStart - shownAt);
 
     /// <summary>How much of its time has passed, 1 being all.</summary>
-    public float Progress => timeSinceStart / (float)Lifetime;
+    public float Progress => SecondsShown / (float)Lifetime;
+
+    /// <summary>Its time doesn't pass yet.</summary>
+    protected virtual bool IsHeld => false;
 
     /// <summary>Shows the news. Values that are missing or of another type throw: then nothing is shown.</summary>
-    public virtual void Initialize(ParameterTable data) => StayOn();
+    public virtual void Initialize(ParameterTable data)
+    {
+        isClosed = false;
+        StayOn();
+    }
 
     /// <summary>It goes in the next frame.</summary>
-    public void Close() => timeSinceStart = (float)Lifetime + 1;
+    public void Close() => isClosed = true;
 
     /// <summary>It begins to go now.</summary>
-    internal void Leave() => timeSinceStart = MathF.Max(timeSinceStart, (float)Lifetime - NotificationMotion.GoingSeconds);
+    internal void Leave() => shownAt = Math.Min(shownAt, Time.FrameStart - (float)Lifetime + NotificationMotion.GoingSeconds);
 
     /// <summary>Its time begins anew.</summary>
-    protected void StayOn() => timeSinceStart = 0;
+    protected internal void StayOn() => shownAt = Time.FrameStart;
 
     /// <summary>Its time is over. Not told when it gives way to another.</summary>
     protected virtual void OnReturn()
@@ -45,8 +53,9 @@ public abstract class Notification : Component
 
     protected override void Update()
     {
-        timeSinceStart += Time.Delta;
-        if (timeSinceStart < (float)Lifetime)
+        if (IsHeld)
+            StayOn();
+        if (!isClosed && SecondsShown < (float)Lifetime)
             return;
         Pool.OrNone()?.Return(this);
         OnReturn();

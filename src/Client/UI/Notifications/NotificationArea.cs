@@ -60,6 +60,13 @@ public sealed class NotificationAreaQueue : NotificationArea
 
     protected override void OnDestroy() => ObjectPool!.OnActiveInstancesChanged -= ShowNext;
 
+    /// <summary>What came while a window hid all this hasn't been seen yet.</summary>
+    protected override void OnEnable()
+    {
+        foreach (var panel in ObjectPool!.ActiveInstances)
+            panel.StayOn();
+    }
+
     protected override void Update()
     {
         if (waiting.Count > 0 && ObjectPool!.ActiveInstances is [var shown, ..] && shown.SecondsShown >= shown.SecondsNeeded)

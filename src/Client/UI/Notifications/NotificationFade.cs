@@ -1,11 +1,15 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Fades a group in and out along a curve, and can hold in between. It runs from the start unless told otherwise.</summary>
+/// <summary>
+/// Fades a group in and out along a curve, and can hold in between. It runs from the start unless told otherwise, and goes on while a
+/// window hides it.
+/// </summary>
 public sealed class NotificationFade : Component
 {
     bool playing = true;
     float currentTime;
     float? pauseAt;
+    double? countedUntil;
 
     public event Action? OnFinished;
 
@@ -27,7 +31,7 @@ public sealed class NotificationFade : Component
     /// <summary>From the beginning, without a stop.</summary>
     public void Activate()
     {
-        (playing, pauseAt, currentTime) = (true, null, 0);
+        (playing, pauseAt, currentTime, countedUntil) = (true, null, 0, Time.FrameStart);
         Group!.Alpha = 0;
     }
 
@@ -38,7 +42,7 @@ public sealed class NotificationFade : Component
         playing = false;
         if (ShouldHideWhenDone)
             Group!.Alpha = 0;
-        currentTime = 0;
+        (currentTime, countedUntil) = (0, null);
         OnFinished?.Invoke();
     }
 
@@ -58,11 +62,17 @@ public sealed class NotificationFade : Component
     {
         if (!playing)
             return;
-        currentTime = MathF.Min(pauseAt ?? Duration, currentTime + Time.Delta);
+        float passed = countedUntil is { } since ? (float)(Time.FrameStart - since) : Time.Delta;
+        countedUntil = Time.FrameStart;
+        currentTime = MathF.Min(pauseAt ?? Duration, currentTime + passed);
         Group!.Alpha = TextVisibilityCurve.Evaluate(currentTime / Duration);
         if (currentTime >= Duration)
             Deactivate();
     }
 
-    protected override void OnDisable() => Deactivate();
+    protected override void OnDisable()
+    {
+        if (!Enabled || !Object.ActiveSelf)
+            Deactivate();
+    }
 }

@@ -23,6 +23,8 @@ public sealed class WaitCountdownNotification : Notification
 
     public override NotificationLifetime Lifetime => NotificationLifetime.High;
 
+    protected override bool IsHeld => CountDownFader!.IsPaused;
+
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
@@ -36,11 +38,7 @@ public sealed class WaitCountdownNotification : Notification
     protected override void Update()
     {
         Show();
-        bool isOver = Progress > 1;
         base.Update();
-        // It stays as long as the fade holds.
-        if (!isOver)
-            StayOn();
     }
 
     void Show()
@@ -49,7 +47,8 @@ public sealed class WaitCountdownNotification : Notification
         // The next round may have begun before the last second was over.
         int left = round.CurrentGameState == QBGameStateType.RoundEnded ? round.TimeLeftMS : 0;
         string text = left < 1 ? "GO!" : $"{left / 1000 + 1}";
-        if (text != CountdownText!.Value && left <= Ticks * 1000)
+        // Whom a window has kept from it hears no late signal.
+        if (text != CountdownText!.Value && left <= Ticks * 1000 && SecondsShown < 1)
             Ticking.OrNone()?.PlayOnce(left < 1 ? StartSound : Ticking!.Clip);
         CountdownText.Value = text;
         if (left < 1)

@@ -121,9 +121,10 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
             Log.Error("Trying to detach but nothing in stack to detach");
             return false;
         }
+        // Out of which the server has put him may stay without him, too.
+        dismounted.TryAdd(vehicle.Id, new(vehicle));
         if (leaveBecauseOfServer)
             return true;
-        dismounted.TryAdd(vehicle.Id, new(vehicle));
         Pending = new DetachState();
         QBGameControllerBase.OperationRequests.DetachWorldObjectFromVehicle(worldObjectID);
         return true;

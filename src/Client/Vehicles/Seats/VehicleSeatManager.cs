@@ -53,7 +53,11 @@ public sealed class VehicleSeatManager : Component
         // They were there before this player came.
         foreach (var passenger in vehicle.Children.OfType<QBAvatar>())
             if (passenger.IsSeated)
+            {
                 SetToSeat(passenger);
+                vehicle.Welcome(passenger);
+                OnSeatOccupiedChange?.Invoke();
+            }
     }
 
     protected override void OnDestroy() => useInteractor?.Destroy();

@@ -21,7 +21,12 @@ sealed class CubeGun : ItemTemplate
     protected override void Fill(TemplatePool pool)
     {
         base.Fill(pool);
-        pool.Add(Hold(new PickupItemModelGun { VariantID = 1, CubeDestroyedSound = Assets.Sound("build/cube-crumbled") }));
+        var modelGun = Hold(new PickupItemModelGun { VariantID = 1, CubeDestroyedSound = Assets.Sound("build/cube-crumbled") });
+        // Heard as long as the lights are seen.
+        var charging = Humming("items/charging");
+        charging.PlaysOnStart = true;
+        modelGun.ChargeObject.Children.Add(charging.Object);
+        pool.Add(modelGun);
     }
 
     protected override QBPickupItemBaseObject Lie(AvatarItemType item)
