@@ -71,6 +71,29 @@ public class GoalTest
     }
 
     [Fact]
+    public void Who_tries_out_his_flag_runs_from_where_he_lands_and_has_no_time_in_the_game()
+    {
+        int flag = 0;
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
+            flag = world.Create(WorldObjectType.Flag, world.Root.Id, here).Id));
+        using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit))
+        {
+            int play = ann.Setup!.RoleDefaults.spawnRolesDefaultTypeWoIDMap[DefaultSpawnRoleType.DefaultPlayModeSpawnRole];
+            int joined = server.Server.Time;
+            ann.Until(() => server.Server.Time > joined + 1000);
+            int landed = server.Server.Time;
+            ann.Send(new SetActiveSpawnRole(play));
+            ann.Send(new UpdateWorldObjectRunTimeData(play, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+            ann.Stand(here, play);
+            ann.Send(new ReportCaptureFlag(flag));
+            Assert.InRange(ann.Await<GameStatUpdated>().Value, 1, server.Server.Time - landed);
+        }
+        using var player = SimulatedClient.Join(server.Server, "Ann");
+        player.Settle();
+        Assert.Empty(player.Heard<GameStatTypeUpdated>());
+    }
+
+    [Fact]
     public void Runs_against_time_go_on_and_only_better_ones_count()
     {
         int flag = 0;
@@ -99,13 +122,25 @@ public class GoalTest
         Report((ann, 700));
         Assert.Equal(3, ann.Heard<GameStatUpdated>().Count());
 
+        // It begins when he plays, however long he was in the lobby before.
+        ann.SetMode(SpawnRoleModeType.Hidden);
+        Appear(ann);
+        Wait(6000);
+        ann.SetMode(SpawnRoleModeType.Playing);
+        ann.Settle();
+        ann.Stand(here);
+        Report((ann, 600));
+        Assert.Equal(600, ann.Heard<GameStatUpdated>().Last().Value);
+
         void StartAgain(SimulatedClient player)
         {
-            player.ReportPose(server.Ask(QBGameMode.Play,
-                room => room.Get<TeamArea>().StartOf(room.Players.First(other => other.Actor == player.Actor)).Position),
-                TransformPackageType.Teleport);
+            Appear(player);
             player.Stand(here);
         }
+
+        void Appear(SimulatedClient player) => player.ReportPose(server.Ask(QBGameMode.Play,
+            room => room.Get<TeamArea>().StartOf(room.Players.First(other => other.Actor == player.Actor)).Position),
+            TransformPackageType.Teleport);
 
         void Wait(int milliseconds)
         {

@@ -46,15 +46,11 @@ public sealed class GameModesArea : GameArea
 
     public override void OnRound(QBGameStateType state)
     {
-        if (state == QBGameStateType.Round)
-        {
-            Game.GameCoinManager.Reset();
-            Game.WinningConditionManager.Reset();
-        }
-        else if (state == QBGameStateType.RoundEnded)
-        {
-            Game.LocalPlayer.ResetCheckpoint();
-        }
+        Game.LocalPlayer.ResetCheckpoint();
+        if (state != QBGameStateType.Round)
+            return;
+        Game.GameCoinManager.Reset();
+        Game.WinningConditionManager.Reset();
     }
 
     static void OnTeamSet(int actorNr, QBTeam team)

@@ -12,7 +12,7 @@ public sealed class RoundResult
         {
             // Who leads in what the world is played for. Times to the flag come last: they are from rounds before this one.
             played = WinningConditionControl.All.OrderBy(other => other is FlagReached)
-                .FirstOrDefault(other => other.HighScores.GenerateActorScores().Exists(entry => entry.Counter > 0));
+                .FirstOrDefault(static other => HasScores(other.HighScores, other.IsTeamMode));
             time.CounterType = played?.GameStatCounterType ?? GameStatCounterType.None;
         }
         var scores = condition.HighScores;
@@ -83,6 +83,10 @@ public sealed class RoundResult
             };
         }
     }
+
+    /// <summary>What somebody did for his team stays when he has left.</summary>
+    static bool HasScores(HighScores scores, bool isTeamMode) => scores.GenerateActorScores().Exists(static entry => entry.Counter > 0)
+        || isTeamMode && scores.GenerateTeamScores().Exists(static entry => entry.Counter > 0);
 
     List<T> FindBest<T>(List<T> entries, Func<T, int> scoreOf)
     {

@@ -323,9 +323,9 @@ static class GoalTemplates
 
     static ObjectiveArrow Arrow()
     {
-        var arrow = Toy.Object("Arrow", Form.Cut(Paint.Gold, 0.3f, new(0, -0.7f), new(0.55f, -0.05f), new(0.22f, -0.05f), new(0.22f, 0.6f),
-            new(-0.22f, 0.6f),
-            new(-0.22f, -0.05f), new(-0.55f, -0.05f)).Glowing(0.35f));
+        // Round: it is an arrow from wherever its carrier comes.
+        var arrow = Toy.Object("Arrow", Form.Turned(Paint.Gold, new(0, 0.6f), new(0.2f, 0.6f), new(0.2f, 0), new(0.55f, 0),
+            new(0, -0.7f)).Glowing(0.35f));
         return arrow.Add(new ObjectiveArrow
         {
             AnimationSpeed = 1, ArrowOffset = new(0, 4, 0), BobbleCurve = Curve.Smooth((0, 0), (0.5f, 0.5f), (1, 0)),

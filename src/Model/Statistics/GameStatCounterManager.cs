@@ -85,11 +85,13 @@ public sealed class GameStatCounterManager
         return stream.ToArray();
     }
 
-    /// <summary>One statistic, for <see cref="SetStat"/>.</summary>
-    public byte[] ToByteArrayStatType(GameStatCounterType type)
+    /// <summary>One statistic, for <see cref="SetStat"/>; null for one that nobody has counts of.</summary>
+    public byte[]? ToByteArrayStatType(GameStatCounterType type)
     {
+        if (!statTypeCounters.TryGetValue(type, out var counter))
+            return null;
         var stream = new BytePacker();
-        WriteStat(stream, type, statTypeCounters[type]);
+        WriteStat(stream, type, counter);
         return stream.ToArray();
     }
 

@@ -65,6 +65,8 @@ sealed class FigureArea(Room room) : Area(room)
                 Room.Remove(figure, player);
     }
 
+    static bool IsBuilding(WorldObjectNode figure) => figure.WorldObjectType == WorldObjectType.BuildModeAvatar;
+
     int CreateFigure(Player player, WorldObjectType type, Pose start, out int body)
     {
         var figure = World.Create(type, World.Root.Id, start.Position, start.Rotation, owner: player.Actor);
@@ -99,9 +101,12 @@ sealed class FigureArea(Room room) : Area(room)
         {
             Room.Get<SeatArea>().Free(before);
             player.Roles.SetActiveSpawnRole(figure.Id);
+            // Who tries out what he builds finds it as players do, unless another is at it already.
+            if (IsBuilding(before) && Room.Players.All(other => other == player || IsBuilding(Find(other.Roles.activeSpawnRole))))
+                Room.StartRound();
         }
         // Who tries out what he builds goes on where he flew, and flies on from where he did last.
-        var place = before.WorldObjectType == WorldObjectType.BuildModeAvatar ? before : figure;
+        var place = IsBuilding(before) ? before : figure;
         var pose = place.WorldObjectType == WorldObjectType.PlayModeAvatar
             ? start ?? Room.Get<TeamArea>().StartOf(player)
             : new Pose(place.Position, place.Rotation, Vector3.One);

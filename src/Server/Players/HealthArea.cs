@@ -95,6 +95,7 @@ sealed class HealthArea(Room room) : Area(room)
         if (hasDied || body.IsNew || player.Spends("renew", renewal))
             bodies[player] = body = new() { SafeUntil = Room.Time + Protection };
         body.IsThere = player.Spends("begin", beginning);
+        Room.Get<PaceArea>().OnBegin(player);
     }
 
     /// <summary>Whether others see the player, so that he may do something.</summary>

@@ -108,15 +108,21 @@ sealed class PaceArea(Room room) : Area(room)
         if (CanBe(player, thing, way, report.Position))
         {
             way.Held = null;
-            if (report.Type == TransformPackageType.Teleport
-                && Landmarks.Any(mark => IsStart(player, mark.Thing) && Vector3.Distance(mark.Place, report.Position) < NearPlace))
-                Room.Get<GoalArea>().OnStart(player);
+            if (report.Type == TransformPackageType.Teleport)
+                NoteStart(player, report.Position);
             return true;
         }
         if (way.Held == null)
             Room.LogOf(player, $"Can't be at {report.Position} yet, but at {thing.Position}");
         way.Held = (player, report, thing.GroupId);
         return false;
+    }
+
+    /// <summary>The player begins to play, however long he has been waiting at the start.</summary>
+    public void OnBegin(Player player)
+    {
+        if (World.Find(player.Roles.activeSpawnRole) is { } figure)
+            NoteStart(player, figure.Position);
     }
 
     public override void OnRoundStarting()
@@ -241,6 +247,12 @@ sealed class PaceArea(Room room) : Area(room)
         if (walker.Steps.Count == StepsRemembered)
             walker.Steps.Dequeue();
         walker.Steps.Enqueue(place);
+    }
+
+    void NoteStart(Player player, Vector3 place)
+    {
+        if (Landmarks.Any(mark => IsStart(player, mark.Thing) && Vector3.Distance(mark.Place, place) < NearPlace))
+            Room.Get<GoalArea>().OnStart(player);
     }
 
     static bool IsStart(Player player, WorldObjectNode thing) =>

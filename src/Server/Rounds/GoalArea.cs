@@ -105,11 +105,13 @@ sealed class GoalArea(Room room) : Area(room)
     {
         CheckFlag(player, flag, WorldObjectType.Flag);
         int time = Math.Max(1, Room.Get<RoundArea>().Elapsed);
-        Room.Server.Get<ProgressStore>().Change(player.Profile, Room.Record, progress =>
-        {
-            if (GameStatCounterManager.IsNewScoreBetter(time, progress.FlagTime, GameStatCounterType.Flag))
-                progress.FlagTime = time;
-        });
+        // Builders begin wherever they like.
+        if (Room.Mode == QBGameMode.Play)
+            Room.Server.Get<ProgressStore>().Change(player.Profile, Room.Record, progress =>
+            {
+                if (GameStatCounterManager.IsNewScoreBetter(time, progress.FlagTime, GameStatCounterType.Flag))
+                    progress.FlagTime = time;
+            });
         Reward(player, flag);
         Room.Get<RoundArea>().SetTime(player, GameStatCounterType.Flag, time);
     }
@@ -117,9 +119,9 @@ sealed class GoalArea(Room room) : Area(room)
     void EndRun(Player player, WorldObjectNode flag, int time)
     {
         CheckFlag(player, flag, WorldObjectType.TimeAttackFlag);
-        int since = runs.TryGetValue(player, out int start) ? Room.Time - start : 0;
         // Builders begin wherever they like.
-        if (time <= 0 || time > Room.Get<RoundArea>().Elapsed || Room.Mode == QBGameMode.Play && (time > since || time < since - Delay))
+        if (time <= 0 || time > Room.Get<RoundArea>().Elapsed
+            || Room.Mode == QBGameMode.Play && (!runs.TryGetValue(player, out int start) || time < Room.Time - start - Delay))
             throw new Refusal($"Hasn't been running for {time} ms");
         runs.Remove(player);
         if (Room.Get<RoundArea>().SetTime(player, GameStatCounterType.TimeAttackFlag, time))

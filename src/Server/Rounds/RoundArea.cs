@@ -53,7 +53,7 @@ sealed class RoundArea : Area
             || Room.Server.Get<ProgressStore>().Find(joiner.Profile, Room.Record).FlagTime is not (> 0 and var best))
             return;
         statistics.Recall(GameStatCounterType.Flag, joiner.Team, joiner.Actor, best);
-        Room.ToAll(new GameStatTypeUpdated(statistics.ToByteArrayStatType(GameStatCounterType.Flag)));
+        Room.ToAll(new GameStatTypeUpdated(statistics.ToByteArrayStatType(GameStatCounterType.Flag)!));
     }
 
     public override void OnLeaving(Player player) => Forget(player);

@@ -180,6 +180,16 @@ public sealed class BuiltByHandTest : IDisposable
     }
 
     [Fact]
+    public void A_drag_over_the_draw_plane_lays_cubes_on_the_side_from_which_it_is_seen()
+    {
+        DrawPlane.ToggleDrawPlane();
+        run.Frames(1);
+        Sweep(new(2, 0.5f, 0), new(4, 0.5f, 0));
+        Assert.Equal("0 0 0, 2 1 0, 3 1 0, 4 1 0", Cells());
+        AssertServerHasTheSame();
+    }
+
+    [Fact]
     public void What_hangs_on_the_pointer_waits_while_that_is_at_the_tools()
     {
         Editor.Event = EditorEvent.ESTerrainEdit;

@@ -87,6 +87,19 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
+    public void When_the_time_is_up_a_team_still_has_what_those_did_who_have_left()
+    {
+        run.Join(world: "arena");
+        var (game, statistics) = (QBGameControllerBase.Game, QBGameControllerBase.Game.GameStatCounterManager);
+        var time = new TimeLimit(new(null, 100, statistics));
+        Assert.False(new RoundResult(time).HasWinner);
+        statistics.Apply(new(100, QBTeam.Red, GameStatCounterType.Kill, 3, -1, CountsForTeam: true, IsIncrement: true));
+        statistics.RemoveStatsFromActor(100);
+        var result = new RoundResult(time);
+        Assert.Equal((game.TeamManager.GetTeamName(QBTeam.Red) + " wins!", 3), (result.WinnerText, result.Score));
+    }
+
+    [Fact]
     public void Boards_follow_the_scores_and_who_was_there_first_stays_ahead()
     {
         run.Join();

@@ -9,10 +9,7 @@ public abstract class CubeModelTool : IState
     bool waitsForRelease;
 
     /// <summary>Off in a frame in which the pointer is over something else.</summary>
-    public virtual bool CursorVisible
-    {
-        set { }
-    }
+    public abstract bool CursorVisible { set; }
 
     /// <summary>What the others see the builder do.</summary>
     protected abstract LaserPointerState Laser { get; }

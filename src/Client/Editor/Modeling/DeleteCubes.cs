@@ -14,6 +14,11 @@ public sealed class DeleteCubes : CubeModelTool
     /// <summary>Came to light with the last removal: it stays until the pointer has been elsewhere.</summary>
     IntVector? spared;
 
+    public override bool CursorVisible
+    {
+        set => cursor?.Active = value;
+    }
+
     protected override LaserPointerState Laser => LaserPointerState.DeletingCubes;
 
     protected override void Enter(CubeModelingStateMachine machine) =>

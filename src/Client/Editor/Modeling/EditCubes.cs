@@ -25,6 +25,9 @@ public sealed class EditCubes : CubeModelTool
     /// <summary>The button went down over the world, not over a screen.</summary>
     bool isPressed;
 
+    /// <summary>On the draw plane, beside all cubes. Whoever slips off a cube lays none there.</summary>
+    bool isPressedOnPlane;
+
     double releasedAt = double.NegativeInfinity;
 
     /// <summary>Seen in the last frame: a drag begins with it.</summary>
@@ -85,7 +88,10 @@ public sealed class EditCubes : CubeModelTool
         bool isReleased = QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect);
         ChooseDetail(machine.SelectedCube, model.SceneObject);
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect))
-            isPressed = machine.SelectedCube is not null || DrawPlane.Pick(out _);
+        {
+            isPressedOnPlane = machine.SelectedCube is null && DrawPlane.Pick(out _);
+            isPressed = machine.SelectedCube is not null || isPressedOnPlane;
+        }
 
         bool hasAdded = false;
         switch (state)
@@ -147,7 +153,7 @@ public sealed class EditCubes : CubeModelTool
             return false;
         if (isReleased)
             return machine.SelectedCube is not null && Click(machine);
-        if (machine.SelectedCube is null && selectedBefore is null)
+        if (isPressedOnPlane && machine.SelectedCube is null && selectedBefore is null)
         {
             state = BuildState.PaintCubes;
         }

@@ -11,6 +11,11 @@ public sealed class PaintCubes : CubeModelTool
 
     CellCursor? cursor;
 
+    public override bool CursorVisible
+    {
+        set => cursor?.Active = value;
+    }
+
     protected override LaserPointerState Laser => LaserPointerState.PaintCubes;
 
     protected override void Enter(CubeModelingStateMachine machine) => cursor = new(TemplatePool.Instance.CellCursorMaterial);

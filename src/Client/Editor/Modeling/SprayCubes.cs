@@ -14,6 +14,11 @@ public sealed class SprayCubes : CubeModelTool
     /// <summary>Has just been put down: nothing is put on it until the pointer has been elsewhere.</summary>
     IntVector? spared;
 
+    public override bool CursorVisible
+    {
+        set => cursor?.Active = value;
+    }
+
     protected override LaserPointerState Laser => LaserPointerState.SprayCubes;
 
     protected override void Enter(CubeModelingStateMachine machine) =>

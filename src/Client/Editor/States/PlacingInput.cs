@@ -29,7 +29,7 @@ sealed class PlacingInput
         if (GivesUp)
             return Placing.GivenUp;
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect))
-            (isPressed, moved) = (!Interface.IsPointerOver, float.PositiveInfinity);
+            (isPressed, moved) = (!Interface.IsPointerOver && !QBInputWrapper.IsAllInputSuppressed, float.PositiveInfinity);
         isPressed |= QBInputWrapper.GetBooleanControlDown(PavuroControls.PutObjectDown);
         return isPressed && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect)
             && !QBInputWrapper.GetBooleanControl(PavuroControls.PutObjectDown)
