@@ -76,8 +76,8 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
             _ => value,
         });
         // He looks at the hour that he names, and stays there while he says how fast it passes.
-        if (key is "gameStartTime" or "cycleLength")
-            cycle.TimeOfDay = key == "gameStartTime" ? cycle.InitialTimeOfDay : now;
+        if (shown.HasClock && key is "useDayNightCycle" or "useServerTime" or "gameStartTime" or "cycleLength")
+            cycle.TimeOfDay = key == "cycleLength" ? now : cycle.InitialTimeOfDay;
     }
 
     protected override void OnDestroy()
