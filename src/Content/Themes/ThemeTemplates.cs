@@ -49,7 +49,8 @@ public static class ThemeTemplates
             }, moonStands: true),
         ];
 
-        Theme New(string identifier, string name, string description, float hour, DataDictionary own, bool moonStands = false, string? clouds = null)
+        Theme New(string identifier, string name, string description, float hour, DataDictionary own, bool moonStands = false,
+            string? clouds = null)
         {
             var (sun, moon) = (Body("Sun"), Body("Moon"));
             var skybox = new ThemeSkybox { SkyMaterial = Daylight.Sky(), Sun = sun, Moon = moon };
