@@ -145,6 +145,8 @@ static class RoleScreens
             Figure(360, 520), new SpawnRoleSwitch());
         var play = Buttons.Accent("Play").Calls<SpawnRoleUnlockedPopupController>(popup => popup.OnPressedPlay());
         (play.Icon, play.MinWidth, play.Height) = (Assets.Texture("icons/play"), 320, 72);
+        var reward = Buttons.Normal("What the tier brings").Calls<SpawnRoleUnlockedPopupController>(popup => popup.SeeTierReward());
+        (reward.Icon, reward.MinWidth) = (Assets.Texture("icons/tier"), 320);
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var background = new Picture("Background") { Size = new(420, 540), Radius = Look.Radius, KeepAspect = false,
             Children = { figure } };
@@ -158,7 +160,7 @@ static class RoleScreens
                 new SpawnRoleUnlockedPopupController { Background = (Image)background, TitleText = title, Content = background,
                     Previewer = figure.Get<SpawnRolePreviewer>(), Switch = taking },
             },
-            Children = { title, background, play, close },
+            Children = { title, background, play, reward, close },
         };
     }
 

@@ -77,8 +77,8 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
         isInWorld = true;
         AvatarPrototype = Children.OfType<QBPreviewAvatar>().SingleOrDefault();
         QBGameControllerBase.Game.TeamManager.OnAddSpawnPoint(Id, Team);
-        ShowFigure();
         useInteractor.UpdateData();
+        ShowFigure();
         cullingSubscriber = new(CullingRadius, CullingBand, SceneObject);
     }
 
@@ -100,6 +100,8 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
     {
         base.OnDataUpdate();
         useInteractor.UpdateData();
+        if (isInWorld)
+            SetLayers();
     }
 
     public override void PartialUpdateWOData(DataDictionary woData)
@@ -146,10 +148,16 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
 
     void ShowFigure()
     {
+        SetLayers();
+        GetChild(BodyPart)?.SceneObject.SetActive(false);
+        AvatarPrototype?.SpawnRoleCreatorId = Id;
+    }
+
+    /// <summary>Players see neither the figure nor what it takes to be it.</summary>
+    void SetLayers()
+    {
         bool isSelected = SceneObject.Layer == LayerUtil.GetLayerNumber(LayerFlags.LogicSelected);
         LayerUtil.SetLayerRecursively(Transform, (int)Drawn,
             LayerUtil.GetLayerNumber(isSelected ? LayerFlags.LogicSelected : LayerFlags.Logic));
-        GetChild(BodyPart)?.SceneObject.SetActive(false);
-        AvatarPrototype?.SpawnRoleCreatorId = Id;
     }
 }
