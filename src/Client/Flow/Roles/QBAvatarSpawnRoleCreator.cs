@@ -65,6 +65,11 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
         }
     }
 
+    public bool IsTaken
+    {
+        set => AvatarPrototype?.SceneObject.SetActive(!value);
+    }
+
     /// <summary>The figure on the plate. Null where somebody has taken it away.</summary>
     public QBPreviewAvatar? AvatarPrototype { get; private set; }
 
