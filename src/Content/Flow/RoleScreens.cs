@@ -148,7 +148,8 @@ static class RoleScreens
         var reward = Buttons.Normal("What the tier brings").Calls<SpawnRoleUnlockedPopupController>(popup => popup.SeeTierReward());
         (reward.Icon, reward.MinWidth) = (Assets.Texture("icons/tier"), 320);
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
-        var background = new Picture("Background") { Size = new(420, 540), Radius = Look.Radius, KeepAspect = false,
+        var background = new Picture("Background") { Size = new(420, 540), Radius = Look.Radius, KeepAspect = false, CatchesPointer = true,
+            Components = { new Button { OnClick = clicked => clicked.FindAbove<SpawnRoleUnlockedPopupController>()?.OnPressedPlay() } },
             Children = { figure } };
         figure.Anchor = Anchor.Centre;
         return new("RoleUnlocked")
