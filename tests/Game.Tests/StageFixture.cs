@@ -9,7 +9,10 @@ namespace Pavuro.Game.Tests;
 public abstract class StageFixture : IDisposable
 {
     /// <summary>Pictures a second: nobody looks, and others play on the same machine.</summary>
-    const int PictureRate = 10;
+    const int PictureRate = 4;
+
+    /// <summary>They wait for most of the time.</summary>
+    const int PlacesPerCore = 3;
 
     /// <summary>Where they save what they see and hear.</summary>
     protected string Folder { get; } = Directory.CreateTempSubdirectory("pavuro-stage").FullName;
@@ -44,11 +47,36 @@ public abstract class StageFixture : IDisposable
             [program, "stage", "--size", size, "--pictures", $"{PictureRate}", "--out", Folder, .. server, .. files])
         {
             RedirectStandardOutput = true, RedirectStandardError = true,
+            // Who plays for some seconds gains nothing from code that is compiled better and better meanwhile, or from more threads to draw.
+            Environment =
+            {
+                ["DOTNET_TC_CallCounting"] = "0", ["DOTNET_EnableWriteXorExecute"] = "0", ["LP_NUM_THREADS"] = "1",
+            },
         };
+        using var place = await Place();
         using var process = Process.Start(start)!;
         var (output, errors) = (process.StandardOutput.ReadToEndAsync(), process.StandardError.ReadToEndAsync());
         await process.WaitForExitAsync();
         return (process.ExitCode, await output + await errors);
+    }
+
+    /// <summary>
+    /// For one game among all that play on this machine, whatever started them: where too many begin at once, none is ready in time.
+    /// </summary>
+    static async Task<IDisposable> Place()
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), "pavuro-places")).FullName;
+        for (int i = 0; ; i = (i + 1) % (PlacesPerCore * Environment.ProcessorCount))
+        {
+            try
+            {
+                return new FileStream(Path.Combine(folder, $"{i}"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException)
+            {
+                await Task.Delay(10);
+            }
+        }
     }
 
     static float Number(Match found, int group) => float.Parse(found.Groups[group].Value, CultureInfo.InvariantCulture);
