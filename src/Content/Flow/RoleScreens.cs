@@ -142,7 +142,7 @@ static class RoleScreens
     internal static Panel Unlocked()
     {
         var (title, figure, taking) = (new Label("Title") { Text = "", Look = TextLook.Title, MaxWidth = 640, Align = Align.Centre },
-            Figure(360, 520), new SpawnRoleSwitch());
+            Figure(420, 540), new SpawnRoleSwitch());
         var play = Buttons.Accent("Play").Calls<SpawnRoleUnlockedPopupController>(popup => popup.OnPressedPlay());
         (play.Icon, play.MinWidth, play.Height) = (Assets.Texture("icons/play"), 320, 72);
         var reward = Buttons.Normal("What the tier brings").Calls<SpawnRoleUnlockedPopupController>(popup => popup.SeeTierReward());
