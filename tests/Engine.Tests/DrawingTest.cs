@@ -183,6 +183,8 @@ public sealed class DrawingTest : EngineTest
         // The picture is a texture like any other, upright in files too.
         var copy = Texture.Decode(picture.EncodePng())!;
         Assert.Equal(picture.Pixels, copy.Pixels);
+        byte[] opaque = [10, 20, 30, 255, 40, 5, 60, 255, 70, 80, 90, 255, 1, 2, 3, 255];
+        Assert.Equal(opaque, Texture.Decode(new Texture(2, 2, opaque).EncodePng())!.Pixels);
         camera.Target = target;
         camera.Clear = CameraClear.Color;
         Put(Shapes.Card, Color.White, new(0, 0, 1)).Material.MainTexture = smooth;

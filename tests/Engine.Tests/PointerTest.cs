@@ -158,6 +158,11 @@ public class PointerTest : InterfaceTest
         Screen.Children.Add(window);
         Screen.Children.Add(veil);
         Assert.Equal("veil", Interface.Pick(new(50, 50))?.Name);
+        ((Image)veil).GivesWay = true;
+        Assert.Equal("wide", Interface.Pick(new(50, 50))?.Name);
+        window.SetActive(false);
+        Assert.Equal("veil", Interface.Pick(new(50, 50))?.Name);
+        window.SetActive(true);
         veil.Add(new CanvasGroup { BlocksPointer = false });
         Assert.Equal("wide", Interface.Pick(new(50, 50))?.Name);
         Assert.Null(Interface.Pick(new(150, 50)));

@@ -41,6 +41,15 @@ public class ThemeTest
         Assert.Equal(Refusal.NotAuthorised, bob.Ask(new UnregisterWorldObject(id)).ReturnCode);
         Set(ann, id, Settings("starsTint", ThemeSettings.FromColor(1, 0.5f, 0)));
 
+        // Who comes later is told of the day that has begun with it.
+        using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        Set(ann, id, Settings("gameStartTime", 70f));
+        using var joe = SimulatedClient.Join(server.Server, "Joe", QBGameMode.Edit);
+        Set(ann, id, Settings("fogDensity", 0.01f));
+        using var kim = SimulatedClient.Join(server.Server, "Kim", QBGameMode.Edit);
+        Assert.True(joe.Setup!.DayStart > eve.Setup!.DayStart && eve.Setup.DayStart > ann.Setup!.DayStart);
+        Assert.Equal(joe.Setup.DayStart, kim.Setup!.DayStart);
+
         server.Restart();
         using var later = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         var kept = FindTheme(server)!.Value;

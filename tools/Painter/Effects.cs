@@ -71,7 +71,8 @@ static class Effects
         ("water/normal", 256, on => Normals(on, p => 0.012f * Noise.Waves(p, 61))),
         ("noise/soft", 256, on => on.Each((p, _) => Grey(Noise.Rough(p, 4, 65)))),
         ("noise/cells", 256, on => on.Each((p, _) => Grey(1.7f * Noise.Stones(p, 6, 6, 66, 0.95f).Joint))),
-        ("sky/clouds", 512, Clouds),
+        ("sky/clouds", 512, on => Clouds(on, 4, 0.035f, 0.055f, "#BFD0EA")),
+        ("sky/cotton", 512, on => Clouds(on, 3, 0.065f, 0.05f, "#F0A6CE")),
         ("sky/stars", 512, Stars),
         ("sky/sun", 256, on => on.Each((p, _) => ((Colour)"#FFFBE6").Mix("#FFD76A", Canvas.Smooth((Far(p) - 0.3f) * 3))
             .Fade(Canvas.Smooth((0.42f - Far(p)) / 0.03f) + 0.5f * Fall(p, 2.5f)))),
@@ -222,14 +223,14 @@ static class Effects
         }
     }
 
-    static void Clouds(Canvas on)
+    static void Clouds(Canvas on, int side, float least, float more, Colour shade)
     {
         on.Each((_, _) => Colour.White.Fade(0));
-        for (var heap = 0; heap < 16; heap++)
+        for (var heap = 0; heap < side * side; heap++)
         {
-            float x = (heap % 4 + 0.15f + 0.7f * Noise.At(heap, 0, 67)) / 4, y = (heap / 4 + 0.15f + 0.7f * Noise.At(heap, 1, 67)) / 4,
-                size = 0.035f + 0.055f * Noise.At(heap, 2, 67);
-            foreach (var (tone, drop) in ((Colour, float)[])[("#BFD0EA", 0.42f), ("#FFFFFF", 0)])
+            float x = (heap % side + 0.15f + 0.7f * Noise.At(heap, 0, 67)) / side,
+                y = (heap / side + 0.15f + 0.7f * Noise.At(heap, 1, 67)) / side, size = least + more * Noise.At(heap, 2, 67);
+            foreach (var (tone, drop) in ((Colour, float)[])[(shade, 0.42f), ("#FFFFFF", 0)])
                 for (var i = 0; i < 13; i++)
                 {
                     var (along, up) = (Noise.At(heap, i, 68) * 2 - 1, Noise.At(heap, i, 69));

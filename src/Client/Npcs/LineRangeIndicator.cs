@@ -30,7 +30,7 @@ public sealed class LineRangeIndicator : Component
             dots = LineDotMaterial.Copy();
         RangeIndicator.SharedMaterial = RangeIndicatorBackside.SharedMaterial = dots;
         dots.SetTextureScale(new(LineDotDensity * range, 1));
-        Transform.LocalScale = new(range / StripLength, 1, LineWidth / StripLength);
+        Transform.LocalScale = new(range / StripLength, LineWidth / StripLength, LineWidth / StripLength);
     }
 
     protected override void OnDestroy() => dots.OrNone()?.Destroy();

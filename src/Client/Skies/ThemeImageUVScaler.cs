@@ -3,17 +3,17 @@ namespace Pavuro.Client.Skies;
 /// <summary>A picture as wide as its place: it repeats downwards, or is cut off there, and is never stretched.</summary>
 public sealed class ThemeImageUVScaler : Component
 {
-    Vector2 shown;
+    (Vector2 Size, Texture? Picture) shown;
 
     /// <summary>The template names it.</summary>
     public RawImage? Image { get; set; }
 
-    protected override void Update()
+    protected override void LateUpdate()
     {
-        var size = Get<Rect>()!.Size;
-        if (size == shown || size.X <= 0 || Image.OrNone() is not { } image)
+        var size = Rect.Size;
+        if (Image.OrNone() is not { } image || image.Texture.OrNone() is not { } picture || size.X <= 0 || shown == (size, picture))
             return;
-        shown = size;
-        image.Window = (Vector2.Zero, new(1, size.Y / size.X));
+        shown = (size, picture);
+        image.Window = (Vector2.Zero, new(1, size.Y / size.X * picture.Width / picture.Height));
     }
 }

@@ -16,6 +16,7 @@ public sealed class ThemeSelection : Component
 
     Camera eye = null!;
     bool isTakingPictures;
+    ThemeData? wanted;
     SkiesArea? area;
 
     // The template fills these in.
@@ -50,7 +51,9 @@ public sealed class ThemeSelection : Component
         // Its settings lie below, and these themes below the one that he tries.
         if (isInUse)
             FindAbove<IUIStack>()!.Close(Object);
-        else if (!isTakingPictures)
+        else if (isTakingPictures)
+            wanted = offer;
+        else
             FindAbove<ThemeMenuController>()!.OpenPreview(offer);
     }
 
@@ -97,6 +100,9 @@ public sealed class ThemeSelection : Component
             ThemeRepository.EndPreview(theme);
         }
         isTakingPictures = false;
+        if (wanted is { } chosen)
+            FindAbove<ThemeMenuController>()!.OpenPreview(chosen);
+        wanted = null;
     }
 
     RenderTexture Take(Camera camera)

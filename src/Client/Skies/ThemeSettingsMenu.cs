@@ -66,6 +66,8 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
     {
         if (theme.OrNone() is not { } shown || value is null)
             return;
+        var cycle = shown.Cycle;
+        float now = cycle.TimeOfDay;
         shown.Set(key, value switch
         {
             float[] color => ThemeSettings.FromColor(color[0], color[1], color[2], color.Length > 3 ? color[3] : 1),
@@ -73,6 +75,9 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
             int seconds when key == "cycleLength" => (float)seconds,
             _ => value,
         });
+        // He looks at the hour that he names, and stays there while he says how fast it passes.
+        if (shown.HasClock && key is "useDayNightCycle" or "useServerTime" or "gameStartTime" or "cycleLength")
+            cycle.TimeOfDay = key == "cycleLength" ? now : cycle.InitialTimeOfDay;
     }
 
     protected override void OnDestroy()

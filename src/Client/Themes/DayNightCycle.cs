@@ -35,8 +35,17 @@ public sealed class DayNightCycle : Component
     /// <inheritdoc cref="SunAltitude"/>
     public float MoonLongitude { get; set; }
 
-    /// <summary>It is as late as where the players live.</summary>
-    public bool UseServerTime { get; set; }
+    /// <summary>It is as late as where the players live. Whoever had stopped the clock has another one now.</summary>
+    public bool UseServerTime
+    {
+        get;
+        set
+        {
+            if (value != field)
+                Rejoin();
+            field = value;
+        }
+    }
 
     /// <summary>When rounds begin.</summary>
     public float InitialTimeOfDay { get; set; }

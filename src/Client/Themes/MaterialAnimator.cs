@@ -1,16 +1,30 @@
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.Themes;
 
 /// <summary>Keeps the pictures of a material moving, for all that show it.</summary>
 public abstract class MaterialAnimator : Component
 {
-    /// <summary>The scene names it.</summary>
-    public Material TargetMaterial { get; set; } = null!;
+    /// <summary>What cubes are drawn with, unless the scene names another.</summary>
+    public Material? TargetMaterial { get; set; }
+
+    protected override void Start()
+    {
+        if (TargetMaterial == null)
+            TargetMaterial = MaterialLoader.Current!.CubeModelMaterial;
+    }
 }
 
 /// <summary>Two layers of heat creep over each other.</summary>
 public sealed class LavaAnimator : MaterialAnimator
 {
     const string LayerA = "_NoiseATex", LayerB = "_NoiseBTex";
+
+    /// <summary>The layers, unless the material has its own.</summary>
+    public Texture? NoiseA { get; set; }
+
+    /// <inheritdoc cref="NoiseA"/>
+    public Texture? NoiseB { get; set; }
 
     /// <summary>Of the first layer, in pictures a second at speed 1.</summary>
     public Vector2 SpeedA { get; set; } = new(-0.9f, -0.4f);
@@ -20,6 +34,15 @@ public sealed class LavaAnimator : MaterialAnimator
 
     public float Speed { get; set; } = 0.5f;
 
+    protected override void Start()
+    {
+        base.Start();
+        if (NoiseA != null)
+            TargetMaterial!.SetTexture(LayerA, NoiseA);
+        if (NoiseB != null)
+            TargetMaterial!.SetTexture(LayerB, NoiseB);
+    }
+
     protected override void Update()
     {
         Move(LayerA, SpeedA);
@@ -28,12 +51,12 @@ public sealed class LavaAnimator : MaterialAnimator
 
     protected override void OnDisable()
     {
-        TargetMaterial.SetTextureOffset(default, LayerA);
-        TargetMaterial.SetTextureOffset(default, LayerB);
+        TargetMaterial.OrNone()?.SetTextureOffset(default, LayerA);
+        TargetMaterial.OrNone()?.SetTextureOffset(default, LayerB);
     }
 
     void Move(string layer, Vector2 speed) =>
-        TargetMaterial.SetTextureOffset(TargetMaterial.GetTextureOffset(layer) + speed * (Speed * Time.Delta), layer);
+        TargetMaterial!.SetTextureOffset(TargetMaterial.GetTextureOffset(layer) + speed * (Speed * Time.Delta), layer);
 }
 
 /// <summary>Shrinks a little about the middle and swells again, twice a second.</summary>
@@ -49,7 +72,7 @@ public sealed class BouncyAnimator : MaterialAnimator
 
     void Show(float scale)
     {
-        TargetMaterial.SetTextureScale(new(scale), Picture);
-        TargetMaterial.SetTextureOffset(new((1 - scale) / 2), Picture);
+        TargetMaterial.OrNone()?.SetTextureScale(new(scale), Picture);
+        TargetMaterial.OrNone()?.SetTextureOffset(new((1 - scale) / 2), Picture);
     }
 }

@@ -9,6 +9,9 @@ public sealed class ThemeWorldObject(WorldObjectTable data, WorldObjectMap world
 {
     const string SettingsKey = "settings";
 
+    /// <summary>When its day begins, and how long it is.</summary>
+    (float, float) day;
+
     public Theme Theme { get; private set; } = null!;
 
     public string Identifier => GetSetting<string>("identifier");
@@ -18,12 +21,14 @@ public sealed class ThemeWorldObject(WorldObjectTable data, WorldObjectMap world
         base.Initialize();
         Theme = ThemeRepository.Instance!.Create(Identifier, FindSettings());
         Theme.IsActive = true;
+        BeginNewDay();
     }
 
     public override void OnDataUpdate()
     {
         base.OnDataUpdate();
         Theme.Begin(FindSettings());
+        BeginNewDay();
     }
 
     public override void Destroy()
@@ -36,8 +41,20 @@ public sealed class ThemeWorldObject(WorldObjectTable data, WorldObjectMap world
     }
 
     /// <summary>What the owner has set holds for everybody.</summary>
-    public void CommitSettings() =>
+    public void CommitSettings()
+    {
         QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(Id, new() { [SettingsKey] = Theme.Settings });
+        BeginNewDay();
+    }
+
+    /// <summary>Everybody sees the day that was bought or set from its beginning. Newcomers hear from the server how late it is.</summary>
+    void BeginNewDay()
+    {
+        var wanted = (Theme.Cycle.InitialTimeOfDay, Theme.Cycle.CycleLength);
+        if (day != wanted && QBGameControllerBase.IsInitialized)
+            WorldDay.Present.Begin(ServerTime.Milliseconds);
+        day = wanted;
+    }
 
     DataDictionary FindSettings()
     {

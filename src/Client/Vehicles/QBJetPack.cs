@@ -40,12 +40,13 @@ public sealed partial class QBJetPack : QBVehicleBase
 
     QBAvatar? Wearer => GetChild<QBAvatar>();
 
-    /// <summary>Whoever wears it is hit in its place. Explosions reach him by themselves.</summary>
+    /// <summary>Whoever wears it is hit in its place. Explosions, and who strikes with his whole body, reach him by themselves.</summary>
     public override void ReceiveInteractionPackage(InteractionData data, QBPlayer? player)
     {
         if (Wearer is not { } wearer)
             base.ReceiveInteractionPackage(data, player);
-        else if (data.InteractionType != InteractionPackageType.ProximityDamageAndImpulse)
+        else if (data.InteractionType is not (InteractionPackageType.ProximityDamageAndImpulse
+            or InteractionPackageType.AdvancedGhostBodyRotateWeaponPackage))
             wearer.ReceiveInteractionPackage(data, player);
     }
 

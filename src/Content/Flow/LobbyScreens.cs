@@ -201,9 +201,14 @@ static class LobbyScreens
         return ring;
     }
 
-    /// <summary>Lies behind the buttons: a click beside them goes back into the world.</summary>
-    static Picture World(Component handler) =>
-        new("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true, Components = { handler } };
+    /// <summary>Lies behind the buttons: a click beside them, and beside notices that can be pressed, goes back into the world.</summary>
+    static Picture World(Component handler)
+    {
+        var world = new Picture("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true,
+            Components = { handler } };
+        ((Image)world).GivesWay = true;
+        return world;
+    }
 
     static SceneObject Hidden(SceneObject screen)
     {

@@ -78,23 +78,25 @@ static class NpcTemplates
     {
         var (eye, body, range) = (Eye(), new SceneObject("Body"), LineRange());
         var icon = new AdvancedGhostIcon { GhostBody = body.Transform, TeamIrisObjects = Irises(eye), LineRangeIndicator = range };
-        _ = new SceneObject("OculusIcon") { Components = { icon }, Children = { eye.At(0, 1), body.At(0, 1), range.Object } };
+        _ = new SceneObject("OculusIcon") { Components = { icon }, Children = { eye.At(0, 1), body.At(0, 1), range.Object.At(0, 1) } };
         return icon;
     }
 
+    /// <summary>Two strips through each other, so that it is seen from above as well as from the side.</summary>
     static LineRangeIndicator LineRange()
     {
         var dots = new Material("UnlitFade") { MainTexture = Assets.Texture("lines/dots"), Color = "#FFB224" };
-        var (front, back) = (Strip("Front", 0), Strip("Back", 180));
-        var range = new LineRangeIndicator { RangeIndicator = front.Get<MeshRenderer>()!,
-            RangeIndicatorBackside = back.Get<MeshRenderer>()!, LineDotMaterial = dots };
-        _ = new SceneObject("LineRange") { Components = { range }, Children = { front, back } };
+        var (flat, upright) = (Strip("Flat", 0), Strip("Upright", 90));
+        var range = new LineRangeIndicator { RangeIndicator = flat.Get<MeshRenderer>()!,
+            RangeIndicatorBackside = upright.Get<MeshRenderer>()!, LineDotMaterial = dots };
+        _ = new SceneObject("LineRange") { Components = { range }, Children = { flat, upright } };
         return range;
 
-        SceneObject Strip(string name, float roll) => new(name)
+        SceneObject Strip(string name, float pitch) => new(name)
         {
-            Transform = { LocalAngles = new(0, 0, roll), LocalScale = new(5, 1, 2) },
-            Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = dots, Shadows = ShadowMode.Off } },
+            Transform = { LocalAngles = new(pitch, 0, 0), LocalScale = new(5, 1, 2) },
+            Components = { new MeshFilter { Mesh = Shapes.Box(new(1, 0, 1)) },
+                new MeshRenderer { SharedMaterial = dots, Shadows = ShadowMode.Off } },
         };
     }
 

@@ -134,7 +134,11 @@ static class SkyScreens
 
     static ThemeSelectionButton ThemeButton()
     {
-        var picture = new TextureView("Picture") { Anchor = Anchor.Fill, Radius = Look.SmallRadius };
+        // A clear day, until there is a picture of this world.
+        var air = new Picture("Air") { Anchor = Anchor.Fill, Color = Daylight.Zenith, Radius = Look.SmallRadius, KeepAspect = false };
+        var picture = new TextureView("Picture") { Anchor = Anchor.Fill, Texture = Assets.Texture("sky/clouds"),
+            Radius = Look.SmallRadius };
+        picture.Add(new ThemeImageUVScaler { Image = picture });
         var name = new Label("Name") { Text = "", Plain = true, Look = TextLook.Header };
         var frame = new Picture("Frame") { Anchor = Anchor.Fill, Color = Color.Clear, Radius = Look.SmallRadius, BorderWidth = 4,
             EdgeColor = Look.Accent, KeepAspect = false };
@@ -144,7 +148,7 @@ static class SkyScreens
             Look = ButtonLook.Quiet, Padding = 0, Size = new(PictureWidth, PictureHeight),
             Children =
             {
-                picture,
+                air, picture,
                 new Panel("Caption")
                 {
                     Anchor = Anchor.FillBottom, Look = PanelLook.Inset, Padding = new(Look.Normal, Look.Tiny),

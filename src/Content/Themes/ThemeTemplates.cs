@@ -28,7 +28,7 @@ public static class ThemeTemplates
             {
                 ["colorPresetIndex"] = 2, ["gameStartTime"] = 30f, ["sunSize"] = 2f, ["moonSize"] = 2f, ["fogDensity"] = 0.005f,
                 ["cloudsRotationSpeed"] = 2f,
-            }),
+            }, clouds: "Skies/cotton"),
             New("Winter", TM.N_("Northern Lights"), TM.N_("A low sun, long shadows, and nights that glow green."), 96, new()
             {
                 ["colorPresetIndex"] = 3, ["gameStartTime"] = 60f, ["sunAltitude"] = 20f, ["moonAltitude"] = 30f, ["sunSize"] = 1.5f,
@@ -49,7 +49,8 @@ public static class ThemeTemplates
             }, moonStands: true),
         ];
 
-        Theme New(string identifier, string name, string description, float hour, DataDictionary own, bool moonStands = false)
+        Theme New(string identifier, string name, string description, float hour, DataDictionary own, bool moonStands = false,
+            string? clouds = null)
         {
             var (sun, moon) = (Body("Sun"), Body("Moon"));
             var skybox = new ThemeSkybox { SkyMaterial = Daylight.Sky(), Sun = sun, Moon = moon };
@@ -58,7 +59,9 @@ public static class ThemeTemplates
                 cycle.MoonOrbit = cycle.MoonOrbit with { Start = 60, End = 60 };
             var theme = new Theme { Identifier = identifier, DisplayName = name, Description = description, StillHour = hour, Own = own,
                 Skybox = skybox, Cycle = cycle };
-            _ = new SceneObject(identifier) { Components = { theme, cycle, skybox }, Children = { sun.Object, moon.Object } };
+            var whole = new SceneObject(identifier) { Components = { theme, cycle, skybox }, Children = { sun.Object, moon.Object } };
+            if (clouds != null)
+                whole.Add(new StreamedTextureToThemeSkybox { Url = clouds, ShaderPropertyName = "_Clouds" });
             return theme;
         }
     }

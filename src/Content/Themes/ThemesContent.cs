@@ -14,6 +14,9 @@ sealed class ThemesContent : AreaContent
         sun.Add(new SkyboxManager { Sky = Atmosphere.Sky!, Sun = sun.Get<Light>()! });
         others.Add(sun);
         root.Add(new ThemeRepository { Templates = ThemeTemplates.Create() });
+        // Cubes of lava, and those that throw players up.
+        root.Add(new LavaAnimator { Speed = 0.1f, NoiseA = Assets.Texture("noise/soft"), NoiseB = Assets.Texture("noise/cells") });
+        root.Add(new BouncyAnimator());
     }
 
     internal override IEnumerable<TestScene> Scenes => [new("Skies", SkiesScene.Build)];

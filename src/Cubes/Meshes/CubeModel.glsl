@@ -91,6 +91,15 @@ void main()
 uniform sampler2DArray _MainTex; // a layer for each tile
 uniform vec4 _Color;
 
+#ifdef RARE
+// What the game's animators move: two layers of heat over lava and poison, and how far the rings are drawn in that throw players up.
+uniform sampler2D _NoiseATex;
+uniform sampler2D _NoiseBTex;
+uniform vec4 _NoiseATex_ST;
+uniform vec4 _NoiseBTex_ST;
+uniform vec4 _BouncyTex_ST;
+#endif
+
 #ifdef CLOTHES
 uniform vec4 _Clothes;           // their colour, and whether skin shows
 #endif
@@ -110,14 +119,24 @@ vec3 Surface(vec2 texCoord, uint tile)
 #endif
 }
 
-// Lava and poison creep along, and run down walls; what throws players up swells and shrinks about the middle of its rings.
-vec2 Moved(uint tile)
+#ifdef RARE
+bool Flows(uint tile) { return tile == 57u || tile == 58u; }
+
+// Where lava and poison are hotter than elsewhere, and where cooler.
+float Heat(uint tile)
 {
-    vec2 around = sin(texCoord.yx * 6.2831853 + vec2(0.9, 0.7) * Time.x), inwards = sin(texCoord * 6.2831853);
-    vec2 flow = abs(up.y) < 0.5 ? vec2(0, 0.15) : vec2(0.06, 0.03);
-    return texCoord + (tile == 57u || tile == 58u ? fract(flow * Time.x) + 0.04 * around
-        : tile == 26u || tile == 52u ? 0.02 * abs(sin(6.2831853 * Time.x)) * inwards : vec2(0));
+    float heat = texture(_NoiseATex, texCoord / 2 + _NoiseATex_ST.zw).r - texture(_NoiseBTex, texCoord / 2 + _NoiseBTex_ST.zw).r;
+    return Flows(tile) ? heat : 0.0;
 }
+
+// Lava and poison creep along, and run down walls; what throws players up swells and shrinks about the middle of its rings.
+vec2 Moved(uint tile, float heat)
+{
+    vec2 fromMiddle = fract(texCoord) - 0.5, flow = abs(up.y) < 0.5 ? vec2(0, 3 * _NoiseBTex_ST.w) : _NoiseBTex_ST.zw;
+    return texCoord + (Flows(tile) ? fract(flow) + 0.1 * heat
+        : tile == 26u || tile == 52u ? 2 * (1 - _BouncyTex_ST.xy) * fromMiddle * (4 * fromMiddle * fromMiddle - 1) : vec2(0));
+}
+#endif
 
 // Lava, poison and clouds shine by themselves where they are bright.
 float Glow(vec3 surface, uint tile)
@@ -147,11 +166,13 @@ void main()
 {
     uint material = tile & 63u;
 #ifdef RARE
-    vec2 at = Moved(material);
+    float heat = Heat(material);
+    vec2 at = Moved(material, heat);
 #else
+    float heat = 0;
     vec2 at = texCoord;
 #endif
-    vec3 surface = Surface(at, material) * _Color.rgb, light = around, bright = sun, upwards = up;
+    vec3 surface = Surface(at, material) * _Color.rgb * (1 + heat), light = around, bright = sun, upwards = up;
 #ifdef CLOTHES
     surface = Dyed(surface, material);
 #endif

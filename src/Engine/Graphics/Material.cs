@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 
 namespace Pavuro.Engine;
@@ -5,6 +6,8 @@ namespace Pavuro.Engine;
 /// <summary>A shader with its values by name ("_Color", "_MainTex"). Changing a shared one changes every user.</summary>
 public sealed class Material(Shader shader) : Asset
 {
+    static readonly ConcurrentDictionary<string, string> places = [];
+
     readonly Dictionary<string, Vector4> vectors = [];
     readonly Dictionary<string, Texture?> textures = [];
     readonly Dictionary<string, Matrix4x4> matrices = [];
@@ -103,7 +106,12 @@ public sealed class Material(Shader shader) : Asset
         SetVector(PlaceOf(name), new(GetTextureScale(name), offset.X, offset.Y));
 
     /// <summary>Some textures move in every frame.</summary>
-    static string PlaceOf(string name) => name == "_MainTex" ? "_MainTex_ST" : name + "_ST";
+    static string PlaceOf(string name)
+    {
+        if (!places.TryGetValue(name, out string? place))
+            places[name] = place = name + "_ST";
+        return place;
+    }
 
     public Material Copy()
     {

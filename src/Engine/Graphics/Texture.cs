@@ -1,7 +1,5 @@
 using System.Runtime.InteropServices;
 using StbImageSharp;
-using StbImageWriteSharp;
-using ColorComponents = StbImageSharp.ColorComponents;
 
 namespace Pavuro.Engine;
 
@@ -118,12 +116,7 @@ public class Texture : Asset
         (Smaller, Mipmaps) = (other.Smaller, other.Mipmaps);
     }
 
-    public byte[] EncodePng()
-    {
-        using var png = new MemoryStream();
-        new ImageWriter().WritePng(TopRowFirst(), Width, Height, StbImageWriteSharp.ColorComponents.RedGreenBlueAlpha, png);
-        return png.ToArray();
-    }
+    public byte[] EncodePng() => PngWriter.Write(Pixels, Width, Height);
 
     internal byte[] TopRowFirst()
     {

@@ -28,6 +28,16 @@ sealed class ThemeArea(Room room) : Area(room)
 
     public override void OnRoundStarting() => dayStart = Room.Time;
 
+    /// <summary>A day that begins or lasts otherwise than before begins anew, as on every client.</summary>
+    public void OnSet(DataDictionary before, DataDictionary after)
+    {
+        if (!Day(before).Equals(Day(after)))
+            dayStart = Room.Time;
+
+        static (object?, object?) Day(DataDictionary theme) => theme["settings"] is DataDictionary settings
+            ? (settings.GetValueOrDefault("gameStartTime"), settings.GetValueOrDefault("cycleLength")) : default;
+    }
+
     Offer OfferTheme(Player buyer, Product wish)
     {
         if (!buyer.Has(Right.Own))
@@ -48,6 +58,7 @@ sealed class ThemeArea(Room room) : Area(room)
             var created = World.Create(WorldObjectType.Theme, World.Root.Id, Vector3.Zero,
                 data: new() { ["identifier"] = theme.ThemeIdentifier, ["settings"] = settings });
             Room.SendPart(Room.Players, created, instigator: 0);
+            dayStart = Room.Time;
             return null;
         });
     }

@@ -5,6 +5,7 @@ using Pavuro.Client.Npcs;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Foundation;
@@ -60,6 +61,24 @@ public sealed class CreaturesTest : IDisposable
         Stand(oculus.WorldPosition + new Vector3(0, -1, -6));
         run.Until(() => behaviour.CurrentState == AdvancedGhostBehaviour.State.Attack);
         run.Until(() => Avatar.Health.Value < 100);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>It struck him once for himself and once for what he wears, which killed him at once.</summary>
+    [Fact]
+    public void An_oculus_strikes_who_wears_a_jetpack_as_hard_as_others()
+    {
+        var oculus = FindAlone<QBAdvancedGhost>();
+        var jetPack = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBJetPack>().First(pack => !pack.IsInSpawner);
+        Stand(jetPack.WorldPosition);
+        QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(jetPack.Id, Avatar.Id, jetPack.Seats.DriverSeat!);
+        run.Until(() => Avatar.IsSeated);
+        jetPack.WorldPosition = oculus.WorldPosition + new Vector3(4, 0, -7);
+        jetPack.SceneObject.Get<JetPackMotor>()!.Reset();
+        run.Until(() => oculus.Behaviour.CurrentState == AdvancedGhostBehaviour.State.Attack);
+        run.Until(() => Avatar.Health.Value < 100);
+        run.Frames(3);
+        Assert.InRange(Avatar.Health.Value, 40, 50);
         Assert.Empty(run.TakeErrors());
     }
 

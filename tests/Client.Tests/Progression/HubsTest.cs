@@ -70,11 +70,17 @@ public sealed class HubsTest : IDisposable
         Assert.Equal((10, 1), (GamePassProgressionController.GetXPReward(GamePassTier.Tier1), changes));
         var options = QBGameOptionDataObject.Present!;
         var speed = options.FindBooster("Speed")!;
+        // Who tries it out is as quick as he has set it.
+        float felt = 0;
+        var tried = QBGameControllerBase.LocalPlayer.BoostController;
+        tried.SubscribeToBoostChanged(BoostType.MovementSpeedFloatMultiplier, () => felt = tried.GetActiveBoosts()[0].Value);
+        tried.ActivateBoost(BoostType.MovementSpeedFloatMultiplier);
+        Assert.Equal(10, felt);
         ((PavuroSettingNumericBase<int>)speed.Setting).NumericValue = 25;
         options.UpdateSetting(speed);
         options.Submit();
         run.Until(() =>
-            changes == 2 && run.AskServer(world => new GameBoosterSettingsManager(DataOf(world)).ActiveSettingsList.Count) == 1);
+            changes == 2 && felt == 25 && run.AskServer(world => new GameBoosterSettingsManager(DataOf(world)).ActiveSettingsList.Count) == 1);
         Assert.True(QBGameControllerBase.LocalPlayer.BoostController.HasAvailableBoosts());
         options.RemoveSetting(options.FindBooster("Speed")!);
         options.Submit();

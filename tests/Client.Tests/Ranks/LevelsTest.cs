@@ -75,6 +75,19 @@ public sealed class LevelsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>A click beside it leads into the world.</summary>
+    [Fact]
+    public void A_notice_that_offers_something_can_be_pressed_in_the_lobby()
+    {
+        run.Join();
+        run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
+        NotificationController.PushNotification(NotificationType.AdReady, NotificationLifetime.High);
+        AdReadyNotification? notice = null;
+        run.Until(() => (notice = Scenes.FindFirst<AdReadyNotification>()) != null);
+        run.Until(() => Interface.Pick(notice!.Rect.ScreenPosition)?.GetAbove<AdReadyNotification>() == notice);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void Who_begins_to_play_is_told_once_who_raises_his_experience()
     {

@@ -23,7 +23,7 @@ public sealed class TierPageTest : IDisposable
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
-        Assert.Equal([(QBTeam.Red, 2), (QBTeam.None, 1)],
+        Assert.Equal([((QBTeam?)QBTeam.Red, 2), (QBTeam.None, 1)],
             TierItems.AccessOf(GamePassTier.Tier2).Select(kind => (kind.Team, kind.Things.Count)));
         Assert.Equal([1, 1], TierItems.LootOf(GamePassTier.Tier2).Select(kind => kind.Things.Count));
         Assert.Empty(TierItems.LootOf(GamePassTier.Tier1));

@@ -77,6 +77,19 @@ public sealed class SceneryTest : FoundationFixture
     }
 
     [Fact]
+    public void A_picture_is_cut_off_where_its_place_ends_and_never_stretched()
+    {
+        var image = SceneObject.Create("Picture").Add(new RawImage { Texture = new(8, 8) });
+        image.Rect.Size = new(40, 20);
+        image.Object.Add(new ThemeImageUVScaler { Image = image });
+        Loop.Frame(0.02f);
+        Assert.Equal(new(1, 0.5f), image.Window.Size);
+        image.Texture = new(16, 8);
+        Loop.Frame(0.02f);
+        Assert.Equal(Vector2.One, image.Window.Size);
+    }
+
+    [Fact]
     public void Kinds_of_fog_follow_each_other_in_a_ring()
     {
         var menu = SceneObject.Create("Menu").Add(new Menu());

@@ -34,11 +34,7 @@ public sealed class SkyTest : IDisposable
         var before = Look;
         var theme = AddTheme("Animals", []);
         run.Frames(2);
-        var own = Look;
-        Assert.NotEqual(before, own);
-        // The same clock makes the same day, whenever somebody comes.
-        float hour = 30 + unchecked(ServerTime.Milliseconds - QBGameControllerBase.Game.NetworkGameStateListener.StartTime) / 6000f;
-        Assert.Equal(hour, theme.Theme.Cycle.TimeOfDay, 0.1f);
+        Assert.NotEqual(before, Look);
 
         var preview = ThemeRepository.Instance!.Create("Candy", []);
         ThemeRepository.BeginPreview(preview);
@@ -56,6 +52,35 @@ public sealed class SkyTest : IDisposable
         run.Frames(2);
         Assert.Equal(before, Look);
         Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_day_that_is_new_or_set_otherwise_begins_and_every_other_change_leaves_it()
+    {
+        var theme = AddTheme("Animals", []);
+        AssertHour(30);
+        // For somebody who joins the server's clock makes the same day.
+        LetPass(seconds: 60);
+        AssertHour(40);
+        theme.PartialUpdateWOData(Settings("fogDensity", 0.02f));
+        AssertHour(40);
+        theme.PartialUpdateWOData(Settings("gameStartTime", 70f));
+        AssertHour(70);
+
+        // Its owner has it in his settings before the server tells.
+        LetPass(seconds: 60);
+        theme.Theme.Set("cycleLength", 1200f);
+        theme.CommitSettings();
+        AssertHour(70);
+        LetPass(seconds: 60);
+        theme.PartialUpdateWOData(Settings("cycleLength", 1200f));
+        AssertHour(75);
+
+        static void LetPass(int seconds) => WorldDay.Present.Join(ServerTime.Milliseconds - seconds * 1000, 0);
+
+        void AssertHour(float hour) => Assert.InRange(theme.Theme.Cycle.TimeOfDay, hour - 0.1f, hour + 2);
+
+        static DataDictionary Settings(string key, float value) => new() { ["settings"] = new DataDictionary { [key] = value } };
     }
 
     [Fact]
@@ -101,6 +126,13 @@ public sealed class SkyTest : IDisposable
         Assert.Contains(theme.ActiveAttributes, attribute => attribute.Key == "sunHeight");
         theme.Set("useFog", false);
         Assert.DoesNotContain(theme.ActiveAttributes, attribute => attribute.Key == "fogDensity");
+    }
+
+    [Fact]
+    public void Lava_creeps_in_every_world()
+    {
+        run.Frames(20);
+        Assert.NotEqual(default, QBGameControllerBase.MaterialLoader!.CubeModelMaterial.GetTextureOffset("_NoiseATex"));
     }
 
     [Fact]

@@ -28,6 +28,9 @@ public sealed class ThemeTest : StageFixture
             shot bought
             print sky
             await compared
+            drag 751 189 800 189
+            until 0.5 s
+            print sky
             click "Other themes"
             until text "Cotton Candy"
             until 1 s
@@ -61,8 +64,10 @@ public sealed class ThemeTest : StageFixture
             """]);
         Assert.True(code == 0, output);
         var skies = Regex.Matches(output, @"sky Animals at ([\d.]+)");
-        Assert.Equal(2, skies.Count);
+        Assert.Equal(3, skies.Count);
         Assert.Equal(Hour(skies[0]), Hour(skies[1]), 0.7f);
+        // Who names an hour sees it.
+        Assert.InRange(Hour(skies[2]), 64, 68);
         Assert.Equal(2, Regex.Count(output, "sky no theme"));
         // Whoever tries another one and stays with his finds his way back.
         Assert.Contains("windows StackBottom, TerrainTools, ThemeSettings\n", output);

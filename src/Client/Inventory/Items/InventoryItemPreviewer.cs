@@ -8,7 +8,7 @@ namespace Pavuro.Client.Inventory;
 /// <summary>Shows an item as a small model that turns. Many of them share each frame: they are built one after the other, too.</summary>
 public sealed class InventoryItemPreviewer : Previewer
 {
-    const float Size = 2, DegreesPerSecond = 9.3f, FieldOfView = 30;
+    const float Size = 2, FieldOfView = 30;
 
     /// <summary>Shows the front of a sign and yet the side of a weapon.</summary>
     const float FirstTurn = 50;
@@ -33,6 +33,8 @@ public sealed class InventoryItemPreviewer : Previewer
     public int Width { get; set; } = 160;
 
     public int Height { get; set; } = 120;
+
+    public float DegreesPerSecond { get; set; } = 9.3f;
 
     protected override PreviewGroup Group => SessionState.Get<Kept>().Group;
 
@@ -125,6 +127,8 @@ public sealed class InventoryItemPreviewer : Previewer
         eye.Target = RenderTexture.Take(Width, Height, depthBits: 16, samples: 2);
         eye.Transform.Position = middle + cameraOffset;
         eye.Transform.LookAt(middle);
+        // Nothing comes closer, and what lies flat on something isn't mixed up with it.
+        eye.Near = cameraOffset.Length() / 2;
         drawnAt = Time.Now;
         Draw(eye);
         Picture!.Texture = eye.Target;

@@ -120,7 +120,7 @@ public sealed class PressurePlateTintObject : TintObject
     public override void Tint(Color color)
     {
         MeshRendererToTint.Material.MainTexture = color == originalColor ? DefaultTexture : TeamTexture;
-        MeshRendererToTint.Material.Color = color;
+        MeshRendererToTint.Material.Color = color.WithAlpha(1);
     }
 
     public override void TeamTint(QBTeam team) => Tint(StrongColorOf(team)?.WithAlpha(0) ?? originalColor);

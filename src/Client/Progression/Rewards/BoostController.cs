@@ -78,6 +78,13 @@ public sealed class BoostController
         }
     }
 
+    /// <summary>The owner may have changed how strong they are, and tries them out.</summary>
+    public void OnStrengthChanged()
+    {
+        foreach (var boost in activeBoosts.ToArray())
+            onBoostTypeUpdate.GetValueOrDefault(boost.Type)?.Invoke();
+    }
+
     public bool IsBoostActive(BoostType type) => TryGetActiveBoost(type, out _);
 
     /// <summary>Asked in every frame.</summary>

@@ -66,6 +66,7 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
     {
         base.OnDataUpdate();
         GameSetupOptions.IsReviveEnabled = AllowsRevive;
+        QBGameControllerBase.LocalPlayer?.BoostController.OnStrengthChanged();
     }
 
     // Who has removed it himself lacks it already.

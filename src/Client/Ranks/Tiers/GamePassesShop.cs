@@ -55,9 +55,9 @@ public sealed class GamePassesShop : Component
         foreach (var role in SpawnRole.Of(tier))
             Add<GamePassesSpawnRoleRewardInfo>(SpawnRoleRewardInfoTemplate!).Initialize(role);
         if (TierItems.LootOf(tier) is { Count: > 0 } loot)
-            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate!).Initialize(TM._("To take"), loot);
+            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate!).Initialize(tier, TM._("To take"), loot);
         if (TierItems.AccessOf(tier) is { Count: > 0 } access)
-            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate!).Initialize(TM._("To use"), access);
+            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate!).Initialize(tier, TM._("To use"), access);
         Add<GamePassesXpRewardInfo>(XpRewardInfoTemplate!).Initialize(tier);
         ContentCuller!.Initialize();
         Progress!.Initialize(tier);

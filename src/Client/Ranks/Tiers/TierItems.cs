@@ -8,12 +8,12 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>Things of one kind in the world that only a tier lets players have or use.</summary>
-/// <param name="Team">For whose players they are; none for everybody.</param>
-public sealed record TierItems(QBTeam Team, List<QBWorldObjectClient> Things)
+/// <param name="Team">For whose players they are; none for everybody. Null where that isn't asked.</param>
+public sealed record TierItems(QBTeam? Team, List<QBWorldObjectClient> Things)
 {
     /// <summary>What players take along or drive.</summary>
     public static List<TierItems> LootOf(GamePassTier tier) =>
-        [.. Of(tier).Where(static kind => IsLoot(kind.Value[0])).Select(static kind => new TierItems(QBTeam.None, kind.Value))];
+        [.. Of(tier).Where(static kind => IsLoot(kind.Value[0])).Select(static kind => new TierItems(null, kind.Value))];
 
     /// <summary>What opens ways to them.</summary>
     public static List<TierItems> AccessOf(GamePassTier tier) =>

@@ -1,4 +1,3 @@
-using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.UI;
 
@@ -11,6 +10,12 @@ public sealed class TierUnlockedItemsRewardInfo : Component, IGamePassShopConten
 
     // The template names these.
 
+    /// <summary>In the colour of the tier.</summary>
+    public Graphic? Background { get; set; }
+
+    /// <summary>One for each tier above the lowest.</summary>
+    public Color[] TierColors { get; set; } = [];
+
     public Text? Header { get; set; }
 
     public Text? ItemAmountText { get; set; }
@@ -18,9 +23,10 @@ public sealed class TierUnlockedItemsRewardInfo : Component, IGamePassShopConten
     /// <summary>Shows one of them.</summary>
     public InventoryItemPreviewer? Previewer { get; set; }
 
-    public void Initialize(string header, List<TierItems> items)
+    public void Initialize(GamePassTier tier, string header, List<TierItems> items)
     {
         this.items = items;
+        Background!.Color = TierColors[(int)tier - 1];
         (Header!.Value, ItemAmountText!.Value) = (header, $"x{items.Sum(static kind => kind.Things.Count)}");
         Previewer!.Show(items[0].Things[0]);
     }
@@ -64,6 +70,9 @@ public sealed class TierUnlockedItemElement : Component
     {
         Previewer!.Show(items.Things[0]);
         ItemAmountText!.Value = $"x{items.Things.Count}";
-        TeamRequirementImage!.Color = Styles.GetTeamColor(items.Team, dark: false);
+        TeamRequirementImage!.Object.SetActive(items.Team is not null);
+        // As the thing itself has it, also where there are no teams.
+        if (items.Team is { } team)
+            TeamRequirementImage.Color = Styles.GetColor(Styles.ColorOf(team, dark: false));
     }
 }

@@ -78,7 +78,7 @@ static class TierCelebration
                     Previewer = figure.Get<SpawnRolePreviewer>(), Power = power, TeamColor = (Image)team, PlayButton = play,
                     FreeTryButton = tryOut, FreeTrySign = AdScreens.Sign(tryOut), LockedButton = locked, EditButton = edit,
                     LockedBubble = bubble, Background = (Image)background,
-                    TierColors = [.. TierPieces.Colors.Select(static color => color.WithAlpha(0.2f))],
+                    TierColors = TierPieces.CardColors,
                     Switch = taking, SkillMenuTemplate = RoleScreens.Skills(), UnlockedTemplate = RoleScreens.Unlocked(),
                 },
             },

@@ -237,6 +237,7 @@ static class TierPage
     {
         var (header, amount, model) = (new Label("Header") { Text = "", Look = TextLook.Header }, Pieces.Number(),
             Model(CardWidth - Look.Large, 220));
+        var background = new Picture("Background") { Anchor = Anchor.Fill, Radius = Look.Radius, KeepAspect = false };
         var all = new PushButton("Show") { Text = "Show", Width = CardWidth - Look.Large }
             .Calls<TierUnlockedItemsRewardInfo>(items => items.OnSeeItemsButtonPressed());
         return new("Items")
@@ -244,8 +245,9 @@ static class TierPage
             Look = PanelLook.Card with { Color = Color.White.WithAlpha(0.1f) }, Size = new(CardWidth, CardHeight), Padding = Look.Medium,
             Align = Align.Centre, Spacing = Look.Medium,
             Components = { new TierUnlockedItemsRewardInfo { Header = header, ItemAmountText = amount,
-                Previewer = model.Get<InventoryItemPreviewer>() } },
-            Children = { new Spacer(), header, model, amount, new Spacer(), all },
+                Previewer = model.Get<InventoryItemPreviewer>(), Background = (Image)background,
+                TierColors = TierPieces.CardColors } },
+            Children = { background, new Spacer(), header, model, amount, new Spacer(), all },
         };
     }
 
@@ -274,7 +276,8 @@ static class TierPage
     static TextureView Model(float width, float height)
     {
         var picture = new TextureView("Model") { Size = new(width, height) };
-        picture.Add(new InventoryItemPreviewer { Picture = picture, Width = (int)width * 2, Height = (int)height * 2 });
+        picture.Add(new InventoryItemPreviewer { Picture = picture, Width = (int)width * 2, Height = (int)height * 2,
+            DegreesPerSecond = 70 });
         return picture;
     }
 

@@ -10,6 +10,9 @@ static class TierPieces
     /// <summary>Bronze, silver and gold.</summary>
     internal static readonly Color[] Colors = ["#B9794A", "#AEBBCB", "#FFB224"];
 
+    /// <summary>Behind what they bring.</summary>
+    internal static Color[] CardColors => [.. Colors.Select(static color => color.WithAlpha(0.2f))];
+
     static readonly Sprite?[] emblems = [Assets.Texture("emblems/tier-1"), Assets.Texture("emblems/tier-2"),
         Assets.Texture("emblems/tier-3")];
 

@@ -23,14 +23,18 @@ static class DisplayList
     internal static SceneObject? Pick(Vector2 pixel)
     {
         var list = Items;
+        SceneObject? otherwise = null;
         for (int i = list.Length - 1; i >= 0; i--)
         {
             ref readonly var item = ref list[i];
-            if (item.CatchesPointer && pixel.X >= item.Clip.X && pixel.Y >= item.Clip.Y && pixel.X < item.Clip.Z && pixel.Y < item.Clip.W
-                && item.Rect.Contains(pixel))
+            if (!item.CatchesPointer || pixel.X < item.Clip.X || pixel.Y < item.Clip.Y || pixel.X >= item.Clip.Z || pixel.Y >= item.Clip.W
+                || !item.Rect.Contains(pixel))
+                continue;
+            if (!item.Graphic.GivesWay)
                 return item.Rect.Object;
+            otherwise ??= item.Rect.Object;
         }
-        return null;
+        return otherwise;
     }
 
     static void Make()

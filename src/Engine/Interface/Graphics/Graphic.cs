@@ -39,6 +39,9 @@ public abstract class Graphic : Component
         }
     }
 
+    /// <summary>Catches the pointer only where nothing behind it does.</summary>
+    public bool GivesWay { get; set; }
+
     /// <summary>Multiplies the colour; buttons show their state with it.</summary>
     internal Color Tint
     {
