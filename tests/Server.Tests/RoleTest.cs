@@ -106,6 +106,16 @@ public class RoleTest
         foreach (int part in new[] { change.addedBodyWoId, late.World.WorldObjects[change.addedProtoBodyWoId].GroupId })
             Assert.NotEqual(Done, ann.Ask(new TransferWorldObjectsToGroup(ann.World.RootIdWo, [part])).ReturnCode);
 
+        // He can choose what he has made himself, too. What he has bought others would have to buy as well.
+        var avatars = server.Server.Get<AvatarStore>();
+        var own = avatars.OwnedBy(server.Server.Profiles.FindOrCreate("Ann").Value)[0].Value;
+        var bought = avatars.Add(own.Owner, new() { IsBought = true }, StartingBodies.ForSale[0]).Value;
+        ann.Send(new SetSpawnRoleBody(scout, Wardrobe.All.Length + bought.Id));
+        ann.Send(new SetSpawnRoleBody(scout, Wardrobe.All.Length + own.Id));
+        ann.Await<SpawnRoleBodySet>(next => next.Bodies.deletedBodyWoId == change.addedBodyWoId);
+        ann.Settle();
+        Assert.Equal(2, ann.Heard<SpawnRoleBodySet>().Count());
+
         // What is set about the role holds for the figure that players get copies of.
         ann.Send(new UpdateWorldObjectDataPartial(scout, new() { ["AvatarSettings"] = new DataDictionary { ["MaxHealth"] = 150 } }));
         Assert.Equal(Done, Take(ann, scout));

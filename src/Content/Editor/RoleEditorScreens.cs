@@ -108,13 +108,15 @@ static class RoleEditorScreens
     internal static SpawnRoleAvatarSelectionMenu Bodies()
     {
         var bodies = new Grid("Bodies") { Columns = 4, CellSize = new(220, 340), Spacing = new(Look.Normal) };
+        // Of the third row one sees that it is there.
+        var list = new ScrollBox("List") { Size = new(4 * 220 + 3 * Look.Normal + 2 * Look.Small, 760), Items = { bodies } };
         var wheel = new Picture("Loading") { Sprite = Assets.Texture("icons/spinner"), Size = new(64),
             Components = { new RotateUIElement() } };
         var figure = RoleScreens.Figure(200, 320);
         figure.Anchor = Anchor.Centre;
         var body = new PushButton("Body") { Size = new(220, 340), Padding = 0,
             Children = { figure } }.Calls<SpawnRoleAvatarSelectionElement>(element => element.OnSelected());
-        return Dialog("RoleBodies", TM.N_("Choose a body"), Anchor.Centre, wheel, bodies)
+        return Dialog("RoleBodies", TM.N_("Choose a body"), Anchor.Centre, wheel, list)
             .Add(new SpawnRoleAvatarSelectionMenu { AvatarElementContainer = bodies, LoadingWheel = wheel, AvatarSelectionElementTemplate =
                 body.Add(new SpawnRoleAvatarSelectionElement { SpawnRolePreviewer = figure.Get<SpawnRolePreviewer>() }) });
     }

@@ -1,5 +1,6 @@
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 
@@ -45,8 +46,12 @@ static class PlayScreens
     }
 
     static void Use(ScreenShow show, ShowUseOption option) =>
-        show.Open(PlayModeScreens.Whole().Display.Holder.Copy(), UIPushOption.None,
-            display => display.Get<DesktopInGameGUIController>()!.ShowEUseIcon(option, 0));
+        show.Open(PlayModeScreens.Whole().Display.Holder.Copy(), UIPushOption.None, display =>
+        {
+            // Nobody plays.
+            display.GetBelow<EnableOnlyInPlayMode>(includeInactive: true)!.Enabled = false;
+            display.Get<DesktopInGameGUIController>()!.ShowEUseIcon(option, 0);
+        });
 
     /// <summary>The key, and what it does with the thing at which the sign stands.</summary>
     static Column UseSign()
@@ -57,7 +62,8 @@ static class PlayScreens
         var sign = new Column("Use")
         {
             Anchor = Anchor.Bottom with { Pivot = new(0.5f) }, Position = new(0, 180),
-            Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot }, new UseSign { Deeds = [deed, refused] } },
+            Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot }, new UseSign { Deeds = [deed, refused] },
+                new EnableOnlyInPlayMode() },
             Children = { can, cannot },
         };
         sign.SetActive(false);

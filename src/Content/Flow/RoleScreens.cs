@@ -142,11 +142,14 @@ static class RoleScreens
     internal static Panel Unlocked()
     {
         var (title, figure, taking) = (new Label("Title") { Text = "", Look = TextLook.Title, MaxWidth = 640, Align = Align.Centre },
-            Figure(360, 520), new SpawnRoleSwitch());
+            Figure(420, 540), new SpawnRoleSwitch());
         var play = Buttons.Accent("Play").Calls<SpawnRoleUnlockedPopupController>(popup => popup.OnPressedPlay());
         (play.Icon, play.MinWidth, play.Height) = (Assets.Texture("icons/play"), 320, 72);
+        var reward = Buttons.Normal("What the tier brings").Calls<SpawnRoleUnlockedPopupController>(popup => popup.SeeTierReward());
+        (reward.Icon, reward.MinWidth) = (Assets.Texture("icons/tier"), 320);
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
-        var background = new Picture("Background") { Size = new(420, 540), Radius = Look.Radius, KeepAspect = false,
+        var background = new Picture("Background") { Size = new(420, 540), Radius = Look.Radius, KeepAspect = false, CatchesPointer = true,
+            Components = { new Button { OnClick = clicked => clicked.FindAbove<SpawnRoleUnlockedPopupController>()?.OnPressedPlay() } },
             Children = { figure } };
         figure.Anchor = Anchor.Centre;
         return new("RoleUnlocked")
@@ -158,7 +161,7 @@ static class RoleScreens
                 new SpawnRoleUnlockedPopupController { Background = (Image)background, TitleText = title, Content = background,
                     Previewer = figure.Get<SpawnRolePreviewer>(), Switch = taking },
             },
-            Children = { title, background, play, close },
+            Children = { title, background, play, reward, close },
         };
     }
 

@@ -5,10 +5,12 @@ namespace Pavuro.Server;
 /// <summary>The roles that a world offers: who may take them, and what they look like.</summary>
 sealed class RoleArea(Room room) : Area(room)
 {
+    AvatarStore Avatars => Room.Server.Get<AvatarStore>();
+
     public override void Register(OperationTable operations)
     {
         operations.On<GetAvatarBodies>(Right.Build,
-            (sender, _) => Room.SendQuery([sender], QueryType.Bodies, sender.Actor, RoleBodies.Offer), new(1, 5));
+            (sender, _) => Room.SendQuery([sender], QueryType.Bodies, sender.Actor, RoleBodies.OfferTo(sender.Profile, Avatars)), new(1, 5));
         operations.On<SetSpawnRoleBody>(Right.Build, SetBody, new(2, 20));
     }
 
@@ -29,7 +31,7 @@ sealed class RoleArea(Room room) : Area(room)
         CheckFree(sender, role);
         var (oldBody, oldCopy) = (World.PartOf(role, AvatarAttributeSettingType.BodyIdKey),
             figure.Members.Find(member => member.Kind == ObjectKinds.Of(BlueprintType.Body)));
-        var body = RoleBodies.Create(World, role, wish.Body) ?? throw new Refusal($"No body {wish.Body}");
+        var body = RoleBodies.Create(World, role, wish.Body, sender.Profile, Avatars) ?? throw new Refusal($"No body {wish.Body}");
         var copy = World.PutCopy(body, figure);
         Blueprints.Children(role.Data)![AvatarAttributeSettingType.BodyIdKey] = body.Id;
         World.Touch(role);

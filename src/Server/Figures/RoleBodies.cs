@@ -12,13 +12,18 @@ public static class RoleBodies
     /// <summary>Under which a body that is offered names itself.</summary>
     const string NumberKey = "DBId";
 
-    /// <summary>All of them, one package after the other.</summary>
-    public static byte[] Offer { get; } = [.. Enumerable.Range(1, Wardrobe.All.Length).SelectMany(PackageOf)];
+    static readonly byte[] wardrobe = [.. Enumerable.Range(1, Wardrobe.All.Length).SelectMany(
+        number => PackageOf(number, world => part => ModelOf(world, number, part)))];
 
-    /// <summary>Puts the body of that number, counted from 1, into a group; null when there is none.</summary>
-    public static WorldObjectNode? Create(World world, WorldObjectNode group, int number) =>
-        number < 1 || number > Wardrobe.All.Length ? null
-        : world.CreateWhole(ObjectKinds.Of(BlueprintType.Body), group.Id, Vector3.Zero, part => ModelOf(world, number, part));
+    /// <summary>All that a builder can choose from, one package after the other: his own avatars, then what everybody has.</summary>
+    internal static byte[] OfferTo(ProfileRecord builder, AvatarStore avatars) =>
+        [.. OwnOf(builder, avatars).SelectMany(avatar => PackageOf(Wardrobe.All.Length + avatar.Id, LookOf(avatar, avatars))), .. wardrobe];
+
+    /// <summary>Puts the body of that number into a group; null when he can't choose it.</summary>
+    internal static WorldObjectNode? Create(World world, WorldObjectNode group, int number, ProfileRecord builder, AvatarStore avatars) =>
+        number > 0 && number <= Wardrobe.All.Length ? Create(world, group, part => ModelOf(world, number, part))
+        : OwnOf(builder, avatars).FirstOrDefault(avatar => Wardrobe.All.Length + avatar.Id == number) is { } own
+            ? Create(world, group, LookOf(own, avatars)(world)) : null;
 
     /// <summary>Puts a role into a world.</summary>
     /// <param name="skills">Named as in <see cref="AvatarAttributeSettingType"/>.</param>
@@ -38,10 +43,23 @@ public static class RoleBodies
         return role;
     }
 
-    static byte[] PackageOf(int number)
+    /// <summary>What somebody else has made is for him alone: others would have to buy it.</summary>
+    static IEnumerable<AvatarRecord> OwnOf(ProfileRecord builder, AvatarStore avatars) =>
+        avatars.OwnedBy(builder).Select(avatar => avatar.Value).Where(avatar => !avatar.IsBought);
+
+    static Func<World, Func<ObjectPart, Prototype>> LookOf(AvatarRecord avatar, AvatarStore avatars)
+    {
+        var model = BodyModels.Read(avatars.BodyOf(avatar.Id));
+        return world => part => world.AddPrototype(model(part));
+    }
+
+    static WorldObjectNode Create(World world, WorldObjectNode group, Func<ObjectPart, Prototype> model) =>
+        world.CreateWhole(ObjectKinds.Of(BlueprintType.Body), group.Id, Vector3.Zero, model);
+
+    static byte[] PackageOf(int number, Func<World, Func<ObjectPart, Prototype>> look)
     {
         var world = new World();
-        var body = Create(world, world.Root, number)!;
+        var body = Create(world, world.Root, look(world));
         (body.GroupId, body.RunTimeData[NumberKey]) = (-1, number);
         return world.WritePart(body, running: true);
     }

@@ -66,6 +66,30 @@ public sealed class MachinesTest : IDisposable
     }
 
     [Fact]
+    public void The_sign_at_a_lever_goes_with_who_could_use_it()
+    {
+        var (sign, commands) = (Scenes.FindFirst<DesktopInGameGUIController>()!.Use!,
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode);
+        Vector3 lever = new(-15, 2.1f, 158.5f);
+        Stand(lever);
+        run.Until(() => sign.IsActive);
+        commands.SetToDeadMode();
+        run.Until(() => !sign.ActiveSelf);
+        commands.EnterPlayingState();
+        Stand(lever);
+        run.Until(() => sign.IsActive);
+
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        commands.RemoveFromGame();
+        run.Frames(5);
+        commands.EnterPlayingState();
+        Stand(new(-7, 2.1f, 150));
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Until(() => !sign.ActiveSelf);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void A_hit_sets_a_button_off_until_its_time_is_over()
     {
         var button = Nearest<ShootableButton>(new(9, 3, 162));

@@ -1,12 +1,14 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Flow;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
 
@@ -66,6 +68,17 @@ public sealed class RoleMenuTest : IDisposable
         run.Until(() => QBGameControllerBase.PlayModeUI is { InLobbyState: false });
         float x = ((QBAvatar)QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.LocalPlayer.WoId)!).WorldPosition.X;
         Assert.Equal((team, team), (QBGameControllerBase.LocalPlayer.Team, x > 0 ? QBTeam.Red : QBTeam.Blue));
+    }
+
+    [Fact]
+    public void Players_see_neither_the_figure_nor_what_it_takes_to_be_it()
+    {
+        Open("One");
+        var role = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).Single().SceneObject;
+        role.SetActive(true);
+        var seen = role.GetAllBelow<MeshRenderer>(includeInactive: true).ToList();
+        Assert.Contains(seen, part => part.Object.GetAbove<GameRankDisplayObject>() is not null);
+        Assert.All(seen, part => Assert.Equal(LayerUtil.GetLayerNumber(LayerFlags.Logic), part.Object.Layer));
     }
 
     void Open(string? player)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Items;
 using Pavuro.Client.Session;
@@ -43,6 +44,7 @@ public sealed class RoleTest : IDisposable
 
         Become(tank);
         Assert.Equal((150, 150f), (Seen.MaxHealth.Value, Seen.Health.Value));
+        Assert.False(FigureOf(tank).ActiveSelf);
         Hurt(40);
         Assert.Equal(130, health[^1]);
         // His gun never gets empty.
@@ -56,6 +58,7 @@ public sealed class RoleTest : IDisposable
 
         Become(pacifist);
         Assert.Equal((100, 100f), (Seen.MaxHealth.Value, Seen.Health.Value));
+        Assert.True(FigureOf(tank).ActiveSelf);
         Assert.False(Seen.PickupItemIsInHand.Value);
         Assert.False(Avatar.Equipable.Equip(AvatarItemType.SixShooter));
         Assert.False(Avatar.Equipable.Equip(AvatarItemType.NinjaRun));
@@ -108,6 +111,9 @@ public sealed class RoleTest : IDisposable
         run.Until(() => Player.WoId != before);
         run.Frames(5);
     }
+
+    static SceneObject FigureOf(int role) =>
+        ((QBAvatarSpawnRoleCreator)QBGameControllerBase.WOCM.GetWorldObjectClient(role)!).AvatarPrototype!.SceneObject;
 
     static void Hurt(float damage) => Avatar.InteractableLocal.TakeDamage(damage, null, PlayerKilledByType.Environmental);
 

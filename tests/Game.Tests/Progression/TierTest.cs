@@ -91,8 +91,8 @@ public sealed class TierTest : StageFixture
             until text "Choose your class"
             until 0.5 s
             press Right
-            until text "Tier 1 Locked"
-            click "Tier 1 Locked"
+            until text "Unlock Tier 1"
+            click "Unlock Tier 1"
             until text "What you get"
             until 0.3 s
             click "What you get"

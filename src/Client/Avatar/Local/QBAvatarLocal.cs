@@ -62,13 +62,14 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
     public override bool IsOnFoot => RigidBody.OrNone() is { Grounded: true };
 
     /// <summary>The tier that its role takes.</summary>
-    public GamePassTier GetTierRequirement =>
-        QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) is ISpawnRoleCreator creator ? creator.Tier : GamePassTier.Tier0;
+    public GamePassTier GetTierRequirement => Creator?.Tier ?? GamePassTier.Tier0;
 
     /// <summary>The avatar shall look where it shoots, also without aiming.</summary>
     public bool ForceRotateAvatarToFiringDirection { get; set; }
 
     protected override bool IsLocal => true;
+
+    ISpawnRoleCreator? Creator => QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) as ISpawnRoleCreator;
 
     public override void Initialize()
     {
@@ -117,6 +118,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         Cameras.ActivateCameraController();
         SetMode(idFrom == Id || GameState == QBGameStateType.RoundEnded ? AvatarRuntimeState.Hidden : AvatarRuntimeState.Playing);
         SceneObject.SetActive(true);
+        Creator?.IsTaken = true;
         QBGameControllerBase.Game.PlayerController.SetAvatarLocalObject(this);
         if (idFrom >= 1 && previous is not null)
             ResetView(previous.WorldRotation);
@@ -131,6 +133,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         InteractableLocal.ClearModifiers();
         UnsubscribeFromExternalEvents();
         SceneObject.SetActive(false);
+        Creator?.IsTaken = false;
         spawnRoleDataReceiver = null;
         QBGameControllerBase.Game.PlayerController.RemoveAvatarLocalObject();
         var network = QBGameControllerBase.Game.TransformNetworkManager;

@@ -14,6 +14,9 @@ public sealed class SpawnRolePreviewer : Previewer
     /// <summary>Who is grey still has a breath of his colours.</summary>
     const float Grey = 0.7f;
 
+    /// <summary>Of width to height: in narrower pictures the figure is smaller, so that nothing of it is cut off.</summary>
+    const float LeastAspect = 0.72f;
+
     const LayerFlags Everything = (LayerFlags)~0;
 
     const string Idle = "Idle", Walk = "Walk";
@@ -97,7 +100,13 @@ public sealed class SpawnRolePreviewer : Previewer
     {
         if (Camera.OrNone() is not { } eye)
             return;
-        isOutdated |= FitPicture();
+        if (FitPicture())
+        {
+            isOutdated = true;
+            float narrowness = LeastAspect * eye.Target!.Height / eye.Target.Width;
+            eye.FieldOfView = float.RadiansToDegrees(
+                2 * MathF.Atan(MathF.Tan(float.DegreesToRadians(FieldOfView) / 2) * MathF.Max(1, narrowness)));
+        }
         if (IsWalking)
             turned += DegreesPerSecond * Time.Delta;
         if (eye.Target.OrNone() is null || !isOutdated && !IsWalking && !Group.IsTurnOf(this))

@@ -1,7 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
-using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
@@ -72,6 +71,7 @@ public sealed class SpawnRoleEditorMenu : Component
             return;
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.SetSpawn(role.WorldPosition, role.WorldRotation);
         TryingOut.ChooseRole(role);
+        QBGameControllerBase.GameEventManager.GameState.OnDisableLobbyState.All?.Invoke();
         timeUntilEnterPlayMode = SecondsBeforePlay;
         ShowWorld();
     }
@@ -156,6 +156,7 @@ public sealed class SpawnRoleEditorMenu : Component
             SelectionLayers.SetLayerRecursively(role.Transform, select: false);
     }
 
-    internal static Color ColorOf(QBTeam team) =>
-        team is QBTeam.None or QBTeam.Server ? Styles.GetColor(ColorStyle.OffGray) : Styles.GetTeamColor(team, dark: false);
+    /// <summary>Also while it is the only team.</summary>
+    static Color ColorOf(QBTeam team) =>
+        Styles.GetColor(team is QBTeam.None or QBTeam.Server ? ColorStyle.OffGray : Styles.ColorOf(team, dark: false));
 }

@@ -4,4 +4,8 @@ namespace Pavuro.Client.Flow;
 public interface ITierOffers
 {
     void Show(GamePassTier tier);
+
+    /// <summary>Shows all that a tier brings to who has it.</summary>
+    /// <param name="isLent">Only until he respawns.</param>
+    void ShowReward(GamePassTier tier, bool isLent);
 }

@@ -65,6 +65,11 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
         }
     }
 
+    public bool IsTaken
+    {
+        set => AvatarPrototype?.SceneObject.SetActive(!value);
+    }
+
     /// <summary>The figure on the plate. Null where somebody has taken it away.</summary>
     public QBPreviewAvatar? AvatarPrototype { get; private set; }
 
@@ -77,8 +82,8 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
         isInWorld = true;
         AvatarPrototype = Children.OfType<QBPreviewAvatar>().SingleOrDefault();
         QBGameControllerBase.Game.TeamManager.OnAddSpawnPoint(Id, Team);
-        ShowFigure();
         useInteractor.UpdateData();
+        ShowFigure();
         cullingSubscriber = new(CullingRadius, CullingBand, SceneObject);
     }
 
@@ -100,6 +105,8 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
     {
         base.OnDataUpdate();
         useInteractor.UpdateData();
+        if (isInWorld)
+            SetLayers();
     }
 
     public override void PartialUpdateWOData(DataDictionary woData)
@@ -146,10 +153,16 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
 
     void ShowFigure()
     {
+        SetLayers();
+        GetChild(BodyPart)?.SceneObject.SetActive(false);
+        AvatarPrototype?.SpawnRoleCreatorId = Id;
+    }
+
+    /// <summary>Players see neither the figure nor what it takes to be it.</summary>
+    void SetLayers()
+    {
         bool isSelected = SceneObject.Layer == LayerUtil.GetLayerNumber(LayerFlags.LogicSelected);
         LayerUtil.SetLayerRecursively(Transform, (int)Drawn,
             LayerUtil.GetLayerNumber(isSelected ? LayerFlags.LogicSelected : LayerFlags.Logic));
-        GetChild(BodyPart)?.SceneObject.SetActive(false);
-        AvatarPrototype?.SpawnRoleCreatorId = Id;
     }
 }

@@ -88,8 +88,6 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
     {
         if (ButtonController!.IsReached)
             OnSelectButtonPressed();
-        else if (ButtonController.CanShowFreeTry)
-            TryForFree();
         else
             LockedButtonPressed();
     }

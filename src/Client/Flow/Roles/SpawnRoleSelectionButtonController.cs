@@ -14,7 +14,7 @@ public sealed class SpawnRoleSelectionButtonController : Component
 
     public AdSign? FreeTrySign { get; set; }
 
-    /// <summary>Tells why it can't be had.</summary>
+    /// <summary>Tells what the tier takes.</summary>
     public SceneObject? LockedTierButton { get; set; }
 
     public Text? LockedTierButtonText { get; set; }
@@ -25,20 +25,18 @@ public sealed class SpawnRoleSelectionButtonController : Component
     /// <summary>The tier is his, or a builder's.</summary>
     public bool IsReached { get; private set; }
 
-    /// <summary>The tier is the next one.</summary>
-    public bool CanShowFreeTry { get; private set; }
-
     /// <param name="tier">That the role takes.</param>
     public void OnNewSelectedSpawnRole(GamePassTier tier)
     {
         var own = GamePassesManager.PlayerPlanetData;
         IsReached = tier <= GamePassesManager.UsableTier || QBGameControllerBase.GameMode == QBGameMode.Edit;
-        CanShowFreeTry = !IsReached && FreeTry.IsOfferedFor(tier);
         SelectButton!.Object.SetActive(IsReached);
-        FreeTryButton!.SetActive(CanShowFreeTry);
+        FreeTryButton!.SetActive(!IsReached && FreeTry.IsOfferedFor(tier));
         FreeTrySign!.Show(FreeTry.TakesAd);
         LockedTierButton!.SetActive(!IsReached);
-        LockedTierButtonText!.Value = TM.GetTextWithValues("Tier {0} Locked", (int)tier);
+        // Guests can't keep a tier.
+        bool isNext = (int)tier == (int?)own?.GamePassTier + 1 && !QBGameControllerBase.IsTouristSession;
+        LockedTierButtonText!.Value = TM.GetTextWithValues(isNext ? "Unlock Tier {0}" : "Tier {0} Locked", (int)tier);
         FreeTryUI!.SetActive(tier != GamePassTier.Tier0 && own?.PreviewGamePassTier == tier);
     }
 }

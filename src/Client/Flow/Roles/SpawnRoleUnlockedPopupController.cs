@@ -10,6 +10,7 @@ public sealed class SpawnRoleUnlockedPopupController : Component
 {
     SpawnRole role = null!;
     QBTeam team;
+    bool isLent;
     float bounceEffectStartTime;
 
     // The template names these.
@@ -35,7 +36,7 @@ public sealed class SpawnRoleUnlockedPopupController : Component
     /// <param name="isLent">Only until he respawns.</param>
     public void Initialize(SpawnRole role, QBTeam team, bool isLent)
     {
-        (this.role, this.team) = (role, team);
+        (this.role, this.team, this.isLent) = (role, team, isLent);
         StartEffect();
         Previewer!.Show(role.Figure);
         Previewer.StartActiveAnimation();
@@ -46,6 +47,9 @@ public sealed class SpawnRoleUnlockedPopupController : Component
     }
 
     public void OnPressedPlay() => Switch!.Take(role, team);
+
+    /// <summary>The tier brings more than this role.</summary>
+    public void SeeTierReward() => FindAbove<ITierOffers>()?.ShowReward(role.Tier, isLent);
 
     public void StartEffect() => bounceEffectStartTime = Time.Now;
 

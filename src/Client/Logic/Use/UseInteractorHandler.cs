@@ -56,7 +56,11 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
     {
         FindNearest();
         if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value != SpawnRoleModeType.Playing)
+        {
+            // The sign goes by itself, and whatever it says afterwards is new.
+            shown = (ShowUseOption.Normal, -1);
             return;
+        }
         // Where the player reads what he lacks, the sign would be in the way.
         Show(useInteractors.Count > 0 && useInteractors[0] is var nearest && nearest.GetInteractorCanBeUsed(ownerWoId)
             && nearest.EvaluateRequirementsUsability() > UseGUIResult.NoUseButton && !RequirementNotification.TellsOf(nearest.OwnerId)

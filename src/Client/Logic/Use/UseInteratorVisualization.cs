@@ -9,7 +9,8 @@ public sealed class UseInteratorVisualization : Component
 {
     const float RingRadius = 1.3f, DegreesPerSecond = 20, Farthest = 25, ScaleTime = 1;
 
-    bool visible;
+    /// <summary>From 0 to 1.</summary>
+    float size;
 
     public QBWorldObjectClient Owner { get; set; } = null!;
 
@@ -28,7 +29,7 @@ public sealed class UseInteratorVisualization : Component
             if (!requirement.IsActive)
                 continue;
             requirement.CalculatePosAroundPivot(Pivot, angle, active > 1 ? RingRadius : 0);
-            requirement.SetScale(visible ? 1 : 0);
+            requirement.SetScale(size);
             angle += 360f / active;
         }
         Enabled = active > 0;
@@ -39,14 +40,11 @@ public sealed class UseInteratorVisualization : Component
         bool isNear = Vector3.Distance(Transform.Position, QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value) < Farthest;
         if (isNear)
             Transform.RotateAround(Transform.Position, Vector3.UnitY, DegreesPerSecond * Time.Delta);
-        if (isNear == visible)
+        float wanted = isNear ? 1 : 0;
+        if (size == wanted)
             return;
-        visible = isNear;
-        StopAllRoutines();
-        StartRoutine(pTween.To(ScaleTime, isNear ? 0 : 1, isNear ? 1 : 0, scale =>
-        {
-            foreach (var requirement in Requirements)
-                requirement.SetScale(scale);
-        }));
+        size = Numbers.MoveTowards(size, wanted, Time.Delta / ScaleTime);
+        foreach (var requirement in Requirements)
+            requirement.SetScale(size);
     }
 }

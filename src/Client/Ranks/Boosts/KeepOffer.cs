@@ -28,7 +28,7 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
     public SceneObject? Boosts { get; set; }
 
     /// <summary>Shows the player as what he can only be with the tier that he tries.</summary>
-    public SpawnRolePreviewer? Figure { get; set; }
+    public CurrentSpawnRolePreviewer? Figure { get; set; }
 
     /// <summary>All that belongs to the figure.</summary>
     public SceneObject? Class { get; set; }
@@ -50,7 +50,8 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
         Class!.SetActive(FreeTry.IsInTempClass);
         if (!FreeTry.IsInTempClass)
             return;
-        Figure!.Show(QBGameControllerBase.LocalPlayer.PlayAvatar?.Body?.SceneObject);
+        Figure!.SetupPreviewer();
+        Figure.ChangeAnimation("Walk");
         for (int i = 0; i < TierBackgrounds.Count; i++)
             TierBackgrounds[i].SetActive(i + 1 == (int)GamePassesManager.UsableTier);
     }

@@ -8,6 +8,9 @@ namespace Pavuro.Client.Ranks;
 public sealed class TierOffers : Component, ITierOffers
 {
     public void Show(GamePassTier tier) => FindAbove<SharedWindows>()?.Open<TierDetailsPopup>(popup => popup.Initialize(tier));
+
+    public void ShowReward(GamePassTier tier, bool isLent) =>
+        TierUnlockedPopupController.Open(this, tier, wasPurchased: false, wasTempUnlocked: isLent);
 }
 
 /// <summary>

@@ -187,8 +187,10 @@ static class BoostScreens
         }.Add(new KeepOfferHandler
         {
             ContinueButton = anew, WatchAdButton = keep, AdSign = AdScreens.Sign(keep), TimerFill = ring, TimerText = seconds,
-            Header = header, BoostIcons = icons, Boosts = boosts, Figure = figure.Get<SpawnRolePreviewer>(), Class = role,
-            TierBackgrounds = tiers, ContinuePopup = PlayScreens.ReadyToPlay(),
+            Header = header, BoostIcons = icons, Boosts = boosts, Class = role,
+            TierBackgrounds = tiers,
+            Figure = figure.Add(new CurrentSpawnRolePreviewer { Previewer = figure.Get<SpawnRolePreviewer>() }),
+            ContinuePopup = PlayScreens.ReadyToPlay(),
         }).Object;
     }
 
