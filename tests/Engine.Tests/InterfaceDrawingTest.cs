@@ -57,6 +57,23 @@ public sealed class InterfaceDrawingTest : EngineTest
     }
 
     [Fact]
+    public void What_has_lost_its_picture_shows_no_other()
+    {
+        var lost = new Texture(1, 1, [255, 0, 0, 255]);
+        screen.Children.Add(View("kept", 0, new(1, 1, [0, 255, 0, 255])));
+        screen.Children.Add(View("lost", 40, lost));
+        var shown = screen.Copy();
+        Assert.Equal(0xFF0000, At(Draw(), 60, 20));
+        lost.Destroy();
+        shown.Find("kept")!.Rect.AnchoredPosition = new(1, 0);
+        var picture = Draw();
+        Assert.Equal((0x00FF00, 0), (At(picture, 20, 20), At(picture, 60, 20)));
+
+        static TextureView View(string name, float x, Texture texture) =>
+            new(name) { Anchor = Anchor.BottomLeft, Position = new(x, 0), Size = new(40), Texture = texture };
+    }
+
+    [Fact]
     public void Text_is_drawn_alike_wherever_it_stands()
     {
         var label = new Label { Anchor = Anchor.BottomLeft, Text = "Hamburg", Position = new(10, 10) };

@@ -14,10 +14,15 @@ sealed class ThemesContent : AreaContent
         sun.Add(new SkyboxManager { Sky = Atmosphere.Sky!, Sun = sun.Get<Light>()! });
         others.Add(sun);
         root.Add(new ThemeRepository { Templates = ThemeTemplates.Create() });
-        // Cubes of lava, and those that throw players up.
-        root.Add(new LavaAnimator { Speed = 0.1f, NoiseA = Assets.Texture("noise/soft"), NoiseB = Assets.Texture("noise/cells") });
-        root.Add(new BouncyAnimator());
+        others.Add(CubeAnimators());
     }
+
+    /// <summary>Lava and poison flow, and the cubes swell that throw players up.</summary>
+    internal static SceneObject CubeAnimators() => new("CubeAnimators")
+    {
+        Components = { new LavaAnimator { Speed = 0.1f, NoiseA = Assets.Texture("noise/soft"), NoiseB = Assets.Texture("noise/cells") },
+            new BouncyAnimator() },
+    };
 
     internal override IEnumerable<TestScene> Scenes => [new("Skies", SkiesScene.Build)];
 }

@@ -34,6 +34,7 @@ static class CubesScene
                 },
             },
         };
+        yield return ThemesContent.CubeAnimators();
         yield return new SceneObject("Sun") { Components = { new Light { Kind = LightKind.Directional }, new DayAndDusk() } };
         yield return new SceneObject(
             "Terrain") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") },

@@ -16,6 +16,7 @@ public sealed class AvatarUIHandlerRemote : QBComponent
     static readonly Color friend = new(0, 1, 0), foe = new(1, 99 / 255f, 71 / 255f);
 
     QBPlayer? player;
+    float iconSteadyFrom;
     bool isHidden;
 
     public AvatarUIHandlerRemote() => LooksForParent = false;
@@ -37,6 +38,7 @@ public sealed class AvatarUIHandlerRemote : QBComponent
         player = Players.GetPlayerUnsafe(WorldObjectParent!.OwnerActorNr);
         player.OnLevelChanged += ShowLevel;
         ShowLevel(player.Level);
+        iconSteadyFrom = Plate.Icon.SteadyFrom;
         Plate.Get<SayChatBubbleHandler>()?.Initialize(player.ActorNr);
         Players.OnPlayerListChanged += HandleTeamChange;
         QBGameControllerBase.Game.TeamManager.OnTeamAdded += OnTeamsChange;
@@ -107,8 +109,9 @@ public sealed class AvatarUIHandlerRemote : QBComponent
     {
         bool isFriend = QBGameControllerBase.LocalPlayer.IsOnSameTeam(WorldObjectParent!);
         Plate.SideColor = isFriend ? friend : foe;
-        Plate.Icon.SharedMaterial = !isFriend && Boosts.TryGetActiveBoost(BoostType.XRayVision, out _)
-            ? IconMaterialVisibleThroughWalls
-            : IconMaterial;
+        bool isSeenThroughWalls = !isFriend && Boosts.IsBoostActive(BoostType.XRayVision);
+        Plate.Icon.SharedMaterial = isSeenThroughWalls ? IconMaterialVisibleThroughWalls : IconMaterial;
+        // Alone on a wall it has to catch the eye.
+        Plate.Icon.SteadyFrom = isSeenThroughWalls ? iconSteadyFrom / 2 : iconSteadyFrom;
     }
 }

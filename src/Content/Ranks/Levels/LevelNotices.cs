@@ -14,7 +14,7 @@ static class LevelNotices
     internal static void AddTo(NoticePlaces notices, bool touch)
     {
         if (touch)
-            notices.Earned.Area.Object.Rect.AnchoredPosition = new(160, -240);
+            notices.Earned.Area.Object.Rect.AnchoredPosition = new(160, -290);
         notices.Earned.Area.Object.Add(new NoticesAside { Aside = new(620, -184), Below = 96 });
         notices.Earned.Add(Experience(), show =>
         {

@@ -97,7 +97,8 @@ static unsafe class InterfacePainter
         float scale = item.Rect.PixelsPerUnit;
         var shape = item.Graphic.GetShape(scale);
         var source = shape.Vertices;
-        if (source.Length == 0)
+        // What shows a picture that is gone would show another one: windows fade after they have let go of theirs.
+        if (source.Length == 0 || source[0].Kind == (uint)ShapeKind.Picture && item.Graphic.Shown is null)
             return;
         int first = count;
         count += source.Length;
