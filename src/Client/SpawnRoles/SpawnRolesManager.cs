@@ -23,6 +23,9 @@ public sealed class SpawnRolesManager(ISpawnRoleChangeHandler changeHandler, Spa
         OnSpawnRoleActivated?.Invoke(newSpawnRoleId);
     }
 
+    /// <summary>The player has another avatar.</summary>
+    public void AddSpawnRole(int id) => roles.AddSpawnRole(id);
+
     public void RefuseSpawnRole() => OnSpawnRoleRefused?.Invoke();
 
     /// <summary>Every avatar of the player tells when it stands in the world.</summary>
