@@ -39,7 +39,7 @@ public sealed class AvatarFader : Component
 
     protected override void Start() => Prepare();
 
-    /// <summary>Who falls for the first time shouldn't have to wait for it.</summary>
+    /// <summary>Who falls, or sees himself for the first time, shouldn't have to wait for it.</summary>
     void Prepare()
     {
         if (!Graphics.IsByProcessor)
@@ -47,7 +47,10 @@ public sealed class AvatarFader : Component
         Object.CollectBelow(renderers, includeInactive: true);
         foreach (var renderer in renderers)
             if (renderer.SharedMaterial.OrNone() is { } material)
+            {
+                Graphics.Prepare(renderer);
                 Graphics.Prepare(renderer, FindFaded(material));
+            }
         renderers.Clear();
     }
 

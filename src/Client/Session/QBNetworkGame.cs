@@ -104,10 +104,10 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
         }
     }
 
-    /// <summary>Receives and sends, but not more often than is worth it.</summary>
+    /// <summary>Receives and sends, but not more often than is worth it; an upload goes on in every frame, for its player waits.</summary>
     public void Service()
     {
-        if (Time.Real - prevServiceCallTime < ServiceCallInterval)
+        if (Time.Real - prevServiceCallTime < ServiceCallInterval && !DataUploadManager.IsUploading)
             return;
         Peer.Service();
         prevServiceCallTime = Time.Real;

@@ -8,13 +8,13 @@ public sealed class SocialArea : GameArea
     /// <summary>What stands for an answer to the player's request for friendship; an answer without a text is none to tell.</summary>
     static readonly Dictionary<int, string> friendshipAnswers = new()
     {
-        [-7] = "That user has blocked you",
-        [-6] = "User has sent you request! Accept?",
-        [-5] = "You have blocked that user",
-        [-4] = "You are already friends with that user",
-        [-3] = "You already have a pending request with that user",
-        [-2] = "User does not exist",
-        [-1] = "Undefined fail during friend request",
+        [-7] = TM.N_("That user has blocked you"),
+        [-6] = TM.N_("User has sent you request! Accept?"),
+        [-5] = TM.N_("You have blocked that user"),
+        [-4] = TM.N_("You are already friends with that user"),
+        [-3] = TM.N_("You already have a pending request with that user"),
+        [-2] = TM.N_("User does not exist"),
+        [-1] = TM.N_("Undefined fail during friend request"),
     };
 
     public override void Start(QBGameControllerBase root)
@@ -33,7 +33,7 @@ public sealed class SocialArea : GameArea
         messages.OnAnswer<RequestFriendship>(answer =>
         {
             if (friendshipAnswers.TryGetValue(answer.ReturnCode, out string? text))
-                QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, text);
+                QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, TM._(text));
         });
         messages.On<PlayerRemoved>(removal =>
         {

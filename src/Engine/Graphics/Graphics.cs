@@ -51,11 +51,18 @@ public static class Graphics
             GraphicsDevice.Current!.Rehearsal.Add(mesh, material, false);
     }
 
-    /// <summary><see cref="Prepare(Renderer, Material?)"/> for all that is there.</summary>
+    /// <summary><see cref="Prepare(Renderer, Material?)"/> for all that is there, hidden things and writing to come included.</summary>
     public static void PrepareAll()
     {
-        for (int i = 0; i < RenderList.Count; i++)
-            Prepare(RenderList.Owners[i]!);
+        if (!IsByProcessor)
+            return;
+        var renderers = new List<Renderer>();
+        foreach (var scene in Scenes.Loaded)
+            foreach (var root in scene.Roots)
+                root.CollectBelow(renderers, includeInactive: true);
+        foreach (var renderer in renderers)
+            Prepare(renderer);
+        Prepare(Shapes.Card, TextMesh.MakeMaterial());
     }
 
     /// <summary>

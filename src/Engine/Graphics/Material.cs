@@ -106,12 +106,7 @@ public sealed class Material(Shader shader) : Asset
         SetVector(PlaceOf(name), new(GetTextureScale(name), offset.X, offset.Y));
 
     /// <summary>Some textures move in every frame.</summary>
-    static string PlaceOf(string name)
-    {
-        if (!places.TryGetValue(name, out string? place))
-            places[name] = place = name + "_ST";
-        return place;
-    }
+    static string PlaceOf(string name) => places.GetOrAdd(name, static name => name + "_ST");
 
     public Material Copy()
     {

@@ -14,7 +14,18 @@ public abstract class BlinkerBase : Component
     /// <summary>Of the thing itself, from 0 to 1: a flash is no more to be seen than what flashes.</summary>
     public float Opacity { get; set; } = 1;
 
-    public MeshFilter[] MeshFilters { get; set; } = [];
+    public MeshFilter[] MeshFilters
+    {
+        get;
+        set
+        {
+            field = value;
+            if (Graphics.IsByProcessor && BlinkMaterial.OrNone() is { } material)
+                foreach (var filter in value)
+                    if (filter.OrNone()?.Mesh.OrNone() is { } mesh)
+                        Graphics.Prepare(mesh, material);
+        }
+    } = [];
 
     protected Dictionary<BlinkType, Blinker> Blinkers { get; } = [];
 

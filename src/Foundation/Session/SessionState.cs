@@ -36,9 +36,11 @@ public static class SessionState
         set => present.TriesWorldOut = value;
     }
 
-    /// <summary>In the world and playing, be it that a builder tries his world out.</summary>
-    public static bool IsPlaying =>
-        JoinState == QBJoinState.Playing && (GameMode == QBGameMode.Play || GameMode == QBGameMode.Edit && TriesWorldOut);
+    /// <summary>The world is played and not built, be it that a builder tries it out.</summary>
+    public static bool IsPlayed => GameMode == QBGameMode.Play || GameMode == QBGameMode.Edit && TriesWorldOut;
+
+    /// <summary>In the world, and it is played.</summary>
+    public static bool IsPlaying => JoinState == QBJoinState.Playing && IsPlayed;
 
     /// <inheritdoc cref="AreaStore.Get"/>
     public static T Get<T>() where T : class, new() => present.Get<T>();

@@ -15,7 +15,7 @@ static partial class FrameWatch
 
     static readonly List<string> longFrames = [];
     static readonly Dictionary<string, double> parts = [];
-    static double start, last, startCompiled, startCollected, longest;
+    static double start, last, startCompiled, startCollected, longest, halt;
 
     internal static void Register()
     {
@@ -23,7 +23,9 @@ static partial class FrameWatch
             return;
         Loop.InputStep += () =>
         {
-            start = last = Worked();
+            last = Worked();
+            halt = Math.Max(halt, last - start);
+            start = last;
             (startCompiled, startCollected) = (Compiled(), Collected());
             parts.Clear();
         };
@@ -38,6 +40,12 @@ static partial class FrameWatch
             string text = string.Create(CultureInfo.InvariantCulture, $"{longest:0.0} ms; over {Long}: {string.Join(", ", longFrames)}");
             longest = 0;
             longFrames.Clear();
+            return text;
+        };
+        StageSteps.Values["halt"] = () =>
+        {
+            string text = string.Create(CultureInfo.InvariantCulture, $"{halt:0} ms");
+            halt = 0;
             return text;
         };
         StageSteps.Values["memory"] =

@@ -193,8 +193,6 @@ public static class ItemKinds
             Impulse = 500, MostHits = 10 },
     ];
 
-    // Things to wear and boosters begin here, each family with a class of its own beside Weapon.
-
     static readonly ItemKind[] all = [.. found, .. own];
 
     static readonly ItemKind[] byType = [.. Enumerable.Range(0, (int)Enum.GetValues<AvatarItemType>().Max() + 1)

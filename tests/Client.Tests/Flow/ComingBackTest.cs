@@ -87,6 +87,27 @@ public sealed class ComingBackTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Who_closes_a_window_reads_nothing_of_a_round_before_the_last()
+    {
+        var game = QBGameControllerBase.Game;
+        var screen = Scenes.FindFirst<WinningConditionDebriefing>()!.Object;
+        game.OnWinningConditionFulfilled.All!.Invoke(new(new TimeLimit(new(null, 100, game.GameStatCounterManager))));
+        Reopen();
+        Assert.NotNull(Scenes.FindFirst<DebriefingWinnerGUI>());
+        game.OnWinningConditionFulfilled.All!.Invoke(null);
+        Reopen();
+        Assert.Null(Scenes.FindFirst<DebriefingWinnerGUI>());
+
+        void Reopen()
+        {
+            screen.SetActive(false);
+            run.Frames(2);
+            screen.SetActive(true);
+            run.Frames(2);
+        }
+    }
+
     static void Die() => Avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
 
     void Press(Key key)

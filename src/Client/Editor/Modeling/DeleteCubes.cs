@@ -5,29 +5,21 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Editor;
 
 /// <summary>Takes away the cube under the pointer, and while the button is held every further one that the pointer comes to.</summary>
-public sealed class DeleteCubes : CubeModelTool
+public sealed class DeleteCubes : CellTool
 {
     const float LaserSeconds = 0.2f;
-
-    CellCursor? cursor;
 
     /// <summary>Came to light with the last removal: it stays until the pointer has been elsewhere.</summary>
     IntVector? spared;
 
-    public override bool CursorVisible
-    {
-        set => cursor?.Active = value;
-    }
-
     protected override LaserPointerState Laser => LaserPointerState.DeletingCubes;
 
-    protected override void Enter(CubeModelingStateMachine machine) =>
-        (cursor, spared) = (new(TemplatePool.Instance.CellCursorErrorMaterial), null);
+    protected override Material CursorMaterial => TemplatePool.Instance.CellCursorErrorMaterial;
 
-    protected override void Exit(CubeModelingStateMachine machine)
+    protected override void Enter(CubeModelingStateMachine machine)
     {
-        cursor?.Remove();
-        cursor = null;
+        base.Enter(machine);
+        spared = null;
     }
 
     protected override void Execute(CubeModelingStateMachine machine)
@@ -43,10 +35,6 @@ public sealed class DeleteCubes : CubeModelTool
             spared = machine.SelectedCube?.ILocalPos;
             LaserCommands.ActivateLaserForDuration(LaserSeconds);
         }
-        cursor!.Active = machine.SelectedCube is not null;
-        if (machine.SelectedCube is not { } pick)
-            return;
-        LaserCommands.UpdatePosition(pick.Point);
-        cursor.SetCursor(pick.ILocalPos, machine.TargetCubeModel!.SceneObject);
+        ShowCell(machine, machine.SelectedCube?.ILocalPos);
     }
 }

@@ -1,33 +1,22 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.World;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
 /// <summary>Puts cubes on all faces that the pointer comes to, and on the draw plane where no cube is.</summary>
-public sealed class SprayCubes : CubeModelTool
+public sealed class SprayCubes : CellTool
 {
     const float LaserSeconds = 0.2f;
-
-    CellCursor? cursor;
 
     /// <summary>Has just been put down: nothing is put on it until the pointer has been elsewhere.</summary>
     IntVector? spared;
 
-    public override bool CursorVisible
-    {
-        set => cursor?.Active = value;
-    }
-
     protected override LaserPointerState Laser => LaserPointerState.SprayCubes;
 
-    protected override void Enter(CubeModelingStateMachine machine) =>
-        (cursor, spared) = (new(TemplatePool.Instance.CellCursorMaterial), null);
-
-    protected override void Exit(CubeModelingStateMachine machine)
+    protected override void Enter(CubeModelingStateMachine machine)
     {
-        cursor?.Remove();
-        cursor = null;
+        base.Enter(machine);
+        spared = null;
     }
 
     protected override void Execute(CubeModelingStateMachine machine)
@@ -36,12 +25,7 @@ public sealed class SprayCubes : CubeModelTool
             spared = null;
         if (QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect) && Spray(machine))
             LaserCommands.ActivateLaserForDuration(LaserSeconds);
-
-        cursor!.Active = machine.SelectedCube is not null;
-        if (machine.SelectedCube is not { } pick)
-            return;
-        cursor.SetCursor(Cube.GetCubePosAboveFace(pick.ILocalPos, pick.PickedFace), machine.TargetCubeModel!.SceneObject);
-        LaserCommands.UpdatePosition(pick.Point);
+        ShowCell(machine, machine.SelectedCube is { } pick ? Cube.GetCubePosAboveFace(pick.ILocalPos, pick.PickedFace) : null);
     }
 
     bool Spray(CubeModelingStateMachine machine)

@@ -1,4 +1,4 @@
-using Pavuro.Client.Logic;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
@@ -6,7 +6,7 @@ namespace Pavuro.Client.Editor;
 /// <summary>Shows a copy of something alone in a picture of its own. No other camera sees the copy, which stays its owner's.</summary>
 public sealed class ObjectPreviewer : Component
 {
-    const float Size = 2, Height = 1.2f, Distance = 2.2f, DegreesPerSecond = 9.3f, FieldOfView = 35, LineWidth = 0.3f;
+    const float Size = 2, Height = 1.2f, Distance = 2.2f, DegreesPerSecond = 9.3f, FieldOfView = 35;
 
     static readonly Vector3 firstPlace = new(0, 300, 0), nextPlace = new(10, 0, 0);
 
@@ -34,8 +34,7 @@ public sealed class ObjectPreviewer : Component
         var previewer = SceneObject.Create($"Preview_{name}_RenderCam", root).Add<ObjectPreviewer>();
         previewer.layers = layersToRender;
         previewer.Stage(copy, root, previewPosition, wo?.GetLocalBounds(BoundsContext.Preview) ?? ComputeLocalBounds(copy));
-        if (wo is QBMovingPlatformGroup && copy.GetBelow<LineRenderer>() is { } line)
-            line.StartWidth = line.EndWidth = copy.Transform.LocalScale.X * LineWidth;
+        InventoryItemPreviewer.FitLines(wo, copy.Transform);
         previewer.PreviewTexture = new(textureWidth, textureHeight, samples: 2);
         previewer.eye = previewer.Object.Add(new Camera
         {
@@ -79,10 +78,7 @@ public sealed class ObjectPreviewer : Component
     void Stage(SceneObject copy, SceneObject root, Vector3 place, Bounds bounds)
     {
         PreviewSceneObject = copy;
-        // These only concern builders.
-        foreach (var part in copy.GetAllBelow<Component>(includeInactive: true))
-            if (part is TriggerBoxEvents or SelectionBox)
-                part.Get<Renderer>()?.Enabled = false;
+        InventoryItemPreviewer.HideHelpers(copy);
         copy.SetParent(root);
         copy.Transform.Position = place;
         pivot = Studio.Pose(copy.Transform, bounds, Size, 180);

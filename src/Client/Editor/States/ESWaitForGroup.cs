@@ -88,7 +88,7 @@ public sealed class ESWaitForGroup : ESStateBase
         Requests.TransferWorldObjectsToGroup(group, [.. members]);
     }
 
-    void OnAnswered(bool isDone) => hasFailed |= !isDone;
+    void OnAnswered(bool isMade) => hasFailed |= !isMade;
 
     void OnTransferred(object? sender, OnTransferWosResponseEventArgs answer) => (isDone, hasFailed) = (true, hasFailed || !answer.Success);
 }

@@ -29,9 +29,6 @@ public sealed class TimeAttackFlagDebriefing : Component
     /// <summary>With <see cref="RunStandings"/>. The scene names it.</summary>
     public SceneObject? StandingsTemplate { get; set; }
 
-    static bool IsPlaying => QBGameControllerBase.GameMode == QBGameMode.Play
-        || QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: true };
-
     protected override void OnCreate()
     {
         (game, run) = (QBGameControllerBase.Game, QBGameControllerBase.FlagDebriefingControl);
@@ -70,7 +67,7 @@ public sealed class TimeAttackFlagDebriefing : Component
     {
         bool comesToLife = mode == SpawnRoleModeType.Playing && previousMode != SpawnRoleModeType.Playing;
         previousMode = mode;
-        if (comesToLife && IsPlaying && !PlayWait.RoundHasEnded && !run.IsInFlagDebriefing
+        if (comesToLife && SessionState.IsPlayed && !PlayWait.RoundHasEnded && !run.IsInFlagDebriefing
             && player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint
             && WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached)
             CountDown();

@@ -62,18 +62,20 @@ public sealed class WinningConditionDebriefing : Component
         QBInputWrapper.SuppressInGameInput();
     }
 
-    void OnWinningConditionReceived(RoundResult? result)
+    void OnWinningConditionReceived(RoundResult? ended)
     {
-        if (QBGameControllerBase.GameMode != QBGameMode.Play && QBGameControllerBase.EditModeUI is not { IsInPlayInEditMode: true })
+        // How the round before was won is no news any more.
+        result = null;
+        if (!SessionState.IsPlayed)
             return;
         if (QBClientSettings.ReviveEnabled)
             QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.ResetSafePostions();
-        if (result is null)
+        if (ended is null)
             return;
         // What the dead were asked is over, too.
         FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.SceneObjectUI);
         Clear();
-        (this.result, endedAt, isDue) = (result, Time.Now, true);
+        (result, endedAt, isDue) = (ended, Time.Now, true);
     }
 
     IEnumerator ShowDebriefing(RoundResult result)

@@ -8,7 +8,7 @@ namespace Pavuro.Client.Inventory;
 /// <summary>Shows an item as a small model that turns. Many of them share each frame: they are built one after the other, too.</summary>
 public sealed class InventoryItemPreviewer : Previewer
 {
-    const float Size = 2, FieldOfView = 30;
+    const float Size = 2, FieldOfView = 30, LineWidth = 0.3f;
 
     /// <summary>Shows the front of a sign and yet the side of a weapon.</summary>
     const float FirstTurn = 50;
@@ -106,12 +106,27 @@ public sealed class InventoryItemPreviewer : Previewer
         contents.InventoryInitialize();
         wo.TraverseRecursiveTail(part => part.HideConnectors());
         Calm(wo.SceneObject);
+        HideHelpers(wo.SceneObject);
         // Things show less of themselves here than in the world, so only what can be seen counts.
         var seen = wo.SceneObject.GetAllBelow<MeshRenderer>().FindAll(renderer => renderer.Enabled)
             .GetBounds()?.Transform(wo.Transform.WorldToLocal);
         Pose(wo.SceneObject, seen ?? new(Vector3.Zero, Vector3.One), wo.PreviewLayerMask);
-        if (wo is QBMovingPlatformGroup && wo.SceneObject.GetBelow<LineRenderer>() is { } line)
-            line.StartWidth = line.EndWidth = model!.LocalScale.X * 0.3f;
+        FitLines(wo, model!);
+    }
+
+    /// <summary>The way of a platform is drawn as thin as the rest is small.</summary>
+    internal static void FitLines(QBWorldObjectClient? wo, Transform model)
+    {
+        if (wo is QBMovingPlatformGroup && model.Object.GetBelow<LineRenderer>() is { } line)
+            line.Width = model.LocalScale.X * LineWidth;
+    }
+
+    /// <summary>What only concerns builders isn't seen.</summary>
+    internal static void HideHelpers(SceneObject model)
+    {
+        foreach (var part in model.GetAllBelow<Component>(includeInactive: true))
+            if (part is TriggerBoxEvents or SelectionBox)
+                part.Get<Renderer>()?.Enabled = false;
     }
 
     void Pose(SceneObject shown, Bounds bounds, LayerFlags shownLayers)
@@ -136,14 +151,12 @@ public sealed class InventoryItemPreviewer : Previewer
         Stage!.SetActive(IsActiveAndEnabled);
     }
 
-    /// <summary>Nobody can touch or hear it, and what only concerns builders isn't seen.</summary>
+    /// <summary>Nobody can touch or hear it.</summary>
     static void Calm(SceneObject model)
     {
         foreach (var part in model.GetAllBelow<Component>(includeInactive: true))
             if (part is Collider or AudioSource)
                 part.Enabled = false;
-            else if (part is TriggerBoxEvents or SelectionBox)
-                part.Get<Renderer>()?.Enabled = false;
     }
 
     void Draw(Camera eye)

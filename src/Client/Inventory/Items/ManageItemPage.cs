@@ -63,7 +63,7 @@ public sealed class ItemInventoryDeleteTab : ManageItemPage
             QBGameControllerBase.OperationRequests.RemoveItemFromInventory(item.ItemID);
             QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.RemoveItem(item.ItemID);
             stack?.Close(place.Object);
-            popups.Create((item.ShownName is { Length: > 0 } name ? name : "item") + TM._(" was removed from inventory."), "");
+            popups.Create((item.ShownName is { Length: > 0 } name ? name : TM._("item")) + TM._(" was removed from inventory."), "");
         }
     }
 }

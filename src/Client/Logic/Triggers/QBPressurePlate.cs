@@ -108,8 +108,6 @@ public sealed class QBPressurePlateObject : ObjectTemplate
 /// <summary>Colours a pressure plate.</summary>
 public sealed class PressurePlateTintObject : TintObject
 {
-    static readonly Color originalColor = new(1, 1, 1, 0);
-
     public MeshRenderer MeshRendererToTint { get; set; } = null!;
 
     public Texture? DefaultTexture { get; set; }
@@ -119,9 +117,9 @@ public sealed class PressurePlateTintObject : TintObject
 
     public override void Tint(Color color)
     {
-        MeshRendererToTint.Material.MainTexture = color == originalColor ? DefaultTexture : TeamTexture;
-        MeshRendererToTint.Material.Color = color.WithAlpha(1);
+        MeshRendererToTint.Material.MainTexture = color == Color.White ? DefaultTexture : TeamTexture;
+        MeshRendererToTint.Material.Color = color;
     }
 
-    public override void TeamTint(QBTeam team) => Tint(StrongColorOf(team)?.WithAlpha(0) ?? originalColor);
+    public override void TeamTint(QBTeam team) => Tint(StrongColorOf(team) ?? Color.White);
 }

@@ -7,7 +7,9 @@ public sealed class LevelDisplayCube : Component
 
     public LevelDisplayCube() => badge = new(texture =>
     {
-        Cube.Get<MeshRenderer>()!.Material.MainTexture = texture;
+        var renderer = Cube.Get<MeshRenderer>()!;
+        renderer.Material.MainTexture = texture;
+        Graphics.Prepare(renderer);
         Cube.SetActive(true);
     });
 

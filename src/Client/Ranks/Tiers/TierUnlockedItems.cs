@@ -73,6 +73,6 @@ public sealed class TierUnlockedItemElement : Component
         TeamRequirementImage!.Object.SetActive(items.Team is not null);
         // As the thing itself has it, also where there are no teams.
         if (items.Team is { } team)
-            TeamRequirementImage.Color = Styles.GetColor(Styles.ColorOf(team, dark: false));
+            Styles.SetStyle(TeamRequirementImage, team);
     }
 }

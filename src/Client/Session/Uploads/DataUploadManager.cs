@@ -18,6 +18,9 @@ public static class DataUploadManager
         set => Present.Clock = value;
     }
 
+    /// <summary>Its next piece goes when the one before has been answered.</summary>
+    internal static bool IsUploading => Present.Upload is not null;
+
     static Kept Present => SessionState.Get<Kept>();
 
     /// <param name="doneCallback">Called when all has arrived.</param>

@@ -73,8 +73,7 @@ public abstract class QBLogicObject : QBWorldObjectClient
         cullingSubscriberBase.Setup(radius, WorldPosition);
     }
 
-    void UpdatePlayed() =>
-        SetPlayed(QBGameControllerBase.GameMode == QBGameMode.Play || QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: true });
+    void UpdatePlayed() => SetPlayed(SessionState.IsPlayed);
 
     static Bounds FindLocalBounds(SceneObject template) =>
         template.Get<ObjectTemplate>() is { } parts ? parts.LocalBounds ??= ComputeLocalBounds(template) : ComputeLocalBounds(template);

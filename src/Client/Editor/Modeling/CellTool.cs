@@ -1,0 +1,34 @@
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>A tool that works on whole cells, and shows on which.</summary>
+public abstract class CellTool : CubeModelTool
+{
+    CellCursor? cursor;
+
+    public sealed override bool CursorVisible
+    {
+        set => cursor?.Active = value;
+    }
+
+    protected virtual Material CursorMaterial => TemplatePool.Instance.CellCursorMaterial;
+
+    protected override void Enter(CubeModelingStateMachine machine) => cursor = new(CursorMaterial);
+
+    protected override void Exit(CubeModelingStateMachine machine)
+    {
+        cursor?.Remove();
+        cursor = null;
+    }
+
+    /// <param name="cell">Null while the pointer is on no cube.</param>
+    protected void ShowCell(CubeModelingStateMachine machine, IntVector? cell)
+    {
+        cursor!.Active = cell is not null;
+        if (cell is not { } place)
+            return;
+        cursor.SetCursor(place, machine.TargetCubeModel!.SceneObject);
+        LaserCommands.UpdatePosition(machine.SelectedCube!.Point);
+    }
+}
