@@ -135,6 +135,11 @@ public sealed class NotificationsTest : ScreenFixture
         Post("Some time");
         HideScreen();
         Assert.Equal(["Some time"], Shown());
+        // Who opens one window after the other doesn't read it for ever.
+        Pass(30);
+        HideScreen();
+        Pass(30);
+        Assert.Empty(Shown());
     }
 
     void HideScreen()

@@ -43,8 +43,11 @@ public abstract class Notification : Component
     /// <summary>It begins to go now.</summary>
     internal void Leave() => shownAt = Math.Min(shownAt, Time.FrameStart - (float)Lifetime + NotificationMotion.GoingSeconds);
 
+    /// <summary>It goes on as if it were that moment, or just coming if it came later.</summary>
+    internal void ForgetTimeSince(double moment) => shownAt = Math.Min(Time.FrameStart, shownAt + Time.FrameStart - moment);
+
     /// <summary>Its time begins anew.</summary>
-    protected internal void StayOn() => shownAt = Time.FrameStart;
+    protected void StayOn() => shownAt = Time.FrameStart;
 
     /// <summary>Its time is over. Not told when it gives way to another.</summary>
     protected virtual void OnReturn()

@@ -47,6 +47,7 @@ public class NotificationArea : Component
 public sealed class NotificationAreaQueue : NotificationArea
 {
     readonly List<(NotificationType Type, ParameterTable Data)> waiting = [];
+    double hiddenAt;
 
     public override void InstantiateNotification(NotificationType type, ParameterTable data)
     {
@@ -60,11 +61,13 @@ public sealed class NotificationAreaQueue : NotificationArea
 
     protected override void OnDestroy() => ObjectPool!.OnActiveInstancesChanged -= ShowNext;
 
-    /// <summary>What came while a window hid all this hasn't been seen yet.</summary>
+    protected override void OnDisable() => hiddenAt = Time.FrameStart;
+
+    /// <summary>While a window hid all this, nobody could read it.</summary>
     protected override void OnEnable()
     {
         foreach (var panel in ObjectPool!.ActiveInstances)
-            panel.StayOn();
+            panel.ForgetTimeSince(hiddenAt);
     }
 
     protected override void Update()
