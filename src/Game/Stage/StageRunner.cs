@@ -16,7 +16,7 @@ static class StageRunner
             else
                 scripts.Add(arguments[i]);
         }
-        if (scripts.Count == 0)
+        if (scripts.Count == 0 || scripts.Contains("--help"))
         {
             Console.Error.WriteLine("Usage: ./stage [--out DIR] [--size WxH] [--pictures RATE] [--controls touch] [--server DIR] SCRIPT…");
             return 2;

@@ -14,7 +14,7 @@ namespace Pavuro.Game;
 static class StageSteps
 {
     /// <summary>Seconds that "until" waits for something to come true.</summary>
-    const double Patience = 60;
+    internal const double Patience = 60;
 
     static readonly Dictionary<string, Func<StageScript, List<string>, IEnumerator>> steps = new()
     {

@@ -41,10 +41,15 @@ static class WearSteps
             AccessoryDataManager.Find(kind.Number)?.IsOwned = true;
             QBGameControllerBase.OperationRequests.SetAvatarAccessorySlot(QBGameControllerBase.LocalPlayer.Body!.Id, kind.Number, 0, 1);
         }
+        double start = Time.Real;
         while (!names.All(name =>
             BodyOf(QBGameControllerBase.LocalPlayer)!.Accessories.Attached.Values.Any(
                 worn => worn.Path.EndsWith("/" + name, StringComparison.Ordinal))))
+        {
+            if (Time.Real - start > StageSteps.Patience)
+                throw new StageException("he doesn't wear it: can he afford it?");
             yield return null;
+        }
     }
 
     /// <summary>shape Head 0 10 5 44: a cube of that material, where the avatar is shaped that he sees.</summary>

@@ -3,6 +3,7 @@ using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Foundation;
@@ -56,6 +57,31 @@ public sealed class LevelsTest : IDisposable
         run.Until(() => badge.Amount!.Value == "50 / 150");
         Assert.Equal(1 / 3f, badge.XPBar!.Progress, 0.01f);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Over his head, for everybody. The level with which he comes is no news.</summary>
+    [Fact]
+    public void Another_player_s_new_level_is_celebrated_when_he_reaches_it_here()
+    {
+        run.Server.Profiles.FindOrCreate("Two").Change(static profile => profile.Level = 5);
+        run.Join();
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => Find(other)?.SceneObject.GetAllBelow<AvatarLevelUp>().Any() == true);
+        var text = Find(other)!.SceneObject.GetAllBelow<AvatarLevelUp>().First().LevelText!;
+        Reach(5);
+        Assert.False(text.Enabled);
+        Reach(6);
+        Assert.Equal((true, "LEVEL 6"), (text.Enabled, text.Text));
+        Assert.Empty(run.TakeErrors());
+
+        void Reach(int level)
+        {
+            run.Server.Profiles.Find("Two")!.Change(profile => profile.Level = level);
+            other.Send(new ReportLevel(level));
+            run.Until(() => QBGameControllerBase.Game.QBPlayerContainer[other.Actor].Level == level);
+        }
+
+        static QBWorldObjectClient? Find(SimulatedClient client) => QBGameControllerBase.WOCM.GetWorldObjectClient(client.Figure);
     }
 
     /// <summary>Whoever shows the amount decides by it how it looks, and how long it stays.</summary>

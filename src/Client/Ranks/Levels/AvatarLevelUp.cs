@@ -43,6 +43,8 @@ public sealed class AvatarLevelUp : Component, IAvatarPart
 
     void Show(int level)
     {
+        if (!player!.IsLevelKnown)
+            return;
         (seconds, LevelText!.Enabled, LevelText.Size) = (0, true, 0);
         LevelText.Text = TM.GetTextWithValues("LEVEL {0}", level);
         Particles!.Play();

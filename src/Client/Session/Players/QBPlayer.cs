@@ -54,8 +54,12 @@ public class QBPlayer : AreaStore
             level = value;
             if (hasChanged)
                 OnLevelChanged?.Invoke(value);
+            IsLevelKnown = true;
         }
     }
+
+    /// <summary>Of those who come others hear it a little later. Only what follows are levels that they reach here.</summary>
+    public bool IsLevelKnown { get; private set; }
 
     public QBTeam Team { get; set; } = QBTeam.None;
 
@@ -76,5 +80,5 @@ public class QBPlayer : AreaStore
     }
 
     /// <summary>The level as it is found: nothing has changed.</summary>
-    internal void SetInitialLevel(int initialLevel) => level = initialLevel;
+    internal void SetInitialLevel(int initialLevel) => (level, IsLevelKnown) = (initialLevel, true);
 }
