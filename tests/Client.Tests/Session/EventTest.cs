@@ -66,6 +66,16 @@ public sealed class EventTest : IDisposable
         }
     }
 
+    /// <summary>Though the screens for trying the world out are there, too.</summary>
+    [Fact]
+    public void Builders_read_each_notice_once()
+    {
+        int heard = 0;
+        NotificationController.On(NotificationType.SpinReady, _ => heard++);
+        Hear(QBEventCodes.NotificationEvent, new() { { 199, NotificationType.SpinReady }, { 200, new ParameterTable() } });
+        Assert.Equal(1, heard);
+    }
+
     [Fact]
     public void Players_objects_and_links_change()
     {

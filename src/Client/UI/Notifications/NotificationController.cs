@@ -55,9 +55,20 @@ public sealed class NotificationController : Component
             data[NotificationKey.Subject] = player;
     }
 
-    protected override void OnCreate() => QBGameControllerBase.OnReceivedNotification += OnNotificationReceived;
+    protected override void OnCreate()
+    {
+        SessionState.Set(this);
+        QBGameControllerBase.OnReceivedNotification += Receive;
+    }
 
-    protected override void OnDestroy() => QBGameControllerBase.OnReceivedNotification -= OnNotificationReceived;
+    protected override void OnDestroy() => QBGameControllerBase.OnReceivedNotification -= Receive;
+
+    /// <summary>Who builds has the screens of both modes, and hears everything once.</summary>
+    void Receive(NotificationType type, IDictionary<byte, object?> data)
+    {
+        if (SessionState.Find<NotificationController>() == this)
+            OnNotificationReceived(type, data);
+    }
 
     internal static void Show(NotificationType type, IDictionary<byte, object?> data)
     {
