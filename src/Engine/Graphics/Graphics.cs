@@ -22,6 +22,9 @@ public static class Graphics
     /// <summary>Whether the processor draws, for want of a card: what costs much and shows little is to be done less often.</summary>
     public static bool IsByProcessor => GraphicsDevice.Current is { IsProcessor: true };
 
+    /// <summary>Nobody minds a halt where pictures are few anyway.</summary>
+    static bool Rehearses => IsByProcessor && double.IsInfinity(Window.PictureRate);
+
     /// <summary>
     /// Queues a mesh for the cameras of this frame, or for one of them. One camera's draws are used up by its next picture,
     /// so several pictures may be made in a row (<see cref="Camera.RenderNow"/>).
@@ -39,7 +42,7 @@ public static class Graphics
     /// <param name="look">The material that it will have; its own if none.</param>
     public static void Prepare(Renderer renderer, Material? look = null)
     {
-        if (IsByProcessor && (look ?? renderer.SharedMaterial).OrNone() is { } material
+        if (Rehearses && (look ?? renderer.SharedMaterial).OrNone() is { } material
             && (renderer is DynamicRenderer || renderer.FindMesh() is not null))
             GraphicsDevice.Current!.Rehearsal.Add(renderer.FindMesh(), material, renderer.AsksWhetherSeen);
     }
@@ -47,14 +50,14 @@ public static class Graphics
     /// <inheritdoc cref="Prepare(Renderer, Material?)"/>
     public static void Prepare(Mesh mesh, Material material)
     {
-        if (IsByProcessor)
+        if (Rehearses)
             GraphicsDevice.Current!.Rehearsal.Add(mesh, material, false);
     }
 
     /// <summary><see cref="Prepare(Renderer, Material?)"/> for all that is there, hidden things and writing to come included.</summary>
     public static void PrepareAll()
     {
-        if (!IsByProcessor)
+        if (!Rehearses)
             return;
         var renderers = new List<Renderer>();
         foreach (var scene in Scenes.Loaded)
