@@ -31,8 +31,8 @@ public static class Scenes
     public static SceneLoad LoadAdditive(string name) => Request(name, false);
 
     /// <summary>
-    /// Declares the objects of a scene ahead of its next loading, which then only brings them to life. Any thread may do that while no other
-    /// uses the engine.
+    /// Declares the objects of a scene ahead of its next loading, which then only brings them to life. Any thread may do that while no
+    /// other uses the engine.
     /// </summary>
     public static void Declare(string name) => declared[name] = [.. Build(name)];
 
