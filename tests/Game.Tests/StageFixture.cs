@@ -9,7 +9,7 @@ namespace Pavuro.Game.Tests;
 public abstract class StageFixture : IDisposable
 {
     /// <summary>Pictures a second: nobody looks, and others play on the same machine.</summary>
-    const int PictureRate = 4;
+    const int PictureRate = 1;
 
     /// <summary>They wait for most of the time.</summary>
     const int PlacesPerCore = 3;

@@ -236,6 +236,7 @@ static class StageSteps
 
     static IEnumerator Shot(StageScript script, List<string> words)
     {
+        using var _ = new Eyes();
         while (Window.IsHidden)
             yield return null;
         script.SavePicture(words.Word(1));
@@ -244,6 +245,7 @@ static class StageSteps
     // film leap 8 0.1: leap-1.png to leap-8.png, at least so many seconds apart.
     static IEnumerator Film(StageScript script, List<string> words)
     {
+        using var _ = new Eyes();
         var (pictures, count, seconds) = (new List<Texture>(), words.Number(2), words.Number(3));
         for (double next = 0; pictures.Count < count;)
         {
@@ -318,4 +320,14 @@ static class StageSteps
             .FirstOrDefault(tip => tip.IsActiveAndEnabled && tip.Text == text));
 
     static Vector2? MiddleOf(Component? shown) => shown.OrNone()?.Rect is { } rect ? rect.ToScreen((rect.Min + rect.Max) / 2) : null;
+
+    /// <summary>As long as somebody looks, there are pictures in time, however few are enough otherwise.</summary>
+    sealed class Eyes : IDisposable
+    {
+        readonly double rate = Window.PictureRate;
+
+        internal Eyes() => Window.PictureRate = Math.Max(rate, 60);
+
+        public void Dispose() => Window.PictureRate = rate;
+    }
 }
