@@ -37,6 +37,7 @@ static class StageSteps
         ["record"] = Record,
         ["await"] = Await,
         ["tolerate"] = Tolerate,
+        ["haste"] = Haste,
         ["leave"] = Leave,
     };
 
@@ -91,7 +92,7 @@ static class StageSteps
     /// </summary>
     internal static IEnumerator Wait(float seconds)
     {
-        for (; seconds > 0; seconds -= Math.Min(Time.RealDelta, Loop.LongestCatchUp))
+        for (; seconds > 0; seconds -= Math.Min(Time.RealDelta * Time.Scale, Loop.LongestCatchUp))
             yield return null;
     }
 
@@ -285,6 +286,13 @@ static class StageSteps
     static IEnumerator Tolerate(StageScript script, List<string> words)
     {
         script.Tolerate(words.Word(1));
+        yield break;
+    }
+
+    // haste 3: three times as fast from now on, seconds of the steps too. Others and the server keep their pace.
+    static IEnumerator Haste(StageScript script, List<string> words)
+    {
+        Time.Scale = words.Number(1);
         yield break;
     }
 
