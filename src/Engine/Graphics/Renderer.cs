@@ -21,6 +21,12 @@ public abstract class Renderer : Component, ITransformWatcher
         set => SharedMaterials = SharedMaterials.Length > 1 ? [value, .. SharedMaterials[1..]] : value?.Alone ?? [null];
     }
 
+    /// <summary>While there is one, everything is drawn with it in place of the materials, which stay as they are.</summary>
+    public Material? Disguise { get; set; }
+
+    /// <summary>What it is drawn with now. Parts that have none here are drawn with the disguise.</summary>
+    internal Material?[] Look => Disguise.OrNone()?.Alone ?? SharedMaterials;
+
     /// <summary>The renderer's own copy of its first material, made at the first call; whoever asked destroys it.</summary>
     public Material Material
     {
