@@ -120,7 +120,9 @@ public abstract class Renderer : Component, ITransformWatcher
     protected internal override void OnEnable()
     {
         RenderList.Add(this);
-        Transform.AddWatcher(this);
+        // Of those that make themselves anew nobody keeps where they are.
+        if (this is not DynamicRenderer)
+            Transform.AddWatcher(this);
         Refresh();
     }
 
@@ -145,6 +147,9 @@ public enum ShadowMode
 /// </summary>
 public abstract class DynamicRenderer : Renderer
 {
+    /// <summary>There is nothing to draw now, wherever it is.</summary>
+    internal virtual bool IsEmpty => false;
+
     /// <summary>Called while the camera draws, if <see cref="Renderer.Bounds"/> are in view.</summary>
     protected internal abstract void Fill(Camera camera, QuadBuffer quads);
 }
