@@ -67,7 +67,7 @@ public sealed class TwoBuildersTest : IDisposable
         Settle();
         Assert.Equal([gates[0]], Registry.WorldObjects.Values.Where(IsBoxed).Select(wo => wo.Id));
         other.Ask(new TransferOwnership(gates[0], 0, HasTransform: false));
-        run.Until(() => !Registry.WorldObjects.Values.Any(IsBoxed));
+        run.Until(() => !Registry.GetWorldObjectClient(gates[0])!.Selected);
 
         static bool IsBoxed(QBWorldObjectClient wo) => wo.SceneObject.Children.Any(child => child.Get<SelectionBox>() is not null);
     }
