@@ -174,7 +174,12 @@ public sealed class MainCameraManager : Component
     }
 
     /// <summary>Leads from the present view to the current camera's, whichever that will be.</summary>
-    public void StartTransitionCam(float transitionTime, bool soft) => TransitionCamera.InitTransition(transitionTime, soft);
+    public void StartTransitionCam(float transitionTime, bool soft)
+    {
+        // Who comes into the world doesn't fly through it first.
+        if (!Camera.AreCovered)
+            TransitionCamera.InitTransition(transitionTime, soft);
+    }
 
     public void CancelTransitionCam() => TransitionCamera.AbortTransition();
 

@@ -61,9 +61,8 @@ public sealed partial class QBAvatarLocal
     /// <param name="isForAll">Everybody begins at this moment: who came into the world first keeps his place.</param>
     void StepAside(bool isForAll)
     {
-        var others = QBGameControllerBase.Game.QBPlayerContainer.Values
-            .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)).OfType<QBAvatarRemote>()
-            .Where(other => isForAll || !other.IsInMode(SpawnRoleModeType.Hidden)).ToList();
+        var others = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PlayModeAvatar).OfType<QBAvatarRemote>()
+            .Where(other => other.SceneObject.IsActive && (isForAll || !other.IsInMode(SpawnRoleModeType.Hidden))).ToList();
         int before = others.Count(other => IsNear(other, WorldPosition) && (!isForAll || other.OwnerActorNr < OwnerActorNr));
         if (before == 0)
             return;
