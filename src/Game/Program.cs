@@ -8,7 +8,7 @@ using Pavuro.Model;
 using Pavuro.Server;
 
 if (args is ["stage", ..])
-    return StageRunner.Run(args[1..]);
+    return new StageRunner(Console.Out, Console.Error).Run(args[1..]);
 
 var options = StartOptions.Read(args);
 if (options.Help)

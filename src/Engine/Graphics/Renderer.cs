@@ -65,8 +65,8 @@ public abstract class Renderer : Component, ITransformWatcher
     /// <summary>World box of what is drawn.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>True when a camera drew it in this frame or the last.</summary>
-    public bool IsVisible => VisibleFrame >= Time.Frame - 1;
+    /// <summary>True when a camera drew it in the last picture or draws it in this one.</summary>
+    public bool IsVisible => VisibleFrame >= Camera.LastPicture;
 
     /// <summary>Has cameras find out whether it is covered by other things. For few renderers, which cause much work elsewhere.</summary>
     public bool AsksWhetherSeen { get; set; }

@@ -38,7 +38,7 @@ public static unsafe class Window
 
     static SDL_Window* window;
     static SDL_GLContextState* context;
-    static bool offScreen, minimised, rests, captured, sizeChanged;
+    static bool offScreen, minimised, captured, sizeChanged;
     static volatile bool endAsked;
     static double displayRate;
 
@@ -46,7 +46,10 @@ public static unsafe class Window
     public static double PictureRate { get; set; } = double.PositiveInfinity;
 
     /// <summary>Nobody would see what is drawn in this frame.</summary>
-    public static bool IsHidden => minimised || rests;
+    public static bool IsHidden => minimised || Rests;
+
+    /// <summary>The last picture still stands: there is none in this frame.</summary>
+    internal static bool Rests { get; private set; }
 
     public static string Title
     {
@@ -162,7 +165,7 @@ public static unsafe class Window
         {
             double now = clock.Elapsed.TotalSeconds;
             bool isCovered = Camera.AreCovered;
-            rests = now - drawn < Math.Max(1 / PictureRate,
+            Rests = now - drawn < Math.Max(1 / PictureRate,
                 !isCovered ? 0 : Graphics.IsByProcessor ? RestBehindCover : ShareBehindCover / displayRate);
             Loop.Frame((float)Math.Min(now - last, LongestFrame));
             last = now;

@@ -9,6 +9,7 @@ public sealed class NewcomerTest : StageFixture
         var (code, output) = await Play("640x360", ["""
             join garden edit as One new
             until playing
+            haste 4
             until text "Hold the right mouse button and look around."
             down MouseRight
             look 30 0

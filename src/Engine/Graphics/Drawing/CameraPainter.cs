@@ -325,7 +325,7 @@ sealed unsafe class CameraPainter
     {
         int count = 0;
         while (count < MostInCompany && first + count < boxes.Length && boxes[first + count].WasHidden
-            && boxes[first + count].DoubtFrame != Time.Frame - 1)
+            && boxes[first + count].DoubtFrame != Camera.LastPicture)
             count++;
         return Math.Max(1, count);
     }

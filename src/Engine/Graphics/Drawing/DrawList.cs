@@ -167,7 +167,7 @@ sealed class DrawList
             int parts = mesh?.PartCount ?? 1;
             bool waits = asksForHidden && CanHide(renderer, mesh, eye, camera.Near);
             // What is seen is looked at again now and then.
-            if (waits && (renderer.WasHidden || renderer.DoubtFrame == Time.Frame - 1 || (Time.Frame + slot) % SightLasts == 0))
+            if (waits && (renderer.WasHidden || renderer.DoubtFrame == Camera.LastPicture || (Time.Frame + slot) % SightLasts == 0))
                 AddBox(renderer);
             waits &= renderer.WasHidden;
             for (int part = 0; part < parts; part++)
