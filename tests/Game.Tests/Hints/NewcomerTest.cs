@@ -129,7 +129,8 @@ public sealed class NewcomerTest : StageFixture
             hold W 0.3
             until hint PM_WinningConditions
             look 10 0
-            until 6 s
+            until hint NoEvent
+            settle
             print xp
             join pitch-stars play as One new
             until playing
