@@ -97,8 +97,10 @@ public static unsafe class Window
     }
 
     /// <summary>Null when it worked, else what the machine lacks, in words for the player.</summary>
-    public static string? Open(string title, int width, int height, bool offScreen = false)
+    /// <param name="meanwhile">Done beside it, on another thread: the system takes long to make a window.</param>
+    public static string? Open(string title, int width, int height, bool offScreen = false, Action? meanwhile = null)
     {
+        var others = meanwhile is null ? Task.CompletedTask : Task.Run(meanwhile);
         Window.offScreen = offScreen;
         if (offScreen)
             SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
@@ -128,6 +130,7 @@ public static unsafe class Window
         if (!offScreen)
             SDL_SetWindowMinimumSize(window, 640, 360);
         SDL_GL_SetSwapInterval(offScreen ? 0 : 1);
+        others.GetAwaiter().GetResult();
         Input.Host = new Host();
         GraphicsDevice.Start(name => SDL_GL_GetProcAddress(name));
         ReadSize();
