@@ -16,10 +16,14 @@ sealed class PeerLink : INetEventListener
     /// <summary>How often in a row the clock is asked at the beginning.</summary>
     const int FirstClockQuestions = 4;
 
-    /// <summary>Milliseconds between two attempts to connect.</summary>
-    const int ReconnectDelay = 250;
+    /// <summary>
+    /// Milliseconds between two attempts to connect. The first answer of a server close by can come before the library expects one, and is
+    /// lost: the second attempt follows soon.
+    /// </summary>
+    const int FirstDelay = 50, ReconnectDelay = 250;
 
     readonly NetManager manager;
+    readonly int connectTimeout;
     readonly Lock sending = new();
     readonly Arrivals arrivals;
     Outbox? reliable;
@@ -32,8 +36,8 @@ sealed class PeerLink : INetEventListener
     public PeerLink(int connectTimeout, int disconnectTimeout)
     {
         manager = LinkSettings.CreateManager(this, disconnectTimeout);
-        manager.ReconnectDelay = ReconnectDelay;
-        manager.MaxConnectAttempts = connectTimeout / ReconnectDelay;
+        this.connectTimeout = connectTimeout;
+        TryEvery(FirstDelay);
         manager.UnsyncedDeliveryEvent = true;
         arrivals = new((package, isReliable) => Received.Enqueue((package, isReliable, default)));
     }
@@ -186,6 +190,7 @@ sealed class PeerLink : INetEventListener
         if (info.Reason != DisconnectReason.ConnectionRejected || info.AdditionalData is not { AvailableBytes: > 1 } answer
             || answer.PeekByte() != Doorkeeper.AskAgain)
             return false;
+        TryEvery(ReconnectDelay);
         answer.SkipBytes(1);
         var request = new NetDataWriter();
         request.Put(application);
@@ -202,6 +207,9 @@ sealed class PeerLink : INetEventListener
                 _ => StatusCode.DisconnectByServerReasonUnknown,
             }
             : StatusCode.DisconnectByServerReasonUnknown;
+
+    void TryEvery(int milliseconds) =>
+        (manager.ReconnectDelay, manager.MaxConnectAttempts) = (milliseconds, connectTimeout / milliseconds);
 
     void AskForTime(NetPeer peer)
     {
