@@ -11,7 +11,7 @@ public abstract class StageFixture : IDisposable
     const int PictureRate = 1;
 
     /// <summary>They wait for most of the time.</summary>
-    const int PlacesPerCore = 3;
+    const int PlacesPerCore = 2;
 
     // Who plays for some seconds gains nothing from code that is compiled better and better meanwhile, or from more threads to draw.
     static StageFixture()
