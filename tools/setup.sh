@@ -39,6 +39,7 @@ build() {
     state=$(cd "$root" && { cat global.json ./*.props ./*.slnx ./*/*.props ./*/*/*.csproj; echo "$pavuro_sdks"; } | cksum)
     known="$root/obj/$(basename "$project").restored"
     built="$root/$project/bin/built"
+    [ -f "$root/$project" ] && built="$root/obj/$(basename "$project").built"
     files=$(cd "$root" && { git rev-parse HEAD 2>/dev/null; pavuro_files; } | cksum)
     [ "$(cat "$built" 2>/dev/null)" = "$state $files" ] && [ -z "$(cd "$root" && pavuro_files -newer "$built")" ] && return
     mkdir -p "$root/obj" && touch "$known.begun"
@@ -51,7 +52,7 @@ build() {
         output=$(dotnet build "$root/$project" -c Release -v quiet --nologo) || { echo "$output" >&2; return 1; }
         echo "$state" >"$known"
     fi
-    if [ -d "$root/$project/bin" ]; then
+    if [ -d "$(dirname "$built")" ]; then
         # What was saved meanwhile is newer.
         echo "$state $files" >"$built" && touch -r "$known.begun" "$built"
     fi

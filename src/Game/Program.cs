@@ -8,7 +8,7 @@ using Pavuro.Model;
 using Pavuro.Server;
 
 if (args is ["stage", ..])
-    return StageRunner.Run(args[1..]);
+    return new StageRunner(Console.Out, Console.Error).Run(args[1..]);
 
 var options = StartOptions.Read(args);
 if (options.Help)
@@ -29,11 +29,18 @@ if (options.Login is not null)
     (serverOptions.AcceptsDevelopers, serverOptions.GamePort) = (true, ExhibitLogin.Port);
 }
 using var server = new LocalServer(serverOptions);
-if (options.Login is not null
-    || (options.Script is { } play ? StageRunner.JoinsGame(play) : options.Scene is null && options.SessionPackage is null))
+bool joinsGame = options.Login is not null || (options.Script is { } play ? StageRunner.JoinsGame(play) : options.Scene is null);
+if (joinsGame && options.SessionPackage is null)
     server.Begin();
 
-if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen) is { } missing)
+var script = options.Script is null ? null : new StageScript(options.Script, options.Out);
+// Several play on one machine, and each is new to the game.
+if (script is not null)
+    Folders.Use(Path.Combine(serverOptions.DataFolder, "players", Environment.ProcessId.ToString()));
+GameScenes.Register(options.Touch);
+TestScenes.Register();
+Action? meanwhile = joinsGame ? GameScenes.Prepare : null;
+if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen, meanwhile) is { } missing)
     return Fail(missing);
 if (options.PictureRate is { } rate)
     Window.PictureRate = rate;
@@ -41,14 +48,9 @@ if (!options.OffScreen)
     Audio.Open();
 
 Window.SetIcon(Assets.Texture("interface/logo"));
-GameScenes.Register(options.Touch);
-TestScenes.Register();
 var entrance = new Entrance(server);
-var script = options.Script is null ? null : new StageScript(options.Script, options.Out);
 if (script is not null)
 {
-    // Several play on one machine, and each is new to the game.
-    Folders.Use(Path.Combine(serverOptions.DataFolder, "players", Environment.ProcessId.ToString()));
     GameSteps.Register(entrance);
     WorldSteps.Register();
     EditorSteps.Register();

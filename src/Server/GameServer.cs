@@ -32,6 +32,7 @@ public sealed class GameServer : IDisposable
     {
         this.options = options;
         folderLock = Lock(options.DataFolder);
+        var preparing = Task.Run(() => new WebFront(this, options));
         try
         {
             database = OpenDatabase(options.DataFolder);
@@ -51,10 +52,11 @@ public sealed class GameServer : IDisposable
             Rooms = new RoomDirectory(this);
             Host = Listen(options.GamePort, port => new NetworkHost(
                 new() { Address = options.Address, Port = port, ApplicationName = ApplicationName, ClockStart = options.ClockStart }));
-            web = Listen(options.WebPort, port => new WebFront(this, options, port));
+            web = Listen(options.WebPort, _ => preparing.GetAwaiter().GetResult().Open());
         }
         catch
         {
+            preparing.ContinueWith(static front => front.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
             Host?.Dispose();
             database?.Dispose();
             folderLock.Dispose();

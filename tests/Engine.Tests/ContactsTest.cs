@@ -109,6 +109,22 @@ public class ContactsTest : EngineTest
     }
 
     [Fact]
+    public void Whoever_hears_of_an_end_may_end_others()
+    {
+        var second = Add("second", new BoxCollider { IsTrigger = true, Size = new(2) });
+        walker.Transform.Position = default;
+        string enters = Step();
+        volume.Get<Witness>()!.Also = what => second.SetActive(what != "exit");
+        walker.SetActive(false);
+        Assert.Equal(enters.Split(' ').Count(call => call.Contains("enter")), Taken().Split(' ').Count(call => call.Contains("exit")));
+        second.SetActive(true);
+        walker.SetActive(true);
+        Assert.Equal(enters, Step());
+        Assert.Equal(enters.Split(' ').Count(call => call.Contains("stay")), Step().Split(' ').Length);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void Who_meets_whom()
     {
         walker.Transform.Position = default;

@@ -36,6 +36,21 @@ public class LifeCycleTest : EngineTest
     }
 
     [Fact]
+    public void A_scene_that_was_declared_ahead_only_comes_to_life_and_is_declared_anew_the_next_time()
+    {
+        int declared = 0;
+        Scenes.Register("Ahead", () => [new SceneObject($"Thing {++declared}")]);
+        Scenes.Declare("Ahead");
+        for (int i = 1; i <= 2; i++)
+        {
+            Assert.Equal(1, declared);
+            Scenes.Load("Ahead");
+            Loop.Frame(0.02f);
+            Assert.Equal(($"Thing {i}", true), (Scenes.Active.Roots.Single().Name, Scenes.Active.Roots.Single().IsLive));
+        }
+    }
+
+    [Fact]
     public void Callbacks_come_in_their_order()
     {
         // So long a frame leaves nothing of a fixed step over.

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using System.Text.RegularExpressions;
@@ -9,10 +8,18 @@ namespace Pavuro.Game.Tests;
 public abstract class StageFixture : IDisposable
 {
     /// <summary>Pictures a second: nobody looks, and others play on the same machine.</summary>
-    const int PictureRate = 4;
+    const int PictureRate = 1;
 
     /// <summary>They wait for most of the time.</summary>
-    const int PlacesPerCore = 3;
+    const int PlacesPerCore = 2;
+
+    // Who plays for some seconds gains nothing from code that is compiled better and better meanwhile, or from more threads to draw.
+    static StageFixture()
+    {
+        Environment.SetEnvironmentVariable("DOTNET_TC_CallCounting", "0");
+        Environment.SetEnvironmentVariable("DOTNET_EnableWriteXorExecute", "0");
+        Environment.SetEnvironmentVariable("LP_NUM_THREADS", "1");
+    }
 
     /// <summary>Where they save what they see and hear.</summary>
     protected string Folder { get; } = Directory.CreateTempSubdirectory("pavuro-stage").FullName;
@@ -41,23 +48,14 @@ public abstract class StageFixture : IDisposable
         string[] files = [.. scripts.Select((_, i) => Path.Combine(Folder, i == 0 ? "script.txt" : $"script{i + 1}.txt"))];
         for (int i = 0; i < files.Length; i++)
             File.WriteAllText(files[i], scripts[i]);
-        string program = Path.Combine(AppContext.BaseDirectory, "pavuro.dll");
         string[] server = ServerFolder is null ? [] : ["--server", ServerFolder];
-        var start = new ProcessStartInfo("dotnet",
-            [program, "stage", "--size", size, "--pictures", $"{PictureRate}", "--out", Folder, .. server, .. files])
-        {
-            RedirectStandardOutput = true, RedirectStandardError = true,
-            // Who plays for some seconds gains nothing from code that is compiled better and better meanwhile, or from more threads to draw.
-            Environment =
-            {
-                ["DOTNET_TC_CallCounting"] = "0", ["DOTNET_EnableWriteXorExecute"] = "0", ["LP_NUM_THREADS"] = "1",
-            },
-        };
         using var place = await Place();
-        using var process = Process.Start(start)!;
-        var (output, errors) = (process.StandardOutput.ReadToEndAsync(), process.StandardError.ReadToEndAsync());
-        await process.WaitForExitAsync();
-        return (process.ExitCode, await output + await errors);
+        var written = new StringWriter();
+        var output = TextWriter.Synchronized(written);
+        // The server that they meet on is part of this process, each of them has one.
+        int code = await Task.Factory.StartNew(() => new StageRunner(output, output)
+            .Run(["--size", size, "--pictures", $"{PictureRate}", "--out", Folder, .. server, .. files]), TaskCreationOptions.LongRunning);
+        return (code, written.ToString());
     }
 
     /// <summary>

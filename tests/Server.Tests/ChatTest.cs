@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Network;
@@ -42,6 +43,7 @@ public class ChatTest
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var eve = SimulatedClient.Join(server.Server, "Eve");
+        var flood = Stopwatch.StartNew();
         for (int i = 0; i < 200; i++)
         {
             Say(eve, QBGameMsgType.Chat, new('x', 10_000));
@@ -50,9 +52,10 @@ public class ChatTest
         eve.Ask(new UpdateGold());
         Say(ann, QBGameMsgType.Chat, "Who shouts?");
         string[] heard = Heard(ann);
-        Assert.InRange(heard.Length, 7, 20);
+        double seconds = flood.Elapsed.TotalSeconds;
+        Assert.InRange(heard.Length, 7, 16 + 1.5 * seconds);
         Assert.EndsWith("Who shouts?", heard[^1]);
-        Assert.InRange(ann.Heard<SayChatBubbleVisibleSet>().Count(), 1, 60);
+        Assert.InRange(ann.Heard<SayChatBubbleVisibleSet>().Count(), 1, 41 + 10 * seconds);
     }
 
     static void Say(SimulatedClient client, QBGameMsgType type, string text, int actor = 0) =>

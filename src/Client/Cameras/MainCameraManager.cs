@@ -173,8 +173,11 @@ public sealed class MainCameraManager : Component
             MainCamera.Near = Math.Clamp(camera.CameraRadius * NearShare, NearestNear, ordinaryNear);
     }
 
-    /// <summary>Leads from the present view to the current camera's, whichever that will be.</summary>
-    public void StartTransitionCam(float transitionTime, bool soft) => TransitionCamera.InitTransition(transitionTime, soft);
+    /// <summary>
+    /// Leads from the present view to the current camera's, whichever that will be; at once while nobody sees the world yet.
+    /// </summary>
+    public void StartTransitionCam(float transitionTime, bool soft) =>
+        TransitionCamera.InitTransition(Camera.AreCovered ? 0 : transitionTime, soft);
 
     public void CancelTransitionCam() => TransitionCamera.AbortTransition();
 

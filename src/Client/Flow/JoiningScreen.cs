@@ -25,7 +25,7 @@ public sealed class JoiningScreen : Component
     ];
 
     float shown;
-    bool hasPrepared;
+    int frames;
 
     // The scene fills these in.
 
@@ -55,9 +55,11 @@ public sealed class JoiningScreen : Component
         Bar!.Anchor = Anchor.Fill with { Max = new(shown, 1) };
         if (share < 1)
             return;
-        if (!hasPrepared)
+        // In the first frame in the world cameras and screens still take their places.
+        if (++frames == 1)
+            return;
+        if (frames == 2)
             Graphics.PrepareAll();
-        hasPrepared = true;
         // Once he sees the world, nothing holds him up.
         if (Camera.AreCovered && Graphics.IsPreparing)
             return;

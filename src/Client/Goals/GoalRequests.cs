@@ -1,3 +1,4 @@
+using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
@@ -11,13 +12,7 @@ public static class GoalRequests
         /// <summary>
         /// Something of this player's has come to a thing that is to be taken, or to a place where something is to be delivered.
         /// </summary>
-        public void ReachGoal(int goal, int instigator)
-        {
-            if (QBGameControllerBase.JoinState != QBJoinState.Playing)
-                return;
-            requests.ReportPlace(instigator);
-            requests.Send(new EnterTriggerBox([goal, instigator]));
-        }
+        public void ReachGoal(int goal, int instigator) => requests.TriggerBoxEnter(goal, instigator);
 
         public void ReportCaptureFlag(int flag, int instigator)
         {

@@ -107,7 +107,7 @@ public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
             CurrentItem.Value = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand, [HeldItem.VariantId] = 0 };
             return false;
         }
-        CurrentItem.Value = NewRecord(type, itemData, variantID);
+        TakeUp(CurrentItem, type, itemData, variantID);
         return true;
     }
 }

@@ -23,14 +23,17 @@ public abstract class QBEquipable : QBComponent
     {
     }
 
-    /// <summary>The value by which all clients know of a new item.</summary>
-    protected static DataDictionary NewRecord(AvatarItemType type, DataDictionary? itemData, int variantID)
+    /// <summary>Tells all clients of a new item.</summary>
+    protected static void TakeUp(QBRuntimeDataVariable currentItem, AvatarItemType type, DataDictionary? itemData, int variantID)
     {
-        var record = new DataDictionary { [HeldItem.Type] = (int)type, [HeldItem.VariantId] = variantID,
-            [HeldItem.UpdateItemState] = HeldItem.ResetAmmo };
+        var record = DataDictionary.Take();
+        record[HeldItem.Type] = ValueBox.Of((int)type);
+        record[HeldItem.VariantId] = ValueBox.Of(variantID);
+        record[HeldItem.UpdateItemState] = ValueBox.Of(HeldItem.ResetAmmo);
         if (itemData is not null)
-            record[HeldItem.ItemData] = itemData;
-        return record;
+            record[HeldItem.ItemData] = HashtableFunctions.DeepCopyHashTable(itemData);
+        currentItem.Value = record;
+        record.GiveBack();
     }
 
     /// <returns>Always true.</returns>
@@ -52,5 +55,6 @@ public abstract class QBEquipable : QBComponent
             return;
         record[HeldItem.UpdateItemState] = wish;
         currentItem.Value = record;
+        record.GiveBack();
     }
 }

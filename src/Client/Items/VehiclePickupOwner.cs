@@ -52,7 +52,7 @@ public sealed class VehicleEquipable : QBEquipable
             return false;
         if (ItemKinds.Of(type).Effect is { } effect)
             return Apply(effect, interactableLocal);
-        currentItem.Value = NewRecord(type, itemData, variantID);
+        TakeUp(currentItem, type, itemData, variantID);
         return true;
     }
 

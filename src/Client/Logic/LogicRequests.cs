@@ -7,6 +7,10 @@ namespace Pavuro.Client.Logic;
 /// <summary>What the client asks of the game server about links, and what sets them off.</summary>
 public static class LogicRequests
 {
+    /// <summary>What the message names that is just being written: players go in and out all the time.</summary>
+    [OutlivesSessions("Every message overwrites it.")]
+    static readonly int[] visit = new int[2];
+
     extension(QBNetworkGame.OperationRequests requests)
     {
         /// <summary>False for a link that can't be.</summary>
@@ -57,13 +61,13 @@ public static class LogicRequests
             if (QBGameControllerBase.JoinState != QBJoinState.Playing)
                 return;
             requests.ReportPlace(instigator);
-            requests.Send(new EnterTriggerBox([owner, instigator]));
+            requests.Send(new EnterTriggerBox(Visit(owner, instigator)));
         }
 
         public void TriggerBoxExit(int owner, int instigator)
         {
             if (QBGameControllerBase.JoinState == QBJoinState.Playing)
-                requests.Send(new ExitTriggerBox([owner, instigator]));
+                requests.Send(new ExitTriggerBox(Visit(owner, instigator)));
         }
 
         /// <param name="user">Whoever does it, if he does so with his hands.</param>
@@ -73,6 +77,12 @@ public static class LogicRequests
                 requests.ReportPlace(own);
             requests.Send(new LogicActivateRequest(id, activate));
         }
+    }
+
+    static int[] Visit(int volume, int visitor)
+    {
+        (visit[0], visit[1]) = (volume, visitor);
+        return visit;
     }
 
     static void Reject(Enum status, ReportSeverity severity) =>

@@ -104,10 +104,12 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
         }
     }
 
-    /// <summary>Receives and sends, but not more often than is worth it; an upload goes on in every frame, for its player waits.</summary>
+    /// <summary>
+    /// Receives and sends, but not more often than is worth it. In every frame while the player waits: for the world, or for an upload.
+    /// </summary>
     public void Service()
     {
-        if (Time.Real - prevServiceCallTime < ServiceCallInterval && !DataUploadManager.IsUploading)
+        if (Time.Real - prevServiceCallTime < ServiceCallInterval && IsPlaying && !DataUploadManager.IsUploading)
             return;
         Peer.Service();
         prevServiceCallTime = Time.Real;

@@ -11,12 +11,16 @@ static class GoalTemplates
 {
     internal static void Fill(TemplatePool pool)
     {
+        pool.Keep(PoolEnums.StarSparkle, 4, Sparkle("star", "#FFE9A0"));
+        pool.Keep(PoolEnums.OrangeStarSparkle, 4, Sparkle("star", "#FFD0A0"));
+        pool.Keep(PoolEnums.CoinSparkle, 4, Sparkle("twinkle", "#FFE08A"));
+        pool.Keep(PoolEnums.CrystalSparkle, 4, Sparkle("twinkle", "#E2B8FF"));
         pool.Add<QBFlag>(Flag());
         pool.Add<TimeAttackFlag>(TimeAttackFlag());
         pool.Add<QBCheckpoint>(Checkpoint());
         pool.Add<QBGoal>(Goal());
-        pool.Add<QBCollectible>(Star("Star", Paint.Gold, "#FFE9A0"));
-        pool.QBCollectibleFantaTemplate = Star("OrangeStar", Paint.Orange, "#FFD0A0");
+        pool.Add<QBCollectible>(Star("Star", Paint.Gold, "#FFE9A0", PoolEnums.StarSparkle));
+        pool.QBCollectibleFantaTemplate = Star("OrangeStar", Paint.Orange, "#FFD0A0", PoolEnums.OrangeStarSparkle);
         pool.Add<QBGameCoin>(GameCoin());
         pool.Add<QBGameCoinChest>(CoinChest());
         pool.Add<QBGamePoint>(GamePoint());
@@ -117,29 +121,25 @@ static class GoalTemplates
         static Part Post(float x) => Form.Tube(Paint.Wood, 0.13f, 3.1f).At(x, 1.55f);
     }
 
-    static ObjectParticleEmitterScript Sparkle(string texture, Color color)
+    static OneShotPooledParticleSystem Sparkle(string texture, Color color)
     {
         var burst = new ParticleSystem
         {
-            SharedMaterial = Kit.Glow(texture, color), Rate = 0, Bursts = [new(0, 14, 18)], Duration = 0.2f, Loops = false,
+            SharedMaterial = Kit.Glow(texture, color), Rate = 0, Bursts = [new(0, 14, 18)], Duration = 0.9f, Loops = false,
             Lifetime = new(0.5f, 0.9f),
             Speed = new(2, 4.5f), Size = new(0.15f, 0.35f),
             Shape = EmitterShape.Ball, Radius = 0.2f, Drag = 2, Gravity = 4, Turn = new(0, 360), TurnSpeed = new(-200, 200),
             SizeOverLife = Curve.Linear((0, 1), (1, 0)),
         };
-        return new()
-        {
-            ParticleSystemTemplate =
-                new SceneObject("Sparkle") { Components = { burst, new DestroyOnParticleSystemFinish { System = burst } } },
-        };
+        return new SceneObject("") { Components = { burst } }.Add(new OneShotPooledParticleSystem());
     }
 
-    static QBCollectibleObject Star(string name, Color color, Color light)
+    static QBCollectibleObject Star(string name, Color color, Color light, PoolEnums sparkle)
     {
         var model = Toy.Object("Model", Form.Cut(color, 0.34f, Form.Star(5, 0.68f, 0.36f)), Form.Cut(light, 0.4f, Form.Star(5, 0.4f,
             0.22f)).Glowing(0.3f));
         var (grey, effects, particles, sound) = (new GreyOutObjectScript { GreyMaterial = Toy.Grey }, new CollectibleEffects(),
-            Sparkle("star", light), Kit.Sound("world/star"));
+            new ObjectParticleEmitterScript { Kind = sparkle }, Kit.Sound("world/star"));
         var pickup = new SceneObject("Pickup") { Components = { grey, effects, particles }, Children = { model } };
         var (volume, all) = (Kit.Volume(new SphereCollider { Radius = 0.9f }), new AllWorldObjectTriggerBoxEvents());
         volume.Object.Add(all);
@@ -167,7 +167,7 @@ static class GoalTemplates
 
     static QBGameCoinObject GameCoin()
     {
-        var (visual, volume, sound, grey, spin, particles, anchor) = Spinning(Coin(), "coin", "twinkle", "#FFE08A");
+        var (visual, volume, sound, grey, spin, particles, anchor) = Spinning(Coin(), "coin", PoolEnums.CoinSparkle);
         return Kit.Thing("GameCoin", new QBGameCoinObject
         {
             TriggerBoxEvents = volume, AudioSource = sound, PickupItem = grey, Particles = particles, VisualObject = visual,
@@ -177,7 +177,7 @@ static class GoalTemplates
 
     static QBGamePointObject GamePoint()
     {
-        var (visual, volume, sound, grey, spin, particles, _) = Spinning(Crystal("#B06BF2"), "crystal", "twinkle", "#E2B8FF");
+        var (visual, volume, sound, grey, spin, particles, _) = Spinning(Crystal("#B06BF2"), "crystal", PoolEnums.CrystalSparkle);
         return Kit.Thing("GamePoint",
             new QBGamePointObject { TriggerBoxEvents = volume, AudioSource = sound, PickupItem = grey, Particles = particles,
             VisualObject = visual, RotateLocal = spin },
@@ -187,10 +187,10 @@ static class GoalTemplates
     static (SceneObject Visual, TriggerBoxEvents Volume, AudioSource Sound, GreyOutObjectScript Grey, RotateLocal Spin,
         ObjectParticleEmitterScript Particles,
         SceneObject Anchor) Spinning(
-        Part[] model, string sound, string sparkle, Color light)
+        Part[] model, string sound, PoolEnums sparkle)
     {
         var (grey, spin, particles) = (new GreyOutObjectScript { GreyMaterial = Toy.Grey }, new RotateLocal { RotationSpeed = 90 },
-            Sparkle(sparkle, light));
+            new ObjectParticleEmitterScript { Kind = sparkle });
         return (Toy.Object("Visual", model).With(grey, spin, particles), Kit.Volume(new SphereCollider { Radius = 0.9f }),
             Kit.Sound($"world/{sound}"), grey, spin,
             particles, Kit.UseAnchor());
@@ -229,7 +229,8 @@ static class GoalTemplates
             Chest("Open", Paint.Wood, Paint.Gold, open: true, [.. heap]));
         opened.Get<MeshRenderer>()!.Enabled = false;
         var (models, particles, sound, anchor) = (new GameCoinChestModelSelector { ClosedMesh = closed.Get<MeshRenderer>()!,
-            OpenMesh = opened.Get<MeshRenderer>()! }, Sparkle("twinkle", "#FFE08A"), Kit.Sound("world/chest"), Kit.UseAnchor());
+            OpenMesh = opened.Get<MeshRenderer>()! }, new ObjectParticleEmitterScript { Kind = PoolEnums.CoinSparkle },
+            Kit.Sound("world/chest"), Kit.UseAnchor());
         var (visual, volume) =
             (new SceneObject("Visual") { Components = { models, particles }, Children = { closed, opened } }.At(0, -1.3f),
             Kit.Volume(2.8f, 2.2f, 2.4f, new(0, -0.2f, 0)));
@@ -258,7 +259,7 @@ static class GoalTemplates
             ClosedMesh = closed, OpenMesh = opened, OpeningAnimation = opening, OpeningRenderer = opened.Get<MeshRenderer>()!,
             GreyOutScript = grey,
             FadeStartTime = 1, FadeEndTime = 2,
-        }, Sparkle("twinkle", "#E2B8FF"), Kit.Sound("world/chest"), Kit.UseAnchor());
+        }, new ObjectParticleEmitterScript { Kind = PoolEnums.CrystalSparkle }, Kit.Sound("world/chest"), Kit.UseAnchor());
         var (visual, volume) =
             (new SceneObject("Visual") { Components = { opening, grey, models, particles }, Children = { closed, opened } },
             Kit.Volume(2.8f, 2.2f, 2.4f, new(0, 1.1f, 0)));

@@ -11,6 +11,8 @@ namespace Pavuro.Content;
 /// </summary>
 public static class GameScenes
 {
+    static Texture Cubes => Assets.Texture("atlas/materials-64");
+
     /// <param name="touch">For players who steer with their fingers, or with the mouse as a finger.</param>
     public static void Register(bool touch = false) => Register(AreaContents.Create, touch);
 
@@ -30,6 +32,15 @@ public static class GameScenes
         Scenes.Register("AndroidPlayModeGUI", () => [new PlayModeScreens(touch: true).Fill(areas())]);
     }
 
+    /// <summary>Declares ahead what every way into the game begins with, and reads the picture of all cubes.</summary>
+    public static void Prepare()
+    {
+        var cubes = Cubes;
+        var reading = Task.Run(() => cubes.Width);
+        Scenes.Declare(GameLoader.GameBaseScene);
+        reading.Wait();
+    }
+
     static IEnumerable<SceneObject> Start()
     {
         yield return new SceneObject("GameLoader") { Components = { new GameLoader() } };
@@ -46,7 +57,7 @@ public static class GameScenes
             Components =
             {
                 log, new LevelLoader { ScenesForModeMap = touch ? LevelLoader.Touch : LevelLoader.Desktop },
-                new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-64") }, new FpsCounter(),
+                new MaterialLoader { LowResMaterials = Cubes }, new FpsCounter(),
             },
             Children =
             {

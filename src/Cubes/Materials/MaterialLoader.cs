@@ -41,6 +41,8 @@ public sealed class MaterialLoader : Component
         CubeModelMaterial = new(CubeShader) { Name = "CubeModel", Color = Color.White };
         if (LowResMaterials != null)
             SetMainTexture(LowResMaterials);
+        // All worlds are made of it, and the first picture of one shall come at once.
+        Graphics.Prepare(CellMeshes.Create("Cube", new Dictionary<IntVector, CubeCell> { [default] = new(0) }, 1), CubeModelMaterial);
     }
 
     /// <summary>Draws cubes as cloth of a colour, light and dark as they are. One for all who wear it.</summary>

@@ -24,6 +24,9 @@ public sealed class Camera : Component
     /// <summary>Something solid lies over the whole screen, so that nothing behind it needs to be drawn.</summary>
     public static bool AreCovered { get; set; }
 
+    /// <summary>The frame of the last whole picture: not every frame has one.</summary>
+    internal static int LastPicture { get; private set; } = -1;
+
     /// <summary>One bit a layer. 0 still clears, and so shows the sky.</summary>
     public int CullingMask { get; set; } = -1;
 
@@ -206,6 +209,8 @@ public sealed class Camera : Component
         Graphics.Draws.Clear();
         if (!Window.IsHidden)
             device?.DrawOverlay(onNothing: AreCovered || Main is null);
+        if (!Window.Rests)
+            LastPicture = Time.Frame;
     }
 }
 

@@ -37,7 +37,7 @@ public sealed class Material(Shader shader) : Asset
     /// <summary>The list of the many renderers that have no other material.</summary>
     internal Material?[] Alone => field ??= [this];
 
-    /// <summary>The values laid out for each program of the shader, once it was drawn with.</summary>
+    /// <summary>The values laid out as programs want them, once it was drawn with such a one.</summary>
     MaterialValues[] values = [];
 
     static long lastVersion;
@@ -121,12 +121,12 @@ public sealed class Material(Shader shader) : Asset
     }
 
     /// <summary>Its values as a program wants them.</summary>
-    internal MaterialValues ValuesFor(ShaderProgram program)
+    internal MaterialValues ValuesFor(MaterialWish[] wishes)
     {
         foreach (var known in values)
-            if (ReferenceEquals(known.Program, program))
+            if (ReferenceEquals(known.Wishes, wishes))
                 return known;
-        values = [.. values, new(program)];
+        values = [.. values, new(wishes)];
         return values[^1];
     }
 }

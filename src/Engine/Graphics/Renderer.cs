@@ -21,6 +21,12 @@ public abstract class Renderer : Component, ITransformWatcher
         set => SharedMaterials = SharedMaterials.Length > 1 ? [value, .. SharedMaterials[1..]] : value?.Alone ?? [null];
     }
 
+    /// <summary>While there is one, everything is drawn with it in place of the materials, which stay as they are.</summary>
+    public Material? Disguise { get; set; }
+
+    /// <summary>What it is drawn with now. Parts that have none here are drawn with the disguise.</summary>
+    internal Material?[] Look => Disguise.OrNone()?.Alone ?? SharedMaterials;
+
     /// <summary>The renderer's own copy of its first material, made at the first call; whoever asked destroys it.</summary>
     public Material Material
     {
@@ -65,8 +71,8 @@ public abstract class Renderer : Component, ITransformWatcher
     /// <summary>World box of what is drawn.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>True when a camera drew it in this frame or the last.</summary>
-    public bool IsVisible => VisibleFrame >= Time.Frame - 1;
+    /// <summary>True when a camera drew it in the last picture or draws it in this one.</summary>
+    public bool IsVisible => VisibleFrame >= Camera.LastPicture;
 
     /// <summary>Has cameras find out whether it is covered by other things. For few renderers, which cause much work elsewhere.</summary>
     public bool AsksWhetherSeen { get; set; }
@@ -114,7 +120,9 @@ public abstract class Renderer : Component, ITransformWatcher
     protected internal override void OnEnable()
     {
         RenderList.Add(this);
-        Transform.AddWatcher(this);
+        // Of those that make themselves anew nobody keeps where they are.
+        if (this is not DynamicRenderer)
+            Transform.AddWatcher(this);
         Refresh();
     }
 
@@ -139,6 +147,9 @@ public enum ShadowMode
 /// </summary>
 public abstract class DynamicRenderer : Renderer
 {
+    /// <summary>There is nothing to draw now, wherever it is.</summary>
+    internal virtual bool IsEmpty => false;
+
     /// <summary>Called while the camera draws, if <see cref="Renderer.Bounds"/> are in view.</summary>
     protected internal abstract void Fill(Camera camera, QuadBuffer quads);
 }

@@ -38,7 +38,7 @@ public static unsafe class Window
 
     static SDL_Window* window;
     static SDL_GLContextState* context;
-    static bool offScreen, minimised, rests, captured, sizeChanged;
+    static bool offScreen, minimised, captured, sizeChanged;
     static volatile bool endAsked;
     static double displayRate;
 
@@ -46,7 +46,10 @@ public static unsafe class Window
     public static double PictureRate { get; set; } = double.PositiveInfinity;
 
     /// <summary>Nobody would see what is drawn in this frame.</summary>
-    public static bool IsHidden => minimised || rests;
+    public static bool IsHidden => minimised || Rests;
+
+    /// <summary>The last picture still stands: there is none in this frame.</summary>
+    internal static bool Rests { get; private set; }
 
     public static string Title
     {
@@ -94,8 +97,10 @@ public static unsafe class Window
     }
 
     /// <summary>Null when it worked, else what the machine lacks, in words for the player.</summary>
-    public static string? Open(string title, int width, int height, bool offScreen = false)
+    /// <param name="meanwhile">Done beside it, on another thread: the system takes long to make a window.</param>
+    public static string? Open(string title, int width, int height, bool offScreen = false, Action? meanwhile = null)
     {
+        var others = meanwhile is null ? Task.CompletedTask : Task.Run(meanwhile);
         Window.offScreen = offScreen;
         if (offScreen)
             SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
@@ -127,6 +132,9 @@ public static unsafe class Window
         SDL_GL_SetSwapInterval(offScreen ? 0 : 1);
         Input.Host = new Host();
         GraphicsDevice.Start(name => SDL_GL_GetProcAddress(name));
+        if (meanwhile is not null)
+            GraphicsDevice.Current!.GetReady();
+        others.GetAwaiter().GetResult();
         ReadSize();
         return null;
     }
@@ -162,7 +170,7 @@ public static unsafe class Window
         {
             double now = clock.Elapsed.TotalSeconds;
             bool isCovered = Camera.AreCovered;
-            rests = now - drawn < Math.Max(1 / PictureRate,
+            Rests = now - drawn < Math.Max(1 / PictureRate,
                 !isCovered ? 0 : Graphics.IsByProcessor ? RestBehindCover : ShareBehindCover / displayRate);
             Loop.Frame((float)Math.Min(now - last, LongestFrame));
             last = now;

@@ -13,7 +13,7 @@ public sealed class ParticleSystem : DynamicRenderer
     static readonly List<ParticleSystem> all = [], below = [];
 
     readonly Random random = new();
-    Particle[] particles = new Particle[16];
+    Particle[] particles = new Particle[32];
     float debt;
     bool emitting;
 
@@ -125,7 +125,9 @@ public sealed class ParticleSystem : DynamicRenderer
     /// <summary>Something flies, or more will come.</summary>
     public bool IsAlive => Count > 0 || IsPlaying && emitting;
 
-    public override Bounds Bounds => bounds;
+    public override Bounds Bounds => Count > 0 ? bounds : new(Transform.Position, default);
+
+    internal override bool IsEmpty => Count == 0;
 
     internal ReadOnlySpan<Particle> Particles => particles.AsSpan(0, Count);
 
@@ -305,6 +307,8 @@ public sealed class ParticleSystem : DynamicRenderer
 
     void Step(float seconds)
     {
+        if (!IsPlaying && Count == 0)
+            return;
         Move(seconds);
         if (IsPlaying)
             Advance(seconds);
@@ -469,10 +473,7 @@ public sealed class ParticleSystem : DynamicRenderer
     void Measure()
     {
         if (Count == 0)
-        {
-            bounds = new(Transform.Position, default);
             return;
-        }
         Vector3 min = particles[0].Position, max = min;
         float largest = 0;
         for (int i = 0; i < Count; i++)

@@ -45,6 +45,8 @@ public sealed class TrailRenderer : DynamicRenderer
 
     public override Bounds Bounds => Ribbon.Measure(Build(), Transform.Position);
 
+    internal override bool IsEmpty => count == 0;
+
     /// <summary>Forgets the way so far: after a jump to another place.</summary>
     public void Clear() => count = 0;
 

@@ -27,7 +27,7 @@ public static class Contacts
 
     static readonly Dictionary<(int, int), Pair> pairs = [];
     static readonly List<Collider> movers = [];
-    static readonly List<Pair> now = [], ended = [];
+    static readonly List<Pair> now = [], ended = [], left = [];
     static readonly Stack<Pair> spare = new();
     static readonly int[] masks = Enumerable.Repeat(-1, 32).ToArray();
     static int step;
@@ -62,12 +62,21 @@ public static class Contacts
         Forget(collider);
         if (pairs.Count == 0)
             return;
-        var left = new List<Pair>();
+        // Whoever is told may switch off others.
+        int first = left.Count;
         foreach (var pair in pairs.Values)
             if (ReferenceEquals(pair.A, collider) || ReferenceEquals(pair.B, collider))
                 left.Add(pair);
-        foreach (var pair in left)
-            End(pair);
+        for (int i = first, end = left.Count; i < end; i++)
+            End(left[i]);
+        if (first > 0)
+            return;
+        // A step that is under way looks after its own.
+        if (now.Count + ended.Count == 0)
+            foreach (var pair in left)
+                if (pair.A is not null)
+                    Recycle(pair);
+        left.Clear();
     }
 
     static void Forget(Collider collider)

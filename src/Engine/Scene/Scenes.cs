@@ -9,6 +9,7 @@ public static class Scenes
     static readonly List<(string Name, Func<IEnumerable<SceneObject>> Build)> known = [];
     static readonly List<Scene> loaded = [new("Empty")];
     static readonly List<(string Name, bool Alone, SceneLoad Load)> waiting = [];
+    static readonly Dictionary<string, List<SceneObject>> declared = [];
 
     /// <summary>The scene that new top-level objects join: the last one loaded alone.</summary>
     public static Scene Active => loaded[0];
@@ -28,6 +29,12 @@ public static class Scenes
     public static SceneLoad Load(string name) => Request(name, true);
 
     public static SceneLoad LoadAdditive(string name) => Request(name, false);
+
+    /// <summary>
+    /// Declares the objects of a scene ahead of its next loading, which then only brings them to life. Any thread may do that while no
+    /// other uses the engine.
+    /// </summary>
+    public static void Declare(string name) => declared[name] = [.. Build(name)];
 
     public static void Unload(Scene scene)
     {
@@ -76,16 +83,19 @@ public static class Scenes
                 loaded.Add(scene);
             }
             load.Scene = scene;
-            foreach (var root in known.Find(other => other.Name == name).Build())
+            foreach (var root in declared.Remove(name, out var ready) ? ready : Build(name))
                 root.GoLiveIn(scene);
             load.Progress = 1;
         }
     }
 
+    static IEnumerable<SceneObject> Build(string name) => known.Find(other => other.Name == name).Build();
+
     /// <summary>Ends everything at once: the program's end, and a clean start between tests.</summary>
     public static void Clear()
     {
         waiting.Clear();
+        declared.Clear();
         foreach (var scene in loaded.ToArray())
             Unload(scene);
         loaded.Clear();

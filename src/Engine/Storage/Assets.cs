@@ -20,26 +20,36 @@ public static class Assets
         return textures[name] = Engine.Texture.Open(Path.Combine(Folder, "textures", name + ".png"));
     }
 
-    public static AudioClip Sound(string name) =>
-        Load(sounds, name, $"sounds/{name}.wav", static (_, file) => WaveFile.Read(file), static () => new(1, 22050, new short[2205]));
-
-    static T Load<T>(Dictionary<string, T> known, string name, string path, Func<string, byte[], T?> read, Func<T> standIn) where T : Asset
+    public static AudioClip Sound(string name)
     {
-        if (known.TryGetValue(name, out var asset) && !asset.IsGone)
-            return asset;
-        asset = null;
+        if (sounds.TryGetValue(name, out var known) && !known.IsGone)
+            return known;
+        string file = Path.Combine(Folder, "sounds", name + ".wav");
+        var sound = sounds[name] = new(() => ReadSound(file)) { Name = name };
+        // Nobody may listen to it for a long time.
+        if (!File.Exists(file))
+            _ = sound.Length;
+        return sound;
+    }
+
+    /// <summary>Reads aside what nobody has heard yet: then no frame waits for the disk.</summary>
+    public static Task ReadSounds()
+    {
+        AudioClip[] all = [.. sounds.Values];
+        return Task.Run(() => Array.ForEach(all, static sound => _ = sound.Length));
+    }
+
+    static AudioClip ReadSound(string file)
+    {
         try
         {
-            asset = read(name, File.ReadAllBytes(Path.Combine(Folder, path)));
+            return WaveFile.Read(File.ReadAllBytes(file));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            Log.Error($"The asset {path} can't be read: {exception.Message}");
+            Log.Error($"The sound {file} can't be read: {exception.Message}");
+            return new(1, 22050, new short[2205]);
         }
-        asset ??= standIn();
-        asset.Name = name;
-        known[name] = asset;
-        return asset;
     }
 
     static string FindFolder()

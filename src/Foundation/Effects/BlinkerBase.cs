@@ -3,6 +3,9 @@ namespace Pavuro.Foundation;
 /// <summary>Lets its meshes flash, in a colour for each reason that the derived class has given a <see cref="Blinker"/>.</summary>
 public abstract class BlinkerBase : Component
 {
+    /// <summary>Nothing flashes from then on.</summary>
+    float lastEnd;
+
     /// <summary>What the derived class makes its blinkers of.</summary>
     public Material BlinkMaterial { get; set; } = null!;
 
@@ -32,14 +35,18 @@ public abstract class BlinkerBase : Component
     /// <summary>Who sees it; everybody if none.</summary>
     protected Camera? TargetCamera { get; set; }
 
-    public void StartBlinking(BlinkType type, float seconds) => Blinkers[type].Start(seconds);
+    public void StartBlinking(BlinkType type, float seconds)
+    {
+        Blinkers[type].Start(seconds);
+        lastEnd = MathF.Max(lastEnd, Time.Now + seconds);
+    }
 
     public void StopBlinking(BlinkType type) => Blinkers[type].Stop();
 
     /// <summary>Draws this frame's flashes. A class that does so at a time of its own overrides <see cref="LateUpdate"/>.</summary>
     public void DoBlinking()
     {
-        if (!Visible || Opacity <= 0)
+        if (!Visible || Opacity <= 0 || Time.Now >= lastEnd)
             return;
         foreach (var blinker in Blinkers.Values)
         {

@@ -19,5 +19,9 @@ public enum PoolEnums
     GrowthModifier,
     InvulnerabilityModifier,
     HealRaySparks,
+    StarSparkle,
+    OrangeStarSparkle,
+    CoinSparkle,
+    CrystalSparkle,
     LENGTH,
 }

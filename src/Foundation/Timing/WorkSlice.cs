@@ -16,7 +16,7 @@ public sealed class WorkSlice
     const double Usual = 1 / 50.0;
 
     /// <summary>Bytes.</summary>
-    const double SmallestPortion = 128 << 10, LargestPortion = 1 << 20;
+    const double SmallestPortion = 128 << 10, LargestPortion = 1 << 20, PortionBehindCover = 8 << 20;
 
     double begin, end, rest, portion = SmallestPortion, collecting = Collection;
     double? lastEnd;
@@ -53,7 +53,7 @@ public sealed class WorkSlice
     bool IsCollected()
     {
         long allocated = GC.GetAllocatedBytesForCurrentThread();
-        if (allocated - collected < portion)
+        if (allocated - collected < (Camera.AreCovered ? PortionBehindCover : portion))
             return true;
         double start = Time.Real;
         if (!isFirst && start + collecting > end)

@@ -37,6 +37,7 @@ static class GameSteps
         StageSteps.Register("stand", (_, words) => Stand(words));
         StageSteps.Register("away", (_, words) => BeAway(words));
         StageSteps.Register("view", (_, words) => View(words));
+        StageSteps.Register("settle", static (_, _) => Settle());
         StageSteps.Conditions["playing"] = IsPlaying;
         var flying = StageSteps.DegreesPerPixel;
         StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone() is { DegreesPerPixel: > 0 } camera
@@ -89,6 +90,15 @@ static class GameSteps
             return true;
         screens.InLobbyState = false;
         return false;
+    }
+
+    /// <summary>It does one thing after the other, and tells of all before it answers.</summary>
+    static IEnumerator Settle()
+    {
+        var requests = QBGameControllerBase.OperationRequests;
+        requests.SendOnce(new SetFirstTimeEvent(FirstTimeEvent.NoEvent));
+        while (requests.IsOperationPending(QBOperationCodes.SetFirstTimeEvent))
+            yield return null;
     }
 
     // stand 10 5 -30 90: at a place of the world, looking in a direction.

@@ -4,9 +4,9 @@ using Pavuro.Server;
 namespace Pavuro.Game;
 
 /// <summary>Plays scripts side by side, each in a client process of its own, and tells how they ended.</summary>
-static class StageRunner
+sealed class StageRunner(TextWriter output, TextWriter errors)
 {
-    internal static int Run(string[] arguments)
+    internal int Run(string[] arguments)
     {
         var (options, scripts) = (new List<string>(), new List<string>());
         for (int i = 0; i < arguments.Length; i++)
@@ -18,14 +18,14 @@ static class StageRunner
         }
         if (scripts.Count == 0 || scripts.Contains("--help"))
         {
-            Console.Error.WriteLine("Usage: ./stage [--out DIR] [--size WxH] [--pictures RATE] [--controls touch] [--server DIR] SCRIPT…");
+            errors.WriteLine("Usage: ./stage [--out DIR] [--size WxH] [--pictures RATE] [--controls touch] [--server DIR] SCRIPT…");
             return 2;
         }
         foreach (string script in scripts)
         {
             if (File.Exists(script))
                 continue;
-            Console.Error.WriteLine($"There is no script \"{script}\".");
+            errors.WriteLine($"There is no script \"{script}\".");
             return 2;
         }
 
@@ -38,7 +38,7 @@ static class StageRunner
         {
             using var server = scripts.Exists(JoinsGame)
                 ? GameServer.Start(new ServerOptions { DataFolder = folder, TrustsScripts = true,
-                    Log = static line => Console.WriteLine("server: " + line),
+                    Log = line => output.WriteLine("server: " + line),
                     Members = FindPlayers(scripts, "membership"), Newcomers = FindPlayers(scripts, "new") })
                 : null;
             if (server is not null)
@@ -47,7 +47,7 @@ static class StageRunner
         }
         catch (ServerFailure failure)
         {
-            Console.Error.WriteLine(failure.Message);
+            errors.WriteLine(failure.Message);
             return 1;
         }
         finally
@@ -80,7 +80,7 @@ static class StageRunner
 
     internal static bool JoinsGame(string script) => File.ReadLines(script).Any(line => StageWords.Split(line) is ["join", ..]);
 
-    static int Play(List<string> scripts, List<string> options)
+    int Play(List<string> scripts, List<string> options)
     {
         var players = scripts.ConvertAll(script => Start(script, options, scripts.Count > 1));
         Console.CancelKeyPress += (_, _) => players.ForEach(player => player.Kill());
@@ -94,7 +94,7 @@ static class StageRunner
             scripts.RemoveAt(i);
             if (player.ExitCode == 0)
                 continue;
-            Console.Error.WriteLine($"{script} failed (exit code {player.ExitCode}).");
+            errors.WriteLine($"{script} failed (exit code {player.ExitCode}).");
             // The others may wait for it in vain.
             players.ForEach(other => other.Kill());
             Task.WaitAll([.. playing]);
@@ -103,18 +103,21 @@ static class StageRunner
         return 0;
     }
 
-    static Process Start(string script, List<string> options, bool named)
+    Process Start(string script, List<string> options, bool named)
     {
         string prefix = named ? Path.GetFileNameWithoutExtension(script) + ": " : "";
-        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true, RedirectStandardError = true };
-        // Started through "dotnet pavuro.dll", the program's own file has to be named again.
-        if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet")
-            start.ArgumentList.Add(typeof(StageRunner).Assembly.Location);
+        var program = typeof(StageRunner).Assembly;
+        // Through "dotnet pavuro.dll", or from another program, its file has to be named.
+        bool isItself = Path.GetFileNameWithoutExtension(Environment.ProcessPath) == program.GetName().Name;
+        var start = new ProcessStartInfo(isItself ? Environment.ProcessPath! : "dotnet")
+            { RedirectStandardOutput = true, RedirectStandardError = true };
+        if (!isItself)
+            start.ArgumentList.Add(program.Location);
         foreach (string argument in (IEnumerable<string>)[.. options, "--script", script])
             start.ArgumentList.Add(argument);
         var player = Process.Start(start)!;
-        player.OutputDataReceived += (_, line) => Pass(Console.Out, line.Data);
-        player.ErrorDataReceived += (_, line) => Pass(Console.Error, line.Data);
+        player.OutputDataReceived += (_, line) => Pass(output, line.Data);
+        player.ErrorDataReceived += (_, line) => Pass(errors, line.Data);
         player.BeginOutputReadLine();
         player.BeginErrorReadLine();
         return player;

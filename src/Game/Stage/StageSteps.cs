@@ -37,6 +37,7 @@ static class StageSteps
         ["record"] = Record,
         ["await"] = Await,
         ["tolerate"] = Tolerate,
+        ["haste"] = Haste,
         ["leave"] = Leave,
     };
 
@@ -91,7 +92,7 @@ static class StageSteps
     /// </summary>
     internal static IEnumerator Wait(float seconds)
     {
-        for (; seconds > 0; seconds -= Math.Min(Time.RealDelta, Loop.LongestCatchUp))
+        for (; seconds > 0; seconds -= Math.Min(Time.RealDelta * Time.Scale, Loop.LongestCatchUp))
             yield return null;
     }
 
@@ -236,6 +237,7 @@ static class StageSteps
 
     static IEnumerator Shot(StageScript script, List<string> words)
     {
+        using var _ = new Eyes();
         while (Window.IsHidden)
             yield return null;
         script.SavePicture(words.Word(1));
@@ -244,6 +246,7 @@ static class StageSteps
     // film leap 8 0.1: leap-1.png to leap-8.png, at least so many seconds apart.
     static IEnumerator Film(StageScript script, List<string> words)
     {
+        using var _ = new Eyes();
         var (pictures, count, seconds) = (new List<Texture>(), words.Number(2), words.Number(3));
         for (double next = 0; pictures.Count < count;)
         {
@@ -286,6 +289,13 @@ static class StageSteps
         yield break;
     }
 
+    // haste 3: three times as fast from now on, seconds of the steps too. Others and the server keep their pace.
+    static IEnumerator Haste(StageScript script, List<string> words)
+    {
+        Time.Scale = words.Number(1);
+        yield break;
+    }
+
     static IEnumerator Leave(StageScript script, List<string> words)
     {
         Loop.Quit();
@@ -318,4 +328,14 @@ static class StageSteps
             .FirstOrDefault(tip => tip.IsActiveAndEnabled && tip.Text == text));
 
     static Vector2? MiddleOf(Component? shown) => shown.OrNone()?.Rect is { } rect ? rect.ToScreen((rect.Min + rect.Max) / 2) : null;
+
+    /// <summary>As long as somebody looks, there are pictures in time, however few are enough otherwise.</summary>
+    sealed class Eyes : IDisposable
+    {
+        readonly double rate = Window.PictureRate;
+
+        internal Eyes() => Window.PictureRate = Math.Max(rate, 60);
+
+        public void Dispose() => Window.PictureRate = rate;
+    }
 }

@@ -41,11 +41,11 @@ public sealed record LogicChunkReset([Key(22)] int Object) : IEvent;
 /// <summary>Something of the player's has come into a volume.</summary>
 /// <param name="Objects">The volume, and what came.</param>
 [Operation(QBOperationCodes.TriggerBoxEnter)]
-public sealed record EnterTriggerBox([Key(22)] int[] Objects) : IOperation;
+public readonly record struct EnterTriggerBox([Key(22)] int[] Objects) : IOperation;
 
 /// <inheritdoc cref="EnterTriggerBox"/>
 [Operation(QBOperationCodes.TriggerBoxExit)]
-public sealed record ExitTriggerBox([Key(22)] int[] Objects) : IOperation;
+public readonly record struct ExitTriggerBox([Key(22)] int[] Objects) : IOperation;
 
 /// <summary>Somebody has come into a volume.</summary>
 [Event(QBEventCodes.TriggerBoxEnter)]

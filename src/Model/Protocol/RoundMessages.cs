@@ -27,7 +27,7 @@ public sealed record GameBoostChanged([Key(183)] bool IsBoosted) : IEvent;
 
 /// <summary>A thing that can be picked up is there, or taken.</summary>
 [Event(QBEventCodes.PickupItemStateChange)]
-public sealed record PickupItemStateChanged([Key(71)] PickupItemState State, [Key(22)] int Object, [Key(254)] int Actor) : IEvent;
+public readonly record struct PickupItemStateChanged([Key(71)] PickupItemState State, [Key(22)] int Object, [Key(254)] int Actor) : IEvent;
 
 [Event(QBEventCodes.CollectiblePickedUp)]
 public sealed record CollectiblePickedUp([Key(254)] int Actor, [Key(22)] int Object) : IEvent;

@@ -46,11 +46,19 @@ abstract class MessageField<TRecord>(PropertyInfo property, byte key)
     public static MessageField<TRecord> Of(PropertyInfo property, KeyAttribute key)
     {
         var type = Nullable.GetUnderlyingType(property.PropertyType) ?? property.PropertyType;
-        var kind = type == typeof(Vector3) || type == typeof(Quaternion)
-            ? typeof(VectorField<,>).MakeGenericType(typeof(TRecord), type)
-            : typeof(ValueField<,>).MakeGenericType(typeof(TRecord), property.PropertyType);
-        return (MessageField<TRecord>)Activator.CreateInstance(kind, property, key)!;
+        var (create, made) = type == typeof(Vector3) || type == typeof(Quaternion)
+            ? (nameof(CreateVector), type)
+            : (nameof(CreateValue), property.PropertyType);
+        // A constructor that reflection calls is wrapped in code that has to be compiled first.
+        return typeof(MessageField<TRecord>).GetMethod(create, BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(made)
+            .CreateDelegate<Func<PropertyInfo, KeyAttribute, MessageField<TRecord>>>()(property, key);
     }
+
+    static MessageField<TRecord> CreateValue<TValue>(PropertyInfo property, KeyAttribute key) =>
+        new ValueField<TRecord, TValue>(property, key);
+
+    static MessageField<TRecord> CreateVector<TVector>(PropertyInfo property, KeyAttribute key) where TVector : unmanaged =>
+        new VectorField<TRecord, TVector>(property, key);
 
     protected static Getter<TRecord, TValue> GetterOf<TValue>(PropertyInfo property)
     {

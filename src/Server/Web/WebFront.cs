@@ -16,14 +16,15 @@ sealed class WebFront : IDisposable
 
     readonly WebApplication application;
 
-    public WebFront(GameServer server, ServerOptions options, int port)
+    /// <summary>Takes long, and uses nothing of the server yet.</summary>
+    public WebFront(GameServer server, ServerOptions options)
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
         builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(options.Address, port, listen => listen.Use(new Crowd().Admit));
+            kestrel.Listen(options.Address, options.WebPort, listen => listen.Use(new Crowd().Admit));
             kestrel.Limits.MaxRequestBodySize = 100_000;
             kestrel.Limits.MaxConcurrentConnections = 5000;
             // Who says nothing makes room for others.
@@ -37,12 +38,18 @@ sealed class WebFront : IDisposable
         application.UseStaticFiles(new StaticFileOptions { FileProvider = streamed, RequestPath = "/files", ServeUnknownFileTypes = true });
         foreach (var area in areas)
             area.Map(application, server);
+    }
+
+    public int Port { get; private set; }
+
+    /// <summary>From now on whoever asks is answered.</summary>
+    public WebFront Open()
+    {
         application.Start();
         string address = application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
         Port = new Uri(address).Port;
+        return this;
     }
-
-    public int Port { get; }
 
     public void Dispose()
     {

@@ -45,6 +45,19 @@ public sealed class AvatarCamerasTest
         Assert.InRange(half[0], soft ? 0.95f : 0.45f, soft ? 1 : 0.55f);
     }
 
+    /// <summary>Nothing leads there from a place where nobody has been.</summary>
+    [Fact]
+    public void Who_joins_sees_the_world_from_where_he_is_at_once()
+    {
+        using var set = new FilmSet();
+        set.Actor.Transform.SetPose(new(100, 0, 0), Quaternion.Identity);
+        Camera.AreCovered = true;
+        set.Cameras.SetCamera(CameraType.LobbyState);
+        set.Run(0.02);
+        Camera.AreCovered = false;
+        Assert.True(Vector3.Distance(set.Manager.CurrentCamera!.Transform.Position, set.View.Position) < 0.01f);
+    }
+
     [Fact]
     public void A_transition_that_is_cut_short_leaves_no_half_way_field_of_view()
     {

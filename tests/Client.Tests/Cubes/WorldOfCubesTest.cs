@@ -138,6 +138,7 @@ public sealed class WorldOfCubesTest : IDisposable
         Assert.Equal([new IntVector(0, 0, 0)], CubesOf(twin).Keys);
         model.HandleDelta();
         run.Until(() => model.Pid != -1);
+        run.Settle();
 
         // From another builder: seen, but no edit of this one.
         heard.Clear();

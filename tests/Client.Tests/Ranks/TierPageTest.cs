@@ -59,15 +59,13 @@ public sealed class TierPageTest : IDisposable
         var vehicle = spawner.SceneObject.GetBelow<VehicleVisualizationBase>(includeInactive: true)!;
         var body = vehicle.Object.GetBelow<MeshRenderer>(includeInactive: true)!;
         var grey = spawner.SceneObject.GetAllBelow<GreyOutObjectScript>(includeInactive: true).Find(part => part.PickupObject != null)!;
-        var own = body.SharedMaterial;
         grey.GreyOut();
         vehicle.Object.ActiveSelf = false;
-        var taken = body.SharedMaterial;
-        Assert.NotSame(own, taken);
+        Assert.NotNull(body.Disguise);
         (bool, Material?) seen = default;
-        spawner.ShowWhole(() => seen = (vehicle.Object.ActiveSelf, body.SharedMaterial));
-        Assert.Equal((true, own), seen);
-        Assert.Equal((false, taken), (vehicle.Object.ActiveSelf, body.SharedMaterial));
+        spawner.ShowWhole(() => seen = (vehicle.Object.ActiveSelf, body.Disguise));
+        Assert.Equal((true, null), seen);
+        Assert.Equal((false, grey.GreyMaterial), (vehicle.Object.ActiveSelf, body.Disguise));
     }
 
     [Fact]

@@ -88,6 +88,8 @@ public sealed class LifetimeTest : IDisposable
             run.Join(player);
             Assert.Equal(player, QBGameControllerBase.LocalPlayer.UserProfileData.UserName);
             sessions.Add(new(QBGameControllerBase.Game));
+            // Until the world is to be seen.
+            run.Until(() => !Camera.AreCovered);
         }
         Assert.Empty(run.TakeErrors());
         GC.Collect();

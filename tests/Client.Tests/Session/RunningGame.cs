@@ -85,6 +85,14 @@ sealed class RunningGame : IDisposable
                 $"Waited in vain. Join state {QBGameControllerBase.JoinState}, connection {QBGameControllerBase.Game?.ConnState}. {string.Join('\n', errors)}");
     }
 
+    /// <summary>Until the server has done all that it was asked.</summary>
+    public void Settle()
+    {
+        var requests = QBGameControllerBase.OperationRequests;
+        requests.SendOnce(new SetFirstTimeEvent(FirstTimeEvent.NoEvent));
+        Until(() => !requests.IsOperationPending(QBOperationCodes.SetFirstTimeEvent));
+    }
+
     public void Frames(int count)
     {
         while (count-- > 0)

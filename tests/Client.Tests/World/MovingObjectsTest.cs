@@ -51,7 +51,7 @@ public sealed class MovingObjectsTest : IDisposable
             {
                 lastReport = (long)(time * 1000);
                 other.ReportPose(Vector3.Lerp(start, goal, part),
-                    lastReport > Seconds * 1000 + 200 ? TransformPackageType.Stop : TransformPackageType.Interpolate);
+                    lastReport >= Seconds * 1000 + 200 ? TransformPackageType.Stop : TransformPackageType.Interpolate);
             }
             other.Peer.Service();
 

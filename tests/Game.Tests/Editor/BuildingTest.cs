@@ -36,6 +36,7 @@ public sealed class BuildingTest : StageFixture
             until 0.3 s
             press Escape
             until 0.5 s
+            settle
             print world
             press I
             until 0.5 s
@@ -51,6 +52,7 @@ public sealed class BuildingTest : StageFixture
             until 0.5 s
             press Delete
             until 0.5 s
+            settle
             print world
             leave
             """]);
@@ -158,6 +160,7 @@ public sealed class BuildingTest : StageFixture
             until 0.3 s
             press Return
             until 0.5 s
+            settle
             print world
             press M
             until 0.3 s
@@ -166,6 +169,7 @@ public sealed class BuildingTest : StageFixture
             until 0.3 s
             press Return
             until 0.5 s
+            settle
             print world
             press Escape
             create "Green Team Spawn Point" 4 8 6
@@ -207,6 +211,7 @@ public sealed class BuildingTest : StageFixture
             create "Lever" 12 8 -7
             create "Teleporter" 15 8 -4
             until 0.5 s
+            settle
             print world
             point at CubeModel
             click
@@ -227,6 +232,7 @@ public sealed class BuildingTest : StageFixture
             press J
             until text "These can't be grouped."
             until 0.5 s
+            settle
             print world
             press P
             until standing

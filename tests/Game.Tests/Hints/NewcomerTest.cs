@@ -9,6 +9,7 @@ public sealed class NewcomerTest : StageFixture
         var (code, output) = await Play("640x360", ["""
             join garden edit as One new
             until playing
+            haste 4
             until text "Hold the right mouse button and look around."
             down MouseRight
             look 30 0
@@ -128,7 +129,8 @@ public sealed class NewcomerTest : StageFixture
             hold W 0.3
             until hint PM_WinningConditions
             look 10 0
-            until 6 s
+            until hint NoEvent
+            settle
             print xp
             join pitch-stars play as One new
             until playing

@@ -78,8 +78,8 @@ sealed class Fighter(Walker walker, int number)
         enemy = null;
         walker.Jump(Home);
         health = 100;
-        walker.Send(new UpdateWorldObjectRunTimeData(walker.Figure, new() { { "health", health }, { "modifiers", new DataDictionary() } }));
         Tell("spawnRoleModeType", (int)SpawnRoleModeType.Playing);
+        walker.Send(new UpdateWorldObjectRunTimeData(walker.Figure, new() { { "health", health }, { "modifiers", new DataDictionary() } }));
         walker.Send(new EnterTriggerBox([pickup.Id, walker.Figure]));
         Hold(weapon.Type);
     }

@@ -15,7 +15,7 @@ public sealed class AvatarWaterRippleEffect : WaterSplashComponent
         float depth = QBGameControllerBase.WaterPlaneManager.OrNone() is { IsActive: true } water
             ? water.WaterLevel - Transform.Position.Y
             : 0;
-        if (depth <= AvatarMotor.Height * Transform.Scale.Y)
+        if (depth <= 0 || depth <= AvatarMotor.Height * Transform.Scale.Y)
         {
             if (AirBubbles.IsPlaying)
                 AirBubbles.Stop();

@@ -27,7 +27,6 @@ public sealed class BoneAnimation : Component
     const float LookFadeSeconds = 0.18f, LandSeconds = 0.06f;
 
     readonly Queue<AnimationData> animationQueue = new();
-    readonly HashSet<string> playingAnimations = [];
     readonly MovementLook look = new();
     readonly Func<bool> isCarried;
     AnimationData? prevAnim, currentAnim;
@@ -112,7 +111,6 @@ public sealed class BoneAnimation : Component
     /// <summary>Plays a movement from its start, whatever the owner does.</summary>
     public void Play(string name)
     {
-        playingAnimations.Add(name);
         if (AvatarAnimation[name] is { } state)
             (state.Speed, state.Time) = (1, 0);
         AvatarAnimation.Play(name);
@@ -122,7 +120,6 @@ public sealed class BoneAnimation : Component
     /// <summary>Takes up a pose for a picture, now and until the next frame.</summary>
     public void PlayAndPauseAt(string name, float seconds)
     {
-        playingAnimations.Add(name);
         AvatarAnimation.Play(name);
         if (AvatarAnimation[name] is { } state)
             (state.Time, state.Speed) = (seconds, 0);
@@ -185,15 +182,10 @@ public sealed class BoneAnimation : Component
             look.Stand();
             AvatarAnimation.CrossFade(Idle, LookFadeSeconds);
         }
-        foreach (var state in AvatarAnimation.States)
-        {
-            if (!state.Enabled)
-                playingAnimations.Remove(state.Name);
-            else if (state.Name == Walk && !pauseNextFrame
-                && QBGameControllerBase.GameSessionData is not { gameMode: QBGameMode.CharacterEditor })
-                state.Speed = Math.Clamp((qbAvatar?.VelocityRelative.Length() ?? fallbackWalkSpeed) / AnimationWalkSpeed,
-                    WalkAnimationMinSpeed, WalkAnimationMaxSpeed);
-        }
+        if (!pauseNextFrame && AvatarAnimation[Walk] is { Enabled: true } walk
+            && QBGameControllerBase.GameSessionData is not { gameMode: QBGameMode.CharacterEditor })
+            walk.Speed = Math.Clamp((qbAvatar?.VelocityRelative.Length() ?? fallbackWalkSpeed) / AnimationWalkSpeed,
+                WalkAnimationMinSpeed, WalkAnimationMaxSpeed);
     }
 
     void Play(string name, AudioClip? clip)

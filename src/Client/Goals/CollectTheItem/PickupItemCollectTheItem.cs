@@ -111,8 +111,7 @@ public sealed class PickupItemCollectTheItem : PickupItem
         {
             var copy = chunk.SceneObject.Copy(clone);
             // What he took is grey by now, and may be out of sight.
-            (copy.Get<MeshRenderer>()!.SharedMaterials, copy.Get<MeshRenderer>()!.Enabled) =
-                ([MaterialLoader.Current!.CubeModelMaterial], true);
+            (copy.Get<MeshRenderer>()!.Disguise, copy.Get<MeshRenderer>()!.Enabled) = (null, true);
             foreach (var collider in copy.GetAllBelow<Collider>(includeInactive: true))
                 collider.Enabled = false;
         }

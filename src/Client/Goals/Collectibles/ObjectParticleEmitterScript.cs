@@ -3,7 +3,7 @@ namespace Pavuro.Client.Goals;
 /// <summary>Lets the particles of a thing burst when it is taken.</summary>
 public sealed class ObjectParticleEmitterScript : Component
 {
-    public SceneObject ParticleSystemTemplate { get; set; } = null!;
+    public PoolEnums Kind { get; set; }
 
-    public void Play() => ParticleSystemTemplate.Copy(Transform.Position, Transform.Rotation);
+    public void Play() => OneShotPooledParticleSystem.Instantiate(Kind, Transform.Position, Transform.Rotation);
 }

@@ -1,4 +1,3 @@
-using System.Collections;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -13,7 +12,6 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
     /// <summary>Seconds for which a coin stands still that was taken.</summary>
     const float Pause = 1.3f;
 
-    Routine? pause;
     bool isTaken;
 
     public override bool IsReachable => !isTaken;
@@ -28,8 +26,7 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
         if (!isTaken)
             return;
         isTaken = false;
-        pause?.Stop();
-        Coin.RotateLocal.Enabled = true;
+        Coin.RotateLocal.Rest(0);
         Coin.PickupItem.GreyIn();
     }
 
@@ -38,16 +35,9 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
         isTaken = true;
         Coin.PickupItem.GreyOut();
         Coin.Particles.Play();
-        Coin.RotateLocal.Enabled = false;
-        pause = Coin.StartRoutine(GoOnTurning());
+        Coin.RotateLocal.Rest(Pause);
         QBGameControllerBase.Game.GameCoinManager.GameCoinCollect();
         return true;
-    }
-
-    IEnumerator GoOnTurning()
-    {
-        yield return Wait.Seconds(Pause);
-        Coin.RotateLocal.Enabled = true;
     }
 }
 

@@ -27,7 +27,12 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
         useInteractors.Add(interactor);
     }
 
-    public void RemoveUseInteractor(UseInteractor interactor) => useInteractors.RemoveAll(other => other.OwnerId == interactor.OwnerId);
+    public void RemoveUseInteractor(UseInteractor interactor)
+    {
+        for (int i = useInteractors.Count - 1; i >= 0; i--)
+            if (useInteractors[i].OwnerId == interactor.OwnerId)
+                useInteractors.RemoveAt(i);
+    }
 
     public void Reset() => useInteractors.Clear();
 

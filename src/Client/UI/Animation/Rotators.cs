@@ -18,7 +18,16 @@ public sealed class RotateLocal : Component
 
     public Vector3 AroundVector { get; set; } = Vector3.UnitY;
 
-    protected override void Update() => Transform.Rotate(AroundVector, RotationSpeed * Time.Delta);
+    float restsUntil;
+
+    /// <summary>It stands still for so many seconds.</summary>
+    public void Rest(float seconds) => restsUntil = Time.Now + seconds;
+
+    protected override void Update()
+    {
+        if (Time.Now >= restsUntil)
+            Transform.Rotate(AroundVector, RotationSpeed * Time.Delta);
+    }
 }
 
 /// <summary>Turns its object on the screen.</summary>

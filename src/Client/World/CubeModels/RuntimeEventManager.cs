@@ -13,13 +13,13 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     const float SmallestExplosionDust = 1.5f;
 
     readonly AccumulatedCubeDamages localAccumulatedCubeDamages = new();
-    readonly TerrainDisputes disputes = new(material => PhysicalPropertiesOf(material));
+    readonly TerrainDisputes disputes = new(PhysicalPropertiesOf);
 
     /// <summary>False while a world is restored: its craters are old.</summary>
     protected bool doEffects;
 
-    static Func<byte, PhysicalProperties> PhysicalPropertiesOf =>
-        QBGameControllerBase.Game.MaterialRepository.GetMaterialPhysicalProperties;
+    static PhysicalProperties PhysicalPropertiesOf(byte material) =>
+        QBGameControllerBase.Game.MaterialRepository.GetMaterialPhysicalProperties(material);
 
     /// <summary>An explosion of this client: everybody else hears of it if anything broke.</summary>
     public void SendRuntimeEvent(ExplosionEvent explosion)

@@ -45,6 +45,9 @@ public enum EnableState
 /// <summary>Hides the models of a thing that can't be taken now, or shows them in grey.</summary>
 public sealed class GreyOutObjectScript : Component
 {
+    [OutlivesSessions("Is empty but for the time of a call.")]
+    static readonly List<Renderer> renderers = [];
+
     /// <summary>What the models are drawn with while they are greyed out.</summary>
     public Material? GreyMaterial { get; set; }
 
@@ -54,7 +57,6 @@ public sealed class GreyOutObjectScript : Component
     /// <summary>The model; everything below the script's own object, unless it is set.</summary>
     public SceneObject? PickupObject { get; set; }
 
-    readonly Dictionary<Renderer, Material?[]> ownMaterials = [];
     bool isVisible = true, isGrey;
 
     /// <summary>As long as somebody looks, it is there as if it could be taken.</summary>
@@ -79,18 +81,17 @@ public sealed class GreyOutObjectScript : Component
 
     void Show(bool visible, bool grey)
     {
-        foreach (var renderer in (PickupObject.OrNone() ?? Object).GetAllBelow<Renderer>(includeInactive: true))
+        (PickupObject.OrNone() ?? Object).CollectBelow(renderers, includeInactive: true);
+        foreach (var renderer in renderers)
         {
-            if (!ownMaterials.TryGetValue(renderer, out var own))
-                ownMaterials.Add(renderer, own = renderer.SharedMaterials);
             // Who only turns grey may be out of sight for another reason.
             if (visible != isVisible)
                 renderer.Enabled = visible;
-            renderer.SharedMaterials = grey && GreyMaterial != null
-                ? [.. own.Select(material => material.OrNone()?.Shader == MaterialLoader.CubeShader
-                    ? GreyCubeMaterial.OrNone() ?? GreyMaterial
-                    : GreyMaterial)] : own;
+            renderer.Disguise = !grey ? null
+                : renderer.SharedMaterial.OrNone()?.Shader == MaterialLoader.CubeShader ? GreyCubeMaterial.OrNone() ?? GreyMaterial
+                : GreyMaterial;
         }
+        renderers.Clear();
         (isVisible, isGrey) = (visible, grey);
     }
 }

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;
@@ -53,20 +54,32 @@ public sealed partial class PavuroPackageClient
     static BlueprintType GetBlueprintType(DataDictionary data) =>
         (BlueprintType)data.GetDataValue<DataDictionary>("BlueprintData").GetDataValue<byte>(nameof(BlueprintData.ClientSideType));
 
-    /// <summary>Takes the record and the objects built so far; cube models also take the prototypes.</summary>
-    sealed class Constructor
+    /// <summary>
+    /// Takes the record and the objects built so far; cube models also take the prototypes. Called without the help of reflection, which
+    /// would compile a way of its own into each class while the player waits for the world.
+    /// </summary>
+    sealed unsafe class Constructor
     {
-        readonly ConstructorInvoker invoker;
+        readonly Type type;
+        readonly nint code;
         readonly bool takesPrototypes;
 
         public Constructor(Type type)
         {
+            this.type = type;
             var constructor = type.GetConstructors().Single();
-            invoker = ConstructorInvoker.Create(constructor);
+            code = constructor.MethodHandle.GetFunctionPointer();
             takesPrototypes = constructor.GetParameters().Length == 3;
         }
 
-        public QBWorldObjectClient Build(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes) =>
-            (QBWorldObjectClient)(takesPrototypes ? invoker.Invoke(data, worldObjects, prototypes) : invoker.Invoke(data, worldObjects));
+        public QBWorldObjectClient Build(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes)
+        {
+            object made = RuntimeHelpers.GetUninitializedObject(type);
+            if (takesPrototypes)
+                ((delegate*<object, WorldObjectTable, WorldObjectMap, PrototypeMap, void>)code)(made, data, worldObjects, prototypes);
+            else
+                ((delegate*<object, WorldObjectTable, WorldObjectMap, void>)code)(made, data, worldObjects);
+            return (QBWorldObjectClient)made;
+        }
     }
 }

@@ -139,11 +139,8 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
         FindHighest(woId, wo => wo.SceneObject.Get<T>() is not null);
 
     /// <summary>The highest object on the way from this one to the top that this player owns; -1 for none.</summary>
-    public int GetWoIDWithLocalOwnerHighestInHierarchy(int woID)
-    {
-        int localActorNr = QBGameControllerBase.LocalPlayer.ActorNr;
-        return FindHighest(woID, wo => wo.OwnerActorNr == localActorNr);
-    }
+    public int GetWoIDWithLocalOwnerHighestInHierarchy(int woID) =>
+        FindHighest(woID, static wo => wo.OwnerActorNr == QBGameControllerBase.LocalPlayer.ActorNr);
 
     /// <summary>The object right below the root that is this one or contains it.</summary>
     public QBWorldObjectClient? GetWorldObjectClientRoot(int id)

@@ -78,6 +78,8 @@ sealed unsafe class CameraPainter
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, device.QuadIndices(1));
     }
 
+    internal void GetReady() => shade ??= new(device);
+
     internal void Draw(Camera camera)
     {
         var eye = camera.Transform.Position;
@@ -325,7 +327,7 @@ sealed unsafe class CameraPainter
     {
         int count = 0;
         while (count < MostInCompany && first + count < boxes.Length && boxes[first + count].WasHidden
-            && boxes[first + count].DoubtFrame != Time.Frame - 1)
+            && boxes[first + count].DoubtFrame != Camera.LastPicture)
             count++;
         return Math.Max(1, count);
     }

@@ -161,19 +161,19 @@ sealed class DrawList
             var needs = reach is null ? 0
                 : (flags[slot] & RenderFlags.Dynamic) != 0 ? reach.All
                 : reach.At(sphere, RenderList.Extents[slot], out lamps);
-            var materials = renderer.SharedMaterials;
+            var materials = renderer.Look;
             var mesh = meshes[slot];
             if (mesh is { FarShape: { IsGone: false } far } && depth > mesh.FarFrom * sharpness)
                 mesh = far;
             int parts = mesh?.PartCount ?? 1;
             bool waits = asksForHidden && CanHide(renderer, mesh, eye, camera.Near);
             // What is seen is looked at again now and then.
-            if (waits && (renderer.WasHidden || renderer.DoubtFrame == Time.Frame - 1 || (Time.Frame + slot) % SightLasts == 0))
+            if (waits && (renderer.WasHidden || renderer.DoubtFrame == Camera.LastPicture || (Time.Frame + slot) % SightLasts == 0))
                 AddBox(renderer);
             waits &= renderer.WasHidden;
             for (int part = 0; part < parts; part++)
             {
-                var material = part < materials.Length ? materials[part] : null;
+                var material = part < materials.Length ? materials[part] : renderer.Disguise;
                 if (material is null || material.IsGone)
                     material = missing;
                 if (casters && !material.HasShadow)
@@ -188,7 +188,7 @@ sealed class DrawList
     static bool CanHide(Renderer renderer, Mesh? mesh, Vector3 eye, float near)
     {
         if (mesh is not { PartCount: 1, TriangleCount: >= LeastTriangles } || renderer.AsksWhetherSeen
-            || renderer.SharedMaterials
+            || renderer.Look
                 is not [{ IsGone: false, Queue: < FirstSeeThrough - 1, Shader.State: { DepthTest: true, HidesItself: false } }])
             return false;
         var away = Vector3.Abs(RenderList.Spheres[renderer.Slot].AsVector3() - eye) - RenderList.Extents[renderer.Slot] * 1.1f;

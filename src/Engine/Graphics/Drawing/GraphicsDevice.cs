@@ -32,6 +32,8 @@ sealed unsafe class GraphicsDevice
         Card = GraphicsCard.Read(Gl);
         Gl.GetInteger((GetPName)GLEnum.MaxSamples, out int samples);
         (mostSamples, IsProcessor) = (Math.Max(1, samples), DrawsByProcessor(findFunction));
+        if (IsProcessor)
+            KeepMemory();
         if (Gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") || Gl.IsExtensionPresent("GL_ARB_texture_filter_anisotropic"))
             MostAnisotropy = (int)Gl.GetFloat((GetPName)GLEnum.MaxTextureMaxAnisotropy);
         Gl.FrontFace(FrontFaceDirection.CW);
@@ -74,6 +76,17 @@ sealed unsafe class GraphicsDevice
         return Array.Exists(processorDrivers, driver => name.Contains(driver, StringComparison.OrdinalIgnoreCase));
     }
 
+    /// <summary>
+    /// For each picture such drivers take megabytes and give them back. As long as these stay with the program, the system needn't clear
+    /// them anew each time, which would take a fifth of all work.
+    /// </summary>
+    static void KeepMemory()
+    {
+        const int KeptAtTheEnd = -1, Bytes = 64 << 20;
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "mallopt", out nint set))
+            ((delegate* unmanaged<int, int, int>)set)(KeptAtTheEnd, Bytes);
+    }
+
     internal int MostSamplesFor(RenderTexture target) => IsProcessor && target.Width * target.Height > SmallPicture ? 1 : mostSamples;
 
     internal static void Start(Func<string, nint> findFunction)
@@ -83,6 +96,17 @@ sealed unsafe class GraphicsDevice
     }
 
     internal static void Stop() => Current = null;
+
+    /// <summary>Makes what the first pictures would have to wait for, whatever they show.</summary>
+    internal void GetReady()
+    {
+        Painter.GetReady();
+        InterfacePainter.Prepare(this);
+        // The first small one with smooth edges takes long.
+        var picture = new RenderTexture(1, 1, depthBits: 16, samples: 2);
+        GpuTarget.Of(picture, this);
+        picture.Destroy();
+    }
 
     internal void BeginFrame() => GpuResource.FreeLost();
 

@@ -66,14 +66,18 @@ sealed class LampGrid
             var (_, x0, x1, y0, y1, z0, z1) = seen[lamp];
             for (int z = z0; z <= z1; z++)
                 for (int y = y0; y <= y1; y++)
-                    for (int x = x0; x <= x1; x++)
+                {
+                    var lists = Row(Lists, y, z, x0, x1);
+                    var most = Row(counts, y, z, x0, x1);
+                    for (int x = 0; x < lists.Length && x < most.Length; x++)
                     {
-                        int cell = (z * Rows + y) * Columns + x, length = Lists[cell] & 255;
-                        if (length == counts[cell])
+                        int length = lists[x] & 255;
+                        if (length == most[x])
                             continue;
-                        Lists[Cells + (Lists[cell] >> 8) + length] = lamp;
-                        Lists[cell]++;
+                        Lists[Cells + (lists[x] >> 8) + length] = lamp;
+                        lists[x]++;
                     }
+                }
         }
     }
 
@@ -109,8 +113,8 @@ sealed class LampGrid
         seen[seenCount++] = (light, x0, x1, y0, y1, z0, z1);
         for (int z = z0; z <= z1; z++)
             for (int y = y0; y <= y1; y++)
-                for (int x = x0; x <= x1; x++)
-                    counts[(z * Rows + y) * Columns + x]++;
+                foreach (ref int count in Row(counts, y, z, x0, x1))
+                    count++;
 
         (int, int) Span(float along, float scale, int cells)
         {
@@ -125,6 +129,8 @@ sealed class LampGrid
             int Cell(float place) => Math.Clamp((int)((place * 0.5f + 0.5f) * cells), 0, cells - 1);
         }
     }
+
+    static Span<int> Row(int[] cells, int y, int z, int x0, int x1) => cells.AsSpan((z * Rows + y) * Columns + x0, x1 - x0 + 1);
 
     static int Slice(float distance) => Math.Clamp((int)(MathF.Log(Math.Max(0.01f, distance)) * DepthScale), 0, Slices - 1);
 }

@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>A material's values in the order in which a program wants them, so that drawing looks no names up.</summary>
-sealed class MaterialValues(ShaderProgram program)
+sealed class MaterialValues(MaterialWish[] wishes)
 {
-    readonly Vector4[] vectors = new Vector4[program.Uniforms.Length];
-    readonly Texture?[] textures = new Texture?[program.Uniforms.Length];
-    readonly Matrix4x4[] matrices = Array.Exists(program.Uniforms, uniform => uniform.Kind == UniformKind.Matrix)
-        ? new Matrix4x4[program.Uniforms.Length]
+    readonly Vector4[] vectors = new Vector4[wishes.Length];
+    readonly Texture?[] textures = new Texture?[wishes.Length];
+    readonly Matrix4x4[] matrices = Array.Exists(wishes, wish => wish.Kind == UniformKind.Matrix)
+        ? new Matrix4x4[wishes.Length]
         : [];
 
-    internal ShaderProgram Program => program;
+    internal MaterialWish[] Wishes => wishes;
 
     internal ReadOnlySpan<Vector4> Vectors => vectors;
 
@@ -24,10 +24,10 @@ sealed class MaterialValues(ShaderProgram program)
     internal void Refresh(Material material)
     {
         Version = material.Version;
-        for (int i = 0; i < program.Uniforms.Length; i++)
+        for (int i = 0; i < wishes.Length; i++)
         {
-            string name = program.Uniforms[i].Name;
-            switch (program.Uniforms[i].Kind)
+            string name = wishes[i].Name;
+            switch (wishes[i].Kind)
             {
                 case UniformKind.Texture:
                     textures[i] = material.Textures.GetValueOrDefault(name);

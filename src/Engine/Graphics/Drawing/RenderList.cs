@@ -130,11 +130,17 @@ static class RenderList
         Array.Clear(changed, 0, changedCount);
         changedCount = 0;
         foreach (var renderer in dynamic)
-            SetBox(renderer.Slot, renderer.Bounds);
+        {
+            flags[renderer.Slot] = renderer.IsEmpty ? RenderFlags.None : RenderFlags.Seen | RenderFlags.Dynamic;
+            if (!renderer.IsEmpty)
+                SetBox(renderer.Slot, renderer.Bounds);
+        }
     }
 
     static void Update(Renderer renderer, int slot, Mesh? mesh)
     {
+        if (renderer is DynamicRenderer)
+            return;
         ref readonly var place = ref renderer.Transform.LocalToWorld;
         // Taking its place is no movement yet.
         changedAt[slot] = changedAt[slot] == JustCame ? JustCame + 1 : Time.Frame;
@@ -151,12 +157,6 @@ static class RenderList
             ShadowMode.ShadowOnly => RenderFlags.CastsShadow,
             _ => RenderFlags.Seen | RenderFlags.CastsShadow,
         };
-        if (renderer is DynamicRenderer)
-        {
-            flags[slot] = RenderFlags.Seen | RenderFlags.Dynamic;
-            SetBox(slot, renderer.Bounds);
-            return;
-        }
         if (mesh is null)
         {
             flags[slot] = RenderFlags.None;

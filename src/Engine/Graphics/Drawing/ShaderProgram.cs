@@ -20,11 +20,16 @@ sealed unsafe class ShaderProgram : GpuResource
     static readonly ProgramKind[] parts = [ProgramKind.Skinned, ProgramKind.Lamps, ProgramKind.Shade, ProgramKind.Water, ProgramKind.Rare,
         ProgramKind.FewLamps];
 
+    /// <summary>Most forms of a shader, and many shaders, ask the same of their materials.</summary>
+    static readonly List<MaterialWish[]> allWishes = [];
+
     readonly uint id;
     readonly int firstObject, meshValues, fewLamps;
     int lastFirstObject = -1;
     Vector4 lastMeshValues;
     long appliedVersion = -1;
+
+    readonly MaterialWish[] wishes;
 
     internal Uniform[] Uniforms { get; }
 
@@ -42,6 +47,11 @@ sealed unsafe class ShaderProgram : GpuResource
         fewLamps = gl.GetUniformLocation(id, "FewLamps[0]");
         gl.UseProgram(id);
         Uniforms = FindUniforms(gl, id);
+        var own = Array.ConvertAll(Uniforms, static uniform => new MaterialWish(uniform.Name, uniform.Kind));
+        if (allWishes.Find(known => known.SequenceEqual(own)) is { } others)
+            wishes = others;
+        else
+            allWishes.Add(wishes = own);
     }
 
     internal static ShaderProgram Of(Shader shader, ProgramKind kind, GraphicsDevice device)
@@ -88,7 +98,7 @@ sealed unsafe class ShaderProgram : GpuResource
     /// <summary>Hands over what the material says, as far as the program doesn't hold it already.</summary>
     internal void Apply(Material material, GraphicsDevice device)
     {
-        var values = material.ValuesFor(this);
+        var values = material.ValuesFor(wishes);
         if (values.Version != material.Version)
             values.Refresh(material);
 
@@ -254,6 +264,9 @@ enum ProgramKind
 
 /// <summary>A value that a program takes from the material; textures have the unit they are read from.</summary>
 readonly record struct Uniform(string Name, int Location, UniformKind Kind, int Unit);
+
+/// <summary>A value that a material has to have ready, whatever number the program knows it by.</summary>
+readonly record struct MaterialWish(string Name, UniformKind Kind);
 
 enum UniformKind
 {

@@ -122,8 +122,9 @@ sealed unsafe class SunShade
         uint texture = gl.GenTexture();
         device.BindTexture(ShaderProgram.ShadeUnit, texture);
         device.SelectUnit(ShaderProgram.ShadeUnit);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, size, size, 0, PixelFormat.DepthComponent,
-            PixelType.UnsignedInt, null);
+        // Where the processor draws, memory takes time: that much is as good for shadows.
+        var format = device.IsProcessor ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24;
+        gl.TexImage2D(TextureTarget.Texture2D, 0, format, size, size, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
