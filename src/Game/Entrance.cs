@@ -1,6 +1,7 @@
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Server;
 
 namespace Pavuro.Game;
@@ -17,7 +18,7 @@ sealed class Entrance(LocalServer server)
     internal static string? Failure => QBGameControllerBase.LaunchArguments.Exception?.InnerException?.Message;
 
     /// <summary>On the server of this machine.</summary>
-    internal SceneLoad Enter(SessionRequest request) => Enter(() => server.CreateSessionPackage(request));
+    internal SceneLoad Enter(SessionRequest request) => Enter(() => server.CreateSessionPackage(request), request.Language);
 
     internal SceneLoad Enter(string package) => Enter(() => package);
 
@@ -43,9 +44,11 @@ sealed class Entrance(LocalServer server)
         return true;
     }
 
-    SceneLoad Enter(Func<string> createPackage)
+    /// <param name="language">If it is known already.</param>
+    SceneLoad Enter(Func<string> createPackage, string? language = null)
     {
-        enterAgain = () => Enter(createPackage);
+        enterAgain = () => Enter(createPackage, language);
+        TM.ExpectLanguage(language);
         // The server may have to start first. Meanwhile the player sees that the game does.
         QBGameControllerBase.LaunchArguments = Task.Run<string[]>(() => [createPackage()]);
         return Scenes.Load(GameLoader.StartScene);

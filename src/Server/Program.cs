@@ -95,8 +95,10 @@ static GameServer? Start(ServerOptions options, SessionRequest request)
     {
         return GameServer.Start(options);
     }
-    catch (FolderInUseException) when (RunningServer.CreateSessionPackage(options.DataFolder, request) is { } package)
+    catch (FolderInUseException)
     {
+        if (RunningServer.CreateSessionPackage(options.DataFolder, request) is not { } package)
+            throw;
         Console.WriteLine("The server runs already. One more player starts with:");
         Console.WriteLine(package);
         return null;

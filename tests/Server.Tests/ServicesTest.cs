@@ -114,7 +114,8 @@ public class ServicesTest
         string? package = RunningServer.CreateSessionPackage(folder, new() { Player = "Ann", World = "mine", Mode = QBGameMode.Edit });
         using (var second = new SimulatedClient(package!))
             second.Until(() => second.IsPlaying);
-        Assert.Null(RunningServer.CreateSessionPackage(folder, new() { World = "nowhere" }));
+        var refused = Assert.Throws<ArgumentException>(() => RunningServer.CreateSessionPackage(folder, new() { World = "nowhere" }));
+        Assert.Contains("nowhere", refused.Message);
         server.Server.Dispose();
         Assert.Null(RunningServer.CreateSessionPackage(folder, new()));
         server.Restart();

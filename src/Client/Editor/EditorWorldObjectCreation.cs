@@ -98,11 +98,11 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             if (!wo.IsSingletonObject() || Registry.GetWorldObjectsByType(wo.WorldObjectType) is not [var first, ..])
                 continue;
             QBGameControllerBase.MainCameraManager.CurrentCamera.OrNone()?.FocusOnObject(first, FocusSeconds, Vector3.Zero, Vector3.Zero);
-            NotificationController.PushNotification(TM._("There can be only one of this object."), null, NoticeSeconds);
+            NotificationController.Answer(TM._("There can be only one of this object."), null, NoticeSeconds);
             return false;
         }
         if (package.WorldObjects.Values.Any(wo => !IsItemAnAllowedWinningCondition(wo.WorldObjectType)))
-            NotificationController.PushNotification(TM._("Only one winning condition will be actively displayed per game."),
+            NotificationController.Answer(TM._("Only one winning condition will be actively displayed per game."),
                 null, NoticeSeconds);
         return true;
     }
@@ -185,7 +185,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     /// <summary>The server has refused it: the world is full, for example.</summary>
     void GiveUp()
     {
-        NotificationController.PushNotification(TM._("It can't be placed."), null, NoticeSeconds);
+        NotificationController.Answer(TM._("It can't be placed."), null, NoticeSeconds);
         machine.Event = EditorEvent.ESTerrainEdit;
     }
 }

@@ -28,6 +28,7 @@ public abstract partial class QBGameControllerBase
     public static void SetGameSessionData(GameSessionData session)
     {
         GameSessionData = session;
+        TM.ExpectLanguage(session.language);
         PlayerPrefsManager.Initialize(session.planetID, session.profileID);
     }
 

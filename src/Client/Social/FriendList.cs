@@ -131,7 +131,7 @@ public sealed class FriendList
         if (status != FriendStatus.Accepted)
             return;
         if (FriendNotices.NameOf(profileID, name) is { } friend)
-            NotificationController.PushNotification(TM.GetTextWithValues("Accepted friend request from {0}.", friend),
+            NotificationController.Answer(TM.GetTextWithValues("Accepted friend request from {0}.", friend),
                 null, NoticeLifetime);
         AddFriend(friendID, QBGameControllerBase.LocalPlayer.ProfileID, profileID, status);
     }

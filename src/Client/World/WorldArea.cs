@@ -88,7 +88,12 @@ public sealed class WorldArea : GameArea
         loader.Start();
     }
 
-    public override void OnEntered() => QBGameControllerBase.MaterialLoader.OrNone()?.Initialize();
+    public override void OnEntered()
+    {
+        QBGameControllerBase.MaterialLoader.OrNone()?.Initialize();
+        if (QBGameControllerBase.GameMode == QBGameMode.Edit)
+            Objects.ShowHeld();
+    }
 
     public override void Update()
     {

@@ -92,7 +92,9 @@ static class RoleEditorScreens
             editor.TeamButtons.Add(choice);
             column.Children.Add(button);
         }
-        return Dialog("RoleTeam", TM.N_("Who can be this class?"), Anchor.Left, column).Add(editor);
+        var explanation = new Label("Explanation") { Text = "", Plain = true, Look = TextLook.Caption };
+        editor.Explanation = explanation;
+        return Dialog("RoleTeam", TM.N_("Who can be this class?"), Anchor.Left, column, explanation).Add(editor);
     }
 
     internal static SpawnRoleLooksEditorMenu Looks()

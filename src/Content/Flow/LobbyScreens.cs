@@ -112,7 +112,7 @@ static class LobbyScreens
             (["W", "A", "S", "D"], TM.N_("Walk, drive")), ([TM.N_("Space")], TM.N_("Jump, swim up, fly")),
             ([TM.N_("Mouse")], TM.N_("Look around")), ([TM.N_("Left button")], TM.N_("Shoot, strike")),
             (["E"], TM.N_("Use, get in and out")), (["Q"], TM.N_("Put the weapon away")), (["V"], TM.N_("Drop the weapon")),
-            (["K"], TM.N_("Start again")),
+            (["T"], TM.N_("Write to the others")), (["Tab"], TM.N_("See who is here")), (["K"], TM.N_("Start again")),
             (["H"], TM.N_("Quality of the picture")), (["Esc"], TM.N_("Menu")),
         ])
         {

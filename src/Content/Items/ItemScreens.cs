@@ -21,11 +21,12 @@ static class ItemScreens
         // Its colours are those of much that one aims at.
         var shade = Sign("crosshair", 46);
         shade.Color = Color.Black.WithAlpha(0.55f);
-        var count = new Label("Count") { Look = TextLook.Number, Plain = true };
+        // White on sand or snow needs a rim.
+        var count = new Label("Count") { Look = TextLook.Number, Plain = true, Components = { Rim() } };
         var ammo = new Row("Ammo")
         {
             Anchor = Anchor.Centre with { Pivot = new(0, 0.5f) }, Position = new(56, -44), Spacing = Look.Small,
-            Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/ammo"), Size = new(26) }, count },
+            Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/ammo"), Size = new(26), Components = { Rim() } }, count },
         };
         var crossHair = new CrossHair
         {
@@ -36,6 +37,8 @@ static class ItemScreens
         box.SetActive(false);
         return box;
     }
+
+    static OutlineEffect Rim() => new() { Distance = new(2), Color = Color.Black.WithAlpha(0.55f) };
 
     static Picture Sign(string name, float size) =>
         new(name) { Anchor = Anchor.Centre, Sprite = Assets.Texture($"icons/{name}"), Size = new(size) };

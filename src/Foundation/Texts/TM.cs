@@ -6,7 +6,7 @@ namespace Pavuro.Foundation;
 
 /// <summary>
 /// The player's language. The key of a text is the English text itself, so that one without a translation is still understood.
-/// A catalogue is loaded once in a session, while the client joins; before and after it speaks English.
+/// A catalogue is loaded once in a session, while the client joins. Until then the game speaks with the texts that it brings along.
 /// </summary>
 public static partial class TM
 {
@@ -68,20 +68,32 @@ public static partial class TM
             Present.Waiting.Add(callback);
     }
 
+    /// <summary>
+    /// The session will be in this language. Whoever can't join reads in it why, as far as the game brings texts of it along.
+    /// </summary>
+    /// <inheritdoc cref="LoadLanguage"/>
+    public static void ExpectLanguage(string? name)
+    {
+        if (Present.IsLoaded)
+            return;
+        name = ToFileName(name);
+        // It comes from outside.
+        string file = Path.Combine(Assets.Folder, "languages", name + ".po");
+        if (name.All(static letter => char.IsAsciiLetter(letter) || letter == '_') && File.Exists(file))
+            (Present.Catalog, Present.CultureName) = (PoCatalog.Read(File.ReadAllText(file)), ToCulture(name));
+        else
+            (Present.Catalog, Present.CultureName) = (null, ToCulture(English));
+    }
+
     /// <param name="name">Language and region, like "de_DE"; English when there is none.</param>
     public static void LoadLanguage(string? name)
     {
         // An earlier wish may still be on its way.
         AsyncWWWManager.UnsubscribeWWWRequest(OnCatalogReceived);
-        name = name switch
-        {
-            null or "" or "en_GB" => English,
-            "es" => "es_ES",
-            _ => name,
-        };
+        name = ToFileName(name);
         if (name == English)
             UseLanguage(English, null);
-        else if (ToCulture(name) != Present.CultureName)
+        else if (ToCulture(name) != Present.CultureName || !Present.IsLoaded)
         {
             (Present.FileName, Present.IsLoaded) = (name, false);
             string address = $"{Urls.StreamingAssets}{BaseResourcesPath}{name}.txt?{PavuroSettingsContainer.Current.VersionGuid}";
@@ -142,6 +154,13 @@ public static partial class TM
             return CultureInfo.InvariantCulture;
         }
     }
+
+    static string ToFileName(string? name) => name switch
+    {
+        null or "" or "en_GB" => English,
+        "es" => "es_ES",
+        _ => name,
+    };
 
     static string ToCulture(string name) => name.Replace('_', '-');
 

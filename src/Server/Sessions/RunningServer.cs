@@ -12,8 +12,9 @@ public sealed record RunningServer(string Address, string Key)
 {
     const string FileName = "running.json";
 
-    /// <summary>Asks the server that works on the folder for a session; null when none does, or when it refuses.</summary>
+    /// <summary>Asks the server that works on the folder for a session; null when none does.</summary>
     /// <exception cref="ServerFailure">It can't open any.</exception>
+    /// <exception cref="ArgumentException">There is no such world.</exception>
     public static string? CreateSessionPackage(string dataFolder, SessionRequest request)
     {
         try
@@ -21,9 +22,12 @@ public sealed record RunningServer(string Address, string Key)
             var note = JsonSerializer.Deserialize<RunningServer>(File.ReadAllText(Path.Combine(dataFolder, FileName)))!;
             using var web = new HttpClient { Timeout = TimeSpan.FromSeconds(3) };
             using var answer = web.PostAsJsonAsync(note.Address + "packages/" + note.Key, request).GetAwaiter().GetResult();
+            string text = answer.Content.ReadAsStringAsync().GetAwaiter().GetResult();
             if (answer.StatusCode == HttpStatusCode.InsufficientStorage)
-                throw new ServerFailure(answer.Content.ReadAsStringAsync().GetAwaiter().GetResult());
-            return answer.IsSuccessStatusCode ? answer.Content.ReadAsStringAsync().GetAwaiter().GetResult() : null;
+                throw new ServerFailure(text);
+            if (answer.StatusCode == HttpStatusCode.UnprocessableEntity)
+                throw new ArgumentException(text);
+            return answer.IsSuccessStatusCode ? text : null;
         }
         catch (Exception exception) when (exception is IOException or JsonException or HttpRequestException or OperationCanceledException)
         {

@@ -26,8 +26,16 @@ sealed class SessionWeb : IWebArea
         {
             if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(server.PackageKey)))
                 return Results.NotFound();
-            return server.IsDiskFull ? Results.Text("The server's disk is full.", statusCode: StatusCodes.Status507InsufficientStorage)
-                : Results.Text(server.CreateSessionPackage(request));
+            if (server.IsDiskFull)
+                return Results.Text("The server's disk is full.", statusCode: StatusCodes.Status507InsufficientStorage);
+            try
+            {
+                return Results.Text(server.CreateSessionPackage(request));
+            }
+            catch (ArgumentException wrong)
+            {
+                return Results.Text(wrong.Message, statusCode: StatusCodes.Status422UnprocessableEntity);
+            }
         });
         routes.MapGet("/ping/{key}", (string key) => server.Sessions.Find(key) == null ? Results.NotFound() : Results.Ok());
         routes.MapGet("/leave/{key}", (string key) => Results.Ok());

@@ -103,6 +103,23 @@ public sealed class TextsTest : FoundationFixture
     }
 
     [Fact]
+    public void Who_never_gets_in_reads_in_his_language_why()
+    {
+        const string Reason = "The game can't be reached.";
+        foreach (var (language, isTranslated) in new[] { ("de_DE", true), ("../languages/de_DE", false), ("xx_XX", false), ("de_DE", true),
+            ("en_US", false) })
+        {
+            TM.ExpectLanguage(language);
+            Assert.Equal(isTranslated, TM._(Reason) != Reason);
+        }
+        // Once he is in, the session's own texts count.
+        TM.ExpectLanguage("de_DE");
+        TM.LoadLanguage("de_DE");
+        Until(() => TM._(Reason) == Reason);
+        Assert.Equal("Verlassen", TM._("Leave"));
+    }
+
+    [Fact]
     public void The_language_asked_for_last_is_spoken()
     {
         Urls.Init(server.Address, server.Address + "slow/");

@@ -71,6 +71,19 @@ public sealed class CubeTutorialTest : IDisposable
             Editor.CubeModelingStateMachine.TargetCubeModel!.WorldPosition) is { Z: > 1, X: > 0 and < 1, Y: > 0 and < 1 };
     }
 
+    [Fact]
+    public void Who_skips_building_gets_something_to_paint_and_to_take_away_from()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(3);
+        Editor.Event = EditorEvent.ESEnterCubeTutorial;
+        run.Until(() => Editor.CurEvent == EditorEvent.ESEditCubeTutorial);
+        var model = Editor.CubeModelingStateMachine.TargetCubeModel!;
+        Assert.Equal(1, model.CubeCount);
+        FirstTimeEventManager.Note(FirstTimeEvent.BM_CubeTutorialAddedCubes);
+        Assert.Equal(6, model.CubeCount);
+    }
+
     /// <summary>What he asked for comes when he has given up waiting.</summary>
     [Fact]
     public void A_cube_that_comes_too_late_goes_again()

@@ -57,6 +57,26 @@ public sealed class NotificationsTest : ScreenFixture
     }
 
     [Fact]
+    public void An_answer_interrupts_news_which_go_on_when_nobody_can_have_read_them()
+    {
+        Open<NotificationAreaQueue>();
+        Post("Ben joined");
+        Pass(10);
+        Post("Next");
+        Post("Not yours", now: true);
+        Assert.Equal(["Not yours"], Shown());
+        Pass(10);
+        Post("Not yours either", now: true);
+        Assert.Equal(["Not yours either"], Shown());
+        Pass(51);
+        Assert.Equal(["Ben joined"], Shown());
+        Pass(40);
+        Post("Still not", now: true);
+        Pass(51);
+        Assert.Equal(["Next"], Shown());
+    }
+
+    [Fact]
     public void What_others_send_wrongly_is_not_shown()
     {
         var manager = Open<NotificationArea>();

@@ -57,6 +57,21 @@ public sealed class TwoBuildersTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Who_comes_later_sees_what_others_hold_until_they_let_go()
+    {
+        int[] gates = [.. other.CopyGate(2)];
+        other.Ask(new TransferOwnership(gates[0], other.Actor, HasTransform: false));
+        run.Leave();
+        run.Join("One", QBGameMode.Edit);
+        Settle();
+        Assert.Equal([gates[0]], Registry.WorldObjects.Values.Where(IsBoxed).Select(wo => wo.Id));
+        other.Ask(new TransferOwnership(gates[0], 0, HasTransform: false));
+        run.Until(() => !Registry.GetWorldObjectClient(gates[0])!.Selected);
+
+        static bool IsBoxed(QBWorldObjectClient wo) => wo.SceneObject.Children.Any(child => child.Get<SelectionBox>() is not null);
+    }
+
     /// <summary>Either builder does one thing to something that was built before.</summary>
     void Act(Random random, List<int> mine, bool isLast)
     {

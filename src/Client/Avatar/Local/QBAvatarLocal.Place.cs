@@ -1,5 +1,6 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
@@ -9,6 +10,17 @@ namespace Pavuro.Client.Avatar;
 /// <summary>Where the avatar begins, and how it is then.</summary>
 public sealed partial class QBAvatarLocal
 {
+    /// <summary>Metres between players who begin at the same place, and how near is too near.</summary>
+    const float Apart = 1.6f, TooNear = 1.1f;
+
+    /// <summary>Metres by which the ground beside a start may be higher; it may be twice as much lower.</summary>
+    const float StepBeside = 0.5f;
+
+    const float DeepestFall = 50;
+
+    /// <summary>Degrees from where all of them look: nobody begins in another's view as long as there is room beside him.</summary>
+    static readonly int[] besides = [90, -90, 135, -135, 180, 45, -45, 0];
+
     /// <summary>Puts the avatar somewhere else.</summary>
     public void SetTransform(Vector3 position, Quaternion rotation)
     {
@@ -43,6 +55,44 @@ public sealed partial class QBAvatarLocal
                 return creator.Transform;
         }
         return QBGameControllerBase.WOCM.GetValidSpawnPoint()?.Transform;
+    }
+
+    /// <summary>Who begins where others stand goes beside them, if there is ground and no wall between.</summary>
+    /// <param name="isForAll">Everybody begins at this moment: who came into the world first keeps his place.</param>
+    void StepAside(bool isForAll)
+    {
+        var others = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PlayModeAvatar).OfType<QBAvatarRemote>()
+            .Where(other => other.SceneObject.IsActive && (isForAll || !other.IsInMode(SpawnRoleModeType.Hidden))).ToList();
+        int before = others.Count(other => IsNear(other, WorldPosition) && (!isForAll || other.OwnerActorNr < OwnerActorNr));
+        if (before == 0)
+            return;
+        var places = from distance in new[] { Apart, 2 * Apart }
+                     from degrees in besides
+                     let place = PlaceBeside(distance * Vector3.Transform(Vector3.UnitZ, WorldRotation * Rotations.FromAngles(0, degrees, 0)))
+                     where place is not null && !others.Any(other => IsNear(other, place.Value))
+                     select place;
+        // The others look for theirs at the same time, and find the same ones.
+        if (places.Skip(isForAll ? before - 1 : 0).FirstOrDefault() is { } free)
+            SetTransform(free, WorldRotation);
+
+        static bool IsNear(QBAvatarRemote other, Vector3 place) => Vector3.Distance(other.WorldPosition, place) < TooNear;
+    }
+
+    /// <summary>None where the body would be in a wall, in the air or in something that hurts.</summary>
+    Vector3? PlaceBeside(Vector3 way)
+    {
+        var body = RigidBody.Controller;
+        var start = WorldPosition + body.Center + StepBeside * Vector3.UnitY;
+        if (Feel(start, Vector3.Normalize(way), way.Length()) is not null || Feel(start, -Vector3.UnitY, DeepestFall) is not { } here
+            || Feel(start + way, -Vector3.UnitY, here.Hit.Distance + 2 * StepBeside) is not { } ground
+            || ground.SlopeNormal.Y < 0.7f || ground.Material.ModifierPackageType != AvatarModifierPackageType.None)
+            return null;
+        return WorldPosition + way + MathF.Max(0, StepBeside - ground.Hit.Distance) * Vector3.UnitY;
+
+        QBControllerColliderHit? Feel(Vector3 from, Vector3 direction, float distance) =>
+            CollisionDetection.QBElipsoidCast(new(from, direction), body.ElipsoidRadius, distance, out var hit, body.IgnoreWoIds,
+                QbCharacterController.LayerMask)
+                ? new(hit, from, direction, body.ElipsoidRadius, Vector3.Zero, testWithOutMoving: true) : null;
     }
 
     /// <summary>As on the first day.</summary>

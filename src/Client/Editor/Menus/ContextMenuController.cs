@@ -139,7 +139,7 @@ public sealed class ContextMenuController : Component
         var choices = LinkChoices.Of(wo).ToList();
         if (choices.Count == 0)
         {
-            NotificationController.PushNotification(TM._("Nothing in sight can be linked to it."), null, NoticeSeconds);
+            NotificationController.Answer(TM._("Nothing in sight can be linked to it."), null, NoticeSeconds);
             return;
         }
         var menu = ContextMenuTemplate!.Object.Copy().Get<ContextMenu>()!;
@@ -193,7 +193,7 @@ public sealed class ContextMenuController : Component
             inventory.OnInventoryItemAdded -= OnAdded;
             inventory.OnFailedToAddItem -= OnFailed;
             FindAbove<IUIStack>()?.Close(waiting);
-            NotificationController.PushNotification(text, null, NoticeSeconds);
+            NotificationController.Answer(text, null, NoticeSeconds);
         }
     }
 

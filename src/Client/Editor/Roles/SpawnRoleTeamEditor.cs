@@ -8,8 +8,11 @@ public sealed class SpawnRoleTeamEditor : Component
 {
     Action<QBTeam> onTeamChange = null!;
 
-    /// <summary>The template names them.</summary>
+    // The template names these.
+
     public List<SpawnRoleTeamButton> TeamButtons { get; set; } = [];
+
+    public Text? Explanation { get; set; }
 
     public void Initialize(QBTeam team, Action<QBTeam> onTeamChange)
     {
@@ -29,6 +32,7 @@ public sealed class SpawnRoleTeamEditor : Component
     {
         foreach (var button in TeamButtons)
             button.SelectedMark!.SetActive(button.Team == team);
+        Explanation!.Value = team == QBTeam.None ? TM._("Every team can.") : TM._("Press it again, and every team can.");
     }
 }
 
@@ -43,5 +47,6 @@ public sealed class SpawnRoleTeamButton : Component
 
     public SceneObject? SelectedMark { get; set; }
 
-    public void Select() => FindAbove<SpawnRoleTeamEditor>()?.SelectTeam(Team);
+    /// <summary>Pressed again, it leaves the role to every team.</summary>
+    public void Select() => FindAbove<SpawnRoleTeamEditor>()?.SelectTeam(SelectedMark!.ActiveSelf ? QBTeam.None : Team);
 }

@@ -61,7 +61,7 @@ public sealed class ESWaitForGroup : ESStateBase
         else if (group != -1)
             Requests.TransferOwnership(group, 0);
         if (hasFailed)
-            NotificationController.PushNotification(TM._("These can't be grouped."), null, NoticeSeconds);
+            NotificationController.Answer(TM._("These can't be grouped."), null, NoticeSeconds);
         else
             machine.SelectWO(group, addToSelection: false, showVisuals: true);
         machine.LockState = false;

@@ -61,7 +61,7 @@ public sealed class DesktopCubeModelingController : Component
     public void PublishGame()
     {
         if (!IsOwner)
-            NotificationController.PushNotification(TM._("You must be the owner in order to publish game!"),
+            NotificationController.Answer(TM._("You must be the owner in order to publish game!"),
                 Assets.Texture("icons/warning"), NoticeSeconds);
         else
             FindAbove<IModalPopupCreator>()?.Create(TM._("Are you sure you wish to publish your game?"), PublishCallback,
@@ -72,7 +72,7 @@ public sealed class DesktopCubeModelingController : Component
     {
         if (!IsOwner)
         {
-            NotificationController.PushNotification(TM._("You must be the owner in order to take a screenshot!"),
+            NotificationController.Answer(TM._("You must be the owner in order to take a screenshot!"),
                 Assets.Texture("icons/warning"), NoticeSeconds);
             return;
         }
@@ -100,7 +100,7 @@ public sealed class DesktopCubeModelingController : Component
         void OnFinished(string result)
         {
             EndWaiting();
-            NotificationController.PushNotification(result, null, ResultSeconds);
+            NotificationController.Answer(result, null, ResultSeconds);
         }
 
         void EndWaiting()

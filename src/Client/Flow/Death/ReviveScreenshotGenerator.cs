@@ -13,11 +13,14 @@ static class ReviveScreenshotGenerator
     /// <summary>Seconds into the movement of somebody who stands.</summary>
     const float Pose = 0.01f;
 
-    /// <summary>Metres from the head to the camera, from the feet to the head, and around the camera.</summary>
-    const float Away = 4.5f, Head = 1.5f, Room = 0.3f;
+    /// <summary>Metres from the head to the camera, which may be nearer; from the feet to the head, and around the camera.</summary>
+    const float Away = 4.5f, Near = 3, Head = 1.5f, Room = 0.3f;
 
-    /// <summary>Degrees: the less room there is behind him, the steeper the camera looks down on him.</summary>
-    static readonly float[] pitches = [12, 35, 60];
+    /// <summary>
+    /// Degrees down and to the side: from behind, over a wall at his back, under a ceiling, and past him if there is no room for that.
+    /// </summary>
+    static readonly (float Down, float Aside)[] views =
+        [(12, 0), (35, 0), (0, 0), (12, 50), (12, -50), (12, 100), (12, -100), (12, 180), (60, 0)];
 
     static readonly int visibleLayer = LayerUtil.GetLayerNumber(LayerFlags.Default);
 
@@ -45,12 +48,14 @@ static class ReviveScreenshotGenerator
     {
         var head = spot.Position + new Vector3(0, Head, 0);
         var (most, best) = (float.NegativeInfinity, Quaternion.Identity);
-        foreach (float pitch in pitches)
+        foreach (var (down, aside) in views)
         {
-            var view = Rotations.FromAngles(pitch, Rotations.ToAngles(spot.CameraRotation).Y, 0);
+            var view = Rotations.FromAngles(down, Rotations.ToAngles(spot.CameraRotation).Y + aside, 0);
             float free = CameraCollision.FreeWay(head, head - Vector3.Transform(Vector3.UnitZ, view) * Away, Room, ignored);
-            if (free > most + 0.5f)
+            if (free > most)
                 (most, best) = (free, view);
+            if (most >= Near)
+                break;
         }
         return (head - Vector3.Transform(Vector3.UnitZ, best) * most, best);
     }

@@ -16,7 +16,7 @@ public sealed class CEEnterCubeTutorial : ESStateBase
     /// <summary>Entry of the machine's data: the id of the practice model.</summary>
     internal const string Model = "tutorialModel";
 
-    const byte Material = 21;
+    internal const byte Material = 21;
 
     static readonly Vector3 place = new(0, 10, 0);
 
@@ -93,6 +93,9 @@ public sealed class CEEditCubeTutorial : ESStateBase
     static readonly FirstTimeEvent[] later = [FirstTimeEvent.BM_CubeTutorialAddedCubes, FirstTimeEvent.BM_ChangeToolToPaint,
         FirstTimeEvent.BM_SelectMaterial, FirstTimeEvent.BM_CubeTutorialPaintedCubes, FirstTimeEvent.BM_ChangeToolToDelete,
         FirstTimeEvent.BM_CubeTutorialDeletedCubes, FirstTimeEvent.BM_CubeTutorialOutro];
+
+    /// <summary>Whoever didn't want to build gets these, to be painted and to be taken away.</summary>
+    static readonly IntVector[] gift = [default, new(1, 0, 0), new(-1, 0, 0), new(0, 0, 1), new(0, 0, -1), new(0, 1, 0)];
 
     static readonly PavuroControls[] ways = [PavuroControls.EditMoveForward, PavuroControls.EditMoveLeft, PavuroControls.EditMoveRight,
         PavuroControls.EditMoveBackwards, PavuroControls.EditMoveUp, PavuroControls.EditMoveDown, PavuroControls.PointerSelectAlt];
@@ -244,12 +247,22 @@ public sealed class CEEditCubeTutorial : ESStateBase
             enableCubemodeling = true;
         else if (happened is FirstTimeEvent.BM_CubeTutorialAddedCubes or FirstTimeEvent.BM_CubeTutorialPaintedCubes)
             enableCubemodeling = false;
+        if (happened == FirstTimeEvent.BM_CubeTutorialAddedCubes && TargetCubeModel is { } model && model.CubeCount < gift.Length)
+            AddGift(model);
         bool isTry = tries.Contains(happened);
         if (isTry || happened is FirstTimeEvent.BM_CubeTutorialAddedCubes or FirstTimeEvent.BM_CubeTutorialPaintedCubes
             or FirstTimeEvent.BM_CubeTutorialDeletedCubes)
             blinker!.StartBlinking(BlinkType.OnBoardingCubeModelSuccess, LearntSeconds);
         if (isTry)
             InitializeResetting(LearntSeconds);
+    }
+
+    static void AddGift(QBCubeModelInstance model)
+    {
+        foreach (var cell in gift)
+            if (model.GetCube(cell) is null)
+                model.AddCube(cell, new Cube(new CubeCell(CEEnterCubeTutorial.Material)));
+        model.HandleDelta();
     }
 
     void InitializeResetting(float delay) => reset = MathF.Max(reset ?? 0, delay);

@@ -113,6 +113,6 @@ public sealed class GameSetupButton : Component
         bool wasActivated = isTiersActivated;
         isTiersActivated = GamePassProgressionController.IsProgressionEnabled;
         if (isTiersActivated && !wasActivated)
-            NotificationController.PushNotification(TM._("Game Tiers Activated"), null, NoticeSeconds);
+            NotificationController.Answer(TM._("Game Tiers Activated"), null, NoticeSeconds);
     }
 }

@@ -31,7 +31,7 @@ public sealed class AdOfferGold : Component, IOffered
         if (!hasWatched)
             return;
         BrowserComm.ToJavaScript.RefreshCredentials();
-        NotificationController.PushNotification(TM._("Thank you for watching! Enjoy your gold!"), null, NoticeLifetime);
+        NotificationController.Answer(TM._("Thank you for watching! Enjoy your gold!"), null, NoticeLifetime);
     }
 
     protected override void OnCreate()

@@ -40,7 +40,7 @@ public sealed class FreeXPOffer : Component, IOffered
                 return;
             wait.OrNone()?.FindAbove<IUIStack>()?.Close(wait!.Object);
             if (result != RewardedAdResult.RewardUnlocked)
-                NotificationController.PushNotification(TM._("Failed to get reward. Try again later."), null, NoticeLifetime);
+                NotificationController.Answer(TM._("Failed to get reward. Try again later."), null, NoticeLifetime);
             QBGameControllerBase.OperationRequests.ClaimRewardedAdXP(result == RewardedAdResult.RewardUnlocked);
         }, AdContext.FreeXP);
     }

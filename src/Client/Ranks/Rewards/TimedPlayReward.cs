@@ -62,7 +62,7 @@ public sealed class TimedPlayReward
         {
             // Who gets it hears of his experience.
             if (!isRewarded)
-                NotificationController.PushNotification(TM._("Failed to get reward. Try again later."), null, 5);
+                NotificationController.Answer(TM._("Failed to get reward. Try again later."), null, 5);
             Ask();
         });
     }

@@ -43,16 +43,30 @@ public class NotificationArea : Component
     }
 }
 
-/// <summary>Shows one notice after the other. Those that wait don't grow old.</summary>
+/// <summary>
+/// Shows one notice after the other. Those that wait don't grow old. One that can't wait takes the place of what is shown, which comes
+/// again if there was no time to read it.
+/// </summary>
 public sealed class NotificationAreaQueue : NotificationArea
 {
     readonly List<(NotificationType Type, ParameterTable Data)> waiting = [];
+    (NotificationType Type, ParameterTable Data) latest;
     double hiddenAt;
+    bool replaces;
 
     public override void InstantiateNotification(NotificationType type, ParameterTable data)
     {
+        bool isUrgent = data.GetOr(NotificationKey.ShowNow, false);
+        if (isUrgent && ObjectPool!.ActiveInstances is [var shown, ..])
+        {
+            if (shown.SecondsShown < shown.SecondsNeeded / 2 && !latest.Data.GetOr(NotificationKey.ShowNow, false))
+                waiting.Insert(0, latest);
+            replaces = true;
+            ObjectPool.ReturnAllExistingNotifications();
+            replaces = false;
+        }
         if (ObjectPool!.ActiveInstances.Count == 0)
-            Show(type, data);
+            ShowLatest(type, data);
         else if (!waiting.Exists(other => other.Type == type && SaysTheSame(other.Data, data)))
             waiting.Add((type, data));
     }
@@ -82,10 +96,16 @@ public sealed class NotificationAreaQueue : NotificationArea
 
     void ShowNext()
     {
-        if (waiting.Count == 0 || ObjectPool!.ActiveInstances.Count > 0)
+        if (replaces || waiting.Count == 0 || ObjectPool!.ActiveInstances.Count > 0)
             return;
         var (type, data) = waiting[0];
         waiting.RemoveAt(0);
+        ShowLatest(type, data);
+    }
+
+    void ShowLatest(NotificationType type, ParameterTable data)
+    {
+        latest = (type, data);
         Show(type, data);
     }
 }

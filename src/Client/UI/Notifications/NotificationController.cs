@@ -18,6 +18,12 @@ public sealed class NotificationController : Component
         PushNotification(NotificationType.ModalNotification, data, (NotificationLifetime)lifetime);
     }
 
+    /// <summary>The answer to what the player has just done. What is told of others gives way to it.</summary>
+    /// <inheritdoc cref="PushNotification(string, Sprite, int)"/>
+    public static void Answer(string text, Sprite? image, int lifetime) => PushNotification(NotificationType.ModalNotification,
+        new ParameterTable { [NotificationKey.Text] = text, [NotificationKey.Image] = image, [NotificationKey.ShowNow] = true },
+        (NotificationLifetime)lifetime);
+
     public static void PushNotification(NotificationType type, NotificationLifetime lifetime) =>
         PushNotification(type, new ParameterTable(), lifetime);
 

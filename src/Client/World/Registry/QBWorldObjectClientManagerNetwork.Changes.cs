@@ -58,6 +58,16 @@ public sealed partial class QBWorldObjectClientManagerNetwork
         return true;
     }
 
+    /// <summary>Who comes into the world sees what other builders hold. A vehicle is its driver's in another way.</summary>
+    public void ShowHeld()
+    {
+        foreach (var wo in worldObjects.Values)
+            if (wo.OwnerActorNr > 0 && wo.OwnerActorNr != QBGameControllerBase.LocalPlayer.ActorNr
+                && wo.Group?.OwnerActorNr != wo.OwnerActorNr && wo.HasInteractionFlag(InteractionFlags.Selectable)
+                && !(wo is QBGroup group && group.Children.Any(child => child.WorldObjectType == WorldObjectType.PlayModeAvatar)))
+                wo.Select(othersSelection);
+    }
+
     /// <summary>The answer to this player's wish to own an object, or to give it up. Its moves are reported while he does.</summary>
     public bool TransferOwnershipResponse(int id, int ownerActorNr, bool success)
     {

@@ -40,6 +40,7 @@ public sealed partial class QBAvatarLocal
             Avatar.HealParticleSpawnTime = Time.Now;
             Avatar.Shield.Value = 0;
             Avatar.ResetAvatar();
+            Avatar.StepAside(fromMode == AvatarRuntimeState.Wait);
             Avatar.inputController.Rotation = Avatar.WorldRotation;
             Avatar.LimbManager?.SetLimbRotatorActivity(true);
             Avatar.Body?.Visible = true;

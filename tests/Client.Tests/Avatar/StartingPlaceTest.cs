@@ -1,0 +1,69 @@
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Model;
+using Pavuro.Server;
+using Pavuro.Server.Tests;
+
+namespace Pavuro.Client.Tests.Avatar;
+
+public sealed class StartingPlaceTest : IDisposable
+{
+    const byte Lava = 26;
+
+    readonly RunningGame run = new(options => options.SampleWorld = CreateWorld);
+    Vector3 start;
+
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Who_begins_where_another_stands_does_so_beside_him_but_in_no_wall_and_no_lava()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        start = Avatar.WorldPosition;
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => QBGameControllerBase.Game.QBPlayerContainer.Count == 2);
+        var figure = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
+
+        // Nobody sees who is in the lobby, so he is in nobody's way.
+        other.Stand(start);
+        Begin();
+        Assert.Equal(start, Avatar.WorldPosition);
+
+        other.SetMode(SpawnRoleModeType.Playing);
+        other.Stand(start);
+        run.Until(() => !figure.IsInMode(SpawnRoleModeType.Hidden) && Vector3.Distance(figure.WorldPosition, start) < 0.1f);
+        Begin();
+        var way = Avatar.WorldPosition - start;
+        Assert.True(way is { X: > 1, Z: < -1 } && MathF.Abs(way.Y) < 0.5f, $"{way}");
+        run.Until(() => Avatar.IsOnFoot);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    void Begin()
+    {
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        Avatar.SetTransform(start, Quaternion.Identity);
+        Avatar.SetMode(AvatarRuntimeState.Playing);
+    }
+
+    /// <summary>One start, with a wall to the right and lava to the left.</summary>
+    static Server.World CreateWorld()
+    {
+        var world = SmallIsland.Create();
+        world.Remove(world.Objects.First(thing => thing.WorldObjectType == WorldObjectType.SpawnPointRed));
+        var place = world.Objects.First(thing => thing.WorldObjectType == WorldObjectType.SpawnPointBlue).Position;
+        Put(2, new() { [default] = new(1), [new(0, 1, 0)] = new(1) });
+        Put(-2, new() { [default] = new(Lava) });
+        return world;
+
+        void Put(float x, Dictionary<IntVector, CubeCell> cubes) => world.CreateModel(WorldObjectType.CubeModel, world.Root.Id,
+            place + new Vector3(x, x > 0 ? 0.5f : -0.2f, 0), world.CreatePrototype(cubes, 1));
+    }
+}
