@@ -57,6 +57,27 @@ public sealed class StorageTest : EngineTest
         }
     }
 
+    [Fact]
+    public async Task Sounds_that_were_read_aside_need_no_disk_when_they_are_heard()
+    {
+        string before = Assets.Folder, file = Path.Combine(folder, "sounds", "good.wav");
+        Assets.Folder = folder;
+        try
+        {
+            Directory.CreateDirectory(Path.Combine(folder, "sounds"));
+            File.Copy(Path.Combine(before, "sounds", "world", "coin.wav"), file);
+            var sound = Assets.Sound("good");
+            await Assets.ReadSounds();
+            File.Delete(file);
+            Assert.True(sound.Length > 0.1f);
+            Assert.Empty(Errors);
+        }
+        finally
+        {
+            Assets.Folder = before;
+        }
+    }
+
     [Theory]
     [InlineData(1, 8, new byte[] { 128, 255 }, new short[] { 0, 32512 })]
     [InlineData(1, 16, new byte[] { 1, 2, 0xff, 0xff }, new short[] { 0x201, -1 })]

@@ -20,7 +20,11 @@ public sealed class FlowArea : GameArea
 
     public override void OnJoined(JoinAnswer answer) => AwayMonitor = new(QBGameControllerBase.GameMode);
 
-    public override void OnEntered() => modeController.OrNone()?.Initialize();
+    public override void OnEntered()
+    {
+        modeController.OrNone()?.Initialize();
+        Assets.ReadSounds();
+    }
 
     public override void Update()
     {

@@ -40,23 +40,13 @@ void main()
     // Far away the waves even out.
     vec2 slope = Slope(position.xz);
     vec3 normal = normalize(vec3(slope.x, 0, slope.y) * (0.34 / (1 + far * 0.012)) + vec3(0, 1, 0));
-    bool isBelow = CameraPosition.y < position.y;
-    vec4 fromBelow;
-    if (isBelow)
-    {
-        // From below the sky is seen in a round window overhead; around it the surface throws the depths back.
-        float window = smoothstep(0.58, 0.78, way.y + normal.x * 0.5 + normal.z * 0.3);
-        vec3 sky = mix(_HorizonColor.rgb, vec3(1), 0.25) * min(1.0, AmbientColor.g + SunColor.g);
-        vec3 below = Water.rgb * (1.5 + (normal.x + normal.z) * 2.5);
-        fromBelow = vec4(mix(below, sky, window), mix(0.9, 0.5, window));
-    }
-
     float facing = clamp(dot(-way, normal), 0.0, 1.0);
     float slanting = 1 - facing, slanting2 = slanting * slanting;
-    float thrownBack = 0.03 + 0.82 * slanting2 * slanting2 * sqrt(slanting);
+    float thrownBack = 0.03 + 0.41 * slanting2 * slanting2 * (1 + slanting);
     vec3 back = reflect(way, normal);
     back.y = abs(back.y);
-    vec3 seen = mix(_HorizonColor.rgb, _TopColor.rgb, 1 - pow(1 - back.y, 2.2));
+    float low = 1 - back.y;
+    vec3 seen = mix(_TopColor.rgb, _HorizonColor.rgb, low * low * (0.8 + 0.2 * low));
     if (_Reflective.x > 0)
     {
         vec4 place = _MirrorMatrix * vec4(position, 1);
@@ -69,7 +59,9 @@ void main()
     vec2 ripples = texture(_BumpMap, position.xz * 0.83 + vec2(0.11, -0.07) * t).xy + texture(_BumpMap, position.xz * 0.57 - vec2(0.05, 0.13) * t).xy - 1;
     vec3 steep = normalize(vec3(slope.x, 0, slope.y) * 1.1 + vec3(ripples.x, 0, ripples.y) * 1.4 + vec3(0, 1, 0));
     float toSun = max(dot(reflect(way, steep), SunDirection.xyz), 0.0);
-    float glitter = pow(toSun, 260.0) * 1.6 * clamp(1.3 - far * 0.006, 0.0, 1.0);
+    for (int i = 0; i < 8; i++)
+        toSun *= toSun;
+    float glitter = toSun * 1.6 * clamp(1.3 - far * 0.006, 0.0, 1.0);
     // Faint light makes none: then moon and sun may change places.
     glitter *= clamp(max(SunColor.r, SunColor.b) * 14 - 2.6, 0.0, 1.0);
     // A breath of the water's own colour, so that it is never mere glass.
@@ -77,8 +69,17 @@ void main()
     float alpha = clamp(thrownBack + body * (1 - thrownBack) + glitter, 0.0, 1.0);
     vec3 own = _RefrColor.rgb * (AmbientColor.rgb + SunColor.rgb * 0.6);
     vec3 color = mix(own, seen, thrownBack / (thrownBack + body * (1 - thrownBack))) + SunColor.rgb * glitter;
-    // Fog is dear where the processor draws: once for both sides.
-    vec4 seenHere = isBelow ? fromBelow : vec4(color, alpha);
+    vec4 seenHere = vec4(color, alpha);
+#ifdef WATER
+    if (CameraPosition.y < position.y)
+    {
+        // From below the sky is seen in a round window overhead; around it the surface throws the depths back.
+        float window = smoothstep(0.58, 0.78, way.y + normal.x * 0.5 + normal.z * 0.3);
+        vec3 sky = mix(_HorizonColor.rgb, vec3(1), 0.25) * min(1.0, AmbientColor.g + SunColor.g);
+        vec3 below = Water.rgb * (1.5 + (normal.x + normal.z) * 2.5);
+        seenHere = vec4(mix(below, sky, window), mix(0.9, 0.5, window));
+    }
+#endif
     Result = vec4(Fogged(seenHere.rgb, position), seenHere.a);
 }
 

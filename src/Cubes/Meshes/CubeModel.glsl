@@ -7,14 +7,16 @@ flat VARYING vec4 openness;      // at the first corner; what it gains to the ri
 flat VARYING vec3 up;
 flat VARYING vec3 around;        // light from everywhere but the sun
 flat VARYING vec3 sun;
+#ifdef RARE
 flat VARYING float studio;       // light of a picture, or 0
+#endif
 VARYING vec2 onFace;             // 0 to 1 from the first corner to the third
 VARYING vec2 texCoord;           // in tiles
 VARYING vec3 position;
 VARYING float clearness;         // how little fog there is
 VARYING vec3 inShade;            // the place in the sun's shadow picture
 
-uniform float _Studio;           // 1: for a picture, in a light of its own
+uniform float _Studio;           // 1: for a picture of a single cube, in a light of its own
 
 vec3 AroundLight(vec3 up) { return AmbientLight(up) + SecondColor.rgb * max(dot(up, SecondDirection.xyz), 0.0); }
 
@@ -29,12 +31,12 @@ layout(location = 10) in vec2 Normal;
 
 uniform vec4 _MeshValues;        // tiles before the chunk's corner; w: tiles in a quarter cell
 
-// Out of the square that the normal was folded onto.
+// Out of the square that the normal was folded onto; not of unit length.
 vec3 Unfold(vec2 n)
 {
     float z = 1 - abs(n.x) - abs(n.y);
     vec2 folded = (1 - abs(n.yx)) * vec2(n.x < 0 ? -1 : 1, n.y < 0 ? -1 : 1);
-    return normalize(vec3(z < 0 ? folded : n, z));
+    return vec3(z < 0 ? folded : n, z);
 }
 
 // Pulls the corners of broken ground about, all that meet in a point alike. What was the surface of a large cube stays flat.
@@ -62,7 +64,9 @@ void main()
     up = normalize(NormalToWorld(place, Unfold(Normal)));
     around = AroundLight(up);
     sun = SunLight(up);
+#ifdef RARE
     studio = _Studio > 0 ? up.y > 0.5 ? 1.08 : up.x < -0.5 ? 0.88 : 0.68 : 0;
+#endif
     inShade = PlaceInShade(position, up);
     clearness = ClearnessTo(position);
 
@@ -198,7 +202,11 @@ void main()
 #ifdef RARE
     light = max(light, vec3(Glow(surface, material)));
 #endif
-    Result = vec4(studio > 0 ? surface * studio : FoggedBy(clearness, surface * light, position), _Color.a);
+    vec3 seen = FoggedInColor(clearness, surface * light, position);
+#ifdef RARE
+    seen = studio > 0 ? surface * studio : Seen(seen);
+#endif
+    Result = vec4(seen, _Color.a);
 }
 
 #endif

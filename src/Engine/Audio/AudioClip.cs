@@ -10,7 +10,7 @@ public sealed class AudioClip : Asset
     OpusFile? packed;
 
     /// <summary>Reads the sound as soon as somebody asks for anything of it.</summary>
-    Func<AudioClip>? read;
+    volatile Func<AudioClip>? read;
 
     public AudioClip(int channels, int frequency, short[] samples) =>
         (this.channels, this.frequency, this.samples, sampleCount) = (channels, frequency, samples, samples.Length / channels);
@@ -47,10 +47,15 @@ public sealed class AudioClip : Asset
     {
         if (read is not { } open)
             return this;
-        read = null;
-        var sound = open();
-        (channels, frequency, samples, sampleCount, packed) =
-            (sound.channels, sound.frequency, sound.samples, sound.sampleCount, sound.packed);
+        lock (open)
+        {
+            if (read is null)
+                return this;
+            var sound = open();
+            (channels, frequency, samples, sampleCount, packed) =
+                (sound.channels, sound.frequency, sound.samples, sound.sampleCount, sound.packed);
+            read = null;
+        }
         return this;
     }
 

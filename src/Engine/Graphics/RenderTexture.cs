@@ -20,7 +20,7 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, int
         int index = resting.FindLastIndex(other =>
             other.Width == width && other.Height == height && other.DepthBits == depthBits && other.Samples == samples);
         if (index < 0)
-            return new(width, height, depthBits, samples) { Wrap = TextureWrap.Clamp };
+            return new(width, height, depthBits, samples);
         var taken = resting[index];
         resting.RemoveAt(index);
         return taken;

@@ -19,7 +19,11 @@ public class Texture : Asset
         this.pixels = pixels ?? new byte[width * height * 4];
     }
 
-    private protected Texture(int width, int height, bool _) => (this.width, this.height, pixels) = (width, height, []);
+    /// <summary>
+    /// For cameras to draw into. All such pictures are looked up in one way, or the interface would have to be compiled anew for some.
+    /// </summary>
+    private protected Texture(int width, int height, bool _) =>
+        (this.width, this.height, pixels, Wrap) = (width, height, [], TextureWrap.Clamp);
 
     Texture(string file)
     {

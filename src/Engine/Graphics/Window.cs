@@ -130,9 +130,11 @@ public static unsafe class Window
         if (!offScreen)
             SDL_SetWindowMinimumSize(window, 640, 360);
         SDL_GL_SetSwapInterval(offScreen ? 0 : 1);
-        others.GetAwaiter().GetResult();
         Input.Host = new Host();
         GraphicsDevice.Start(name => SDL_GL_GetProcAddress(name));
+        if (meanwhile is not null)
+            GraphicsDevice.Current!.GetReady();
+        others.GetAwaiter().GetResult();
         ReadSize();
         return null;
     }

@@ -13,7 +13,7 @@ public sealed class ParticleSystem : DynamicRenderer
     static readonly List<ParticleSystem> all = [], below = [];
 
     readonly Random random = new();
-    Particle[] particles = new Particle[16];
+    Particle[] particles = new Particle[32];
     float debt;
     bool emitting;
 

@@ -32,6 +32,13 @@ public static class Assets
         return sound;
     }
 
+    /// <summary>Reads aside what nobody has heard yet: then no frame waits for the disk.</summary>
+    public static Task ReadSounds()
+    {
+        AudioClip[] all = [.. sounds.Values];
+        return Task.Run(() => Array.ForEach(all, static sound => _ = sound.Length));
+    }
+
     static AudioClip ReadSound(string file)
     {
         try

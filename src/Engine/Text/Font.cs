@@ -74,10 +74,10 @@ public sealed unsafe class Font : Asset
 
     static Font FromAssembly(string name)
     {
-        using var file = typeof(Font).Assembly.GetManifestResourceStream(name + ".ttf") ?? throw new FileNotFoundException(name);
-        byte[] bytes = new byte[file.Length];
-        file.ReadExactly(bytes);
-        return new(name, StbTrueType.CreateFont(bytes, 0) ?? throw new InvalidDataException($"{name} is no font."));
+        // It lies in memory with the assembly, and stays there.
+        var file = (UnmanagedMemoryStream?)typeof(Font).Assembly.GetManifestResourceStream(name + ".ttf");
+        return file is null ? throw new FileNotFoundException(name)
+            : Look(name, file.PositionPointer) ?? throw new InvalidDataException($"{name} is no font.");
     }
 
     /// <summary>A font file of the machine, looked into where it lies. Null when it can't be read.</summary>
@@ -90,14 +90,19 @@ public sealed unsafe class Font : Asset
                 .CreateViewAccessor(0, 0, MemoryMappedFileAccess.Read);
             byte* file = null;
             view.SafeMemoryMappedViewHandle.AcquirePointer(ref file);
-            var info = new StbTrueType.stbtt_fontinfo();
-            int start = StbTrueType.stbtt_GetFontOffsetForIndex(file, 0);
-            return start >= 0 && StbTrueType.stbtt_InitFont(info, file, start) != 0 ? new(Path.GetFileName(path), info) : null;
+            return Look(Path.GetFileName(path), file);
         }
         // An empty file is a wrong argument.
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ArgumentException)
         {
             return null;
         }
+    }
+
+    static Font? Look(string name, byte* file)
+    {
+        var info = new StbTrueType.stbtt_fontinfo();
+        int start = StbTrueType.stbtt_GetFontOffsetForIndex(file, 0);
+        return start >= 0 && StbTrueType.stbtt_InitFont(info, file, start) != 0 ? new(name, info) : null;
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using StbTrueTypeSharp;
 
 namespace Pavuro.Engine;
@@ -84,9 +85,11 @@ static unsafe class WorldGlyphs
     /// </summary>
     static byte[] White(int height)
     {
-        byte[] pixels = new byte[Width * height * 4];
-        for (int i = 0; i < pixels.Length; i++)
-            pixels[i] = (byte)(i % 4 == 3 && (i / 4 % Width >= SolidPixels || i / 4 / Width >= SolidPixels) ? 0 : 255);
-        return pixels;
+        byte[] white = new byte[Width * height * 4];
+        var pixels = MemoryMarshal.Cast<byte, uint>(white.AsSpan());
+        pixels.Fill(BitConverter.IsLittleEndian ? 0x00ffffff : 0xffffff00);
+        for (int row = 0; row < SolidPixels; row++)
+            pixels.Slice(row * Width, SolidPixels).Fill(uint.MaxValue);
+        return white;
     }
 }

@@ -2,7 +2,6 @@ using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
-using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -15,7 +14,6 @@ public sealed class StartingPlaceTest : IDisposable
     const byte Lava = 26;
 
     readonly RunningGame run = new(options => options.SampleWorld = CreateWorld);
-    Vector3 start;
 
     static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;
 
@@ -26,7 +24,7 @@ public sealed class StartingPlaceTest : IDisposable
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
-        start = Avatar.WorldPosition;
+        var start = Avatar.WorldPosition;
         using var other = SimulatedClient.Join(run.Server, "Two");
         run.Until(() => QBGameControllerBase.Game.QBPlayerContainer.Count == 2);
         var figure = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
@@ -46,10 +44,9 @@ public sealed class StartingPlaceTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    void Begin()
+    static void Begin()
     {
-        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
-        Avatar.SetTransform(start, Quaternion.Identity);
+        Avatar.SetMode(AvatarRuntimeState.Hidden);
         Avatar.SetMode(AvatarRuntimeState.Playing);
     }
 

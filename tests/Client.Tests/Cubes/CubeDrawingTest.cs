@@ -131,8 +131,8 @@ public sealed class CubeDrawingTest : CubeTest
 
         var camera = SceneObject.Create("Camera")
             .Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = new(Size, Size), Fog = false,
-                FieldOfView = 20 });
-        var floorColor = ColorOf(TextureAtlas.TileOf(0)) * 1.08f;
+                FieldOfView = 20, Light = new(Color.White, Color.Black, -Vector3.UnitY) });
+        var floorColor = ColorOf(TextureAtlas.TileOf(0));
         for (int i = 0; i < 40; i++)
         {
             camera.Transform.Rotation = Rotations.FromAngles(6 + i, i * 41, 0);

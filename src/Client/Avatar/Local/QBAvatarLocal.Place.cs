@@ -68,14 +68,20 @@ public sealed partial class QBAvatarLocal
             return;
         var places = from distance in new[] { Apart, 2 * Apart }
                      from degrees in besides
-                     let place = PlaceBeside(distance * Vector3.Transform(Vector3.UnitZ, WorldRotation * Rotations.FromAngles(0, degrees, 0)))
+                     let direction = WorldRotation * Rotations.FromAngles(0, degrees, 0)
+                     let place = PlaceBeside(distance * Vector3.Transform(Vector3.UnitZ, direction))
                      where place is not null && !others.Any(other => IsNear(other, place.Value))
                      select place;
         // The others look for theirs at the same time, and find the same ones.
         if (places.Skip(isForAll ? before - 1 : 0).FirstOrDefault() is { } free)
             SetTransform(free, WorldRotation);
 
-        static bool IsNear(QBAvatarRemote other, Vector3 place) => Vector3.Distance(other.WorldPosition, place) < TooNear;
+        static bool IsNear(QBAvatarRemote other, Vector3 place)
+        {
+            // Where he is seen he was a while ago.
+            var known = QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(other.Id) as QBNetworkListener;
+            return Vector3.Distance(place, other.IsSeated || known is null ? other.WorldPosition : known.NewestPosition) < TooNear;
+        }
     }
 
     /// <summary>None where the body would be in a wall, in the air or in something that hurts.</summary>

@@ -41,6 +41,11 @@ public sealed class QBNetworkListener : QBNetworkObject
 
     public override bool RemoveFromUpdate => stopListening;
 
+    /// <summary>In its group, by the last message.</summary>
+    public Vector3 NewestPosition => Newest.Position;
+
+    NetworkTransformPackage Newest => transformQueue.Count > 0 ? transformQueue.Last() : nextPackage;
+
     public void AddTransformPackage(NetworkTransformPackage package)
     {
         // Stops take another way than moves and may come late: the object is on its way again.
@@ -64,7 +69,7 @@ public sealed class QBNetworkListener : QBNetworkObject
     /// <summary>Puts the object at the last place that is known of it, without waiting for its time.</summary>
     public void SetOwnerTransformToMostResentPackage()
     {
-        var newest = transformQueue.Count > 0 ? transformQueue.Last() : nextPackage;
+        var newest = Newest;
         Place(newest.Position, newest.Rotation);
     }
 

@@ -78,6 +78,8 @@ sealed unsafe class CameraPainter
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, device.QuadIndices(1));
     }
 
+    internal void GetReady() => shade ??= new(device);
+
     internal void Draw(Camera camera)
     {
         var eye = camera.Transform.Position;

@@ -55,7 +55,7 @@ sealed class DrawList
     Renderer[] boxes = new Renderer[256];
     int itemCount, batchCount, objectCount, boxCount;
     LightReach? reach;
-    bool casters;
+    bool casters, isGrey;
 
     internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
 
@@ -74,6 +74,7 @@ sealed class DrawList
     {
         reach = light;
         casters = things != DrawnThings.Seen;
+        isGrey = camera.Greyness > 0;
         // What has gone meanwhile must not stay for having been drawn.
         Array.Clear(items, 0, itemCount);
         Array.Clear(batches, 0, batchCount);
@@ -222,7 +223,7 @@ sealed class DrawList
     {
         var shader = replacement ?? material.Shader;
         if (reach is { Saves: true } && mesh is { Packed: { } packed })
-            needs = packed.Units.IsPlain ? needs & ~ProgramKind.Rare : reach.All;
+            needs = packed.Units.IsPlain && !isGrey ? needs & ~ProgramKind.Rare : reach.All;
         // What is drawn in one call shares its lamps.
         if (mesh is not { Packed: not null, IsDrawnTogether: false })
             needs &= ~ProgramKind.FewLamps;

@@ -97,6 +97,17 @@ sealed unsafe class GraphicsDevice
 
     internal static void Stop() => Current = null;
 
+    /// <summary>Makes what the first pictures would have to wait for, whatever they show.</summary>
+    internal void GetReady()
+    {
+        Painter.GetReady();
+        InterfacePainter.Prepare(this);
+        // The first small one with smooth edges takes long.
+        var picture = new RenderTexture(1, 1, depthBits: 16, samples: 2);
+        GpuTarget.Of(picture, this);
+        picture.Destroy();
+    }
+
     internal void BeginFrame() => GpuResource.FreeLost();
 
     /// <summary>Without a camera there is no picture yet to draw over.</summary>

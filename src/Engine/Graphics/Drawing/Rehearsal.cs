@@ -29,7 +29,6 @@ sealed class Rehearsal(GraphicsDevice device)
     readonly HashSet<(Shader Shader, VertexLayout? Layout, bool IsMesh, int Looks)> known = [];
     readonly Queue<(Mesh? Mesh, Material Material, ProgramKind Form, bool Asks)> forms = [];
     double lately;
-    bool hasSmoothed;
 
     /// <summary>So much is left to compile that it would be felt.</summary>
     internal bool TakesLong => lately > Quick && forms.Count > 0;
@@ -53,15 +52,6 @@ sealed class Rehearsal(GraphicsDevice device)
     /// <summary>One more form, in each frame.</summary>
     internal void GoOn()
     {
-        if (!hasSmoothed && forms.Count > 0)
-        {
-            // The first small picture with smooth edges takes as long as a form.
-            hasSmoothed = true;
-            var picture = new RenderTexture(1, 1, depthBits: 16, samples: 2);
-            GpuTarget.Of(picture, device);
-            picture.Destroy();
-            return;
-        }
         if (!forms.TryDequeue(out var next) || next.Material.IsGone || next.Mesh is { IsGone: true })
             return;
         long start = Stopwatch.GetTimestamp();

@@ -14,13 +14,22 @@ sealed unsafe class SunShade
     /// <summary>Of its width, what the picture goes on at once when the camera moves.</summary>
     const int Steps = 32;
 
-    readonly uint texture, frame, stillFrame;
+    /// <summary>
+    /// Processors look through all parts of a picture, however little is drawn. What moves within so many pixels is drawn into a picture of
+    /// that size and copied.
+    /// </summary>
+    const int PatchSize = 512;
+
+    readonly uint texture, frame, stillFrame, patchFrame;
     (int Left, int Bottom, int Right, int Top) touched;
+    bool isPatching;
 
     internal SunShade(GraphicsDevice device)
     {
-        (texture, frame) = Create(device);
-        (_, stillFrame) = Create(device);
+        (texture, frame) = Create(device, Size);
+        (_, stillFrame) = Create(device, Size);
+        if (device.IsProcessor)
+            (_, patchFrame) = Create(device, PatchSize);
         device.RestoreTarget();
     }
 
@@ -63,27 +72,39 @@ sealed unsafe class SunShade
         var gl = device.Gl;
         var (low, high) = ((outline.Low * 0.5f + new Vector2(0.5f)) * Size, (outline.High * 0.5f + new Vector2(0.5f)) * Size);
         var next = (Left: (int)low.X, Bottom: (int)low.Y, Right: (int)MathF.Ceiling(high.X), Top: (int)MathF.Ceiling(high.Y));
-        if (touched.Right > touched.Left && touched.Top > touched.Bottom)
-        {
-            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, stillFrame);
-            gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, frame);
-            gl.BlitFramebuffer(touched.Left, touched.Bottom, touched.Right, touched.Top, touched.Left, touched.Bottom,
-                touched.Right, touched.Top,
-                ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
-        }
+        Copy(gl, stillFrame, frame, touched, default);
         touched = next;
-        Begin(device, frame);
+        uint width = (uint)Math.Max(0, next.Right - next.Left), height = (uint)Math.Max(0, next.Top - next.Bottom);
+        isPatching = patchFrame != 0 && width <= PatchSize && height <= PatchSize;
+        if (isPatching)
+            Copy(gl, stillFrame, patchFrame, next, (-next.Left, -next.Bottom));
+        Begin(device, isPatching ? patchFrame : frame);
+        if (isPatching)
+            gl.Viewport(-next.Left, -next.Bottom, Size, Size);
         gl.Enable(EnableCap.ScissorTest);
-        gl.Scissor(next.Left, next.Bottom, (uint)Math.Max(0, next.Right - next.Left), (uint)Math.Max(0, next.Top - next.Bottom));
+        gl.Scissor(isPatching ? 0 : next.Left, isPatching ? 0 : next.Bottom, width, height);
     }
 
     internal void End(GraphicsDevice device)
     {
         device.Gl.Disable(EnableCap.ScissorTest);
+        if (isPatching)
+            Copy(device.Gl, patchFrame, frame, (0, 0, touched.Right - touched.Left, touched.Top - touched.Bottom),
+                (touched.Left, touched.Bottom));
         device.SetDepthOffset(0, 0);
         // Masks hold for clearing too.
         device.SetState(ShaderState.Solid, false);
         device.BindTexture(ShaderProgram.ShadeUnit, texture);
+    }
+
+    static void Copy(GL gl, uint from, uint to, (int Left, int Bottom, int Right, int Top) part, (int X, int Y) shift)
+    {
+        if (part.Right <= part.Left || part.Top <= part.Bottom)
+            return;
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
+        gl.BlitFramebuffer(part.Left, part.Bottom, part.Right, part.Top, part.Left + shift.X, part.Bottom + shift.Y, part.Right + shift.X,
+            part.Top + shift.Y, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
     }
 
     static void Begin(GraphicsDevice device, uint target)
@@ -95,7 +116,7 @@ sealed unsafe class SunShade
         device.SetDepthOffset(1.5f, 2);
     }
 
-    static (uint Texture, uint Frame) Create(GraphicsDevice device)
+    static (uint Texture, uint Frame) Create(GraphicsDevice device, uint size)
     {
         var gl = device.Gl;
         uint texture = gl.GenTexture();
@@ -103,7 +124,7 @@ sealed unsafe class SunShade
         device.SelectUnit(ShaderProgram.ShadeUnit);
         // Where the processor draws, memory takes time: that much is as good for shadows.
         var format = device.IsProcessor ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24;
-        gl.TexImage2D(TextureTarget.Texture2D, 0, format, Size, Size, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, format, size, size, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);

@@ -50,10 +50,25 @@ float FogClearness(vec3 position)
 // The same where the way may lead through water: fog lies above that only.
 float ClearnessTo(vec3 position)
 {
+#ifndef WATER
+    return FogClearness(position);
+#else
     float height = CameraPosition.y - Water.w, depth = Water.w - position.y;
     if (height < 0)
         return 1.0;
     return FogClearness(depth > 0 ? mix(CameraPosition.xyz, position, height / (height + depth)) : position);
+#endif
+}
+
+// One over the square root. Processors are slow at it, and nobody sees a five-hundredth of a lamp's light.
+float InverseRoot(float x)
+{
+#ifdef PROCESSOR
+    float near = intBitsToFloat(0x5f375a86 - (floatBitsToInt(x) >> 1));
+    return near * (1.5 - 0.5 * x * near * near);
+#else
+    return inversesqrt(x);
+#endif
 }
 
 // The last word on every colour.
@@ -92,7 +107,10 @@ mat4 ObjectToWorld()
 {
     mat4 place = ObjectMatrix(FirstObject + gl_InstanceID);
     if (Marks >= 128u)
-        overEdge = normalize(mat3(place) * vec3((gl_VertexID & 2) - 1, 0, (gl_VertexID + 1 & 2) - 1));
+    {
+        overEdge = mat3(place) * vec3((gl_VertexID & 2) - 1, 0, (gl_VertexID + 1 & 2) - 1);
+        overEdge *= InverseRoot(dot(overEdge, overEdge));
+    }
     return place;
 }
 #endif
@@ -171,17 +189,6 @@ float ShadeLets(vec3 place)
 
 float SunReaches(vec3 position, vec3 normal) { return ShadeLets(PlaceInShade(position, normal)); }
 
-// One over the square root. Processors are slow at it, and nobody sees a five-hundredth of a lamp's light.
-float InverseRoot(float x)
-{
-#ifdef PROCESSOR
-    float near = intBitsToFloat(0x5f375a86 - (floatBitsToInt(x) >> 1));
-    return near * (1.5 - 0.5 * x * near * near);
-#else
-    return inversesqrt(x);
-#endif
-}
-
 vec3 OneLamp(vec4 place, vec3 color, vec3 position, vec3 normal)
 {
     vec3 way = place.xyz - position;
@@ -259,21 +266,19 @@ vec3 SkyInWater(vec3 color, vec3 direction)
 }
 
 // The clearness may come from the vertices.
-vec3 FoggedBy(float clearness, vec3 color, vec3 position)
+vec3 FoggedInColor(float clearness, vec3 color, vec3 position)
 {
 #ifdef WATER
     color = InWater(color, position);
 #endif
-    return Seen(mix(FogColor.rgb, color, clearness));
+    return mix(FogColor.rgb, color, clearness);
 }
+
+vec3 FoggedBy(float clearness, vec3 color, vec3 position) { return Seen(FoggedInColor(clearness, color, position)); }
 
 vec3 Fogged(vec3 color, vec3 position)
 {
-#ifdef WATER
     return FoggedBy(ClearnessTo(position), color, position);
-#else
-    return FoggedBy(FogClearness(position), color, position);
-#endif
 }
 
 #endif

@@ -192,7 +192,7 @@ static unsafe class InterfacePainter
     }
 
     /// <summary>True when the buffer is new and empty.</summary>
-    static bool Prepare(GraphicsDevice device)
+    internal static bool Prepare(GraphicsDevice device)
     {
         var gl = device.Gl;
         bool isNew = !ReferenceEquals(owner, device);

@@ -136,6 +136,7 @@ public sealed partial class QBAvatarLocal
             CullingApiWrapper.SetDistanceReferencePoint(MainCameraManager.Instance.Transform);
             Avatar.ResetAvatar();
             Avatar.SetToSpawnTransform();
+            Avatar.StepAside(isForAll: false);
             MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
             Avatar.Body?.Animation.Play("Idle");
         }

@@ -40,7 +40,9 @@ public sealed partial class QBAvatarLocal
             Avatar.HealParticleSpawnTime = Time.Now;
             Avatar.Shield.Value = 0;
             Avatar.ResetAvatar();
-            Avatar.StepAside(fromMode == AvatarRuntimeState.Wait);
+            // After a countdown he is at his place already.
+            if (fromMode is not (AvatarRuntimeState.Playing or AvatarRuntimeState.TimeAttackFlagDebriefing))
+                Avatar.StepAside(isForAll: fromMode == AvatarRuntimeState.Wait);
             Avatar.inputController.Rotation = Avatar.WorldRotation;
             Avatar.LimbManager?.SetLimbRotatorActivity(true);
             Avatar.Body?.Visible = true;
