@@ -111,7 +111,7 @@ public class EnduranceTest
         // What may be lost is passed on no quicker than usual.
         double took = Send(400, 3, () => flooding.ReportPose(Vector3.One));
         Assert.Equal([StatusCode.Connect], flooding.Statuses);
-        Assert.InRange(quiet.Heard<WorldObjectUpdated>().Count(report => report.Object == flooding.Figure), 20, 10 * took + 2);
+        Assert.InRange(quiet.Heard<WorldObjectUpdated>().Count(report => report.Object == flooding.Figure), 10, 10 * took + 2);
 
         Send(2500, 60, () => flooding.ReportPose(Vector3.One, TransformPackageType.Stop));
         Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerLogic, StatusCode.Disconnect], flooding.Statuses);

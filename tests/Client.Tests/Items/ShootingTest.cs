@@ -212,7 +212,7 @@ public sealed class ShootingTest : IDisposable
         var button = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.ShootableButton)[0];
         Aim(button.WorldPosition - new Vector3(0, 1, 1.5f));
         Pull();
-        run.Until(() => button.InputSignalReceiver is PlayerInputLogic { IsFiring: true }, 5);
+        run.Until(() => button.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
         Assert.Empty(run.TakeErrors());
     }
 

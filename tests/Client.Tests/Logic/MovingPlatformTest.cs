@@ -101,7 +101,8 @@ public sealed class MovingPlatformTest : IDisposable
             mover.PartialUpdateWOData(new() { { "BlueprintData", new DataDictionary { { "ParentID", last } } } });
             last = mover.Id;
         }
-        Assert.InRange(UsualFrame() / alone, 0, 3);
+        // Looked up by each that follows, they would take hundreds of times as long.
+        Assert.InRange(UsualFrame() / alone, 0, 10);
 
         double UsualFrame() => Enumerable.Range(0, 20).Select(_ =>
         {

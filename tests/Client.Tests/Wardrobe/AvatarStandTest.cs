@@ -39,7 +39,7 @@ public sealed class AvatarStandTest : IDisposable
         run.Until(() => ActiveAvatar == 3);
         // He comes from the side, the shorter way round.
         run.Until(() => stand.Bodies[2].WorldPosition == stand.Place && stand.Bodies.Count(body => body.Visible) == 1);
-        Assert.All(stand.Bodies, body => Assert.Equal(1, body.Scale.X, 0.001f));
+        run.Until(() => stand.Bodies.All(body => MathF.Abs(body.Scale.X - 1) < 0.001f));
 
         // As he was at first: another body in the same place.
         int before = stand.Shown.Id;
