@@ -10,10 +10,19 @@ public abstract class Renderer : Component, ITransformWatcher
     /// <summary>Place in the <see cref="RenderList"/>; -1 while nothing can be seen of it.</summary>
     internal int Slot = -1;
 
+    /// <summary>In which it was last drawn, while it has no place in the list, which keeps that otherwise.</summary>
     internal int VisibleFrame = -2;
 
     /// <summary>Materials as they are shared with others, one for each part of the mesh. To change one, set another array.</summary>
-    public Material?[] SharedMaterials { get; set; } = [];
+    public Material?[] SharedMaterials
+    {
+        get;
+        set
+        {
+            field = value;
+            RenderList.SetLooks(this);
+        }
+    } = [];
 
     public Material? SharedMaterial
     {
@@ -22,7 +31,15 @@ public abstract class Renderer : Component, ITransformWatcher
     }
 
     /// <summary>While there is one, everything is drawn with it in place of the materials, which stay as they are.</summary>
-    public Material? Disguise { get; set; }
+    public Material? Disguise
+    {
+        get;
+        set
+        {
+            field = value;
+            RenderList.SetLooks(this);
+        }
+    }
 
     /// <summary>What it is drawn with now. Parts that have none here are drawn with the disguise.</summary>
     internal Material?[] Look => Disguise.OrNone()?.Alone ?? SharedMaterials;
@@ -72,10 +89,18 @@ public abstract class Renderer : Component, ITransformWatcher
     public abstract Bounds Bounds { get; }
 
     /// <summary>True when a camera drew it in the last picture or draws it in this one.</summary>
-    public bool IsVisible => VisibleFrame >= Camera.LastPicture;
+    public bool IsVisible => (Slot < 0 ? VisibleFrame : RenderList.SeenAt[Slot]) >= Camera.LastPicture;
 
     /// <summary>Has cameras find out whether it is covered by other things. For few renderers, which cause much work elsewhere.</summary>
-    public bool AsksWhetherSeen { get; set; }
+    public bool AsksWhetherSeen
+    {
+        get;
+        set
+        {
+            field = value;
+            Refresh();
+        }
+    }
 
     /// <summary>Like <see cref="IsVisible"/>, and not wholly covered, if that is asked for: known some frames late.</summary>
     public bool IsSeen => IsVisible && Sight is not { WasSeen: false };
