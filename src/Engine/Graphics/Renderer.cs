@@ -10,8 +10,18 @@ public abstract class Renderer : Component, ITransformWatcher
     /// <summary>Place in the <see cref="RenderList"/>; -1 while nothing can be seen of it.</summary>
     internal int Slot = -1;
 
-    /// <summary>In which it was last drawn, while it has no place in the list, which keeps that otherwise.</summary>
-    internal int VisibleFrame = -2;
+    /// <summary>In which it was last drawn. The list keeps that as long as it has a place there.</summary>
+    internal int VisibleFrame
+    {
+        get => Slot < 0 ? field : RenderList.SeenAt[Slot];
+        set
+        {
+            if (Slot < 0)
+                field = value;
+            else
+                RenderList.SeenAt[Slot] = value;
+        }
+    } = -2;
 
     /// <summary>Materials as they are shared with others, one for each part of the mesh. To change one, set another array.</summary>
     public Material?[] SharedMaterials
@@ -89,7 +99,7 @@ public abstract class Renderer : Component, ITransformWatcher
     public abstract Bounds Bounds { get; }
 
     /// <summary>True when a camera drew it in the last picture or draws it in this one.</summary>
-    public bool IsVisible => (Slot < 0 ? VisibleFrame : RenderList.SeenAt[Slot]) >= Camera.LastPicture;
+    public bool IsVisible => VisibleFrame >= Camera.LastPicture;
 
     /// <summary>Has cameras find out whether it is covered by other things. For few renderers, which cause much work elsewhere.</summary>
     public bool AsksWhetherSeen

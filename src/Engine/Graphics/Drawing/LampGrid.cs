@@ -19,7 +19,7 @@ sealed class LampGrid
     readonly (int X0, int X1, int Y0, int Y1, int Z0, int Z1)[] seen = new (int, int, int, int, int, int)[1024];
     int seenCount;
 
-    /// <summary>Their places, and the inverse of their squared reach: sorted by coordinate, and so that four at a time can be looked at.</summary>
+    /// <summary>Their places by coordinate, and the inverse of their squared reach, so that four at a time can be looked at.</summary>
     readonly float[] xs = new float[1024], ys = new float[1024], zs = new float[1024], inverses = new float[1024];
 
     /// <summary>Two vectors for each lamp: its place with the inverse of its squared reach, its colour.</summary>

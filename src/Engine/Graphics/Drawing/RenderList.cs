@@ -48,10 +48,12 @@ static class RenderList
     /// </summary>
     internal static int FindStillVersion()
     {
-        int now = Time.Frame;
-        if (now > stillAsked && changedAt.AsSpan(0, Count).ContainsAnyInRange(stillAsked - Restless, now - Restless - 1))
-            stillVersion++;
-        stillAsked = now;
+        // Whatever changed last in these frames has come to rest since this was last asked.
+        int first = stillAsked - Restless, frames = Time.Frame - stillAsked;
+        stillAsked = Time.Frame;
+        foreach (int change in changedAt.AsSpan(0, Count))
+            if ((uint)(change - first) < (uint)frames)
+                return ++stillVersion;
         return stillVersion;
     }
 
@@ -88,12 +90,12 @@ static class RenderList
             Array.Resize(ref seenAt, size);
             Array.Resize(ref looks, size);
         }
+        seenAt[Count] = renderer.VisibleFrame;
         renderer.Slot = Count;
         owners[Count] = renderer;
         meshes[Count] = null;
         flags[Count] = RenderFlags.None;
         changedAt[Count] = JustCame;
-        seenAt[Count] = renderer.VisibleFrame;
         looks[Count] = LooksOf(renderer);
         layers[Count] = 1 << renderer.Object.Layer;
         Count++;
