@@ -223,7 +223,16 @@ sealed class DrawList
     {
         var shader = replacement ?? material.Shader;
         if (reach is { Saves: true } && mesh is { Packed: { } packed })
-            needs = packed.Units.IsPlain && !isGrey ? needs & ~ProgramKind.Rare : reach.All;
+        {
+            if (packed.IsMixed && !isGrey && !mesh.IsDrawnTogether && !shader.State.HidesItself && !shader.IsGlass)
+            {
+                Add(new() { Mesh = mesh, Material = material, Slot = slot, Part = PackedVertices.RarePart, Needs = reach.All & shader.Parts,
+                    Draw = draw, Waits = waits }, shader, depth);
+                part = PackedVertices.PlainPart;
+            }
+            bool isPlain = part == PackedVertices.PlainPart || packed.Units.PlainQuads * 4 == packed.VertexCount;
+            needs = isPlain && !isGrey ? needs & ~ProgramKind.Rare : reach.All;
+        }
         // What is drawn in one call shares its lamps.
         if (mesh is not { Packed: not null, IsDrawnTogether: false })
             needs &= ~ProgramKind.FewLamps;
