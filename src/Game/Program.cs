@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using Pavuro.Client.Flow;
 using Pavuro.Content;
@@ -33,17 +34,14 @@ bool joinsGame = options.Login is not null || (options.Script is { } play ? Stag
 if (joinsGame && options.SessionPackage is null)
     server.Begin();
 
-var script = options.Script is null ? null : new StageScript(options.Script, options.Out);
-// Several play on one machine, and each is new to the game.
-if (script is not null)
-    Folders.Use(Path.Combine(serverOptions.DataFolder, "players", Environment.ProcessId.ToString()));
+var script = options.Script is null ? null
+    : Begin(new(options.Script, options.Out, serverOptions.DataFolder, Process.GetCurrentProcess().StartTime.ToUniversalTime()));
 GameScenes.Register(options.Touch);
 TestScenes.Register();
 Action? meanwhile = joinsGame ? GameScenes.Prepare : null;
 if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen, meanwhile) is { } missing)
     return Fail(missing);
-if (options.PictureRate is { } rate)
-    Window.PictureRate = rate;
+Window.PictureRate = options.PictureRate ?? double.PositiveInfinity;
 if (!options.OffScreen)
     Audio.Open();
 
@@ -51,7 +49,8 @@ Window.SetIcon(Assets.Texture("interface/logo"));
 var entrance = new Entrance(server);
 if (script is not null)
 {
-    GameSteps.Register(entrance);
+    GameSteps.Register();
+    GameSteps.Entrance = entrance;
     WorldSteps.Register();
     EditorSteps.Register();
     CubeSteps.Register();
@@ -81,16 +80,34 @@ else if (script is null)
             Language = GetLanguage(),
         });
 }
-Action afterFrame = HotReload.Step;
-if (script is not null)
-    afterFrame += script.Step;
-do
-    Window.Run(afterFrame);
-while (script is not { HasEnded: true } && entrance.AsksWhetherToGoOn());
-Scenes.Clear();
-Audio.Close();
+while (true)
+{
+    do
+        Window.Run(AfterFrame);
+    while (script is not { HasEnded: true } && entrance.AsksWhetherToGoOn());
+    Scenes.Clear();
+    Audio.Close();
+    if (!options.PlaysOn || script is not { Failure: null } || StageTurn.Next() is not { } turn)
+        break;
+    serverOptions.DataFolder = turn.ServerFolder;
+    GameSteps.Entrance = entrance = new(server);
+    script = Begin(turn);
+}
 Window.Close();
 return (script is null ? Entrance.Failure : script.Failure) is { } failure ? Fail(failure) : 0;
+
+void AfterFrame()
+{
+    HotReload.Step();
+    script?.Step();
+}
+
+static StageScript Begin(StageTurn turn)
+{
+    // Several play on one machine, and each is new to the game.
+    Folders.Use(Path.Combine(turn.ServerFolder, "players", Guid.NewGuid().ToString("N")));
+    return new(turn.Script, turn.Out, turn.Since);
+}
 
 // The machine's own, where the game speaks it.
 static string GetLanguage() => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "de" ? "de_DE" : "en_US";

@@ -29,6 +29,9 @@ sealed record StartOptions
     /// <summary>A written script that plays in place of a person; the game then runs off screen.</summary>
     public string? Script { get; private set; }
 
+    /// <summary>When a script is over, others follow by standard input.</summary>
+    public bool PlaysOn { get; private set; }
+
     /// <summary>Says where, as whom and how to play; without one the game starts a server of its own.</summary>
     public string? SessionPackage { get; private set; }
 
@@ -76,6 +79,11 @@ sealed record StartOptions
             if (name == "--offscreen")
             {
                 options.OffScreen = true;
+                continue;
+            }
+            if (name == "--more")
+            {
+                options.PlaysOn = true;
                 continue;
             }
             if (name is "login" or "exhibit")

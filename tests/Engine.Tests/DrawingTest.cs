@@ -216,6 +216,68 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
+    public void The_shadow_of_what_stood_still_goes_with_it()
+    {
+        (Atmosphere.Ambient, camera.Shadows) = (new(0.2f, 0.2f, 0.2f), true);
+        camera.Transform.LocalPosition = new(0, 8, 0);
+        camera.Transform.LocalAngles = new(90, 0, 0);
+        SceneObject.Create("Sun").Add(new Light { Kind = LightKind.Directional, Intensity = 0.5f, Shade = 1 })
+            .Transform.LocalAngles = new(90, 0, 0);
+        Put(Shapes.Plate, Color.White, default, "Lit").Transform.LocalScale = new(30, 1, 30);
+        var roof = Put(Shapes.Cube, Color.White, new(0, 4, 0), "Lit");
+        roof.Shadows = ShadowMode.ShadowOnly;
+        roof.Transform.LocalScale = new(4, 0.5f, 4);
+
+        Rest();
+        Assert.False(IsLit());
+        roof.Transform.LocalPosition = new(9, 4, 0);
+        Assert.True(IsLit());
+        roof.Transform.LocalPosition = new(0, 4, 0);
+        Assert.False(IsLit());
+        Rest();
+        roof.SharedMaterial!.Shader = Shader.Find("LitFade");
+        Assert.True(IsLit());
+        roof.SharedMaterial = new("Lit");
+        Assert.False(IsLit());
+        roof.Object.Layer = 5;
+        camera.CullingMask = ~(1 << 5);
+        Assert.True(IsLit());
+        camera.CullingMask = -1;
+        Assert.False(IsLit());
+        roof.Object.Destroy();
+        Rest();
+        Assert.True(IsLit());
+
+        bool IsLit() => Look(32, 32).Red > 150;
+
+        static void Rest()
+        {
+            for (int i = 0; i < 12; i++)
+                Loop.Frame(0.02f);
+        }
+    }
+
+    [Fact]
+    public void A_picture_from_a_file_is_the_same_after_it_was_shown()
+    {
+        string file = Path.GetTempFileName();
+        File.WriteAllBytes(file, new Texture(1, 2, [255, 0, 0, 255, 0, 255, 0, 255]).EncodePng());
+        var picture = Texture.Open(file);
+        picture.Filter = TextureFilter.Point;
+        Put(Shapes.Card, Color.White, new(0, 0, 0.4f)).SharedMaterial!.MainTexture = picture;
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.Equal((255, 0, 0), Look(32, 16));
+            Assert.Equal((1, 2), (picture.Width, picture.Height));
+        }
+        picture.Pixels[0] = 0;
+        picture.Apply();
+        Assert.True(Look(32, 16).Red < 5);
+        Assert.Equal([0, 0, 0, 255, 0, 255, 0, 255], picture.Pixels);
+        File.Delete(file);
+    }
+
+    [Fact]
     public void A_camera_with_a_light_of_its_own_sees_by_that_alone()
     {
         Atmosphere.Ambient = Color.Black;

@@ -74,6 +74,35 @@ public sealed class InterfaceDrawingTest : EngineTest
     }
 
     [Fact]
+    public void What_only_looks_otherwise_is_seen_at_once()
+    {
+        Texture red = new(1, 1, [255, 0, 0, 255]), green = new(1, 1, [0, 255, 0, 255]);
+        screen.Children.Add(Plain("behind", 0, new(0, 0, 1)));
+        screen.Children.Add(Plain("box", 0, Color.White));
+        screen.Children.Add(new Picture("first") { Anchor = Anchor.BottomLeft, Position = new(40, 0), Size = new(40), Sprite = red });
+        screen.Children.Add(new Picture("second") { Anchor = Anchor.BottomLeft, Position = new(80, 0), Size = new(40), Sprite = green });
+        var shown = screen.Copy();
+        var (box, second) = (shown.Find("box")!.Get<Image>()!, shown.Find("second")!.Get<Image>()!);
+        Assert.Equal((0xFFFFFF, 0xFF0000, 0x00FF00), Look());
+        foreach (var (color, seen) in new[] { (new Color(1, 0, 1), 0xFF00FF), (Color.Clear, 0x0000FF), (new(1, 1, 0), 0xFFFF00) })
+        {
+            box.Color = color;
+            Assert.Equal((seen, 0xFF0000, 0x00FF00), Look());
+        }
+        second.Sprite = red;
+        Assert.Equal((0xFFFF00, 0xFF0000, 0xFF0000), Look());
+        box.Fill = FillKind.Horizontal;
+        box.FillAmount = 0;
+        Assert.Equal((0x0000FF, 0xFF0000, 0xFF0000), Look());
+
+        static (int, int, int) Look()
+        {
+            var picture = Draw();
+            return (At(picture, 20, 20), At(picture, 60, 20), At(picture, 100, 20));
+        }
+    }
+
+    [Fact]
     public void Text_is_drawn_alike_wherever_it_stands()
     {
         var label = new Label { Anchor = Anchor.BottomLeft, Text = "Hamburg", Position = new(10, 10) };

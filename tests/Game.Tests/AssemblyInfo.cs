@@ -1,2 +1,3 @@
-// Each test plays in processes of its own.
+// Tests that play at the same time do so in different processes.
 [assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.All)]
+[assembly: AssemblyFixture(typeof(Pavuro.Game.Tests.StagePlayers))]

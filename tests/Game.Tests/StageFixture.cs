@@ -10,15 +10,12 @@ public abstract class StageFixture : IDisposable
     /// <summary>Pictures a second: nobody looks, and others play on the same machine.</summary>
     const int PictureRate = 1;
 
-    /// <summary>They wait for most of the time.</summary>
-    const int PlacesPerCore = 2;
-
-    // Who plays for some seconds gains nothing from code that is compiled better and better meanwhile, or from more threads to draw.
+    // Who plays for some seconds gains nothing from code that is compiled better and better meanwhile, or from threads to draw.
     static StageFixture()
     {
         Environment.SetEnvironmentVariable("DOTNET_TC_CallCounting", "0");
         Environment.SetEnvironmentVariable("DOTNET_EnableWriteXorExecute", "0");
-        Environment.SetEnvironmentVariable("LP_NUM_THREADS", "1");
+        Environment.SetEnvironmentVariable("LP_NUM_THREADS", "0");
     }
 
     /// <summary>Where they save what they see and hear.</summary>
@@ -52,19 +49,20 @@ public abstract class StageFixture : IDisposable
         using var place = await Place();
         var written = new StringWriter();
         var output = TextWriter.Synchronized(written);
-        // The server that they meet on is part of this process, each of them has one.
-        int code = await Task.Factory.StartNew(() => new StageRunner(output, output)
+        // The server that they meet on is part of this process.
+        int code = await Task.Factory.StartNew(() => new StageRunner(output, output, StagePlayers.Clients)
             .Run(["--size", size, "--pictures", $"{PictureRate}", "--out", Folder, .. server, .. files]), TaskCreationOptions.LongRunning);
         return (code, written.ToString());
     }
 
     /// <summary>
-    /// For one game among all that play on this machine, whatever started them: where too many begin at once, none is ready in time.
+    /// For one game among all that play on this machine, whatever started them: where too many begin at once, none is ready in time, and
+    /// the fewer play side by side, the more find clients that have played already.
     /// </summary>
     static async Task<IDisposable> Place()
     {
         string folder = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), "pavuro-places")).FullName;
-        for (int i = 0; ; i = (i + 1) % (PlacesPerCore * Environment.ProcessorCount))
+        for (int i = 0; ; i = (i + 1) % Environment.ProcessorCount)
         {
             try
             {

@@ -1,3 +1,4 @@
+using System.Collections;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -7,7 +8,7 @@ namespace Pavuro.Client.Flow;
 /// <summary>Shows how far the player has come on the way into the world, and fades when he is there.</summary>
 public sealed class JoiningScreen : Component
 {
-    const float FadeSeconds = 0.25f;
+    const float FadeSeconds = 0.25f, SecondsToSettle = 2;
 
     /// <summary>How quickly the bar follows, in parts of what is left a second.</summary>
     const float Pace = 6;
@@ -47,6 +48,15 @@ public sealed class JoiningScreen : Component
 
     protected override void OnDestroy() => QBGameControllerBase.OnReceivedGameMsg -= OnGameMessageReceived;
 
+    /// <summary>The first seconds in the world still fetch and compile a lot.</summary>
+    static IEnumerator TidyUp()
+    {
+        yield return Wait.Seconds(SecondsToSettle);
+        while (Graphics.IsPreparing)
+            yield return null;
+        Memory.GiveBack();
+    }
+
     protected override void Update()
     {
         var (_, share, text) = Array.FindLast(stations, static station => station.IsReached());
@@ -66,8 +76,10 @@ public sealed class JoiningScreen : Component
         Camera.AreCovered = false;
         Group!.BlocksPointer = false;
         Group.Alpha -= Time.RealDelta / FadeSeconds;
-        if (Group.Alpha <= 0)
-            Object.Destroy();
+        if (Group.Alpha > 0)
+            return;
+        Object.Destroy();
+        RoutineHost.Start(TidyUp());
     }
 
     void OnGameMessageReceived(QBGameMsgType type, IDictionary<byte, object?> message)

@@ -32,7 +32,9 @@ sealed class AdvancedGhostBodyRotateWeapon(QBAdvancedGhost ghost, QBCubeModelIns
             return;
         var buffer = CollisionDetectionGlobalBuffers.colliderBuffer;
         int count = Colliders.OverlapSphere(place, reach, (int)LayerFlags.Player, buffer);
-        foreach (var collider in buffer.AsSpan(0, count).ToArray())
+        Collider[] touched = [.. buffer.AsSpan(0, count)];
+        Array.Clear(buffer, 0, count);
+        foreach (var collider in touched)
             if (collider != null && QBWorldObjectClientManager.GetQBObject(collider.Transform) is { } wo
                 && wo.SceneObject.Get<QBInteractableBase>() is not null
                 && wo.InteractionDataHandlerBase.OrNone() is { Enabled: true } handler && !recentlyHit.Contains(wo.Id)

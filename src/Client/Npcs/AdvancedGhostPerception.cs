@@ -52,9 +52,11 @@ sealed class OptimizedPerception(QBAdvancedGhost ghost)
     {
         potentialTargets.Clear();
         var buffer = CollisionDetectionGlobalBuffers.colliderBuffer;
-        foreach (var collider in buffer.AsSpan(0, Colliders.OverlapSphere(position, radius, (int)LayerFlags.Player, buffer)))
+        int count = Colliders.OverlapSphere(position, radius, (int)LayerFlags.Player, buffer);
+        foreach (var collider in buffer.AsSpan(0, count))
             if (QBWorldObjectClientManager.GetQBObject(collider.Transform) is { } wo && ghost.IsPrey(wo))
                 potentialTargets.Add(wo.Id);
+        Array.Clear(buffer, 0, count);
     }
 
     /// <summary>The same list each time.</summary>

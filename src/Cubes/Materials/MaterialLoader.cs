@@ -19,6 +19,9 @@ public sealed class MaterialLoader : Component
     public static readonly Shader ClothesShader = Shader.Register("CubeClothes", Clothes),
         FadedClothesShader = Shader.Register("CubeClothesFaded", Clothes, ShaderState.Faded);
 
+    [OutlivesSessions("The same file makes the same picture.")]
+    static (byte[] File, Texture Sheet)? largeAtlas;
+
     readonly Dictionary<Color, Material> clothes = [];
 
     static string Clothes => "#define CLOTHES\n" + CubeShader.Source;
@@ -92,8 +95,7 @@ public sealed class MaterialLoader : Component
     /// <summary>The player walks about already: what takes long happens aside.</summary>
     IEnumerator TakeAtlas(AssetBundle bundle)
     {
-        var reading =
-            Task.Run(() => bundle.FileNames.Count() == 1 && bundle.LoadAll<Texture>() is [var atlas] ? MaterialSheet.Create(atlas) : null);
+        var reading = Task.Run(() => ReadAtlas(bundle));
         while (!reading.IsCompleted)
             yield return null;
         if (reading.Result.OrNone() is { } sheet)
@@ -101,6 +103,20 @@ public sealed class MaterialLoader : Component
         else
             Log.Error("Failed to load highres texture from bundle as multiple assets where included");
         bundle.Unload(withAssets: true);
+    }
+
+    /// <summary>Nearly always it is the same as in the game before, and that one is ready.</summary>
+    static Texture? ReadAtlas(AssetBundle bundle)
+    {
+        if (bundle.LoadAll<byte[]>() is not [var file])
+            return null;
+        if (largeAtlas is { } known && file.AsSpan().SequenceEqual(known.File))
+            return known.Sheet;
+        if (bundle.LoadAll<Texture>() is not [var atlas])
+            return null;
+        var sheet = MaterialSheet.Create(atlas);
+        largeAtlas = (file, sheet);
+        return sheet;
     }
 
     /// <summary>Copies of the material, such as faders make, show the same picture and so the new one too.</summary>

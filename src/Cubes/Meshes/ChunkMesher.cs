@@ -10,8 +10,8 @@ namespace Pavuro.Cubes;
 /// </summary>
 public sealed class ChunkMesher
 {
-    /// <summary>Every cell with six faces.</summary>
-    const int MostFaces = CellGrid.Size * CellGrid.Size * CellGrid.Size * 6;
+    /// <summary>More than most chunks have.</summary>
+    const int UsualFaces = 8192;
 
     /// <summary>From one layer of rows to the next, with an empty row at either end, so that no row lacks a neighbour.</summary>
     const int Stride = CellGrid.Size + 2;
@@ -52,7 +52,7 @@ public sealed class ChunkMesher
     static readonly Vector256<ulong>[] longer = [.. Enumerable.Range(0, 6).Select(face => Growth(face, AlongAxis(face)))];
     static readonly Vector256<ulong>[] wider = [.. Enumerable.Range(0, 6).Select(face => Growth(face, AsideAxis(face)))];
 
-    readonly ulong[] vertices = GC.AllocateUninitializedArray<ulong>(MostFaces * 4);
+    ulong[] vertices = GC.AllocateUninitializedArray<ulong>(UsualFaces * 4);
 
     // Rows along x in layers of y, and the full cubes once more in rows along z: bit z of the row at (y, x).
     readonly uint[] solid = new uint[Stride * Stride], full = new uint[Stride * Stride], fullAlongZ = new uint[Stride * Stride];
@@ -182,7 +182,7 @@ public sealed class ChunkMesher
     {
         var (alongZ, _, beside) = faceRows[face];
         ref var strip = ref strips[(beside == 1 ? 0 : second * CellGrid.Size) + start];
-        ref ulong output = ref MemoryMarshal.GetArrayDataReference(vertices);
+        ref ulong output = ref MemoryMarshal.GetArrayDataReference(MakeRoom());
         if (strip.Row == (face << 16 | row - beside) && strip.Length == length && strip.Look == look && (even & Evenness.Aside) != 0)
         {
             strip.Row = face << 16 | row;
@@ -227,6 +227,7 @@ public sealed class ChunkMesher
                 | (ulong)LightOf(outline, face, Around(rows, ownRow + across, beside, i), Around(rows, ownRow, beside, i)) << 32
                 | SideOf(face, NormalOf(outline, face));
             // Drawn as 0 3 2 and 2 1 0.
+            MakeRoom();
             int at = quadCount++ * 4;
             vertices[at] = shared + steps[(byte)outline];
             vertices[at + 1] = shared + steps[outline >> 24];
@@ -236,6 +237,14 @@ public sealed class ChunkMesher
         faceCount += quadCount - before;
         if (quadCount > before)
             See(false, 1u << x, y, z);
+    }
+
+    /// <summary>For one more face.</summary>
+    ulong[] MakeRoom()
+    {
+        if (vertices.Length == quadCount * 4)
+            Array.Resize(ref vertices, vertices.Length * 2);
+        return vertices;
     }
 
     bool IsCovered(CubeCell cube, int x, int y, int z, int face, int ownRow, int i, uint[] rows)

@@ -15,7 +15,17 @@ public sealed class Material(Shader shader) : Asset
     public Material(string shaderName) : this(Shader.Find(shaderName)) { }
 
     /// <summary>Exchanging the shader keeps the values.</summary>
-    public Shader Shader { get; set; } = shader;
+    public Shader Shader
+    {
+        get;
+        set
+        {
+            if (ReferenceEquals(field, value))
+                return;
+            field = value;
+            RenderList.MaterialChanged();
+        }
+    } = shader;
 
     int? queue;
 
@@ -25,7 +35,13 @@ public sealed class Material(Shader shader) : Asset
     public int Queue
     {
         get => queue ?? (Shader.State.Blend == BlendMode.None ? 2000 : 3000);
-        set => queue = value;
+        set
+        {
+            if (queue == value)
+                return;
+            queue = value;
+            RenderList.MaterialChanged();
+        }
     }
 
     /// <summary>What one can see through has none, unless it is solid at other times.</summary>
@@ -119,6 +135,8 @@ public sealed class Material(Shader shader) : Asset
             copy.matrices.Add(name, value);
         return copy;
     }
+
+    private protected override void Released() => RenderList.MaterialChanged();
 
     /// <summary>Its values as a program wants them.</summary>
     internal MaterialValues ValuesFor(MaterialWish[] wishes)

@@ -10,10 +10,29 @@ public abstract class Renderer : Component, ITransformWatcher
     /// <summary>Place in the <see cref="RenderList"/>; -1 while nothing can be seen of it.</summary>
     internal int Slot = -1;
 
-    internal int VisibleFrame = -2;
+    /// <summary>In which it was last drawn. The list keeps that as long as it has a place there.</summary>
+    internal int VisibleFrame
+    {
+        get => Slot < 0 ? field : RenderList.SeenAt[Slot];
+        set
+        {
+            if (Slot < 0)
+                field = value;
+            else
+                RenderList.SeenAt[Slot] = value;
+        }
+    } = -2;
 
     /// <summary>Materials as they are shared with others, one for each part of the mesh. To change one, set another array.</summary>
-    public Material?[] SharedMaterials { get; set; } = [];
+    public Material?[] SharedMaterials
+    {
+        get;
+        set
+        {
+            field = value;
+            RenderList.SetLooks(this);
+        }
+    } = [];
 
     public Material? SharedMaterial
     {
@@ -22,7 +41,15 @@ public abstract class Renderer : Component, ITransformWatcher
     }
 
     /// <summary>While there is one, everything is drawn with it in place of the materials, which stay as they are.</summary>
-    public Material? Disguise { get; set; }
+    public Material? Disguise
+    {
+        get;
+        set
+        {
+            field = value;
+            RenderList.SetLooks(this);
+        }
+    }
 
     /// <summary>What it is drawn with now. Parts that have none here are drawn with the disguise.</summary>
     internal Material?[] Look => Disguise.OrNone()?.Alone ?? SharedMaterials;
@@ -75,7 +102,15 @@ public abstract class Renderer : Component, ITransformWatcher
     public bool IsVisible => VisibleFrame >= Camera.LastPicture;
 
     /// <summary>Has cameras find out whether it is covered by other things. For few renderers, which cause much work elsewhere.</summary>
-    public bool AsksWhetherSeen { get; set; }
+    public bool AsksWhetherSeen
+    {
+        get;
+        set
+        {
+            field = value;
+            Refresh();
+        }
+    }
 
     /// <summary>Like <see cref="IsVisible"/>, and not wholly covered, if that is asked for: known some frames late.</summary>
     public bool IsSeen => IsVisible && Sight is not { WasSeen: false };

@@ -9,8 +9,11 @@ public class Texture : Asset
     int width, height;
     byte[] pixels;
 
-    /// <summary>Where the picture lies as long as nobody has looked at it.</summary>
+    /// <summary>Where the picture lies, until it becomes another one.</summary>
     string? file;
+
+    /// <summary>The file has to be read before somebody looks at the pixels.</summary>
+    bool isOnDisk;
 
     public Texture(int width, int height, byte[]? pixels = null)
     {
@@ -27,16 +30,28 @@ public class Texture : Asset
 
     Texture(string file)
     {
-        (this.file, pixels) = (file, []);
+        (this.file, isOnDisk, pixels) = (file, true, []);
         (Name, Mipmaps, Filter) = (Path.GetFileNameWithoutExtension(file), true, TextureFilter.Trilinear);
     }
 
-    public int Width => Read().width;
+    public int Width => width > 0 ? width : Read().width;
 
-    public int Height => Read().height;
+    public int Height => height > 0 ? height : Read().height;
 
     /// <summary>Call <see cref="Apply"/> after changing them.</summary>
-    public byte[] Pixels => Read().pixels;
+    public byte[] Pixels
+    {
+        get
+        {
+            byte[] found = Read().pixels;
+            // They may become others.
+            file = null;
+            return found;
+        }
+    }
+
+    /// <summary>Nobody asks for the pixels once the card has them.</summary>
+    public bool IsOnlyShown { get; set; }
 
     public TextureFilter Filter { get; set; } = TextureFilter.Bilinear;
 
@@ -95,7 +110,7 @@ public class Texture : Asset
     /// <summary>The picture at half its size, then at a quarter, down to a single pixel.</summary>
     internal IEnumerable<byte[]> Halves()
     {
-        byte[] larger = Pixels;
+        byte[] larger = Read().pixels;
         for (int width = Width, height = Height / Layers; width > 1 || height > 1;)
         {
             int nextWidth = Math.Max(1, width / 2), nextHeight = Math.Max(1, height / 2);
@@ -107,7 +122,7 @@ public class Texture : Asset
 
     public void Resize(int width, int height, byte[] pixels)
     {
-        (this.width, this.height, this.pixels, file) = (width, height, pixels, null);
+        (this.width, this.height, this.pixels, file, isOnDisk) = (width, height, pixels, null, false);
         Apply();
     }
 
@@ -120,21 +135,32 @@ public class Texture : Asset
         (Smaller, Mipmaps) = (other.Smaller, other.Mipmaps);
     }
 
-    public byte[] EncodePng() => PngWriter.Write(Pixels, Width, Height);
+    public byte[] EncodePng() => PngWriter.Write(Read().pixels, Width, Height);
 
     internal byte[] TopRowFirst()
     {
-        byte[] rows = (byte[])Pixels.Clone();
+        byte[] rows = (byte[])Read().pixels.Clone();
         FlipRows(rows, Width, Height);
         return rows;
     }
 
+    /// <summary>The pixels for whoever leaves them as they are.</summary>
+    public ReadOnlySpan<byte> ViewPixels() => Read().pixels;
+
+    /// <summary>The card has it. Whoever asks for the pixels all the same waits for the disk.</summary>
+    internal void Forget()
+    {
+        if (file is null && !IsOnlyShown)
+            return;
+        (pixels, Smaller, isOnDisk) = ([], null, file is not null);
+    }
+
     Texture Read()
     {
-        if (file is null)
+        if (!isOnDisk)
             return this;
-        string path = file;
-        file = null;
+        isOnDisk = false;
+        string path = file!;
         try
         {
             if (Decode(File.ReadAllBytes(path), Name) is { } picture)
@@ -147,6 +173,7 @@ public class Texture : Asset
         {
             Log.Error($"The picture \"{Name}\" can't be read: {exception.Message}");
         }
+        file = null;
         (width, height, pixels, Filter) = (2, 2, [255, 0, 255, 255, 26, 0, 26, 255, 26, 0, 26, 255, 255, 0, 255, 255], TextureFilter.Point);
         return this;
     }
@@ -219,7 +246,7 @@ public class Texture : Asset
         Gpu?.Free();
         Gpu = null;
         // Whoever still holds the texture doesn't hold its megabytes.
-        (pixels, file) = ([], null);
+        (pixels, file, isOnDisk) = ([], null, false);
     }
 }
 

@@ -8,6 +8,9 @@ public static class Interface
     /// <summary>Layouts that keep changing each other are stopped after so many in one go.</summary>
     const int MostLayouts = 100_000;
 
+    /// <summary>When more look otherwise, all is drawn anew.</summary>
+    internal const int MostRepainted = 16;
+
     static readonly List<Rect> waiting = [];
     static SceneObject? selected;
 
@@ -31,6 +34,9 @@ public static class Interface
 
     /// <summary>Grows when something came, went or lies elsewhere; not with what only looks different.</summary>
     internal static int Arrangement { get; private set; }
+
+    /// <summary>What has changed its looks since the last picture, and one more than <see cref="MostRepainted"/> at most.</summary>
+    internal static List<Graphic> Repainted { get; } = [];
 
     /// <summary>The one thing that has the keyboard, such as a text field. It and others are told of the change.</summary>
     public static SceneObject? Selected
@@ -151,8 +157,15 @@ public static class Interface
         Version++;
     }
 
-    /// <summary>As <see cref="Redraw"/>, where everything stays in its place.</summary>
-    internal static void Repaint() => Version++;
+    /// <summary>As <see cref="Redraw"/>, where everything stays in its place and only this looks otherwise.</summary>
+    internal static void Repaint(Graphic graphic)
+    {
+        Version++;
+        if (graphic.IsRepainted || Repainted.Count > MostRepainted)
+            return;
+        graphic.IsRepainted = true;
+        Repainted.Add(graphic);
+    }
 
     internal static void AddWaiting(Rect rect) => waiting.Add(rect);
 

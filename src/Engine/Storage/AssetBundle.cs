@@ -12,9 +12,8 @@ public sealed class AssetBundle
 
     static readonly Dictionary<Type, Func<string, byte[], object?>> readers = new()
     {
-        [typeof(Texture)] = (name, file) => IsPicture(file) ? Texture.Decode(file, name) : null,
-        [typeof(Sprite)] = (name, file) =>
-            IsPicture(file) && Texture.Decode(file, name) is { } texture ? new Sprite(texture) { Name = name } : null,
+        [typeof(Texture)] = (name, file) => ReadPicture(file, name),
+        [typeof(Sprite)] = (name, file) => ReadPicture(file, name) is { } texture ? new Sprite(texture) { Name = name } : null,
         [typeof(AudioClip)] = (name, file) =>
         {
             var clip = AudioClip.Read(file);
@@ -24,11 +23,11 @@ public sealed class AssetBundle
         [typeof(byte[])] = (_, file) => file,
     };
 
-    readonly (string Name, byte[] Content)[] files;
+    readonly (string Name, byte[]? Content)[] files;
     readonly Dictionary<(Type, int), object> loaded = [];
     bool isUnloaded;
 
-    AssetBundle(string name, (string, byte[])[] files) => (Name, this.files) = (name, files);
+    AssetBundle(string name, (string, byte[]?)[] files) => (Name, this.files) = (name, files);
 
     public string Name { get; }
 
@@ -55,7 +54,7 @@ public sealed class AssetBundle
             return null;
         }
 
-        static (string, byte[]) Unpack(ZipArchiveEntry entry)
+        static (string, byte[]?) Unpack(ZipArchiveEntry entry)
         {
             var bytes = new byte[entry.Length];
             using var stream = entry.Open();
@@ -76,9 +75,11 @@ public sealed class AssetBundle
         {
             if (!loaded.TryGetValue((typeof(T), i), out var asset))
             {
+                if (files[i].Content is not { } content)
+                    continue;
                 try
                 {
-                    asset = read(files[i].Name, files[i].Content);
+                    asset = read(files[i].Name, content);
                 }
                 catch (Exception exception)
                 {
@@ -87,6 +88,9 @@ public sealed class AssetBundle
                 if (asset is null)
                     continue;
                 loaded.Add((typeof(T), i), asset);
+                // As large as the file, and nobody hears anything else in it.
+                if (asset is AudioClip)
+                    files[i].Content = null;
             }
             all.Add((T)asset);
         }
@@ -105,6 +109,13 @@ public sealed class AssetBundle
                 (asset as Sprite)?.Texture.Destroy();
             }
         loaded.Clear();
+    }
+
+    static Texture? ReadPicture(byte[] file, string name)
+    {
+        var texture = IsPicture(file) ? Texture.Decode(file, name) : null;
+        texture?.IsOnlyShown = true;
+        return texture;
     }
 
     static bool IsSound(ReadOnlySpan<byte> file) => file.StartsWith("RIFF"u8) || file.StartsWith("OggS"u8);

@@ -50,7 +50,7 @@ public sealed class WebRequest : IDisposable
 
     public IReadOnlyDictionary<string, string> ResponseHeaders { get; private set; } = new Dictionary<string, string>();
 
-    /// <summary>The answer; also that of a failed request, where there was one.</summary>
+    /// <summary>The answer; also that of a failed request, where there was one. Nothing of a bundle, which has taken it.</summary>
     public byte[] Bytes { get; private set; } = [];
 
     public string Text => Encoding.UTF8.GetString(Bytes);
@@ -120,7 +120,7 @@ public sealed class WebRequest : IDisposable
         string name = address.Segments[^1];
         if (bundleVersion is { } version && DownloadCache.Find(Url, version) is { } kept && AssetBundle.Read(kept, name) is { } bundle)
         {
-            (Bytes, Bundle) = (kept, bundle);
+            Bundle = bundle;
             return;
         }
         end.CancelAfter(TimeSpan.FromSeconds(Timeout));
@@ -140,9 +140,12 @@ public sealed class WebRequest : IDisposable
             return;
         Bundle = AssetBundle.Read(Bytes, name);
         if (Bundle is null)
+        {
             Error = "The answer isn't a bundle";
-        else
-            DownloadCache.Keep(Url, fresh, Bytes);
+            return;
+        }
+        DownloadCache.Keep(Url, fresh, Bytes);
+        Bytes = [];
     }
 
     async Task<byte[]> ReadBody(HttpContent content)

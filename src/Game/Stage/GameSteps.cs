@@ -21,7 +21,10 @@ namespace Pavuro.Game;
 /// <summary>What scripts can say about the game itself.</summary>
 static class GameSteps
 {
-    internal static void Register(Entrance entrance)
+    /// <summary>Through which scripts join.</summary>
+    internal static Entrance? Entrance { get; set; }
+
+    internal static void Register()
     {
         AvatarSteps.Register();
         ItemSteps.Register();
@@ -30,7 +33,7 @@ static class GameSteps
         WearSteps.Register();
         ProgressionSteps.Register();
         ChatSteps.Register();
-        StageSteps.Register("join", (_, words) => Join(entrance, words));
+        StageSteps.Register("join", (_, words) => Join(Entrance!, words));
         StageSteps.Register("explode", (_, _) => Explode());
         // The connection breaks, as it does when the server falls.
         StageSteps.Register("unplug", (_, _) => Unplug());

@@ -1,10 +1,10 @@
-using System.Diagnostics;
 using Pavuro.Server;
 
 namespace Pavuro.Game;
 
 /// <summary>Plays scripts side by side, each in a client process of its own, and tells how they ended.</summary>
-sealed class StageRunner(TextWriter output, TextWriter errors)
+/// <param name="clients">Those that have played before, if they are to play on.</param>
+sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? clients = null)
 {
     internal int Run(string[] arguments)
     {
@@ -30,10 +30,10 @@ sealed class StageRunner(TextWriter output, TextWriter errors)
         }
 
         // Fresh accounts and worlds for every performance, shared by all who take part, unless they are to stay for the next.
-        string? kept = options.IndexOf("--server") is var given and >= 0 ? options[given + 1] : null;
+        string? kept = TakeOut(options, "--server");
         string folder = kept ?? Directory.CreateTempSubdirectory("pavuro-stage-").FullName;
-        if (kept is null)
-            options.AddRange(["--server", folder]);
+        string pictures = TakeOut(options, "--out") ?? "out";
+        var since = DateTime.UtcNow;
         try
         {
             using var server = scripts.Exists(JoinsGame)
@@ -43,7 +43,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors)
                 : null;
             if (server is not null)
                 Furnish(server, string.Concat(scripts.Select(File.ReadAllText)));
-            return Play(scripts, options);
+            return Play(scripts.ConvertAll(script => new StageTurn(script, pictures, folder, since)), options);
         }
         catch (ServerFailure failure)
         {
@@ -80,21 +80,36 @@ sealed class StageRunner(TextWriter output, TextWriter errors)
 
     internal static bool JoinsGame(string script) => File.ReadLines(script).Any(line => StageWords.Split(line) is ["join", ..]);
 
-    int Play(List<string> scripts, List<string> options)
+    /// <summary>The value of an option that isn't for the clients, or not the same for all.</summary>
+    static string? TakeOut(List<string> options, string name)
     {
-        var players = scripts.ConvertAll(script => Start(script, options, scripts.Count > 1));
+        int at = options.IndexOf(name);
+        if (at < 0)
+            return null;
+        string value = options[at + 1];
+        options.RemoveRange(at, 2);
+        return value;
+    }
+
+    int Play(List<StageTurn> turns, List<string> options)
+    {
+        var players = turns.ConvertAll(_ => clients?.Take(options) ?? new(options, playsOn: false));
+        var playing = turns.ConvertAll(turn => Play(turn, players[turns.IndexOf(turn)], turns.Count > 1));
         Console.CancelKeyPress += (_, _) => players.ForEach(player => player.Kill());
-        var playing = players.ConvertAll(player => player.WaitForExitAsync());
         while (playing.Count > 0)
         {
             int i = Task.WaitAny([.. playing]);
-            var (player, script) = (players[i], scripts[i]);
+            var (player, code, script) = (players[i], playing[i].Result, turns[i].Script);
             playing.RemoveAt(i);
             players.RemoveAt(i);
-            scripts.RemoveAt(i);
-            if (player.ExitCode == 0)
+            turns.RemoveAt(i);
+            if (code == 0)
+            {
+                if (player.IsReady)
+                    clients!.Return(options, player);
                 continue;
-            errors.WriteLine($"{script} failed (exit code {player.ExitCode}).");
+            }
+            errors.WriteLine($"{script} failed (exit code {code}).");
             // The others may wait for it in vain.
             players.ForEach(other => other.Kill());
             Task.WaitAll([.. playing]);
@@ -103,29 +118,9 @@ sealed class StageRunner(TextWriter output, TextWriter errors)
         return 0;
     }
 
-    Process Start(string script, List<string> options, bool named)
+    Task<int> Play(StageTurn turn, StageClient player, bool isNamed)
     {
-        string prefix = named ? Path.GetFileNameWithoutExtension(script) + ": " : "";
-        var program = typeof(StageRunner).Assembly;
-        // Through "dotnet pavuro.dll", or from another program, its file has to be named.
-        bool isItself = Path.GetFileNameWithoutExtension(Environment.ProcessPath) == program.GetName().Name;
-        var start = new ProcessStartInfo(isItself ? Environment.ProcessPath! : "dotnet")
-            { RedirectStandardOutput = true, RedirectStandardError = true };
-        if (!isItself)
-            start.ArgumentList.Add(program.Location);
-        foreach (string argument in (IEnumerable<string>)[.. options, "--script", script])
-            start.ArgumentList.Add(argument);
-        var player = Process.Start(start)!;
-        player.OutputDataReceived += (_, line) => Pass(output, line.Data);
-        player.ErrorDataReceived += (_, line) => Pass(errors, line.Data);
-        player.BeginOutputReadLine();
-        player.BeginErrorReadLine();
-        return player;
-
-        void Pass(TextWriter writer, string? line)
-        {
-            if (line is not null)
-                writer.WriteLine(prefix + line);
-        }
+        string prefix = isNamed ? Path.GetFileNameWithoutExtension(turn.Script) + ": " : "";
+        return player.Play(turn, line => output.WriteLine(prefix + line), line => errors.WriteLine(prefix + line));
     }
 }

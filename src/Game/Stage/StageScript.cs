@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Diagnostics;
 using System.Globalization;
 using Pavuro.Engine;
 
@@ -18,14 +17,15 @@ sealed class StageScript
     readonly List<string> tolerated = [];
     readonly List<string> errors = [];
     readonly IEnumerator steps;
-    readonly DateTime started = Process.GetCurrentProcess().StartTime.ToUniversalTime();
+    readonly DateTime started;
     double lastFrame = Time.Real;
     (string Name, double Seconds, double Next, int Count) diary;
 
-    internal StageScript(string file, string pictures)
+    /// <param name="pictures">The folder for them.</param>
+    /// <param name="started">When those began who play now.</param>
+    internal StageScript(string file, string pictures, DateTime started)
     {
-        this.file = file;
-        this.pictures = pictures;
+        (this.file, this.pictures, this.started) = (file, pictures, started);
         steps = Play(File.ReadAllLines(file));
         Log.Received += Collect;
         StageSteps.Values["errors"] = CountErrors;
@@ -83,6 +83,7 @@ sealed class StageScript
         lock (errors)
             Failure ??= errors.Count > 0 ? $"{errors.Count} errors in the log, the first: {errors[0]}" : null;
         HasEnded = true;
+        Log.Received -= Collect;
         Loop.Quit();
     }
 
@@ -165,10 +166,10 @@ sealed class StageScript
 
     void Watch()
     {
-        while (true)
+        while (!HasEnded)
         {
             Thread.Sleep(1000);
-            if (Time.Real - Volatile.Read(ref lastFrame) < LongestFrame)
+            if (HasEnded || Time.Real - Volatile.Read(ref lastFrame) < LongestFrame)
                 continue;
             Console.Error.WriteLine($"{file}: the game hangs: no frame for {LongestFrame} seconds.");
             Environment.Exit(3);

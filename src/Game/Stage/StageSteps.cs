@@ -185,12 +185,12 @@ static class StageSteps
     {
         bool right = words.Count > 1 && words[1] == "right";
         int at = right ? 2 : 1;
-        // Without a place where the pointer is.
-        var place = words.Count == at ? Input.PointerPosition
-            : words.Count > at + 1 ? words.Place(at)
-            : FindText(words.Word(at)) ?? FindToolTip(words.Word(at)) ?? throw new StageException("nothing says that.");
+        // Without a place where the pointer is. Who reads waits a little for what he is looking for.
+        var place = words.Count == at ? Input.PointerPosition : words.Count > at + 1 ? words.Place(at) : default(Vector2?);
+        for (var search = Wait(5); place is null && (place = FindText(words[at]) ?? FindToolTip(words[at])) is null;)
+            yield return search.MoveNext() ? null : throw new StageException("nothing says that.");
         var button = right ? Key.MouseRight : Key.MouseLeft;
-        Input.FeedPointer(place);
+        Input.FeedPointer(place.Value);
         yield return null;
         Input.FeedKey(button, true);
         yield return null;

@@ -79,6 +79,8 @@ public sealed class CreaturesTest : IDisposable
         run.Until(() => Avatar.Health.Value < 100);
         run.Frames(3);
         Assert.InRange(Avatar.Health.Value, 40, 50);
+        // Whatever is left there would keep this world beside the next ones.
+        Assert.All(CollisionDetectionGlobalBuffers.colliderBuffer, Assert.Null);
         Assert.Empty(run.TakeErrors());
     }
 

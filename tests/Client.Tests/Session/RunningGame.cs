@@ -139,6 +139,7 @@ sealed class RunningGame : IDisposable
         Scenes.Clear();
         Input.Reset();
         QBNetworkGame.ServiceCallInterval = 0.07;
+        QBGameControllerBase.PartingWords = null;
         Log.Received -= Collect;
         Server.Dispose();
         Directory.Delete(Options.DataFolder, true);

@@ -8,7 +8,7 @@ public sealed class MutantModifier : ParticleModifier
     /// <summary>Times the radius of his body.</summary>
     const float Reach = 2;
 
-    [OutlivesSessions("Every query overwrites it.")]
+    [OutlivesSessions("Is empty but for the time of a query.")]
     static readonly Collider[] touched = new Collider[32];
 
     float nextTouch;
@@ -20,9 +20,10 @@ public sealed class MutantModifier : ParticleModifier
             return;
         nextTouch = Time.Now + TunedFrame.Seconds;
         float radius = AvatarMotor.Radius * Reach * Owner.Transform.Scale.Y;
-        foreach (var collider in touched.AsSpan(0, Colliders.OverlapSphere(Owner.Transform.Position, radius,
-            (int)LayerFlags.Player, touched)))
+        int count = Colliders.OverlapSphere(Owner.Transform.Position, radius, (int)LayerFlags.Player, touched);
+        foreach (var collider in touched.AsSpan(0, count))
             if (collider.Object.Get<IAffectedAvatar>() is { IsLocal: false })
                 collider.Object.Get<InteractionDataHandlerBase>()?.HandleInteraction(new(InteractionPackageType.MutantHit), local: false);
+        Array.Clear(touched, 0, count);
     }
 }

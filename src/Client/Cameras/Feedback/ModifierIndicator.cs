@@ -72,7 +72,7 @@ public sealed class ModifierIndicator : Component
             Reset();
         }
 
-        internal void Reset() => image.Image.Enabled = false;
+        internal void Reset() => image.Animator.Enabled = image.Image.Enabled = false;
 
         internal void Update(bool isActive)
         {

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Editor;
 /// <summary>The line of a link under the pointer.</summary>
 static class LinkPicker
 {
-    [OutlivesSessions("Every query overwrites it.")]
+    [OutlivesSessions("Is empty but for the time of a query.")]
     static readonly RayHit[] hits = new RayHit[64];
 
     /// <summary>Null when there is none, or when something stands before it.</summary>
@@ -22,6 +22,7 @@ static class LinkPicker
         foreach (var hit in hits.AsSpan(0, count))
             if (hit.Distance < distance && hit.Collider.Object.GetAbove<LinkObjectBase>() is { } link)
                 (nearest, distance) = (link, hit.Distance);
+        Array.Clear(hits, 0, count);
         return nearest;
     }
 }

@@ -3,11 +3,12 @@ namespace Pavuro.Client.UI;
 /// <summary>Shows a share of something.</summary>
 public class ProgressBar : Component
 {
-    /// <summary>Less than a part in so many is seen nowhere, and all that stands on the screen would be drawn anew for it.</summary>
-    const int Steps = 2000;
+    /// <summary>
+    /// In units: no more than a pixel even on the largest screens. For less, all that stands on the screen would be drawn anew.
+    /// </summary>
+    const float LeastStep = 0.5f;
 
-    float progress;
-    int shown = -1;
+    float progress, shown = -1;
 
     /// <summary>Reaches from the left edge of its parent as far as the share goes. The template names it.</summary>
     public Rect? Bar { get; set; }
@@ -19,10 +20,11 @@ public class ProgressBar : Component
         set
         {
             progress = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
-            int step = (int)(progress * Steps);
-            if (shown == step)
+            float change = MathF.Abs(progress - shown);
+            // Empty and full are shown exactly.
+            if (change == 0 || progress is > 0 and < 1 && change * (Bar!.Object.Parent?.Rect.Width ?? float.PositiveInfinity) < LeastStep)
                 return;
-            shown = step;
+            shown = progress;
             Bar!.ReachTo(progress);
         }
     }

@@ -40,6 +40,9 @@ sealed unsafe class CameraPainter
     readonly uint frameBuffer, quadArray, quadBuffer, emptyArray;
     DrawList stillCasters = new(), drawnCasters = new();
     SunShade? shade;
+
+    /// <summary>What the shadows of still things depend on, as it was when they were drawn.</summary>
+    (int Version, int Layers, Matrix4x4 SunView) drawnStill;
     FrameValues frame;
     int windowStart, windowEnd;
     readonly List<uint> sightQueries = [];
@@ -229,25 +232,29 @@ sealed unsafe class CameraPainter
             return;
         var sunView = SunShade.View(eye, forward, toSun, out var middle);
         // Sorted from the sun, so that the order stays when the camera moves.
-        stillCasters.Build(camera, sunView, default, -toSun, DrawnThings.StillCasters);
+        var still = (RenderList.FindStillVersion(), camera.CullingMask, sunView);
+        bool isDrawn = still == drawnStill;
+        if (!isDrawn)
+            stillCasters.Build(camera, sunView, default, -toSun, DrawnThings.StillCasters);
         movingCasters.Build(camera, sunView, default, -toSun, DrawnThings.MovingCasters);
-        if (stillCasters.Batches.Length + movingCasters.Batches.Length == 0)
+        if ((isDrawn ? drawnCasters : stillCasters).Batches.Length + movingCasters.Batches.Length == 0)
             return;
         frame.SunMatrix = sunView * toTexture;
         reach.Begin(sunView);
         frame.Shade = new(middle, SunShade.Texel, Math.Min(1, sun.Shade));
-        DrawShade(sunView);
+        DrawShade(sunView, isDrawn);
+        drawnStill = still;
     }
 
     /// <summary>
     /// What stands still is drawn once and kept until the camera has gone on a good step; only what moves comes anew every time.
     /// </summary>
-    void DrawShade(in Matrix4x4 sunView)
+    void DrawShade(in Matrix4x4 sunView, bool isDrawn)
     {
         shade ??= new(device);
         SetView(sunView, driverDepth);
         UploadFrame();
-        if (shade.Holds != sunView || !stillCasters.ShowsSameAs(drawnCasters))
+        if (!isDrawn && (shade.Holds != sunView || !stillCasters.ShowsSameAs(drawnCasters)))
         {
             shade.BeginStill(device, sunView);
             windowEnd = 0;

@@ -136,44 +136,49 @@ sealed class DrawList
         var wanted = casters ? RenderFlags.CastsShadow : RenderFlags.Seen;
         bool asksForHidden = reach is { Saves: true } && replacement is null && ReferenceEquals(camera, Camera.Main)
             && camera.OrthographicSize <= 0;
+        // Frames are far apart for a processor's memory: whoever isn't asked himself needn't be fetched.
         var (layers, flags, owners, meshes) = (RenderList.Layers, RenderList.Flags, RenderList.Owners, RenderList.Meshes);
+        var (looks, seenAt) = (RenderList.Looks, RenderList.SeenAt);
         var spheres = RenderList.Spheres;
+        int now = Time.Frame, mask = camera.CullingMask;
         // A sphere has as many pixels from its middle to its rim as its radius by this, at a distance of one unit.
         float sharpness = casters ? 1 : Math.Min(1, camera.PixelHeight * camera.Projection.M22 / SharpPicture);
         float leastSize = casters ? 0 : camera.LeastPixels / (camera.PixelHeight * camera.Projection.M22 / 2);
         float lowest = casters ? float.NegativeInfinity : camera.MirrorHeight ?? float.NegativeInfinity;
         for (int slot = 0; slot < count; slot++)
         {
-            if ((visible[slot] & layers[slot] & camera.CullingMask) == 0 || (flags[slot] & wanted) == 0)
+            if ((visible[slot] & layers[slot] & mask) == 0 || (flags[slot] & wanted) == 0)
                 continue;
             if (casters && RenderList.IsStill(slot) != (things == DrawnThings.StillCasters))
                 continue;
             var sphere = spheres[slot];
             if (!frustum.Sees(sphere.AsVector3(), RenderList.Extents[slot]))
                 continue;
-            var renderer = owners[slot]!;
             float depth = Vector3.Dot(new Vector3(sphere.X, sphere.Y, sphere.Z) - eye, forward);
             if (sphere.W < depth * leastSize || sphere.Y + sphere.W < lowest)
                 continue;
             if (!casters)
-                renderer.VisibleFrame = Time.Frame;
+                seenAt[slot] = now;
             LampSet lamps = default;
             var needs = reach is null ? 0
                 : (flags[slot] & RenderFlags.Dynamic) != 0 ? reach.All
                 : reach.At(sphere, RenderList.Extents[slot], out lamps);
-            var materials = renderer.Look;
+            var materials = looks[slot] ?? owners[slot]!.Look;
             var mesh = meshes[slot];
             if (mesh is { FarShape: { IsGone: false } far } && depth > mesh.FarFrom * sharpness)
                 mesh = far;
             int parts = mesh?.PartCount ?? 1;
-            bool waits = asksForHidden && CanHide(renderer, mesh, eye, camera.Near);
-            // What is seen is looked at again now and then.
-            if (waits && (renderer.WasHidden || renderer.DoubtFrame == Camera.LastPicture || (Time.Frame + slot) % SightLasts == 0))
-                AddBox(renderer);
-            waits &= renderer.WasHidden;
+            bool waits = false;
+            if (asksForHidden && owners[slot]! is var renderer && CanHide(renderer, mesh, eye, camera.Near))
+            {
+                waits = renderer.WasHidden;
+                // What is seen is looked at again now and then.
+                if (waits || renderer.DoubtFrame == Camera.LastPicture || (now + slot) % SightLasts == 0)
+                    AddBox(renderer);
+            }
             for (int part = 0; part < parts; part++)
             {
-                var material = part < materials.Length ? materials[part] : renderer.Disguise;
+                var material = part < materials.Length ? materials[part] : owners[slot]!.Disguise;
                 if (material is null || material.IsGone)
                     material = missing;
                 if (casters && !material.HasShadow)
@@ -248,16 +253,16 @@ sealed class DrawList
         {
             if (material.Color.A <= 0)
                 return;
-            Add(new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Draw = draw, OnlyDepth = true }, shader,
-                depth + LargestFading);
+            ref var before = ref Add(mesh, material, 0, waits: false, shader, depth + LargestFading);
+            (before.Slot, before.Part, before.Draw, before.OnlyDepth) = (slot, part, draw, true);
         }
-        Add(new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Needs = needs, Lamps = lamps, Draw = draw, Waits = waits },
-            shader, depth);
+        ref var item = ref Add(mesh, material, needs, waits, shader, depth);
+        (item.Slot, item.Part, item.Draw, item.Lamps) = (slot, part, draw, lamps);
     }
 
-    void Add(in Item item, Shader shader, float depth)
+    /// <summary>The caller fills in the rest: so many values are slow to copy together.</summary>
+    ref Item Add(Mesh? mesh, Material material, ProgramKind needs, bool waits, Shader shader, float depth)
     {
-        var (mesh, material) = (item.Mesh, item.Material);
         if (itemCount == items.Length)
         {
             int size = itemCount * 2;
@@ -265,24 +270,25 @@ sealed class DrawList
             Array.Resize(ref keys, size);
             Array.Resize(ref order, size);
         }
-        int queue = item.Waits ? FirstSeeThrough - 1 : Math.Clamp(material.Queue, 0, 0xffff);
+        int queue = waits ? FirstSeeThrough - 1 : Math.Clamp(material.Queue, 0, 0xffff);
         ulong key = (ulong)queue << 48;
         uint nearFirst = BitConverter.SingleToUInt32Bits(Math.Max(0, depth));
         if (queue >= FirstSeeThrough)
             key |= ~nearFirst;
         else
         {
-            uint least = (uint)(ProgramKind.Everything & ~item.Needs) / (uint)ProgramKind.Lamps;
+            uint least = (uint)(ProgramKind.Everything & ~needs) / (uint)ProgramKind.Lamps;
             key |= (ulong)((uint)shader.Index & 0xfff) << 36 | (ulong)((uint)material.Id & 0xfffff) << 16;
             // Meshes that stand alone go from near to far, so that what they hide isn't painted; shared ones stay together.
             key |= mesh is { Packed: null } or { IsDrawnTogether: true }
                 ? least << 12 | (uint)mesh.Id & 0xfff
                 : (nearFirst >> 19 & 0xfff) << 4 | least;
         }
-        items[itemCount] = item;
         keys[itemCount] = key;
         order[itemCount] = itemCount;
-        itemCount++;
+        ref var item = ref items[itemCount++];
+        (item.Mesh, item.Material, item.Needs, item.Waits) = (mesh, material, needs, waits);
+        return ref item;
     }
 
     void AddToBatch(ref Item item, Camera camera, Shader? replacement)
@@ -351,13 +357,15 @@ sealed class DrawList
                 return;
             }
         }
-        NewBatch() = new()
-        {
-            Mesh = item.Mesh, Material = item.Material, Shader = replacement ?? item.Material.Shader,
-            Part = item.Part, Needs = item.Needs, Lamps = item.Lamps, First = first, Count = 1, Mirrored = mirrored, Skinned = skinned,
-            IsOverlay = item.Draw >= 0, OnlyDepth = item.OnlyDepth, Waits = item.Waits ? RenderList.Owners[item.Slot] : null,
-            Asks = !casters && item.Draw < 0 && RenderList.Owners[item.Slot] is { AsksWhetherSeen: true } asks ? asks : null,
-        };
+        ref var batch = ref NewBatch();
+        (batch.Mesh, batch.Material, batch.Shader, batch.Part) =
+            (item.Mesh, item.Material, replacement ?? item.Material.Shader, item.Part);
+        (batch.Needs, batch.Lamps, batch.First, batch.Count) = (item.Needs, item.Lamps, first, 1);
+        (batch.Mirrored, batch.Skinned, batch.IsOverlay, batch.OnlyDepth) = (mirrored, skinned, item.Draw >= 0, item.OnlyDepth);
+        if (item.Waits)
+            batch.Waits = RenderList.Owners[item.Slot];
+        if (!casters && (flags & RenderFlags.Asks) != 0)
+            batch.Asks = RenderList.Owners[item.Slot];
     }
 
     ref Batch NewBatch()

@@ -10,10 +10,29 @@ readonly struct Frustum
 {
     readonly Planes planes;
 
+    /// <summary>The same sorted by coordinate: the sides, and near and far, twice.</summary>
+    readonly Four sides, ends;
+
     [InlineArray(6)]
     struct Planes
     {
         Vector4 first;
+    }
+
+    /// <summary>Four planes.</summary>
+    readonly struct Four(Vector4 a, Vector4 b, Vector4 c, Vector4 d)
+    {
+        readonly Vector128<float> x = Vector128.Create(a.X, b.X, c.X, d.X), y = Vector128.Create(a.Y, b.Y, c.Y, d.Y),
+            z = Vector128.Create(a.Z, b.Z, c.Z, d.Z), w = Vector128.Create(a.W, b.W, c.W, d.W);
+
+        /// <summary>How far a point lies inside of each.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        internal Vector128<float> Depth(Vector3 point) => x * point.X + y * point.Y + z * point.Z + w;
+
+        /// <summary>How far a box reaches along each.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        internal Vector128<float> Reach(Vector3 extents) =>
+            Vector128.Abs(x) * extents.X + Vector128.Abs(y) * extents.Y + Vector128.Abs(z) * extents.Z;
     }
 
     /// <param name="viewProjection">To clip space with z from 0 to w.</param>
@@ -28,11 +47,19 @@ readonly struct Frustum
         planes[3] = Normalize(w - y);
         planes[4] = Normalize(z);
         planes[5] = Normalize(w - z);
+        (sides, ends) = Sort(planes);
 
         static Vector4 Normalize(Vector4 plane) => plane / Math.Max(1e-12f, new Vector3(plane.X, plane.Y, plane.Z).Length());
     }
 
-    Frustum(Planes planes) => this.planes = planes;
+    Frustum(Planes planes)
+    {
+        this.planes = planes;
+        (sides, ends) = Sort(planes);
+    }
+
+    static (Four, Four) Sort(in Planes planes) =>
+        (new(planes[0], planes[1], planes[2], planes[3]), new(planes[4], planes[5], planes[4], planes[5]));
 
     /// <summary>Sees also what would come into view if it went that way.</summary>
     internal Frustum WidenedBy(Vector3 way)
@@ -46,21 +73,15 @@ readonly struct Frustum
     /// <summary>Centre in x, y, z and radius in w.</summary>
     internal bool Sees(Vector4 sphere)
     {
-        var center = sphere with { W = 1 };
-        for (int i = 0; i < 6; i++)
-            if (Vector4.Dot(planes[i], center) < -sphere.W)
-                return false;
-        return true;
+        var center = sphere.AsVector3();
+        var outside = Vector128.Create(-sphere.W);
+        return !Vector128.LessThanAny(sides.Depth(center), outside) && !Vector128.LessThanAny(ends.Depth(center), outside);
     }
 
     /// <summary>Whether some of a box may be in view.</summary>
-    internal bool Sees(Vector3 center, Vector3 extents)
-    {
-        for (int i = 0; i < 6; i++)
-            if (Vector4.Dot(planes[i], new(center, 1)) < -Vector3.Dot(Vector3.Abs(planes[i].AsVector3()), extents))
-                return false;
-        return true;
-    }
+    internal bool Sees(Vector3 center, Vector3 extents) =>
+        !Vector128.LessThanAny(sides.Depth(center), -sides.Reach(extents))
+        && !Vector128.LessThanAny(ends.Depth(center), -ends.Reach(extents));
 
     /// <summary>Writes all ones for each sphere in view and 0 for the others, four at a time.</summary>
     internal void Test(ReadOnlySpan<Vector4> spheres, Span<int> visible)

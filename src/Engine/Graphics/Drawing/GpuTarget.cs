@@ -27,7 +27,7 @@ sealed unsafe class GpuTarget : GpuResource
         GpuTexture.SetLook(device, target);
 
         Frame = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Frame);
+        device.BindFrame(Frame);
         if (samples > 1)
         {
             samplesColor = gl.GenRenderbuffer();
@@ -58,7 +58,7 @@ sealed unsafe class GpuTarget : GpuResource
         if (samples > 1)
         {
             smoothFrame = gl.GenFramebuffer();
-            gl.BindFramebuffer(FramebufferTarget.Framebuffer, smoothFrame);
+            device.BindFrame(smoothFrame);
             gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
                 TextureTarget.Texture2D, Texture, 0);
             Smooth(device);
@@ -75,17 +75,17 @@ sealed unsafe class GpuTarget : GpuResource
         if (smoothFrame == 0)
             return;
         var gl = device.Gl;
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Frame);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, smoothFrame);
+        device.BindFrame(Frame, FramebufferTarget.ReadFramebuffer);
+        device.BindFrame(smoothFrame, FramebufferTarget.DrawFramebuffer);
         int w = (int)width, h = (int)height;
         gl.BlitFramebuffer(0, 0, w, h, 0, 0, w, h, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Frame);
+        device.BindFrame(Frame);
     }
 
     internal byte[] Read(GraphicsDevice device)
     {
         var pixels = new byte[width * height * 4];
-        device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, smoothFrame != 0 ? smoothFrame : Frame);
+        device.BindFrame(smoothFrame != 0 ? smoothFrame : Frame);
         fixed (byte* data = pixels)
             device.Gl.ReadPixels(0, 0, width, height, PixelFormat.Rgba, PixelType.UnsignedByte, data);
         device.RestoreTarget();
@@ -103,10 +103,14 @@ sealed unsafe class GpuTarget : GpuResource
     {
         var gl = device.Gl;
         device.ForgetTexture(Texture);
+        device.ForgetFrame(Frame);
         gl.DeleteTexture(Texture);
         gl.DeleteFramebuffer(Frame);
         if (smoothFrame != 0)
+        {
+            device.ForgetFrame(smoothFrame);
             gl.DeleteFramebuffer(smoothFrame);
+        }
         if (samplesColor != 0)
             gl.DeleteRenderbuffer(samplesColor);
         if (depth != 0)

@@ -42,7 +42,7 @@ sealed unsafe class GpuTexture : GpuResource
     {
         version = texture.Version;
         device.SelectUnit(device.UnitOf(Id));
-        Store(device.Gl, texture, 0, texture.Pixels);
+        Store(device.Gl, texture, 0, texture.ViewPixels());
         // Drivers without a card take far longer for the smaller pictures than we do.
         var smaller = !texture.Mipmaps ? null : texture.Smaller ?? (device.IsProcessor ? texture.Halves() : null);
         int stored = 1;
@@ -51,9 +51,10 @@ sealed unsafe class GpuTexture : GpuResource
         (width, height, levels) = (texture.Width, texture.Height, stored);
         if (texture.Mipmaps && smaller is null)
             device.Gl.GenerateMipmap(target);
+        texture.Forget();
     }
 
-    void Store(GL gl, Texture texture, int level, byte[] from)
+    void Store(GL gl, Texture texture, int level, ReadOnlySpan<byte> from)
     {
         uint levelWidth = (uint)Math.Max(1, texture.Width >> level),
             levelHeight = (uint)Math.Max(1, texture.Height / texture.Layers >> level);

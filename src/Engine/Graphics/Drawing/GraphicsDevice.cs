@@ -19,9 +19,11 @@ sealed unsafe class GraphicsDevice
     readonly int mostSamples;
     readonly uint[] boundTextures = new uint[16];
     readonly Dictionary<uint, int> unitByTexture = [];
+    readonly nint[] heldFences = new nint[64];
     byte[] scratch = new byte[1 << 16];
     uint program, vertexArray, quadIndices, targetFrame;
-    int unit = -1, quadCapacity;
+    uint? boundFrame;
+    int unit = -1, quadCapacity, nextFence;
     ShaderState? state;
     bool mirrored;
     (float Slope, float Steps) depthOffset;
@@ -108,7 +110,11 @@ sealed unsafe class GraphicsDevice
         picture.Destroy();
     }
 
-    internal void BeginFrame() => GpuResource.FreeLost();
+    internal void BeginFrame()
+    {
+        HoldFence();
+        GpuResource.FreeLost();
+    }
 
     /// <summary>Without a camera there is no picture yet to draw over.</summary>
     internal void DrawOverlay(bool onNothing)
@@ -130,7 +136,30 @@ sealed unsafe class GraphicsDevice
     }
 
     /// <summary>Back to what is being drawn into, after something else was bound for a moment.</summary>
-    internal void RestoreTarget() => Gl.BindFramebuffer(FramebufferTarget.Framebuffer, targetFrame);
+    internal void RestoreTarget() => BindFrame(targetFrame);
+
+    /// <summary>Where is drawn to, or with <paramref name="use"/> only what is read or written by copies.</summary>
+    internal void BindFrame(uint frame, FramebufferTarget use = FramebufferTarget.Framebuffer)
+    {
+        if (boundFrame == frame && use == FramebufferTarget.Framebuffer)
+            return;
+        HoldFence();
+        boundFrame = use == FramebufferTarget.Framebuffer ? frame : null;
+        Gl.BindFramebuffer(use, frame);
+    }
+
+    /// <summary>
+    /// Drivers without a card free the fence of a finished picture as soon as the next one is drawn, though the thread that has finished it
+    /// may still be at it: on a busy machine that has killed the game. So we hold each of them for some pictures longer.
+    /// </summary>
+    void HoldFence()
+    {
+        if (!IsProcessor)
+            return;
+        nextFence = (nextFence + 1) % heldFences.Length;
+        Gl.DeleteSync(heldFences[nextFence]);
+        heldFences[nextFence] = Gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
+    }
 
     internal void UseProgram(uint id)
     {
@@ -276,13 +305,19 @@ sealed unsafe class GraphicsDevice
 
     internal void ForgetProgram() => program = 0;
 
+    internal void ForgetFrame(uint frame)
+    {
+        if (boundFrame == frame)
+            boundFrame = null;
+    }
+
     internal void DrawLines(ReadOnlySpan<Vector3> ends, Color color, Material material) => Painter.DrawLines(ends, color, material);
 
     /// <summary>What is on the screen now, first row at the bottom.</summary>
     internal byte[] ReadScreen(int width, int height)
     {
         var pixels = new byte[width * height * 4];
-        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        BindFrame(0);
         fixed (byte* start = pixels)
             Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, start);
         return pixels;

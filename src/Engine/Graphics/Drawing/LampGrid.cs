@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.Intrinsics;
 
 namespace Pavuro.Engine;
 
@@ -9,14 +10,17 @@ namespace Pavuro.Engine;
 sealed class LampGrid
 {
     internal const int Columns = 32, Rows = 18, Slices = 16;
-    const int Cells = Columns * Rows * Slices, MostInCell = 255, MostEntries = 60000;
+    const int Cells = Columns * Rows * Slices, MostInCell = 255, MostEntries = 60000, Together = 4;
 
     /// <summary>Distance at which the last slice begins.</summary>
     const float Depth = 400;
 
     readonly int[] counts = new int[Cells];
-    readonly (Light Light, int X0, int X1, int Y0, int Y1, int Z0, int Z1)[] seen = new (Light, int, int, int, int, int, int)[1024];
+    readonly (int X0, int X1, int Y0, int Y1, int Z0, int Z1)[] seen = new (int, int, int, int, int, int)[1024];
     int seenCount;
+
+    /// <summary>Their places by coordinate, and the inverse of their squared reach, so that four at a time can be looked at.</summary>
+    readonly float[] xs = new float[1024], ys = new float[1024], zs = new float[1024], inverses = new float[1024];
 
     /// <summary>Two vectors for each lamp: its place with the inverse of its squared reach, its colour.</summary>
     internal Vector4[] Lamps { get; } = new Vector4[2048];
@@ -34,8 +38,11 @@ sealed class LampGrid
     /// <param name="farthest">They fade away up to this distance.</param>
     internal void Build(in Matrix4x4 view, in Matrix4x4 projection, in Frustum frustum, float farthest)
     {
+        // What the lamps of the last picture reached.
+        var (first, end) = FindSlices();
+        Array.Clear(counts, first, end - first);
+        Array.Clear(Lists, first, end - first);
         seenCount = 0;
-        Array.Clear(counts);
         foreach (var light in Light.All)
         {
             if (light.Kind != LightKind.Point || light.Intensity <= 0 || light.Range <= 0 || seenCount == seen.Length)
@@ -44,26 +51,13 @@ sealed class LampGrid
             if (frustum.Sees(new(position, light.Range)))
                 Place(light, position, view, projection, farthest);
         }
-        // Nearer and farther slices than the lamps reach are empty.
-        int first = Cells, end = 0, start = 0;
+        // Nothing lies within reach of those that fill up the last four.
+        for (int lamp = seenCount; lamp % Together != 0; lamp++)
+            inverses[lamp] = float.PositiveInfinity;
+        int start = 0;
         for (int lamp = 0; lamp < seenCount; lamp++)
         {
-            first = Math.Min(first, seen[lamp].Z0 * Rows * Columns);
-            end = Math.Max(end, (seen[lamp].Z1 + 1) * Rows * Columns);
-        }
-        Array.Clear(Lists, 0, first);
-        Array.Clear(Lists, end, Cells - end);
-        for (int cell = first; cell < end; cell++)
-        {
-            int count = Math.Min(counts[cell], Math.Min(MostInCell, MostEntries - start));
-            Lists[cell] = start << 8;
-            counts[cell] = count;
-            start += count;
-        }
-        ListLength = Cells + start;
-        for (int lamp = 0; lamp < seenCount; lamp++)
-        {
-            var (_, x0, x1, y0, y1, z0, z1) = seen[lamp];
+            var (x0, x1, y0, y1, z0, z1) = seen[lamp];
             for (int z = z0; z <= z1; z++)
                 for (int y = y0; y <= y1; y++)
                 {
@@ -71,28 +65,51 @@ sealed class LampGrid
                     var most = Row(counts, y, z, x0, x1);
                     for (int x = 0; x < lists.Length && x < most.Length; x++)
                     {
-                        int length = lists[x] & 255;
-                        if (length == most[x])
+                        // The first lamp that reaches a cell takes the room for all; what is left of it is counted below 0.
+                        if (most[x] > 0)
+                        {
+                            int count = Math.Min(most[x], Math.Min(MostInCell, MostEntries - start));
+                            (lists[x], most[x]) = (start << 8, -count);
+                            start += count;
+                        }
+                        if (most[x] == 0)
                             continue;
-                        Lists[Cells + (lists[x] >> 8) + length] = lamp;
+                        most[x]++;
+                        Lists[Cells + (lists[x] >> 8) + (lists[x] & 255)] = lamp;
                         lists[x]++;
                     }
                 }
         }
+        ListLength = Cells + start;
     }
 
-    /// <summary>The lamps in view that light something in the box.</summary>
+    /// <summary>The cells between the nearest and the farthest that the lamps in view reach.</summary>
+    (int First, int End) FindSlices()
+    {
+        int first = Slices, end = 0;
+        for (int lamp = 0; lamp < seenCount; lamp++)
+            (first, end) = (Math.Min(first, seen[lamp].Z0), Math.Max(end, seen[lamp].Z1 + 1));
+        return first < end ? (first * Rows * Columns, end * Rows * Columns) : default;
+    }
+
+    /// <summary>The lamps in view that light something in the box; when there are too many for a set, not all of them.</summary>
     internal LampSet Reach(Vector4 center, Vector3 extents)
     {
-        var middle = center.AsVector3();
         var found = new LampSet();
-        for (int lamp = 0; lamp < seenCount; lamp++)
+        for (int lamp = 0; lamp < seenCount && found.Count <= LampSet.Most; lamp += Together)
         {
-            var way = Vector3.Max(Vector3.Abs(Lamps[lamp * 2].AsVector3() - middle) - extents, Vector3.Zero);
-            if (way.LengthSquared() * Lamps[lamp * 2].W < 1)
-                found.Add(lamp);
+            Vector128<float> x = Way(xs, lamp, center.X, extents.X), y = Way(ys, lamp, center.Y, extents.Y),
+                z = Way(zs, lamp, center.Z, extents.Z);
+            var reaches = Vector128.LessThan((x * x + y * y + z * z) * Vector128.Create(inverses, lamp), Vector128<float>.One);
+            for (uint bits = reaches.ExtractMostSignificantBits(); bits != 0; bits &= bits - 1)
+                found.Add(lamp + BitOperations.TrailingZeroCount(bits));
         }
         return found;
+
+        // From the box to four lamps along one axis.
+        static Vector128<float> Way(float[] places, int lamp, float middle, float extent) =>
+            Vector128.MaxNative(Vector128.Abs(Vector128.Create(places, lamp) - Vector128.Create(middle)) - Vector128.Create(extent),
+                Vector128<float>.Zero);
     }
 
     void Place(Light light, Vector3 position, in Matrix4x4 view, in Matrix4x4 projection, float farthest)
@@ -108,9 +125,10 @@ sealed class LampGrid
         var (y0, y1) = Span(center.Y, projection.M22, Rows);
         int z0 = Slice(near), z1 = Slice(far);
 
+        (xs[seenCount], ys[seenCount], zs[seenCount], inverses[seenCount]) = (position.X, position.Y, position.Z, 1 / (range * range));
         Lamps[seenCount * 2] = new(position, 1 / (range * range));
         Lamps[seenCount * 2 + 1] = (light.Color * strength).ToVector();
-        seen[seenCount++] = (light, x0, x1, y0, y1, z0, z1);
+        seen[seenCount++] = (x0, x1, y0, y1, z0, z1);
         for (int z = z0; z <= z1; z++)
             for (int y = y0; y <= y1; y++)
                 foreach (ref int count in Row(counts, y, z, x0, x1))

@@ -16,12 +16,16 @@ static class RenderList
     static Vector4[] rows = new Vector4[1024 * 3];
     static int[] layers = new int[1024];
     static RenderFlags[] flags = new RenderFlags[1024];
-    static int[] changedAt = new int[1024];
+    static int[] changedAt = new int[1024], seenAt = new int[1024];
+    static Material?[]?[] looks = new Material?[]?[1024];
     static Renderer[] changed = new Renderer[1024];
     static readonly List<DynamicRenderer> dynamic = [];
     const int JustCame = int.MinValue / 2;
 
-    static int changedCount;
+    /// <summary>Frames after the last change in which something isn't still yet.</summary>
+    const int Restless = 8;
+
+    static int changedCount, stillVersion, stillAsked;
     static volatile bool meshesChanged;
 
     internal static int Count { get; private set; }
@@ -37,11 +41,34 @@ static class RenderList
     internal static RenderFlags[] Flags => flags;
 
     /// <summary>Whether a renderer has stayed as it is for some frames, and will probably go on so.</summary>
-    internal static bool IsStill(int slot) => Time.Frame - changedAt[slot] > 8 && (flags[slot] & RenderFlags.Skinned) == 0;
+    internal static bool IsStill(int slot) => Time.Frame - changedAt[slot] > Restless && (flags[slot] & RenderFlags.Skinned) == 0;
+
+    /// <summary>
+    /// Grows when something that throws a shadow and stood still moves, comes, goes or looks otherwise, and when something comes to rest.
+    /// </summary>
+    internal static int FindStillVersion()
+    {
+        // Whatever changed last in these frames has come to rest since this was last asked.
+        int first = stillAsked - Restless, frames = Time.Frame - stillAsked;
+        stillAsked = Time.Frame;
+        foreach (int change in changedAt.AsSpan(0, Count))
+            if ((uint)(change - first) < (uint)frames)
+                return ++stillVersion;
+        return stillVersion;
+    }
+
+    /// <summary>Whoever uses a material may throw another shadow now, or none.</summary>
+    internal static void MaterialChanged() => stillVersion++;
 
     internal static Renderer?[] Owners => owners;
 
     internal static Mesh?[] Meshes => meshes;
+
+    /// <summary>The frame in which each was last drawn.</summary>
+    internal static int[] SeenAt => seenAt;
+
+    /// <summary>What each is drawn with; none while it has a disguise, which may go.</summary>
+    internal static Material?[]?[] Looks => looks;
 
     /// <summary>Three vectors for each renderer: what makes x, y and z in the world.</summary>
     internal static Vector4[] Rows => rows;
@@ -60,12 +87,16 @@ static class RenderList
             Array.Resize(ref layers, size);
             Array.Resize(ref flags, size);
             Array.Resize(ref changedAt, size);
+            Array.Resize(ref seenAt, size);
+            Array.Resize(ref looks, size);
         }
+        seenAt[Count] = renderer.VisibleFrame;
         renderer.Slot = Count;
         owners[Count] = renderer;
         meshes[Count] = null;
         flags[Count] = RenderFlags.None;
         changedAt[Count] = JustCame;
+        looks[Count] = LooksOf(renderer);
         layers[Count] = 1 << renderer.Object.Layer;
         Count++;
         if (renderer is DynamicRenderer always)
@@ -74,8 +105,11 @@ static class RenderList
 
     internal static void Remove(Renderer renderer)
     {
-        int slot = renderer.Slot, last = --Count;
+        int slot = renderer.Slot, last = Count - 1;
+        StillChanges(slot);
+        Count = last;
         renderer.Slot = -1;
+        renderer.VisibleFrame = seenAt[slot];
         if (slot != last)
         {
             owners[slot] = owners[last];
@@ -87,10 +121,13 @@ static class RenderList
             layers[slot] = layers[last];
             flags[slot] = flags[last];
             changedAt[slot] = changedAt[last];
+            seenAt[slot] = seenAt[last];
+            looks[slot] = looks[last];
             rows.AsSpan(last * 3, 3).CopyTo(rows.AsSpan(slot * 3));
         }
         owners[last] = null;
         meshes[last] = null;
+        looks[last] = null;
         if (renderer is DynamicRenderer always)
             dynamic.Remove(always);
     }
@@ -106,8 +143,26 @@ static class RenderList
 
     internal static void SetLayer(Renderer renderer, int layer)
     {
-        if (renderer.Slot >= 0)
-            layers[renderer.Slot] = 1 << layer;
+        if (renderer.Slot < 0)
+            return;
+        layers[renderer.Slot] = 1 << layer;
+        StillChanges(renderer.Slot);
+    }
+
+    internal static void SetLooks(Renderer renderer)
+    {
+        if (renderer.Slot < 0)
+            return;
+        looks[renderer.Slot] = LooksOf(renderer);
+        StillChanges(renderer.Slot);
+    }
+
+    static Material?[]? LooksOf(Renderer renderer) => renderer.Disguise is null ? renderer.SharedMaterials : null;
+
+    static void StillChanges(int slot)
+    {
+        if ((flags[slot] & RenderFlags.CastsShadow) != 0 && IsStill(slot))
+            stillVersion++;
     }
 
     /// <summary>Brings all rows up to date.</summary>
@@ -142,8 +197,12 @@ static class RenderList
         if (renderer is DynamicRenderer)
             return;
         ref readonly var place = ref renderer.Transform.LocalToWorld;
+        StillChanges(slot);
         // Taking its place is no movement yet.
-        changedAt[slot] = changedAt[slot] == JustCame ? JustCame + 1 : Time.Frame;
+        bool comes = changedAt[slot] == JustCame;
+        changedAt[slot] = comes ? JustCame + 1 : Time.Frame;
+        if (comes && renderer.Shadows != ShadowMode.Off)
+            stillVersion++;
         meshes[slot] = mesh;
         meshVersions[slot] = mesh?.Version ?? 0;
         if (mesh?.Packed is null)
@@ -166,6 +225,8 @@ static class RenderList
             z = new(place.M31, place.M32, place.M33);
         if (Vector3.Dot(Vector3.Cross(x, y), z) < 0)
             kind |= RenderFlags.Mirrored;
+        if (renderer.AsksWhetherSeen)
+            kind |= RenderFlags.Asks;
         if (renderer is SkinnedRenderer)
         {
             flags[slot] = kind | RenderFlags.Skinned;
@@ -206,4 +267,7 @@ enum RenderFlags : byte
 
     /// <summary>Makes its quadrangles anew for each camera.</summary>
     Dynamic = 16,
+
+    /// <summary>Wants to know whether it is covered.</summary>
+    Asks = 32,
 }

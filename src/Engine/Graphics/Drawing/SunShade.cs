@@ -73,12 +73,12 @@ sealed unsafe class SunShade
         var gl = device.Gl;
         var (low, high) = ((outline.Low * 0.5f + new Vector2(0.5f)) * Size, (outline.High * 0.5f + new Vector2(0.5f)) * Size);
         var next = (Left: (int)low.X, Bottom: (int)low.Y, Right: (int)MathF.Ceiling(high.X), Top: (int)MathF.Ceiling(high.Y));
-        Copy(gl, stillFrame, frame, touched, default);
+        Copy(device, stillFrame, frame, touched, default);
         touched = next;
         uint width = (uint)Math.Max(0, next.Right - next.Left), height = (uint)Math.Max(0, next.Top - next.Bottom);
         isPatching = patchFrame != 0 && width <= PatchSize && height <= PatchSize;
         if (isPatching)
-            Copy(gl, stillFrame, patchFrame, next, (-next.Left, -next.Bottom));
+            Copy(device, stillFrame, patchFrame, next, (-next.Left, -next.Bottom));
         Begin(device, isPatching ? patchFrame : frame);
         if (isPatching)
             gl.Viewport(-next.Left, -next.Bottom, Size, Size);
@@ -90,7 +90,7 @@ sealed unsafe class SunShade
     {
         device.Gl.Disable(EnableCap.ScissorTest);
         if (isPatching)
-            Copy(device.Gl, patchFrame, frame, (0, 0, touched.Right - touched.Left, touched.Top - touched.Bottom),
+            Copy(device, patchFrame, frame, (0, 0, touched.Right - touched.Left, touched.Top - touched.Bottom),
                 (touched.Left, touched.Bottom));
         device.SetDepthOffset(0, 0);
         // Masks hold for clearing too.
@@ -98,20 +98,20 @@ sealed unsafe class SunShade
         device.BindTexture(ShaderProgram.ShadeUnit, texture);
     }
 
-    static void Copy(GL gl, uint from, uint to, (int Left, int Bottom, int Right, int Top) part, (int X, int Y) shift)
+    static void Copy(GraphicsDevice device, uint from, uint to, (int Left, int Bottom, int Right, int Top) part, (int X, int Y) shift)
     {
         if (part.Right <= part.Left || part.Top <= part.Bottom)
             return;
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
-        gl.BlitFramebuffer(part.Left, part.Bottom, part.Right, part.Top, part.Left + shift.X, part.Bottom + shift.Y, part.Right + shift.X,
+        device.BindFrame(from, FramebufferTarget.ReadFramebuffer);
+        device.BindFrame(to, FramebufferTarget.DrawFramebuffer);
+        device.Gl.BlitFramebuffer(part.Left, part.Bottom, part.Right, part.Top, part.Left + shift.X, part.Bottom + shift.Y, part.Right + shift.X,
             part.Top + shift.Y, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
     }
 
     static void Begin(GraphicsDevice device, uint target)
     {
         var gl = device.Gl;
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+        device.BindFrame(target);
         gl.Viewport(0, 0, Size, Size);
         device.SetState(ShaderState.Solid, false);
         device.SetDepthOffset(1.5f, 2);
@@ -133,7 +133,7 @@ sealed unsafe class SunShade
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)GLEnum.CompareRefToTexture);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareFunc, (int)DepthFunction.Lequal);
         uint frame = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        device.BindFrame(frame);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, texture, 0);
         gl.DrawBuffer(DrawBufferMode.None);
         gl.ReadBuffer(ReadBufferMode.None);

@@ -25,7 +25,10 @@ static unsafe class InterfacePainter
     static readonly List<Draw> draws = [];
     static int drawCount;
     static ShapeVertex[] vertices = new ShapeVertex[4096];
-    static int count, builtVersion = -1, builtGeneration;
+    static int count, builtVersion = -1, builtArrangement = -1, builtGeneration;
+
+    /// <summary>Which of the corners each item of the display list has.</summary>
+    static Part[] parts = new Part[256];
 
     // What lives in the drawing context.
     static GraphicsDevice? owner;
@@ -39,6 +42,9 @@ static unsafe class InterfacePainter
         internal int First, Count, PictureCount;
         internal readonly Texture?[] Pictures = new Texture?[MostPictures];
     }
+
+    /// <summary>Some of the corners. By their mark those with a picture know it, which is 0 where there is none.</summary>
+    readonly record struct Part(int First, int Count, uint Mark);
 
     internal static void Paint(GraphicsDevice device)
     {
@@ -75,38 +81,105 @@ static unsafe class InterfacePainter
         var glyphs = GlyphAtlas.Shared;
         if (builtVersion == Interface.Version && builtGeneration == glyphs.Generation)
             return false;
-        // When the atlas overflows on the way, what was made before shows wrong glyphs: once more with the larger one.
-        for (int attempt = 0; attempt < 4; attempt++)
-        {
-            builtVersion = Interface.Version;
-            builtGeneration = glyphs.Generation;
-            count = 0;
-            drawCount = 0;
-            foreach (ref readonly var item in DisplayList.Items)
-                Add(item);
-            if (builtGeneration == glyphs.Generation)
-                break;
-        }
+        if (!Retouch())
+            BuildAll(glyphs);
+        foreach (var graphic in Interface.Repainted)
+            graphic.IsRepainted = false;
+        Interface.Repainted.Clear();
         return true;
     }
 
-    static void Add(in DisplayItem item)
+    static void BuildAll(GlyphAtlas glyphs)
+    {
+        // When the atlas overflows on the way, what was made before shows wrong glyphs: once more with the larger one.
+        for (int attempt = 0; attempt < 4; attempt++)
+        {
+            (builtVersion, builtArrangement, builtGeneration) = (Interface.Version, Interface.Arrangement, glyphs.Generation);
+            count = 0;
+            drawCount = 0;
+            var items = DisplayList.Items;
+            if (parts.Length < items.Length)
+                parts = new Part[items.Length * 2];
+            for (int i = 0; i < items.Length; i++)
+                parts[i] = Add(items[i]);
+            if (builtGeneration == glyphs.Generation)
+                break;
+        }
+    }
+
+    /// <summary>
+    /// Where all lies as before and only a few things look otherwise, the others keep their corners. False when this isn't enough.
+    /// </summary>
+    static bool Retouch()
+    {
+        if (builtArrangement != Interface.Arrangement || Interface.Repainted.Count > Interface.MostRepainted)
+            return false;
+        var items = DisplayList.Items;
+        foreach (var graphic in Interface.Repainted)
+            for (int i = 0; i < items.Length; i++)
+                if (ReferenceEquals(items[i].Graphic, graphic) && !Retouch(items[i], parts[i]))
+                    return false;
+        builtVersion = Interface.Version;
+        return builtGeneration == GlyphAtlas.Shared.Generation;
+    }
+
+    static bool Retouch(in DisplayItem item, Part part)
+    {
+        var source = FindCorners(item);
+        if (part.Count == 0)
+            return source.IsEmpty || !Place(item, source, Room(source.Length));
+        if (source.Length != part.Count || !ReferenceEquals(item.Graphic.Shown, FindPicture(part)))
+            return false;
+        // What can't be seen any more stays until all is made anew.
+        var target = vertices.AsSpan(part.First, part.Count);
+        Place(item, source, target);
+        Mark(target, part.Mark);
+        return true;
+    }
+
+    static Texture? FindPicture(Part part)
+    {
+        int i = 0;
+        while (draws[i].First + draws[i].Count <= part.First)
+            i++;
+        return draws[i].Pictures[part.Mark >> 8 & 255];
+    }
+
+    static Part Add(in DisplayItem item)
+    {
+        var source = FindCorners(item);
+        if (source.IsEmpty)
+            return default;
+        int first = count;
+        var target = Room(source.Length);
+        if (!Place(item, source, target))
+            return default;
+        count += source.Length;
+        return new(first, source.Length, Enter(item.Graphic.Shown, target, first));
+    }
+
+    /// <summary>Behind the last corner.</summary>
+    static Span<ShapeVertex> Room(int more)
+    {
+        if (count + more > vertices.Length)
+            Array.Resize(ref vertices, Math.Max(count + more, vertices.Length * 2));
+        return vertices.AsSpan(count, more);
+    }
+
+    /// <summary>In units of the graphic; none where nothing is to be seen.</summary>
+    static ReadOnlySpan<ShapeVertex> FindCorners(in DisplayItem item)
     {
         if (item.Alpha <= 0 || item.Clip.X >= item.Clip.Z || item.Clip.Y >= item.Clip.W)
-            return;
-        float scale = item.Rect.PixelsPerUnit;
-        var shape = item.Graphic.GetShape(scale);
-        var source = shape.Vertices;
+            return default;
+        var corners = item.Graphic.GetShape(item.Rect.PixelsPerUnit).Vertices;
         // What shows a picture that is gone would show another one: windows fade after they have let go of theirs.
-        if (source.Length == 0 || source[0].Kind == (uint)ShapeKind.Picture && item.Graphic.Shown is null)
-            return;
-        int first = count;
-        count += source.Length;
-        if (count > vertices.Length)
-            Array.Resize(ref vertices, Math.Max(count, vertices.Length * 2));
-        var target = vertices.AsSpan(first, source.Length);
-        source.CopyTo(target);
+        return corners.Length > 0 && corners[0].Kind == (uint)ShapeKind.Picture && item.Graphic.Shown is null ? default : corners;
+    }
 
+    /// <summary>Brings them to the screen. False when they can't be seen there.</summary>
+    static bool Place(in DisplayItem item, ReadOnlySpan<ShapeVertex> source, Span<ShapeVertex> target)
+    {
+        source.CopyTo(target);
         ref readonly var matrix = ref item.Rect.Transform.LocalToWorld;
         bool snaps = item.PixelPerfect && MathF.Abs(matrix.M12) < 1e-5f && MathF.Abs(matrix.M21) < 1e-5f;
         bool snapsCorners = snaps && item.Graphic.SnapsCorners;
@@ -139,17 +212,14 @@ static unsafe class InterfacePainter
             }
             opaque |= (vertex.Bytes | vertex.Edge) >> 24;
         }
-        if (opaque == 0 || high.X <= MathF.Max(0, item.Clip.X) || high.Y <= MathF.Max(0, item.Clip.Y)
-            || low.X >= MathF.Min(Screen.Width, item.Clip.Z) || low.Y >= MathF.Min(Screen.Height, item.Clip.W))
-        {
-            count = first;
-            return;
-        }
-        Enter(item.Graphic.Shown, target, first);
+        return opaque != 0 && high.X > MathF.Max(0, item.Clip.X) && high.Y > MathF.Max(0, item.Clip.Y)
+            && low.X < MathF.Min(Screen.Width, item.Clip.Z) && low.Y < MathF.Min(Screen.Height, item.Clip.W);
     }
 
-    /// <summary>Adds the corners to the last draw, or to a new one when there is no room for one more picture.</summary>
-    static void Enter(Texture? picture, Span<ShapeVertex> added, int first)
+    /// <summary>
+    /// Adds the corners to the last draw, or to a new one when there is no room for one more picture. Returns their mark.
+    /// </summary>
+    static uint Enter(Texture? picture, Span<ShapeVertex> added, int first)
     {
         var draw = drawCount > 0 ? draws[drawCount - 1] : null;
         int number = 0;
@@ -173,13 +243,17 @@ static unsafe class InterfacePainter
                 draw.Pictures[draw.PictureCount++] = picture;
         }
         draw.Count += added.Length;
-        if (picture is null)
-            return;
         // Cameras leave colours that are multiplied with their alpha already.
-        uint mark = (uint)number << 8 | (picture is RenderTexture ? 1u << 16 : 0);
-        foreach (ref var vertex in added)
-            if (vertex.Kind == (uint)ShapeKind.Picture)
-                vertex.Kind |= mark;
+        uint mark = picture is null ? 0 : (uint)number << 8 | (picture is RenderTexture ? 1u << 16 : 0);
+        Mark(added, mark);
+        return mark;
+    }
+
+    static void Mark(Span<ShapeVertex> corners, uint mark)
+    {
+        foreach (ref var corner in corners)
+            if (corner.Kind == (uint)ShapeKind.Picture)
+                corner.Kind |= mark;
     }
 
     static Vector2 Round(Vector2 place) => new(MathF.Floor(place.X + 0.5f), MathF.Floor(place.Y + 0.5f));

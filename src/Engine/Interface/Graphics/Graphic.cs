@@ -68,9 +68,12 @@ public abstract class Graphic : Component
     /// <summary>What is hidden changes without a new picture of the rest.</summary>
     void Repaint()
     {
-        if (Object is { IsActive: true })
-            Interface.Repaint();
+        if (running)
+            Interface.Repaint(this);
     }
+
+    /// <summary>It looks otherwise than on the last picture, and that knows it.</summary>
+    internal bool IsRepainted { get; set; }
 
     /// <summary>The texture that its pictures come from.</summary>
     internal virtual Texture? Shown => null;

@@ -1,0 +1,48 @@
+using System.Reflection;
+using Xunit.Sdk;
+using Xunit.v3;
+
+[assembly: TestFramework(typeof(Pavuro.Client.Tests.SharedWork))]
+
+namespace Pavuro.Client.Tests;
+
+/// <summary>
+/// There is one engine to a process. Several of them share these tests: whoever is free takes the next class, and leaves a file with its name
+/// in the folder PAVURO_TAKEN, so that nobody else does it again.
+/// </summary>
+public sealed class SharedWork : XunitTestFramework
+{
+    static readonly string? taken = Environment.GetEnvironmentVariable("PAVURO_TAKEN");
+
+    protected override ITestFrameworkExecutor CreateExecutor(Assembly assembly) => new Executor(new(assembly, configFilePath: null));
+
+    static bool Take(string name)
+    {
+        if (taken is null)
+            return true;
+        string file = Path.Combine(taken, name);
+        try
+        {
+            using var mark = new FileStream(file, FileMode.CreateNew);
+            return true;
+        }
+        catch (IOException) when (File.Exists(file))
+        {
+            return false;
+        }
+    }
+
+    sealed class Executor(XunitTestAssembly tests) : XunitTestFrameworkExecutor(tests)
+    {
+        public override async ValueTask RunTestCases(IReadOnlyCollection<IXunitTestCase> testCases, IMessageSink executionMessageSink,
+            ITestFrameworkExecutionOptions executionOptions, CancellationToken cancellationToken) =>
+            await new Runner().Run(TestAssembly, testCases, executionMessageSink, executionOptions, cancellationToken);
+    }
+
+    sealed class Runner : XunitTestAssemblyRunner
+    {
+        protected override ValueTask<RunSummary> RunTestCollection(XunitTestAssemblyRunnerContext ctxt, IXunitTestCollection testCollection,
+            IReadOnlyCollection<IXunitTestCase> testCases) =>
+            Take(testCases.First().TestClassName) ? base.RunTestCollection(ctxt, testCollection, testCases) : default;
+    }
+}

@@ -1,0 +1,9 @@
+namespace Pavuro.Game.Tests;
+
+/// <summary>The clients that all tests share. Each plays one script after the other, and has to end well after the last.</summary>
+public sealed class StagePlayers : IDisposable
+{
+    internal static StageClients Clients { get; } = new();
+
+    public void Dispose() => Clients.Dispose();
+}
