@@ -231,8 +231,8 @@ sealed class DrawList
         {
             if (packed.IsMixed && !isGrey && !mesh.IsDrawnTogether && !shader.State.HidesItself && !shader.IsGlass)
             {
-                Add(new() { Mesh = mesh, Material = material, Slot = slot, Part = PackedVertices.RarePart, Needs = reach.All & shader.Parts,
-                    Draw = draw, Waits = waits }, shader, depth);
+                ref var rare = ref Add(mesh, material, reach.All & shader.Parts, waits, shader, depth);
+                (rare.Slot, rare.Part, rare.Draw) = (slot, PackedVertices.RarePart, draw);
                 part = PackedVertices.PlainPart;
             }
             bool isPlain = part == PackedVertices.PlainPart || packed.Units.PlainQuads * 4 == packed.VertexCount;
