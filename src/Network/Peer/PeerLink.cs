@@ -114,9 +114,20 @@ sealed class PeerLink : INetEventListener
                 return false;
             closed = true;
         }
-        // Stopping waits for the connection's threads, which nobody here needs to wait for.
-        Task.Run(() => manager.Stop(sendDisconnectMessages: true));
+        // Nobody here needs to wait for it.
+        Task.Run(Part);
         return true;
+    }
+
+    /// <summary>Says so until the server has heard it, but not for ever: else the others would see the player stand there still.</summary>
+    async Task Part()
+    {
+        const int Patience = 1000;
+        manager.DisconnectAll();
+        for (long start = Environment.TickCount64; manager.GetPeersCount(ConnectionState.ShutdownRequested) > 0
+            && Environment.TickCount64 - start < Patience;)
+            await Task.Delay(10);
+        manager.Stop(sendDisconnectMessages: true);
     }
 
     void INetEventListener.OnPeerConnected(NetPeer peer) => AskForTime(peer);

@@ -11,6 +11,7 @@ public sealed class TalkTest : StageFixture
         var (code, output) = await Play("""
             join showroom play as Boss over 100 5
             until playing
+            haste 4
             team Red
             stand 0 4 4 0
             shot boss
@@ -44,6 +45,7 @@ public sealed class TalkTest : StageFixture
             """, """
             join showroom play as Ann over 100 5
             until playing
+            haste 4
             team Red
             stand 0 4 30 180
             shot ann
@@ -62,6 +64,7 @@ public sealed class TalkTest : StageFixture
             """, """
             join showroom play as Eve over 100 5
             until playing
+            haste 4
             team Blue
             stand 6 4 4 0
             shot eve

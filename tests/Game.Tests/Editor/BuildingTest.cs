@@ -13,6 +13,7 @@ public sealed class BuildingTest : StageFixture
         var (code, output) = await Play("640x360", ["""
             join garden edit as One
             until playing
+            haste 3
             print cubes
             point 320 180
             click
@@ -75,6 +76,7 @@ public sealed class BuildingTest : StageFixture
         var (code, output) = await Play("640x360", ["""
             join garden edit as One
             until playing
+            haste 3
             until 0.5 s
             point 329 104
             until 0.3 s
@@ -106,6 +108,7 @@ public sealed class BuildingTest : StageFixture
         var (code, output) = await Play("""
             join showroom edit as One
             until playing
+            haste 3
             create cube 0 6 -20
             stand 2 5 -25 340
             until 0.2 s
@@ -146,6 +149,7 @@ public sealed class BuildingTest : StageFixture
         var (code, output) = await Play("640x360", ["""
             join pitch-bare edit as One
             until playing
+            haste 3
             create "Lever" 3 8 5
             create "Cube Model Hider" 6 8 8
             stand 4 10 -4 0
@@ -203,6 +207,7 @@ public sealed class BuildingTest : StageFixture
         var (code, output) = await Play("640x360", ["""
             join pitch-bare edit as One
             until playing
+            haste 3
             stand 12 12 -16 0
             down MouseRight
             look 0 32
@@ -258,6 +263,7 @@ public sealed class BuildingTest : StageFixture
         var (code, output) = await Play("640x360", [$"""
             join pitch-bare edit as One
             until playing
+            haste 3
             stand -12 6 0 0
             down MouseRight
             look 90 0
@@ -320,6 +326,7 @@ public sealed class BuildingTest : StageFixture
             until text "Successfully published planet"
             join pitch-bare play as One
             until playing
+            haste 1
             shot open
             await here
             hold W 2

@@ -38,6 +38,7 @@ public sealed class PlayTest : StageFixture
         var (code, output) = await Play("""
             join sample play as One
             until playing
+            haste 3
             until standing
             hold W 0.8
             until 0.3 s
@@ -74,6 +75,7 @@ public sealed class PlayTest : StageFixture
         var (code, output) = await Play("""
             join showroom play as One
             until playing
+            haste 3
             take Shotgun
             until 0.5 s
             print camera

@@ -98,6 +98,7 @@ public sealed class WinningTest : StageFixture
         var (code, output) = await Play("""
             join pitch-stars play as One
             until playing
+            haste 2
             win 100
             print winner
             leave

@@ -124,6 +124,7 @@ public sealed class NewcomerTest : StageFixture
         var (code, output) = await Play("""
             join pitch-stars play as One new
             until playing
+            haste 3
             until hint PM_WelcomeScreen
             until 1 s
             hold W 0.3
@@ -141,6 +142,7 @@ public sealed class NewcomerTest : StageFixture
             """, """
             join pitch-stars play as Two
             until playing
+            haste 3
             until 4 s
             print hints
             leave
@@ -155,6 +157,7 @@ public sealed class NewcomerTest : StageFixture
     {
         var (code, output) = await Play("640x360", ["""
             join sample avatar as One new
+            haste 4
             until hint AEM_ClickBody
             until 0.5 s
             click 320 165

@@ -39,6 +39,7 @@ public sealed class MovementTest : StageFixture
             print position
             stand 0 0.1 47 0
             hold W 0.9
+            haste 4
             until standing            # where he began
             print position
             leave

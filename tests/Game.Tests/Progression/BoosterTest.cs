@@ -10,6 +10,7 @@ public sealed class BoosterTest : StageFixture
         var (code, output) = await Play("""
             join pitch-tiers edit as One
             until playing
+            haste 4
             click "Set up the game: tiers, boosters, earnings"
             until text "Rules"
             click "Players may get up again where they died"
@@ -44,6 +45,7 @@ public sealed class BoosterTest : StageFixture
             await published
             join pitch-tiers play as Ida
             until text "Play"
+            haste 4
             until 0.5 s
             click "Boosters"
             until text "+50% Poison Resist"

@@ -10,6 +10,7 @@ public sealed class LevelTest : StageFixture
         var (code, output) = await Play("""
             join pitch-tiers play as Mia
             until playing
+            haste 4
             stand -7.5 6.2 12 0
             until tier 1
             stand -2.5 6.2 12 0

@@ -11,6 +11,7 @@ public sealed class TierTest : StageFixture
         var (code, output) = await Play("""
             join pitch-tiers play as Ida
             until playing
+            haste 4
             until accompanied
             stand -7.5 6.2 12 0
             until tier 1
@@ -49,6 +50,7 @@ public sealed class TierTest : StageFixture
         var (code, output) = await Play("""
             join pitch-tiers play as Ida
             until text "Play"
+            haste 4
             click "Tier 1"
             until text "Buy"
             until 0.3 s
@@ -85,6 +87,7 @@ public sealed class TierTest : StageFixture
         var (code, output) = await Play("""
             join pitch-tiers play as Ida
             until playing
+            haste 4
             press Escape
             until text "Change class"
             click "Change class"
@@ -126,6 +129,7 @@ public sealed class TierTest : StageFixture
         var (code, output) = await Play("""
             join pitch-tiers edit as One
             until playing
+            haste 4
             press P
             until 1 s
             press Escape

@@ -9,7 +9,7 @@ public sealed class ThemeTest : StageFixture
     [Fact]
     public async Task Both_builders_see_the_same_hour_of_a_bought_day_until_the_owner_takes_it_away()
     {
-        var (code, output) = await Play("960x540", ["""
+        var (code, output) = await Play("640x360", ["""
             join sample edit as One
             until playing
             shot owned
@@ -28,7 +28,7 @@ public sealed class ThemeTest : StageFixture
             shot bought
             print sky
             await compared
-            drag 751 189 800 189
+            drag 501 126 533 126
             until 0.5 s
             print sky
             click "Other themes"

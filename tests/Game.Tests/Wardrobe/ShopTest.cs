@@ -11,6 +11,7 @@ public sealed class ShopTest : StageFixture
         var (code, output) = await Play("640x360", ["""
             join showroom play as One
             until text "Something to wear?"
+            haste 4
             click "240"
             until text "RUBBER DUCK"
             click 591 93
