@@ -168,8 +168,8 @@ sealed class LampGrid
 
     static void AddOne(Span<int> cells)
     {
-        for (; cells.Length >= Vector<int>.Count; cells = cells[Vector<int>.Count..])
-            (new Vector<int>(cells) + Vector<int>.One).CopyTo(cells);
+        for (; cells.Length >= Vector128<int>.Count; cells = cells[Vector128<int>.Count..])
+            (Vector128.Create<int>(cells) + Vector128<int>.One).CopyTo(cells);
         foreach (ref int cell in cells)
             cell++;
     }
