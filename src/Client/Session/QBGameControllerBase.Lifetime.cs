@@ -15,10 +15,21 @@ public abstract partial class QBGameControllerBase
     /// <summary>What an area keeps as long as there is a game, whatever becomes of the session.</summary>
     public static T Area<T>() where T : GameArea
     {
-        foreach (var area in PresentAreas)
-            if (area is T wanted)
-                return wanted;
-        throw new InvalidOperationException($"{typeof(T).Name} isn't among the areas.");
+        var areas = PresentAreas;
+        // Every session has them in the same order.
+        if (Place<T>.Found < areas.Length && areas[Place<T>.Found] is T known)
+            return known;
+        int place = Array.FindIndex(areas, static area => area is T);
+        if (place < 0)
+            throw new InvalidOperationException($"{typeof(T).Name} isn't among the areas.");
+        Place<T>.Found = place;
+        return (T)areas[place];
+    }
+
+    static class Place<T>
+    {
+        [OutlivesSessions("Says only where to look first.")]
+        internal static int Found;
     }
 
     // The scene fills in what follows.

@@ -30,6 +30,7 @@ public sealed class WaterSurface : Component
 
     static readonly Shader shader = Shader.Register("Water", ShaderText.Read(typeof(WaterSurface), "Water"),
         ShaderState.Fade with { OneSided = false });
+    static readonly Shader mirrorShader = Shader.Register("WaterMirror", "#define MIRROR\n" + shader.Source, shader.State);
     static readonly Shader paneShader = Shader.Register("Underwater", ShaderText.Read(typeof(WaterSurface), "Underwater"),
         ShaderState.Fade with { OneSided = false, DepthTest = false });
 
@@ -61,6 +62,10 @@ public sealed class WaterSurface : Component
     {
         mirror = SceneObject.Create("Mirror", Object).Add(new Camera { Enabled = false, Shadows = false, LeastPixels = MirrorPixels });
         Renderer.AsksWhetherSeen = true;
+        ShowPicture(1, 1);
+        var mirroring = Material.Copy();
+        mirroring.Shader = mirrorShader;
+        Graphics.Prepare(Renderer, mirroring);
     }
 
     protected override void OnDestroy() => picture.OrNone()?.Return();
@@ -71,7 +76,7 @@ public sealed class WaterSurface : Component
         float height = camera.Transform.Position.Y - Transform.Position.Y;
         bool isMirroring = Mode == 1 && height is > 0 and < MirrorHeight;
         // After a while without water in sight the picture is too old: the first glance sees the sky alone.
-        Material.SetFloat("_Reflective", isMirroring && Time.Frame < nextMirror + MirrorFrames ? 1 : 0);
+        Material.Shader = isMirroring && Time.Frame < nextMirror + MirrorFrames ? mirrorShader : shader;
         if (Atmosphere.Sky.OrNone() is { } sky)
             Material.SetColor("_TopColor", sky.GetColor("_TopColor"));
         if (!isMirroring || Time.Frame < nextMirror || !Renderer.IsSeen)
@@ -79,16 +84,19 @@ public sealed class WaterSurface : Component
         nextMirror = Time.Frame + MirrorFrames;
         int width = Math.Max(1, camera.PixelWidth / MirrorShare), tall = Math.Max(1, camera.PixelHeight / MirrorShare);
         if (picture == null || picture.Width != width || picture.Height != tall)
-        {
-            picture.OrNone()?.Return();
-            picture = RenderTexture.Take(width, tall);
-            Material.SetTexture("_ReflectionTex", picture);
-        }
+            ShowPicture(width, tall);
         (mirror.Target, mirror.MirrorHeight, mirror.Aspect) = (picture, Transform.Position.Y, camera.Aspect);
         (mirror.FieldOfView, mirror.Near, mirror.Far) = (camera.FieldOfView * WiderView, camera.Near, MirrorFar);
         mirror.CullingMask = camera.CullingMask & ~(1 << Object.Layer);
         mirror.Transform.SetPose(camera.Transform.Position, camera.Transform.Rotation);
         mirror.RenderNow();
         Material.SetMatrix("_MirrorMatrix", mirror.View * mirror.Projection);
+    }
+
+    void ShowPicture(int width, int height)
+    {
+        picture.OrNone()?.Return();
+        picture = RenderTexture.Take(width, height);
+        Material.SetTexture("_ReflectionTex", picture);
     }
 }

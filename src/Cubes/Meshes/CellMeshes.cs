@@ -70,8 +70,9 @@ public static class CellMeshes
         if (scale <= SmallScale)
             tiles += new Vector3(0.5f, 0, 0.5f);
         tiles -= new Vector3(MathF.Floor(tiles.X), MathF.Floor(tiles.Y), MathF.Floor(tiles.Z));
+        int plain = mesher.PutRareLast();
         mesh.SetPackedQuads(CubeVertex.Layout, mesher.Vertices, bounds,
-            new(origin, CubeVertex.Step, new(tiles, CubeVertex.Step * scale / 2), !mesher.HasRareFaces));
+            new(origin, CubeVertex.Step, new(tiles, CubeVertex.Step * scale / 2), plain));
         return (bounds, mesher.QuadCount * 2);
     }
 }

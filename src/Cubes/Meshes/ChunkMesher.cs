@@ -77,18 +77,6 @@ public sealed class ChunkMesher
     /// <summary>How many quadrangles show them.</summary>
     public int QuadCount => quadCount;
 
-    /// <summary>Whether some faces are broken or shine, which the shader has a part of its own for.</summary>
-    public bool HasRareFaces
-    {
-        get
-        {
-            for (int quad = 0; quad < quadCount; quad++)
-                if (CubeVertex.IsRare(vertices[quad * 4]))
-                    return true;
-            return false;
-        }
-    }
-
     /// <summary>The box around the cells that show a face, in cells of the chunk.</summary>
     public Bounds Bounds => seenX == 0 ? default : Bounds.FromMinMax(
         new Vector3(BitOperations.TrailingZeroCount(seenX), BitOperations.TrailingZeroCount(seenY), BitOperations.TrailingZeroCount(seenZ)),
@@ -123,6 +111,24 @@ public sealed class ChunkMesher
             AddFull(face, full);
         AddFull(4, fullAlongZ);
         AddFull(5, fullAlongZ);
+    }
+
+    /// <summary>
+    /// Moves the quadrangles of broken and shining faces behind the others, for the shader has a part of its own for these. Tells how many
+    /// come before them.
+    /// </summary>
+    public int PutRareLast()
+    {
+        int plain = 0;
+        for (int quad = 0; quad < quadCount; quad++)
+        {
+            if (CubeVertex.IsRare(vertices[quad * 4]))
+                continue;
+            for (int i = 0; i < 4 && plain < quad; i++)
+                (vertices[plain * 4 + i], vertices[quad * 4 + i]) = (vertices[quad * 4 + i], vertices[plain * 4 + i]);
+            plain++;
+        }
+        return plain;
     }
 
     /// <summary>The faces of full cubes, row by row.</summary>

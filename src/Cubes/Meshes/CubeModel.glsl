@@ -13,9 +13,17 @@ flat VARYING float studio;       // light of a picture, or 0
 VARYING vec2 onFace;             // 0 to 1 from the first corner to the third
 VARYING vec2 texCoord;           // in tiles
 VARYING vec3 position;
-VARYING float clearness;         // how little fog there is
+VARYING vec4 fog;                // its colour as far as it is seen; w: how much of the cube is
+#ifdef SHADE
 VARYING vec3 inShade;            // the place in the sun's shadow picture
+flat VARYING vec4 shade;
+#endif
+#ifdef WATER
+VARYING vec3 sight;              // from the eye
+flat VARYING vec4 sea;
+#endif
 
+uniform vec4 _Color;
 uniform float _Studio;           // 1: for a picture of a single cube, in a light of its own
 
 vec3 AroundLight(vec3 up) { return AmbientLight(up) + SecondColor.rgb * max(dot(up, SecondDirection.xyz), 0.0); }
@@ -64,11 +72,22 @@ void main()
     up = normalize(NormalToWorld(place, Unfold(Normal)));
     around = AroundLight(up);
     sun = SunLight(up);
-#ifdef RARE
+#ifndef RARE
+    around *= _Color.rgb;
+    sun *= _Color.rgb;
+#else
     studio = _Studio > 0 ? up.y > 0.5 ? 1.08 : up.x < -0.5 ? 0.88 : 0.68 : 0;
 #endif
+#ifdef SHADE
     inShade = PlaceInShade(position, up);
-    clearness = ClearnessTo(position);
+    shade = Shade;
+#endif
+#ifdef WATER
+    sight = position - CameraPosition.xyz;
+    sea = Sea();
+#endif
+    fog.a = ClearnessTo(position);
+    fog.rgb = FogColor.rgb * (1 - fog.a);
 
     tile = Tile & 127u | (isPiece ? 128u : 0u);
     vec4 light = vec4(LightAndFace & 7u, LightAndFace >> 3 & 7u, LightAndFace >> 6 & 7u, LightAndFace >> 9 & 7u) / 4;
@@ -93,7 +112,6 @@ void main()
 #else
 
 uniform sampler2DArray _MainTex; // a layer for each tile
-uniform vec4 _Color;
 
 #ifdef RARE
 // What the game's animators move: two layers of heat over lava and poison, and how far the rings are drawn in that throw players up.
@@ -171,12 +189,11 @@ void main()
     uint material = tile & 63u;
 #ifdef RARE
     float heat = Heat(material);
-    vec2 at = Moved(material, heat);
+    vec3 surface = Surface(Moved(material, heat), material) * _Color.rgb * (1 + heat);
 #else
-    float heat = 0;
-    vec2 at = texCoord;
+    vec3 surface = Surface(texCoord, material);
 #endif
-    vec3 surface = Surface(at, material) * _Color.rgb * (1 + heat), light = around, bright = sun, upwards = up;
+    vec3 light = around, bright = sun, upwards = up;
 #ifdef CLOTHES
     surface = Dyed(surface, material);
 #endif
@@ -197,16 +214,25 @@ void main()
     // Blue shade would turn yellow to olive; a painter lets it turn to amber.
     float yellow = clamp((min(surface.r, surface.g) - surface.b - 0.5 * abs(surface.r - surface.g)) * 3.5, 0.0, 1.0);
     light = mix(light, vec3(1.1, 0.98, 0.88) * dot(light, vec3(0.3, 0.59, 0.11)), yellow);
-    light += bright * (ShadeLets(inShade) * mix(0.6, 1.0, open));
+    bright *= mix(0.6, 1.0, open);
+#ifdef SHADE
+    bright *= ShadeLets(inShade, shade);
+#endif
+    light += bright;
     light = WithLamps(light, LampLight(position, upwards));
 #ifdef RARE
     light = max(light, vec3(Glow(surface, material)));
 #endif
-    vec3 seen = FoggedInColor(clearness, surface * light, position);
-#ifdef RARE
-    seen = studio > 0 ? surface * studio : Seen(seen);
+    vec3 seen = surface * light;
+#ifdef WATER
+    seen = InWater(seen, sight, sea);
 #endif
-    Result = vec4(seen, _Color.a);
+    seen = seen * fog.a + fog.rgb;
+#ifdef RARE
+    Result = vec4(studio > 0 ? surface * studio : Seen(seen), _Color.a);
+#else
+    Result = vec4(seen, 1);
+#endif
 }
 
 #endif

@@ -163,10 +163,9 @@ public sealed class AnimationPlayer : Component
             if (bone.Object == null)
                 continue;
             ref var change = ref changes[i];
-            var transform = bone.Object.Transform;
-            transform.LocalPosition = bone.Position + change.Shift;
-            transform.LocalRotation = change.Angles == default ? bone.Rotation : bone.Rotation * Rotations.FromAngles(change.Angles);
-            transform.LocalScale = bone.Scale * (Vector3.One + change.Scale);
+            bone.Object.Transform.ChangeLocal(bone.Position + change.Shift,
+                change.Angles == default ? bone.Rotation : bone.Rotation * Rotations.FromAngles(change.Angles),
+                bone.Scale * (Vector3.One + change.Scale));
         }
     }
 

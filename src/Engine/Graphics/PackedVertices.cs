@@ -10,9 +10,14 @@ sealed class PackedVertices
 
     internal VertexLayout Layout { get; private set; } = null!;
 
+    internal const int PlainPart = 1, RarePart = 2;
+
     internal int Length { get; private set; }
 
     internal int VertexCount => Length / Layout.Stride;
+
+    /// <summary>Some need the whole shader and some don't, so they are drawn as two parts. Part 0 is always all of the mesh.</summary>
+    internal bool IsMixed => Units.PlainQuads > 0 && Units.PlainQuads < VertexCount / 4;
 
     internal PackedUnits Units { get; private set; }
 
@@ -45,10 +50,10 @@ sealed class PackedVertices
 /// <summary>
 /// What the whole numbers of a packed mesh mean. The position in the object's space is <paramref name="Origin"/> plus the stored
 /// one times <paramref name="Size"/> (0 counts as 1); drawing puts this into the object's matrix, so shaders never see it.
-/// <paramref name="Values"/> are for the mesh's own shader, which reads them as <c>uniform vec4 _MeshValues</c>. A mesh that
-/// <paramref name="IsPlain"/> needs nothing of what stands behind <c>#ifdef RARE</c> there.
+/// <paramref name="Values"/> are for the mesh's own shader, which reads them as <c>uniform vec4 _MeshValues</c>. Its first
+/// <paramref name="PlainQuads"/> need nothing of what stands behind <c>#ifdef RARE</c> there.
 /// </summary>
-public readonly record struct PackedUnits(Vector3 Origin, float Size, Vector4 Values = default, bool IsPlain = false)
+public readonly record struct PackedUnits(Vector3 Origin, float Size, Vector4 Values = default, int PlainQuads = 0)
 {
     /// <summary>From stored positions to the object's space.</summary>
     public Matrix4x4 ToObject => Matrix4x4.CreateScale(Size == 0 ? 1 : Size) * Matrix4x4.CreateTranslation(Origin);

@@ -60,7 +60,7 @@ public sealed partial class Shader
         bool isLit = source.Contains("Light(") && (source.Contains("#define LIT\n") || !source.Contains("#ifdef LIT"));
         shader.Parts = (isLit ? ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Shade : 0)
             | (source.Contains("SunReaches(") ? ProgramKind.Shade : 0)
-            | (source.Contains("Fogged") || source.Contains("SkyInWater(") ? ProgramKind.Water : 0)
+            | (source.Contains("Fogged(") || source.Contains("InWater(") ? ProgramKind.Water : 0)
             | (source.Contains("RARE") ? ProgramKind.Rare : 0);
         shader.Version++;
         return shader;

@@ -9,7 +9,7 @@ public static class Interface
     const int MostLayouts = 100_000;
 
     /// <summary>When more look otherwise, all is drawn anew.</summary>
-    internal const int MostRepainted = 16;
+    internal const int MostRepainted = 60;
 
     static readonly List<Rect> waiting = [];
     static SceneObject? selected;
@@ -32,8 +32,11 @@ public static class Interface
     /// <summary>Grows with every change that can be seen or touched.</summary>
     internal static int Version { get; private set; }
 
-    /// <summary>Grows when something came, went or lies elsewhere; not with what only looks different.</summary>
+    /// <summary>Grows when something came or went, or is cut off elsewhere.</summary>
     internal static int Arrangement { get; private set; }
+
+    /// <summary>Grows also when something lies elsewhere; not with what only looks different.</summary>
+    internal static int Placement { get; private set; }
 
     /// <summary>What has changed its looks since the last picture, and one more than <see cref="MostRepainted"/> at most.</summary>
     internal static List<Graphic> Repainted { get; } = [];
@@ -154,7 +157,15 @@ public static class Interface
     internal static void Redraw()
     {
         Arrangement++;
+        Placement++;
         Version++;
+    }
+
+    /// <summary>As <see cref="Redraw"/>, where only this lies elsewhere.</summary>
+    internal static void Move(Graphic graphic)
+    {
+        Placement++;
+        Repaint(graphic);
     }
 
     /// <summary>As <see cref="Redraw"/>, where everything stays in its place and only this looks otherwise.</summary>

@@ -44,7 +44,7 @@ public static class Contacts
     /// <summary>Looks up whom an active collider belongs to; called when its place in the world or in the tree has changed.</summary>
     internal static void Join(Collider collider)
     {
-        collider.Body = collider.Object.FindAbove<Body>();
+        collider.Body = FindBody(collider.Object);
         if (collider.Body is null == collider.MoverSlot < 0)
             return;
         if (collider.Body is null)
@@ -54,6 +54,20 @@ public static class Contacts
         }
         collider.MoverSlot = movers.Count;
         movers.Add(collider);
+    }
+
+    /// <summary>As <see cref="SceneObject.FindAbove"/> does, but quicker: it is asked for whatever has moved.</summary>
+    static Body? FindBody(SceneObject? place)
+    {
+        for (; place is not null; place = place.Parent)
+        {
+            if (place.IsLive && !place.IsActive)
+                continue;
+            foreach (var component in place.components)
+                if (component is Body { Enabled: true, IsGone: false } body)
+                    return body;
+        }
+        return null;
     }
 
     /// <summary>A collider stops taking part: everybody it touched hears so before this returns.</summary>

@@ -195,6 +195,13 @@ public sealed class Transform
         Invalidate();
     }
 
+    /// <summary>All at once, for those who write it in every frame.</summary>
+    internal void ChangeLocal(Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        if (localPosition != position || localRotation != rotation || localScale != scale)
+            SetLocal(position, rotation, scale);
+    }
+
     /// <summary>Tells the watcher once, when the placement changes after it was last read.</summary>
     internal void AddWatcher(ITransformWatcher added) => (added.NextWatcher, watcher) = (watcher, added);
 

@@ -30,7 +30,9 @@ public sealed class CubeDrawingTest : CubeTest
         world.Inventory.LateUpdate();
 
         var target = new RenderTexture(Size, Size);
-        var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = target });
+        // Only the whole shader knows the studio's light, and greyness asks for that.
+        var camera = SceneObject.Create("Camera")
+            .Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = target, Greyness = 1e-6f });
         // In the middle of the wall, which lies on both sides of a chunk's border.
         camera.Transform.Position = new(7.75f, -0.25f, -5);
         foreach (float height in (float[])[2, 8, 20])

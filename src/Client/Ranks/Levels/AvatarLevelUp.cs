@@ -24,7 +24,7 @@ public sealed class AvatarLevelUp : Component, IAvatarPart
     {
         player = QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(avatar.OwnerActorNr);
         player?.OnLevelChanged += Show;
-        LevelText!.Enabled = false;
+        LevelText!.Enabled = Enabled = false;
         // He himself has to see where he aims, and the news above that.
         if (player == QBGameControllerBase.LocalPlayer)
             (LevelText.Offset, share) = (new(0, OwnHeight), OwnShare);
@@ -32,11 +32,9 @@ public sealed class AvatarLevelUp : Component, IAvatarPart
 
     protected override void Update()
     {
-        if (!LevelText!.Enabled)
-            return;
         seconds += Time.Delta;
-        LevelText.Size = SizeCurve.Evaluate(seconds) * share;
-        LevelText.Enabled = seconds < SizeCurve.LastTime;
+        LevelText!.Size = SizeCurve.Evaluate(seconds) * share;
+        LevelText.Enabled = Enabled = seconds < SizeCurve.LastTime;
     }
 
     protected override void OnDestroy() => player?.OnLevelChanged -= Show;
@@ -45,7 +43,7 @@ public sealed class AvatarLevelUp : Component, IAvatarPart
     {
         if (!player!.IsLevelKnown)
             return;
-        (seconds, LevelText!.Enabled, LevelText.Size) = (0, true, 0);
+        (seconds, LevelText!.Enabled, LevelText.Size, Enabled) = (0, true, 0, true);
         LevelText.Text = TM.GetTextWithValues("LEVEL {0}", level);
         Particles!.Play();
     }

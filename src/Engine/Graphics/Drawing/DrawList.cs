@@ -228,7 +228,16 @@ sealed class DrawList
     {
         var shader = replacement ?? material.Shader;
         if (reach is { Saves: true } && mesh is { Packed: { } packed })
-            needs = packed.Units.IsPlain && !isGrey ? needs & ~ProgramKind.Rare : reach.All;
+        {
+            if (packed.IsMixed && !isGrey && !mesh.IsDrawnTogether && !shader.State.HidesItself && !shader.IsGlass)
+            {
+                ref var rare = ref Add(mesh, material, reach.All & shader.Parts, waits, shader, depth);
+                (rare.Slot, rare.Part, rare.Draw) = (slot, PackedVertices.RarePart, draw);
+                part = PackedVertices.PlainPart;
+            }
+            bool isPlain = part == PackedVertices.PlainPart || packed.Units.PlainQuads * 4 == packed.VertexCount;
+            needs = isPlain && !isGrey ? needs & ~ProgramKind.Rare : reach.All;
+        }
         // What is drawn in one call shares its lamps.
         if (mesh is not { Packed: not null, IsDrawnTogether: false })
             needs &= ~ProgramKind.FewLamps;

@@ -73,7 +73,8 @@ sealed unsafe class GpuMesh : GpuResource
             }
             SetLayout(device, packed.Layout);
             device.Gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, device.QuadIndices(packed.VertexCount / 4));
-            parts = [(0, packed.VertexCount / 4 * 6)];
+            int all = packed.VertexCount / 4 * 6, plain = packed.Units.PlainQuads * 6;
+            parts = packed.IsMixed ? [(0, all), (0, plain), (plain, all - plain)] : [(0, all)];
             return;
         }
         for (int part = 0; part < mesh.PartCount; part++)

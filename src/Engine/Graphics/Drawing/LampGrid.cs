@@ -9,15 +9,27 @@ namespace Pavuro.Engine;
 /// </summary>
 sealed class LampGrid
 {
-    internal const int Columns = 32, Rows = 18, Slices = 16;
+    internal const int Columns = 20, Rows = 12, Slices = 16;
     const int Cells = Columns * Rows * Slices, MostInCell = 255, MostEntries = 60000, Together = 4;
 
     /// <summary>Distance at which the last slice begins.</summary>
     const float Depth = 400;
 
     readonly int[] counts = new int[Cells];
-    readonly (int X0, int X1, int Y0, int Y1, int Z0, int Z1)[] seen = new (int, int, int, int, int, int)[1024];
+    readonly (int First, int Last)[] slices = new (int, int)[1024];
+
+    /// <summary>Which cells of each slice a lamp reaches.</summary>
+    readonly Part[] parts = new Part[1024 * Slices];
     int seenCount;
+
+    /// <summary>Where each slice begins. Nobody sees the far end of the last.</summary>
+    static readonly float[] distances = [0, .. Enumerable.Range(1, Slices - 1).Select(slice => MathF.Pow(Depth, slice / (float)Slices)),
+        float.PositiveInfinity];
+
+    readonly record struct Part(byte X0, byte X1, byte Y0, byte Y1)
+    {
+        internal static Part Whole => new(0, Columns - 1, 0, Rows - 1);
+    }
 
     /// <summary>Their places by coordinate, and the inverse of their squared reach, so that four at a time can be looked at.</summary>
     readonly float[] xs = new float[1024], ys = new float[1024], zs = new float[1024], inverses = new float[1024];
@@ -45,7 +57,7 @@ sealed class LampGrid
         seenCount = 0;
         foreach (var light in Light.All)
         {
-            if (light.Kind != LightKind.Point || light.Intensity <= 0 || light.Range <= 0 || seenCount == seen.Length)
+            if (light.Kind != LightKind.Point || light.Intensity <= 0 || light.Range <= 0 || seenCount == slices.Length)
                 continue;
             var position = light.Transform.Position;
             if (frustum.Sees(new(position, light.Range)))
@@ -57,8 +69,9 @@ sealed class LampGrid
         int start = 0;
         for (int lamp = 0; lamp < seenCount; lamp++)
         {
-            var (x0, x1, y0, y1, z0, z1) = seen[lamp];
-            for (int z = z0; z <= z1; z++)
+            for (int z = slices[lamp].First; z <= slices[lamp].Last; z++)
+            {
+                var (x0, x1, y0, y1) = parts[lamp * Slices + z];
                 for (int y = y0; y <= y1; y++)
                 {
                     var lists = Row(Lists, y, z, x0, x1);
@@ -79,6 +92,7 @@ sealed class LampGrid
                         lists[x]++;
                     }
                 }
+            }
         }
         ListLength = Cells + start;
     }
@@ -88,7 +102,7 @@ sealed class LampGrid
     {
         int first = Slices, end = 0;
         for (int lamp = 0; lamp < seenCount; lamp++)
-            (first, end) = (Math.Min(first, seen[lamp].Z0), Math.Max(end, seen[lamp].Z1 + 1));
+            (first, end) = (Math.Min(first, slices[lamp].First), Math.Max(end, slices[lamp].Last + 1));
         return first < end ? (first * Rows * Columns, end * Rows * Columns) : default;
     }
 
@@ -121,31 +135,43 @@ sealed class LampGrid
         float strength = light.Intensity * Math.Min(1, 4 * (1 - distance / farthest));
         bool flat = projection.M44 == 1;
         float range = light.Range, near = Math.Max(0.1f, center.Z - range), far = center.Z + range;
-        var (x0, x1) = Span(center.X, projection.M11, Columns);
-        var (y0, y1) = Span(center.Y, projection.M22, Rows);
-        int z0 = Slice(near), z1 = Slice(far);
+        int first = Slice(near), last = Slice(far);
 
         (xs[seenCount], ys[seenCount], zs[seenCount], inverses[seenCount]) = (position.X, position.Y, position.Z, 1 / (range * range));
         Lamps[seenCount * 2] = new(position, 1 / (range * range));
         Lamps[seenCount * 2 + 1] = (light.Color * strength).ToVector();
-        seen[seenCount++] = (x0, x1, y0, y1, z0, z1);
-        for (int z = z0; z <= z1; z++)
-            for (int y = y0; y <= y1; y++)
-                foreach (ref int count in Row(counts, y, z, x0, x1))
-                    count++;
-
-        (int, int) Span(float along, float scale, int cells)
+        slices[seenCount] = (first, last);
+        for (int z = first; z <= last; z++)
         {
-            // Around the camera, and where there is no perspective, a lamp may reach everywhere.
-            if (near <= 0.1f || flat)
-                return (0, cells - 1);
-            float low = along - range, high = along + range;
-            low = scale * low / (low < 0 ? near : far);
-            high = scale * high / (high > 0 ? near : far);
-            return (Cell(low), Cell(high));
-
-            int Cell(float place) => Math.Clamp((int)((place * 0.5f + 0.5f) * cells), 0, cells - 1);
+            var part = FindPart(Math.Max(near, distances[z]), Math.Min(far, distances[z + 1]), projection);
+            parts[seenCount * Slices + z] = part;
+            for (int y = part.Y0; y <= part.Y1; y++)
+                AddOne(Row(counts, y, z, part.X0, part.X1));
         }
+        seenCount++;
+
+        // Between two distances its ball is a disc, as wide as where it is widest there.
+        Part FindPart(float from, float to, in Matrix4x4 projection)
+        {
+            // Right before the camera, and where there is no perspective, a lamp may reach everywhere.
+            if (from <= 0.1f || flat)
+                return Part.Whole;
+            float off = center.Z - Math.Clamp(center.Z, from, to), radius = MathF.Sqrt(Math.Max(0, range * range - off * off));
+            return new(Cell(center.X - radius, -1, projection.M11, Columns), Cell(center.X + radius, 1, projection.M11, Columns),
+                Cell(center.Y - radius, -1, projection.M22, Rows), Cell(center.Y + radius, 1, projection.M22, Rows));
+
+            // As far out to that side as it can be seen.
+            byte Cell(float place, int side, float scale, int cells) =>
+                (byte)Math.Clamp((int)((scale * place / (place * side > 0 ? from : to) * 0.5f + 0.5f) * cells), 0, cells - 1);
+        }
+    }
+
+    static void AddOne(Span<int> cells)
+    {
+        for (; cells.Length >= Vector<int>.Count; cells = cells[Vector<int>.Count..])
+            (new Vector<int>(cells) + Vector<int>.One).CopyTo(cells);
+        foreach (ref int cell in cells)
+            cell++;
     }
 
     static Span<int> Row(int[] cells, int y, int z, int x0, int x1) => cells.AsSpan((z * Rows + y) * Columns + x0, x1 - x0 + 1);

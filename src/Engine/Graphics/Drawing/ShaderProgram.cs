@@ -183,7 +183,8 @@ sealed unsafe class ShaderProgram : GpuResource
             // Shadows of rare things have their shape, too.
             var needs = kind.HasFlag(ProgramKind.Shadow) ? kind | ProgramKind.Rare : kind;
             string words = string.Concat(parts.Where(part => needs.HasFlag(part))
-                .Select(part => $"#define {part.ToString().ToUpperInvariant()}\n")) + (device.IsProcessor ? "#define PROCESSOR\n" : "");
+                .Select(part => $"#define {part.ToString().ToUpperInvariant()}\n")) + (device.IsProcessor ? "#define PROCESSOR\n" : "")
+                + $"#define SHADE_SIZE {SunShade.Size}\n";
             // Shadows need only the outline, unless the fragment stage punches holes into it.
             string fragment = kind.HasFlag(ProgramKind.Shadow) && !shader.State.Cutout ? "void main() { }" : source;
             string faults = "";

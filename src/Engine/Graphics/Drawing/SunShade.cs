@@ -9,7 +9,8 @@ namespace Pavuro.Engine;
 /// </summary>
 sealed unsafe class SunShade
 {
-    const int Size = 2048;
+    /// <summary>Width and height in pixels.</summary>
+    internal const int Size = 2048;
 
     /// <summary>Of its width, what the picture goes on at once when the camera moves.</summary>
     const int Steps = 32;

@@ -35,17 +35,18 @@ vec3 PlaceInShade(vec3 position, vec3 normal) { return (SunMatrix * vec4(positio
 
 vec3 AmbientLight(vec3 normal) { return AmbientColor.rgb * (0.86 + 0.14 * normal.y); }
 
-// How much of a thing's own colour comes through.
-float FogClearness(vec3 position)
+// How much of a thing's own colour comes through, so far away.
+float FogClearness(float away, float kind, vec4 range)
 {
-    float d = distance(position, CameraPosition.xyz);
-    if (FogColor.w < 0.5)
+    if (kind < 0.5)
         return 1.0;
-    if (FogColor.w < 1.5)
-        return clamp((FogRange.z - d) / max(FogRange.z - FogRange.y, 1e-4), 0.0, 1.0);
-    float thick = d * FogRange.x;
-    return exp(FogColor.w < 2.5 ? -thick : -thick * thick);
+    if (kind < 1.5)
+        return clamp((range.z - away) / max(range.z - range.y, 1e-4), 0.0, 1.0);
+    float thick = away * range.x;
+    return exp(kind < 2.5 ? -thick : -thick * thick);
 }
+
+float FogClearness(vec3 position) { return FogClearness(distance(position, CameraPosition.xyz), FogColor.w, FogRange); }
 
 // The same where the way may lead through water: fog lies above that only.
 float ClearnessTo(vec3 position)
@@ -60,6 +61,9 @@ float ClearnessTo(vec3 position)
 #endif
 }
 
+// The colour of the depths, and how far the eye is below the surface.
+vec4 Sea() { return vec4(Water.rgb, Water.w - CameraPosition.y); }
+
 // One over the square root. Processors are slow at it, and nobody sees a five-hundredth of a lamp's light.
 float InverseRoot(float x)
 {
@@ -72,7 +76,9 @@ float InverseRoot(float x)
 }
 
 // The last word on every colour.
-vec3 Seen(vec3 color) { return mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11))), FogRange.w); }
+vec3 Seen(vec3 color, float grey) { return mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11))), grey); }
+
+vec3 Seen(vec3 color) { return Seen(color, FogRange.w); }
 
 #ifdef VERTEX
 
@@ -173,21 +179,24 @@ uniform isamplerBuffer LampLists;
 uniform vec4 FewLamps[8];        // place with the inverse of the reach, squared; colour
 #endif
 
-// 1 in the sun, 0 in full shade. The place may come from the vertices.
-float ShadeLets(vec3 place)
+// Where the processor draws, each number of the frame or the material that a pixel looks at costs it as much as a dozen sums. What many
+// pixels need, their vertices hand over.
+
+// 1 in the sun, 0 in full shade. The place may come from the vertices, and what the frame says of the shade.
+float ShadeLets(vec3 place, vec4 shade)
 {
 #ifndef SHADE
     return 1.0;
 #endif
-    vec2 edge = abs(place.xy * 2 - 1 - Shade.xy);
+    vec2 edge = abs(place.xy * 2 - 1 - shade.xy);
     float fade = 1 - smoothstep(0.82, 0.965, max(edge.x, edge.y));
     // Both looks blend four texels each: together as soft as a hand's shadow, at half the price of four.
-    vec2 texel = 0.6 / vec2(textureSize(SunShade, 0));
+    const float texel = 0.6 / SHADE_SIZE;
     float lit = (texture(SunShade, vec3(place.xy - texel, place.z)) + texture(SunShade, vec3(place.xy + texel, place.z))) / 2;
-    return fade <= 0 || place.z >= 1 ? 1.0 : 1 - (1 - lit) * fade * Shade.w;
+    return fade <= 0 || place.z >= 1 ? 1.0 : 1 - (1 - lit) * fade * shade.w;
 }
 
-float SunReaches(vec3 position, vec3 normal) { return ShadeLets(PlaceInShade(position, normal)); }
+float SunReaches(vec3 position, vec3 normal) { return ShadeLets(PlaceInShade(position, normal), Shade); }
 
 vec3 OneLamp(vec4 place, vec3 color, vec3 position, vec3 normal)
 {
@@ -237,18 +246,17 @@ vec3 Light(vec3 position, vec3 normal)
 }
 
 // What lies in water loses its red first and ends in the colour of the depths. From above only the depth counts, as the eye's way
-// bends down; in the water it is lighter the more one looks up.
-vec3 InWater(vec3 color, vec3 position)
+// bends down; in the water it is lighter the more one looks up. The sight leads from the eye there; the sea is as Sea() says.
+vec3 InWater(vec3 color, vec3 sight, vec4 sea)
 {
-    float depth = Water.w - position.y, eyeDepth = Water.w - CameraPosition.y;
-    vec3 depths = Water.rgb;
+    float eyeDepth = sea.w, depth = eyeDepth - sight.y;
+    vec3 depths = sea.rgb;
     vec4 loss = vec4(-0.42, -0.035, -0.02, -0.11) * max(depth, 0.0);
     if (eyeDepth > 0)
     {
-        vec3 sight = position - CameraPosition.xyz;
         float way = length(sight);
         depths *= 1.3 + 0.6 * sight.y / max(way, 1e-4);
-        loss = vec4(-0.09, -0.012, -0.008, -0.045) * (depth <= 0 ? way * eyeDepth / (eyeDepth - depth) : way);
+        loss = vec4(-0.09, -0.012, -0.008, -0.045) * (depth <= 0 ? way * eyeDepth / sight.y : way);
     }
     loss = exp(loss);
     return mix(depths, color * loss.rgb, loss.a);
@@ -265,20 +273,12 @@ vec3 SkyInWater(vec3 color, vec3 direction)
     return mix(FogColor.rgb, Water.rgb, FogClearness(CameraPosition.xyz - direction * (height / direction.y)));
 }
 
-// The clearness may come from the vertices.
-vec3 FoggedInColor(float clearness, vec3 color, vec3 position)
-{
-#ifdef WATER
-    color = InWater(color, position);
-#endif
-    return mix(FogColor.rgb, color, clearness);
-}
-
-vec3 FoggedBy(float clearness, vec3 color, vec3 position) { return Seen(FoggedInColor(clearness, color, position)); }
-
 vec3 Fogged(vec3 color, vec3 position)
 {
-    return FoggedBy(ClearnessTo(position), color, position);
+#ifdef WATER
+    color = InWater(color, position - CameraPosition.xyz, Sea());
+#endif
+    return Seen(mix(FogColor.rgb, color, ClearnessTo(position)));
 }
 
 #endif

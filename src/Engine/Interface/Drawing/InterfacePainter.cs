@@ -101,24 +101,28 @@ static unsafe class InterfacePainter
             if (parts.Length < items.Length)
                 parts = new Part[items.Length * 2];
             for (int i = 0; i < items.Length; i++)
+            {
+                items[i].Graphic.Number = i;
                 parts[i] = Add(items[i]);
+            }
             if (builtGeneration == glyphs.Generation)
                 break;
         }
     }
 
     /// <summary>
-    /// Where all lies as before and only a few things look otherwise, the others keep their corners. False when this isn't enough.
+    /// Where only a few things moved or look otherwise, the others keep their corners. False when this isn't enough.
     /// </summary>
     static bool Retouch()
     {
-        if (builtArrangement != Interface.Arrangement || Interface.Repainted.Count > Interface.MostRepainted)
+        if (builtArrangement != Interface.Arrangement || Interface.Repainted.Count > Interface.MostRepainted || HasLostPicture())
             return false;
         var items = DisplayList.Items;
         foreach (var graphic in Interface.Repainted)
-            for (int i = 0; i < items.Length; i++)
-                if (ReferenceEquals(items[i].Graphic, graphic) && !Retouch(items[i], parts[i]))
-                    return false;
+            // Some aren't on the screen.
+            if ((uint)graphic.Number < (uint)items.Length && ReferenceEquals(items[graphic.Number].Graphic, graphic)
+                && !Retouch(items[graphic.Number], parts[graphic.Number]))
+                return false;
         builtVersion = Interface.Version;
         return builtGeneration == GlyphAtlas.Shared.Generation;
     }
@@ -135,6 +139,15 @@ static unsafe class InterfacePainter
         Place(item, source, target);
         Mark(target, part.Mark);
         return true;
+    }
+
+    static bool HasLostPicture()
+    {
+        for (int i = 0; i < drawCount; i++)
+            foreach (var picture in draws[i].Pictures.AsSpan(0, draws[i].PictureCount))
+                if (picture is { IsGone: true })
+                    return true;
+        return false;
     }
 
     static Texture? FindPicture(Part part)

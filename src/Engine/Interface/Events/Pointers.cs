@@ -124,9 +124,9 @@ static class Pointers
         internal void MoveTo(Vector2 position)
         {
             Position = position;
-            if (pickedAt != position || pickedVersion != Interface.Arrangement)
+            if (pickedAt != position || pickedVersion != Interface.Placement)
             {
-                (pickedAt, pickedVersion) = (position, Interface.Arrangement);
+                (pickedAt, pickedVersion) = (position, Interface.Placement);
                 Hover(Interface.Pick(position));
             }
             foreach (var e in buttons)

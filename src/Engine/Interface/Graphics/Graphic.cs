@@ -75,6 +75,9 @@ public abstract class Graphic : Component
     /// <summary>It looks otherwise than on the last picture, and that knows it.</summary>
     internal bool IsRepainted { get; set; }
 
+    /// <summary>Its number in the <see cref="DisplayList"/> that was drawn last.</summary>
+    internal int Number { get; set; } = -1;
+
     /// <summary>The texture that its pictures come from.</summary>
     internal virtual Texture? Shown => null;
 

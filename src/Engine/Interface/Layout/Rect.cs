@@ -345,7 +345,13 @@ public sealed partial class Rect : Component, ITransformWatcher
 
     ITransformWatcher? ITransformWatcher.NextWatcher { get; set; }
 
-    void ITransformWatcher.TransformChanged() => Interface.Redraw();
+    void ITransformWatcher.TransformChanged()
+    {
+        if (mask is not null)
+            Interface.Redraw();
+        else if (graphic is not null)
+            Interface.Move(graphic);
+    }
 
     /// <summary>Gone or hidden: the others close up.</summary>
     internal void LeaveRoom()

@@ -1,0 +1,49 @@
+using System.Numerics;
+
+namespace Pavuro.Engine.Tests;
+
+public sealed class LampGridTest : EngineTest
+{
+    [Fact]
+    public void Whatever_a_lamp_lights_finds_it()
+    {
+        const int Lamps = 60;
+        var random = new Random(7);
+        var camera = SceneObject.Create("Camera").Add(new Camera { FieldOfView = 70, Aspect = 1.6f });
+        camera.Transform.SetPose(new(5, 3, -8), Rotations.FromAngles(20, 130, 0));
+        var lamps = Enumerable.Range(0, Lamps).Select(_ =>
+        {
+            var lamp = SceneObject.Create("Lamp").Add(new Light { Range = 1 + 15 * random.NextSingle() });
+            lamp.Transform.Position = camera.Transform.ToWorld(new(Around(30), Around(20), Around(45) + 40));
+            return lamp;
+        }).ToArray();
+        var grid = new LampGrid();
+        int found = 0;
+        // Twice, for the grid is used again.
+        for (int i = 0; i < 2; i++)
+            grid.Build(camera.View, camera.Projection, new(camera.View * camera.Projection), float.PositiveInfinity);
+        for (int i = 0; i < 20_000; i++)
+        {
+            var lamp = lamps[i % Lamps];
+            var point = lamp.Transform.Position + Vectors.Normalize(new(Around(1), Around(1), Around(1))) * lamp.Range * random.NextSingle();
+            var seen = camera.WorldToViewport(point);
+            if (seen.Z < camera.Near || seen.X is < 0 or >= 1 || seen.Y is < 0 or >= 1)
+                continue;
+            int slice = Math.Clamp((int)(MathF.Log(seen.Z) * LampGrid.DepthScale), 0, LampGrid.Slices - 1);
+            int list = grid.Lists[(slice * LampGrid.Rows + (int)(seen.Y * LampGrid.Rows)) * LampGrid.Columns
+                + (int)(seen.X * LampGrid.Columns)];
+            var numbers = grid.Lists.AsSpan(LampGrid.Columns * LampGrid.Rows * LampGrid.Slices + (list >> 8), list & 255);
+            Assert.Contains(numbers.ToArray(), number => grid.Lamps[number * 2].AsVector3() == lamp.Transform.Position);
+            found++;
+        }
+        Assert.True(found > 5000);
+
+        // The same lamps as for a thing that stands there.
+        var place = lamps[0].Transform.Position;
+        int reaching = Enumerable.Range(0, grid.LampCount).Select(lamp => grid.Lamps[lamp * 2])
+            .Count(lamp => Vector3.DistanceSquared(lamp.AsVector3(), place) * lamp.W < 1);
+        Assert.Equal(Math.Min(reaching, LampSet.Most + 1), Math.Min(grid.Reach(new(place, 0), default).Count, LampSet.Most + 1));
+
+        float Around(float size) => (random.NextSingle() * 2 - 1) * size;
+    }
+}
