@@ -50,6 +50,7 @@ sealed unsafe class GpuTarget : GpuResource
         }
         if (target.DepthBits > 0)
         {
+            // For other depths, too, shaders would be compiled anew.
             var format = target.DepthBits <= 16 && !device.IsProcessor ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24;
             depth = gl.GenRenderbuffer();
             gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
@@ -106,7 +107,7 @@ sealed unsafe class GpuTarget : GpuResource
         uint color = device.Gl.GenTexture();
         device.BindTexture(0, color);
         device.SelectUnit(0);
-        // With its parts in the same order as the screen's: where the processor draws, every shader is compiled for that, and for its depth.
+        // With its parts in the same order as the screen's: where the processor draws, every shader is compiled for that.
         device.Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba, width, height, 0, PixelFormat.Bgra, PixelType.UnsignedByte,
             null);
         GpuTexture.SetLook(device, target);
