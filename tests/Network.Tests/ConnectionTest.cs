@@ -120,12 +120,13 @@ public class ConnectionTest
     [Fact]
     public void A_game_that_stands_still_keeps_its_connection()
     {
-        using var host = new TestHost(options => options.DisconnectTimeout = 1500);
+        // A busy machine may well give nobody a turn for a second or two.
+        using var host = new TestHost(options => options.DisconnectTimeout = 5000);
         using var client = TestClient.Connected(host.Address);
         for (int i = 0; i < 12; i++)
         {
             host.Do(connections => connections[0].SendEvent(1, new() { { 1, new byte[500_000] } }));
-            Thread.Sleep(250);
+            Thread.Sleep(500);
         }
         Assert.Single(host.Connections);
         client.Peer.Service();

@@ -10,13 +10,14 @@ sealed class TestHost : IDisposable
     readonly NetworkHost host;
     readonly Thread thread;
     volatile bool stopping;
+    Exception? fault;
 
     public TestHost(Action<HostOptions>? change = null)
     {
         var options = new HostOptions { ApplicationName = "Test" };
         change?.Invoke(options);
         host = new NetworkHost(options);
-        thread = new Thread(Run) { IsBackground = true };
+        thread = new Thread(() => fault = Record.Exception(Run)) { IsBackground = true };
         thread.Start();
     }
 
@@ -46,6 +47,7 @@ sealed class TestHost : IDisposable
         stopping = true;
         thread.Join();
         host.Dispose();
+        Assert.Null(fault);
     }
 
     void Run()

@@ -21,6 +21,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
 
     /// <summary>What stands in its volume, in the order in which it came.</summary>
     readonly List<int> instigatorsInTrigger = [];
+    bool isWatching;
 
     public QBPickupItemBase(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
@@ -35,7 +36,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
                 new LevelBasedUseRequirement { Root = root, HasUseWhenFree = true }, new GameRankRequirement(this) { Root = root },
             },
         };
-        volume.TriggerEnter += instigatorsInTrigger.Add;
+        volume.TriggerEnter += OnEnter;
         volume.TriggerExit += OnExit;
     }
 
@@ -62,7 +63,6 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
         var model = baseObject.PickupItem.PickupObject!;
         model.Add(new RotateLocal { RotationSpeed = DegreesPerSecond });
         SetupCulling(model, CullingRadius);
-        UpdateController.AddUpdateObject(this);
         if (Item.Effect is null)
             QBGameControllerBase.LocalPlayer?.BoostController.AllowBoost(BoostType.AmmoIntMultiplier, allowed: true);
     }
@@ -116,10 +116,23 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
         }
     }
 
+    /// <summary>Takes part in the frames only while somebody is there: many such things lie about.</summary>
+    void OnEnter(int instigator)
+    {
+        instigatorsInTrigger.Add(instigator);
+        if (!isWatching)
+            UpdateController.AddUpdateObject(this);
+        isWatching = true;
+    }
+
     void OnExit(int instigator)
     {
         QBGameControllerBase.OperationRequests.TriggerBoxExit(Id, instigator);
         instigatorsInTrigger.Remove(instigator);
+        if (instigatorsInTrigger.Count > 0)
+            return;
+        UpdateController.RemoveUpdateObject(this);
+        isWatching = false;
     }
 
     /// <summary>

@@ -134,4 +134,6 @@ public sealed class AdvancedGhostBlinker : BlinkerBase
     }
 
     protected override void Start() => MeshFilters = [.. Object.GetAllBelow<MeshFilter>()];
+
+    protected override void LateUpdate() => DoBlinking();
 }

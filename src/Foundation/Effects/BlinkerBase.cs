@@ -43,7 +43,7 @@ public abstract class BlinkerBase : Component
 
     public void StopBlinking(BlinkType type) => Blinkers[type].Stop();
 
-    /// <summary>Draws this frame's flashes. A class that does so at a time of its own overrides <see cref="LateUpdate"/>.</summary>
+    /// <summary>Draws this frame's flashes, when all that flashes is in its place: the derived class sees to it.</summary>
     public void DoBlinking()
     {
         if (!Visible || Opacity <= 0 || Time.Now >= lastEnd)
@@ -65,8 +65,6 @@ public abstract class BlinkerBase : Component
         if (BlinkMaterial.OrNone() is { } material)
             Graphics.Prepare(Shapes.Cube, material);
     }
-
-    protected override void LateUpdate() => DoBlinking();
 
     protected override void OnDestroy()
     {

@@ -30,18 +30,24 @@ public sealed class StartingPlaceTest : IDisposable
         var figure = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
 
         // Nobody sees who is in the lobby, so he is in nobody's way.
-        other.Stand(start);
+        run.Until(() => figure.IsInMode(SpawnRoleModeType.Playing));
+        StandAtStart(SpawnRoleModeType.Hidden);
         Begin();
         Assert.Equal(start, Avatar.WorldPosition);
 
-        other.SetMode(SpawnRoleModeType.Playing);
-        other.Stand(start);
-        run.Until(() => !figure.IsInMode(SpawnRoleModeType.Hidden) && Vector3.Distance(figure.WorldPosition, start) < 0.1f);
+        StandAtStart(SpawnRoleModeType.Playing);
         Begin();
         var way = Avatar.WorldPosition - start;
         Assert.True(way is { X: > 1, Z: < -1 } && MathF.Abs(way.Y) < 0.5f, $"{way}");
         run.Until(() => Avatar.IsOnFoot);
         Assert.Empty(run.TakeErrors());
+
+        void StandAtStart(SpawnRoleModeType mode)
+        {
+            other.SetMode(mode);
+            other.Stand(start);
+            run.Until(() => figure.IsInMode(mode) && Vector3.Distance(figure.WorldPosition, start) < 0.1f);
+        }
     }
 
     static void Begin()

@@ -40,8 +40,7 @@ public sealed class LifetimeTest : IDisposable
         }
         Assert.Empty(run.TakeErrors());
         // Whoever still listened to a session would keep it, with its whole world.
-        GC.Collect();
-        Assert.InRange(sessions.Count(session => session.IsAlive), 0, 1);
+        UntilGone(sessions, but: 1);
     }
 
     [Fact]
@@ -92,10 +91,17 @@ public sealed class LifetimeTest : IDisposable
             run.Until(() => !Camera.AreCovered);
         }
         Assert.Empty(run.TakeErrors());
-        GC.Collect();
         // The present one, and perhaps the one before it.
-        Assert.InRange(sessions.Count(session => session.IsAlive), 1, 2);
+        UntilGone(sessions, but: 2);
+        Assert.Contains(sessions, session => session.IsAlive);
     }
+
+    /// <summary>A request that is still on its way holds on to its session for a moment.</summary>
+    void UntilGone(List<WeakReference> sessions, int but) => run.Until(() =>
+    {
+        GC.Collect();
+        return sessions.Count(session => session.IsAlive) <= but;
+    });
 
     /// <summary>Neither what was set in it, nor who listened.</summary>
     [Fact]

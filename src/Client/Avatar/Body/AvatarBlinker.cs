@@ -1,6 +1,9 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Lets a body flash: red when it is hurt, and in other colours for what else becomes of it.</summary>
+/// <summary>
+/// Lets a body flash: red when it is hurt, and in other colours for what else becomes of it. The avatar has it drawn when its limbs are
+/// where they belong.
+/// </summary>
 public sealed class AvatarBlinker : BlinkerBase
 {
     const float HitSeconds = 0.5f;
@@ -46,10 +49,5 @@ public sealed class AvatarBlinker : BlinkerBase
         base.OnCreate();
         foreach (var (type, (rate, color)) in looks)
             Blinkers.Add(type, new(rate, BlinkMaterial, color.WithAlpha(BlinkMaterial.Color.A)));
-    }
-
-    /// <summary>The avatar has it drawn when its limbs are where they belong.</summary>
-    protected override void LateUpdate()
-    {
     }
 }

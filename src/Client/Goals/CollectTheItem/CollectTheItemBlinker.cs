@@ -27,5 +27,7 @@ public sealed class CollectTheItemBlinker : BlinkerBase
         Add(BlinkType.AboutToExpire, DespawnColor);
     }
 
+    protected override void LateUpdate() => DoBlinking();
+
     void Add(BlinkType type, Color color) => Blinkers.Add(type, new(Rate, BlinkMaterial, color.WithAlpha(BlinkMaterial.Color.A)));
 }

@@ -18,6 +18,8 @@ public sealed class FirstTimeCubeModelBlinker : BlinkerBase
         Visible = true;
     }
 
+    protected override void LateUpdate() => DoBlinking();
+
     /// <summary>Its meshes change with its cubes.</summary>
     protected override void BeforeDraw() => MeshFilters = targetCubeModelBase.MeshFilters;
 }

@@ -19,5 +19,7 @@ public sealed class VehicleBlinker : BlinkerBase
         Add(BlinkType.AboutToExpire, BlinkAboutToExpireColor);
     }
 
+    protected override void LateUpdate() => DoBlinking();
+
     void Add(BlinkType type, Color color) => Blinkers.Add(type, new(Rate, BlinkMaterial, color.WithAlpha(BlinkMaterial.Color.A)));
 }

@@ -9,7 +9,7 @@ namespace Pavuro.Engine;
 /// </summary>
 sealed class LampGrid
 {
-    internal const int Columns = 32, Rows = 18, Slices = 16;
+    internal const int Columns = 20, Rows = 12, Slices = 16;
     const int Cells = Columns * Rows * Slices, MostInCell = 255, MostEntries = 60000, Together = 4;
 
     /// <summary>Distance at which the last slice begins.</summary>

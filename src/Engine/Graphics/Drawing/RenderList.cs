@@ -194,7 +194,9 @@ static class RenderList
 
     static void Update(Renderer renderer, int slot, Mesh? mesh)
     {
-        if (renderer is DynamicRenderer)
+        // Nearly all are: that is found out sooner than what else they might be.
+        bool isMesh = renderer is MeshRenderer;
+        if (!isMesh && renderer is DynamicRenderer)
             return;
         ref readonly var place = ref renderer.Transform.LocalToWorld;
         StillChanges(slot);
@@ -227,7 +229,7 @@ static class RenderList
             kind |= RenderFlags.Mirrored;
         if (renderer.AsksWhetherSeen)
             kind |= RenderFlags.Asks;
-        if (renderer is SkinnedRenderer)
+        if (!isMesh && renderer is SkinnedRenderer)
         {
             flags[slot] = kind | RenderFlags.Skinned;
             SetBox(slot, renderer.Bounds);
