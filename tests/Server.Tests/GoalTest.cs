@@ -136,6 +136,8 @@ public class GoalTest
         {
             Appear(player);
             player.Stand(here);
+            // The server counts from when it hears of it.
+            player.Settle();
         }
 
         void Appear(SimulatedClient player) => player.ReportPose(server.Ask(QBGameMode.Play,

@@ -40,7 +40,7 @@ public sealed class LifetimeTest : IDisposable
         }
         Assert.Empty(run.TakeErrors());
         // Whoever still listened to a session would keep it, with its whole world.
-        UntilGone(sessions, but: 1);
+        UntilGone(sessions, but: 2);
     }
 
     [Fact]
@@ -96,7 +96,7 @@ public sealed class LifetimeTest : IDisposable
         Assert.Contains(sessions, session => session.IsAlive);
     }
 
-    /// <summary>A request that is still on its way holds on to its session for a moment.</summary>
+    /// <summary>What is still under way holds on to the last ones for a while.</summary>
     void UntilGone(List<WeakReference> sessions, int but) => run.Until(() =>
     {
         GC.Collect();

@@ -184,7 +184,9 @@ sealed unsafe class CameraPainter
     void SetSurroundings(Camera camera, Vector3 forward)
     {
         frame.CameraForward = new(forward, camera.Far);
-        frame.Viewport = new(camera.PixelWidth, camera.PixelHeight, 1f / camera.PixelWidth, 1f / camera.PixelHeight);
+        float fineness = camera.Target is { } target ? GpuTarget.Of(target, device).Fineness : 1, width = camera.PixelWidth * fineness,
+            height = camera.PixelHeight * fineness;
+        frame.Viewport = new(width, height, 1 / width, 1 / height);
         frame.AmbientColor = (camera.Light?.Ambient ?? Atmosphere.Ambient * Atmosphere.AmbientIntensity).ToVector();
         frame.FogColor = Atmosphere.FogColor.ToVector() with { W = Atmosphere.Fog && camera.Fog ? (int)Atmosphere.FogMode : 0 };
         frame.FogRange = new(Atmosphere.FogDensity, Atmosphere.FogStart, Atmosphere.FogEnd, camera.Greyness);

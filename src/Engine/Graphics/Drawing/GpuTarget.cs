@@ -5,7 +5,7 @@ namespace Pavuro.Engine;
 /// <summary>The buffers behind a <see cref="RenderTexture"/>. With several samples a second set takes the smoothed picture.</summary>
 sealed unsafe class GpuTarget : GpuResource
 {
-    readonly uint depth, smoothFrame, samplesColor;
+    readonly uint depth, smoothFrame, samplesColor, largeColor;
     readonly uint width, height;
 
     internal uint Texture { get; }
@@ -13,18 +13,25 @@ sealed unsafe class GpuTarget : GpuResource
     /// <summary>The frame buffer to draw into.</summary>
     internal uint Frame { get; }
 
+    /// <summary>
+    /// So many times as wide and high it is drawn before it is smoothed. Where the processor draws, every shader would have to be compiled
+    /// anew for several samples.
+    /// </summary>
+    internal int Fineness { get; } = 1;
+
     GpuTarget(RenderTexture target, GraphicsDevice device) : base(device)
     {
         var gl = device.Gl;
         (width, height) = ((uint)target.Width, (uint)target.Height);
         uint samples = (uint)Math.Clamp(target.Samples, 1, device.MostSamplesFor(target));
 
-        Texture = gl.GenTexture();
-        device.BindTexture(0, Texture);
-        device.SelectUnit(0);
-        // With its parts in the same order as the screen's: where the processor draws, every shader is compiled for that.
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba, width, height, 0, PixelFormat.Bgra, PixelType.UnsignedByte, null);
-        GpuTexture.SetLook(device, target);
+        if (samples > 1 && device.IsProcessor)
+            (samples, Fineness) = (1, 2);
+        uint drawnWidth = width * (uint)Fineness, drawnHeight = height * (uint)Fineness;
+
+        Texture = CreateColor(device, target, width, height);
+        if (Fineness > 1)
+            largeColor = CreateColor(device, target, drawnWidth, drawnHeight);
 
         Frame = gl.GenFramebuffer();
         device.BindFrame(Frame);
@@ -39,14 +46,16 @@ sealed unsafe class GpuTarget : GpuResource
         else
         {
             gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
-                TextureTarget.Texture2D, Texture, 0);
+                TextureTarget.Texture2D, Fineness > 1 ? largeColor : Texture, 0);
         }
         if (target.DepthBits > 0)
         {
-            var format = target.DepthBits <= 16 ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24;
+            // For other depths, too, shaders would be compiled anew.
+            var format = target.DepthBits <= 16 && !device.IsProcessor ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24;
             depth = gl.GenRenderbuffer();
             gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
-            gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, samples > 1 ? samples : 0, format, width, height);
+            gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, samples > 1 ? samples : 0, format, drawnWidth,
+                drawnHeight);
             gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment,
                 RenderbufferTarget.Renderbuffer, depth);
         }
@@ -55,7 +64,7 @@ sealed unsafe class GpuTarget : GpuResource
         gl.ClearColor(0, 0, 0, 0);
         gl.Clear(ClearBufferMask.ColorBufferBit);
 
-        if (samples > 1)
+        if (samples > 1 || Fineness > 1)
         {
             smoothFrame = gl.GenFramebuffer();
             device.BindFrame(smoothFrame);
@@ -78,7 +87,8 @@ sealed unsafe class GpuTarget : GpuResource
         device.BindFrame(Frame, FramebufferTarget.ReadFramebuffer);
         device.BindFrame(smoothFrame, FramebufferTarget.DrawFramebuffer);
         int w = (int)width, h = (int)height;
-        gl.BlitFramebuffer(0, 0, w, h, 0, 0, w, h, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        gl.BlitFramebuffer(0, 0, w * Fineness, h * Fineness, 0, 0, w, h, ClearBufferMask.ColorBufferBit,
+            Fineness > 1 ? BlitFramebufferFilter.Linear : BlitFramebufferFilter.Nearest);
         device.BindFrame(Frame);
     }
 
@@ -90,6 +100,18 @@ sealed unsafe class GpuTarget : GpuResource
             device.Gl.ReadPixels(0, 0, width, height, PixelFormat.Rgba, PixelType.UnsignedByte, data);
         device.RestoreTarget();
         return pixels;
+    }
+
+    static uint CreateColor(GraphicsDevice device, RenderTexture target, uint width, uint height)
+    {
+        uint color = device.Gl.GenTexture();
+        device.BindTexture(0, color);
+        device.SelectUnit(0);
+        // With its parts in the same order as the screen's: where the processor draws, every shader is compiled for that.
+        device.Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba, width, height, 0, PixelFormat.Bgra, PixelType.UnsignedByte,
+            null);
+        GpuTexture.SetLook(device, target);
+        return color;
     }
 
     static void Check(GL gl, RenderTexture target)
@@ -110,6 +132,11 @@ sealed unsafe class GpuTarget : GpuResource
         {
             device.ForgetFrame(smoothFrame);
             gl.DeleteFramebuffer(smoothFrame);
+        }
+        if (largeColor != 0)
+        {
+            device.ForgetTexture(largeColor);
+            gl.DeleteTexture(largeColor);
         }
         if (samplesColor != 0)
             gl.DeleteRenderbuffer(samplesColor);

@@ -130,9 +130,11 @@ sealed unsafe class GraphicsDevice
 
     internal void SetTarget(RenderTexture? target)
     {
-        targetFrame = target is null ? 0 : GpuTarget.Of(target, this).Frame;
+        var gpu = target is null ? null : GpuTarget.Of(target, this);
+        targetFrame = gpu?.Frame ?? 0;
         RestoreTarget();
-        Gl.Viewport(0, 0, (uint)(target?.Width ?? Screen.Width), (uint)(target?.Height ?? Screen.Height));
+        int fineness = gpu?.Fineness ?? 1;
+        Gl.Viewport(0, 0, (uint)((target?.Width ?? Screen.Width) * fineness), (uint)((target?.Height ?? Screen.Height) * fineness));
     }
 
     /// <summary>Back to what is being drawn into, after something else was bound for a moment.</summary>

@@ -26,8 +26,13 @@ sealed class Rehearsal(GraphicsDevice device)
     /// <summary>Milliseconds for a form that the driver has kept from an earlier start, and then some.</summary>
     const double Quick = 20;
 
+    /// <summary>Among many that are known already come some that are new.</summary>
+    const double Fading = 0.9;
+
     readonly HashSet<(Shader Shader, VertexLayout? Layout, bool IsMesh, int Looks)> known = [];
     readonly Queue<(Mesh? Mesh, Material Material, ProgramKind Form, bool Asks)> forms = [];
+
+    /// <summary>What the slowest of the last forms took; the longer ago, the less it counts.</summary>
     double lately;
 
     /// <summary>So much is left to compile that it would be felt.</summary>
@@ -56,6 +61,6 @@ sealed class Rehearsal(GraphicsDevice device)
             return;
         long start = Stopwatch.GetTimestamp();
         device.Painter.DrawNothing(next.Mesh, next.Material, next.Form, next.Asks);
-        lately += (Stopwatch.GetElapsedTime(start).TotalMilliseconds - lately) / 4;
+        lately = Math.Max(Stopwatch.GetElapsedTime(start).TotalMilliseconds, lately * Fading);
     }
 }
