@@ -159,6 +159,15 @@ public static class Interface
         Arrangement++;
         Placement++;
         Version++;
+        // All is drawn anew anyhow, and what has gone isn't held on to, with its whole session, where nothing is drawn.
+        ForgetRepainted();
+    }
+
+    internal static void ForgetRepainted()
+    {
+        foreach (var graphic in Repainted)
+            graphic.IsRepainted = false;
+        Repainted.Clear();
     }
 
     /// <summary>As <see cref="Redraw"/>, where only this lies elsewhere.</summary>

@@ -40,7 +40,7 @@ public sealed class LifetimeTest : IDisposable
         }
         Assert.Empty(run.TakeErrors());
         // Whoever still listened to a session would keep it, with its whole world.
-        UntilGone(sessions, but: 2);
+        UntilGone(sessions, but: 1);
     }
 
     [Fact]

@@ -83,9 +83,7 @@ static unsafe class InterfacePainter
             return false;
         if (!Retouch())
             BuildAll(glyphs);
-        foreach (var graphic in Interface.Repainted)
-            graphic.IsRepainted = false;
-        Interface.Repainted.Clear();
+        Interface.ForgetRepainted();
         return true;
     }
 
