@@ -35,6 +35,7 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner
         InteractionFlags |= vehicle.InteractionFlags | InteractionFlags.DirectlySelectable | InteractionFlags.CanUseGameCoins
             | InteractionFlags.CanUseLevel;
         SpawnerObject.GreyOut.PickupObject = vehicle.SceneObject;
+        SpawnerObject.GreyOut.Prepare();
         var ground = TemplatePool.Instance.ParticleFX_GroundAura.Copy(SceneObject);
         ground.Transform.LocalPosition =
             vehicle.Position - new Vector3(0, AuraShare * vehicle.GetLocalBounds(BoundsContext.Insert).Extents.Y, 0);

@@ -73,6 +73,7 @@ public abstract class VehicleVisualizationBase : Component, IMovable
         if (vehicle.IsDead)
             ShowWreck();
         Blinker.MeshFilters = [.. Object.GetAllBelow<MeshFilter>(includeInactive: true)];
+        Soot.Prepare();
         Blinker.Visible = true;
         Enabled = true;
         Object.Add(new WaterSplashComponent()).Initialize(this);

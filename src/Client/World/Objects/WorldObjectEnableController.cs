@@ -73,6 +73,15 @@ public sealed class GreyOutObjectScript : Component
         Show(wasVisible, wasGrey);
     }
 
+    /// <summary>The first time that they turn grey the game would halt, where the processor draws.</summary>
+    public void Prepare()
+    {
+        (PickupObject.OrNone() ?? Object).CollectBelow(renderers, includeInactive: true);
+        foreach (var renderer in renderers)
+            Graphics.Prepare(renderer, GreyOf(renderer));
+        renderers.Clear();
+    }
+
     public void Hide() => Show(false, grey: false);
 
     public void GreyOut() => Show(true, grey: true);
@@ -87,11 +96,12 @@ public sealed class GreyOutObjectScript : Component
             // Who only turns grey may be out of sight for another reason.
             if (visible != isVisible)
                 renderer.Enabled = visible;
-            renderer.Disguise = !grey ? null
-                : renderer.SharedMaterial.OrNone()?.Shader == MaterialLoader.CubeShader ? GreyCubeMaterial.OrNone() ?? GreyMaterial
-                : GreyMaterial;
+            renderer.Disguise = grey ? GreyOf(renderer) : null;
         }
         renderers.Clear();
         (isVisible, isGrey) = (visible, grey);
     }
+
+    Material? GreyOf(Renderer renderer) =>
+        renderer.SharedMaterial.OrNone()?.Shader == MaterialLoader.CubeShader ? GreyCubeMaterial.OrNone() ?? GreyMaterial : GreyMaterial;
 }
