@@ -7,8 +7,8 @@ using Xunit.v3;
 namespace Pavuro.Client.Tests;
 
 /// <summary>
-/// There is one engine to a process. Several of them share these tests: whoever is free takes the next class, and leaves a file with its name
-/// in the folder PAVURO_TAKEN, so that nobody else does it again.
+/// There is one engine to a process. Several of them share these tests: whoever is free takes the next class, and leaves a file with its
+/// name in the folder PAVURO_TAKEN, so that nobody else does it again.
 /// </summary>
 public sealed class SharedWork : XunitTestFramework
 {

@@ -6,11 +6,12 @@ namespace Pavuro.Engine;
 /// <summary>Vertex bytes on their way to the graphics card; they stay no longer than until they are there.</summary>
 sealed class PackedVertices
 {
+    /// <summary>Of a mesh that <see cref="IsMixed"/>.</summary>
+    internal const int PlainPart = 1, RarePart = 2;
+
     byte[]? bytes;
 
     internal VertexLayout Layout { get; private set; } = null!;
-
-    internal const int PlainPart = 1, RarePart = 2;
 
     internal int Length { get; private set; }
 

@@ -94,7 +94,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
     int Play(List<StageTurn> turns, List<string> options)
     {
         var players = turns.ConvertAll(_ => clients?.Take(options) ?? new(options, playsOn: false));
-        var playing = turns.ConvertAll(turn => Play(turn, players[turns.IndexOf(turn)], turns.Count > 1));
+        var playing = turns.Zip(players, (turn, player) => Play(turn, player, turns.Count > 1)).ToList();
         Console.CancelKeyPress += (_, _) => players.ForEach(player => player.Kill());
         while (playing.Count > 0)
         {

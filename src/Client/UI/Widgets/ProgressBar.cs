@@ -3,9 +3,7 @@ namespace Pavuro.Client.UI;
 /// <summary>Shows a share of something.</summary>
 public class ProgressBar : Component
 {
-    /// <summary>
-    /// In units: no more than a pixel even on the largest screens. For less, all that stands on the screen would be drawn anew.
-    /// </summary>
+    /// <summary>In units: no more than a pixel even on the largest screens. For less, nothing need be drawn anew.</summary>
     const float LeastStep = 0.5f;
 
     float progress, shown = -1;

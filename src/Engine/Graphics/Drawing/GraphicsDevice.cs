@@ -13,6 +13,12 @@ sealed unsafe class GraphicsDevice
     /// <summary>Larger pictures with smooth edges would halt the game for a moment where the processor draws.</summary>
     const int SmallPicture = 256 * 256;
 
+    /// <summary>
+    /// Bytes: for each picture drivers without a card take megabytes and give them back. As long as these stay with the program, the system
+    /// needn't clear them anew each time, which would take a fifth of all work.
+    /// </summary>
+    const int KeptMemory = 64 << 20;
+
     static readonly string[] processorDrivers =
         ["llvmpipe", "softpipe", "swrast", "swiftshader", "software", "GDI Generic", "Basic Render"];
 
@@ -35,7 +41,7 @@ sealed unsafe class GraphicsDevice
         Gl.GetInteger((GetPName)GLEnum.MaxSamples, out int samples);
         (mostSamples, IsProcessor) = (Math.Max(1, samples), DrawsByProcessor(findFunction));
         if (IsProcessor)
-            KeepMemory();
+            Memory.KeepFreed(KeptMemory);
         if (Gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") || Gl.IsExtensionPresent("GL_ARB_texture_filter_anisotropic"))
             MostAnisotropy = (int)Gl.GetFloat((GetPName)GLEnum.MaxTextureMaxAnisotropy);
         Gl.FrontFace(FrontFaceDirection.CW);
@@ -76,17 +82,6 @@ sealed unsafe class GraphicsDevice
             ? Marshal.PtrToStringUTF8((nint)((delegate* unmanaged<uint, byte*>)getString)(Renderer)) ?? ""
             : "";
         return Array.Exists(processorDrivers, driver => name.Contains(driver, StringComparison.OrdinalIgnoreCase));
-    }
-
-    /// <summary>
-    /// For each picture such drivers take megabytes and give them back. As long as these stay with the program, the system needn't clear
-    /// them anew each time, which would take a fifth of all work.
-    /// </summary>
-    static void KeepMemory()
-    {
-        const int KeptAtTheEnd = -1, Bytes = 64 << 20;
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "mallopt", out nint set))
-            ((delegate* unmanaged<int, int, int>)set)(KeptAtTheEnd, Bytes);
     }
 
     internal int MostSamplesFor(RenderTexture target) => IsProcessor && target.Width * target.Height > SmallPicture ? 1 : mostSamples;

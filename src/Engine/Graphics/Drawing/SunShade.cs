@@ -104,8 +104,8 @@ sealed unsafe class SunShade
             return;
         device.BindFrame(from, FramebufferTarget.ReadFramebuffer);
         device.BindFrame(to, FramebufferTarget.DrawFramebuffer);
-        device.Gl.BlitFramebuffer(part.Left, part.Bottom, part.Right, part.Top, part.Left + shift.X, part.Bottom + shift.Y, part.Right + shift.X,
-            part.Top + shift.Y, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+        device.Gl.BlitFramebuffer(part.Left, part.Bottom, part.Right, part.Top, part.Left + shift.X, part.Bottom + shift.Y,
+            part.Right + shift.X, part.Top + shift.Y, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
     }
 
     static void Begin(GraphicsDevice device, uint target)
