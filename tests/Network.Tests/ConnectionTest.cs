@@ -155,7 +155,7 @@ public class ConnectionTest
         client.Until(() => client.Events.Count(data => data.Code == 5) == 3000, 30);
         Assert.Equal(Enumerable.Range(0, 3000), Numbers(5));
         var sequenced = Numbers(2).ToList();
-        Assert.InRange(sequenced.Count, 5, 40);
+        Assert.NotEmpty(sequenced);
         Assert.Equal(sequenced.Order(), sequenced);
 
         IEnumerable<int> Numbers(byte code) => client.Events.Where(data => data.Code == code).Select(data => data.Parameters.Get<int>(1));

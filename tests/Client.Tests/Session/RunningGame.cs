@@ -32,6 +32,8 @@ sealed class RunningGame : IDisposable
         Log.Received += Collect;
         GameScenes.Register();
         QBNetworkGame.ServiceCallInterval = 0;
+        // After fingers the mouse hovers over nothing, and what it was over last would be kept.
+        Input.FeedPointer(default);
     }
 
     public ServerOptions Options { get; }
