@@ -7,7 +7,7 @@ using Xunit.v3;
 namespace Pavuro.Client.Tests;
 
 /// <summary>
-/// There is one engine to a process. Several of them share these tests: whoever is free takes the next class, and leaves a file with its
+/// There is one engine to a process. Several of them share these tests: whoever is free takes the next one, and leaves a file with its
 /// name in the folder PAVURO_TAKEN, so that nobody else does it again.
 /// </summary>
 public sealed class SharedWork : XunitTestFramework
@@ -41,8 +41,14 @@ public sealed class SharedWork : XunitTestFramework
 
     sealed class Runner : XunitTestAssemblyRunner
     {
-        protected override ValueTask<RunSummary> RunTestCollection(XunitTestAssemblyRunnerContext ctxt, IXunitTestCollection testCollection,
-            IReadOnlyCollection<IXunitTestCase> testCases) =>
-            Take(testCases.First().TestClassName) ? base.RunTestCollection(ctxt, testCollection, testCases) : default;
+        protected override async ValueTask<RunSummary> RunTestCollection(XunitTestAssemblyRunnerContext ctxt,
+            IXunitTestCollection testCollection, IReadOnlyCollection<IXunitTestCase> testCases)
+        {
+            var summary = new RunSummary();
+            foreach (var test in testCases)
+                if (Take(test.UniqueID))
+                    summary.Aggregate(await base.RunTestCollection(ctxt, testCollection, [test]));
+            return summary;
+        }
     }
 }

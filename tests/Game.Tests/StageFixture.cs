@@ -10,6 +10,9 @@ public abstract class StageFixture : IDisposable
     /// <summary>Pictures a second: nobody looks, and others play on the same machine.</summary>
     const int PictureRate = 1;
 
+    /// <summary>The lengths of scripts that wait for a place.</summary>
+    static readonly List<int> waiting = [];
+
     // Who plays for some seconds gains nothing from code that is compiled better and better meanwhile, or from threads to draw.
     static StageFixture()
     {
@@ -46,7 +49,7 @@ public abstract class StageFixture : IDisposable
         for (int i = 0; i < files.Length; i++)
             File.WriteAllText(files[i], scripts[i]);
         string[] server = ServerFolder is null ? [] : ["--server", ServerFolder];
-        using var place = await Place();
+        using var place = await Place(scripts.Sum(script => script.Length));
         var written = new StringWriter();
         var output = TextWriter.Synchronized(written);
         // The server that they meet on is part of this process.
@@ -57,20 +60,30 @@ public abstract class StageFixture : IDisposable
 
     /// <summary>
     /// For one game among all that play on this machine, whatever started them: where too many begin at once, none is ready in time, and
-    /// the fewer play side by side, the more find clients that have played already.
+    /// the fewer play side by side, the more find clients that have played already. Here the longest scripts go first, lest one be left
+    /// to play alone at the end.
     /// </summary>
-    static async Task<IDisposable> Place()
+    static async Task<IDisposable> Place(int length)
     {
         string folder = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), "pavuro-places")).FullName;
+        lock (waiting)
+            waiting.Add(length);
         for (int i = 0; ; i = (i + 1) % Environment.ProcessorCount)
         {
-            try
+            await Task.Delay(10);
+            lock (waiting)
             {
-                return new FileStream(Path.Combine(folder, $"{i}"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            }
-            catch (IOException)
-            {
-                await Task.Delay(10);
+                if (waiting.Max() > length)
+                    continue;
+                try
+                {
+                    var place = new FileStream(Path.Combine(folder, $"{i}"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+                    waiting.Remove(length);
+                    return place;
+                }
+                catch (IOException)
+                {
+                }
             }
         }
     }
