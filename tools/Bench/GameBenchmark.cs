@@ -167,7 +167,7 @@ public sealed class GameBenchmark : IBenchmark
             player.ResetView();
             Input.FeedKey(Key.MouseLeft, true);
             // Everybody has been in each state once.
-            for (int i = 0; i < 12; i++)
+            while (!fighters.TrueForAll(fighter => fighter.HasComeBack))
                 Play();
             var others = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBAvatarRemote>().ToArray();
             int seen = others.Count(avatar => avatar.SceneObject.GetAllBelow<MeshRenderer>().Any(part => part.IsVisible));

@@ -32,6 +32,9 @@ sealed class Fighter(Walker walker, int number)
 
     public Walker Walker => walker;
 
+    /// <summary>He has lived and died, and lives again.</summary>
+    public bool HasComeBack { get; private set; }
+
     Vector3 Home => pickup.Position - Vector3.UnitY;
 
     /// <summary>The arena, in which nobody wins here, for each round would end too soon, and the weapons last for all.</summary>
@@ -73,6 +76,7 @@ sealed class Fighter(Walker walker, int number)
 
     void Begin(double now)
     {
+        HasComeBack = bornAt > 0;
         isAlive = true;
         bornAt = now;
         enemy = null;
