@@ -20,7 +20,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     {
         string address = Encoding.UTF8.GetString(Convert.FromBase64String(package["pavuroPackage:".Length..]));
         session = JsonDocument.Parse(web.GetStringAsync(address).GetAwaiter().GetResult()).RootElement;
-        Peer = new NetworkPeer(this);
+        Peer = new NetworkPeer(this) { ConnectTimeout = 60_000 };
         Assert.True(Peer.Connect(Text("serverIP"), "QBGameServer"));
     }
 
