@@ -165,7 +165,8 @@ static class TutorialScreens
         foreach (var tool in tools)
             row.Children.Add(tool);
         var bar = new Panel("Tools") { Look = PanelLook.Bar, Anchor = Anchor.Bottom, Position = new(0, Look.Normal), Children = { row } };
-        return (new("Tutorial") { Anchor = Anchor.Fill, Components = { new FirstTimeSuppressShortcuts() }, Children = { bar } }, bar);
+        return (new("Tutorial") { Anchor = Anchor.Fill, Components = { new FirstTimeSuppressShortcuts(), new CubeEditHelp() },
+            Children = { bar } }, bar);
     }
 
     static PushButton Tool(string icon, string text, CubeModelingEvent tool) =>
