@@ -13,8 +13,8 @@ static class ChatScreens
 {
     const float Width = 512, LineHeight = 30, LineIndent = 20, FieldHeight = 52;
 
-    /// <summary>Above the meters, and above the builders' bar.</summary>
-    const float OverMeters = 260, OverTools = 124;
+    /// <summary>Above the meters, and above the builders' bar with the hints that stand on it.</summary>
+    const float OverMeters = 260, OverTools = 204;
 
     static readonly Color say = "#8FD3FF";
 
@@ -78,6 +78,7 @@ static class ChatScreens
     {
         const float Below = -250;
         var (lines, input, guest, expand, minimize) = (Lines(0), InputArea(), GuestArea(), Sign("chat"), Sign("close"));
+        ShowWhereHeIs(lines);
         var background = new Image { Color = Look.Panel, Radius = Look.Radius, CatchesPointer = true };
         lines.Components.Add(new ConsoleDragAndTapHandler());
         lines.Get<ChatLines>()!.FriendNameColor = null;
@@ -146,6 +147,18 @@ static class ChatScreens
             WarningColor = "#FF7A7D", FriendNameColor = Look.Confirm, SayColor = say,
         });
         return lines;
+    }
+
+    /// <summary>While a finger goes back through the talk.</summary>
+    static void ShowWhereHeIs(ScrollBox lines)
+    {
+        var (bar, group) = (lines.Find("Bar")!, new CanvasGroup { Alpha = 0 });
+        var fade = new NotificationFade { Group = group, TextVisibilityCurve = Curve.Linear((0, 1), (0.5f, 1), (1, 0)) };
+        bar.SetActive(true);
+        bar.Components.Add(group);
+        ((ScrollView)lines).VerticalBar = bar.Get<ScrollBar>();
+        lines.Add(fade);
+        lines.Add(new ScrollBarAutoHide { ScrollBarGroup = group, ScrollBarFader = fade });
     }
 
     static Row InputArea()

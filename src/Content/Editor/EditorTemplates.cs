@@ -69,6 +69,15 @@ static class EditorTemplates
         return Toy.Object("InsertCursor", [.. parts]).Add(new InsertCursor());
     }
 
-    static Rect Help(string name, string text) =>
-        new Panel(name) { Look = PanelLook.Bar, Children = { new Label("Text") { Text = text } } }.Rect;
+    /// <summary>Clicks go through it.</summary>
+    static Rect Help(string name, string text)
+    {
+        var panel = new Panel(name)
+        {
+            Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small),
+            Children = { new Label("Text") { Text = text, Look = TextLook.Caption, Color = Look.Text, MaxWidth = 460 } },
+        };
+        ((Image)panel).CatchesPointer = false;
+        return panel.Rect;
+    }
 }

@@ -77,6 +77,8 @@ static class DeathScreens
         var (play, reset, menu) = (Main("Respawn"), Buttons.Normal("Back to the start"), new PushButton("Menu") { Height = 72,
             Padding = new(Look.Normal, 0), Components = { new ToolTip { Text = "Menu" } }, Children = { Pieces.Icon("menu", Look.Text) } });
         (play.Icon, play.MinWidth, play.FlexibleWidth, reset.Height) = (Assets.Texture("icons/play"), 460, 1, 72);
+        play.Add<PointerDownController>();
+        reset.Add<PointerDownController>();
         var ring = LobbyScreens.Ring(play);
         var text = new Label("Place") { Text = "", Plain = true, Align = Align.Centre };
         var parts = new Place(new Panel("Respawn")

@@ -1,6 +1,7 @@
 using Pavuro.Client.Flow;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -21,10 +22,13 @@ sealed class FlowContent : AreaContent
         PromotionScreens.AddTo(screens);
     }
 
+    internal override void FillBuilding(EditModeScreens screens) => screens.WorldTools.Add(
+        KeyScreens.ShownBy(EditScreens.Button("movement-keys", TM.N_("Controls"), static _ => { }), forBuilding: true), at: 85);
+
     internal override IEnumerable<TestScene> Scenes => [new("Ads", AdsScene.Build)];
 
     internal override IEnumerable<Sample> Samples =>
-        [.. LobbyScreens.Samples, .. TouchScreens.Samples, .. RoundScreens.Samples, .. RoleScreens.Samples, .. DeathScreens.Samples,
+        [.. LobbyScreens.Samples, .. KeyScreens.Samples, .. TouchScreens.Samples, .. RoundScreens.Samples, .. RoleScreens.Samples, .. DeathScreens.Samples,
             .. PlayScreens.Samples, .. AdScreens.Samples, .. PromotionScreens.Samples];
 
     static QBAvatarSpawnRoleCreatorObject RoleCreator()

@@ -13,7 +13,6 @@ static class LobbyScreens
     [
         new("Lobby", () => PlayModeScreens.Whole().Lobby!.Holder), new("Menu", () => PlayModeScreens.Whole().Menu.Holder),
         new("Menu for fingers", () => PlayModeScreens.Whole(touch: true).Menu.Holder),
-        new("Controls", Help, UIPushOption.Blocking),
     ];
 
     /// <summary>
@@ -33,7 +32,7 @@ static class LobbyScreens
                 new BackButtonHandler { InvokedButton = leave } },
             Children =
             {
-                World(new LobbyStateButton()),
+                World(new PointerDownController(), new LobbyStateButton()),
                 new Panel("Start")
                 {
                     Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog, Spacing = Look.Normal,
@@ -80,8 +79,8 @@ static class LobbyScreens
             Components = { new InGameMenu(), new OfferedButtons(), QuitQuestion(), new BackButtonHandler { InvokedButton = play } },
             Children =
             {
-                World(touch ? new LobbyStateButton()
-                    : new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu,
+                touch ? World(new PointerDownController(), new LobbyStateButton())
+                    : World(new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu,
                 new Label("Version") { Anchor = Anchor.BottomRight, Position = new(-Look.Large, Look.Normal), Text = "",
                     Look = TextLook.Caption, Color = Look.Text, Plain = true, Align = Align.Right,
                     Components = { new VersionTextSetter(), new DropShadow { Distance = new(0, -2) } } },
@@ -95,38 +94,9 @@ static class LobbyScreens
 
     internal static void AddTo(PlayModeScreens screens)
     {
-        screens.AddWindow(Help(), UIPushOption.Blocking, UIGroupFlags.Popup);
         // Fingers have no keys to be told.
         if (!screens.IsTouch)
-            screens.MenuButtons.Add(Wide(Buttons.Normal("Controls").Calls<SharedWindows>(windows => windows.Open<HelpWindow>()),
-                "movement-keys"), at: 50);
-    }
-
-    /// <summary>Which key does what.</summary>
-    static Panel Help()
-    {
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
-        var keys = new Column("Keys") { Spacing = Look.Medium, Stretch = true };
-        foreach (var (names, text) in (ReadOnlySpan<(string[], string)>)
-        [
-            (["W", "A", "S", "D"], TM.N_("Walk, drive")), ([TM.N_("Space")], TM.N_("Jump, swim up, fly")),
-            ([TM.N_("Mouse")], TM.N_("Look around")), ([TM.N_("Left button")], TM.N_("Shoot, strike")),
-            (["E"], TM.N_("Use, get in and out")), (["Q"], TM.N_("Put the weapon away")), (["V"], TM.N_("Drop the weapon")),
-            (["T"], TM.N_("Write to the others")), (["Tab"], TM.N_("See who is here")), (["K"], TM.N_("Start again")),
-            (["H"], TM.N_("Quality of the picture")), (["Esc"], TM.N_("Menu")),
-        ])
-        {
-            var caps = new Row("Caps") { Spacing = Look.Tiny, Width = 200, Align = Align.Right };
-            foreach (string name in names)
-                caps.Children.Add(Pieces.KeyCap(name));
-            keys.Children.Add(new Row(text) { Spacing = Look.Large, Align = Align.Left, Children = { caps, new Label { Text = text } } });
-        }
-        return new("Controls")
-        {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Huge,
-            Components = { new HelpWindow(), new PopElement(), new BackButtonHandler { InvokedButton = close } },
-            Children = { new Label("Header") { Text = "Controls", Look = TextLook.Title }, keys, close },
-        };
+            screens.MenuButtons.Add(KeyScreens.ShownBy(Wide(Buttons.Normal("Controls"), "movement-keys"), forBuilding: false), at: 50);
     }
 
     static Panel Settings(bool touch)
@@ -202,10 +172,11 @@ static class LobbyScreens
     }
 
     /// <summary>Lies behind the buttons: a click beside them, and beside notices that can be pressed, goes back into the world.</summary>
-    static Picture World(Component handler)
+    static Picture World(params ReadOnlySpan<Component> handlers)
     {
-        var world = new Picture("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true,
-            Components = { handler } };
+        var world = new Picture("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true };
+        foreach (var handler in handlers)
+            world.Components.Add(handler);
         ((Image)world).GivesWay = true;
         return world;
     }

@@ -96,8 +96,8 @@ static class RoleScreens
         var view = window.Add(new ScrollView { Content = roles.Rect, Horizontal = true, Vertical = false,
             HorizontalBar = bar.Get<ScrollBar>() });
         var carousel =
-            window.Add(new SpawnRoleCarousel { View = view, ElementTemplate = Card(), ElementWidth = CardWidth,
-                ElementSpacing = Look.Large });
+            window.Add(new SpawnRoleCarousel { View = view, Drags = window.Add<DragInputHandler>(), ElementTemplate = Card(),
+                ElementWidth = CardWidth, ElementSpacing = Look.Large });
         var taking = new SpawnRoleSwitch();
         var buttons = new SpawnRoleSelectionButtonController { SelectButton = select, FreeTryButton = tryOut,
             FreeTrySign = AdScreens.Sign(tryOut), LockedTierButton = locked,

@@ -1,3 +1,4 @@
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
@@ -7,6 +8,7 @@ using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
 
@@ -95,6 +97,32 @@ public sealed class TierPageTest : IDisposable
             run.Frames(2);
             return opened;
         }
+    }
+
+    [Fact]
+    public void After_a_round_all_crystals_come_in_that_it_has_brought()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Until(() => Scenes.FindFirst<GameTierProgressBarRoundEndController>() is not null);
+        Have(5);
+        run.Frames(2);
+        Have(15);
+        // A part of them he has seen in the menu, or when he died.
+        GameTierProgressBar.ShownWay = TierWay.Of(12);
+        var game = QBGameControllerBase.Game;
+        var end = Scenes.FindFirst<GameTierProgressBarRoundEndController>()!;
+        game.OnWinningConditionFulfilled.All!.Invoke(null);
+        game.NetworkGameStateListener.ChangeState(QBGameStateType.RoundEnded, ServerTime.Milliseconds, 2500, fromSnapshot: false);
+        run.Until(() => end.Panel!.ActiveSelf);
+        Assert.Equal((0.5f, 1f, 0.5f), (MathF.Round(end.Bar!.Stretches[0].Bar!.Progress, 1),
+            end.Bar.Stretches[0].EndResultProgressBar!.Progress, end.Bar.Stretches[1].EndResultProgressBar!.Progress));
+        game.NetworkGameStateListener.ChangeState(QBGameStateType.Round, ServerTime.Milliseconds, 60_000, fromSnapshot: false);
+        run.Until(() => !end.Panel!.ActiveSelf);
+        Assert.Empty(run.TakeErrors());
+
+        static void Have(int crystals) => GamePassesManager.UpdatePlayerPlanetData(new() { ProgressionGamePoints = crystals });
     }
 
     static Server.World Game()

@@ -84,7 +84,12 @@ public sealed class CubeModelingStateMachine : FSMEntity
     /// <summary>Off in a frame in which the pointer is over something else than the model.</summary>
     public bool CursorVisible
     {
-        set => Tool.CursorVisible = value;
+        set
+        {
+            Tool.CursorVisible = value;
+            if (!value)
+                SelectedCube = null;
+        }
     }
 
     public override void Update()

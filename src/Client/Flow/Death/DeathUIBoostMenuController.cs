@@ -47,6 +47,13 @@ public sealed class DeathUIBoostMenuController : Component
         mode.OnChange += OnModeChange;
         RespawnButton!.Clicked += OnRespawn;
         ResetButton!.Clicked += OnResetToSpawnPoint;
+        // He doesn't want to wait until his finger is up again.
+        foreach (var button in (Button[])[RespawnButton, ResetButton])
+            button.Get<PointerDownController>()!.Initialize(() =>
+            {
+                if (button.IsInteractable)
+                    button.Click();
+            });
         MenuButton!.Clicked += OpenMenu;
         ShowPlace();
     }

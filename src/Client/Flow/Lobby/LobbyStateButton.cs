@@ -8,11 +8,11 @@ namespace Pavuro.Client.Flow;
 /// Leads out of the lobby, by whatever screens the game calls for. Between two rounds it waits for the next one, unless there is
 /// something to read until then.
 /// </summary>
-public sealed class LobbyStateButton : Component, IPointerDown
+public sealed class LobbyStateButton : Component
 {
     bool waits;
 
-    // The scene names these. Without a button a press anywhere on the object will do.
+    // The scene names these. Where a press anywhere will do, a PointerDownController lies beside it in place of a button.
 
     public Button? Button { get; set; }
 
@@ -26,13 +26,11 @@ public sealed class LobbyStateButton : Component, IPointerDown
 
     static bool IsPlaying => QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Playing;
 
-    public void OnPointerDown(PointerEvent e)
+    protected override void OnCreate()
     {
-        if (Button == null && e.Button == PointerButton.Left)
-            Press();
+        Button.OrNone()?.Clicked += Press;
+        Get<PointerDownController>().OrNone()?.Initialize(Press);
     }
-
-    protected override void OnCreate() => Button.OrNone()?.Clicked += Press;
 
     protected override void OnEnable() => Wait(false);
 

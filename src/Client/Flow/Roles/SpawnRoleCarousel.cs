@@ -6,7 +6,7 @@ namespace Pavuro.Client.Flow;
 /// A row of roles of which one is selected. A finger, the wheel, the arrow keys or a click select another one. A row that is wider than the
 /// view scrolls, and the one that is selected comes as near to the middle as it can. Sits beside the view that scrolls it.
 /// </summary>
-public sealed class SpawnRoleCarousel : Component, IBeginDrag, IDrag, IEndDrag, IScroll
+public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
 {
     /// <summary>So many of them move at a time.</summary>
     const int Window = 10;
@@ -24,6 +24,9 @@ public sealed class SpawnRoleCarousel : Component, IBeginDrag, IDrag, IEndDrag, 
     // The template names these.
 
     public ScrollView? View { get; set; }
+
+    /// <summary>Of the view.</summary>
+    public DragInputHandler? Drags { get; set; }
 
     /// <summary>With a <see cref="SpawnRoleSelectionElement"/>.</summary>
     public SceneObject? ElementTemplate { get; set; }
@@ -63,19 +66,19 @@ public sealed class SpawnRoleCarousel : Component, IBeginDrag, IDrag, IEndDrag, 
         OnSelected?.Invoke();
     }
 
-    public void OnBeginDrag(PointerEvent e)
+    public void OnBeginDrag()
     {
         isDragged = Overhang > 0;
         dragStart = View!.HorizontalPosition;
     }
 
-    public void OnDrag(PointerEvent e)
+    public void OnDrag()
     {
         if (isDragged)
             Highlight(FindNearest(elements.Count, ElementWidth, ElementSpacing, View!.HorizontalPosition, dragStart));
     }
 
-    public void OnEndDrag(PointerEvent e)
+    public void OnEndDrag()
     {
         if (isDragged)
             Select(SelectedIndex);
@@ -102,6 +105,8 @@ public sealed class SpawnRoleCarousel : Component, IBeginDrag, IDrag, IEndDrag, 
         float place = (first + position * (last - first) - first * 0.5f) / last * (count - 1);
         return (int)MathF.Floor(Math.Clamp(place + (position >= start ? 0.8f : 0.2f), 0, count - 1));
     }
+
+    protected override void OnCreate() => Drags!.AddInputReciever(this);
 
     /// <summary>Units by which the row is wider than the view.</summary>
     float Overhang => elements.Count * (ElementWidth + ElementSpacing) + ElementSpacing - View!.Rect.Size.X;

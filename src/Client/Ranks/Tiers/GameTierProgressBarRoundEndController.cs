@@ -1,4 +1,5 @@
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Ranks;
@@ -12,9 +13,15 @@ public sealed class GameTierProgressBarRoundEndController : Component
     QBNetworkGame game = null!;
     bool hasRoundEnded;
 
+    /// <summary>The player's crystals when the round began.</summary>
+    int? before;
+
     // The template names these.
 
     public SceneObject? Panel { get; set; }
+
+    /// <summary>Of the panel.</summary>
+    public GameTierProgressBar? Bar { get; set; }
 
     /// <summary>Gives way to it.</summary>
     public SceneObject? InGameUIContent { get; set; }
@@ -29,12 +36,28 @@ public sealed class GameTierProgressBarRoundEndController : Component
 
     protected override void Update()
     {
+        before ??= GamePassesManager.PlayerPlanetData?.ProgressionGamePoints;
         if (!hasRoundEnded)
             return;
         hasRoundEnded = game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
-        bool isShown = hasRoundEnded && game.NetworkGameStateListener.TimeLeftMS <= ShownBefore;
+        bool isShown = hasRoundEnded && game.NetworkGameStateListener.TimeLeftMS <= ShownBefore, isNew = isShown && !Panel!.ActiveSelf;
+        if (isNew)
+            GameTierProgressBar.ShownWay = TierWay.Present;
         Panel!.SetActive(isShown);
         InGameUIContent!.SetActive(!isShown);
+        if (isNew)
+            ShowGain();
+        if (!hasRoundEnded)
+            before = null;
+    }
+
+    /// <summary>All of it, though he has seen a part with each death.</summary>
+    void ShowGain()
+    {
+        // Who has bought a tier has passed what he has collected.
+        if (GamePassesManager.PlayerPlanetData is { ProgressionGamePoints: var now } && before < now && GameTierProgressBar.IsLeading
+            && TierWay.Of(now) == TierWay.Present)
+            Bar!.ReplayGainEffect(before.Value, now);
     }
 
     void OnRoundEnd(RoundResult? result) => hasRoundEnded = GamePassesUI.IsOffered;

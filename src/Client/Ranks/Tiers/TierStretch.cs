@@ -6,7 +6,7 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>The way to one tier: how much of it the player has behind him, and the tier's sign at its end.</summary>
-public sealed class TierStretch : Component, IPointerEnter
+public sealed class TierStretch : Component, HoverInputReceiver
 {
     /// <summary>Why crystals bring nobody further.</summary>
     internal const string BuildModeText = "Progression is disabled in build mode";
@@ -41,6 +41,9 @@ public sealed class TierStretch : Component, IPointerEnter
     public SceneObject? Way { get; set; }
 
     public Rect? Emblem { get; set; }
+
+    /// <summary>Of the tier's sign.</summary>
+    public HoverInputHandler? Hover { get; set; }
 
     public EmblemEntrance? Light { get; set; }
 
@@ -85,7 +88,11 @@ public sealed class TierStretch : Component, IPointerEnter
         return true;
     }
 
-    public void OnPointerEnter(PointerEvent e) => TryOfferFreeTry();
+    public void OnHoverEnter() => TryOfferFreeTry();
+
+    public void OnHoverExit()
+    {
+    }
 
     /// <summary>He has come to its end.</summary>
     public void Unlock()
@@ -121,6 +128,8 @@ public sealed class TierStretch : Component, IPointerEnter
 
     /// <summary>A crystal has come in.</summary>
     public void Hit() => hit = Time.Now;
+
+    protected override void OnCreate() => Hover!.SubscribeToHoverInput(this);
 
     protected override void Update()
     {

@@ -79,14 +79,18 @@ public sealed class DragSuppress : Component, IPointerDown, IPointerUp, IBeginDr
     protected override void OnDisable() => isDragging = false;
 }
 
-/// <summary>Tells of a press.</summary>
+/// <summary>Tells of a press as soon as the button or finger is down.</summary>
 public sealed class PointerDownController : Component, IPointerDown
 {
     Action? pointerDownCallback;
 
     public void Initialize(Action callback) => pointerDownCallback = callback;
 
-    public void OnPointerDown(PointerEvent e) => pointerDownCallback?.Invoke();
+    public void OnPointerDown(PointerEvent e)
+    {
+        if (e.Button == PointerButton.Left)
+            pointerDownCallback?.Invoke();
+    }
 }
 
 /// <summary>Shows one thing in place of another while the pointer is over its object.</summary>

@@ -19,6 +19,9 @@ public sealed class ToggleButtonAnimation : Component
 
     public bool IsToggleOn { get; set; }
 
+    /// <summary>What it shows, if somebody else doesn't tell it.</summary>
+    public Toggle? Shown { get; set; }
+
     /// <summary>In seconds.</summary>
     public float ToggleInterpolationDuration { get; set; } = 0.1f;
 
@@ -31,6 +34,7 @@ public sealed class ToggleButtonAnimation : Component
             return;
         isInitialized = true;
         (offX, buttonOffX) = (OffMask!.Transform.LocalPosition.X, Knob!.Transform.LocalPosition.X);
+        IsToggleOn = Shown.OrNone()?.Value ?? IsToggleOn;
         if (IsToggleOn)
             SetToggleOnWithoutInterpolation();
         else
@@ -80,6 +84,8 @@ public sealed class ToggleButtonAnimation : Component
 
     protected override void Update()
     {
+        if (Shown.OrNone() is { } shown && shown.Value != IsToggleOn)
+            Toggle();
         float part = (float)Math.Clamp((Time.NowExact - interpolationStartTime) / (ToggleInterpolationDuration + Time.Delta), 0, 1);
         Move(OffMask!, offMask.At(part));
         Move(OffContent!, offContent.At(part));

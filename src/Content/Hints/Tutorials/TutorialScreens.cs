@@ -37,9 +37,8 @@ static class TutorialScreens
     internal static void AddTo(WardrobeScreens screens)
     {
         screens.Add(new SetupCubeModelTutorialUI { DesktopCubeModelTutorialControllerTemplate = CubePanel() });
-        var start = LobbyScreens.Wide(Buttons.Normal("Learn to shape cubes").Calls<EnterCubeModelTutorial>(tutorial => tutorial.OnClick()),
-            "help");
-        start.Align = Align.Left;
+        var start = WardrobeScreens.Wish(
+            Buttons.Normal("Learn to shape cubes").Calls<EnterCubeModelTutorial>(tutorial => tutorial.OnClick()), "help");
         start.Add(new EnterCubeModelTutorial());
         screens.Wishes.Add(start, at: 70);
     }
@@ -166,7 +165,8 @@ static class TutorialScreens
         foreach (var tool in tools)
             row.Children.Add(tool);
         var bar = new Panel("Tools") { Look = PanelLook.Bar, Anchor = Anchor.Bottom, Position = new(0, Look.Normal), Children = { row } };
-        return (new("Tutorial") { Anchor = Anchor.Fill, Components = { new FirstTimeSuppressShortcuts() }, Children = { bar } }, bar);
+        return (new("Tutorial") { Anchor = Anchor.Fill, Components = { new FirstTimeSuppressShortcuts(), new CubeEditHelp() },
+            Children = { bar } }, bar);
     }
 
     static PushButton Tool(string icon, string text, CubeModelingEvent tool) =>

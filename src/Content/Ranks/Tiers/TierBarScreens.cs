@@ -58,7 +58,8 @@ static class TierBarScreens
         panel.Get<GamePassesUI>()!.Celebrates = false;
         panel.SetActive(false);
         return new("TiersAfterRound") { Anchor = Anchor.Fill,
-            Components = { new GameTierProgressBarRoundEndController { Panel = panel, InGameUIContent = others } }, Children = { panel } };
+            Components = { new GameTierProgressBarRoundEndController { Panel = panel, Bar = panel.Get<GamePassesUI>()!.TierProgressBar,
+                InGameUIContent = others } }, Children = { panel } };
     }
 
     static (GameTierProgressBar Bar, Row Stretches) Bar()
@@ -126,10 +127,11 @@ static class TierBarScreens
             Look = ButtonLook.Quiet, Size = new(EmblemSize), Padding = 0, Components = { new ToolTip { Text = names[tier - 1] } },
             Children = { light, emblem.Object, locked, trying, arrow, tip.Object },
         }.Calls<TierStretch>(stretch => stretch.ShowTier());
+        var hover = sign.Add<HoverInputHandler>();
         return new Row($"Tier{tier}") { Spacing = -Look.Small, Children = { way, sign } }.Add(new TierStretch
         {
             Tier = (GamePassTier)tier, Bar = fill, Filling = filling, TierColor = TierPieces.Colors[tier - 1], Count = count, Way = way,
-            Emblem = emblem.Rect, Light = entrance, Lock = closed, Trying = trying, Bubble = tip, Arrow = arrow,
+            Emblem = emblem.Rect, Hover = hover, Light = entrance, Lock = closed, Trying = trying, Bubble = tip, Arrow = arrow,
             EndResultProgressBar = endFill, EndResultFilling = end,
         });
 

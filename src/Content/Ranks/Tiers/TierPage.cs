@@ -184,7 +184,7 @@ static class TierPage
         var tryOut = Wide(new("Free try") { Text = "Free try", Icon = Assets.Texture("icons/gift") }, button => button.OnFreeTryPressed());
         disabled.Alpha = 0.6f;
         var tried = new Label("Tried") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent };
-        var test = new CheckBox("Test")
+        var test = new Switch("Test")
         {
             Text = "Try the game out with it",
             OnChange = toggle => toggle.FindAbove<GamePassesPurchaseButton>()?.OnTestButtonPressed(toggle.Value),

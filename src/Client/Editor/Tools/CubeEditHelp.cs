@@ -1,0 +1,45 @@
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>
+/// Says at the pointer what can be done with the part of a cube that is lit there. Sits on the tools of whoever is still learning it.
+/// </summary>
+public sealed class CubeEditHelp : Component
+{
+    /// <summary>Seconds for which the pointer has to rest on one kind of part, and units from it to the words.</summary>
+    const float Rest = 0.25f, Distance = 30;
+
+    readonly Dictionary<HoverType, Rect> panels = [];
+    HoverType pointedAt = HoverType.None;
+    float since;
+
+    /// <summary>While he drags it he sees what happens.</summary>
+    HoverType Part => Get<DesktopCubeModelingController>()?.Machine is { CurrentTool: CubeModelingEvent.EditCubes,
+        CurrentlyHeld: HoverType.None } machine && !Interface.IsPointerOver ? machine.CurrentlyHovered : HoverType.None;
+
+    protected override void LateUpdate()
+    {
+        var part = Part;
+        if (part != pointedAt)
+            (pointedAt, since) = (part, Time.Now);
+        bool isShown = Time.Now - since >= Rest;
+        foreach (var (kind, panel) in panels)
+            panel.Object.SetActive(isShown && kind == part);
+        if (!isShown || part == HoverType.None)
+            return;
+        if (!panels.TryGetValue(part, out var words))
+            panels.Add(part, words = TemplatePool.CubeEditHelpTextBubble(part)!.Object.Copy(Object).Rect);
+        Place(words);
+    }
+
+    /// <summary>Away from the nearest edges of the screen.</summary>
+    void Place(Rect words)
+    {
+        var pointer = QBInputWrapper.GetPointerPosition();
+        var place = new Vector2(pointer.X, pointer.Y);
+        words.Pivot = ToolTipUI.GetPivot(place);
+        words.Transform.Position = new(place + (Vector2.One - 2 * words.Pivot) * Distance * (Object.GetAbove<Canvas>()?.Scale ?? 1), 0);
+    }
+}

@@ -1,0 +1,106 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Flow;
+using Pavuro.Client.UI;
+using Pavuro.Foundation;
+
+namespace Pavuro.Content;
+
+/// <summary>Which key does what, page by page.</summary>
+static class KeyScreens
+{
+    const float CapsWidth = 220, TextWidth = 420;
+
+    internal static IEnumerable<Sample> Samples =>
+    [
+        new("Controls", () => Pages(forBuilding: false), UIPushOption.Blocking),
+        new("Controls for builders", () => Pages(forBuilding: true), UIPushOption.Blocking),
+    ];
+
+    /// <param name="forBuilding">That comes first then.</param>
+    internal static PushButton ShownBy(PushButton button, bool forBuilding)
+    {
+        button.Add(new PopupSlideshowCreator { PopupSlideshow = Pages(forBuilding) });
+        return button.Calls<PopupSlideshowCreator>(static creator => creator.OnClick());
+    }
+
+    static Panel Pages(bool forBuilding)
+    {
+        Column playing = Page(TM.N_("While you play"),
+                (["W", "A", "S", "D"], TM.N_("Walk, drive")), ([TM.N_("Space")], TM.N_("Jump, swim up, fly")),
+                ([TM.N_("Mouse")], TM.N_("Look around")), ([TM.N_("Left button")], TM.N_("Shoot, strike")),
+                (["E"], TM.N_("Use, get in and out")), (["Q"], TM.N_("Put the weapon away")), (["V"], TM.N_("Drop the weapon")),
+                (["T"], TM.N_("Write to the others")), (["Tab"], TM.N_("See who is here")), (["K"], TM.N_("Start again")),
+                (["H"], TM.N_("Quality of the picture")), (["Esc"], TM.N_("Menu"))),
+            cubes = Page(TM.N_("Flying and shaping"),
+                (["W", "A", "S", "D"], TM.N_("Fly")), (["E", "C"], TM.N_("Up and down")),
+                ([TM.N_("Right button")], TM.N_("Look around")), (["Shift"], TM.N_("Fly faster")),
+                (Keys(PavuroControls.ActivateEditCubeTool), TM.N_("Add and shape cubes")),
+                (Keys(PavuroControls.ActivateDeleteCubeTool), TM.N_("Take cubes away")),
+                (Keys(PavuroControls.ActivetaPaintCubeTool), TM.N_("Give cubes the material")),
+                (Keys(PavuroControls.ChangeMaterial), TM.N_("Choose the material")),
+                (Keys(PavuroControls.CreateNewModel), TM.N_("Begin a new model")),
+                (Keys(PavuroControls.ToggleDrawPlane), TM.N_("Build in the air, on a plane")),
+                (Keys(PavuroControls.TogglePlayInEditor), TM.N_("Try the world out")), (["Esc"], TM.N_("Let go, leave"))),
+            things = Page(TM.N_("Things in the world"),
+                (Keys(PavuroControls.OpenInventory), TM.N_("Place things")), (Keys(PavuroControls.OpenShop), TM.N_("Buy more things")),
+                (["Shift"], TM.N_("Select several")), (Keys(PavuroControls.SelectNextObject), TM.N_("Select the next one")),
+                (Keys(PavuroControls.OpenObjectMenu), TM.N_("What else can be done with it")),
+                (Keys(PavuroControls.MoveObjectForward, PavuroControls.MoveObjectLeft, PavuroControls.MoveObjectBackwards,
+                    PavuroControls.MoveObjectRight), TM.N_("Move")),
+                (Keys(PavuroControls.MoveObjectUp, PavuroControls.MoveObjectDown), TM.N_("Up and down")),
+                (Keys(PavuroControls.TurnObjectLeft, PavuroControls.TurnObjectRight), TM.N_("Turn")),
+                (Keys(PavuroControls.CloneObject), TM.N_("Copy")), (Keys(PavuroControls.GroupObjects), TM.N_("Make a group of them")),
+                (Keys(PavuroControls.EnterObject), TM.N_("Go into the group or the model")),
+                (Keys(PavuroControls.DeleteObject), TM.N_("Delete")));
+        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
+        var (left, right, number) = (Turn("previous", -1), Turn("next", 1), Pieces.Number());
+        (number.MinWidth, number.Align) = (72, Align.Centre);
+        var turning = new Row("Turning") { Spacing = Look.Normal, Children = { left, number, right } };
+        var pages = new Column("Pages") { Align = Align.TopLeft };
+        List<SceneObject> order = forBuilding ? [cubes, things, playing] : [playing, cubes, things];
+        foreach (var page in order)
+        {
+            page.SetActive(page == order[0]);
+            pages.Children.Add(page);
+        }
+        return new("Controls")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Huge,
+            Components =
+            {
+                new HelpWindow(), new PopElement(), new BackButtonHandler { InvokedButton = close },
+                new PopupSlideshowController { Pages = order, PageControls = turning, PageLeft = left, PageRight = right,
+                    CurrentPageText = number },
+            },
+            Children = { pages, turning, close },
+        };
+    }
+
+    static string[] Keys(params ReadOnlySpan<PavuroControls> controls)
+    {
+        var names = new string[controls.Length];
+        for (int i = 0; i < names.Length; i++)
+            names[i] = KeyNames.Of(controls[i]);
+        return names;
+    }
+
+    static Column Page(string title, params ReadOnlySpan<(string[] Keys, string Text)> lines)
+    {
+        var page = new Column(title) { Spacing = Look.Medium, Stretch = true,
+            Children = { new Label("Title") { Text = title, Look = TextLook.Title } } };
+        foreach (var (names, text) in lines)
+        {
+            var caps = new Row("Caps") { Spacing = Look.Tiny, Width = CapsWidth, Align = Align.Right };
+            foreach (string name in names)
+                caps.Children.Add(Pieces.KeyCap(name));
+            page.Children.Add(new Row(text) { Spacing = Look.Large, Align = Align.Left,
+                Children = { caps, new Label { Text = text, Width = TextWidth, Align = Align.Left } } });
+        }
+        return page;
+    }
+
+    static PushButton Turn(string icon, int direction) =>
+        new PushButton(icon) { Look = ButtonLook.Quiet, Icon = Assets.Texture("icons/" + icon), Size = new(64, Look.ControlHeight),
+            Padding = 0 }
+            .Calls<PopupSlideshowController>(direction < 0 ? static pages => pages.PageTurned(-1) : static pages => pages.PageTurned(1));
+}
