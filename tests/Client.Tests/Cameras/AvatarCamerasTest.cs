@@ -119,6 +119,11 @@ public sealed class AvatarCamerasTest
         var hand = gun.Object.Parent;
 
         set.Cameras.PushCamera(CameraType.FirstPersonCamera);
+        // On its way into his head the view still passes him.
+        set.Pass(0.05);
+        Assert.Equal((ShadowMode.CastAndReceive, 1), (body.Shadows, set.Actor.Transparency));
+        set.Pass(0.2);
+        Assert.InRange(set.Actor.Transparency, 0, 0.9f);
         Check(inView: true);
         var seat = SceneObject.Create("Seat").Add(new DeadCamera());
         seat.Initialize(set.Actor);
@@ -135,6 +140,7 @@ public sealed class AvatarCamerasTest
 
         void Check(bool inView)
         {
+            set.Run(1);
             Assert.Equal(inView, gun.Object.Parent != hand);
             Assert.Equal(inView ? ShadowMode.ShadowOnly : ShadowMode.CastAndReceive, body.Shadows);
         }
