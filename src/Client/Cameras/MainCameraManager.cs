@@ -111,6 +111,8 @@ public sealed class MainCameraManager : Component
         set
         {
             maskMode = value;
+            // Without the world no dark sea lies below the horizon either.
+            MainCamera.Fog = value == MaskMode.Default;
             switch (value)
             {
                 case MaskMode.SkyBoxOnly:
