@@ -170,9 +170,11 @@ public sealed class MainCameraManager : Component
             return;
         cameraController.UpdateCamera(ProtectedTransform);
         TransitionCamera.UpdateCamera(cameraController, ProtectedTransform);
-        CurrentCamera.OrNone()?.CameraImpact?.Shake(ProtectedTransform);
-        if (CurrentCamera.OrNone() is { } camera)
-            MainCamera.Near = Math.Clamp(camera.CameraRadius * NearShare, NearestNear, ordinaryNear);
+        if (CurrentCamera.OrNone() is not { } camera)
+            return;
+        camera.CameraImpact?.Shake(ProtectedTransform);
+        camera.OnViewSettled();
+        MainCamera.Near = Math.Clamp(camera.CameraRadius * NearShare, NearestNear, ordinaryNear);
     }
 
     /// <summary>
