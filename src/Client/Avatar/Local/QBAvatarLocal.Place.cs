@@ -18,7 +18,7 @@ public sealed partial class QBAvatarLocal
 
     const float DeepestFall = 50;
 
-    /// <summary>Seconds after which everybody has heard that somebody plays, and metres from the start to which nobody has left it.</summary>
+    /// <summary>Seconds until everybody has heard that somebody plays, and metres from the start at which he still stands there.</summary>
     const float HearingSeconds = 1, AtStart = 0.5f;
 
     /// <summary>Degrees from where all of them look: nobody begins in another's view as long as there is room beside him.</summary>
