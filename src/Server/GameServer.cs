@@ -51,7 +51,11 @@ public sealed class GameServer : IDisposable
             Players = new PlayerDirectory(database);
             Rooms = new RoomDirectory(this);
             Host = Listen(options.GamePort, port => new NetworkHost(
-                new() { Address = options.Address, Port = port, ApplicationName = ApplicationName, ClockStart = options.ClockStart }));
+                new()
+                {
+                    Address = options.Address, Port = port, ApplicationName = ApplicationName,
+                    Clock = options.Clock, ClockStart = options.ClockStart,
+                }));
             web = Listen(options.WebPort, _ => preparing.GetAwaiter().GetResult().Open());
         }
         catch
@@ -91,6 +95,9 @@ public sealed class GameServer : IDisposable
     internal NetworkHost Host { get; }
 
     internal ServerOptions Options => options;
+
+    /// <inheritdoc cref="ServerOptions.Clock"/>
+    internal TimeProvider Clock => options.Clock;
 
     /// <inheritdoc cref="ServerOptions.TrustsScripts"/>
     internal bool TrustsScripts => options.TrustsScripts;

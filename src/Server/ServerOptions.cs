@@ -58,6 +58,9 @@ public sealed class ServerOptions
     /// <summary>How long a client may take from fetching its session data to the join.</summary>
     public TimeSpan TokenLifetime { get; set; } = TimeSpan.FromMinutes(10);
 
+    /// <summary>What the clients' clock runs by, and with it all that takes its time in a game.</summary>
+    internal TimeProvider Clock { get; set; } = TimeProvider.System;
+
     /// <summary>
     /// Where the clients' clock begins, in ms: well above zero, for "0" stands for "long ago" in many places of the game.
     /// </summary>

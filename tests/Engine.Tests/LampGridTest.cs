@@ -46,4 +46,26 @@ public sealed class LampGridTest : EngineTest
 
         float Around(float size) => (random.NextSingle() * 2 - 1) * size;
     }
+
+    /// <summary>The logarithm puts some ends a hair beyond the cell in which it finds them.</summary>
+    [Fact]
+    public void A_lamp_may_end_right_between_two_cells()
+    {
+        var camera = SceneObject.Create("Camera").Add(new Camera { FieldOfView = 70, Aspect = 1.6f });
+        var lamp = SceneObject.Create("Lamp").Add(new Light { Range = 1 });
+        var grid = new LampGrid();
+        for (int slice = 3; slice < LampGrid.Slices; slice++)
+            foreach (int side in (int[])[-1, 1])
+            {
+                float place = MathF.Exp(slice / LampGrid.DepthScale) + side;
+                for (int i = 0; i < 10; i++)
+                    place = MathF.BitDecrement(place);
+                for (int i = 0; i < 20; i++, place = MathF.BitIncrement(place))
+                {
+                    lamp.Transform.Position = camera.Transform.ToWorld(new(0, 0, place));
+                    grid.Build(camera.View, camera.Projection, new(camera.View * camera.Projection), float.PositiveInfinity);
+                    Assert.Equal(1, grid.LampCount);
+                }
+            }
+    }
 }

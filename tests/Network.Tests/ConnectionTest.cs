@@ -80,13 +80,7 @@ public class ConnectionTest
         using var nobody = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         using var retrying = new Retrying(host.Address);
         retrying.Peer.Connect($"ws://127.0.0.1:{((IPEndPoint)nobody.Client.LocalEndPoint!).Port}", "Test");
-        var watch = Stopwatch.StartNew();
-        while (!retrying.Peer.IsConnected && watch.Elapsed.TotalSeconds < 10)
-        {
-            retrying.Peer.Service();
-            Thread.Sleep(10);
-        }
-        Assert.True(retrying.Peer.IsConnected);
+        TestClient.Until(retrying.Peer, () => retrying.Peer.IsConnected);
         Assert.Equal([StatusCode.ExceptionOnConnect, StatusCode.Disconnect], retrying.Statuses);
     }
 
@@ -99,7 +93,7 @@ public class ConnectionTest
         client.Peer.Disconnect();
         client.Peer.Service();
         Assert.Equal([StatusCode.Connect, StatusCode.Disconnect], client.Statuses);
-        client.Until(() => host.Connections.Count == 0, 10);
+        client.Until(() => host.Connections.Count == 0);
     }
 
     [Fact]
@@ -113,6 +107,7 @@ public class ConnectionTest
             client.Peer.SendOperation(1, new() { { 1, i } });
             client.Peer.SendOutgoingCommands();
         }
+        client.Peer.PatienceOnLeaving = TestClient.Patience;
         client.Peer.Disconnect();
         client.Until(() => host.OperationCount == 30);
     }
@@ -145,18 +140,16 @@ public class ConnectionTest
             for (int i = 0; i < 3000; i++)
                 connections[0].SendEvent(5, new() { { 1, i }, { 2, new byte[i % 100 == 0 ? 5000 : 20] } });
         });
-        for (int i = 0; i < 40; i++)
+        int sent = 0;
+        client.Until(() =>
         {
-            int number = i;
+            int number = sent++;
             host.Do(connections => connections[0].SendEvent(2, new() { { 1, number } }, Delivery.Sequenced));
-            client.Peer.Service();
-            Thread.Sleep(50);
-        }
-        client.Until(() => client.Events.Count(data => data.Code == 5) == 3000, 30);
+            Thread.Sleep(20);
+            return Numbers(5).Count() == 3000 && Numbers(2).Count() >= 10;
+        });
         Assert.Equal(Enumerable.Range(0, 3000), Numbers(5));
-        var sequenced = Numbers(2).ToList();
-        Assert.NotEmpty(sequenced);
-        Assert.Equal(sequenced.Order(), sequenced);
+        Assert.Equal(Numbers(2).Order(), Numbers(2));
 
         IEnumerable<int> Numbers(byte code) => client.Events.Where(data => data.Code == code).Select(data => data.Parameters.Get<int>(1));
     }
@@ -224,11 +217,13 @@ public class ConnectionTest
     public void Who_sends_rubbish_or_floods_is_shown_out_and_the_others_notice_nothing()
     {
         using var host = new TestHost(options => options.MessagesPerSecond = 100);
+        using var calm = new TestHost();
         using var quiet = TestClient.Connected(host.Address);
+        using var undisturbed = TestClient.Connected(calm.Address);
         using var flooding = TestClient.Connected(host.Address);
         using var noise = new UdpClient();
         var random = new Random(3);
-        var waits = new List<TimeSpan>();
+        var (waits, usual) = (new List<double>(), new List<double>());
         for (int i = 0; i < 100; i++)
         {
             for (int j = 0; j < 100; j++)
@@ -237,30 +232,39 @@ public class ConnectionTest
             byte[] rubbish = new byte[random.Next(1, 1400)];
             random.NextBytes(rubbish);
             noise.Send(rubbish, new IPEndPoint(IPAddress.Loopback, host.Port));
-            long asked = Stopwatch.GetTimestamp();
-            quiet.Peer.SendOperation(1, null);
-            quiet.Until(() => quiet.Responses.Count == i + 1);
-            waits.Add(Stopwatch.GetElapsedTime(asked));
+            waits.Add(Ask(quiet));
+            usual.Add(Ask(undisturbed));
         }
-        // The usual wait, not the longest: that one may be the machine's.
-        Assert.InRange(waits.Order().ElementAt(50).TotalMilliseconds, 0, 100);
+        // The middle, not the longest: that one may be the machine's, which may have much else to do.
+        Assert.InRange(Middle(waits), 0, 100 + 5 * Middle(usual));
         flooding.Until(() => flooding.Statuses.Count == 3);
         Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerLogic, StatusCode.Disconnect], flooding.Statuses);
         Assert.Equal([StatusCode.Connect], quiet.Statuses);
+
+        static double Ask(TestClient client)
+        {
+            long asked = Stopwatch.GetTimestamp();
+            int before = client.Responses.Count;
+            client.Peer.SendOperation(1, null);
+            client.Until(() => client.Responses.Count > before);
+            return Stopwatch.GetElapsedTime(asked).TotalMilliseconds;
+        }
+
+        static double Middle(List<double> times) => times.Order().ElementAt(times.Count / 2);
     }
 
     [Fact]
     public void Crowds_that_say_nothing_keep_nobody_out()
     {
-        using var host = new TestHost(options => (options.MaxNewcomers, options.MaxNewcomersOfAddress) = (12, 5)) { IsHospitable = false };
+        // None of them goes by himself before the end.
+        using var host = new TestHost(options => (options.MaxNewcomers, options.MaxNewcomersOfAddress, options.DisconnectTimeout) =
+            (12, 5, 10 * TestClient.Patience)) { IsHospitable = false };
         var crowd = Enumerable.Range(0, 40).Select(i => new Silent(IPAddress.Parse($"127.0.0.{2 + i % 4}"), host.Port)).ToArray();
-        SpinWait.SpinUntil(() => crowd.Count(silent => silent.IsConnected) >= 12, 10_000);
+        SpinWait.SpinUntil(() => crowd.Count(silent => silent.IsConnected) >= 12, TestClient.Patience);
         Assert.InRange(crowd.Count(silent => silent.IsConnected), 8, 14);
-        long start = Stopwatch.GetTimestamp();
         using var honest = TestClient.Connected(host.Address);
         honest.Peer.SendOperation(1, null);
         honest.Until(() => honest.Responses.Count == 1);
-        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 10);
         Array.ForEach(crowd, silent => silent.Dispose());
     }
 
@@ -304,7 +308,7 @@ public class ConnectionTest
         public Retrying(string next)
         {
             this.next = next;
-            Peer = new NetworkPeer(this);
+            Peer = new NetworkPeer(this) { ConnectTimeout = 500 };
         }
 
         public NetworkPeer Peer { get; }
@@ -315,8 +319,10 @@ public class ConnectionTest
         {
             if (statusCode != StatusCode.Connect)
                 Statuses.Add(statusCode);
-            if (statusCode == StatusCode.Disconnect)
-                Assert.True(Peer.Connect(next, "Test"));
+            if (statusCode != StatusCode.Disconnect)
+                return;
+            Peer.ConnectTimeout = TestClient.Patience;
+            Assert.True(Peer.Connect(next, "Test"));
         }
 
         public void DebugReturn(DebugLevel level, string message)

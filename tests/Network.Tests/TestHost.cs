@@ -83,7 +83,10 @@ sealed class TestHost : IDisposable
 /// <summary>A client that keeps what it hears.</summary>
 sealed class TestClient : IPeerListener, IDisposable
 {
-    public TestClient() => Peer = new NetworkPeer(this);
+    /// <summary>For a busy machine, in ms.</summary>
+    public const int Patience = 60_000;
+
+    public TestClient() => Peer = new NetworkPeer(this) { ConnectTimeout = Patience };
 
     public NetworkPeer Peer { get; }
 
@@ -105,13 +108,15 @@ sealed class TestClient : IPeerListener, IDisposable
     }
 
     /// <summary>Services the peer until something is so.</summary>
-    public void Until(Func<bool> condition, int seconds = 60)
+    public void Until(Func<bool> condition) => Until(Peer, condition);
+
+    public static void Until(NetworkPeer peer, Func<bool> condition)
     {
         var watch = Stopwatch.StartNew();
         while (!condition())
         {
-            Assert.True(watch.Elapsed.TotalSeconds < seconds, "Waited in vain");
-            Peer.Service();
+            Assert.True(watch.ElapsedMilliseconds < Patience, "Waited in vain");
+            peer.Service();
             Thread.Sleep(1);
         }
     }

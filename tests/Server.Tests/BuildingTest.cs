@@ -204,12 +204,13 @@ public class BuildingTest
         other.Ask(new UpdateGold());
         Assert.InRange(other.Heard<TerrainChanged>().Count(), 2, 20);
 
-        other.Until(() => other.LogicTime > 2000);
+        server.Clock.Pass(2000);
+        other.Until(() => other.LogicTime >= 2000);
         server.StartRound();
         Assert.Equal(QBGameStateType.Round, other.Await<GameStateChanged>().State);
         using var later = SimulatedClient.Join(server.Server);
         Assert.Equal([0, 0, 0, 0], later.TerrainEvents);
-        Assert.InRange(later.LogicTime, 0, 1900);
+        Assert.Equal(0, later.LogicTime);
 
         void Change(int prototype, params byte[] deltas) =>
             first.Send(new UpdatePrototype(prototype, deltas));

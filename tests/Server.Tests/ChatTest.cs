@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Network;
@@ -43,7 +42,6 @@ public class ChatTest
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var eve = SimulatedClient.Join(server.Server, "Eve");
-        var flood = Stopwatch.StartNew();
         for (int i = 0; i < 200; i++)
         {
             Say(eve, QBGameMsgType.Chat, new('x', 10_000));
@@ -52,10 +50,9 @@ public class ChatTest
         eve.Ask(new UpdateGold());
         Say(ann, QBGameMsgType.Chat, "Who shouts?");
         string[] heard = Heard(ann);
-        double seconds = flood.Elapsed.TotalSeconds;
-        Assert.InRange(heard.Length, 7, 16 + 1.5 * seconds);
+        Assert.InRange(heard.Length, 7, 13);
         Assert.EndsWith("Who shouts?", heard[^1]);
-        Assert.InRange(ann.Heard<SayChatBubbleVisibleSet>().Count(), 1, 41 + 10 * seconds);
+        Assert.InRange(ann.Heard<SayChatBubbleVisibleSet>().Count(), 1, 40);
     }
 
     static void Say(SimulatedClient client, QBGameMsgType type, string text, int actor = 0) =>

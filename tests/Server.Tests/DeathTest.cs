@@ -11,14 +11,13 @@ public class DeathTest
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var eve = SimulatedClient.Join(server.Server, "Eve");
-        int died = 0;
         // Whom she hasn't touched she can't have killed.
         Send();
         ann.Ask(new UpdateGold());
         Assert.Empty(ann.Heard<GameMsgPosted>());
         for (int life = 0; life < 2; life++)
         {
-            eve.Until(() => server.Server.Time - died > 2100);
+            server.Clock.Pass(2100);
             ann.HasHit(eve.Actor);
             eve.SetMode(SpawnRoleModeType.Playing);
             eve.SetMode(SpawnRoleModeType.Dead);
@@ -29,7 +28,6 @@ public class DeathTest
             eve.SetMode(SpawnRoleModeType.Playing);
             Send();
             eve.Ask(new UpdateGold());
-            died = server.Server.Time;
         }
         ann.Ask(new UpdateGold());
         Assert.Equal(2, ann.Heard<GameMsgPosted>().Count());
@@ -58,23 +56,23 @@ public class DeathTest
         // Both play against Ann.
         eve.Send(new SetTeam(bob.JoinAnswer!.Team));
         eve.Await<TeamSet>();
-        int joined = server.Server.Time;
         server.Arm(ann, AvatarItemType.RailGun);
         ann.Stand(new(0, 30, 0));
         bob.Stand(new(5, 30, 0));
         eve.Stand(new(5, 30, 5));
         // Who has just come feels nothing.
         Shoot(bob);
-        ann.Until(() => server.Server.Time - joined > 6500);
+        server.Clock.Pass(6500);
         // Bob says that he has died of something else, Eve doesn't die at all.
         Shoot(bob);
         bob.Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
             ParameterTable.From(new AvatarKilled(bob.Actor, bob.Actor, PlayerKilledByType.FallOffWorld))));
         for (int shot = 0; shot < 3; shot++)
         {
-            ann.Until(() => server.Server.Time - joined > 8000 + shot * 1500);
+            server.Clock.Pass(1500);
             Shoot(eve);
         }
+        server.Clock.Pass(4000);
         ann.Until(() => ann.Heard<GameMsgPosted>().Count() == 2);
         Assert.Equal([new AvatarKilled(bob.Actor, ann.Actor, PlayerKilledByType.RailGun),
             new(eve.Actor, ann.Actor, PlayerKilledByType.RailGun)],

@@ -109,27 +109,29 @@ public class EnduranceTest
         quiet.Await<ActorReady>(ready => ready.Actor == flooding.Actor);
 
         // What may be lost is passed on no quicker than usual.
-        double took = Send(400, 3, () => flooding.ReportPose(Vector3.One));
+        using var waits = new Waits(quiet);
+        for (int i = 0; i < 30; i++)
+        {
+            server.Clock.Pass(100);
+            Flood(40, TransformPackageType.Interpolate);
+            flooding.Settle();
+        }
         Assert.Equal([StatusCode.Connect], flooding.Statuses);
-        Assert.InRange(quiet.Heard<WorldObjectUpdated>().Count(report => report.Object == flooding.Figure), 10, 10 * took + 2);
+        quiet.Settle();
+        Assert.InRange(quiet.Heard<WorldObjectUpdated>().Count(report => report.Object == flooding.Figure), 10, 30);
 
-        Send(2500, 60, () => flooding.ReportPose(Vector3.One, TransformPackageType.Stop));
+        while (flooding.Statuses.Count == 1)
+            Flood(200, TransformPackageType.Stop);
         Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerLogic, StatusCode.Disconnect], flooding.Statuses);
         quiet.Await<PlayerLeft>();
+        waits.AssertQuick();
 
-        double Send(int aSecond, double seconds, Action send)
+        void Flood(int count, TransformPackageType type)
         {
-            using var waits = new Waits(quiet);
-            var watch = Stopwatch.StartNew();
-            for (int sent = 0; flooding.Statuses.Count == 1 && watch.Elapsed.TotalSeconds < seconds;)
-            {
-                for (; sent < aSecond * watch.Elapsed.TotalSeconds && flooding.Peer.IsConnected; sent++)
-                    send();
-                flooding.Peer.Service();
-                waits.Measure();
-            }
-            waits.AssertQuick();
-            return watch.Elapsed.TotalSeconds;
+            for (int i = 0; i < count && flooding.Peer.IsConnected; i++)
+                flooding.ReportPose(Vector3.One, type);
+            flooding.Peer.Service();
+            waits.Measure();
         }
     }
 
@@ -140,13 +142,14 @@ public class EnduranceTest
         using var quiet = SimulatedClient.Join(server.Server);
         using var loud = SimulatedClient.Join(server.Server);
         var story = new DataDictionary { { "a", Enumerable.Range(0, 450).ToArray() } };
+        var watch = Stopwatch.StartNew();
         for (int i = 0; i < 1000; i++)
             loud.Send(new UpdateWorldObjectRunTimeData(loud.Figure, new() { { "modifiers", story } }));
-        int start = server.Server.Time;
-        quiet.Until(() => server.Server.Time > start + 3000);
-        quiet.Ask(new UpdateGold());
         // He had saved up ten seconds of talk.
-        Assert.InRange(quiet.Events.Sum(heard => heard.Parameters.Length), 100_000, (server.Server.Time - start + 12_000) * 30);
+        const int Saved = 300_000;
+        int heard = 0;
+        quiet.Until(() => (heard = quiet.Events.Sum(news => news.Parameters.Length)) > 1.1 * Saved);
+        Assert.InRange(heard, 0, 1.1 * Saved + 30 * watch.Elapsed.TotalMilliseconds);
         Assert.Equal([StatusCode.Connect], loud.Statuses);
     }
 

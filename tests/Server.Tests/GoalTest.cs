@@ -79,14 +79,14 @@ public class GoalTest
         using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit))
         {
             int play = ann.Setup!.RoleDefaults.spawnRolesDefaultTypeWoIDMap[DefaultSpawnRoleType.DefaultPlayModeSpawnRole];
-            int joined = server.Server.Time;
-            ann.Until(() => server.Server.Time > joined + 1000);
-            int landed = server.Server.Time;
+            server.Clock.Pass(1000);
             ann.Send(new SetActiveSpawnRole(play));
             ann.Send(new UpdateWorldObjectRunTimeData(play, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
             ann.Stand(here, play);
+            ann.Settle();
+            server.Clock.Pass(300);
             ann.Send(new ReportCaptureFlag(flag));
-            Assert.InRange(ann.Await<GameStatUpdated>().Value, 1, server.Server.Time - landed);
+            Assert.Equal(300, ann.Await<GameStatUpdated>().Value);
         }
         using var player = SimulatedClient.Join(server.Server, "Ann");
         player.Settle();
@@ -101,12 +101,12 @@ public class GoalTest
             flag = world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id, here).Id));
         using var ann = Join(server, "Ann", QBTeam.Red);
         using var bob = Join(server, "Bob", QBTeam.Red);
-        Wait(1100);
+        server.Clock.Pass(1100);
         Report((ann, 0), (ann, 60_000), (ann, 900), (bob, 1000));
         foreach (int time in (int[])[950, 800])
         {
             StartAgain(ann);
-            Wait(time);
+            server.Clock.Pass(time);
             Report((ann, time));
         }
         // The team's time is that of its best.
@@ -118,14 +118,14 @@ public class GoalTest
         // Each run has a start, and takes as long as it takes.
         Report((ann, 700));
         StartAgain(ann);
-        Wait(6000);
+        server.Clock.Pass(6000);
         Report((ann, 700));
         Assert.Equal(3, ann.Heard<GameStatUpdated>().Count());
 
         // It begins when he plays, however long he was in the lobby before.
         ann.SetMode(SpawnRoleModeType.Hidden);
         Appear(ann);
-        Wait(6000);
+        server.Clock.Pass(6000);
         ann.SetMode(SpawnRoleModeType.Playing);
         ann.Settle();
         ann.Stand(here);
@@ -143,12 +143,6 @@ public class GoalTest
         void Appear(SimulatedClient player) => player.ReportPose(server.Ask(QBGameMode.Play,
             room => room.Get<TeamArea>().StartOf(room.Players.First(other => other.Actor == player.Actor)).Position),
             TransformPackageType.Teleport);
-
-        void Wait(int milliseconds)
-        {
-            int now = server.Server.Time;
-            ann.Until(() => server.Server.Time > now + milliseconds);
-        }
 
         void Report(params (SimulatedClient, int)[] runs)
         {
@@ -189,16 +183,15 @@ public class GoalTest
         eve.ReportPose(here + new Vector3(100, 0, 0), TransformPackageType.Stop);
         ann.Await<WorldObjectUpdated>(report => report.Object == eve.Figure && report.Position.X == 100);
 
-        void Walk(SimulatedClient player, float speed, double seconds)
+        void Walk(SimulatedClient player, float speed, int seconds)
         {
             var from = server.Ask(QBGameMode.Play, room => room.World.Find(player.Figure)!.Position);
-            int start = server.Server.Time;
-            for (int next = start; next - start <= seconds * 1000; next += 200)
+            for (int step = 1; step <= 5 * seconds; step++)
             {
-                player.Until(() => server.Server.Time >= next);
-                player.ReportPose(from + new Vector3(speed * (server.Server.Time - start) / 1000, 0, 0));
+                server.Clock.Pass(200);
+                player.ReportPose(from + new Vector3(speed * step / 5, 0, 0));
+                player.Settle();
             }
-            player.Ask(new UpdateGold());
         }
     }
 

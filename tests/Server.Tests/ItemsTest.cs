@@ -28,6 +28,7 @@ public class ItemsTest
         Assert.Equal((PickupItemState.Pickup, ann.Actor), StateFor(bob, 1));
         using (var late = SimulatedClient.Join(server.Server))
             Assert.Equal(PickupItemState.Pickup, StateFor(late, 1).State);
+        server.Clock.Pass(6000);
         Assert.Equal(PickupItemState.Listening, StateFor(bob, 2).State);
 
         // He is far away; a sword lies nowhere at all, a shotgun only for those who have come further; and what he has laid down is gone.
@@ -103,19 +104,21 @@ public class ItemsTest
         eve.Send(new CallWorldObject(ann.Figure,
             new ParameterTable { { 0, (byte[])[3, (byte)InteractionPackageType.SixShooterHit, 0x44, 0x7A, 0, 0] } }));
         Assert.Single(Heard());
-        int start = server.Server.Time;
-        for (int i = 0; i < 20; i++)
-            Hit(new(InteractionPackageType.SixShooterHit));
-        // A few at once, and more only as quickly as it fires, however slow the machine is.
-        int heard = Heard().Count();
-        Assert.InRange(heard, 2, 5 + (server.Server.Time - start) / 360);
+        // A few at once, and more only as quickly as it fires.
+        foreach (int heard in (int[])[3, 4])
+        {
+            for (int i = 0; i < 20; i++)
+                Hit(new(InteractionPackageType.SixShooterHit));
+            Assert.Equal(heard, Heard().Count());
+            server.Clock.Pass(400);
+        }
 
         // Too far away, below the ground, and behind a wall. It counts where she was lately.
         foreach (var farther in new[] { place + new Vector3(0, 0, 90), new Vector3(0, -12, 0), place + new Vector3(-20, 0, 0) })
         {
             Stand(ann, farther);
-            int now = eve.Peer.ServerTimeInMilliSeconds, before = Heard().Count();
-            eve.Until(() => eve.Peer.ServerTimeInMilliSeconds > now + 2500);
+            server.Clock.Pass(2500);
+            int before = Heard().Count();
             Hit(new(InteractionPackageType.SixShooterHit));
             Assert.Equal(before, Heard().Count());
         }
@@ -130,9 +133,9 @@ public class ItemsTest
         server.Arm(eve, AvatarItemType.MouseGun);
         for (int shot = 0; shot < 8; shot++)
         {
-            int now = eve.Peer.ServerTimeInMilliSeconds;
-            eve.Until(() => eve.Peer.ServerTimeInMilliSeconds > now + 700);
+            server.Clock.Pass(700);
             Hit(new(InteractionPackageType.MouseGunHit));
+            eve.Settle();
         }
         Assert.Equal(unseen + 6, Heard().Count());
 

@@ -18,6 +18,7 @@ public class ModerationTest
         boss.Send(new AdminOperation(AdminOperation.Kick, 0, profile, "Take\na break"));
         Assert.Equal(new PlayerRemoved(RemovalCause.Kicked, "Takea break", 0), eve.Await<PlayerRemoved>());
         // Whoever doesn't go is sent away.
+        server.Clock.Pass(5000);
         eve.Until(() => eve.Statuses.Contains(StatusCode.Disconnect));
         Assert.Empty(boss.Heard<PlayerRemoved>());
 

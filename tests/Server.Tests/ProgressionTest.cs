@@ -239,6 +239,7 @@ public class ProgressionTest
         // As soon as there is something to collect, there are tiers.
         Assert.Equal(false, rewards.Data![GamePassProgressionDataObjectShared.EnabledKey]);
         server.Ask(QBGameMode.Edit, room => room.World.Create(WorldObjectType.GamePointChest, room.World.Root.Id, here).Id);
+        server.Clock.Pass(1000);
         Assert.Equal(true, bob.Await<WorldObjectDataChanged>(
             change => change.Object == rewards.Id && !change.Data.ContainsKey(Key)).Data.Values.Single());
         Assert.Equal([0, 7, 8, 15], bob.Await<PlayerTierStateCalculatorChanged>().Calculator.ProgressionThresholds.Values.Select(

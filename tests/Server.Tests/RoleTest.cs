@@ -77,7 +77,8 @@ public class RoleTest
             Assert.InRange(++taken, 1, 100);
         Assert.InRange(taken, 3, 100);
         // She can go on soon.
-        eve.Until(() => Take(eve, scout) == Done);
+        server.Clock.Pass(1000);
+        Assert.Equal(Done, Take(eve, scout));
     }
 
     [Fact]

@@ -115,9 +115,11 @@ public class RoundTest
             world.Create(WorldObjectType.RoundCube, world.Root.Id, default, data: new() { { "interval", 1 } })));
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var builder = SimulatedClient.Join(server.Server, "Builder", QBGameMode.Edit);
-        ann.Await<GameStateChanged>(change => change.State == QBGameStateType.RoundEnded);
+        server.Clock.Pass(1000);
+        int pause = ann.Await<GameStateChanged>(change => change.State == QBGameStateType.RoundEnded).Duration;
         Assert.Equal((0, QBTeam.Server, 0), ann.Heard<GameStatUpdated>()
             .Select(change => (change.Actor, change.Team, change.Value)).First());
+        server.Clock.Pass(pause);
         ann.Await<GameStateChanged>(change => change is { State: QBGameStateType.Round, Duration: 1000 });
         builder.Ask(new UpdateGold());
         Assert.Empty(builder.Heard<GameStateChanged>());

@@ -89,6 +89,7 @@ public class SeatTest
             Assert.NotEqual(Done, eve.Ask(new TransferOwnership(vehicle, 0, HasTransform: false)).ReturnCode);
             Assert.Equal(Done, Attach(bob, vehicle));
             bob.Ask(new DetachWorldObjectFromVehicle(bob.Figure));
+            server.Clock.Pass(1);
         }
         using var ann = Play(server, "Ann");
         Assert.Equal(Done, Spawn(ann));

@@ -15,13 +15,12 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     readonly JsonElement session;
     readonly BytePacker snapshot = new();
     GameServer? server;
-    int? lastDeath;
 
     public SimulatedClient(string package)
     {
         string address = Encoding.UTF8.GetString(Convert.FromBase64String(package["pavuroPackage:".Length..]));
         session = JsonDocument.Parse(web.GetStringAsync(address).GetAwaiter().GetResult()).RootElement;
-        Peer = new NetworkPeer(this);
+        Peer = new NetworkPeer(this) { ConnectTimeout = 60_000 };
         Assert.True(Peer.Connect(Text("serverIP"), "QBGameServer"));
     }
 
@@ -137,7 +136,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     }
 
     public void ReportPose(Vector3 position, TransformPackageType type = TransformPackageType.Interpolate, int ago = 0, int? of = null) =>
-        Send(new UpdateWorldObject(of ?? Figure, Peer.ServerTimeInMilliSeconds - ago, position,
+        Send(new UpdateWorldObject(of ?? Figure, (server?.Time ?? Peer.ServerTimeInMilliSeconds) - ago, position,
             QuaternionCompression.ToBytes(Quaternion.Identity), type),
             type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
 
@@ -160,13 +159,12 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public void Die(SimulatedClient killer)
     {
         // Nobody does so all the time.
-        Until(() => lastDeath is not { } last || server!.Time - last > 2000);
+        (server!.Clock as TestClock)?.Pass(2100);
         killer.HasHit(Actor);
         Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
             ParameterTable.From(new AvatarKilled(Actor, killer.Actor, PlayerKilledByType.Sword))));
         SetMode(SpawnRoleModeType.Playing);
         Ask(new UpdateGold());
-        lastDeath = server!.Time;
     }
 
     public void Until(Func<bool> condition, double seconds = 60)

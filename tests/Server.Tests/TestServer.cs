@@ -10,13 +10,15 @@ sealed class TestServer : IDisposable
         Options = new ServerOptions
         {
             DataFolder = Directory.CreateTempSubdirectory("pavuro-").FullName,
-            SampleWorld = SmallIsland.Create,
+            SampleWorld = SmallIsland.Create, Clock = Clock,
         };
         change?.Invoke(Options);
         Server = GameServer.Start(Options);
     }
 
     public ServerOptions Options { get; }
+
+    public TestClock Clock { get; } = new();
 
     public GameServer Server { get; private set; }
 

@@ -21,6 +21,7 @@ public class ThemeTest
         Assert.Equal(QBPurchaseReturnCode.Failed, Buy(ann, cheap.Id, new() { ["cycleLength"] = 0f }));
         Assert.Equal(500, ann.Ask(new UpdateGold()).Read<GoldAnswer>().Gold);
 
+        server.Clock.Pass(1000);
         Assert.Equal(QBPurchaseReturnCode.Success, Buy(ann, cheap.Id, new() { ["sunSize"] = 3f }));
         Assert.Equal(500 - cheap.PriceGold, ann.Ask(new UpdateGold()).Read<GoldAnswer>().Gold);
         var first = FindTheme(server)!.Value;
@@ -43,6 +44,7 @@ public class ThemeTest
 
         // Who comes later is told of the day that has begun with it.
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        server.Clock.Pass(1000);
         Set(ann, id, Settings("gameStartTime", 70f));
         using var joe = SimulatedClient.Join(server.Server, "Joe", QBGameMode.Edit);
         Set(ann, id, Settings("fogDensity", 0.01f));

@@ -77,8 +77,8 @@ public class TriggerTest
         Assert.Equal([(lever, false), (button, true), (lever, true)], Heard(ann, 3));
 
         // The lever has set off an explosion: who comes later finds the hole.
-        int now = ann.LogicTime;
-        ann.Until(() => ann.LogicTime > now + 200);
+        server.Clock.Pass(200);
+        ann.Settle();
         using var late = SimulatedClient.Join(server.Server);
         Assert.Equal(true, late.World.WorldObjects[lever].RunTimeData["a"]);
         Assert.Equal([0, 0, 0, 1, .. new ExplosionEvent(RuntimeEventType.Bazooka, new Vector3(8, 12, 0)).Data], late.TerrainEvents);

@@ -11,7 +11,7 @@ namespace Pavuro.Client.Editor;
 static class FirstView
 {
     /// <summary>Metres over the place, and degrees.</summary>
-    const float Height = 10, Pitch = 35;
+    const float Height = 10, Pitch = 20;
 
     /// <summary>Metres from the builder's feet to his eyes, and from there to a ceiling.</summary>
     const float Eyes = 2, Headroom = 1;

@@ -12,13 +12,22 @@ public sealed class ThemeOffer : Component
     ThemeData offer = null!;
     Theme theme = null!;
 
-    /// <summary>The template fills it in.</summary>
+    // The template fills these in.
+
     public ThemePrice? Price { get; set; }
+
+    /// <summary>Stands before the price.</summary>
+    public Text? Wish { get; set; }
 
     public void Initialize(ThemeData offer, Theme theme)
     {
         (this.offer, this.theme) = (offer, theme);
         Price!.Show(offer);
+        if (offer.PriceGold > 0 || QBGameControllerBase.LocalPlayer.Level < offer.LevelRequirement)
+            return;
+        // Nobody buys what is free.
+        Wish!.Value = TM._("Use it");
+        Price.Object.SetActive(false);
     }
 
     public void Buy()

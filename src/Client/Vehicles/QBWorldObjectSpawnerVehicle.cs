@@ -8,14 +8,20 @@ namespace Pavuro.Client.Vehicles;
 
 /// <summary>The place where a vehicle waits. Who uses it drives off in a copy.</summary>
 [Kind(WorldObjectType.WorldObjectSpawnerVehicle)]
-public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner
+public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner, IUpdatecontrollerSubscriberUpdate
 {
     const float LabelHeight = 3.5f, CullingRadius = 2.5f, AuraShare = 0.9f;
     const int CullingBand = 2;
 
+    /// <summary>Metres after which somebody has driven off, and his camera behind him.</summary>
+    const float Off = 12;
+
     QBVehicleBase? vehicle;
     CullingSubscriberDynamic? cullingSubscriber;
     ParticleSystem groundAura = null!;
+
+    /// <summary>The copy that still stands in its place, where a grey one would stick in it.</summary>
+    QBWorldObjectClient? leaving;
 
     public QBWorldObjectSpawnerVehicle(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
         PreviewLayerMask |= LayerFlags.Player;
@@ -45,6 +51,17 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner
         Begin(LabelHeight, new GameCoinLogic { Root = root, HasUseWhenFree = true },
             new LevelBasedUseRequirement { Root = root, HasUseWhenFree = true },
             new GameRankRequirement(this) { Root = root });
+    }
+
+    /// <summary>Somebody sits in a copy.</summary>
+    /// <param name="takeTime">In ms of the server's clock.</param>
+    public void Take(int takeTime, QBWorldObjectClient copy)
+    {
+        Take(takeTime);
+        if (leaving is null)
+            UpdateController.AddUpdateObject(this);
+        leaving = copy;
+        vehicle!.SceneObject.ActiveSelf = false;
     }
 
     /// <summary>Builders see which vehicle it is.</summary>
@@ -89,7 +106,20 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner
     public override void Destroy()
     {
         cullingSubscriber?.Destroy();
+        if (leaving is not null)
+            UpdateController.RemoveUpdateObject(this);
         base.Destroy();
+    }
+
+    /// <summary>Until he has driven off, or somebody else can have one.</summary>
+    void IUpdatecontrollerSubscriberUpdate.UpdateControllerUpdate()
+    {
+        if (SpawnState == SpawnState.Taken && QBGameControllerBase.WOCM.Contains(leaving!.Id)
+            && Vector3.Distance(leaving.WorldPosition, WorldPosition) < Off)
+            return;
+        leaving = null;
+        vehicle!.SceneObject.ActiveSelf = true;
+        UpdateController.RemoveUpdateObject(this);
     }
 
     protected override void OnSpawnStateChange(SpawnState spawnState)

@@ -29,11 +29,11 @@ public sealed class VehiclesArea : GameArea
         int copyId = vehicle!.Value;
         var spawner = Game.WorldObjectClientManager.GetWorldObjectClient<QBWorldObjectSpawnerVehicle>(spawnerId)
             ?? throw new InvalidOperationException("The vehicle's spawner isn't there.");
-        Game.World.OnCloneWorldObjectTreeEvent(spawned.Actor, 0, cloneToRootGroup: true, spawner.SpawnWorldObjectID, copyId,
-            spawned.FirstLink,
-            spawned.FirstObjectLink).TraverseRecursiveTail(wo => wo.InteractionFlags = InteractionFlags.None);
+        var copy = Game.World.OnCloneWorldObjectTreeEvent(spawned.Actor, 0, cloneToRootGroup: true, spawner.SpawnWorldObjectID, copyId,
+            spawned.FirstLink, spawned.FirstObjectLink);
+        copy.TraverseRecursiveTail(wo => wo.InteractionFlags = InteractionFlags.None);
         Game.PlayerVehicles.OnAttachWorldObjectToSeat(copyId, driver, spawned.Seat);
-        spawner.Take(spawned.Time);
+        spawner.Take(spawned.Time, copy);
     }
 
     /// <summary>Another player has got out.</summary>

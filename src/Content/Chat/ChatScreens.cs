@@ -13,8 +13,8 @@ static class ChatScreens
 {
     const float Width = 512, LineHeight = 30, LineIndent = 20, FieldHeight = 52;
 
-    /// <summary>Above the meters, and above the builders' bar.</summary>
-    const float OverMeters = 260, OverTools = 124;
+    /// <summary>Above the meters, and above the builders' bar with the hints that stand on it.</summary>
+    const float OverMeters = 260, OverTools = 204;
 
     static readonly Color say = "#8FD3FF";
 

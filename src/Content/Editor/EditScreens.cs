@@ -189,15 +189,20 @@ static class EditScreens
     }
 
     /// <summary>A button of a bar, with its key written on it.</summary>
-    /// <param name="isOn">Without it the button is always bright.</param>
+    /// <param name="isOn">When the button is lit.</param>
     internal static PushButton Tool(string icon, string text, PavuroControls control, Action<Button> click,
         Func<ToolLight, bool>? isOn = null)
     {
         var tool = Button(icon, text, click);
         tool.Add(new ShortcutHandler { Control = control });
         tool.Children.Add(KeyOf(control, inCorner: true));
-        if (isOn is not null)
-            tool.Add(new ToolLight { IsOn = isOn });
+        if (isOn is null)
+            return tool;
+        var light = Pieces.Chosen();
+        light.SetActive(false);
+        tool.Children.Add(light);
+        light.SiblingIndex = 0;
+        tool.Add(new ToolLight { IsOn = isOn, Light = light });
         return tool;
     }
 

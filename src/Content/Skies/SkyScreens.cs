@@ -42,7 +42,7 @@ static class SkyScreens
         buy.FlexibleWidth = 1;
         buy.Children.Add(price.Object);
         var menu = Menu("ThemePreview", Buttons.Close(), buy, sells: true);
-        menu.Object.Add(new ThemeOffer { Price = price });
+        menu.Object.Add(new ThemeOffer { Price = price, Wish = buy.GetBelow<Text>() });
         return menu;
     }
 

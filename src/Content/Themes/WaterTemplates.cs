@@ -55,15 +55,17 @@ static class WaterTemplates
     static ParticleSystem Drops() => In("Drops", new()
     {
         SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/soft") }, Direction = Vector3.UnitY, Angle = 38,
-        Radius = 0.4f, Gravity = 9,
-        Lifetime = new(0.6f, 1.1f), Size = new(0.08f, 0.2f), AlphaOverLife = Curve.Linear((0, 1), (0.7f, 1), (1, 0)),
+        Radius = 0.4f, Gravity = 14,
+        Lifetime = new(0.6f, 1.1f), Size = new(0.1f, 0.24f), AlphaOverLife = Curve.Linear((0, 1), (0.7f, 1), (1, 0)),
     });
 
+    /// <summary>A crown that stands over the place for a moment. Heavy, or whoever is fast would draw it up into a column.</summary>
     static ParticleSystem Spray() => In("Spray", new()
     {
-        SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/splash") }, Direction = Vector3.UnitY, Gravity = 7,
-        Lifetime = new(0.7f, 0.9f), Size = new(1, 1.5f), Turn = new(-15, 15), SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.3f)),
-        AlphaOverLife = Curve.Smooth((0, 0.9f), (1, 0)),
+        SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/splash") }, Direction = Vector3.UnitY, Angle = 18,
+        Gravity = 36,
+        Lifetime = new(0.35f, 0.6f), Size = new(1, 1.6f), Turn = new(-30, 30), SizeOverLife = Curve.Smooth((0, 0.4f), (0.4f, 1), (1, 1.1f)),
+        AlphaOverLife = Curve.Smooth((0, 0.9f), (0.5f, 0.8f), (1, 0)),
     });
 
     static ParticleSystem In(string name, ParticleSystem particles)

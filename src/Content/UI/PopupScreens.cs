@@ -30,6 +30,8 @@ static class PopupScreens
     internal static SceneObject Confirmation(PushButton yes, PushButton no)
     {
         var (header, text) = (Header(), Text());
+        // Return never loses anything.
+        ((Button)no).IsMain |= yes.Look == ButtonLook.Warning;
         return new Panel("Question")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog,

@@ -18,8 +18,8 @@ sealed class WardrobeContent : AreaContent
 
     internal override void FillWardrobe(WardrobeScreens screens)
     {
-        var clothes = LobbyScreens.Wide(ShopScreens.Button(), "accessories");
-        (clothes.Look, clothes.Align) = (ButtonLook.Accent, Align.Left);
+        var clothes = WardrobeScreens.Wish(ShopScreens.Button(), "accessories");
+        clothes.Look = ButtonLook.Accent;
         screens.Wishes.Add(clothes, at: 0);
     }
 

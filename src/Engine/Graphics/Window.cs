@@ -33,9 +33,6 @@ public static unsafe class Window
     /// <summary>Elsewhere it comes in time for the screen, of whose turn this part is left to the game alone.</summary>
     const double ShareBehindCover = 0.25;
 
-    /// <summary>A longer pause (a dragged window, a debugger) counts as this many seconds.</summary>
-    const double LongestFrame = 0.25;
-
     static SDL_Window* window;
     static SDL_GLContextState* context;
     static bool offScreen, minimised, captured, sizeChanged;
@@ -44,6 +41,9 @@ public static unsafe class Window
 
     /// <summary>So many pictures a second are enough. The game goes on between them as quickly as ever.</summary>
     public static double PictureRate { get; set; } = double.PositiveInfinity;
+
+    /// <summary>A longer pause (a dragged window, a debugger) counts as this many seconds.</summary>
+    public static double LongestFrame { get; set; } = 0.25;
 
     /// <summary>Nobody would see what is drawn in this frame.</summary>
     public static bool IsHidden => minimised || Rests;

@@ -27,6 +27,7 @@ sealed class StageScript
     {
         (this.file, this.pictures, this.started) = (file, pictures, started);
         steps = Play(File.ReadAllLines(file));
+        StageSteps.SetPace(1);
         Log.Received += Collect;
         StageSteps.Values["errors"] = CountErrors;
         new Thread(Watch) { IsBackground = true, Name = "Stage watch" }.Start();

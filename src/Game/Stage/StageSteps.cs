@@ -87,14 +87,17 @@ static class StageSteps
         return UntilItComes(words);
     }
 
-    /// <summary>
-    /// By the clock of those who walk: where frames take long, the same script takes longer and leads to the same places.
-    /// </summary>
     internal static IEnumerator Wait(float seconds)
     {
-        for (; seconds > 0; seconds -= Math.Min(Time.RealDelta * Time.Scale, Loop.LongestCatchUp))
+        for (; seconds > 0; seconds -= Time.Delta)
             yield return null;
     }
+
+    /// <summary>
+    /// No frame is longer than those who walk can make up for: where frames take long, the same script takes longer and leads to the same
+    /// places, on foot or flying.
+    /// </summary>
+    internal static void SetPace(float pace) => (Time.Scale, Window.LongestFrame) = (pace, Loop.LongestCatchUp / pace);
 
     static IEnumerator UntilItComes(List<string> words)
     {
@@ -292,7 +295,7 @@ static class StageSteps
     // haste 3: three times as fast from now on, seconds of the steps too. Others and the server keep their pace.
     static IEnumerator Haste(StageScript script, List<string> words)
     {
-        Time.Scale = words.Number(1);
+        SetPace(words.Number(1));
         yield break;
     }
 

@@ -37,7 +37,6 @@ sealed record StageTurn(string Script, string Out, string ServerFolder, DateTime
     {
         SessionState.End();
         Input.Reset();
-        Time.Scale = 1;
         QBNetworkGame.Detour = null;
         QBGameControllerBase.PartingWords = null;
         TogglePreviewState.FreeTryWithoutAdAvailable = true;

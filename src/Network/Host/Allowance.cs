@@ -9,12 +9,12 @@ public readonly record struct Rate(double PerSecond, double AtOnce);
 public struct Allowance(Rate rate)
 {
     double left = rate.AtOnce;
-    double lastTime = ServerClock.LocalMilliseconds;
+    long lastTime;
 
-    public bool Take(double amount = 1)
+    public bool Take(TimeProvider clock, double amount = 1)
     {
-        double now = ServerClock.LocalMilliseconds;
-        left = Math.Min(rate.AtOnce, left + (now - lastTime) * rate.PerSecond / 1000);
+        long now = clock.GetTimestamp();
+        left = Math.Min(rate.AtOnce, left + clock.GetElapsedTime(lastTime, now).TotalSeconds * rate.PerSecond);
         lastTime = now;
         if (left < amount)
             return false;

@@ -166,7 +166,7 @@ public sealed class HostConnection
         {
             while (IsHeard(isLast) && inbox.TryNext(out var message))
             {
-                if (message[0] != (byte)MessageKind.Operation || !messages.Take())
+                if (message[0] != (byte)MessageKind.Operation || !messages.Take(TimeProvider.System))
                     Disconnect(DisconnectCause.Logic);
                 else
                     handle(message[1], new MessageBody(message[2..]));
@@ -184,7 +184,7 @@ public sealed class HostConnection
 
     internal bool Admits(int size, DeliveryMethod method)
     {
-        if (hasSentTooMuch || packages.Take() & bytes.Take(size))
+        if (hasSentTooMuch || packages.Take(TimeProvider.System) & bytes.Take(TimeProvider.System, size))
             return !hasSentTooMuch;
         // What may be lost is simply lost; a gap in the rest ends the connection.
         hasSentTooMuch = method == DeliveryMethod.ReliableOrdered;

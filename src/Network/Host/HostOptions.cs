@@ -12,7 +12,10 @@ public sealed class HostOptions
     /// <summary>What a client has to name when it connects.</summary>
     public required string ApplicationName { get; set; }
 
-    /// <summary>Where the clock begins, in ms.</summary>
+    /// <summary>What the clock that all clients follow runs by.</summary>
+    public TimeProvider Clock { get; set; } = TimeProvider.System;
+
+    /// <summary>Where it begins, in ms.</summary>
     public int ClockStart { get; set; } = 1_000_000;
 
     public int MaxConnections { get; set; } = 500;

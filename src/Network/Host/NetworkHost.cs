@@ -16,12 +16,13 @@ public sealed class NetworkHost : IDisposable
     readonly NetManager manager;
     readonly ConcurrentQueue<HostConnection> accepted = new();
     readonly AutoResetEvent somebodyCame = new(false);
-    readonly double startedAt = ServerClock.LocalMilliseconds;
+    readonly long startedAt;
 
     /// <exception cref="SocketException">The port is taken, or the address isn't one of this machine.</exception>
     public NetworkHost(HostOptions options)
     {
         this.options = options;
+        startedAt = options.Clock.GetTimestamp();
         manager = LinkSettings.CreateManager(new Receiver(this), options.DisconnectTimeout);
         manager.PacketPoolSize = 20_000;
         // Whoever has something to say hurries: what is left to this are receipts and repetitions.
@@ -40,7 +41,7 @@ public sealed class NetworkHost : IDisposable
     /// <summary>The clock that all clients follow, in ms. It wraps around.</summary>
     public int ServerTimeInMilliSeconds => unchecked((int)(long)ServerTime);
 
-    double ServerTime => ServerClock.LocalMilliseconds - startedAt + options.ClockStart;
+    double ServerTime => options.Clock.GetElapsedTime(startedAt).TotalMilliseconds + options.ClockStart;
 
     public bool TryAccept([MaybeNullWhen(false)] out HostConnection connection) => accepted.TryDequeue(out connection);
 

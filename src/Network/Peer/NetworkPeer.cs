@@ -10,9 +10,6 @@ namespace Pavuro.Network;
 /// </summary>
 public sealed class NetworkPeer(IPeerListener listener) : IDisposable
 {
-    // Milliseconds.
-    const int PatienceOnLeaving = 1000;
-
     readonly MessageWriter writer = new();
     PeerLink? link;
     Inbox inbox = new(int.MaxValue);
@@ -30,6 +27,9 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
             link?.Patience = value;
         }
     } = 20000;
+
+    /// <summary>How long, in ms, <see cref="Disconnect"/> waits for what was said last to arrive.</summary>
+    public int PatienceOnLeaving { get; set; } = 1000;
 
     public DebugLevel DebugOut { get; set; } = DebugLevel.Error;
 

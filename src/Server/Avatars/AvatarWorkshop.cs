@@ -17,7 +17,7 @@ static class AvatarWorkshop
     const float SpawnHeight = 1;
 
     /// <summary>From where the player first looks at it.</summary>
-    static readonly Vector3 viewer = new(0, SpawnHeight, -3.9f);
+    static readonly Vector3 viewer = new(0, SpawnHeight, -3.2f);
 
     static readonly Prototype glade = new(0, 1, author: 0, Glade().Cells), platform = new(0, PlatformCell, author: 0, Platform().Cells);
 
@@ -33,7 +33,7 @@ static class AvatarWorkshop
         return world;
     }
 
-    /// <summary>Even in the middle, and with a wood on the slopes around it.</summary>
+    /// <summary>Even in the middle, with a wood on the slopes around it.</summary>
     static CubeSculpture Glade()
     {
         var land = new CubeSculpture();
@@ -53,6 +53,8 @@ static class AvatarWorkshop
             float angle = tree * 2.4f, distance = 13 + tree % 5 * 4;
             int x = (int)(distance * MathF.Sin(angle)), z = (int)(distance * MathF.Cos(angle)), ground = HeightAt(x, z),
                 height = 3 + tree % 3;
+            if (OpennessAt(x, z) > 0.2f)
+                continue;
             land.Fill(x, ground + 1, z, x, ground + height, z, DarkWood);
             land.Ball(x, ground + height + 1, z, 2.2f + tree % 2 * 0.6f, tree % 3 == 0 ? Moss : Meadow, height: 2.4f);
         }
@@ -63,8 +65,12 @@ static class AvatarWorkshop
     static int HeightAt(int x, int z)
     {
         float beyond = MathF.Max(0, MathF.Sqrt(x * x + z * z) - Flat);
-        return (int)(beyond * 0.28f + MathF.Min(1, beyond / 6) * 1.2f * MathF.Sin(x * 0.4f) * MathF.Cos(z * 0.33f));
+        float waves = MathF.Min(1, beyond / 6) * 1.2f * MathF.Sin(x * 0.4f) * MathF.Cos(z * 0.33f);
+        return (int)(beyond * float.Lerp(0.28f, 0.05f, OpennessAt(x, z)) + waves);
     }
+
+    /// <summary>1 behind the avatar, where the wood leaves the sky in sight, and 0 beside him.</summary>
+    static float OpennessAt(int x, int z) => z <= 0 ? 0 : Math.Clamp(1.6f - 2f * Math.Abs(x) / z, 0, 1);
 
     /// <summary>Of planks, with a carpet on it.</summary>
     static CubeSculpture Platform()

@@ -15,34 +15,64 @@ static class StartingBodies
     /// <summary>Everybody has them from the start and begins as one of them, so that a crowd is mixed by itself.</summary>
     public static readonly byte[][] Packages =
     [
-        // Finn
-        Write(new()),
-        // Ada, with curls.
-        Write(new((Skin, Earth), (Hair, Iron), (Blue, Yellow), (Sky, Snow), (Navy, DarkRock), (Leather, Red), (Red, Snow))
+        // Finn, whose hair grows down his neck.
+        Write(new()
+        {
+            Head = head => Locks(head, [Orange, Amber, Orange, Orange, Amber, Orange, Amber, Orange], 4, 5, 4, 6, 5, 4, 5, 4),
+        }),
+        // Ada, with curls and bunches.
+        Write(new((Skin, Earth), (Hair, DarkWood), (Blue, Yellow), (Sky, Snow), (Navy, DarkRock), (Leather, Red), (Red, Snow))
         {
             Head = head =>
             {
                 head.Clear(-4, 11, 4, 3, 14, 4);
-                Block(head, Iron, 8, 6, 6, y: 8);
-                Block(head, Iron, 6, 1, 6, y: 14);
+                Block(head, DarkWood, 8, 6, 6, y: 8);
+                Block(head, DarkWood, 6, 1, 6, y: 14);
+                for (int y = 8; y <= 13; y++)
+                    for (int x = -4; x <= 3; x++)
+                    {
+                        // It is parted from the crown down to the neck.
+                        int left = x == 0 ? 1 : 0, right = x == -1 ? 3 : 4;
+                        head[x, y, -4] = Cut.Box(DarkWood, left, 0, (x + y) % 2 == 0 ? 1 : 2, right, 4, 4);
+                    }
+                foreach (int side in (int[])[-5, 4])
+                {
+                    head.Fill(side, 9, -3, side, 10, -2, Cut.Box(Red, side < 0 ? 2 : 0, 0, 0, side < 0 ? 4 : 2, 4, 4));
+                    int outside = side < 0 ? side - 1 : side + 1;
+                    head.Fill(outside, 10, -3, outside, 10, -2, Cut.Taper(DarkWood, 4, 2));
+                    head.Fill(outside, 8, -3, outside, 9, -2, DarkWood);
+                    head.Fill(outside, 7, -3, outside, 7, -2, Cut.Taper(DarkWood, 2, 4));
+                }
             },
         }),
-        // Kai, with a straight fringe.
+        // Kai, with a straight fringe and a headband.
         Write(new((Hair, Iron), (Blue, Orange), (Sky, Amber), (Navy, Earth), (Red, Iron))
         {
             Head = head =>
             {
                 head.Clear(-4, 14, -4, 3, 14, 3);
                 Block(head, Iron, 8, 1, 1, y: 11, z: 4.5f);
+                Locks(head, [Iron], 4, 5, 4, 5, 5, 4, 5, 4);
+                head.Fill(-4, 11, -4, 3, 11, -4, Cut.Box(Orange, 0, 0, 1, 4, 4, 4));
+                foreach (int x in (int[])[-4, 3])
+                    head.Fill(x, 11, -3, x, 11, 3, Orange);
+                // Its knot, and two ends that hang down.
+                head.Fill(-1, 11, -5, 0, 11, -5, Cut.Box(Amber, 0, 0, 2, 4, 4, 4));
+                head[-2, 10, -5] = Cut.Box(Orange, 1, 0, 2, 4, 4, 4);
+                head[-2, 9, -5] = Cut.Taper(Orange, 2, 3);
+                head[1, 10, -5] = Cut.Box(Orange, 0, 0, 2, 3, 4, 4);
             },
         }),
-        // Berta, with a bun and a skirt.
+        // Berta, with a bun, a plait and a skirt.
         Write(new((Hair, Snow), (Blue, Red), (Sky, Snow), (Navy, DarkRock), (Red, DarkRed))
         {
             Head = head =>
             {
                 head.Clear(-4, 11, 4, 3, 13, 4);
                 Block(head, Snow, 4, 1, 4, y: 14, z: -1);
+                Locks(head, [Snow], 3, 3, 2, 1, 1, 2, 3, 3);
+                for (int y = 6; y <= 11; y++)
+                    head.Fill(-1, y, -5, 0, y, -5, y == 7 ? new(Red) : Cut.Taper(Snow, 2, 4));
             },
             Torso = torso => Block(torso, DarkRed, 8, 1, 5, y: 2, z: 0.5f),
         }),
@@ -117,6 +147,21 @@ static class StartingBodies
     {
         head.Clear(-4, 14, -4, 3, 14, 3);
         head.Clear(-4, 11, 4, 3, 13, 4);
+    }
+
+    /// <summary>Hair that falls over the back of the head, in locks from the left to the right.</summary>
+    /// <param name="materials">Of one after the other, from the start again where there are fewer.</param>
+    /// <param name="lengths">In cubes, from the crown down; the last one runs out.</param>
+    static void Locks(CubeSculpture head, byte[] materials, params int[] lengths)
+    {
+        const int Crown = 12;
+        for (int i = 0; i < lengths.Length; i++)
+        {
+            byte material = materials[i % materials.Length];
+            int thin = 2 + i % 2, end = Crown - lengths[i] + 1;
+            head.Fill(i - 4, end, -4, i - 4, Crown, -4, Cut.Box(material, 0, 0, thin, 4, 4, 4));
+            head[i - 4, end, -4] = Cut.Of(material, (x, y, z) => (y == 0 ? 1 + 2 * x : 4 * x, y == 0 ? 1 : 4, z == 0 ? thin : 4));
+        }
     }
 
     /// <param name="y">Of its lower side.</param>

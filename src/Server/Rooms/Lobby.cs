@@ -114,7 +114,7 @@ sealed class Lobby
             Refuse(connection, new Refusal("Not the session that was handed out"));
             return false;
         }
-        if (!session.AdmitsOnceMore())
+        if (!session.AdmitsOnceMore(server.Clock))
         {
             Refuse(connection, new Refusal("Comes and goes"));
             return false;
@@ -156,7 +156,7 @@ sealed class Lobby
     void Log(string message)
     {
         lock (returned)
-            if (!logLines.Take())
+            if (!logLines.Take(server.Clock))
                 return;
         server.Log(message);
     }

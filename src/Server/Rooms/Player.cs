@@ -57,7 +57,7 @@ public sealed class Player(HostConnection connection, Session session, Room room
     };
 
     /// <inheritdoc cref="Session.Spends"/>
-    public bool Spends(object deed, Rate rate, double amount = 1) => Session.Spends(deed, rate, amount);
+    public bool Spends(object deed, Rate rate, double amount = 1) => Session.Spends(Room.Server.Clock, deed, rate, amount);
 
     /// <summary>What its client asks for.</summary>
     internal OperationHandler Hear => hear ??= (code, parameters) => Room.Handle(this, code, parameters);

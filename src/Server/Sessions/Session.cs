@@ -31,14 +31,14 @@ public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QB
     /// </summary>
     /// <param name="deed">Counts for itself.</param>
     /// <param name="amount">How much of it at once.</param>
-    public bool Spends(object deed, Rate rate, double amount = 1)
+    public bool Spends(TimeProvider clock, object deed, Rate rate, double amount = 1)
     {
         ref var allowance = ref CollectionsMarshal.GetValueRefOrAddDefault(allowances, deed, out bool isKnown);
         if (!isKnown)
             allowance = new(rate);
-        return allowance.Take(amount);
+        return allowance.Take(clock, amount);
     }
 
     /// <summary>False for whoever comes and goes all the time.</summary>
-    internal bool AdmitsOnceMore() => joins.Take();
+    internal bool AdmitsOnceMore(TimeProvider clock) => joins.Take(clock);
 }

@@ -142,6 +142,25 @@ public sealed class BuiltByHandTest : IDisposable
         }
     }
 
+    [Fact]
+    public void Handles_leave_the_selected_thing_in_sight_wherever_that_is()
+    {
+        var camera = MainCameraManager.Instance;
+        foreach (float below in (float[])[0, 4])
+        {
+            Editor.Event = EditorEvent.ESTerrainEdit;
+            ((JetPackCamera)camera.CurrentCamera!).FocusOnPointFromAvatarPosition(
+                place - below * Vector3.UnitY, place + new Vector3(7, 2, -9));
+            run.Frames(3);
+            Click(Vector3.Zero);
+            run.Frames(2);
+            var handles = Scenes.FindFirst<GizmoMenu>()!.Rect;
+            var heights = model.GetBoundsCornersWorld(BoundsContext.Insert)
+                .Select(corner => camera.MainCamera.WorldToScreen(corner).Y).ToArray();
+            Assert.True(handles.ToScreen(handles.Min).Y > heights.Max() || handles.ToScreen(handles.Max).Y < heights.Min());
+        }
+    }
+
     /// <summary>Its handles close under the pointer, which then is over the ground.</summary>
     [Fact]
     public void A_thing_stays_selected_while_its_menu_opens()

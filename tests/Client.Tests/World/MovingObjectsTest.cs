@@ -1,9 +1,9 @@
-using System.Diagnostics;
 using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.World;
+using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Network;
 using Pavuro.Server.Tests;
@@ -14,9 +14,13 @@ namespace Pavuro.Client.Tests.World;
 public sealed class MovingObjectsTest : IDisposable
 {
     const float Speed = 8, Seconds = 2, Delay = 0.6f;
+    const int Frame = 10, BetweenReports = 200;
 
-    // The clock wraps around meanwhile.
-    readonly RunningGame run = new(options => options.ClockStart = int.MaxValue - 3000);
+    // It wraps around meanwhile.
+    readonly TestClock clock = new();
+    readonly RunningGame run;
+
+    public MovingObjectsTest() => run = new(options => (options.Clock, options.ClockStart) = (clock, int.MaxValue - 1000));
 
     public void Dispose() => run.Dispose();
 
@@ -28,6 +32,7 @@ public sealed class MovingObjectsTest : IDisposable
         service.Change = session => session["serverIP"] = road.Address;
         run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new() { Player = "One" })));
         run.UntilPlaying();
+        ServerTime.Clock = () => run.Server.Time;
         using var other = SimulatedClient.Join(run.Server, "Two");
         run.Until(() => QBGameControllerBase.WOCM.Contains(other.Figure));
 
@@ -38,41 +43,35 @@ public sealed class MovingObjectsTest : IDisposable
         Vector3 start = seen.Position, ownStart = own.Position, goal = start + new Vector3(Speed * Seconds, 0, 0),
             ownGoal = ownStart + new Vector3(0, 3, 0);
 
-        long begin = Stopwatch.GetTimestamp(), lastReport = 0;
-        float before = start.X, expected = start.X, back = 0, farthestOff = 0;
-        double lastTurn = 0, longestTurn = 0;
-        run.Until(() =>
+        float before = start.X, back = 0, farthestOff = 0;
+        for (int time = 0, stop = (int)(Seconds * 1000) + BetweenReports; time <= stop + 1000; time += Frame, clock.Pass(Frame))
         {
-            double time = Stopwatch.GetElapsedTime(begin).TotalSeconds;
-            (lastTurn, longestTurn) = (time, Math.Max(longestTurn, time - lastTurn));
-            float part = (float)Math.Min(time / Seconds, 1);
+            float part = Math.Min(time / 1000f / Seconds, 1);
             own.Position = Vector3.Lerp(ownStart, ownGoal, part);
-            if (time * 1000 - lastReport >= 200 && lastReport < Seconds * 1000 + 200)
+            if (time <= stop && time % BetweenReports == 0)
             {
-                lastReport = (long)(time * 1000);
-                other.ReportPose(Vector3.Lerp(start, goal, part),
-                    lastReport >= Seconds * 1000 + 200 ? TransformPackageType.Stop : TransformPackageType.Interpolate);
+                other.ReportPose(Vector3.Lerp(start, goal, part), time == stop ? TransformPackageType.Stop : TransformPackageType.Interpolate);
+                // It gets the time that it needs on the way, unless it is lost.
+                other.Settle();
+                run.Settle();
             }
-            other.Peer.Service();
-
+            run.Frames(1);
             back = Math.Min(back, seen.Position.X - before);
             before = seen.Position.X;
-            // What is seen belongs to some moment since the last look, which may be long ago on a busy machine.
-            float earlier = expected;
-            expected = start.X + Speed * (float)Math.Clamp(time - Delay, 0, Seconds);
-            farthestOff = Math.Max(farthestOff, Math.Abs(before - Math.Clamp(before, earlier, expected)));
-            return time > Seconds + 1.2 && seen.Position == goal && HeardOfOwn().Any(data => data.Type == TransformPackageType.Stop);
-        });
+            farthestOff = Math.Max(farthestOff, Math.Abs(before - start.X - Speed * Math.Clamp(time / 1000f - Delay, 0, Seconds)));
+        }
+        run.Settle();
+        other.Settle();
 
         Assert.InRange(back, -0.1f, 0);
-        // A quarter of a second on the way: nothing that is lost stops it or makes it jump. What a busy machine keeps from being told in
-        // time can't be seen.
-        Assert.InRange(farthestOff, 0, Speed * (0.25f + (float)longestTurn));
+        // A quarter of a second on the way: nothing that is lost stops it or makes it jump.
+        Assert.InRange(farthestOff, 0, Speed * 0.25f);
+        Assert.Equal(goal, seen.Position);
         var heard = HeardOfOwn();
         Assert.Equal(ownGoal, heard[^1].Position);
         Assert.Equal(TransformPackageType.Stop, heard[^1].Type);
         // At most five a second, and nothing more after the stop.
-        Assert.InRange(heard.Length, 6, 15);
+        Assert.InRange(heard.Length, 6, 12);
 
         WorldObjectUpdated[] HeardOfOwn() => [.. other.Heard<WorldObjectUpdated>().Where(data => data.Object == own.Id)];
     }
@@ -81,6 +80,7 @@ public sealed class MovingObjectsTest : IDisposable
     public void Who_was_put_somewhere_else_is_seen_there_without_flying()
     {
         run.Join("One");
+        ServerTime.Clock = () => run.Server.Time;
         using var other = SimulatedClient.Join(run.Server, "Two");
         run.Until(() => QBGameControllerBase.WOCM.Contains(other.Figure));
         var own = (QBAvatarLocal)QBGameControllerBase.WOCM.GetWorldObjectClientWhere(wo => wo is QBAvatarLocal)!;
@@ -94,10 +94,12 @@ public sealed class MovingObjectsTest : IDisposable
         var seen = QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
         var (start, goal) = (seen.Position, seen.Position + new Vector3(50, 0, 0));
         other.ReportPose(start, TransformPackageType.Interpolate);
-        run.Frames(15);
+        other.Settle();
+        clock.Pass(BetweenReports);
         other.ReportPose(goal, TransformPackageType.Teleport);
         run.Until(() =>
         {
+            clock.Pass(Frame);
             Assert.True(Vector3.Distance(seen.Position, start) < 0.1f || seen.Position == goal, $"{seen.Position}");
             return seen.Position == goal;
         });

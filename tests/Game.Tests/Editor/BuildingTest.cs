@@ -78,15 +78,15 @@ public sealed class BuildingTest : StageFixture
             until playing
             haste 3
             until 0.5 s
-            point 329 104
+            point 329 187
             until 0.3 s
             click
             until 0.3 s
-            point 328 120
+            point 328 202
             until 0.3 s
             click
             until 0.3 s
-            point 328 134
+            point 328 216
             until 0.3 s
             click
             until 0.3 s

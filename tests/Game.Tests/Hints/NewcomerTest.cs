@@ -105,6 +105,7 @@ public sealed class NewcomerTest : StageFixture
             until text "Skip it?"
             press Return
             until 1 s
+            settle
             print hints
             print xp
             join garden edit as One new
@@ -136,6 +137,7 @@ public sealed class NewcomerTest : StageFixture
             join pitch-stars play as One new
             until playing
             until 3 s
+            settle
             print hints
             print xp
             leave
@@ -172,9 +174,9 @@ public sealed class NewcomerTest : StageFixture
             until hint AEM_TryPainting
             until 0.5 s
             click 320 165
-            until 1 s
-            print xp
             until hint AEM_ExitEditMode
+            settle
+            print xp
             click "Done"
             until hint AEM_ChangeAnimation
             leave

@@ -11,8 +11,8 @@ public abstract class PanelInWorld : Component
     /// <summary>Pixels between the point and the panel.</summary>
     const float Distance = 16;
 
-    /// <summary>Of the screen, up to which it goes with a tall thing.</summary>
-    const float HighestShare = 0.8f;
+    /// <summary>Of the screen: up to where it stands over a thing, and down to where it stands below one that is higher.</summary>
+    const float HighestShare = 0.8f, LowestShare = 0.22f;
 
     int? owner;
     Vector3 ownerBefore;
@@ -43,7 +43,7 @@ public abstract class PanelInWorld : Component
             Place();
     }
 
-    /// <summary>It stands over its point instead of beside it.</summary>
+    /// <summary>It stands over its thing, or below it, instead of beside its point.</summary>
     protected virtual bool IsAbove => false;
 
     QBWorldObjectClient? FindOwner() => owner is { } id ? QBGameControllerBase.WOCM.GetWorldObjectClient(id) : null;
@@ -59,15 +59,24 @@ public abstract class PanelInWorld : Component
         Object.Get<CanvasGroup>()?.Alpha = place.Z > 0 ? 1 : 0;
         if (IsAbove)
         {
-            float top = FindOwner()?.GetBoundsCornersWorld(BoundsContext.Insert).Select(MainCameraManager.Instance.MainCamera.WorldToScreen)
-                .Where(corner => corner.Z > 0)
-                .Select(corner => corner.Y).Append(place.Y).Max() ?? place.Y;
-            Rect.Pivot = new(0.5f, 0);
-            Transform.Position = new(place.X, MathF.Min(top + Distance, Screen.Height * HighestShare), 0);
+            PlaceAround(place);
             return;
         }
         Rect.Pivot = new(place.X > Screen.Width * 0.7f ? 1 : 0, place.Y > Screen.Height * 0.45f ? 1 : 0);
         float side = Rect.Pivot.X > 0 ? -Distance : Distance;
         Transform.Position = new(place.X + side, place.Y, 0);
+    }
+
+    void PlaceAround(Vector3 place)
+    {
+        var heights = (FindOwner()?.GetBoundsCornersWorld(BoundsContext.Insert) ?? [])
+            .Select(MainCameraManager.Instance.MainCamera.WorldToScreen).Where(corner => corner.Z > 0).Select(corner => corner.Y)
+            .Append(place.Y).ToArray();
+        float top = heights.Max() + Distance, bottom = heights.Min() - Distance, highest = Screen.Height * HighestShare;
+        bool isBelow = top > highest && bottom > Screen.Height * LowestShare;
+        Rect.Pivot = new(0.5f, isBelow ? 1 : 0);
+        float half = Rect.Width * Rect.PixelsPerUnit / 2 + Distance;
+        Transform.Position = new(Math.Clamp(place.X, half, MathF.Max(half, Screen.Width - half)),
+            isBelow ? MathF.Min(bottom, highest) : MathF.Min(top, highest), 0);
     }
 }

@@ -141,6 +141,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
         tools.PushCubeEditCubeTutorialTools(machine.CubeModelingStateMachine, () => exiting = true);
         machine.CubeModelingStateMachine.OnEditCubeChange += OnEditCubeChange;
         FirstTimeEventManager.SubscribeToFirstTimeState(SetFirstTimeEventsHappened);
+        View.CamMaskMode = MaskMode.SkyBoxOnly;
         View.MainCamera.CullingMask = (int)(LayerFlags.CamRotateTarget | LayerFlags.UIItems);
         View.BlueModeEnabled = true;
     }

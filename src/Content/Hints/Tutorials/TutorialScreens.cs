@@ -37,9 +37,8 @@ static class TutorialScreens
     internal static void AddTo(WardrobeScreens screens)
     {
         screens.Add(new SetupCubeModelTutorialUI { DesktopCubeModelTutorialControllerTemplate = CubePanel() });
-        var start = LobbyScreens.Wide(Buttons.Normal("Learn to shape cubes").Calls<EnterCubeModelTutorial>(tutorial => tutorial.OnClick()),
-            "help");
-        start.Align = Align.Left;
+        var start = WardrobeScreens.Wish(
+            Buttons.Normal("Learn to shape cubes").Calls<EnterCubeModelTutorial>(tutorial => tutorial.OnClick()), "help");
         start.Add(new EnterCubeModelTutorial());
         screens.Wishes.Add(start, at: 70);
     }

@@ -82,9 +82,14 @@ sealed class WardrobeScreens : ModeScreens
         area.FillWardrobe(this);
     }
 
-    static PushButton Button(string icon, string text, Action<AvatarRow> click) =>
-        new PushButton(text) { Text = text, Icon = Assets.Texture("icons/" + icon), Height = Look.ControlHeight, FlexibleWidth = 1,
-            Align = Align.Left }.Calls(click);
+    /// <summary>Makes a button one of those beside the avatar. Their icons stand in a line.</summary>
+    internal static PushButton Wish(PushButton button, string icon)
+    {
+        (button.Height, button.Align) = (Look.ControlHeight, Align.Left);
+        return LobbyScreens.Wide(button, icon);
+    }
+
+    static PushButton Button(string icon, string text, Action<AvatarRow> click) => Wish(Buttons.Normal(text).Calls(click), icon);
 
     static AvatarSlot Slot()
     {

@@ -143,7 +143,9 @@ sealed class LampGrid
         slices[seenCount] = (first, last);
         for (int z = first; z <= last; z++)
         {
-            var part = FindPart(Math.Max(near, distances[z]), Math.Min(far, distances[z + 1]), projection);
+            // Where a ball ends right between two cells, rounding may put its end before its beginning.
+            float from = Math.Max(near, distances[z]);
+            var part = FindPart(from, Math.Max(from, Math.Min(far, distances[z + 1])), projection);
             parts[seenCount * Slices + z] = part;
             for (int y = part.Y0; y <= part.Y1; y++)
                 AddOne(Row(counts, y, z, part.X0, part.X1));
