@@ -111,6 +111,8 @@ public sealed class MainCameraManager : Component
         set
         {
             maskMode = value;
+            // Without the world no dark sea lies below the horizon either.
+            MainCamera.Fog = value == MaskMode.Default;
             switch (value)
             {
                 case MaskMode.SkyBoxOnly:
@@ -168,9 +170,11 @@ public sealed class MainCameraManager : Component
             return;
         cameraController.UpdateCamera(ProtectedTransform);
         TransitionCamera.UpdateCamera(cameraController, ProtectedTransform);
-        CurrentCamera.OrNone()?.CameraImpact?.Shake(ProtectedTransform);
-        if (CurrentCamera.OrNone() is { } camera)
-            MainCamera.Near = Math.Clamp(camera.CameraRadius * NearShare, NearestNear, ordinaryNear);
+        if (CurrentCamera.OrNone() is not { } camera)
+            return;
+        camera.CameraImpact?.Shake(ProtectedTransform);
+        camera.OnViewSettled();
+        MainCamera.Near = Math.Clamp(camera.CameraRadius * NearShare, NearestNear, ordinaryNear);
     }
 
     /// <summary>

@@ -36,6 +36,11 @@ public abstract class QBCameraBase : Component
         targetTransform.Rotation = Transform.Rotation;
     }
 
+    /// <summary>The picture of this frame is settled, also on the way from another camera: now an avatar can fade that stands in it.</summary>
+    public virtual void OnViewSettled()
+    {
+    }
+
     /// <summary>It has become the top of the stack, newly.</summary>
     public virtual void Enter(QBCameraController camController)
     {

@@ -13,6 +13,9 @@ namespace Pavuro.Client.Items;
 /// </summary>
 public sealed class BulletImpactVisualizer : Component
 {
+    /// <summary>Metres before one's own eyes in which it would hide who is shooting.</summary>
+    const float BeforeEyes = 1.5f;
+
     /// <summary>The effect, from the pools.</summary>
     public PoolEnums Kind { get; set; }
 
@@ -32,7 +35,9 @@ public sealed class BulletImpactVisualizer : Component
             || target is QBAvatar avatar
                 && (avatar.IsInMode(SpawnRoleModeType.Dead) || avatar.Avatar.HasModifierEffect(AvatarModifierEffect.Invulnerable)))
             return;
-        if (OneShotPooledParticleSystem.Instantiate(Kind, hit.Point, Rotations.Look(-lineOfFire.Direction)).OrNone() is { } particles)
+        bool isBeforeEyes = target is QBAvatarLocal && MainCameraManager.Instance.CurrentCamera is FirstPersonCamera
+            && Vector3.Distance(hit.Point, MainCameraManager.Instance.ProtectedTransform.Position) < BeforeEyes;
+        if (!isBeforeEyes && OneShotPooledParticleSystem.Instantiate(Kind, hit.Point, Rotations.Look(-lineOfFire.Direction)).OrNone() is { } particles)
         {
             particles.Bursts = [new(0, (int)(ParticlesPerPointOfDamage * damage))];
             particles.Play();

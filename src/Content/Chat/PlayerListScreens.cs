@@ -201,7 +201,7 @@ static class PlayerListScreens
         var row = new PushButton("Player")
         {
             Look = new(Look.Inset, Look.Text) { Edge = Color.Clear, Colors = ButtonColors.Default with { Disabled = Color.White } },
-            Height = RowHeight, FlexibleWidth = 1, Padding = new(Look.Small, 0), Spacing = Look.Medium, Align = Align.Left,
+            Height = RowHeight, FlexibleWidth = 1, Padding = new(Look.Small, Look.Normal, 0, 0), Spacing = Look.Medium, Align = Align.Left,
             Children = { rank, badge, name, crown, new Spacer(), dots, dot, score },
         }.Calls<PlayerElement>(player => player.OnPlayerClicked());
         // Who can't be pressed is no less there.

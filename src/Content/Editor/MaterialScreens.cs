@@ -22,8 +22,7 @@ static class MaterialScreens
     static MaterialViewItem Material()
     {
         var picture = new TextureView("Picture") { Anchor = Anchor.Fill, Margins = 6 };
-        var chosen = new Picture("Chosen") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.3f), Radius = Look.SmallRadius,
-            BorderWidth = 4, EdgeColor = Look.Accent, KeepAspect = false };
+        var chosen = Pieces.Chosen();
         var locked = new Picture("Locked") { Anchor = Anchor.BottomRight, Position = new(-6, 6), Sprite = Assets.Texture("icons/lock"),
             Size = new(32), Color = Look.Accent };
         var (explanation, info) = (new ToolTip(), InventoryScreens.Info(button => button.FindAbove<MaterialViewItem>()?.OnInfoClick()));

@@ -79,8 +79,7 @@ static class SettingsScreens
     static SoundViewItem Sound()
     {
         var (title, chosen) = (new Label("Title") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text },
-            new Picture("Chosen") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.3f), Radius = Look.SmallRadius, BorderWidth = 4,
-                EdgeColor = Look.Accent, KeepAspect = false });
+            Pieces.Chosen());
         var (sound, wheel) = (new Picture("Sound") { Sprite = Assets.Texture("icons/sound"), Size = new(32) },
             new Picture("Loading") { Sprite = Assets.Texture("icons/spinner"), Size = new(32) });
         wheel.Add(new RotateLocal { AroundVector = Vector3.UnitZ, RotationSpeed = -240 });

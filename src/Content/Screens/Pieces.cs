@@ -16,6 +16,13 @@ static class Pieces
     internal static Picture Icon(string name, Color? color = null, float size = 32) =>
         new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(size), Color = color ?? Look.Accent };
 
+    /// <summary>Lies under what is chosen or in use.</summary>
+    internal static Picture Chosen() => new("Chosen")
+    {
+        Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.3f), Radius = Look.SmallRadius, BorderWidth = 4, EdgeColor = Look.Accent,
+        KeepAspect = false,
+    };
+
     /// <summary>Turns in the place of what isn't there yet.</summary>
     internal static Picture Spinner(float size, Color? color = null)
     {

@@ -119,6 +119,11 @@ public sealed class AvatarCamerasTest
         var hand = gun.Object.Parent;
 
         set.Cameras.PushCamera(CameraType.FirstPersonCamera);
+        // On its way into his head the view still passes him.
+        set.Pass(0.05);
+        Assert.Equal((ShadowMode.CastAndReceive, 1), (body.Shadows, set.Actor.Transparency));
+        set.Pass(0.2);
+        Assert.InRange(set.Actor.Transparency, 0, 0.9f);
         Check(inView: true);
         var seat = SceneObject.Create("Seat").Add(new DeadCamera());
         seat.Initialize(set.Actor);
@@ -135,6 +140,7 @@ public sealed class AvatarCamerasTest
 
         void Check(bool inView)
         {
+            set.Run(1);
             Assert.Equal(inView, gun.Object.Parent != hand);
             Assert.Equal(inView ? ShadowMode.ShadowOnly : ShadowMode.CastAndReceive, body.Shadows);
         }
@@ -191,6 +197,15 @@ public sealed class AvatarCamerasTest
         set.Run(1);
         Assert.True(Vector3.Distance(before, set.View.Position) < 0.01f);
         Assert.Equal(0, Vectors.Angle(set.View.Forward, new Vector3(5, -2, 0) - set.View.Position), 0.1f);
+
+        // Thrown back to below where it stands: it doesn't turn over him.
+        set.Actor.Transform.Position = before with { Y = 0, Z = before.Z - 2 };
+        while (set.Actor.Transform.Position.Z < before.Z + 3)
+        {
+            set.Actor.Transform.Position += new Vector3(0, 0, 0.1f);
+            set.Pass(0.02);
+            Assert.InRange(set.View.Angles.X, 0, 60);
+        }
     }
 
     [Fact]

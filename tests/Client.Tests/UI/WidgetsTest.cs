@@ -68,6 +68,19 @@ public sealed class WidgetsTest : ScreenFixture
     }
 
     [Fact]
+    public void A_bar_that_is_filled_before_its_screen_is_arranged_shows_its_share()
+    {
+        var filling = new Picture("Filling") { Anchor = Anchor.Fill };
+        var way = new Box("Way") { FlexibleWidth = 1, Height = 10, Components = { new ProgressBar { Bar = filling.Rect } },
+            Children = { filling } };
+        var screen = new Column("Column") { Width = 100, Children = { way } }.Copy(Screen);
+        var bar = screen.GetBelow<ProgressBar>()!;
+        bar.Progress = 0.2f;
+        Pass();
+        Assert.Equal(20, bar.Bar!.Width, 0.1f);
+    }
+
+    [Fact]
     public void Animations_follow_each_other()
     {
         var thing = new SceneObject("Thing");

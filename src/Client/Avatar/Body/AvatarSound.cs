@@ -28,10 +28,10 @@ public sealed class AvatarSound : Component
 
     public void HandleActiveBounce() => Play("Bounchy jump", SoundTouchBouncy);
 
-    public void HandleJump() => Play("Jump", SoundJump);
+    public void HandleJump() => Play("Jump", SoundJump, pitch: Voice);
 
     /// <param name="speed">Metres a second downwards.</param>
-    public void HandleLanding(float speed) => Play("Landing", speed > HardLanding ? SoundLandHard : SoundLand);
+    public void HandleLanding(float speed) => Play("Landing", speed > HardLanding ? SoundLandHard : SoundLand, pitch: Voice);
 
     /// <summary>Who burns cries less often than who is hit.</summary>
     public void HandleDamage(float amount)
@@ -40,9 +40,12 @@ public sealed class AvatarSound : Component
         if (Time.Now < nextCry)
             return;
         nextCry = Time.Now + (amount < Hit ? 1.5f : 0.6f);
-        Play("Hurt", SoundHurt, CryVolume);
+        Play("Hurt", SoundHurt, CryVolume, Voice);
     }
 
-    void Play(string name, AudioClip? clip, float volume = Volume) =>
-        QBGameControllerBase.AudioManager.OrNone()?.Play(name, clip, Transform.Position, volume, SoundRangeDistance.Short, 1);
+    /// <summary>What is heard so often is never quite the same.</summary>
+    static float Voice => 0.94f + 0.12f * Random.Shared.NextSingle();
+
+    void Play(string name, AudioClip? clip, float volume = Volume, float pitch = 1) =>
+        QBGameControllerBase.AudioManager.OrNone()?.Play(name, clip, Transform.Position, volume, SoundRangeDistance.Short, pitch);
 }

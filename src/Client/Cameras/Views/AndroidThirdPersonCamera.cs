@@ -75,8 +75,9 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
         Shake(AvatarLocal.VelocityRelative.Length());
         targetTransform.Position = Transform.Position + ShakeOffset;
         targetTransform.Rotation = Transform.Rotation;
-        avatarCameraDistTransparency.Update(AvatarLocal);
     }
+
+    public override void OnViewSettled() => avatarCameraDistTransparency.Update(AvatarLocal);
 
     public void UpdateFromCameraSettings(DataDictionary data) => SetDistance(CameraDistance.Read(data) ?? distanceToAvatarBase);
 

@@ -21,7 +21,8 @@ public abstract class FirstPersonCamera : AvatarCamera
     readonly List<Renderer> vehiclesHiddenMeshRenderers = new(32);
     readonly List<SceneObject> arms = [];
     readonly SteadyHead steadyHead = new();
-    bool isActive;
+    readonly AvatarCameraDistTransparency onTheWay = new(new(0, 1.5f, 0), 4, 1);
+    bool isActive, isInHead;
     bool haveHiddenVehicle;
 
     /// <summary>Of the eyes, above the body's position.</summary>
@@ -93,6 +94,21 @@ public abstract class FirstPersonCamera : AvatarCamera
         base.UpdateCamera(camController, targetTransform);
     }
 
+    /// <summary>Until the view is in his head he is seen from behind, or his weapon would float there alone.</summary>
+    public override void OnViewSettled()
+    {
+        if (isInHead || !isActive)
+            return;
+        isInHead = Manager.TransitionCamera.TransitionPercentage >= 1;
+        if (!isInHead)
+        {
+            onTheWay.Update(AvatarLocal);
+            return;
+        }
+        AvatarLocal.SetTransparency(1);
+        HideBody(true);
+    }
+
     /// <summary>Follows the player's input.</summary>
     protected abstract void UpdateCameraRotation();
 
@@ -108,9 +124,9 @@ public abstract class FirstPersonCamera : AvatarCamera
 
     void ActivateFirstPerson()
     {
-        isActive = true;
+        (isActive, isInHead) = (true, false);
+        onTheWay.Restart();
         MoveItemToFirstpersonView(AvatarLocal.CurrentPickup);
-        HideBody(true);
         AvatarLocal.OnEquip += MoveItemToFirstpersonView;
         ModifierIndicator.OrNone()?.Enabled = true;
         Manager.StartTransitionCam(EnterTime, soft: false);

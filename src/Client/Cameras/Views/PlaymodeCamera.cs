@@ -103,8 +103,9 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
         Shake(AvatarLocal.VelocityRelative.Length());
         targetTransform.Position = Transform.Position + ShakeOffset;
         targetTransform.Rotation = line.Correction(share, FollowRotationSpeed) * Transform.Rotation;
-        AvatarCameraDistTransparency.Update(AvatarLocal);
     }
+
+    public override void OnViewSettled() => AvatarCameraDistTransparency.Update(AvatarLocal);
 
     protected override void OnCreate()
     {

@@ -1,20 +1,17 @@
 namespace Pavuro.Client.Editor;
 
-/// <summary>A tool's button shines while it is in use, or while what it switches is on.</summary>
+/// <summary>A tool's button is lit while it is in use, or while what it switches is on.</summary>
 public sealed class ToolLight : Component
 {
-    const float On = 1, Off = 0.4f;
-
-    CanvasGroup? look;
-
     /// <summary>Asked in each frame, with this.</summary>
     public Func<ToolLight, bool>? IsOn { get; set; }
 
+    /// <summary>What is to be seen then. The template names it.</summary>
+    public SceneObject? Light { get; set; }
+
     protected override void Update()
     {
-        look = look.OrNone() ?? Object.GetOrAdd<CanvasGroup>();
-        float alpha = IsOn!(this) ? On : Off;
-        if (look.Alpha != alpha)
-            look.Alpha = alpha;
+        if (IsOn!(this) is var isOn && Light!.ActiveSelf != isOn)
+            Light.SetActive(isOn);
     }
 }

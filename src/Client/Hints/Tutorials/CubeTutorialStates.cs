@@ -85,9 +85,6 @@ public sealed class CEEditCubeTutorial : ESStateBase
 
     static readonly Vector3 focusOffset = Vector3.Normalize(new(1, 1, -1));
 
-    /// <summary>The same in all worlds: seen from above, most skies end in a dark sea.</summary>
-    static readonly Color backdrop = "#3E82CF";
-
     /// <summary>What he tries on a single cube.</summary>
     static readonly FirstTimeEvent[] tries = [FirstTimeEvent.BM_TryAddingCube, FirstTimeEvent.BM_TryExtrudingCube,
         FirstTimeEvent.BM_TryTiltingCube, FirstTimeEvent.BM_TryTiltingCorner];
@@ -144,8 +141,8 @@ public sealed class CEEditCubeTutorial : ESStateBase
         tools.PushCubeEditCubeTutorialTools(machine.CubeModelingStateMachine, () => exiting = true);
         machine.CubeModelingStateMachine.OnEditCubeChange += OnEditCubeChange;
         FirstTimeEventManager.SubscribeToFirstTimeState(SetFirstTimeEventsHappened);
+        View.CamMaskMode = MaskMode.SkyBoxOnly;
         View.MainCamera.CullingMask = (int)(LayerFlags.CamRotateTarget | LayerFlags.UIItems);
-        (View.MainCamera.Clear, View.MainCamera.Background) = (CameraClear.Color, backdrop);
         View.BlueModeEnabled = true;
     }
 
@@ -183,7 +180,6 @@ public sealed class CEEditCubeTutorial : ESStateBase
         machine.CubeModelingStateMachine.OnEditCubeChange -= OnEditCubeChange;
         FirstTimeEventManager.UnSubscribeToFirstTimeState(SetFirstTimeEventsHappened);
         View.CamMaskMode = MaskMode.Default;
-        View.MainCamera.Clear = CameraClear.Sky;
         work?.End();
         tools?.PutAway();
         string error = "";

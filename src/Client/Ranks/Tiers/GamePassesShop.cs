@@ -7,6 +7,9 @@ namespace Pavuro.Client.Ranks;
 /// <summary>The page of one tier: how far the player is from it, what it brings, and what it costs to have it now.</summary>
 public sealed class GamePassesShop : Component
 {
+    /// <summary>Of a reward that is the only one: the page has its header above it, and the cross beside that.</summary>
+    const float WidthAlone = 420;
+
     GamePassTier tier;
 
     // The template names these.
@@ -58,8 +61,14 @@ public sealed class GamePassesShop : Component
             Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate!).Initialize(tier, TM._("To take"), loot);
         if (TierItems.AccessOf(tier) is { Count: > 0 } access)
             Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate!).Initialize(tier, TM._("To use"), access);
-        Add<GamePassesXpRewardInfo>(XpRewardInfoTemplate!).Initialize(tier);
-        ContentCuller!.Initialize();
+        var experience = Add<GamePassesXpRewardInfo>(XpRewardInfoTemplate!);
+        experience.Initialize(tier);
+        if (TierList!.Children.Count == 1)
+            experience.Rect.Width = WidthAlone;
+        // The page is no wider than what it shows.
+        TierList.Rect.Rebuild();
+        ContentCuller!.Rect.Width = MathF.Min(ContentCuller.Rect.Width, TierList.Rect.Width);
+        ContentCuller.Initialize();
         Progress!.Initialize(tier);
         PurchaseButton!.Initialize(tier, window: null);
     }

@@ -19,8 +19,8 @@ public class ProgressBar : Component
         {
             progress = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
             float change = MathF.Abs(progress - shown);
-            // Empty and full are shown exactly.
-            if (change == 0 || progress is > 0 and < 1 && change * (Bar!.Object.Parent?.Rect.Width ?? float.PositiveInfinity) < LeastStep)
+            // Empty and full are shown exactly. A bar that has just been made has no width yet.
+            if (change == 0 || progress is > 0 and < 1 && Bar!.Object.Parent?.Rect.Width is > 0 and var width && change * width < LeastStep)
                 return;
             shown = progress;
             Bar!.ReachTo(progress);

@@ -9,6 +9,7 @@ namespace Pavuro.Content;
 /// <summary>All about one tier, and the small windows through which it is bought.</summary>
 static class TierPage
 {
+    /// <summary>The width is that of a page full of rewards.</summary>
     const float Width = 1620, Height = 728, Side = 440, CardWidth = 264, CardHeight = 600;
 
     internal static IEnumerable<Sample> Samples =>
@@ -62,7 +63,7 @@ static class TierPage
         };
         return new("TierPage")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Size = new(Width, Height),
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Height = Height,
             Components =
             {
                 new PopElement(), new BackButtonHandler { InvokedButton = close }, new GamePassesShop

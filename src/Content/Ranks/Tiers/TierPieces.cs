@@ -59,7 +59,7 @@ static class TierPieces
         var fade = new NotificationFade { Group = group, Duration = 4 };
         var panel = new Panel("Tip")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Bar with { Color = Look.Inset.WithAlpha(1) }, Padding = new(Look.Medium, Look.Small),
+            Anchor = Anchor.Centre, Look = PanelLook.Bar with { Color = Look.Panel.WithAlpha(1) }, Padding = new(Look.Medium, Look.Small),
             Components = { group, fade }, Children = { text },
         };
         panel.SetActive(false);
