@@ -14,6 +14,7 @@ public sealed class AvatarSound : Component
     const float Storm = 70;
 
     float nextCry;
+    bool isFlying;
 
     public AudioClip? SoundTouchParkeur { get; set; }
 
@@ -28,7 +29,7 @@ public sealed class AvatarSound : Component
     public AudioClip? SoundHurt { get; set; }
 
     /// <summary>Loops in the ears of who flies through the air.</summary>
-    public AudioSource? Wind { get; set; }
+    public AudioSource Wind { get; set; } = null!;
 
     public void HandleWallJump() => Play("Parkeur jump", SoundTouchParkeur);
 
@@ -42,16 +43,17 @@ public sealed class AvatarSound : Component
     /// <param name="speed">Metres a second through the air; 0 for who stands, swims or is dead.</param>
     public void HandleFlight(float speed)
     {
-        if (Wind.OrNone() is not { } wind)
-            return;
         float share = Math.Clamp((speed - HardLanding) / (Storm - HardLanding), 0, 1);
-        (wind.Volume, wind.Pitch) = (share, 0.8f + 0.6f * share);
-        if (share > 0 == wind.IsPlaying)
+        bool isHeard = share > 0;
+        if (isHeard)
+            (Wind.Volume, Wind.Pitch) = (share, 0.8f + 0.6f * share);
+        if (isHeard == isFlying)
             return;
-        if (share > 0)
-            wind.Play();
+        isFlying = isHeard;
+        if (isHeard)
+            Wind.Play();
         else
-            wind.Stop();
+            Wind.Stop();
     }
 
     /// <summary>Who burns cries less often than who is hit.</summary>
