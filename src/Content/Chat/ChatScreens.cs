@@ -57,7 +57,7 @@ static class ChatScreens
         var (input, guest) = (InputArea(), GuestArea());
         return new("Chat")
         {
-            Anchor = Anchor.BottomLeft, Position = new(Look.Huge, OverMeters), Width = Width, Spacing = Look.Small, Stretch = true,
+            Anchor = Anchor.BottomLeft, Position = new(Look.Large, OverMeters), Width = Width, Spacing = Look.Small, Stretch = true,
             Padding = new(Look.Medium, Look.Small),
             Components =
             {

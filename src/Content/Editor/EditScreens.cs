@@ -8,7 +8,10 @@ namespace Pavuro.Content;
 /// <summary>What builders see over the world. Each tool has its key written on it.</summary>
 static class EditScreens
 {
-    const float ToolSize = 72, IconSize = 40, HandleSize = 88, WideHandle = 140;
+    /// <summary>So the whole bar fits into a picture of 4 to 3.</summary>
+    internal const float ToolSize = 66;
+
+    const float IconSize = 40, HandleSize = 88, WideHandle = 140;
 
     internal static IEnumerable<Sample> Samples =>
         [new("Size of cubes", () => Sizes().Object, UIPushOption.Blocking),
@@ -41,12 +44,15 @@ static class EditScreens
             button => button.FindAbove<DesktopCubeModelingController>()?.TakeScreenshot()), at: 90);
         wholeWorld.Add(Button("upload", TM.N_("Publish the game"),
             button => button.FindAbove<DesktopCubeModelingController>()?.PublishGame()), at: 100);
-        var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), things, View(), Plane(), world } };
+        var tools = new Row("Tools") { Spacing = Look.Small, Children = { CubeTools(out var material), things, View(), Plane(), world } };
         var hud = Hud("TerrainTools", tools, material);
         var (several, inside) = (Sign(TM.N_("{GroupObjects} makes a group of them")), Sign(TM.N_("{LeaveObject} leads out of the group")));
         hud.Object.Children.Add(several);
         hud.Object.Children.Add(inside);
         hud.Object.Components.Add(new GroupSigns { Several = several, Inside = inside });
+        var leave = new Button { OnClick = static key => key.Get<LeaveKey>()?.Leave() };
+        foreach (var part in (Component[])[leave, new LeaveKey { Button = leave }, new BackButtonHandler { InvokedButton = leave }])
+            hud.Object.Components.Add(part);
         return (hud, newThings, wholeWorld);
     }
 

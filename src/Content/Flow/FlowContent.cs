@@ -28,8 +28,8 @@ sealed class FlowContent : AreaContent
     internal override IEnumerable<TestScene> Scenes => [new("Ads", AdsScene.Build)];
 
     internal override IEnumerable<Sample> Samples =>
-        [.. LobbyScreens.Samples, .. KeyScreens.Samples, .. TouchScreens.Samples, .. RoundScreens.Samples, .. RoleScreens.Samples, .. DeathScreens.Samples,
-            .. PlayScreens.Samples, .. AdScreens.Samples, .. PromotionScreens.Samples];
+        [.. LobbyScreens.Samples, .. KeyScreens.Samples, .. TouchScreens.Samples, .. RoundScreens.Samples, .. RoleScreens.Samples,
+            .. DeathScreens.Samples, .. PlayScreens.Samples, .. AdScreens.Samples, .. PromotionScreens.Samples];
 
     static QBAvatarSpawnRoleCreatorObject RoleCreator()
     {

@@ -45,11 +45,10 @@ static class KeyScreens
                 (Keys(PavuroControls.OpenInventory), TM.N_("Place things")), (Keys(PavuroControls.OpenShop), TM.N_("Buy more things")),
                 (["Shift"], TM.N_("Select several")), (Keys(PavuroControls.SelectNextObject), TM.N_("Select the next one")),
                 (Keys(PavuroControls.OpenObjectMenu), TM.N_("What else can be done with it")),
-                (Keys(PavuroControls.MoveObjectForward, PavuroControls.MoveObjectLeft, PavuroControls.MoveObjectBackwards,
-                    PavuroControls.MoveObjectRight), TM.N_("Move")),
+                ([TM.N_("Arrow keys")], TM.N_("Move")),
                 (Keys(PavuroControls.MoveObjectUp, PavuroControls.MoveObjectDown), TM.N_("Up and down")),
                 (Keys(PavuroControls.TurnObjectLeft, PavuroControls.TurnObjectRight), TM.N_("Turn")),
-                (Keys(PavuroControls.CloneObject), TM.N_("Copy")), (Keys(PavuroControls.GroupObjects), TM.N_("Make a group of them")),
+                (Keys(PavuroControls.CloneObject), TM.N_("Clone")), (Keys(PavuroControls.GroupObjects), TM.N_("Make a group of them")),
                 (Keys(PavuroControls.EnterObject), TM.N_("Go into the group or the model")),
                 (Keys(PavuroControls.DeleteObject), TM.N_("Delete")));
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());

@@ -66,7 +66,7 @@ static class LobbyScreens
         buttons.Add(build, at: 0);
         var menu = new Panel("Menu")
         {
-            Anchor = Anchor.TopLeft, Position = new(Look.Huge, -Look.Huge), Width = MenuWidth, Look = PanelLook.Dialog,
+            Anchor = Anchor.TopLeft, Position = new(Look.Large, -Look.Large), Width = MenuWidth, Look = PanelLook.Dialog,
             Spacing = Look.Medium,
             Children =
             {

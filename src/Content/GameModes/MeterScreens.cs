@@ -16,7 +16,7 @@ static class MeterScreens
         var game = new Row("Game") { Anchor = Anchor.Top, Position = new(0, -Look.Large), Spacing = Look.Small };
         var player = new Column("Player")
         {
-            Anchor = touch ? Anchor.TopLeft : Anchor.BottomLeft, Position = touch ? new(160, -Look.Huge) : new(Look.Huge, Look.Huge),
+            Anchor = touch ? Anchor.TopLeft : Anchor.BottomLeft, Position = touch ? new(160, -Look.Huge) : new(Look.Large, Look.Huge),
             Spacing = Look.Small, Align = Align.Left,
         };
         return (new(game), new(player));

@@ -66,7 +66,8 @@ static class InventoryScreens
         };
         var panel = new Panel("Panel")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
+            // Above the builders' bar.
+            Anchor = Anchor.Centre, Position = new(0, Look.Large), Look = PanelLook.Dialog, Spacing = Look.Normal,
             Children = { top },
         };
         if (hasTabs)

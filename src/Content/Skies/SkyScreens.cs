@@ -19,7 +19,8 @@ static class SkyScreens
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         return new Panel("ThemeSelection")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal, Align = Align.TopLeft,
+            // Above the builders' bar.
+            Anchor = Anchor.Centre, Position = new(0, 40), Look = PanelLook.Dialog, Spacing = Look.Normal, Align = Align.TopLeft,
             Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
             Children = { Top(new("Header") { Text = "Themes", Look = TextLook.Title }, withGold: true), buttons,
                 description, remove, close },

@@ -50,6 +50,27 @@ public sealed class StartingPlaceTest : IDisposable
         }
     }
 
+    /// <summary>Neither hears of the other before he plays himself.</summary>
+    [Fact]
+    public void Two_who_begin_in_the_same_moment_stand_beside_each_other_and_the_first_in_the_world_keeps_his_place()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        other.SetMode(SpawnRoleModeType.Hidden);
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        var figure = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
+        run.Until(() => figure.IsInMode(SpawnRoleModeType.Hidden));
+        var start = Avatar.WorldPosition;
+        other.Stand(start);
+        run.Until(() => Vector3.Distance(figure.WorldPosition, start) < 0.1f);
+        Begin();
+        Assert.Equal(start, Avatar.WorldPosition);
+        other.SetMode(SpawnRoleModeType.Playing);
+        run.Until(() => Vector3.Distance(Avatar.WorldPosition, start) > 1);
+        Assert.Equal(start, figure.WorldPosition);
+        Assert.Empty(run.TakeErrors());
+    }
+
     static void Begin()
     {
         Avatar.SetMode(AvatarRuntimeState.Hidden);

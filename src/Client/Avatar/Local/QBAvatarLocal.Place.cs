@@ -18,8 +18,20 @@ public sealed partial class QBAvatarLocal
 
     const float DeepestFall = 50;
 
+    /// <summary>Seconds until everybody has heard that somebody plays, and metres from the start at which he still stands there.</summary>
+    const float HearingSeconds = 1, AtStart = 0.5f;
+
     /// <summary>Degrees from where all of them look: nobody begins in another's view as long as there is room beside him.</summary>
     static readonly int[] besides = [90, -90, 135, -135, 180, 45, -45, 0];
+
+    /// <summary>The avatars of those who didn't play yet when he began, as far as was known here.</summary>
+    readonly List<int> unseen = [];
+
+    Vector3 start;
+    float begunAt;
+
+    static IEnumerable<QBAvatarRemote> Others =>
+        QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PlayModeAvatar).OfType<QBAvatarRemote>();
 
     /// <summary>Puts the avatar somewhere else.</summary>
     public void SetTransform(Vector3 position, Quaternion rotation)
@@ -61,8 +73,7 @@ public sealed partial class QBAvatarLocal
     /// <param name="isForAll">Everybody begins at this moment: who came into the world first keeps his place.</param>
     void StepAside(bool isForAll)
     {
-        var others = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PlayModeAvatar).OfType<QBAvatarRemote>()
-            .Where(other => other.SceneObject.IsActive && (isForAll || !other.IsInMode(SpawnRoleModeType.Hidden))).ToList();
+        var others = Others.Where(other => other.SceneObject.IsActive && (isForAll || !other.IsInMode(SpawnRoleModeType.Hidden))).ToList();
         int before = others.Count(other => IsNear(other, WorldPosition) && (!isForAll || other.OwnerActorNr < OwnerActorNr));
         if (before == 0)
             return;
@@ -75,13 +86,42 @@ public sealed partial class QBAvatarLocal
         // The others look for theirs at the same time, and find the same ones.
         if (places.Skip(isForAll ? before - 1 : 0).FirstOrDefault() is { } free)
             SetTransform(free, WorldRotation);
+    }
 
-        static bool IsNear(QBAvatarRemote other, Vector3 place)
+    /// <summary>Remembers who may have begun in the same moment.</summary>
+    void NoteStart()
+    {
+        (start, begunAt) = (WorldPosition, Time.Now);
+        unseen.Clear();
+        unseen.AddRange(Others.Where(static other => other.IsInMode(SpawnRoleModeType.Hidden)).Select(static other => other.Id));
+    }
+
+    /// <summary>In the first moments: two who begin together see each other only afterwards, standing in each other.</summary>
+    void MakeRoom()
+    {
+        if (unseen.Count == 0)
+            return;
+        if (Time.Now - begunAt > HearingSeconds || IsSeated || Vector3.Distance(WorldPosition, start) > AtStart)
         {
-            // Where he is seen he was a while ago.
-            var known = QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(other.Id) as QBNetworkListener;
-            return Vector3.Distance(place, other.IsSeated || known is null ? other.WorldPosition : known.NewestPosition) < TooNear;
+            unseen.Clear();
+            return;
         }
+        foreach (int id in unseen)
+        {
+            if (QBGameControllerBase.WOCM.GetWorldObjectClient(id) is not QBAvatarRemote other || other.OwnerActorNr > OwnerActorNr
+                || !other.IsInMode(SpawnRoleModeType.Playing) || !IsNear(other, WorldPosition))
+                continue;
+            StepAside(isForAll: true);
+            unseen.Clear();
+            return;
+        }
+    }
+
+    static bool IsNear(QBAvatarRemote other, Vector3 place)
+    {
+        // Where he is seen he was a while ago.
+        var known = QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(other.Id) as QBNetworkListener;
+        return Vector3.Distance(place, other.IsSeated || known is null ? other.WorldPosition : known.NewestPosition) < TooNear;
     }
 
     /// <summary>None where the body would be in a wall, in the air or in something that hurts.</summary>

@@ -63,7 +63,10 @@ public sealed class ESWaitForGroup : ESStateBase
         if (hasFailed)
             NotificationController.Answer(TM._("These can't be grouped."), null, NoticeSeconds);
         else
+        {
             machine.SelectWO(group, addToSelection: false, showVisuals: true);
+            machine.Data[ESSelection.ByKeys] = true;
+        }
         machine.LockState = false;
         machine.PopState();
     }

@@ -60,7 +60,8 @@ public sealed class BoughtThings : Component
             Name.Value = TM._(thing.Name);
             Background.Show(thing, shown > 0 ? BounceSeconds : 0);
             GoodsCell.ShowOn(Previewer, thing, shop.OrNone()?.Body);
-            Previewer.IsTurning = true;
+            // Without a frame around him he would be cut off in mid-air.
+            (Previewer.View, Previewer.IsTurning) = (WearView.Whole with { Yaw = Previewer.View.Yaw }, true);
         }
         Middle.Transform.LocalScale = new(bounce.Evaluate(MathF.Min(1, time / BounceSeconds)));
         Middle.Alpha = fade.Evaluate(time / Seconds);

@@ -28,6 +28,7 @@ public sealed class WearPreviewer : Previewer
 
     QBBodyObject? figure;
     float turned, began, showsAgain = float.PositiveInfinity;
+    bool isDrawn;
 
     /// <summary>
     /// Nothing is shown but what it wears, and that as large as can be. What only flies about somebody isn't shown alone.
@@ -73,7 +74,7 @@ public sealed class WearPreviewer : Previewer
         Stage!.SetActive(IsActiveAndEnabled);
         figure = Figurant.Of(body!, Stage, isBare: IsAlone && View.IsOfThings);
         Studio.Hide(figure.Transform, Everything);
-        (began, showsAgain) = (Time.Now, float.PositiveInfinity);
+        (began, showsAgain, isDrawn) = (Time.Now, float.PositiveInfinity, false);
         Move("Idle");
     }
 
@@ -98,9 +99,13 @@ public sealed class WearPreviewer : Previewer
         if (Wheel.OrNone() is { } wheel)
         {
             bool isThere = figure!.Accessories.IsComplete;
-            isNew |= isThere && !Picture!.Enabled;
-            Picture!.Enabled = isThere;
-            wheel.SetActive(!isThere);
+            isDrawn &= isThere && !isNew;
+            Picture!.Enabled = isDrawn;
+            wheel.SetActive(!isDrawn);
+            if (!isThere)
+                return;
+            // Many come at a time, and the game would halt for all of them.
+            isNew = false;
         }
         if (IsTurning)
             Turned = IsAlone ? Turned + DegreesPerSecond * Time.Delta : Swing * MathF.Sin((Time.Now - began) * SwingSpeed);
@@ -115,6 +120,7 @@ public sealed class WearPreviewer : Previewer
             return;
         Arrange(eye);
         Studio.Draw(eye, figure!.Transform, Everything);
+        isDrawn = true;
     }
 
     void Arrange(Camera eye)

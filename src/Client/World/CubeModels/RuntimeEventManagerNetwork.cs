@@ -6,10 +6,13 @@ public sealed class RuntimeEventManagerNetwork(QBCubeModelPrototypeTerrain? cube
     : RuntimeEventManager(cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain)
 {
     /// <summary>Goes through all that has happened to the terrain before this player came.</summary>
-    public void DeserializeRuntimeEvents(BytePacker bytePacker)
+    public IEnumerable<object?> RestoreOneByOne(BytePacker events)
     {
-        for (int count = bytePacker.ReadInt32(); count > 0; count--)
-            HandleRuntimeEvent(RuntimeEvent.Create(bytePacker));
+        for (int count = events.ReadInt32(); count > 0; count--)
+        {
+            HandleRuntimeEvent(RuntimeEvent.Create(events));
+            yield return null;
+        }
         // The player isn't to walk into craters that he can't see yet.
         MeshAtOnce();
         doEffects = true;

@@ -127,12 +127,13 @@ public sealed class WorldNetwork
         return null;
     }
 
-    /// <summary>All objects look around, also over as many frames as it takes.</summary>
+    /// <summary>All objects look around, and the ground breaks as it has broken, also over as many frames as it takes.</summary>
     IEnumerator Finish(int rootId, BytePacker data, int instigatorActorNumber)
     {
         var slice = new WorkSlice();
         slice.Begin();
-        foreach (var _ in (Find(rootId) as QBGroup)?.InitializeOneByOne() ?? [])
+        using var steps = FinishOneByOne(rootId, data).GetEnumerator();
+        while (GoOn())
         {
             if (!slice.IsOver)
                 continue;
@@ -143,23 +144,32 @@ public sealed class WorldNetwork
                 yield break;
             slice.Begin();
         }
-        try
+
+        bool GoOn()
         {
-            OnGameDataDeserialized(rootId, data, instigatorActorNumber);
-        }
-        catch (Exception exception)
-        {
-            OnGameDataDamaged(exception);
+            try
+            {
+                if (steps.MoveNext())
+                    return true;
+                InitializedGameQueryData?.Invoke(this, new(Find(rootId), instigatorActorNumber));
+            }
+            catch (Exception exception)
+            {
+                OnGameDataDamaged(exception);
+            }
+            return false;
         }
     }
 
-    void OnGameDataDeserialized(int rootId, BytePacker data, int instigatorActorNumber)
+    IEnumerable<object?> FinishOneByOne(int rootId, BytePacker data)
     {
+        foreach (var _ in (Find(rootId) as QBGroup)?.InitializeOneByOne() ?? [])
+            yield return null;
         RuntimeEventManager?.Destroy();
         RuntimeEventManager = new(WorldObjectClientManager.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>(),
             WorldObjectClientManager.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>());
-        RuntimeEventManager.DeserializeRuntimeEvents(data);
-        InitializedGameQueryData?.Invoke(this, new(Find(rootId), instigatorActorNumber));
+        foreach (var _ in RuntimeEventManager.RestoreOneByOne(data))
+            yield return null;
     }
 
     /// <summary>Without a world there is nothing to wait for.</summary>

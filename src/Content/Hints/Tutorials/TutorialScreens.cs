@@ -99,7 +99,7 @@ static class TutorialScreens
     {
         var choose = Choose(out var material, button => button.FindAbove<DesktopCubeModelingController>()?.ShowMaterials());
         var done = Buttons.Confirm("Done").Calls<TerrainCubeModelingControllerTutorial>(tutorial => tutorial.Leave());
-        (done.Icon, done.Height) = (Assets.Texture("icons/confirm"), 72);
+        (done.Icon, done.Height) = (Assets.Texture("icons/confirm"), EditScreens.ToolSize);
         var (panel, bar) = Panel(choose, done);
         panel.Add(new DesktopCubeModelingController { Bar = bar, MaterialsButtonImage = material });
         panel.Components.Add(Teach(Try(TM.N_("Click the ground."), EditCubeChange.CubeAdded, EditCubeChange.CubeUnindented),

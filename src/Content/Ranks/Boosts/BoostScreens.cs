@@ -230,7 +230,7 @@ static class BoostScreens
                 Colors = looks.ToDictionary(look => look.Key, look => look.Value.Light) });
         return new("BoostReminder")
         {
-            Anchor = touch ? Anchor.TopLeft : Anchor.BottomLeft, Position = touch ? new(640, -230) : new(Look.Huge + 90, 330),
+            Anchor = touch ? Anchor.TopLeft : Anchor.BottomLeft, Position = touch ? new(640, -230) : new(Look.Large + 90, 330),
             Size = new(1), Components = { new BoostReminder { Template = rising.Object } },
         };
     }

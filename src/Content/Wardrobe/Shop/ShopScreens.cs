@@ -253,9 +253,11 @@ static class ShopScreens
         var group = new CanvasGroup();
         var middle = new Column("Middle") { Anchor = Anchor.Centre, Align = Align.Centre, Components = { group },
             Children = { new Box("Frame") { Size = new(640, 720), Children = { picture } }, name } };
-        var skip = new PushButton("Skip") { Look = ButtonLook.Quiet, Anchor = Anchor.Fill }.Calls<BoughtThings>(things => things.Skip());
+        var skip = new Button { OnClick = static clicked => clicked.FindAbove<BoughtThings>()?.Skip() };
+        var everywhere = new Picture("Skip") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true,
+            Components = { skip } };
         return new Box("Bought") { Anchor = Anchor.Fill, Components = { new BackButtonHandler { InvokedButton = skip } },
-            Children = { back, middle, skip } }
+            Children = { back, middle, everywhere } }
             .Add(new BoughtThings { Background = background, Middle = group, Previewer = previewer, Name = name });
     }
 

@@ -98,11 +98,14 @@ sealed unsafe class GraphicsDevice
     internal void GetReady()
     {
         Painter.GetReady();
-        InterfacePainter.Prepare(this);
-        // The first small one with smooth edges takes long.
-        var picture = new RenderTexture(1, 1, depthBits: 16, samples: 2);
-        GpuTarget.Of(picture, this);
-        picture.Destroy();
+        // The first small one with smooth edges takes long, and so does the first whose size is no power of two.
+        foreach (int size in (ReadOnlySpan<int>)[1, 3])
+        {
+            var picture = new RenderTexture(size, size, depthBits: 16, samples: 2);
+            GpuTarget.Of(picture, this);
+            InterfacePainter.DrawNothing(picture, this);
+            picture.Destroy();
+        }
     }
 
     internal void BeginFrame()

@@ -312,6 +312,25 @@ static unsafe class InterfacePainter
         return isNew;
     }
 
+    /// <summary>
+    /// Draws a picture without a trace. Where the processor draws, the first of those that cameras have drawn would halt the game.
+    /// </summary>
+    internal static void DrawNothing(RenderTexture picture, GraphicsDevice device)
+    {
+        var gl = device.Gl;
+        Prepare(device);
+        device.SetState(Shader.Find("Interface").State, false);
+        var corners = stackalloc ShapeVertex[4];
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(4 * sizeof(ShapeVertex)), corners, BufferUsageARB.StreamDraw);
+        builtVersion = -1;
+        UploadGlyphs(device);
+        program!.Use(device);
+        device.BindTexture(atlasUnit, atlas);
+        GpuTexture.Bind(picture, pictureUnits[0], device);
+        gl.DrawElements(PrimitiveType.Triangles, 6, DrawElementsType.UnsignedInt, null);
+    }
+
     static void UploadGlyphs(GraphicsDevice device)
     {
         var glyphs = GlyphAtlas.Shared;

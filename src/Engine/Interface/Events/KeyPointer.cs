@@ -57,7 +57,7 @@ static class KeyPointer
                 Choose(FirstWithin(window, Reachable()));
         }
         // After a window has closed, a list, or what was written is done, the keys go on as near as they can.
-        if (inUse && (Chosen is not { } chosen || !IsReachable(chosen)))
+        if (inUse && !IsChosenReachable())
             Choose(Nearest(field));
         if (ring.OrNone() is not null && !ReferenceEquals(ring!.Parent, Interface.Selected))
             HideRing();
@@ -243,6 +243,17 @@ static class KeyPointer
             return true;
         // Scrolled out of sight: choosing it brings it back.
         return control.Object.GetAbove<ScrollView>() is { IsActiveAndEnabled: true } list && IsUnder(list.Object, MiddleOf(list.Rect));
+    }
+
+    static bool IsChosenReachable()
+    {
+        if (Chosen is not { } chosen)
+            return false;
+        if (IsReachable(chosen))
+            return true;
+        // It may only have moved, because something beside it has come or gone.
+        Interface.Rebuild();
+        return IsReachable(chosen);
     }
 
     static bool IsUnder(SceneObject thing, Vector2 pixel) => Interface.Pick(pixel) is { } front && IsWithin(front, thing);

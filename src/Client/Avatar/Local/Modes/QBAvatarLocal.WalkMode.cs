@@ -43,6 +43,7 @@ public sealed partial class QBAvatarLocal
             // After a countdown he is at his place already.
             if (fromMode is not (AvatarRuntimeState.Playing or AvatarRuntimeState.TimeAttackFlagDebriefing))
                 Avatar.StepAside(isForAll: fromMode == AvatarRuntimeState.Wait);
+            Avatar.NoteStart();
             Avatar.inputController.Rotation = Avatar.WorldRotation;
             Avatar.LimbManager?.SetLimbRotatorActivity(true);
             Avatar.Body?.Visible = true;
@@ -63,6 +64,7 @@ public sealed partial class QBAvatarLocal
         public override void FrameUpdate(InputToInGameAction interactionMap)
         {
             HandleFocus();
+            Avatar.MakeRoom();
             if (Avatar.RigidBody.Enabled)
                 Avatar.RigidBody.UpdateFunction();
             if (HasFallen(Avatar))
