@@ -194,9 +194,11 @@ public class TrustTest
                     world.AddLink(gates[j], gates[i]);
             return world;
         });
+        // Who has made so much work is heard on much later.
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
-        eve.KeepsEvents = false;
-        Assert.Equal([0, -1], Enumerable.Range(0, 2).Select(_ => (int)eve.Copy(group).ReturnCode));
+        ann.KeepsEvents = eve.KeepsEvents = false;
+        Assert.Equal((0, -1), (ann.Copy(group).ReturnCode, eve.Copy(group).ReturnCode));
     }
 
     [Fact]

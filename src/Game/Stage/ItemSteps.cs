@@ -35,9 +35,6 @@ static class ItemSteps
     static IEnumerable<QBAvatar> Others() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBAvatar>()
         .Where(avatar => avatar is not QBAvatarLocal);
 
-    /// <summary>Seconds that "take" waits for the thing to be there.</summary>
-    const double Patience = 30;
-
     /// <summary>Goes to the nearest one that lies about, takes it, and comes back: take Bazooka, take "rail gun".</summary>
     static IEnumerator Take(string name)
     {
@@ -48,7 +45,7 @@ static class ItemSteps
         AvatarSteps.Put(pickup.WorldPosition, Avatar.WorldRotation);
         for (double start = Time.Real; pickup.CanPickUp;)
         {
-            if (Time.Real - start > Patience)
+            if (Time.Real - start > StageSteps.Patience)
                 throw new StageException($"he can't take {name}.");
             yield return null;
             if (pickup.CanPickUp && Time.Real - start > 0.3)

@@ -16,9 +16,6 @@ static class LogicSteps
     /// <summary>Clients that are asked at about the same time meet at such a moment of the logic.</summary>
     const int MeetingMilliseconds = 1000;
 
-    /// <summary>Seconds that "use" waits for something to be within reach.</summary>
-    const double Patience = 5;
-
     static readonly List<string> seconds = [];
     static LogicObjectManager? watched;
     static int? knownBefore;
@@ -36,12 +33,8 @@ static class LogicSteps
     static IEnumerator Use()
     {
         var hands = Player.SceneObject.Get<UseInteractorHandler>()!;
-        for (double start = Time.Real; !hands.Use();)
-        {
-            if (Time.Real - start > Patience)
-                throw new StageException("there is nothing to use.");
-            yield return null;
-        }
+        for (var search = StageSteps.Search(); !hands.Use();)
+            yield return search.MoveNext() ? null : throw new StageException("there is nothing to use.");
     }
 
     /// <summary>What the player looks at, as with a weapon.</summary>

@@ -2,13 +2,13 @@ using System.Collections;
 using System.Globalization;
 using Pavuro.Client.Themes;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 
 namespace Pavuro.Game;
 
 /// <summary>Skies by script.</summary>
 static class SkySteps
 {
-    static readonly Meeting meeting = new(2000);
     static Theme? shown;
 
     internal static void Register()
@@ -18,14 +18,11 @@ static class SkySteps
         StageSteps.Values["sky"] = Describe;
     }
 
-    static string? Describe()
-    {
-        if (meeting.Await() is null)
-            return null;
-        return Present.OrNone() is { } theme
-            ? FormattableString.Invariant(
-                $"{theme.Identifier} at {theme.Cycle.TimeOfDay:0.0}, sun {theme.Skybox.Sun.Place.Forward:0.0}") : "no theme";
-    }
+    /// <summary>By the moment two clients can be compared, whenever each is asked.</summary>
+    static string Describe() => Present.OrNone() is { } theme
+        ? FormattableString.Invariant($"{theme.Identifier} at {theme.Cycle.TimeOfDay:0.0} in second {ServerTime.Milliseconds / 1000.0:0.0}, ")
+            + FormattableString.Invariant($"sun {theme.Skybox.Sun.Place.Forward:0.0}")
+        : "no theme";
 
     static Theme? Present => shown.OrNone() ?? ThemeRepository.Current?.Theme.OrNone() ?? Scenes.FindFirst<Theme>();
 

@@ -93,6 +93,9 @@ static class StageSteps
             yield return null;
     }
 
+    /// <summary>So long a player looks for something. The server, which may have to show it to him first, knows no haste.</summary>
+    internal static IEnumerator Search() => Wait(5 * Time.Scale);
+
     /// <summary>
     /// No frame is longer than those who walk can make up for: where frames take long, the same script takes longer and leads to the same
     /// places, on foot or flying.
@@ -190,7 +193,7 @@ static class StageSteps
         int at = right ? 2 : 1;
         // Without a place where the pointer is. Who reads waits a little for what he is looking for.
         var place = words.Count == at ? Input.PointerPosition : words.Count > at + 1 ? words.Place(at) : default(Vector2?);
-        for (var search = Wait(5); place is null && (place = FindText(words[at]) ?? FindToolTip(words[at])) is null;)
+        for (var search = Search(); place is null && (place = FindText(words[at]) ?? FindToolTip(words[at])) is null;)
             yield return search.MoveNext() ? null : throw new StageException("nothing says that.");
         var button = right ? Key.MouseRight : Key.MouseLeft;
         Input.FeedPointer(place.Value);

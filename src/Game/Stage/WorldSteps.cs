@@ -185,10 +185,9 @@ static class WorldSteps
 
     static IEnumerator Await(Func<bool> condition)
     {
-        const double Patience = 10;
         for (double start = Time.Real; !condition();)
         {
-            if (Time.Real - start > Patience)
+            if (Time.Real - start > StageSteps.Patience)
                 throw new StageException("the server didn't do it.");
             yield return null;
         }

@@ -41,7 +41,7 @@ public sealed class MachinesTest : IDisposable
         var lamp = (QBPointLightObject)Linked<QBPointLight>(lever).Component!;
         Stand(new(-15, 2.1f, 158.5f));
         // It is on until the first signal has run.
-        run.Until(() => !lamp.PointLight.Enabled, 5);
+        run.Until(() => !lamp.PointLight.Enabled);
         run.Until(Hands.Use);
         // Pressed twice: the second time does nothing until the server has answered the first.
         Assert.True(Hands.Use());
@@ -188,7 +188,7 @@ public sealed class MachinesTest : IDisposable
             Stand(chest.WorldPosition);
             // Some come by themselves, one after the other.
             int before = coins.GameCoinAmount;
-            run.Until(() => coins.GameCoinAmount >= before + 10, 5);
+            run.Until(() => coins.GameCoinAmount >= before + 10);
             QBGameControllerBase.OperationRequests.SetTeam(QBGameControllerBase.LocalPlayer.Team == QBTeam.Red ? QBTeam.Blue : QBTeam.Red);
             run.Until(() => coins.GameCoinAmount < 10);
         }

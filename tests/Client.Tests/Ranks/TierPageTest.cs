@@ -128,8 +128,9 @@ public sealed class TierPageTest : IDisposable
     static Server.World Game()
     {
         var world = SmallIsland.Create();
+        // Where nobody comes by.
         for (int i = 0; i < 40; i++)
-            world.Create(WorldObjectType.GamePoint, world.Root.Id, new(0, 30, 0));
+            world.Create(WorldObjectType.GamePoint, world.Root.Id, new(0, 500, 0));
         foreach (var team in (QBTeam[])[QBTeam.Red, QBTeam.Red, QBTeam.None])
             world.Create(WorldObjectType.UseLever, world.Root.Id, new(0, 40, 0),
                 data: ObjectKinds.Of(WorldObjectType.UseLever).NewData(("RequiredRank", 2), ("team", (int)team)));

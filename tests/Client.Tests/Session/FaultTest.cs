@@ -39,13 +39,23 @@ public sealed class FaultTest : IDisposable
         using var elsewhere = new RunningGame();
         using var closed = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
         closed.Bind(new IPEndPoint(IPAddress.Loopback, 0));
-        (QBNetworkGame.ConnectTimeout, QBNetworkGame.AlternateUdpPort) = (1500, PortOf(elsewhere));
+        (QBNetworkGame.ConnectTimeout, QBNetworkGame.AlternateUdpPort) = (500, PortOf(elsewhere));
         StartThroughService(elsewhere);
         service!.Change = session => session["serverIP"] = closed.LocalEndPoint!.ToString();
+        Log.Received += TakeTime;
         elsewhere.UntilPlaying();
 
         Assert.EndsWith($":{PortOf(elsewhere)}", QBGameControllerBase.GameSessionData!.serverIP);
         Assert.Contains("alternate port", Assert.Single(elsewhere.TakeErrors()));
+
+        // Only the first is tried so briefly.
+        static void TakeTime(LogType type, string message, string stack)
+        {
+            if (!message.Contains("alternate port"))
+                return;
+            QBGameControllerBase.Game!.Peer.ConnectTimeout = 60_000;
+            Log.Received -= TakeTime;
+        }
     }
 
     [Fact]
@@ -97,7 +107,7 @@ public sealed class FaultTest : IDisposable
         void StandStill()
         {
             stood = true;
-            QBGameControllerBase.Game.Peer.DisconnectTimeout = 1500;
+            QBGameControllerBase.Game.Peer.DisconnectTimeout = 2500;
             Thread.Sleep(3000);
         }
     }

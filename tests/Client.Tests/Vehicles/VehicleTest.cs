@@ -162,7 +162,7 @@ public sealed class VehicleTest : IDisposable
         void Press(Key key, Func<bool> until)
         {
             Input.FeedKey(key, true);
-            run.Until(until, 20);
+            run.Until(until);
             Input.FeedKey(key, false);
         }
     }

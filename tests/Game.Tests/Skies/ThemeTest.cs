@@ -29,7 +29,6 @@ public sealed class ThemeTest : StageFixture
             print sky
             await compared
             drag 501 126 533 126
-            until 0.5 s
             print sky
             click "Other themes"
             until text "Cotton Candy"
@@ -63,15 +62,17 @@ public sealed class ThemeTest : StageFixture
             leave
             """]);
         Assert.True(code == 0, output);
-        var skies = Regex.Matches(output, @"sky Animals at ([\d.]+)");
+        var skies = Regex.Matches(output, @"sky Animals at ([\d.]+) in second ([\d.]+)");
         Assert.Equal(3, skies.Count);
-        Assert.Equal(Hour(skies[0]), Hour(skies[1]), 0.7f);
+        // They are asked one after the other. Each hour takes six seconds.
+        float passed = (Number(skies[1], 2) - Number(skies[0], 2)) / 6;
+        Assert.Equal(Number(skies[0], 1) + passed, Number(skies[1], 1), 0.7f);
         // Who names an hour sees it.
-        Assert.InRange(Hour(skies[2]), 64, 68);
+        Assert.InRange(Number(skies[2], 1), 64, 68);
         Assert.Equal(2, Regex.Count(output, "sky no theme"));
         // Whoever tries another one and stays with his finds his way back.
         Assert.Contains("windows StackBottom, TerrainTools, ThemeSettings\n", output);
 
-        static float Hour(Match found) => float.Parse(found.Groups[1].Value, CultureInfo.InvariantCulture);
+        static float Number(Match found, int group) => float.Parse(found.Groups[group].Value, CultureInfo.InvariantCulture);
     }
 }
