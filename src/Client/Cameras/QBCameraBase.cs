@@ -36,7 +36,7 @@ public abstract class QBCameraBase : Component
         targetTransform.Rotation = Transform.Rotation;
     }
 
-    /// <summary>The picture of this frame is settled, also on the way from another camera: now an avatar can fade that stands in it.</summary>
+    /// <summary>The view of this frame is settled, also on the way from another camera: who stands in it can fade.</summary>
     public virtual void OnViewSettled()
     {
     }

@@ -35,9 +35,8 @@ public sealed class BulletImpactVisualizer : Component
             || target is QBAvatar avatar
                 && (avatar.IsInMode(SpawnRoleModeType.Dead) || avatar.Avatar.HasModifierEffect(AvatarModifierEffect.Invulnerable)))
             return;
-        bool isBeforeEyes = target is QBAvatarLocal && MainCameraManager.Instance.CurrentCamera is FirstPersonCamera
-            && Vector3.Distance(hit.Point, MainCameraManager.Instance.ProtectedTransform.Position) < BeforeEyes;
-        if (!isBeforeEyes && OneShotPooledParticleSystem.Instantiate(Kind, hit.Point, Rotations.Look(-lineOfFire.Direction)).OrNone() is { } particles)
+        if (!IsBeforeEyes(target, hit.Point)
+            && OneShotPooledParticleSystem.Instantiate(Kind, hit.Point, Rotations.Look(-lineOfFire.Direction)).OrNone() is { } particles)
         {
             particles.Bursts = [new(0, (int)(ParticlesPerPointOfDamage * damage))];
             particles.Play();
@@ -48,6 +47,10 @@ public sealed class BulletImpactVisualizer : Component
         MainCameraManager.Instance.PlayPlingSound();
         QBGameControllerBase.PlayModeUI?.GetCrossHair()?.ShowHasHitEffect();
     }
+
+    static bool IsBeforeEyes(QBWorldObjectClient target, Vector3 place) =>
+        target is QBAvatarLocal && MainCameraManager.Instance.CurrentCamera is FirstPersonCamera
+        && Vector3.Distance(place, MainCameraManager.Instance.ProtectedTransform.Position) < BeforeEyes;
 }
 
 /// <summary>A world object on which hits are shown by a part of it.</summary>

@@ -17,10 +17,15 @@ public static class AvatarTemplates
     static readonly int playerLayer = LayerUtil.GetLayerNumber(LayerFlags.Player);
 
     /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
-    public static SceneObject Local(bool touch = false) =>
-        Walker("LocalAvatar").With(TakesHits(), new AvatarPickupOwner(), new AvatarEquipable(), new UseInteractorHandler(), Sounds(),
-            new AvatarFader { FadeShaders = Toy.FadeShaders },
+    public static SceneObject Local(bool touch = false)
+    {
+        var wind = new AudioSource { Clip = Assets.Sound("ambient/wind"), Loop = true, PlaysOnStart = false };
+        var avatar = Walker("LocalAvatar").With(TakesHits(), new AvatarPickupOwner(), new AvatarEquipable(), new UseInteractorHandler(),
+            Sounds(wind), new AvatarFader { FadeShaders = Toy.FadeShaders },
             new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
+        avatar.Children.Add(new SceneObject("Wind") { Components = { wind } });
+        return avatar;
+    }
 
     public static SceneObject Remote() =>
         WithPlate(Walker("RemoteAvatar").With(TakesHits(), new AvatarPickupOwner(), new AvatarBumper(), new AvatarRemote()));
@@ -102,8 +107,9 @@ public static class AvatarTemplates
         };
     }
 
-    static AvatarSound Sounds() => new()
+    static AvatarSound Sounds(AudioSource wind) => new()
     {
+        Wind = wind,
         SoundTouchParkeur = Assets.Sound("player/wall-jump"), SoundTouchBouncy = Assets.Sound("player/bounce"),
         SoundJump = Assets.Sound("player/jump"), SoundLand = Assets.Sound("player/land"), SoundLandHard = Assets.Sound("player/land-hard"),
         SoundHurt = Assets.Sound("player/hurt"),

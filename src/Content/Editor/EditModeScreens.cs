@@ -31,6 +31,7 @@ sealed class EditModeScreens : ModeScreens
         Add(materials);
         Add(controller.ContextMenuController);
         Add(controller.GizmoController);
+        Add(LobbyScreens.QuitQuestion());
     }
 
     private protected override void FillFrom(AreaContent area)

@@ -50,6 +50,9 @@ static class EditScreens
         hud.Object.Children.Add(several);
         hud.Object.Children.Add(inside);
         hud.Object.Components.Add(new GroupSigns { Several = several, Inside = inside });
+        var leave = new Button { OnClick = static key => key.Get<LeaveKey>()?.Leave() };
+        foreach (var part in (Component[])[leave, new LeaveKey { Button = leave }, new BackButtonHandler { InvokedButton = leave }])
+            hud.Object.Components.Add(part);
         return (hud, newThings, wholeWorld);
     }
 

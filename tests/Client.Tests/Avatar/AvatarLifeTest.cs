@@ -41,7 +41,7 @@ public sealed class AvatarLifeTest : IDisposable
     }
 
     [Fact]
-    public void Jumps_are_told_and_landings_heard()
+    public void Jumps_are_told_falls_and_landings_heard()
     {
         int jumps = 0;
         QBGameControllerBase.SpawnRoleDataMediatorLocal.OnJump += () => jumps++;
@@ -49,9 +49,11 @@ public sealed class AvatarLifeTest : IDisposable
         Input.FeedKey(Key.Space, true);
         run.Until(() => jumps == 1);
         Input.FeedKey(Key.Space, false);
-        Avatar.SetTransform(Avatar.WorldPosition + new Vector3(0, 3, 0), Quaternion.Identity);
+        Avatar.SetTransform(Avatar.WorldPosition + new Vector3(0, 15, 0), Quaternion.Identity);
+        var wind = Avatar.SceneObject.Get<AvatarSound>()!.Wind!;
+        run.Until(() => wind.IsPlaying);
         run.Until(() => QBGameControllerBase.AudioManager!.Object.Find("Landing") != null);
-        Assert.True(Avatar.IsOnFoot);
+        Assert.Equal((true, false), (Avatar.IsOnFoot, wind.IsPlaying));
     }
 
     [Fact]

@@ -143,6 +143,29 @@ public sealed class BuiltByHandTest : IDisposable
     }
 
     [Fact]
+    public void Escape_asks_whether_to_leave_only_when_there_is_nothing_to_let_go_of()
+    {
+        Editor.SelectWO(model.Id, addToSelection: false, showVisuals: true);
+        Editor.Event = EditorEvent.ObjectSelected;
+        run.Frames(2);
+        Press();
+        Assert.Empty(Editor.Selection.SelectedIDs);
+        // Once more than needed.
+        Press();
+        Assert.Null(Scenes.FindFirst<ConfirmationPopup>());
+        run.Until(() => Scenes.FindFirst<LeaveKey>()!.Button!.Interactable);
+        Press();
+        Assert.NotNull(Scenes.FindFirst<ConfirmationPopup>());
+
+        void Press()
+        {
+            Key(Engine.Key.Escape, true);
+            Key(Engine.Key.Escape, false);
+            run.Frames(1);
+        }
+    }
+
+    [Fact]
     public void Handles_leave_the_selected_thing_in_sight_wherever_that_is()
     {
         var camera = MainCameraManager.Instance;

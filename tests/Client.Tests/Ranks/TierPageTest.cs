@@ -106,21 +106,35 @@ public sealed class TierPageTest : IDisposable
         run.Until(() => QBGameControllerBase.IsInitialized);
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         run.Until(() => Scenes.FindFirst<GameTierProgressBarRoundEndController>() is not null);
+        // Those of the day come before this round.
+        run.Until(() => GamePassesManager.PlayerPlanetData is { ProgressionGamePoints: > 0 });
+        run.Settle();
+        EndRound(milliseconds: 10_000);
         Have(5);
-        run.Frames(2);
+        BeginRound();
+        run.Frames(3);
         Have(15);
         // A part of them he has seen in the menu, or when he died.
         GameTierProgressBar.ShownWay = TierWay.Of(12);
-        var game = QBGameControllerBase.Game;
         var end = Scenes.FindFirst<GameTierProgressBarRoundEndController>()!;
-        game.OnWinningConditionFulfilled.All!.Invoke(null);
-        game.NetworkGameStateListener.ChangeState(QBGameStateType.RoundEnded, ServerTime.Milliseconds, 2500, fromSnapshot: false);
+        EndRound(milliseconds: 2500);
         run.Until(() => end.Panel!.ActiveSelf);
         Assert.Equal((0.5f, 1f, 0.5f), (MathF.Round(end.Bar!.Stretches[0].Bar!.Progress, 1),
             end.Bar.Stretches[0].EndResultProgressBar!.Progress, end.Bar.Stretches[1].EndResultProgressBar!.Progress));
-        game.NetworkGameStateListener.ChangeState(QBGameStateType.Round, ServerTime.Milliseconds, 60_000, fromSnapshot: false);
+        BeginRound();
         run.Until(() => !end.Panel!.ActiveSelf);
         Assert.Empty(run.TakeErrors());
+
+        static void BeginRound() => Change(QBGameStateType.Round, 60_000);
+
+        static void EndRound(int milliseconds)
+        {
+            QBGameControllerBase.Game.OnWinningConditionFulfilled.All!.Invoke(null);
+            Change(QBGameStateType.RoundEnded, milliseconds);
+        }
+
+        static void Change(QBGameStateType state, int milliseconds) => QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(state,
+            ServerTime.Milliseconds, milliseconds, fromSnapshot: false);
 
         static void Have(int crystals) => GamePassesManager.UpdatePlayerPlanetData(new() { ProgressionGamePoints = crystals });
     }

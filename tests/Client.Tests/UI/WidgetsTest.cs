@@ -220,6 +220,10 @@ public sealed class WidgetsTest : ScreenFixture
         Assert.True(indicator.DamageOverlay.Enabled);
         Pass(3);
         Assert.False(indicator.DamageOverlay.Enabled);
+        // Who falls off the world.
+        indicator.ShowDamage(1000, null, PlayerKilledByType.FallOffWorld);
+        Pass(155);
+        Assert.False(indicator.DamageOverlay.Enabled);
     }
 
     /// <summary>Answers when the test does.</summary>

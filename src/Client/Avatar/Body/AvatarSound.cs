@@ -10,7 +10,11 @@ public sealed class AvatarSound : Component
     /// <summary>Metres a second from which on the ground is hit hard.</summary>
     const float HardLanding = 14;
 
+    /// <summary>Metres a second at which the wind of a fall is loudest.</summary>
+    const float Storm = 70;
+
     float nextCry;
+    bool isFlying;
 
     public AudioClip? SoundTouchParkeur { get; set; }
 
@@ -24,6 +28,9 @@ public sealed class AvatarSound : Component
 
     public AudioClip? SoundHurt { get; set; }
 
+    /// <summary>Loops in the ears of who flies through the air.</summary>
+    public AudioSource Wind { get; set; } = null!;
+
     public void HandleWallJump() => Play("Parkeur jump", SoundTouchParkeur);
 
     public void HandleActiveBounce() => Play("Bounchy jump", SoundTouchBouncy);
@@ -32,6 +39,22 @@ public sealed class AvatarSound : Component
 
     /// <param name="speed">Metres a second downwards.</param>
     public void HandleLanding(float speed) => Play("Landing", speed > HardLanding ? SoundLandHard : SoundLand, pitch: Voice);
+
+    /// <param name="speed">Metres a second through the air; 0 for who stands, swims or is dead.</param>
+    public void HandleFlight(float speed)
+    {
+        float share = Math.Clamp((speed - HardLanding) / (Storm - HardLanding), 0, 1);
+        bool isHeard = share > 0;
+        if (isHeard)
+            (Wind.Volume, Wind.Pitch) = (share, 0.8f + 0.6f * share);
+        if (isHeard == isFlying)
+            return;
+        isFlying = isHeard;
+        if (isHeard)
+            Wind.Play();
+        else
+            Wind.Stop();
+    }
 
     /// <summary>Who burns cries less often than who is hit.</summary>
     public void HandleDamage(float amount)

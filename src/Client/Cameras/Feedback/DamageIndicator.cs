@@ -7,7 +7,7 @@ namespace Pavuro.Client.Cameras;
 /// <summary>Shows the player that his avatar is hurt, by a red rim, and from where, by arrows around the middle of the picture.</summary>
 public sealed class DamageIndicator : Component
 {
-    /// <summary>For a hit of this strength the rim begins at its strongest.</summary>
+    /// <summary>The rim begins at its strongest for this hit. A deadly fall is ten times as strong, but isn't seen longer.</summary>
     const float StrongestHit = 100;
 
     IndicatorArrow[] arrows = [];
@@ -45,7 +45,7 @@ public sealed class DamageIndicator : Component
     {
         if (amount <= 0)
             return;
-        float seconds = MathF.Max(LeastSeconds, DurationPerPointOfDamage * amount);
+        float seconds = MathF.Max(LeastSeconds, DurationPerPointOfDamage * MathF.Min(amount, StrongestHit));
         if (dealer is not null && dealer != QBGameControllerBase.LocalPlayer && FindAvatar(dealer).OrNone() is { IsActive: true } attacker
             && FindAvatar(QBGameControllerBase.LocalPlayer).OrNone() is { } victim)
         {

@@ -1,4 +1,5 @@
 using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Onboarding;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -58,6 +59,9 @@ public sealed class NewThings : Component
 
     void Show()
     {
+        // Whoever is here for the first time shall play first.
+        if (!FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.PM_WelcomeScreen))
+            return;
         foreach (var (id, target) in HighlightManager.Of<HighlightAccessory>(HighlightType.AccessoryPopup))
         {
             if (unseen.Count == MostShown

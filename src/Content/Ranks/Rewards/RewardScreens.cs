@@ -41,7 +41,8 @@ static class RewardScreens
 
     static PushButton NewGame()
     {
-        var button = new PushButton("Gold") { Text = $"+{GoldRewardManager.Gold}", Icon = Assets.Texture("icons/gold") };
+        var button = new PushButton("Gold") { Text = $"+{GoldRewardManager.Gold}", Icon = Assets.Texture("icons/gold"),
+            Components = { new ToolTip { Text = TM.N_("Earn gold!") } } };
         button.Add(new GoldRewardLobbyOffer { StartPopupTemplate = StartGold() });
         return button.Calls<GoldRewardLobbyOffer>(static offer => offer.Explain());
     }
@@ -61,7 +62,9 @@ static class RewardScreens
         ring.Children.Add(new Picture("Way") { Anchor = Anchor.Fill, Radius = 16, BorderWidth = 6, Color = Color.Clear,
             EdgeColor = Color.White.WithAlpha(0.2f) });
         var text = new Label("Text") { Text = "", Plain = true, Wraps = false };
-        var button = new PushButton("Reward") { FlexibleWidth = 1, Children = { ring, text } };
+        // While it only tells the time, it doesn't look like something to press.
+        var button = new PushButton("Reward") { FlexibleWidth = 1, Children = { ring, text },
+            Look = ButtonLook.Normal with { Edge = Color.Clear, Colors = ButtonColors.Default with { Disabled = "#4A5058" } } };
         ((Button)button).DisabledAlpha = 1;
         button.Add(new TimedPlayRewardButton { Button = button, RadialFill = ring, Label = text });
         return button;

@@ -114,7 +114,8 @@ static class TierBarScreens
             Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/gift"), Size = new(20),
                 Color = Look.OnConfirm } } };
         var tip = TierPieces.Tip(420);
-        (tip.Rect.Anchor, tip.Rect.AnchoredPosition) = (new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1)), new(0, -Look.Large));
+        // Below what explains the sign.
+        (tip.Rect.Anchor, tip.Rect.AnchoredPosition) = (new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1)), new(0, -Look.Large - 40));
         var arrow = new Picture("Arrow")
         {
             Anchor = new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1)), Position = new(0, -Look.Medium),

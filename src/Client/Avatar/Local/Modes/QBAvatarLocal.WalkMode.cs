@@ -55,7 +55,11 @@ public sealed partial class QBAvatarLocal
                 Avatar.ShowFromBehind();
         }
 
-        public override void DeActivate(AvatarRuntimeState toMode) => Avatar.LimbManager?.SetLimbRotatorActivity(false);
+        public override void DeActivate(AvatarRuntimeState toMode)
+        {
+            Avatar.LimbManager?.SetLimbRotatorActivity(false);
+            avatarSound.OrNone()?.HandleFlight(0);
+        }
 
         public override void FrameUpdate(InputToInGameAction interactionMap)
         {
@@ -86,6 +90,7 @@ public sealed partial class QBAvatarLocal
             var motor = Avatar.RigidBody;
             if (!motor.Enabled)
             {
+                avatarSound.OrNone()?.HandleFlight(0);
                 motor.UpdateVelocity();
                 return;
             }
@@ -162,6 +167,7 @@ public sealed partial class QBAvatarLocal
             if (motor.IsJumping && !isJumping)
                 avatarSound.OrNone()?.HandleJump();
             isJumping = motor.IsJumping;
+            avatarSound.OrNone()?.HandleFlight(motor.Grounded || motor.WaterProximity > 0 ? 0 : motor.Velocity.Length());
             if (!motor.Grounded)
             {
                 airSeconds += Time.FixedDelta;
