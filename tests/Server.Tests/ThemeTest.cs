@@ -29,6 +29,7 @@ public class ThemeTest
         var (id, identifier, _) = FindTheme(server)!.Value;
         Assert.Equal((cheap.ThemeIdentifier, 3f, other.ThemeIdentifier), (first.Identifier, first.Settings["sunSize"], identifier));
         bob.Until(() => bob.World.WorldObjects.ContainsKey(id));
+        Assert.Equal(server.Server.Time, bob.World.WorldObjects[id].RunTimeData["dayStart"]);
 
         // No other may be had for the price of this one.
         foreach (var (who, change) in new (SimulatedClient, DataDictionary)[]

@@ -22,6 +22,9 @@ public sealed class ThemeWorldObject(WorldObjectTable data, WorldObjectMap world
         Theme = ThemeRepository.Instance!.Create(Identifier, FindSettings());
         Theme.IsActive = true;
         BeginNewDay();
+        // Whoever was still on his way when it was bought hasn't seen its day begin.
+        if (RunTimeData.GetValueOrDefault("dayStart") is int start)
+            WorldDay.Present.Begin(start);
     }
 
     public override void OnDataUpdate()

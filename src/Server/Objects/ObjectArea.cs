@@ -106,7 +106,7 @@ sealed class ObjectArea(Room room) : Area(room)
         var data = DataRules.Merge(worldObject.Kind, worldObject.Data!, change.Data);
         DataRules.CheckRoom(World, DataRules.SizeOf(data) - DataRules.SizeOf(worldObject.Data));
         if (worldObject.WorldObjectType == WorldObjectType.Theme)
-            Room.Get<ThemeArea>().OnSet(worldObject.Data!, data);
+            Room.Get<ThemeArea>().OnSet(worldObject, data);
         SetData(worldObject, data, new WorldObjectDataChanged(worldObject.Id, change.Data));
     }
 

@@ -29,14 +29,17 @@ sealed class ThemeArea(Room room) : Area(room)
     public override void OnRoundStarting() => dayStart = Room.Time;
 
     /// <summary>A day that begins or lasts otherwise than before begins anew, as on every client.</summary>
-    public void OnSet(DataDictionary before, DataDictionary after)
+    public void OnSet(WorldObjectNode theme, DataDictionary after)
     {
-        if (!Day(before).Equals(Day(after)))
-            dayStart = Room.Time;
+        if (!Day(theme.Data!).Equals(Day(after)))
+            BeginDay(theme);
 
         static (object?, object?) Day(DataDictionary theme) => theme["settings"] is DataDictionary settings
             ? (settings.GetValueOrDefault("gameStartTime"), settings.GetValueOrDefault("cycleLength")) : default;
     }
+
+    /// <summary>The theme itself says when, to those as well who are on their way into the world.</summary>
+    void BeginDay(WorldObjectNode theme) => theme.RunTimeData["dayStart"] = dayStart = Room.Time;
 
     Offer OfferTheme(Player buyer, Product wish)
     {
@@ -57,8 +60,8 @@ sealed class ThemeArea(Room room) : Area(room)
                 Room.Remove(former);
             var created = World.Create(WorldObjectType.Theme, World.Root.Id, Vector3.Zero,
                 data: new() { ["identifier"] = theme.ThemeIdentifier, ["settings"] = settings });
+            BeginDay(created);
             Room.SendPart(Room.Players, created, instigator: 0);
-            dayStart = Room.Time;
             return null;
         });
     }

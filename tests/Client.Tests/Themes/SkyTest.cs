@@ -76,6 +76,11 @@ public sealed class SkyTest : IDisposable
         theme.PartialUpdateWOData(Settings("cycleLength", 1200f));
         AssertHour(75);
 
+        // One that was bought while he was on his way says itself when its day has begun.
+        registry.DestroyWO(theme.Id);
+        theme = AddTheme("Animals", [], 1, dayStart: ServerTime.Milliseconds - 120_000);
+        AssertHour(50);
+
         static void LetPass(int seconds) => WorldDay.Present.Join(ServerTime.Milliseconds - seconds * 1000, 0);
 
         void AssertHour(float hour) => Assert.InRange(theme.Theme.Cycle.TimeOfDay, hour - 0.1f, hour + 2);
@@ -166,10 +171,12 @@ public sealed class SkyTest : IDisposable
         Assert.Equal(30, QBPhysics.Gravity);
     }
 
-    ThemeWorldObject AddTheme(string identifier, DataDictionary settings, int number = 0)
+    ThemeWorldObject AddTheme(string identifier, DataDictionary settings, int number = 0, int? dayStart = null)
     {
         var theme = run.Add<ThemeWorldObject>(First + 10 + number, WorldObjectType.Theme,
             data: new() { ["identifier"] = identifier, ["settings"] = settings });
+        if (dayStart is { } start)
+            theme.RunTimeData["dayStart"] = start;
         theme.Initialize();
         return theme;
     }
