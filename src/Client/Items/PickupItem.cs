@@ -214,8 +214,7 @@ public abstract class PickupItem : Component, IFirstPersonItem
 
     protected void PlayAtMuzzle(string name, AudioSource sound)
     {
-        // Of many in a row no two sound quite alike.
-        sound.Pitch = 0.94f + 0.12f * Random.Shared.NextSingle();
+        sound.Pitch = AudioManager.GetVariedPitch();
         if (Owner.IsLocal)
             QBGameControllerBase.AudioManager.OrNone()?.PlayOwn(name, sound);
         else

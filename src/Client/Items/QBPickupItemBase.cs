@@ -21,7 +21,6 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
 
     /// <summary>What stands in its volume, in the order in which it came.</summary>
     readonly List<int> instigatorsInTrigger = [];
-    bool isWatching;
 
     public QBPickupItemBase(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
@@ -110,7 +109,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
         {
             int instigator = instigatorsInTrigger[i];
             if (!QBGameControllerBase.WOCM.Contains(instigator))
-                instigatorsInTrigger.RemoveAt(i);
+                Forget(instigator);
             else if (ShouldDoAutoPickup(instigator))
                 DoPickup(instigator);
         }
@@ -119,20 +118,21 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     /// <summary>Takes part in the frames only while somebody is there: many such things lie about.</summary>
     void OnEnter(int instigator)
     {
-        instigatorsInTrigger.Add(instigator);
-        if (!isWatching)
+        if (instigatorsInTrigger.Count == 0)
             UpdateController.AddUpdateObject(this);
-        isWatching = true;
+        instigatorsInTrigger.Add(instigator);
     }
 
     void OnExit(int instigator)
     {
         QBGameControllerBase.OperationRequests.TriggerBoxExit(Id, instigator);
-        instigatorsInTrigger.Remove(instigator);
-        if (instigatorsInTrigger.Count > 0)
-            return;
-        UpdateController.RemoveUpdateObject(this);
-        isWatching = false;
+        Forget(instigator);
+    }
+
+    void Forget(int instigator)
+    {
+        if (instigatorsInTrigger.Remove(instigator) && instigatorsInTrigger.Count == 0)
+            UpdateController.RemoveUpdateObject(this);
     }
 
     /// <summary>

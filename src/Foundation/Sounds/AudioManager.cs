@@ -32,6 +32,9 @@ public sealed class AudioManager : Component
         _ => 30,
     };
 
+    /// <summary>For what is heard so often that no two in a row may sound quite alike.</summary>
+    public static float GetVariedPitch() => 0.94f + 0.12f * Random.Shared.NextSingle();
+
     /// <summary>Null when nothing can be heard of it. The name is for those who look at the scene.</summary>
     public Sound? Play(string name, AudioClip? clip, Vector3 position, float volume, SoundRangeDistance range, float pitch)
     {

@@ -35,10 +35,11 @@ public sealed class AvatarSound : Component
 
     public void HandleActiveBounce() => Play("Bounchy jump", SoundTouchBouncy);
 
-    public void HandleJump() => Play("Jump", SoundJump, pitch: Voice);
+    public void HandleJump() => Play("Jump", SoundJump, pitch: AudioManager.GetVariedPitch());
 
     /// <param name="speed">Metres a second downwards.</param>
-    public void HandleLanding(float speed) => Play("Landing", speed > HardLanding ? SoundLandHard : SoundLand, pitch: Voice);
+    public void HandleLanding(float speed) =>
+        Play("Landing", speed > HardLanding ? SoundLandHard : SoundLand, pitch: AudioManager.GetVariedPitch());
 
     /// <param name="speed">Metres a second through the air; 0 for who stands, swims or is dead.</param>
     public void HandleFlight(float speed)
@@ -63,11 +64,8 @@ public sealed class AvatarSound : Component
         if (Time.Now < nextCry)
             return;
         nextCry = Time.Now + (amount < Hit ? 1.5f : 0.6f);
-        Play("Hurt", SoundHurt, CryVolume, Voice);
+        Play("Hurt", SoundHurt, CryVolume, AudioManager.GetVariedPitch());
     }
-
-    /// <summary>What is heard so often is never quite the same.</summary>
-    static float Voice => 0.94f + 0.12f * Random.Shared.NextSingle();
 
     void Play(string name, AudioClip? clip, float volume = Volume, float pitch = 1) =>
         QBGameControllerBase.AudioManager.OrNone()?.Play(name, clip, Transform.Position, volume, SoundRangeDistance.Short, pitch);
