@@ -15,7 +15,10 @@ public sealed class BoostMenuItem : Component
 
     public BoostPicture? Picture { get; set; }
 
+    /// <summary>Either this or <see cref="Explanation"/> says what it does.</summary>
     public Text? Description { get; set; }
+
+    public ToolTip? Explanation { get; set; }
 
     public Text? Price { get; set; }
 
@@ -48,7 +51,9 @@ public sealed class BoostMenuItem : Component
     public void Initialize(Boost boost)
     {
         this.boost = boost;
-        (Description!.Value, Price!.Value) = (boost.Description, $"{PriceOf(boost)}");
+        Price!.Value = $"{PriceOf(boost)}";
+        Description.OrNone()?.Value = boost.Description;
+        Explanation.OrNone()?.SetText(boost.Description);
         Picture!.Show(boost.Type);
         Boosts.SubscribeToBoostChanged(boost.Type, OnChanged);
         ShowState();

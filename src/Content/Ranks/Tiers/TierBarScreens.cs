@@ -140,12 +140,12 @@ static class TierBarScreens
     }
 
     /// <summary>Told with the player's death: what he has gained until then.</summary>
-    static Row OnDeath()
+    static Column OnDeath()
     {
         var gained = Pieces.Number();
         var part = new Row("Gained") { Spacing = Look.Small, Children = { Pieces.Icon("crystal"), gained } };
         var progress = new TierOnDeathProgress { Gained = gained, GainedPart = part };
-        var row = new Row("TierProgress") { Spacing = Look.Large, Components = { progress }, Children = { part } };
+        var row = new Column("TierProgress") { Spacing = Look.Small, Align = Align.Centre, Components = { progress }, Children = { part } };
         for (int tier = 1; tier <= TierPieces.Colors.Length; tier++)
         {
             progress.Stretches.Add(Stretch(tier));
