@@ -16,22 +16,36 @@ public abstract class PanelInWorld : Component
 
     int? owner;
     Vector3 ownerBefore;
-    bool isClosed;
+    int openedIn;
+    bool isClosed, isPressedBeside;
 
     public Vector3 WorldPosition { get; private set; }
 
     /// <param name="owner">None for a link.</param>
-    internal void Open(IUIStack stack, int? owner, Vector3 worldPosition)
+    /// <param name="closed">Told when it goes, whoever has taken it away.</param>
+    internal void Open(IUIStack stack, int? owner, Vector3 worldPosition, Action? closed = null)
     {
-        (this.owner, WorldPosition) = (owner, worldPosition);
+        (this.owner, WorldPosition, openedIn) = (owner, worldPosition, Time.Frame);
         ownerBefore = FindOwner()?.WorldPivot ?? default;
         stack.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.SceneObjectUISubMenu);
-        stack.Push(Object, UIPushOption.None, () => isClosed = true, UIGroupFlags.SceneObjectUI);
+        stack.Push(Object, UIPushOption.None, () =>
+        {
+            isClosed = true;
+            closed?.Invoke();
+        }, UIGroupFlags.SceneObjectUI);
         Place();
     }
 
     /// <summary>The pointer has turned to something else.</summary>
     protected abstract bool IsLeft { get; }
+
+    /// <summary>Once a frame: a click beside it is over. One that began before it was there isn't meant.</summary>
+    protected bool EndsClickBeside()
+    {
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) && Time.Frame > openedIn)
+            isPressedBeside = !Interface.IsPointerOver;
+        return isPressedBeside && QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect);
+    }
 
     protected override void LateUpdate()
     {
@@ -45,6 +59,9 @@ public abstract class PanelInWorld : Component
 
     /// <summary>It stands over its thing, or below it, instead of beside its point.</summary>
     protected virtual bool IsAbove => false;
+
+    /// <summary>Null to go by the room that there is.</summary>
+    protected virtual bool? HangsToTheLeft => null;
 
     QBWorldObjectClient? FindOwner() => owner is { } id ? QBGameControllerBase.WOCM.GetWorldObjectClient(id) : null;
 
@@ -62,7 +79,11 @@ public abstract class PanelInWorld : Component
             PlaceAround(place);
             return;
         }
-        Rect.Pivot = new(place.X > Screen.Width * 0.7f ? 1 : 0, place.Y > Screen.Height * 0.45f ? 1 : 0);
+        float room = Rect.Width * Rect.PixelsPerUnit + Distance;
+        bool isLeft = HangsToTheLeft is { } wanted && (wanted ? place.X > room : place.X < Screen.Width - room)
+            ? wanted
+            : place.X > Screen.Width * 0.7f;
+        Rect.Pivot = new(isLeft ? 1 : 0, place.Y > Screen.Height * 0.45f ? 1 : 0);
         float side = Rect.Pivot.X > 0 ? -Distance : Distance;
         Transform.Position = new(place.X + side, place.Y, 0);
     }
