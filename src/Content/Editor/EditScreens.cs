@@ -233,7 +233,8 @@ static class EditScreens
     {
         var (text, side) = (new Label("Text") { Text = "", FlexibleWidth = 1 },
             new Label("Side") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Accent, Wraps = false });
-        var heading = new Label("Heading") { Text = "", Look = TextLook.Caption with { Size = 18 }, Margins = new(Look.Medium, Look.Tiny) };
+        var heading = new Row("Heading") { Padding = new(Look.Medium, Look.Tiny), FlexibleWidth = 1, Align = Align.Left,
+            Children = { new Label("Text") { Text = "", Look = TextLook.Caption with { Size = 18 }, Wraps = false } } };
         var line = new Picture("Line") { Color = Look.TopLight, Height = 1, FlexibleWidth = 1, KeepAspect = false };
         var button = new PushButton("Entry") { Look = ButtonLook.Quiet, Height = 44, Padding = new(Look.Medium, Look.Tiny),
             Spacing = Look.Large, FlexibleWidth = 1, Align = Align.Left, Children = { text, side } };
@@ -245,8 +246,9 @@ static class EditScreens
     /// <summary>Beside what would be lost.</summary>
     internal static DeleteQuestion DeleteQuestion()
     {
-        var (header, text) = (new Label("Header") { Text = "", Look = TextLook.Header, Plain = true, MaxWidth = 420 },
-            new Label("Text") { Text = "", Look = TextLook.Body with { Size = 22 }, Plain = true, MaxWidth = 420 });
+        const float Width = 480;
+        var (header, text) = (new Label("Header") { Text = "", Look = TextLook.Header, Plain = true, MaxWidth = Width },
+            new Label("Text") { Text = "", Look = TextLook.Body with { Size = 22 }, Plain = true, MaxWidth = Width });
         var (delete, keep) = (Buttons.Warning("Delete"), Buttons.Cancel("Keep"));
         // Return never loses anything.
         ((Button)keep).IsMain = true;

@@ -134,6 +134,7 @@ public sealed class ContextMenuController : Component
             if (entry.Control is not { } control || !QBInputWrapper.GetBooleanControlDown(control) || !entry.IsFor(wo))
                 continue;
             Do(entry, wo.Id);
+            Object.GetBelow<DeleteQuestion>()?.LeadKeys();
             return;
         }
     }
@@ -257,8 +258,8 @@ public sealed class ContextMenu : PanelInWorld
     /// <summary>With a <see cref="ContextMenuButton"/>.</summary>
     public ContextMenuButton? ButtonTemplate { get; set; }
 
-    /// <summary>Stands over entries that belong together.</summary>
-    public Text? HeadingTemplate { get; set; }
+    /// <summary>With a text; stands over entries that belong together.</summary>
+    public SceneObject? HeadingTemplate { get; set; }
 
     /// <summary>Stands below them.</summary>
     public SceneObject? LineTemplate { get; set; }
@@ -270,7 +271,7 @@ public sealed class ContextMenu : PanelInWorld
 
     protected override bool IsLeft => EndsClickBeside() || Interface.IsChosenWithin(Object) && Input.WentDown(Key.Escape);
 
-    internal void AddHeading(string text) => HeadingTemplate!.Object.Copy(Object).Get<Text>()!.Value = text;
+    internal void AddHeading(string text) => HeadingTemplate!.Copy(Object).GetBelow<Text>()!.Value = text;
 
     internal void AddLine() => LineTemplate!.Copy(Object);
 

@@ -20,6 +20,11 @@ public sealed class DeleteQuestion : PanelInWorld
 
     protected override bool IsLeft => EndsClickBeside() || Input.WentDown(Key.Escape);
 
+    protected override PanelPlace Place => PanelPlace.Beside;
+
+    /// <summary>To what loses nothing.</summary>
+    internal void LeadKeys() => WindowKeys.LeadTo(KeepButton!.Object);
+
     internal void Ask(IUIStack stack, QBWorldObjectClient wo, Work work, SelectionController selection, Action delete)
     {
         bool isGroup = wo.WorldObjectType == WorldObjectType.Group;

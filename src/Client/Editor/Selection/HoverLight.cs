@@ -16,7 +16,7 @@ public sealed class HoverLight : Component
     const float TipSeconds = 0.5f, RingSize = 0.95f;
 
     /// <summary>Canvas units between a thing and what is said about it.</summary>
-    const float TipDistance = 40, CanvasHeight = 1080;
+    const float TipDistance = 52, CanvasHeight = 1080;
 
     readonly BoxLight box = new(BoxLight.Hovered);
     Marks? rings;
@@ -85,7 +85,7 @@ public sealed class HoverLight : Component
         if (connector == SelectedConnector.None)
             return;
         var place = wo!.GetConnectorPos(connector);
-        (rings = rings.OrNone() ?? Marks.Create("ring", 3111)).Add(place, RingSize, Color.White);
+        (rings = rings.OrNone() ?? Marks.Create("ring", Marks.Highest)).Add(place, RingSize, Color.White);
         if (Time.Now - plugSince < TipSeconds)
             return;
         var pixel = MainCameraManager.Instance.MainCamera.WorldToScreen(place);

@@ -3,6 +3,9 @@ namespace Pavuro.Client.Editor;
 /// <summary>Small pictures that face whoever looks, and are seen through walls. Each frame says anew where they are.</summary>
 sealed class Marks : DynamicRenderer
 {
+    /// <summary>Queue of the first thing that is drawn through walls: glows, wires and rings lie one over the other.</summary>
+    internal const int Lowest = 3100, Highest = Lowest + 3;
+
     readonly List<(Vector3 Place, float Size, Color Color)> marks = [];
 
     public override Bounds Bounds

@@ -18,7 +18,7 @@ sealed class Wire
 
     static readonly Color edgeColor = "#0B1220B0", pluggedColor = "#8CFF9E";
 
-    readonly LineRenderer edge = CreateLine("WireEdge", 3100), core = CreateLine("Wire", 3101);
+    readonly LineRenderer edge = CreateLine("WireEdge", Marks.Lowest + 1), core = CreateLine("Wire", Marks.Lowest + 2);
     Vector3 from, to;
     Color color;
     bool isPlugged, isHeld;
@@ -52,6 +52,7 @@ sealed class Wire
             float along = i / (PointCount - 1f);
             core.Points[i] = Vector3.Lerp(from, end, along) - 4 * along * (1 - along) * sag * Vector3.UnitY;
         }
+        edge.Points = core.Points;
         (core.StartColor, core.EndColor, edge.StartColor, edge.EndColor) = (color, color, edgeColor, edgeColor);
         (core.StartWidth, core.EndWidth) = (WidthAt(from), WidthAt(end));
         (edge.StartWidth, edge.EndWidth) = (2 * core.StartWidth, 2 * core.EndWidth);

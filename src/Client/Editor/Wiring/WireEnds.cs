@@ -23,7 +23,7 @@ sealed class WireEnds(Plug plug, SelectionController selection)
 
     const float BreathSeconds = 0.7f, Breath = 0.15f;
 
-    readonly Marks glows = Marks.Create("soft", 3110), rings = Marks.Create("ring", 3111);
+    readonly Marks glows = Marks.Create("soft", Marks.Lowest), rings = Marks.Create("ring", Marks.Highest);
     readonly List<(float Distance, QBWorldObjectClient Wo)> near = [];
     readonly List<(int Id, Vector3 Socket)> ends = [];
     float nextLook;
