@@ -147,7 +147,7 @@ static class EditScreens
         return Bar("Cubes", CubeTool("cube", TM.N_("Click to add cubes, drag faces, edges and corners"),
             PavuroControls.ActivateEditCubeTool, CubeModelingEvent.EditCubes),
             CubeTool("erase", TM.N_("Take cubes away"), PavuroControls.ActivateDeleteCubeTool, CubeModelingEvent.DeleteCubes),
-            CubeTool("paint", TM.N_("Give cubes the material"), PavuroControls.ActivetaPaintCubeTool,
+            CubeTool("paint", TM.N_("Paint cubes"), PavuroControls.ActivetaPaintCubeTool,
                 CubeModelingEvent.PaintCubes), choose);
     }
 
@@ -156,7 +156,7 @@ static class EditScreens
             light => light.FindAbove<DesktopCubeModelingController>()?.ActiveTool == tool);
 
     static Panel View() => Bar("View",
-        Tool("snap", TM.N_("Snap to whole metres"), PavuroControls.ToggleGripdSnapSize,
+        Tool("snap", TM.N_("Snap to whole meters"), PavuroControls.ToggleGripdSnapSize,
             button => button.FindAbove<IGridSnapHandler>()?.ToggleGridSnap(),
             light => light.FindAbove<IGridSnapHandler>() is { IsGridSnap: true }),
         Tool("logic", TM.N_("Show logic"), PavuroControls.ToggleLogicRendering, _ => IsLogicRendered = !IsLogicRendered,

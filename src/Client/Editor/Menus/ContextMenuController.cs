@@ -217,7 +217,7 @@ public sealed class ContextMenuController : Component
 
         void OnAdded(int category, int slot) => End(TM._("It is in your inventory."));
 
-        void OnFailed() => End(TM._("It can't be kept."));
+        void OnFailed() => End(TM._("This can't go into your inventory."));
 
         void End(string text)
         {
