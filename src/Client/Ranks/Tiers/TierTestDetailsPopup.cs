@@ -25,7 +25,7 @@ public sealed class TierTestDetailsPopup : Component
     {
         this.tier = tier;
         Emblem!.Show(tier);
-        Header!.Value = TM.GetTextWithValues("Tier {0}", (int)tier);
+        Header!.Value = TM.GetTextWithValues("Game Tier {0}", (int)tier);
         Price!.Show(GamePassesManager.TierStates[tier].RemainingGoldPriceRequired);
     }
 
