@@ -175,6 +175,7 @@ public sealed class MainCameraManager : Component
         camera.CameraImpact?.Shake(ProtectedTransform);
         camera.OnViewSettled();
         MainCamera.Near = Math.Clamp(camera.CameraRadius * NearShare, NearestNear, ordinaryNear);
+        TertiaryCamera.OrNone()?.Near = MainCamera.Near;
     }
 
     /// <summary>
@@ -187,6 +188,14 @@ public sealed class MainCameraManager : Component
 
     /// <summary>Input that cameras must leave alone from now on.</summary>
     public void IgnoreInputTypes(IgnoreInputTypes inputTypes) => OnIgnoreInputTypes?.Invoke(this, new(inputTypes));
+
+    /// <summary>What an editor tool holds is seen behind everything that hides it, too.</summary>
+    public void ShowHeldThroughWalls(bool shows)
+    {
+        if (TertiaryCamera.OrNone() is { } camera)
+            (camera.ReplacementShader, camera.Shadows) = (shows ? TransparentMultiplyColor : null, !shows);
+        TertiaryCameraActive = shows;
+    }
 
     public void PlayPlingSound() => PlingSound.OrNone()?.Play();
 

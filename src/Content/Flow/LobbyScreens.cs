@@ -55,7 +55,7 @@ static class LobbyScreens
             ? new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play) }
             : new PlayButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play),
                 ContinueButtonTemplate = PlayScreens.ReadyToPlay() });
-        var respawn = Wide(Buttons.Normal("Start again").Calls<RespawnButton>(button => button.Respawn()), "restart");
+        var respawn = Wide(Buttons.Normal("Respawn").Calls<RespawnButton>(button => button.Respawn()), "restart");
         respawn.Add(new RespawnButton());
         var pairs = new Grid("Buttons") { FlexibleWidth = 1, Columns = 2,
             CellSize = new((MenuWidth - 2 * Look.Large - Look.Medium) / 2, Look.ControlHeight), Spacing = new(Look.Medium) };
@@ -132,7 +132,7 @@ static class LobbyScreens
         screen.Add(switching);
         // Others have a key for it.
         if (touch)
-            settings.Children.Add(Wide(Buttons.Normal("Quality of the picture").Calls<InGameMenu>(static _ => QBQualitySettings.ToggleHD()),
+            settings.Children.Add(Wide(Buttons.Normal("Picture quality").Calls<InGameMenu>(static _ => QBQualitySettings.ToggleHD()),
                 "picture"));
         settings.Children.Add(new Row("Switches") { FlexibleWidth = 1, Spacing = Look.Medium, Children = { sound, screen } });
         return settings;

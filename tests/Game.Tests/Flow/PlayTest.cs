@@ -43,17 +43,18 @@ public sealed class PlayTest : StageFixture
             hold W 0.8
             until 0.3 s
             hurt 200
-            until text "Go on here"
+            until text "Continue here"
             print mode
-            click "Go on here"
+            click "Continue here"
             until text "Click to continue"
             press Space
             until alive
             print position
             until 0.5 s               # so long he has to stand before the place counts as safe
             hurt 200
-            until text "Start anew"
-            click "Start anew"
+            until text "Respawn"
+            click "Respawn"
+            until 0.5 s               # the next window has a button of the same name
             until text "Respawn"
             click "Respawn"
             until alive

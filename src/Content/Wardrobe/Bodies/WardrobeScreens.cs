@@ -150,7 +150,7 @@ sealed class WardrobeScreens : ModeScreens
         var accept = Buttons.Warning("Reset").Calls<ResetAvatarHandler>(window => window.Accept());
         var panel = Window("ResetAvatar", TM.N_("Reset this avatar?"),
             new Row("Both") { Spacing = Look.Large, Children = { Titled(TM.N_("Now"), now), Pieces.Icon("next", Look.FaintText, size: 48),
-                Titled(TM.N_("Afterwards"), then) } },
+                Titled(TM.N_("After"), then) } },
             new Row("Answers") { Spacing = Look.Normal,
                 Children = { Buttons.Cancel("Cancel").Calls<PopElement>(element => element.Pop()), accept } });
         panel.Add(new ResetAvatarHandler { Now = now.GetBelow<WearPreviewer>()!, Then = then.GetBelow<WearPreviewer>()!, Spinner = spinner,
@@ -177,7 +177,7 @@ sealed class WardrobeScreens : ModeScreens
         var slots = new Grid("Slots") { CellSize = new(CellWidth, CellHeight), Spacing = new(Look.Normal), Columns = (int)ShopColumns };
         var pages = new Label("Pages") { Text = "", Plain = true, Look = TextLook.Number };
         var turning = InventoryScreens.PageButtons(pages);
-        var empty = new Label("Empty") { Anchor = Anchor.Centre, Text = "Nobody sells an avatar at present.", Look = TextLook.Header };
+        var empty = new Label("Empty") { Anchor = Anchor.Centre, Text = "Nobody is selling an avatar right now.", Look = TextLook.Header };
         var shelf = new Box("Shelf") { Size = new(ShopColumns * CellWidth + (ShopColumns - 1) * Look.Normal, 2 * CellHeight + Look.Normal),
             Children = { slots, empty } };
         (slots.Anchor, empty.Color) = (Anchor.TopLeft, Look.FaintText);
@@ -209,7 +209,7 @@ sealed class WardrobeScreens : ModeScreens
         var (figure, buy) = (Figure(480, 620), Prices.Button("Buy"));
         buy.Height = 72;
         Prices.Question("PurchaseAvatar", Figure(Prices.PictureWidth, Prices.PictureHeight), out var question);
-        return Window("BuyAvatar", TM.N_("Be this avatar?"), figure, buy.Calls<AvatarPurchasePopup>(popup => popup.Purchase()))
+        return Window("BuyAvatar", TM.N_("Play as this avatar?"), figure, buy.Calls<AvatarPurchasePopup>(popup => popup.Purchase()))
             .Add(new AvatarPurchasePopup { Previewer = figure.GetBelow<WearPreviewer>()!, Price = buy.Get<PriceLine>()!,
                 QuestionTemplate = question });
     }
