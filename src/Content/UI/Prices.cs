@@ -80,6 +80,7 @@ static class Prices
         var no = Buttons.Cancel("Not now").Calls<PurchaseWindow>(static window => window.Decline());
         foreach (var button in (PushButton[])[buy, blockedBuy])
             (button.MinWidth, button.Height, button.Interactable) = (ButtonWidth, ButtonHeight, button == buy);
+        ((Button)blockedBuy).DisabledAlpha = 0.8f;
         (gold.MinWidth, gold.Height, no.Height) = (0, ButtonHeight, ButtonHeight);
         // Return buys, and where there is nothing to buy it closes.
         (((Button)buy).IsMain, ((Button)no).IsMain) = (true, true);

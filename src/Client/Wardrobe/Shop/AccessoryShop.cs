@@ -101,7 +101,7 @@ public sealed class AccessoryShop : Component
             return;
         Show(Page.Object);
         Inventory.SetHeaderText("");
-        ShowTabs(withBundle: false);
+        ShowTabs();
         Page.Show(accessory);
         Figure.Reset();
         Figure.TurnTo(accessory.Slot);
@@ -132,7 +132,7 @@ public sealed class AccessoryShop : Component
             state.SlotCount = AccessoryShelves.Of(Catalogue, tab, onlyOwned).Count;
             state.SetPage(state.CurrentPage);
         }
-        ShowTabs(withBundle: selected != AccessoryCategoryClient.LevelUnlocks);
+        ShowTabs();
         var page = tabs[selected];
         Inventory.SetHeaderText(page.Name);
         Inventory.Open((int)selected, page);
@@ -250,8 +250,8 @@ public sealed class AccessoryShop : Component
         FirstTimeEventManager.Note(FirstTimeEvent.PM_AccessoryShop);
     }
 
-    void ShowTabs(bool withBundle) =>
-        ((AccessoryTabs)Inventory.TabMenu!).Keep([.. AccessoryShelves.TabsOf(Catalogue, onlyOwned)], withBundle);
+    void ShowTabs() => ((AccessoryTabs)Inventory.TabMenu!).Keep([.. AccessoryShelves.TabsOf(Catalogue, onlyOwned)],
+        withBundle: selected != AccessoryCategoryClient.LevelUnlocks);
 
     void ShowShelf()
     {
