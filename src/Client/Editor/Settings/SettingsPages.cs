@@ -120,6 +120,20 @@ static class SettingsPages
 
     public static SettingsPage Of(UseRequirementType requirement) => byRequirement[requirement];
 
+    /// <summary>What a thing asks of those who use it, as it stands in its menu; null for nothing.</summary>
+    public static string? ValueOf(QBWorldObject wo, UseRequirementType requirement)
+    {
+        var setting = Of(requirement).Settings[0];
+        return wo.Data?.GetValueOrDefault(setting.Key) switch
+        {
+            int team when setting is ChoiceSetting choice => team == (int)QBTeam.None
+                ? null
+                : TM._(Array.Find(choice.Options, option => option.Value == team).Text),
+            int amount and > 0 => Digits.AmountOf(amount),
+            _ => null,
+        };
+    }
+
     static IEnumerable<QBTeam> Teams() => [QBTeam.Blue, QBTeam.Red, QBTeam.Green, QBTeam.Yellow];
 
     static string NameOf(QBTeam team) => team switch

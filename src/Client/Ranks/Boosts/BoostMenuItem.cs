@@ -1,4 +1,5 @@
 using Pavuro.Client.Ads;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -20,7 +21,7 @@ public sealed class BoostMenuItem : Component
 
     public ToolTip? Explanation { get; set; }
 
-    public Text? Price { get; set; }
+    public PriceLine? Price { get; set; }
 
     /// <summary>The ways to have it.</summary>
     public SceneObject? Ways { get; set; }
@@ -51,9 +52,9 @@ public sealed class BoostMenuItem : Component
     public void Initialize(Boost boost)
     {
         this.boost = boost;
-        Price!.Value = $"{PriceOf(boost)}";
         Description.OrNone()?.Value = boost.Description;
         Explanation.OrNone()?.SetText(boost.Description);
+        Price!.Show(PriceOf(boost));
         Picture!.Show(boost.Type);
         Boosts.SubscribeToBoostChanged(boost.Type, OnChanged);
         ShowState();
@@ -68,7 +69,7 @@ public sealed class BoostMenuItem : Component
         }
         var popup = PurchasePopup!.Copy();
         FindAbove<IUIStack>()?.Push(popup, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI, Object);
-        popup.Get<BoostPurchasePopup>()!.Initialize(boost!, PriceOf(boost!));
+        popup.Get<BoostPurchasePopup>()!.Initialize(boost!);
     }
 
     public void WatchAd()
