@@ -16,9 +16,6 @@ public sealed class GameServer : IDisposable
     const string ApplicationName = "QBGameServer";
     const string SampleWorld = "sample";
 
-    // In bytes. A world is closed when something can't be written down.
-    const int LeastSpace = 1_000_000;
-
     readonly ServerOptions options;
     readonly FileStream folderLock;
     readonly SharedDatabase database;
@@ -39,8 +36,7 @@ public sealed class GameServer : IDisposable
             (Profiles, Worlds) = (Get<ProfileStore>(), Get<WorldStore>());
             foreach (string member in options.Members)
                 Membership.Begin(Profiles.FindOrCreate(member));
-            foreach (string name in options.Administrators)
-                Profiles.FindOrCreate(name).Change(static profile => profile.User.IsAdmin = true);
+            Profiles.Appoint(options.Administrators);
             Worlds.MoveOut();
             Sessions = new SessionDirectory(Get<SessionStore>(), Profiles, options);
             included = new(Worlds);
@@ -109,7 +105,7 @@ public sealed class GameServer : IDisposable
     public static GameServer Start(ServerOptions options) => new(options);
 
     /// <summary>Whether there is no room left for what players do.</summary>
-    internal bool IsDiskFull => new DriveInfo(Path.GetFullPath(options.DataFolder)).AvailableFreeSpace < LeastSpace;
+    internal bool IsDiskFull => new DriveInfo(Path.GetFullPath(options.DataFolder)).AvailableFreeSpace < options.LeastSpace;
 
     /// <summary>What an area keeps for all worlds.</summary>
     public T Get<T>() where T : Store => database.Get<T>();

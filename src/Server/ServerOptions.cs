@@ -58,6 +58,9 @@ public sealed class ServerOptions
     /// <summary>How long a client may take from fetching its session data to the join.</summary>
     public TimeSpan TokenLifetime { get; set; } = TimeSpan.FromMinutes(10);
 
+    /// <summary>In bytes. With less on the disk nobody builds: a world is closed when something can't be written down.</summary>
+    internal long LeastSpace { get; set; } = 1_000_000;
+
     /// <summary>What the clients' clock runs by, and with it all that takes its time in a game.</summary>
     internal TimeProvider Clock { get; set; } = TimeProvider.System;
 

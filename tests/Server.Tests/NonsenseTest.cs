@@ -16,6 +16,9 @@ public class NonsenseTest
         "\ud800<size=99>", new('x', 5000)];
     static readonly float[] numbers = [0, 1, -1, 0.1f, 90, float.Epsilon, 1e9f, float.MaxValue];
 
+    static readonly Type[] operations = [.. typeof(IOperation).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(IOperation))
+        && !type.IsInterface && type != typeof(JoinGame) && type != typeof(Syncronize))];
+
     readonly Random random = new(1);
     int[] ids = [];
 
@@ -39,9 +42,6 @@ public class NonsenseTest
         var account = server.Server.Profiles.Find("Ann")!;
         string before = Belongings();
         var send = typeof(SimulatedClient).GetMethod(nameof(SimulatedClient.Send))!;
-        Type[] operations =
-            [.. typeof(IOperation).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(IOperation)) && !type.IsInterface
-            && type != typeof(JoinGame) && type != typeof(Syncronize))];
         for (int visit = 0; visit < 5; visit++)
         {
             // Guests only play.
@@ -63,6 +63,46 @@ public class NonsenseTest
             $"{JsonText.Of(avatar.Value)} {Convert.ToHexString(SHA256.HashData(server.Server.Get<AvatarStore>().BodyOf(avatar.Value.Id)))}")
             .Append(
                 $"{account.Value.User.Gold} gold, level {account.Value.Level}, {account.Value.Xp} XP, as {account.Value.ActiveAvatar}"));
+    }
+
+    /// <summary>Where somebody plays, and goes on playing.</summary>
+    [Theory]
+    [InlineData(QBGameMode.Play)]
+    [InlineData(QBGameMode.Edit)]
+    public void What_fits_into_no_operation_ends_with_its_sender(QBGameMode mode)
+    {
+        var log = new ConcurrentQueue<string>();
+        using var server = new TestServer(options =>
+        {
+            options.SampleWorld = SimulatedClient.IslandWithGate;
+            options.Log = log.Enqueue;
+        });
+        using var ann = SimulatedClient.Join(server.Server, "Ann", mode);
+        for (int visit = 0; visit < 5; visit++)
+        {
+            using var eve = SimulatedClient.Join(server.Server, mode == QBGameMode.Play ? null : "Eve", mode);
+            ids = [eve.Figure, ann.Figure, eve.Actor, ann.Actor, 0, -1, .. eve.World.WorldObjects.Keys];
+            for (int round = 0; round < 20 && eve.Peer.IsConnected; round++)
+            {
+                foreach (var operation in operations)
+                    eve.Peer.SendOperation(operation.GetCustomAttribute<OperationAttribute>()!.Code, MakeTable(operation));
+                eve.Ask(new UpdateGold());
+            }
+        }
+        ann.Ask(new UpdateGold());
+        Assert.DoesNotContain(log, line => line.Contains("close") || line.Contains("failed.") || line.Contains("has to go"));
+    }
+
+    /// <summary>Something under each of the keys that the operation and its answer have.</summary>
+    ParameterTable MakeTable(Type operation)
+    {
+        var answer = operation.GetInterfaces().FirstOrDefault(part => part.IsGenericType)?.GetGenericArguments()[0];
+        var table = new ParameterTable();
+        foreach (var parameter in new[] { operation, answer }.OfType<Type>()
+            .SelectMany(type => type.GetConstructors().SelectMany(constructor => constructor.GetParameters())))
+            if (parameter.GetCustomAttribute<KeyAttribute>() is { } key && random.Next(10) > 0)
+                table[key.Key] = random.Next(3) == 0 && parameter.ParameterType is { IsPrimitive: true } type ? Make(type) : MakeValue(depth: 0);
+        return table;
     }
 
     object? Make(Type type) => type switch

@@ -21,6 +21,9 @@ public class ServicesTest
         Assert.Equal(HttpStatusCode.OK, await Status(client.Text("disconnectURL")));
         Assert.Equal(HttpStatusCode.NotFound, await Status(client.Text("pingURL") + "0"));
 
+        using (var wrong = await web.PostAsync(client.Text("gameRewardURL"), new StringContent("{}")))
+            Assert.Equal(HttpStatusCode.BadRequest, wrong.StatusCode);
+
         string api = client.JoinAnswer!.ApiAddress + "xp_level/";
         Assert.Equal("1", await web.GetStringAsync(api + "level/?profile_id=1"));
         var levels = JsonDocument.Parse(await web.GetStringAsync(api + "init_data/?profile_id=1")).RootElement;
@@ -103,6 +106,18 @@ public class ServicesTest
             Assert.Equal("Ann", ann.JoinAnswer!.UserProfile.UserName);
             server.Restart();
         }
+    }
+
+    [Fact]
+    public void A_full_disk_keeps_only_builders_out()
+    {
+        using var server = new TestServer(options => options.LeastSpace = long.MaxValue);
+        string folder = server.Options.DataFolder;
+        // Who says nothing of his language gets the usual one.
+        using var ann = new SimulatedClient(RunningServer.CreateSessionPackage(folder, new() { Player = "Ann", Language = null! })!);
+        ann.Until(() => ann.IsPlaying);
+        Assert.Equal("en_US", ann.Text("language"));
+        Assert.Throws<ServerFailure>(() => RunningServer.CreateSessionPackage(folder, new() { Player = "Ann", Mode = QBGameMode.Edit }));
     }
 
     [Fact]

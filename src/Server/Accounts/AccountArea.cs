@@ -48,7 +48,9 @@ sealed class AccountArea(Room room) : Area(room)
         if (first.Happened < 0 || !Enum.IsDefined(first.Happened))
             return new(first.Happened, XPRewardType.None);
         sender.Account.Change(profile => profile.MetaData.FirstTimeState.SetFirstTimeEvent(first.Happened));
-        return new(first.Happened, rewarded.TryGetValue(first.Happened, out var reward)
+        // Nobody learns to build while he plays.
+        bool isLearnt = first.Happened < FirstTimeEvent.AvatarEditModeEvent || Room.Mode != QBGameMode.Play;
+        return new(first.Happened, isLearnt && rewarded.TryGetValue(first.Happened, out var reward)
             && Room.Get<RewardArea>().Give(sender, reward, XpOf(reward), $"first {first.Happened}") ? reward : XPRewardType.None);
     }
 

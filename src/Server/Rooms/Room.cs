@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Microsoft.Data.Sqlite;
 using Pavuro.Model;
 using Pavuro.Network;
 
@@ -29,9 +30,10 @@ public sealed class Room
     readonly OperationTable operations = new();
     readonly Area[] areas;
     readonly List<Player> players = [];
-    readonly List<Action> afterwards = [];
+    readonly Queue<Action> afterwards = [];
     readonly StoredWorld? stored;
     readonly Action<Action> post;
+    Allowance failures = new(logRate);
     int lastActor;
     int lastQuery;
     int turnsSinceFlush;
@@ -80,7 +82,7 @@ public sealed class Room
             if (!players[i].Connection.Receive(players[i].Hear))
                 Leave(players[i]);
         foreach (var area in areas)
-            area.Update();
+            Update(area);
         RunAfterwards();
         Save();
         if (players.Count == 0 || turnsSinceFlush++ < Math.Min(players.Count / PlayersForTurn, MostTurns))
@@ -89,6 +91,20 @@ public sealed class Room
         foreach (var player in players)
             player.Connection.Flush();
         server.Host.Hurry();
+    }
+
+    void Update(Area area)
+    {
+        try
+        {
+            area.Update();
+        }
+        catch (Exception exception) when (Mode == QBGameMode.Play && exception is SqliteException or IOException)
+        {
+            // The disk is full. What players earn meanwhile is lost, and they play on.
+            if (failures.Take(server.Clock))
+                server.Log($"{Record.Name} goes on without writing something down. {exception.Message}");
+        }
     }
 
     /// <summary>Lets a player in, who then asks for the world.</summary>
@@ -120,6 +136,8 @@ public sealed class Room
         server.Log($"{player} joined {Record.Name}");
         players.Add(player);
         server.Players.Add(player);
+        // From here on whoever bans him finds him here. Before, he may have been between two worlds.
+        player.Refused ??= ModerationArea.FindReason(player.Profile, Record, Mode);
     }
 
     /// <inheritdoc cref="PlayerDirectory.Reach"/>
@@ -151,6 +169,8 @@ public sealed class Room
     {
         if (joiner.IsPresent)
             throw new Refusal("Has the world already");
+        if (joiner.MustGo)
+            return;
         if (joiner.Refused is { } reason)
         {
             Get<ModerationArea>().Remove(joiner, reason);
@@ -227,7 +247,16 @@ public sealed class Room
     {
         long start = Stopwatch.GetTimestamp();
         bytesTold = 0;
-        Do(sender, code, parameters);
+        try
+        {
+            Do(sender, code, parameters);
+        }
+        catch (Exception exception) when (exception is not (OutOfMemoryException or MalformedMessageException))
+        {
+            // Whatever he has done to cause that, it ends with him and not with the world.
+            server.Log($"{sender} has to go: {(QBOperationCodes)code} can't even be refused. {exception}");
+            sender.Connection.Disconnect(DisconnectCause.Logic);
+        }
         sender.Connection.Occupy(Stopwatch.GetElapsedTime(start).TotalMilliseconds / ShareOfTime
             + 1000.0 * bytesTold / (sender.Has(Right.Build) ? BytesOfBuilder : BytesOfPlayer));
     }
@@ -289,7 +318,7 @@ public sealed class Room
     }
 
     /// <summary>Does something as soon as the operation at hand has been answered.</summary>
-    public void Afterwards(Action action) => afterwards.Add(action);
+    public void Afterwards(Action action) => afterwards.Enqueue(action);
 
     public void StartRound()
     {
@@ -376,9 +405,8 @@ public sealed class Room
 
     void RunAfterwards()
     {
-        foreach (var action in afterwards)
+        while (afterwards.TryDequeue(out var action))
             action();
-        afterwards.Clear();
     }
 
     static void SendBatches(byte[] data, Action<byte[], bool> send)

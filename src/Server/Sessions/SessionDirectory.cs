@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
+using Microsoft.Data.Sqlite;
 
 namespace Pavuro.Server;
 
@@ -18,7 +19,14 @@ public sealed class SessionDirectory(SessionStore store, ProfileStore profiles, 
     public string Open(Session session)
     {
         string key = Secret(), hash = Hash(key);
-        store.Add(hash, session);
+        try
+        {
+            store.Add(hash, session);
+        }
+        catch (Exception exception) when (exception is SqliteException or IOException)
+        {
+            // The disk may be full. He plays all the same, until the server is started again.
+        }
         byKey[hash] = session;
         return key;
     }
