@@ -16,6 +16,9 @@ public sealed class GameServer : IDisposable
     const string ApplicationName = "QBGameServer";
     const string SampleWorld = "sample";
 
+    // In bytes. A world is closed when something can't be written down.
+    const int LeastSpace = 1_000_000;
+
     readonly ServerOptions options;
     readonly FileStream folderLock;
     readonly SharedDatabase database;
@@ -32,7 +35,7 @@ public sealed class GameServer : IDisposable
         var preparing = Task.Run(() => new WebFront(this, options));
         try
         {
-            database = OpenDatabase(options.DataFolder);
+            database = OpenDatabase(options);
             (Profiles, Worlds) = (Get<ProfileStore>(), Get<WorldStore>());
             foreach (string member in options.Members)
                 Membership.Begin(Profiles.FindOrCreate(member));
@@ -105,10 +108,19 @@ public sealed class GameServer : IDisposable
     public static GameServer Start(ServerOptions options) => new(options);
 
     /// <summary>Whether there is no room left for what players do.</summary>
-    internal bool IsDiskFull => new DriveInfo(Path.GetFullPath(options.DataFolder)).AvailableFreeSpace < options.LeastSpace;
+    internal bool IsDiskFull => new DriveInfo(Path.GetFullPath(options.DataFolder)).AvailableFreeSpace < LeastSpace;
 
     /// <summary>What an area keeps for all worlds.</summary>
     public T Get<T>() where T : Store => database.Get<T>();
+
+    /// <summary>
+    /// For whatever belongs together: all that is written within, by whichever store or record, is on disk as a whole or not at all. An
+    /// exception that leads out undoes it. Who is told of it is told <see cref="Afterwards"/>.
+    /// </summary>
+    public void Together(Action change) => database.Do(_ => change());
+
+    /// <inheritdoc cref="SharedDatabase.Afterwards"/>
+    public void Afterwards(Action action) => database.Afterwards(action);
 
     /// <summary>What a client is started with: the argument from which it learns where, as whom and how it plays.</summary>
     /// <exception cref="ArgumentException">There is no such world.</exception>
@@ -183,15 +195,15 @@ public sealed class GameServer : IDisposable
     // The system's own number for it: on Linux, on macOS and on Windows.
     static bool IsSharingViolation(IOException exception) => (exception.HResult & 0xFFFF) is 11 or 35 or 32;
 
-    static SharedDatabase OpenDatabase(string folder)
+    static SharedDatabase OpenDatabase(ServerOptions options)
     {
         try
         {
-            return new(folder);
+            return new(options.DataFolder, options.Writing);
         }
         catch (SqliteException exception)
         {
-            throw new ServerFailure($"The accounts in {folder} can't be read: {exception.Message}", exception);
+            throw new ServerFailure($"The accounts in {options.DataFolder} can't be read: {exception.Message}", exception);
         }
     }
 
@@ -203,8 +215,8 @@ public sealed class GameServer : IDisposable
         }
         catch (Exception exception) when (exception is IOException or SocketException)
         {
-            throw new ServerFailure($"Nobody can be received at {new IPEndPoint(options.Address, port)}: "
-                + "another program does that already, or the address isn't one of this machine.", exception);
+            throw new ServerFailure($"Can't listen on {new IPEndPoint(options.Address, port)}: "
+                + "another program uses it already, or it isn't an address of this machine.", exception);
         }
     }
 }

@@ -58,9 +58,6 @@ public sealed class ServerOptions
     /// <summary>How long a client may take from fetching its session data to the join.</summary>
     public TimeSpan TokenLifetime { get; set; } = TimeSpan.FromMinutes(10);
 
-    /// <summary>In bytes. With less on the disk nobody builds: a world is closed when something can't be written down.</summary>
-    internal long LeastSpace { get; set; } = 1_000_000;
-
     /// <summary>What the clients' clock runs by, and with it all that takes its time in a game.</summary>
     internal TimeProvider Clock { get; set; } = TimeProvider.System;
 
@@ -68,6 +65,12 @@ public sealed class ServerOptions
     /// Where the clients' clock begins, in ms: well above zero, for "0" stands for "long ago" in many places of the game.
     /// </summary>
     internal int ClockStart { get; set; } = 1_000_000;
+
+    /// <summary>
+    /// Called whenever something is about to come to disk: between these moments a sudden end makes no difference. It may throw as a full
+    /// disk does.
+    /// </summary>
+    internal Action? Writing { get; set; }
 
     /// <summary>Gets a line of the log. Any thread calls it.</summary>
     public Action<string> Log { get; set; } = _ => { };

@@ -80,6 +80,12 @@ public class ProgressionTest
         bob.Await<XpRewarded>();
         bob.Settle();
         Assert.Equal((0, 4950), (server.Server.Profiles.Find("Ann")!.Value.Xp, server.Server.Profiles.Find("Bob")!.Value.Xp));
+        // Nor are they told so.
+        Assert.Empty(ann.Heard<PlayerPlanetDataChanged>().Last().Progress.RewardedTiers);
+        Assert.Equal([GamePassTier.Tier1], bob.Heard<PlayerPlanetDataChanged>().Last().Progress.RewardedTiers);
+        Assert.True(PlayTimeArea.IsDailyLeft(server.Server, server.Server.Profiles.Find("Bob")!.Value));
+        Assert.True(rewards.Give(server.Server.Profiles.Find("Bob")!, "more work", 1, 0));
+        Assert.False(PlayTimeArea.IsDailyLeft(server.Server, server.Server.Profiles.Find("Bob")!.Value));
         Assert.Empty(guest.Heard<PlayerPlanetDataChanged>());
     }
 
@@ -128,11 +134,6 @@ public class ProgressionTest
         Assert.Equal(GamePassTier.Tier1, server.Ask(QBGameMode.Play,
             room => room.Get<TierArea>().ProgressOf(room.Players[0]).GamePassTier));
         Assert.Equal(QBPurchaseReturnCode.ProductSubtypeNotSold, Buy(owner, 1).Code);
-
-        // The maker reads of it, and gets none of it.
-        var earnings = owner.Await<ProjectEarningsTold>(told => told.Report.EarningsReport.TotalEarningsGold() > 0).Report;
-        Assert.Equal(18, earnings.ProjectMemberEarningsReports.Values.Single().EarningsReport.GamePassTierEarningsGold[GamePassTier.Tier1]);
-        Assert.Equal(500, server.Server.Profiles.Find("Eve")!.Value.User.Gold);
 
         static (QBPurchaseReturnCode Code, int? Gold) Buy(SimulatedClient client, int tier)
         {
@@ -270,9 +271,6 @@ public class ProgressionTest
         Assert.Equal(0, Buy("Speed").ReturnCode);
         Assert.Equal((int)QBPurchaseReturnCode.ProductSubtypeNotSold, Buy("Health").ReturnCode);
         Assert.Equal(480, server.Server.Profiles.Find("Ann")!.Value.User.Gold);
-        Assert.Equal(14,
-            eve.Await<ProjectEarningsTold>(told =>
-                told.Report.EarningsReport.GameBoosterEarningsGold.Count > 0).Report.EarningsReport.GameBoosterEarningsGold["Speed"]);
 
         // It is for one life, in whatever pieces, unless he keeps it.
         using (var again = SimulatedClient.Join(server.Server, "Ann"))

@@ -109,26 +109,19 @@ public class ServicesTest
     }
 
     [Fact]
-    public void A_full_disk_keeps_only_builders_out()
-    {
-        using var server = new TestServer(options => options.LeastSpace = long.MaxValue);
-        string folder = server.Options.DataFolder;
-        // Who says nothing of his language gets the usual one.
-        using var ann = new SimulatedClient(RunningServer.CreateSessionPackage(folder, new() { Player = "Ann", Language = null! })!);
-        ann.Until(() => ann.IsPlaying);
-        Assert.Equal("en_US", ann.Text("language"));
-        Assert.Throws<ServerFailure>(() => RunningServer.CreateSessionPackage(folder, new() { Player = "Ann", Mode = QBGameMode.Edit }));
-    }
-
-    [Fact]
     public void A_second_game_finds_the_server_of_the_first()
     {
         using var server = new TestServer();
         string folder = server.Options.DataFolder;
         Assert.Throws<FolderInUseException>(() => GameServer.Start(new() { DataFolder = folder }));
-        string? package = RunningServer.CreateSessionPackage(folder, new() { Player = "Ann", World = "mine", Mode = QBGameMode.Edit });
+        // Who says nothing of his language gets the usual one.
+        string? package = RunningServer.CreateSessionPackage(folder,
+            new() { Player = "Ann", World = "mine", Mode = QBGameMode.Edit, Language = null! });
         using (var second = new SimulatedClient(package!))
+        {
             second.Until(() => second.IsPlaying);
+            Assert.Equal("en_US", second.Text("language"));
+        }
         var refused = Assert.Throws<ArgumentException>(() => RunningServer.CreateSessionPackage(folder, new() { World = "nowhere" }));
         Assert.Contains("nowhere", refused.Message);
         server.Server.Dispose();

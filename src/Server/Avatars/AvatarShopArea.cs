@@ -53,22 +53,23 @@ sealed class AvatarShopArea(Room room) : Area(room)
 
     Offer Sell(Player buyer, Product wish)
     {
-        var (id, price, body) = wish.Avatar switch
+        var (id, price, body, work) = wish.Avatar switch
         {
-            > 0 and int house when house <= StartingBodies.ForSale.Length => (house, PriceOfHouse, StartingBodies.ForSale[house - 1]),
+            > 0 and int house when house <= StartingBodies.ForSale.Length =>
+                (house, PriceOfHouse, StartingBodies.ForSale[house - 1], (Work?)null),
             { } number when Offers.Find(number) is { } offer && offer.Seller != buyer.Profile.Id =>
-                (number, AvatarOffer.PriceOfPlayers, Offers.BodyOf(number)),
+                (number, AvatarOffer.PriceOfPlayers, Offers.BodyOf(number), new(offer.Seller, WorkType.Avatar, offer.Name)),
             _ => throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold),
         };
         if (BoughtBy(buyer).Contains(id.ToString()))
             throw new PurchaseRefusal(QBPurchaseReturnCode.AlreadyPurchased);
         return new(id.ToString(), price, () =>
         {
-            var avatar = Room.Server.Get<AvatarStore>().Add(buyer.Profile.Id, new() { IsBought = true }, body);
+            Room.Server.Get<AvatarStore>().Add(buyer.Profile.Id, new() { IsBought = true }, body);
             // It comes after the answer, once all is on disk.
-            Room.Server.Players.Reach(buyer.Profile.Id, player => player.Room.Get<WorkshopArea>().Add(player, avatar.Value));
+            Room.Server.Players.Reach(buyer.Profile.Id, player => player.Room.Get<WorkshopArea>().Renew(player));
             return null;
-        });
+        }, Work: work);
     }
 
     void Offer(Player sender, AddAvatarToAvatarShopInventory wish)

@@ -65,12 +65,10 @@ sealed class TierArea(Room room) : Area(room)
         // He may have collected enough before there were tiers.
         var progress = ProgressOf(joiner);
         if (thresholds.GetUnlockedTier(progress.ProgressionGamePoints, progress.GamePassTier) != progress.GamePassTier)
-        {
             Change(joiner, _ => { });
-            progress = Read(joiner);
-        }
+        // What didn't fit into the last week.
         Reward(joiner, progress.GamePassTier);
-        joiner.Send(new GamePassProgressionTold(new() { PlayerPlanetData = progress, PlayerTierStateCalculator = thresholds }));
+        joiner.Send(new GamePassProgressionTold(new() { PlayerPlanetData = Read(joiner), PlayerTierStateCalculator = thresholds }));
     }
 
     public override void AddToUserRecord(Player other, PlayerRecord record) => record.PlanetData = WhatOthersKnow(other);
@@ -108,7 +106,7 @@ sealed class TierArea(Room room) : Area(room)
             progress.Game.HighScoreGamePoints += points;
             progress.Game.ProgressionGamePoints += points;
         });
-        TellEverywhere(player);
+        Room.Server.Afterwards(() => TellEverywhere(player));
     }
 
     /// <summary>Changes for good how far he has come, with all that follows from it.</summary>
@@ -133,9 +131,10 @@ sealed class TierArea(Room room) : Area(room)
         if (minutes < (int)reached * MinutesForTier)
             unpaid.Add(player);
         for (var tier = GamePassTier.Tier1; tier <= reached && (int)tier * MinutesForTier <= minutes; tier++)
-            Room.Get<RewardArea>().Give(player, XPRewardType.TierUnlockedReward, TierRewards.Of(settings.Data!)[tier],
-                $"{tier} in {Room.Record.Id}");
+            Room.Get<RewardArea>().Give(player, XPRewardType.TierUnlockedReward, TierRewards.Of(settings.Data!)[tier], ReasonOf(tier));
     }
+
+    string ReasonOf(GamePassTier tier) => $"{tier} in {Room.Record.Id}";
 
     PlayerPlanetData Read(Player player)
     {
@@ -144,6 +143,8 @@ sealed class TierArea(Room room) : Area(room)
         progress.PreviewGamePassTier = before?.PreviewGamePassTier > progress.GamePassTier
             ? before.PreviewGamePassTier
             : GamePassTier.Tier0;
+        progress.RewardedTiers = [.. Enum.GetValues<GamePassTier>().Where(tier => IsGame && tier <= progress.GamePassTier
+            && Room.Server.Get<RewardStore>().Has(player.Profile, ReasonOf(tier)))];
         // With more crystals he may have left others behind him.
         progress.Rank = before?.HighScoreGamePoints == progress.HighScoreGamePoints
             ? before.Rank
@@ -220,9 +221,9 @@ sealed class TierArea(Room room) : Area(room)
         return new($"{tier} in {Room.Record.Id}", state.RemainingGoldPriceRequired, () =>
         {
             Change(buyer, change => change.Game.UpdateWithPurchase(state.RemainingGamePointRequired, tier));
-            Room.Get<EarningsArea>().Add(state.RemainingGoldPriceRequired, tier);
             return null;
-        }, () => TellEverywhere(buyer));
+        }, () => TellEverywhere(buyer),
+            Room.Get<EarningsArea>().Game((report, share, makers) => report.AddTierGoldRevenue(share, share, tier, makers)));
     }
 
     /// <summary>What there is to collect decides what tiers take. False when it is still the same.</summary>

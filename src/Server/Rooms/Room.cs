@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Microsoft.Data.Sqlite;
 using Pavuro.Model;
 using Pavuro.Network;
 
@@ -31,9 +30,10 @@ public sealed class Room
     readonly Area[] areas;
     readonly List<Player> players = [];
     readonly Queue<Action> afterwards = [];
+    readonly List<Action> onceSaved = [];
     readonly StoredWorld? stored;
     readonly Action<Action> post;
-    Allowance failures = new(logRate);
+    Allowance losses = new(logRate);
     int lastActor;
     int lastQuery;
     int turnsSinceFlush;
@@ -82,7 +82,13 @@ public sealed class Room
             if (!players[i].Connection.Receive(players[i].Hear))
                 Leave(players[i]);
         foreach (var area in areas)
-            Update(area);
+            try
+            {
+                area.Update();
+            }
+            catch (IOException exception) when (CanDoWithout(exception))
+            {
+            }
         RunAfterwards();
         Save();
         if (players.Count == 0 || turnsSinceFlush++ < Math.Min(players.Count / PlayersForTurn, MostTurns))
@@ -91,20 +97,6 @@ public sealed class Room
         foreach (var player in players)
             player.Connection.Flush();
         server.Host.Hurry();
-    }
-
-    void Update(Area area)
-    {
-        try
-        {
-            area.Update();
-        }
-        catch (Exception exception) when (Mode == QBGameMode.Play && exception is SqliteException or IOException)
-        {
-            // The disk is full. What players earn meanwhile is lost, and they play on.
-            if (failures.Take(server.Clock))
-                server.Log($"{Record.Name} goes on without writing something down. {exception.Message}");
-        }
     }
 
     /// <summary>Lets a player in, who then asks for the world.</summary>
@@ -320,6 +312,12 @@ public sealed class Room
     /// <summary>Does something as soon as the operation at hand has been answered.</summary>
     public void Afterwards(Action action) => afterwards.Enqueue(action);
 
+    /// <summary>
+    /// Does something as soon as all that has changed in the world is on disk. What an account has paid and a world is to get belongs to two
+    /// files: the shared one promises it with the payment, and forgets that here. A world that opens keeps what was promised.
+    /// </summary>
+    public void OnceSaved(Action action) => onceSaved.Add(action);
+
     public void StartRound()
     {
         foreach (var area in areas)
@@ -328,7 +326,13 @@ public sealed class Room
     }
 
     /// <summary>Writes down what has changed since the last time.</summary>
-    void Save() => stored?.Commit();
+    void Save()
+    {
+        stored?.Commit();
+        foreach (var action in onceSaved)
+            action();
+        onceSaved.Clear();
+    }
 
     /// <summary>Gives players the world as it stands now.</summary>
     public void Publish()
@@ -406,7 +410,21 @@ public sealed class Room
     void RunAfterwards()
     {
         while (afterwards.TryDequeue(out var action))
-            action();
+            try
+            {
+                action();
+            }
+            catch (IOException exception) when (CanDoWithout(exception))
+            {
+            }
+    }
+
+    /// <summary>Where nothing is built people play on when the disk is full: with all that they have, and nothing new is kept.</summary>
+    bool CanDoWithout(IOException loss)
+    {
+        if (stored == null && losses.Take(server.Clock))
+            server.Log($"{Record.Name} goes on, though something can't be kept. {loss}");
+        return stored == null;
     }
 
     static void SendBatches(byte[] data, Action<byte[], bool> send)

@@ -1,7 +1,7 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
-using Microsoft.Data.Sqlite;
+using Pavuro.Model;
 
 namespace Pavuro.Server;
 
@@ -23,9 +23,9 @@ public sealed class SessionDirectory(SessionStore store, ProfileStore profiles, 
         {
             store.Add(hash, session);
         }
-        catch (Exception exception) when (exception is SqliteException or IOException)
+        catch (IOException) when (session.Mode == QBGameMode.Play)
         {
-            // The disk may be full. He plays all the same, until the server is started again.
+            // The disk is full, and he only wants to play. It is good as long as the server runs.
         }
         byKey[hash] = session;
         return key;

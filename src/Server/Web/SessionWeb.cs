@@ -3,7 +3,6 @@ using System.Text;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
-using Microsoft.Data.Sqlite;
 using Pavuro.Model;
 
 namespace Pavuro.Server;
@@ -27,25 +26,20 @@ sealed class SessionWeb : IWebArea
         {
             if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(server.PackageKey)))
                 return Results.NotFound();
-            // Whoever only plays can do without.
-            if (server.IsDiskFull && request.Mode != QBGameMode.Play)
-                return DiskFull();
             try
             {
-                return Results.Text(server.CreateSessionPackage(request));
+                return request.Mode != QBGameMode.Play && server.IsDiskFull
+                    ? throw new IOException("Nothing that he builds could be kept")
+                    : Results.Text(server.CreateSessionPackage(request));
+            }
+            catch (IOException)
+            {
+                return Results.Text("The server's disk is full.", statusCode: StatusCodes.Status507InsufficientStorage);
             }
             catch (ArgumentException wrong)
             {
                 return Results.Text(wrong.Message, statusCode: StatusCodes.Status422UnprocessableEntity);
             }
-            catch (Exception failure) when (server.IsDiskFull && failure is SqliteException or IOException)
-            {
-                // He is new here.
-                return DiskFull();
-            }
-
-            static IResult DiskFull() =>
-                Results.Text("The server's disk is full.", statusCode: StatusCodes.Status507InsufficientStorage);
         });
         routes.MapGet("/ping/{key}", (string key) => server.Sessions.Find(key) == null ? Results.NotFound() : Results.Ok());
         routes.MapGet("/leave/{key}", (string key) => Results.Ok());
