@@ -9,13 +9,13 @@ sealed record StartOptions
 {
     internal const string Usage = """
         Usage: ./play                     the island, alone or with others on this machine
-               ./play arena               another world: arena, race or hunt, where games can be won
-               ./play build               the same to build there
+               ./play arena               another world: arena, race or hunt
+               ./play build               change the island; `./play arena build` changes the arena
                ./play avatar              your avatars, to shape, dress, sell and buy them
                ./play login               where and as whom, by numbers: for developers
                ./play exhibit             one button, for whoever comes by
                ./play scene NAME          one scene of the engine
-               ./play watch …             either of them, and what is saved in the source shows at once
+               ./play watch …             any of these; changes saved in the source show at once
                ./stage SCRIPT…            plays by written scripts and saves pictures
         With ./play: --size 1280x720, --controls touch (the mouse is a finger), --server FOLDER (where accounts and worlds are kept)
         """;
@@ -108,7 +108,7 @@ sealed record StartOptions
             }
             if (name is not ("scene" or "--script" or "--server" or "--out" or "--size" or "--pictures" or "--controls"))
             {
-                options.Problem = $"\"{name}\" isn't known.";
+                options.Problem = $"Unknown argument \"{name}\".";
                 break;
             }
             if (i + 1 == arguments.Length)
@@ -132,7 +132,7 @@ sealed record StartOptions
                 case "--controls":
                     options.Touch = value == "touch";
                     if (value is not ("touch" or "keys"))
-                        options.Problem = $"There are no controls \"{value}\": say touch or keys.";
+                        options.Problem = $"--controls takes touch or keys, not \"{value}\".";
                     break;
                 case "--out":
                     options.Out = value;
@@ -140,7 +140,7 @@ sealed record StartOptions
                 case "--pictures":
                     options.PictureRate = int.TryParse(value, out int rate) && rate > 0 ? rate : null;
                     if (options.PictureRate is null)
-                        options.Problem = $"\"{value}\" is no number of pictures a second.";
+                        options.Problem = $"--pictures takes a number of pictures a second, not \"{value}\".";
                     break;
                 case "--size":
                     string[] sides = value.Split('x');
@@ -148,12 +148,12 @@ sealed record StartOptions
                         && width is >= 64 and <= 8192 && height is >= 64 and <= 8192)
                         (options.Width, options.Height) = (width, height);
                     else
-                        options.Problem = $"\"{value}\" is no size: write it as 1280x720.";
+                        options.Problem = $"--size takes a size such as 1280x720, not \"{value}\".";
                     break;
             }
         }
         if (options is { Mode: not QBGameMode.Play, Touch: true })
-            options.Problem ??= "Fingers only play: whoever builds needs keys and a mouse.";
+            options.Problem ??= "--controls touch is for playing only: building needs a keyboard and a mouse.";
         return options;
     }
 }

@@ -207,8 +207,8 @@ public sealed class GameServer : IDisposable
         }
         catch (Exception exception) when (exception is IOException or SocketException)
         {
-            throw new ServerFailure($"Nobody can be received at {new IPEndPoint(options.Address, port)}: "
-                + "another program does that already, or the address isn't one of this machine.", exception);
+            throw new ServerFailure($"Can't listen on {new IPEndPoint(options.Address, port)}: "
+                + "another program uses it already, or it isn't an address of this machine.", exception);
         }
     }
 }

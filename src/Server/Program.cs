@@ -10,8 +10,9 @@ const string Usage = """
     Administrators can remove players; members have their membership for a month from now. There may be several of each.
     Pages are those of a site around the game: signup, login, elite, gold, profile, idle, disconnected, main,
     sister (to which some guests are invited).
-    Prints the argument with which one player starts: [--player NAME] [--world NAME] [--mode play|edit|charactereditor]
-    While it runs, the same command prints one more.
+    Prints what one player starts the game with (./play pavuroPackage:…).
+    For that player: [--player NAME] [--world NAME] [--mode play|edit|charactereditor]
+    Run it again while the server runs, and it prints the next player's.
     """;
 
 if (args.Contains("--help"))

@@ -73,6 +73,30 @@ public class BuildingTest
     }
 
     [Fact]
+    public void Nobody_removes_what_another_builder_works_in()
+    {
+        using var server = new TestServer(options => options.SampleWorld = SimulatedClient.IslandWithGate);
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        int group = Create(ann, bob, BuiltInItem.Group, ann.World.RootIdWo);
+        int model = Create(ann, bob, BuiltInItem.CubeModel, group), neighbour = Create(ann, bob, BuiltInItem.CubeModel, group);
+        ann.Send(new WorkInside(model));
+        ann.Settle();
+
+        foreach (int around in (int[])[model, group])
+        {
+            Assert.Equal(-1, bob.Ask(new UnregisterWorldObject(around)).ReturnCode);
+            foreach (var told in (SimulatedClient[])[ann, bob])
+                Assert.Equal(new RemovalPrevented(around, ann.Actor, bob.Actor), told.Await<RemovalPrevented>(news => news.Object == around));
+        }
+        // What lies beside it may go, and so may the model itself when she wants it or has left it.
+        Assert.Equal(0, bob.Ask(new UnregisterWorldObject(neighbour)).ReturnCode);
+        ann.Send(new WorkInside(0));
+        ann.Settle();
+        Assert.Equal(0, bob.Ask(new UnregisterWorldObject(group)).ReturnCode);
+    }
+
+    [Fact]
     public void Materials_are_for_those_who_have_bought_them_until_something_is_built_of_them()
     {
         const int Bouncy = 54;

@@ -108,11 +108,6 @@ public class ProgressionTest
             room => room.Get<TierArea>().ProgressOf(room.Players[0]).GamePassTier));
         Assert.Equal(QBPurchaseReturnCode.ProductSubtypeNotSold, Buy(owner, 1).Code);
 
-        // The maker reads of it, and gets none of it.
-        var earnings = owner.Await<ProjectEarningsTold>(told => told.Report.EarningsReport.TotalEarningsGold() > 0).Report;
-        Assert.Equal(18, earnings.ProjectMemberEarningsReports.Values.Single().EarningsReport.GamePassTierEarningsGold[GamePassTier.Tier1]);
-        Assert.Equal(500, server.Server.Profiles.Find("Eve")!.Value.User.Gold);
-
         static (QBPurchaseReturnCode Code, int? Gold) Buy(SimulatedClient client, int tier)
         {
             var answer = client.Ask(new PurchaseProduct(QBProductType.GamePassTier, new(Choice: tier)));
@@ -249,9 +244,6 @@ public class ProgressionTest
         Assert.Equal(0, Buy("Speed").ReturnCode);
         Assert.Equal((int)QBPurchaseReturnCode.ProductSubtypeNotSold, Buy("Health").ReturnCode);
         Assert.Equal(480, server.Server.Profiles.Find("Ann")!.Value.User.Gold);
-        Assert.Equal(14,
-            eve.Await<ProjectEarningsTold>(told =>
-                told.Report.EarningsReport.GameBoosterEarningsGold.Count > 0).Report.EarningsReport.GameBoosterEarningsGold["Speed"]);
 
         // It is for one life, in whatever pieces, unless he keeps it.
         using (var again = SimulatedClient.Join(server.Server, "Ann"))

@@ -14,6 +14,11 @@ public sealed class MainCameraManager : Component
     /// <summary>How near things are drawn, as a share of the room around a camera: the corners of the picture stay within it.</summary>
     const float NearShare = 0.35f, NearestNear = 0.01f;
 
+    /// <summary>Seconds in which the world opens, and metres that are seen of it at first and at last.</summary>
+    const float OpeningSeconds = 0.9f, FirstSight = 9, LastSight = 900;
+
+    static readonly Curve opening = Curve.Smooth((0, 0), (OpeningSeconds, 1));
+
     [OutlivesSessions("One that ends in silence mustn't leave it to the next.")]
     static float? baseVolume;
 
@@ -21,7 +26,7 @@ public sealed class MainCameraManager : Component
     ProtectedTransform? protectedTransform;
     MaskMode maskMode;
     int cullingMask = -1;
-    float ordinaryNear;
+    float ordinaryNear, openSeconds = OpeningSeconds;
     bool isLogicRendered;
 
     /// <summary>Told of each setting, also of one that changes nothing.</summary>
@@ -86,6 +91,15 @@ public sealed class MainCameraManager : Component
         }
     }
 
+    /// <summary>On whose upper edge the avatar stands while he is alone before the sky.</summary>
+    public Rect? Pedestal { get; set; }
+
+    /// <summary>The world comes to sight, from the avatar's feet to the horizon.</summary>
+    public bool IsOpening => openSeconds < OpeningSeconds;
+
+    /// <summary>Since it began to.</summary>
+    public float OpenSeconds => openSeconds;
+
     /// <summary>The camera that shows the world; none before an avatar has set one.</summary>
     public QBCameraBase? CurrentCamera => cameraController?.CurCamera;
 
@@ -110,6 +124,11 @@ public sealed class MainCameraManager : Component
         get => maskMode;
         set
         {
+            if (value != MaskMode.Default)
+                ShowSight(OpeningSeconds);
+            // Builders go on with what they saw, and behind the curtain nobody would see it.
+            else if (maskMode != value && !Camera.AreCovered && QBGameControllerBase.GameMode == QBGameMode.Play)
+                ShowSight(0);
             maskMode = value;
             // Without the world no dark sea lies below the horizon either.
             MainCamera.Fog = value == MaskMode.Default;
@@ -123,6 +142,7 @@ public sealed class MainCameraManager : Component
                     BlueModeEnabled = true;
                     break;
                 case MaskMode.Default:
+                    MainCamera.Light = null;
                     MainCamera.CullingMask = cullingMask;
                     BlueModeEnabled = false;
                     RenderLogic(isLogicRendered);
@@ -166,6 +186,8 @@ public sealed class MainCameraManager : Component
     /// <summary>Once a frame, when everything has moved.</summary>
     public void UpdateCamera()
     {
+        if (IsOpening)
+            ShowSight(openSeconds + Time.Delta);
         if (cameraController is null)
             return;
         cameraController.UpdateCamera(ProtectedTransform);
@@ -175,6 +197,7 @@ public sealed class MainCameraManager : Component
         camera.CameraImpact?.Shake(ProtectedTransform);
         camera.OnViewSettled();
         MainCamera.Near = Math.Clamp(camera.CameraRadius * NearShare, NearestNear, ordinaryNear);
+        TertiaryCamera.OrNone()?.Near = MainCamera.Near;
     }
 
     /// <summary>
@@ -187,6 +210,14 @@ public sealed class MainCameraManager : Component
 
     /// <summary>Input that cameras must leave alone from now on.</summary>
     public void IgnoreInputTypes(IgnoreInputTypes inputTypes) => OnIgnoreInputTypes?.Invoke(this, new(inputTypes));
+
+    /// <summary>What an editor tool holds is seen behind everything that hides it, too.</summary>
+    public void ShowHeldThroughWalls(bool shows)
+    {
+        if (TertiaryCamera.OrNone() is { } camera)
+            (camera.ReplacementShader, camera.Shadows) = (shows ? TransparentMultiplyColor : null, !shows);
+        TertiaryCameraActive = shows;
+    }
 
     public void PlayPlingSound() => PlingSound.OrNone()?.Play();
 
@@ -207,6 +238,13 @@ public sealed class MainCameraManager : Component
         public Listeners<Action> OnCameraSettingAdded;
         public Listeners<Action<bool>> OnMuteChange;
         public bool Mute;
+    }
+
+    /// <param name="seconds">Since the world has begun to open.</param>
+    void ShowSight(float seconds)
+    {
+        openSeconds = seconds;
+        MainCamera.Sight = IsOpening ? FirstSight * MathF.Pow(LastSight / FirstSight, opening.Evaluate(seconds)) : null;
     }
 
     void RenderLogic(bool renderLogic)

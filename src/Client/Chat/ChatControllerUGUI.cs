@@ -1,3 +1,4 @@
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -37,6 +38,9 @@ public sealed class ChatControllerUGUI : ChatConsole
     {
         // With a free cursor Return presses buttons, and puts down what is being placed.
         if (!Input.CursorLocked && Input.WentDown(Key.Return))
+            return;
+        // Whoever comes into the world by that key may have pressed it once too often.
+        if (MainCameraManager.Instance.IsOpening && Input.WentDown(Key.Return))
             return;
         startTime = Time.Real;
         InviteGuest();

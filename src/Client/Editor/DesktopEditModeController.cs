@@ -19,6 +19,9 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
     DesktopPlayModeController? playModeController;
     double focusedAt = double.NegativeInfinity;
 
+    /// <summary>Inside of what he works, as the server knows it; 0 for nothing.</summary>
+    int workplace;
+
     /// <summary>That click isn't over yet.</summary>
     bool bringsToFront;
 
@@ -147,6 +150,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         if (bringsToFront)
             QBInputWrapper.SuppressAllInput();
         EditModeStateMachine?.Update();
+        TellWorkplace();
         if (!IsInPlayInEditMode)
             HandleFpsShortcut();
         if (UIStack!.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
@@ -160,6 +164,20 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         EditModeStateMachine?.Destroy();
         SessionState.TriesWorldOut = false; // tells nobody: the world goes too
         QBGameControllerDesktop.UnregisterEditModeController();
+    }
+
+    /// <summary>So that nobody deletes it meanwhile.</summary>
+    void TellWorkplace()
+    {
+        int now = EditModeStateMachine switch
+        {
+            null => 0,
+            { CurEvent: EditorEvent.EditCubes, CubeModelingStateMachine.TargetCubeModel: { } model } => model.Id,
+            { Selection: { ParentGroupIsRoot: false, ParentGroupID: var group } } => group,
+            _ => 0,
+        };
+        if (now != workplace)
+            QBGameControllerBase.OperationRequests.WorkInside(workplace = now);
     }
 
     void LeaveEditPlayMode()

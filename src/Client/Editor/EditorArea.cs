@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Editor;
 
@@ -8,6 +9,7 @@ public sealed class EditorArea : GameArea
     public override void Register(ServerMessages messages)
     {
         messages.OnAnswer<PublishPlanet>(OnPublishPlanetResponse);
+        messages.On<RemovalPrevented>(OnRemovalPrevented);
         messages.OnAnswer<UploadScreenshot>(answer => Game.ScreenshotUploaded.All?.Invoke(answer.IsDone));
     }
 
@@ -28,6 +30,17 @@ public sealed class EditorArea : GameArea
 
     /// <summary>The tools have done their work.</summary>
     public override void Update() => AudioEventHandler.Update();
+
+    static void OnRemovalPrevented(RemovalPrevented news)
+    {
+        const int NoticeSeconds = 4;
+        bool isOwnWish = news.Remover == QBGameControllerBase.LocalPlayer.ActorNr;
+        string other = Game.QBPlayerContainer.TryGetValue(isOwnWish ? news.Worker : news.Remover, out var player)
+            ? Text.Escape(player.UserProfileData.UserName) : TM._("Somebody");
+        NotificationController.Answer(isOwnWish
+            ? TM.GetTextWithValues("{0} is working in it, so it stays.", other)
+            : TM.GetTextWithValues("{0} wanted to delete what you are working on. It stays.", other), null, NoticeSeconds);
+    }
 
     static void OnPublishPlanetResponse(Answer answer)
     {

@@ -6,23 +6,25 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// On the main camera: draws the link that the builder is pulling, from a connector to the pointer, and lines for one frame.
+/// On the main camera: draws the wire that the builder is pulling, from a connector to the pointer, and lines for one frame.
 /// </summary>
 public sealed class LineDrawManager : Component
 {
-    static readonly Color fromInput = "#EA5548", fromOutput = "#3F7FE8", fromObject = "#FACC15";
+    /// <summary>Of wires, by the connector from which they come.</summary>
+    internal static readonly Color FromInput = "#FF8274", FromOutput = "#6FA8FF", FromObject = "#FACC15";
 
     readonly List<LinkLine> linkLines = [];
 
     /// <summary>As many as there have been lines in one frame.</summary>
     readonly List<LinkObjectBase> shown = [];
 
+    Wire? wire;
     Link? tempLink;
     ObjectLink? tempObjectLink;
 
     public readonly record struct LinkLine(Vector3 StartPos, Vector3 EndPos, Color Color);
 
-    /// <summary>The end that it lacks hangs on the pointer. None: no link is being pulled.</summary>
+    /// <summary>The end that it lacks hangs on the pointer; one that has both is plugged in. None: nobody pulls one.</summary>
     public void SetTempLink(Link? link) => tempLink = link;
 
     /// <inheritdoc cref="SetTempLink"/>
@@ -31,7 +33,7 @@ public sealed class LineDrawManager : Component
     /// <summary>In this frame, if its builder sees links at all.</summary>
     public void DrawLine(in LinkLine line)
     {
-        if (QBGameControllerBase.GameMode == QBGameMode.Edit && Get<MainCameraManager>()!.IsLogicRendered)
+        if (IsSeen)
             DrawLineDirect(line);
     }
 
@@ -40,12 +42,16 @@ public sealed class LineDrawManager : Component
 
     protected override void LateUpdate()
     {
-        if (tempLink is { InputWOID: > 0 } toInput && Find(toInput.InputWOID) is { } input)
-            DrawToPointer(input.GetInputConnectorPos(), fromInput);
-        else if (tempLink is { OutputWOID: > 0 } toOutput && Find(toOutput.OutputWOID) is { } output)
-            DrawToPointer(output.GetOutputConnectorPos(), fromOutput);
+        if (tempLink is { } link)
+        {
+            var (output, input) = (Find(link.OutputWOID)?.GetOutputConnectorPos(), Find(link.InputWOID)?.GetInputConnectorPos());
+            if ((output ?? input) is { } start)
+                Pull(start, output is null ? null : input, output is null ? FromInput : FromOutput);
+        }
         if (tempObjectLink is { } objectLink && Find(objectLink.ObjectConnectorWOID) is { } connector)
-            DrawToPointer(connector.GetObjectConnectorPos(), fromObject);
+            Pull(connector.GetObjectConnectorPos(), Find(objectLink.ObjectWOID) is { } target ? ObjectLinkObjectScript.EndAt(target) : null,
+                FromObject);
+        wire?.Update(Get<Camera>()!, IsSeen);
 
         for (int i = 0; i < Math.Max(linkLines.Count, shown.Count); i++)
         {
@@ -60,6 +66,8 @@ public sealed class LineDrawManager : Component
         linkLines.Clear();
     }
 
+    bool IsSeen => QBGameControllerBase.GameMode == QBGameMode.Edit && Get<MainCameraManager>()!.IsLogicRendered;
+
     static QBWorldObjectClient? Find(int id) => QBGameControllerBase.WOCM?.GetWorldObjectClient(id);
 
     static LinkObjectBase CreateLine()
@@ -70,11 +78,13 @@ public sealed class LineDrawManager : Component
         return line;
     }
 
-    /// <summary>As far away as the connector, so that it looks equally wide.</summary>
-    void DrawToPointer(Vector3 from, Color color)
+    /// <param name="to">Null for the pointer, as far away as the connector.</param>
+    void Pull(Vector3 from, Vector3? to, Color color)
     {
+        const float Nearest = 1;
         var camera = Get<Camera>()!;
-        DrawLine(new(from, camera.ScreenToWorld(Input.PointerPosition, camera.WorldToScreen(from).Z), color));
+        (wire ??= new()).Hold(from,
+            to ?? camera.ScreenToWorld(Input.PointerPosition, MathF.Max(Nearest, camera.WorldToScreen(from).Z)), color, to is not null);
     }
 }
 

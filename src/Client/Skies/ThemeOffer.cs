@@ -49,7 +49,7 @@ public sealed class ThemeOffer : Component
             losses.Add(TM._(
                 "By purchasing a new theme, you are deleting the one currently in use. Your old theme will be permanently lost."));
         if (losses.Count == 0)
-            losses.Add(TM._("Shall this theme be your world's?"));
+            losses.Add(TM._("Use this theme for your world?"));
         popups.Create(string.Join("\n\n", losses), (isSure, question) =>
         {
             question.Pop();

@@ -15,6 +15,9 @@ public static class ObjectRequests
 
         public void UnregisterWorldObject(int id) => requests.Send(new UnregisterWorldObject(id));
 
+        /// <summary>Nobody else can remove that object until he works elsewhere. 0 for none.</summary>
+        public void WorkInside(int id) => requests.Send(new WorkInside(id));
+
         /// <summary>Tells the others where an object is. A move may get lost, for the next follows soon; stops and jumps arrive.</summary>
         public void UpdateWorldObject(int id, Vector3 position, RotationBytes rotation, TransformPackageType packageType)
         {

@@ -23,7 +23,7 @@ static class Movements
     const float RunningSpeed = 8;
 
     internal static AnimationClip[] All { get; } =
-        [Idle(), Walk(), Jump(), Fall(), Land(), Slide(), Swim(), Float(), Dead(), Ghost(), Cheer(), TPose()];
+        [Idle(), Walk(), Jump(), Fall(), Land(), Slide(), Swim(), Float(), Dead(), Ghost(), Cheer(), Arrive(), TPose()];
 
     static AnimationClip Idle()
     {
@@ -229,6 +229,30 @@ static class Movements
             { RightArm, Channel.Yaw, Wave(Length / 2, -14, 14) }, { LeftArm, Channel.Yaw, Wave(Length / 2, 14, -14) },
             { RightLeg, Channel.Pitch, Leap(0, thigh, -46) }, { LeftLeg, Channel.Pitch, Leap(0, thigh, 10) },
             { RightKnee, Channel.Pitch, Leap(0, knee, 78) }, { LeftKnee, Channel.Pitch, Leap(0, knee, 58) },
+        };
+    }
+
+    /// <summary>Out of the sky, down into the knees, and a wave.</summary>
+    static AnimationClip Arrive()
+    {
+        const float High = 4, Ground = 0.5f, Low = 0.57f, Up = 0.84f, Deep = 0.13f;
+        var (thigh, knee) = Crouch(Deep);
+        return new("Arrive", 2.4f)
+        {
+            // Ever faster, as everything that falls.
+            { Whole, Channel.Y, new(new(0, High), new(Ground, 0, -2 * High / Ground, -8), new(Low, -Deep), new(Up, 0)) },
+            { Torso, Channel.Pitch, Curve.Smooth((0, 0), (Ground, 13), (Low, 26), (Up, 0)) },
+            { Torso, Channel.Roll, Curve.Smooth((0.8f, 0), (1.05f, 4), (1.9f, 4), (2.25f, 0)) },
+            { Head, Channel.Pitch, Curve.Smooth((0, 16), (Ground, 0), (Low, -14), (Up, 0)) },
+            { Head, Channel.Roll, Curve.Smooth((0.8f, 0), (1.05f, -8), (1.9f, -8), (2.25f, 0)) },
+            { RightArm, Channel.Roll, Curve.Smooth((0, 140), (Ground, 100), (Low, 48), (Up, 12), (1.05f, 132), (1.2f, 100), (1.35f, 132),
+                (1.5f, 100), (1.65f, 132), (1.8f, 104), (2.2f, 0)) },
+            { LeftArm, Channel.Roll, Curve.Smooth((0, -140), (Ground, -100), (Low, -48), (Up, 0)) },
+            { RightLeg, Channel.Pitch, Curve.Smooth((0, -34), (Ground, thigh / 2), (Low, thigh), (Up, 0)) },
+            { LeftLeg, Channel.Pitch, Curve.Smooth((0, 6), (Ground, thigh / 2), (Low, thigh), (Up, 0)) },
+            { RightKnee, Channel.Pitch, Curve.Smooth((0, 60), (Ground, knee / 2), (Low, knee), (Up, 0)) },
+            { LeftKnee, Channel.Pitch, Curve.Smooth((0, 30), (Ground, knee / 2), (Low, knee), (Up, 0)) },
+            { Ground, "PlayLandingAudio" },
         };
     }
 

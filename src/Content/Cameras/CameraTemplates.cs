@@ -13,6 +13,9 @@ public static class CameraTemplates
     /// <summary>Of the eyes: they pass below the lowest doors, which are two metres high.</summary>
     const float EyeHeight = 1.7f;
 
+    static readonly Shader behindWalls = Shader.Register("BehindWalls", ShaderText.Read(typeof(CameraTemplates), "BehindWalls"),
+        ShaderState.Fade with { OnlyBehind = true });
+
     /// <summary>Still while walking; from a fast vehicle's speed on the view trembles.</summary>
     static readonly Curve shakeBySpeed = Curve.Smooth((0, 0), (10, 0), (30, 0.08f));
 
@@ -21,14 +24,15 @@ public static class CameraTemplates
 
     public static SceneObject MainCamera(MainCameraManager manager)
     {
-        var camera = new Camera { Far = 900 };
+        const float Far = 900;
+        var camera = new Camera { Far = Far };
         var (second, third) = (new Camera { Enabled = false },
-            new Camera { Clear = CameraClear.Nothing, Depth = 1, CullingMask = (int)Selected });
+            new Camera { Clear = CameraClear.Nothing, Depth = 1, CullingMask = (int)Selected, Far = Far });
         var (transition, screenSize) = (new TransitionCamera(), new ScreenSizeOptimizer { Enabled = false });
         var pling = new AudioSource { Clip = Assets.Sound("player/pling"), PlaysOnStart = false };
         (manager.MainCamera, manager.SecondaryCamera, manager.TertiaryCamera) = (camera, second, third);
         (manager.TransitionCamera, manager.ScreenSizeOptimizer, manager.PlingSound) = (transition, screenSize, pling);
-        manager.TransparentMultiplyColor = Shader.Find("UnlitThroughWalls");
+        manager.TransparentMultiplyColor = behindWalls;
         return new("MainCamera")
         {
             Transform = { LocalPosition = new(0, 4, -10) },

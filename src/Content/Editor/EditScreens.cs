@@ -147,7 +147,7 @@ static class EditScreens
         return Bar("Cubes", CubeTool("cube", TM.N_("Click to add cubes, drag faces, edges and corners"),
             PavuroControls.ActivateEditCubeTool, CubeModelingEvent.EditCubes),
             CubeTool("erase", TM.N_("Take cubes away"), PavuroControls.ActivateDeleteCubeTool, CubeModelingEvent.DeleteCubes),
-            CubeTool("paint", TM.N_("Give cubes the material"), PavuroControls.ActivetaPaintCubeTool,
+            CubeTool("paint", TM.N_("Paint cubes"), PavuroControls.ActivetaPaintCubeTool,
                 CubeModelingEvent.PaintCubes), choose);
     }
 
@@ -156,7 +156,7 @@ static class EditScreens
             light => light.FindAbove<DesktopCubeModelingController>()?.ActiveTool == tool);
 
     static Panel View() => Bar("View",
-        Tool("snap", TM.N_("Snap to whole metres"), PavuroControls.ToggleGripdSnapSize,
+        Tool("snap", TM.N_("Snap to whole meters"), PavuroControls.ToggleGripdSnapSize,
             button => button.FindAbove<IGridSnapHandler>()?.ToggleGridSnap(),
             light => light.FindAbove<IGridSnapHandler>() is { IsGridSnap: true }),
         Tool("logic", TM.N_("Show logic"), PavuroControls.ToggleLogicRendering, _ => IsLogicRendered = !IsLogicRendered,
@@ -231,12 +231,30 @@ static class EditScreens
 
     internal static ContextMenu Menu()
     {
-        var (text, key) = (new Label("Text") { Text = "", FlexibleWidth = 1 },
-            new Label("Key") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Accent });
+        var (text, side) = (new Label("Text") { Text = "", FlexibleWidth = 1 },
+            new Label("Side") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Accent, Wraps = false });
+        var heading = new Row("Heading") { Padding = new(Look.Medium, Look.Tiny), FlexibleWidth = 1, Align = Align.Left,
+            Children = { new Label("Text") { Text = "", Look = TextLook.Caption with { Size = 18 }, Wraps = false } } };
+        var line = new Picture("Line") { Color = Look.TopLight, Height = 1, FlexibleWidth = 1, KeepAspect = false };
         var button = new PushButton("Entry") { Look = ButtonLook.Quiet, Height = 44, Padding = new(Look.Medium, Look.Tiny),
-            Spacing = Look.Large, FlexibleWidth = 1, Align = Align.Left, Children = { text, key } };
+            Spacing = Look.Large, FlexibleWidth = 1, Align = Align.Left, Children = { text, side } };
         return new Panel("ContextMenu") { Look = PanelLook.Bar, Spacing = 0, MinWidth = 220 }.Add(
-            new ContextMenu { ButtonTemplate = button.Add(new ContextMenuButton { Text = text, KeyText = key }) });
+            new ContextMenu { ButtonTemplate = button.Add(new ContextMenuButton { Text = text, SideText = side }),
+                HeadingTemplate = heading, LineTemplate = line });
+    }
+
+    /// <summary>Beside what would be lost.</summary>
+    internal static DeleteQuestion DeleteQuestion()
+    {
+        const float Width = 480;
+        var (header, text) = (new Label("Header") { Text = "", Look = TextLook.Header, Plain = true, MaxWidth = Width },
+            new Label("Text") { Text = "", Look = TextLook.Body with { Size = 22 }, Plain = true, MaxWidth = Width });
+        var (delete, keep) = (Buttons.Warning("Delete"), Buttons.Cancel("Keep"));
+        // Return never loses anything.
+        ((Button)keep).IsMain = true;
+        return new Panel("DeleteQuestion") { Look = PanelLook.Card,
+            Children = { header, text, new Row("Answers") { Spacing = Look.Medium, Children = { delete, keep } } } }
+            .Add(new DeleteQuestion { Header = header, Text = text, DeleteButton = delete, KeepButton = keep });
     }
 
     internal static GizmoMenu Handles()

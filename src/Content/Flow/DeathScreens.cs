@@ -44,7 +44,7 @@ static class DeathScreens
     static Panel Revive()
     {
         const float Width = 640;
-        var (here, anew) = (Main("Go on here"), Buttons.Normal("Start anew"));
+        var (here, anew) = (Main("Continue here"), Buttons.Normal("Respawn"));
         (here.Icon, here.FlexibleWidth, anew.Height) = (Assets.Texture("icons/play"), 1, 72);
         var (place, ring, seconds) = (new TextureView("Place") { Size = new(Width, Width * 9 / 16), Radius = Look.Radius }, Ring(),
             new Label("Seconds") { Text = "", Look = TextLook.Number, Plain = true, Anchor = Anchor.Centre });
@@ -62,7 +62,7 @@ static class DeathScreens
                 new Row("Head")
                 {
                     Spacing = Look.Normal, FlexibleWidth = 1,
-                    Children = { new Label("Header") { Text = "Get up again?", Look = TextLook.Title, FlexibleWidth = 1 },
+                    Children = { new Label("Header") { Text = "Get back up?", Look = TextLook.Title, FlexibleWidth = 1 },
                         new Box("Timer") { Size = new(64), Children = { ring, seconds } } },
                 },
                 Reason(Width), place,

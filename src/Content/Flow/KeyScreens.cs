@@ -29,14 +29,14 @@ static class KeyScreens
                 (["W", "A", "S", "D"], TM.N_("Walk, drive")), ([TM.N_("Space")], TM.N_("Jump, swim up, fly")),
                 ([TM.N_("Mouse")], TM.N_("Look around")), ([TM.N_("Left button")], TM.N_("Shoot, strike")),
                 (["E"], TM.N_("Use, get in and out")), (["Q"], TM.N_("Put the weapon away")), (["V"], TM.N_("Drop the weapon")),
-                (["T"], TM.N_("Write to the others")), (["Tab"], TM.N_("See who is here")), (["K"], TM.N_("Start again")),
-                (["H"], TM.N_("Quality of the picture")), (["Esc"], TM.N_("Menu"))),
+                (["T"], TM.N_("Write to the others")), (["Tab"], TM.N_("See who is here")), (["K"], TM.N_("Respawn")),
+                (["H"], TM.N_("Picture quality")), (["Esc"], TM.N_("Menu"))),
             cubes = Page(TM.N_("Flying and shaping"),
                 (["W", "A", "S", "D"], TM.N_("Fly")), (["E", "C"], TM.N_("Up and down")),
                 ([TM.N_("Right button")], TM.N_("Look around")), (["Shift"], TM.N_("Fly faster")),
                 (Keys(PavuroControls.ActivateEditCubeTool), TM.N_("Add and shape cubes")),
                 (Keys(PavuroControls.ActivateDeleteCubeTool), TM.N_("Take cubes away")),
-                (Keys(PavuroControls.ActivetaPaintCubeTool), TM.N_("Give cubes the material")),
+                (Keys(PavuroControls.ActivetaPaintCubeTool), TM.N_("Paint cubes")),
                 (Keys(PavuroControls.ChangeMaterial), TM.N_("Choose the material")),
                 (Keys(PavuroControls.CreateNewModel), TM.N_("Begin a new model")),
                 (Keys(PavuroControls.ToggleDrawPlane), TM.N_("Build in the air, on a plane")),
@@ -44,7 +44,7 @@ static class KeyScreens
             things = Page(TM.N_("Things in the world"),
                 (Keys(PavuroControls.OpenInventory), TM.N_("Place things")), (Keys(PavuroControls.OpenShop), TM.N_("Buy more things")),
                 (["Shift"], TM.N_("Select several")), (Keys(PavuroControls.SelectNextObject), TM.N_("Select the next one")),
-                (Keys(PavuroControls.OpenObjectMenu), TM.N_("What else can be done with it")),
+                (Keys(PavuroControls.OpenObjectMenu), TM.N_("Open its menu")),
                 ([TM.N_("Arrow keys")], TM.N_("Move")),
                 (Keys(PavuroControls.MoveObjectUp, PavuroControls.MoveObjectDown), TM.N_("Up and down")),
                 (Keys(PavuroControls.TurnObjectLeft, PavuroControls.TurnObjectRight), TM.N_("Turn")),
@@ -54,7 +54,7 @@ static class KeyScreens
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var (left, right, number) = (Turn("previous", -1), Turn("next", 1), Pieces.Number());
         (number.MinWidth, number.Align) = (72, Align.Centre);
-        var turning = new Row("Turning") { Spacing = Look.Normal, Children = { left, number, right } };
+        var turning = new Row("Turning") { Spacing = Look.Normal, Children = { Kept(left), number, Kept(right) } };
         var pages = new Column("Pages") { Align = Align.TopLeft };
         List<SceneObject> order = forBuilding ? [cubes, things, playing] : [playing, cubes, things];
         foreach (var page in order)
@@ -73,6 +73,13 @@ static class KeyScreens
             },
             Children = { pages, turning, close },
         };
+    }
+
+    /// <summary>The other arrow stays where it is when there is nothing to turn to on this side.</summary>
+    static Box Kept(PushButton arrow)
+    {
+        arrow.Anchor = Anchor.Centre;
+        return new("Place") { Size = arrow.Size, Children = { arrow } };
     }
 
     static string[] Keys(params ReadOnlySpan<PavuroControls> controls)

@@ -1,3 +1,4 @@
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
@@ -7,6 +8,9 @@ namespace Pavuro.Content;
 /// <summary>What lies over the world while the player doesn't play.</summary>
 static class LobbyScreens
 {
+    /// <summary>Of the panels that lead into play.</summary>
+    internal const float StartWidth = 640;
+
     const float MenuWidth = 560;
 
     internal static IEnumerable<Sample> Samples =>
@@ -20,9 +24,8 @@ static class LobbyScreens
     /// </summary>
     internal static (SceneObject Screen, Place Buttons) Lobby()
     {
-        var (play, leave, buttons) = (Play(TM.N_("Play")), Leave(),
+        var (play, leave, buttons) = (Leading(Play(TM.N_("Play"))), Leave(),
             new Place(new Row("Buttons") { Spacing = Look.Normal, Stretch = true }));
-        (play.MinWidth, play.FlexibleWidth, play.Height, play.GetBelow<Text>()!.Size) = (480, 1, 88, 32);
         play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play) });
         buttons.Add(leave, at: 100);
         return (Hidden(new Box("Lobby")
@@ -36,10 +39,7 @@ static class LobbyScreens
                 new Panel("Start")
                 {
                     Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog, Spacing = Look.Normal,
-                    Children =
-                    {
-                        play, buttons.Holder,
-                    },
+                    Components = { new AvatarPedestal() }, Children = { play, buttons.Holder },
                 },
             },
         }), buttons);
@@ -55,9 +55,9 @@ static class LobbyScreens
             ? new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play) }
             : new PlayButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play),
                 ContinueButtonTemplate = PlayScreens.ReadyToPlay() });
-        var respawn = Wide(Buttons.Normal("Start again").Calls<RespawnButton>(button => button.Respawn()), "restart");
+        var respawn = Wide(Buttons.Normal("Respawn").Calls<RespawnButton>(button => button.Respawn()), "restart");
         respawn.Add(new RespawnButton());
-        var pairs = new Grid("Buttons") { FlexibleWidth = 1, Columns = 2,
+        var pairs = new Grid("Buttons") { FlexibleWidth = 1, Columns = 2, FillsRows = true,
             CellSize = new((MenuWidth - 2 * Look.Large - Look.Medium) / 2, Look.ControlHeight), Spacing = new(Look.Medium) };
         var buttons = new Place(pairs);
         buttons.Add(respawn, at: 20);
@@ -132,16 +132,26 @@ static class LobbyScreens
         screen.Add(switching);
         // Others have a key for it.
         if (touch)
-            settings.Children.Add(Wide(Buttons.Normal("Quality of the picture").Calls<InGameMenu>(static _ => QBQualitySettings.ToggleHD()),
+            settings.Children.Add(Wide(Buttons.Normal("Picture quality").Calls<InGameMenu>(static _ => QBQualitySettings.ToggleHD()),
                 "picture"));
         settings.Children.Add(new Row("Switches") { FlexibleWidth = 1, Spacing = Look.Medium, Children = { sound, screen } });
         return settings;
     }
 
-    static PushButton Play(string text)
+    internal static PushButton Play(string text)
     {
         var button = Buttons.Accent(text);
         button.Icon = Assets.Texture("icons/play");
+        return button;
+    }
+
+    /// <summary>
+    /// Leads on from one of the screens between the lobby and play. On each it lies at the same place, over a row as high as all buttons:
+    /// whoever presses on needs no other place for his hand.
+    /// </summary>
+    internal static PushButton Leading(PushButton button)
+    {
+        (button.MinWidth, button.FlexibleWidth, button.Height, button.GetBelow<Text>()!.Size) = (480, 1, 88, 32);
         return button;
     }
 

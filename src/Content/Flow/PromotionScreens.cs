@@ -28,14 +28,14 @@ static class PromotionScreens
             ElitePromotionTemplate = Members(), EmbeddedPromotionTemplate = Embedded() });
 
     static Panel Guests() => Popup("TouristPromotion.Pavuro", "friend",
-        [TM.N_("Find your friends again"), TM.N_("Keep what you reach"), TM.N_("Build worlds of your own")],
+        [TM.N_("Find your friends again"), TM.N_("Keep what you earn"), TM.N_("Build worlds of your own")],
         "As a guest you start anew each time. An account costs nothing, and everything you earn stays yours.",
         Page(Buttons.Confirm("Sign up"), new() { Page = static session => session.signupURL, Goto = BrowserCommGotoRequests.GotoSignup,
             Statistic = "TouristPromotion.Pavuro.Signup" }),
         Page(Buttons.Normal("Log in"), new() { Page = static session => session.loginURL, Goto = BrowserCommGotoRequests.GotoLogin }));
 
     static Panel Members() => WithChoice(Popup("ElitePromotion", "crown",
-        [TM.N_("Become a member"), TM.N_("Get on faster as a member")],
+        [TM.N_("Become a member"), TM.N_("Level up faster as a member")],
         "Members earn more experience in every game, and everybody sees their crown.",
         Page(Buttons.Confirm("Become a member"),
             new() { Page = static session => session.eliteUpgradeURL, Goto = BrowserCommGotoRequests.GotoEliteUpgrade })));

@@ -14,6 +14,9 @@ static class RoleScreens
 {
     const float CardWidth = 300, CardHeight = 560;
 
+    /// <summary>As on the panels of the other screens that lead into play.</summary>
+    const float LeadingWidth = LobbyScreens.StartWidth - 2 * Look.Large;
+
     const int MostIcons = 5;
 
     internal static IEnumerable<Sample> Samples
@@ -73,17 +76,16 @@ static class RoleScreens
 
     static SceneObject Menu()
     {
-        var (select, back) = (Buttons.Accent("Play").Calls<SpawnRoleMenu>(menu => menu.OnSelectButtonPressed()),
+        var (select, back) = (LobbyScreens.Play(TM.N_("Let's go")).Calls<SpawnRoleMenu>(menu => menu.OnSelectButtonPressed()),
             Buttons.Normal("Back").Calls<SpawnRoleMenu>(menu => menu.Back()));
-        (select.Icon, back.Icon) = (Assets.Texture("icons/play"), Assets.Texture("icons/back"));
+        (back.Icon, back.Width) = (Assets.Texture("icons/back"), LeadingWidth);
         var tryOut = Buttons.Confirm("Free try").Calls<SpawnRoleMenu>(menu => menu.TryForFree());
         tryOut.Icon = Assets.Texture("icons/gift");
         var lockedText = new Label("Text") { Text = "", Look = TextLook.Body };
         var locked = new PushButton("Locked") { Icon = Assets.Texture("icons/lock"), Children = { lockedText } }.Calls<SpawnRoleMenu>(
             menu => menu.LockedButtonPressed());
-        foreach (var button in (PushButton[])[select, tryOut, locked])
-            (button.MinWidth, button.Height) = (320, 72);
-        back.Height = 72;
+        foreach (var button in (PushButton[])[tryOut, locked])
+            (button.MinWidth, button.FlexibleWidth, button.Height) = (300, 1, 88);
         var lent = new Label("Lent") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent };
         var roles = new Row("Roles") { Anchor = Anchor.Left, Spacing = Look.Large, Height = CardHeight };
         var bar = ScrollBar();
@@ -116,15 +118,19 @@ static class RoleScreens
             },
             Children =
             {
-                // The world stays in sight, and in the background.
-                new Picture("Shade") { Anchor = Anchor.Fill, Color = Look.Inset.WithAlpha(0.55f), KeepAspect = false },
+                new Picture("Shade") { Anchor = Anchor.Fill, Color = Look.Inset.WithAlpha(0.2f), KeepAspect = false },
                 new Column("Screen")
                 {
-                    Anchor = Anchor.Fill, Padding = new(0, Look.Huge), Spacing = Look.Normal, Align = Align.Centre,
+                    Anchor = Anchor.Fill, Padding = new(0, Look.Huge + Look.Large), Spacing = Look.Normal, Align = Align.Centre,
                     Children =
                     {
-                        new Spacer(), new Label("Header") { Text = "Choose your class", Look = TextLook.Title, TextSize = 48 }, window, bar,
-                        lent, new Row("Buttons") { Spacing = Look.Normal, Children = { select, tryOut, locked, back } }, new Spacer(),
+                        new Spacer(),
+                        new Label("Header") { Text = "Choose your class", Look = TextLook.Title, TextSize = 48,
+                            Components = { new OutlineEffect { Distance = new(2), Color = Look.Inset } } },
+                        window, bar, lent, new Spacer(),
+                        new Row("Answers") { Width = LeadingWidth, Spacing = Look.Normal,
+                            Children = { LobbyScreens.Leading(select), locked, tryOut } },
+                        back,
                     },
                 },
             },
@@ -293,7 +299,7 @@ static class RoleScreens
         var info = InfoButton(bubble);
         return new PushButton("Skill")
         {
-            Height = 72, FlexibleWidth = 1, Spacing = Look.Normal, Children = { icon.Object, name, cog, cost, info.Object },
+            Height = 72, FlexibleWidth = 1, Spacing = Look.Normal, Children = { icon.Object, name, cog, Pieces.Icon("energy", size: 24), cost, info.Object },
             Components = { new SpawnRoleSkillSelectionElement { Icon = icon, NameText = name, CostText = cost, InfoButton = info,
                 CogWheelIcon = cog } },
         }.Calls<SpawnRoleSkillSelectionElement>(skill => skill.AddSkill());

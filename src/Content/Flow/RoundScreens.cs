@@ -31,12 +31,13 @@ static class RoundScreens
         screens.Main.Add(Debriefing(), at: 100);
     }
 
+    /// <summary>It ends above the place where "Play" was pressed: nobody chooses a team by pressing that twice.</summary>
     static Panel Teams()
     {
         var (teams, back) = (new Column("Teams") { Spacing = Look.Medium, Stretch = true, FlexibleWidth = 1 }, Back());
         return new("TeamMenu")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Width = Width,
+            Anchor = Anchor.Centre, Position = new(0, 60), Look = PanelLook.Dialog, Width = Width,
             Components = { new TeamMenu { TeamButtonTemplate = Team(), Layout = teams, BackButton = back },
                 new BackButtonHandler { InvokedButton = back } },
             Children = { new Label("Header") { Text = "Choose your team", Look = TextLook.Title }, teams, back },
@@ -56,39 +57,47 @@ static class RoundScreens
         return button;
     }
 
+    /// <summary>What he looks for stands where he has stood, on the panel that leads on.</summary>
     /// <param name="touch">For fingers, which need no cursor.</param>
-    static Panel Briefing(bool touch = false)
+    static Column Briefing(bool touch = false)
     {
         var (header, images, back) = (new Label("Header") { Text = "", Look = TextLook.Title }, RoundNotices.ScoreIcons(), Back());
         var (goalIcon, goal) = (RoundNotices.ScoreIcons(), new Label("Goal") { Text = "", Plain = true });
         var line = new Row("Line") { Spacing = Look.Medium, Align = Align.Left, Children = { goalIcon, goal } };
-        var goals = new Column("Goals") { Spacing = Look.Small, Align = Align.Left, Children = { line } };
+        var or = new Label("Or") { Text = "or", Look = TextLook.Caption };
+        or.SetActive(false);
+        var goals = new Column("Goals") { Spacing = Look.Tiny, Align = Align.Centre, Children = { line, or } };
         foreach (var icon in images.Children)
-            icon.Rect.Size = new(96);
+            icon.Rect.Size = new(260);
         var (best, standing) = (Pieces.Number(), Standing());
         var bestTime = new Row("BestTime") { Spacing = Look.Medium,
             Children = { Pieces.Icon("trophy"), new Label { Text = "Best time", Look = TextLook.Caption }, best } };
         var boards = new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } };
         var own = OwnRow();
-        var (play, button) = Play(TM.N_("Play"), touch);
-        back.Height = 72;
+        var (play, button) = Play(TM.N_("Let's go"), touch);
+        LobbyScreens.Leading(play);
+        back.FlexibleWidth = 1;
         return new("Briefing")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Width = Width, Spacing = Look.Normal,
+            Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Align = Align.Centre,
             Components =
             {
                 new WinningConditionBriefing
                 {
                     Header = header, Goal = line.Add(new GoalLine { Icon = goalIcon.Get<ScoreIcons>(), Text = goal }),
-                    Images = images.Get<ScoreIcons>(),
+                    Or = or, Images = images.Get<ScoreIcons>(),
                     WinningConditions = [.. standing.Children.Select(static own => own.Get<WinningConditionBase>()!)],
                     BestTime = bestTime, FlagScoreText = best, ScoreBoardController = boards.Get<ScoreBoardController>(),
-                    LocalPlayerScore = own.Get<LocalPlayerScore>(), PlayButton = button,
+                    LocalPlayerScore = own.Get<LocalPlayerScore>(), PlayButton = button, PlayText = play.GetBelow<Text>(),
                 },
                 new BackButtonHandler { InvokedButton = back },
             },
-            Children = { images, header, goals, standing, bestTime, boards, own,
-                new Row("Buttons") { Spacing = Look.Normal, Children = { play, back } } },
+            Children =
+            {
+                images,
+                new Panel("Start") { Look = PanelLook.Dialog, Width = LobbyScreens.StartWidth, Spacing = Look.Normal,
+                    Children = { header, goals, standing, bestTime, boards, own, play, back } },
+            },
         };
     }
 

@@ -58,7 +58,7 @@ sealed class HintsContent : AreaContent
             PM_ViewPlayers, PM_ShowLobbyHotkey, 20, 1, TM.N_("Who's here? Make friends."), QBGameMode.Play);
         PointAt(menu.GetBelow<RespawnButton>(includeInactive: true)!.Object, new FirstTimeActivatableGotItPointer
             { SkipElement = HintScreens.GotIt(), PointerBodyDirectionOffset = -Vector2.UnitX },
-            PM_RespawnButtonPointer, PM_HealthBar, 15, 1, TM.N_("Stuck? Start again here."), QBGameMode.Play);
+            PM_RespawnButtonPointer, PM_HealthBar, 15, 1, TM.N_("Stuck? Respawn here."), QBGameMode.Play);
         // The last of the menu's buttons: there is none beside it.
         PointAt(menu.GetBelow<ShopButton>(includeInactive: true)!.Object, new FirstTimeActivatableButtonPointer
             { PointerBodyDirectionOffset = -Vector2.UnitX }, PM_AccessoryShop, PM_RespawnButtonPointer, 10, 1,
@@ -111,18 +111,19 @@ sealed class HintsContent : AreaContent
             BM_FirstTimeClientShopInventory, BM_ClickClientShop, 34, 0));
         PointAt(world.Find("Take the game's picture")!, BM_TakeScreenShot, BM_ClickClientShop, 33, Later,
             TM.N_("Take your game's picture."));
-        var level = new Label("Level") { Text = "From level {0} on you can let others play it.", Wraps = false };
-        level.Add(new FirstTimeSystemGetPublishLevelRequired { LevelRequired = level });
+        var level = new Label("Level") { Text = "Finished? Publish it, and others can play.", Wraps = false };
+        level.Add(new FirstTimeSystemGetPublishLevelRequired { LevelRequired = level,
+            Later = TM.N_("From level {0} on you can let others play it.") });
         var publish = world.Find("Publish the game")!;
         PointAt(publish, new FirstTimeActivatableButtonPointer { BubbleContent = [level] }, BM_PublishPlanetInfo, BM_TakeScreenShot, 32,
             Later);
         PointAt(world.Find("Theme options")!, BM_Themes, BM_PublishPlanetInfo, 31, Later, TM.N_("Another sky? Choose a theme."));
         PointAt(shop, new FirstTimeActivatableTeamNameMessage(), BM_TeamNamesMessage, BM_Themes, 30, Later,
-            TM.N_("Give your teams names: the shop has what it takes."));
+            TM.N_("Give your teams names: get the Team Editor in the shop."));
         window.Components.Add(Teach(new FirstTimeActivatableTeamNamePopup { OnShowSound = SoundStyle.NoSound }, BM_TeamNamesInventory,
             BM_TeamNamesMessage, 29, 0));
         PointAt(shop, new FirstTimeActivatableTriggerAreaMessage(), BM_TriggerAreaMessage, BM_Themes, 28, Later,
-            TM.N_("Shall something happen where players go? Look in the shop."));
+            TM.N_("Want something to happen where players go? Get a Trigger Cube in the shop."));
         window.Components.Add(Teach(new FirstTimeActivatableTriggerAreaInventoryHighlight { OnShowSound = SoundStyle.NoSound },
             BM_TriggerAreaInventory, BM_TriggerAreaMessage, 27, 0));
         PointAt(shop, new FirstTimeActivatableSpawnRoleMessage(), BM_SpawnRolesMessage, BM_Themes, 26, Later,
@@ -152,10 +153,10 @@ sealed class HintsContent : AreaContent
                 BubbleWorldSpaceOffset = new(0, 1.3f, 0), PointerBodyDirectionOffset = Vector2.UnitX },
             AEM_ClickBody, AEM_WelcomeScreen, 90, 0));
         var (edit, paint, delete) = (tools.Find("Click to add cubes, drag faces, edges and corners")!,
-            tools.Find("Give cubes the material")!, tools.Find("Take cubes away")!);
+            tools.Find("Paint cubes")!, tools.Find("Take cubes away")!);
         Point(paint, AEM_ChangeToolToPaint, AEM_ClickBody, 85, 1, TM.N_("Take the brush."));
         Point(tools.Find("Choose the material")!, AEM_SelectMaterial, AEM_ChangeToolToPaint, 80, 0, TM.N_("Choose a material."));
-        Try(TM.N_("Click yourself colourful!"), EditCubeChange.CubePainted, AEM_TryPainting, AEM_SelectMaterial, 75);
+        Try(TM.N_("Click yourself colorful!"), EditCubeChange.CubePainted, AEM_TryPainting, AEM_SelectMaterial, 75);
         Point(tools.Find("Done")!, AEM_ExitEditMode, AEM_TryPainting, 70, 15, TM.N_("Finished? Take a look at yourself."));
         Point(wishes.Find("Move")!, AEM_ChangeAnimation, AEM_ExitEditMode, 65, 1, TM.N_("Make yourself jump."));
         Point(wishes.Find("Take a profile picture")!, AEM_UpdateProfilePicture, AEM_ChangeAnimation, 60, 4,
@@ -167,9 +168,9 @@ sealed class HintsContent : AreaContent
         Try(TM.N_("Hold the middle of a side and drag."), EditCubeChange.FaceMoved, AEM_TryExtrudingCube, AEM_TryAddingCube, 53);
         Try(TM.N_("Now drag an edge."), EditCubeChange.EdgeMoved, AEM_TryTiltingCube, AEM_TryExtrudingCube, 52);
         Point(delete, AEM_ChangeToolToDelete, AEM_TryTiltingCube, 51, 1, TM.N_("Too much of it? Take the eraser."));
-        Try(TM.N_("Click what shall go."), EditCubeChange.CubeDeleted, AEM_TryDeletingCube, AEM_ChangeToolToDelete, 50);
-        Point(wishes.Find("Reset")!, AEM_ResetAvatarHere, AEM_TryDeletingCube, 45, 30, TM.N_("Here you get your first figure back."));
-        Point(wishes.Find("Sell avatar")!, AEM_SellAvatarInfo, AEM_ResetAvatarHere, 40, 30, TM.N_("Others can be your figure, for gold."));
+        Try(TM.N_("Click what should go."), EditCubeChange.CubeDeleted, AEM_TryDeletingCube, AEM_ChangeToolToDelete, 50);
+        Point(wishes.Find("Reset")!, AEM_ResetAvatarHere, AEM_TryDeletingCube, 45, 30, TM.N_("Get your first avatar back here."));
+        Point(wishes.Find("Sell avatar")!, AEM_SellAvatarInfo, AEM_ResetAvatarHere, 40, 30, TM.N_("Let others buy your avatar."));
 
         void Point(SceneObject button, FirstTimeEvent teaches, FirstTimeEvent after, int priority, float delay, string text) =>
             PointAt(button, new FirstTimeActivatableButtonPointer(), teaches, after, priority, delay, text, QBGameMode.CharacterEditor);

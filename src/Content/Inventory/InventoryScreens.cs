@@ -29,7 +29,8 @@ static class InventoryScreens
         open.MinWidth = 0;
         var bubble = new Panel("NewItem")
         {
-            Anchor = new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0)), Position = new(0, Look.Large), Look = PanelLook.Card,
+            // On its left stands the chat.
+            Anchor = Anchor.TopLeft with { Pivot = default }, Position = new(0, Look.Large), Look = PanelLook.Card,
             Padding = new(60, Look.Normal),
             Children = { new Label("Text") { Text = "New in your inventory" }, open, close },
         };

@@ -9,6 +9,9 @@ public sealed class Light : Component
 
     internal static List<Light> All => all;
 
+    /// <summary>The strongest light that falls everywhere.</summary>
+    public static Light? Sun => FindFar().Sun;
+
     public LightKind Kind { get; set; } = LightKind.Point;
 
     public Color Color { get; set; } = Color.White;
@@ -52,4 +55,5 @@ public enum LightKind
 /// <param name="Ambient">From everywhere.</param>
 /// <param name="Sun">From one side.</param>
 /// <param name="Direction">In which that falls, as the camera sees it.</param>
-public sealed record StudioLight(Color Ambient, Color Sun, Vector3 Direction);
+/// <param name="HasLamps">The scene's lamps shine here, too.</param>
+public sealed record StudioLight(Color Ambient, Color Sun, Vector3 Direction, bool HasLamps = true);

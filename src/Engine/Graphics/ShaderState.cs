@@ -24,6 +24,9 @@ public sealed record ShaderState
     /// <summary>Off: visible through walls.</summary>
     public bool DepthTest { get; init; } = true;
 
+    /// <summary>Shows nothing but what lies behind other things.</summary>
+    public bool OnlyBehind { get; init; }
+
     public bool DepthWrite { get; init; } = true;
 
     internal bool ColorWrite { get; private init; } = true;

@@ -18,6 +18,7 @@ static class StandardShaders
         ("UnlitFade", "Standard", "", ShaderState.Fade),
         ("UnlitThroughWalls", "Standard", "", throughWalls),
         ("Particle", "Standard", "", ShaderState.Fade with { OneSided = false }),
+        ("ParticleThroughWalls", "Standard", "", throughWalls with { OneSided = false }),
         ("LitParticle", "Standard", "LIT", ShaderState.Fade with { OneSided = false }),
         ("Glow", "Standard", "GLOW", ShaderState.Glow with { OneSided = false }),
         ("GlowThroughWalls", "Standard", "GLOW", ShaderState.Glow with { OneSided = false, DepthTest = false }),

@@ -41,7 +41,8 @@ static class GameSteps
         StageSteps.Register("away", (_, words) => BeAway(words));
         StageSteps.Register("view", (_, words) => View(words));
         StageSteps.Register("settle", static (_, _) => Settle());
-        StageSteps.Conditions["playing"] = IsPlaying;
+        StageSteps.Conditions["steering"] = IsSteering;
+        StageSteps.Conditions["playing"] = static () => IsSteering() && !MainCameraManager.Instance.IsOpening;
         var flying = StageSteps.DegreesPerPixel;
         StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone() is { DegreesPerPixel: > 0 } camera
             ? camera.DegreesPerPixel
@@ -59,6 +60,8 @@ static class GameSteps
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
         StageSteps.Values["camera"] = () => MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType.ToString() ?? "none";
+        // What of the world is drawn at all.
+        StageSteps.Values["scenery"] = () => MainCameraManager.Instance.CamMaskMode.ToString();
         StageSteps.Values["sounds"] = ListSounds;
         // Where the other players are seen.
         StageSteps.Values["others"] =
@@ -84,8 +87,8 @@ static class GameSteps
     /// <summary>Somebody is to be seen close by.</summary>
     static bool IsTogether() => Others().Any(other => Vector3.Distance(other.WorldPosition, PlayAvatar!.WorldPosition) < 3);
 
-    /// <summary>The world is to be seen, and the player is in it. Who waits for that presses "Play" as soon as he can.</summary>
-    static bool IsPlaying()
+    /// <summary>The player is in the world, which may still open before him. Who waits for that presses "Play" as soon as he can.</summary>
+    static bool IsSteering()
     {
         if (!QBGameControllerBase.IsInitialized || Scenes.FindFirst<JoiningScreen>() is not null)
             return false;

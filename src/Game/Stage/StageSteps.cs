@@ -319,7 +319,8 @@ static class StageSteps
         // Who is joining sees and reaches only what lies in front of the curtain.
         int? curtain = Camera.AreCovered ? Scenes.FindFirst<JoiningScreen>()?.FindAbove<Canvas>()?.Order : null;
         var shown = Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<Text>())
-            .Where(found => found.IsActiveAndEnabled && !(found.FindAbove<Canvas>()?.Order < curtain)).Reverse().ToList();
+            .Where(found => found.IsActiveAndEnabled && !(found.FindAbove<Canvas>()?.Order < curtain)
+                && found.FindAbove<LobbyFlowMenu>() is not { IsReady: false }).Reverse().ToList();
         var match = shown.Find(found => Line(found) == text).OrNone()
             ?? shown.Find(found => Line(found).Contains(text, StringComparison.OrdinalIgnoreCase));
         return MiddleOf(match);

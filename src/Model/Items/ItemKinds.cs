@@ -51,13 +51,13 @@ public static class ItemKinds
         {
             Documentation = Doc.HealthPack, Effect = new() { Heals = true, Ends = [Modifier.Poison] },
             Description = new("Health Pack", "The health pack fully heals a player.",
-                "Place this after difficult parts of your game to refill players health."),
+                "Place this after difficult parts of your game to refill players' health."),
         },
         new Weapon(SixShooter)
         {
             Documentation = Doc.SixShooter, Hit = Hits.SixShooterHit, Cause = Cause.SixShooter,
             Damage = 12.5f, Magazine = 24, Interval = 0.4f, Range = 50, Impulse = 300,
-            Description = new("Revolver", "Six careful shots, then it has to be loaded.", "Good aim beats a full magazine."),
+            Description = new("Revolver", "A plain gun for single shots.", "Good aim beats a full magazine."),
         },
         new Weapon(CenterGun)
         {
@@ -85,13 +85,13 @@ public static class ItemKinds
             Documentation = Doc.Shotgun, Hit = Hits.ShotgunHit, Cause = Cause.Shotgun,
             Damage = 13, Magazine = 24, Interval = 0.9f, Range = 50, Impulse = 700, MostHits = 5, Price = 30,
             Obituary = "<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a shotgun.",
-            Description = new("Shotgun", "Many pellets at once: deadly near by, harmless from afar.", "Put it where the ways are narrow."),
+            Description = new("Shotgun", "Many pellets at once: deadly up close, harmless from afar.", "Put it where paths are narrow."),
         },
         new Weapon(DoubleSixShooter)
         {
             Documentation = Doc.DoubleSixShooter, Hit = Hits.DoubleSixShooterHit, Cause = Cause.DoubleSixShooter,
             Damage = 12.5f, Magazine = 36, Interval = 0.22f, Range = 50, Impulse = 300, Price = 40,
-            Description = new("Dual Revolvers", "One for each hand: twice as many shots.", "The fastest way to end an argument."),
+            Description = new("Dual Revolvers", "One for each hand: fires almost twice as fast.", "The fastest way to end an argument."),
         },
         new Weapon(ThrowingStar)
         {
@@ -104,7 +104,7 @@ public static class ItemKinds
         {
             Documentation = Doc.MultiThrowingStar, Hit = Hits.MultiThrowingStarHit, Cause = Cause.MultiThrowingStar,
             Damage = 12, Magazine = 150, Interval = 0.1f, Range = 100, Staggers = true, Price = 50,
-            Description = new("Multi Shuriken", "Throws several stars at once.", "Hard to dodge in a corridor."),
+            Description = new("Multi Shuriken", "Throws five stars in a row.", "Hard to dodge in a corridor."),
         },
         new Weapon(Bazooka)
         {
@@ -127,7 +127,7 @@ public static class ItemKinds
             Documentation = Doc.Flamethrower, Hit = Hits.FlamethrowerHit, Cause = Cause.FlameThrower,
             Modifier = Modifier.FlamerBurn, Magazine = 100, HasFuel = true, Interval = 0.2f, Range = 14, MostHits = 10, Price = 60,
             Obituary = "<color=#{2}>{3}</color> incinerated <color=#{0}>{1}</color> with a flamethrower.",
-            Description = new("Flamethrower", "Sets everybody close by on fire.", "Water puts players out again."),
+            Description = new("Flamethrower", "Sets everybody close by on fire.", "It doesn't reach far: build corners to hide behind."),
         },
         new Weapon(ImpulseGun)
         {
@@ -140,25 +140,25 @@ public static class ItemKinds
         {
             Documentation = Doc.HealRay, Hit = Hits.HealRayHit,
             Modifier = Modifier.RayHeal, Magazine = 100, HasFuel = true, Interval = 0.05f, Range = 25, HitsOwnTeam = true, Price = 40,
-            Description = new("Heal Ray", "Heals team mates as long as it is pointed at them.", "Every team needs a doctor."),
+            Description = new("Heal Ray", "Heals teammates as long as it is pointed at them.", "Every team needs a doctor."),
         },
         new Weapon(MouseGun)
         {
             Documentation = Doc.MouseGun, Hit = Hits.MouseGunHit,
             Modifier = Modifier.Shrunken, Magazine = 5, Interval = 1, Range = 300, Price = 50,
-            Description = new("Mouse Gun", "Makes everybody small whom it hits.", "Small players are hard to hit, and easy to catch."),
+            Description = new("Mouse Gun", "Shrinks everybody it hits.", "Small players are hard to hit, and easy to catch."),
         },
         new Weapon(GrowthGun)
         {
             Documentation = Doc.GrowthGun, Hit = Hits.GrowthGunHit,
             Modifier = Modifier.Enlarged, Magazine = 5, Interval = 1, Range = 300, Price = 50,
-            Description = new("Growth Gun", "Makes everybody big whom it hits.",
+            Description = new("Growth Gun", "Makes everybody it hits grow.",
                 "Help a friend over the wall, or make an enemy easy to hit."),
         },
         new(MousePack)
         {
             Documentation = Doc.MousePill, Effect = new(Modifier.Shrunken), Price = 30,
-            Description = new("Mouse Pill", "Transforms a player into a tiny one for a while.",
+            Description = new("Mouse Pill", "Makes a player tiny for a while.",
                 "Build mouse holes that only the small can pass."),
         },
         new(GrowthPack)

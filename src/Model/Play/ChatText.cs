@@ -11,17 +11,17 @@ public static partial class ChatText
 
     const int LongestName = 40;
 
-    /// <summary>What lies behind isn't looked at: nobody writes so much beside a line.</summary>
-    const int MostRead = 4 * MostCharacters;
+    /// <summary>What lies further behind isn't looked at: nobody writes so many times as much beside a line.</summary>
+    const int MostRead = 4;
 
     /// <summary>One line in letters of one size, without marks that nobody sees but that change how others read the rest.</summary>
-    public static string Clean(string text)
+    public static string Clean(string text, int mostCharacters = MostCharacters)
     {
         var clean = new StringBuilder();
-        foreach (var letter in Cut(text, MostRead).EnumerateRunes())
+        foreach (var letter in Cut(text, MostRead * mostCharacters).EnumerateRunes())
             if (!IsHidden(letter))
                 clean.Append(letter);
-        return Cut(SizeTags().Replace(clean.ToString(), ""), MostCharacters);
+        return Cut(SizeTags().Replace(clean.ToString(), ""), mostCharacters);
     }
 
     /// <summary>For places where nothing is bold or coloured.</summary>

@@ -16,6 +16,14 @@ public sealed record UnregisterWorldObject([Key(22)] int Object) : IOperation<Wo
 /// <summary>The object that an operation was about, or, after copying, the copy.</summary>
 public sealed record WorldObjectAnswer([Key(22)] int Object);
 
+/// <summary>A builder changes a model from now on, or what lies in a group. 0: neither.</summary>
+[Operation(135)]
+public sealed record WorkInside([Key(22)] int Object) : IOperation;
+
+/// <summary>An object stays, because somebody is at work inside of it. He and whoever wanted to remove it are told.</summary>
+[Event(115)]
+public sealed record RemovalPrevented([Key(22)] int Object, [Key(20)] int Worker, [Key(21)] int Remover) : IEvent;
+
 [Event(QBEventCodes.UnregisterWorldObject)]
 public sealed record WorldObjectUnregistered([Key(22)] int Object) : IEvent;
 

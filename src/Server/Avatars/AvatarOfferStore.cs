@@ -43,6 +43,6 @@ public sealed class AvatarOfferStore(SharedDatabase database) : Store(new("avata
 /// <param name="Seller">The account that has made it.</param>
 public sealed record AvatarOffer(int Id, int Avatar, int Seller, string Name)
 {
-    /// <summary>In gold. The seller gets none of it: otherwise people would buy from their own second accounts.</summary>
+    /// <summary>In gold.</summary>
     public const int PriceOfPlayers = 100;
 }

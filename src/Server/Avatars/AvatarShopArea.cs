@@ -53,11 +53,12 @@ sealed class AvatarShopArea(Room room) : Area(room)
 
     Offer Sell(Player buyer, Product wish)
     {
-        var (id, price, body) = wish.Avatar switch
+        var (id, price, body, work) = wish.Avatar switch
         {
-            > 0 and int house when house <= StartingBodies.ForSale.Length => (house, PriceOfHouse, StartingBodies.ForSale[house - 1]),
+            > 0 and int house when house <= StartingBodies.ForSale.Length =>
+                (house, PriceOfHouse, StartingBodies.ForSale[house - 1], (Work?)null),
             { } number when Offers.Find(number) is { } offer && offer.Seller != buyer.Profile.Id =>
-                (number, AvatarOffer.PriceOfPlayers, Offers.BodyOf(number)),
+                (number, AvatarOffer.PriceOfPlayers, Offers.BodyOf(number), new(offer.Seller, WorkType.Avatar, offer.Name)),
             _ => throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold),
         };
         if (BoughtBy(buyer).Contains(id.ToString()))
@@ -68,7 +69,7 @@ sealed class AvatarShopArea(Room room) : Area(room)
             // It comes after the answer, once all is on disk.
             Room.Server.Players.Reach(buyer.Profile.Id, player => player.Room.Get<WorkshopArea>().Add(player, avatar.Value));
             return null;
-        });
+        }, Work: work);
     }
 
     void Offer(Player sender, AddAvatarToAvatarShopInventory wish)

@@ -11,7 +11,7 @@ sealed class ItemArea(Room room) : Area(room)
     internal const int MarketPlaceLevel = 5;
 
     const int MostOwnItems = 1000, MostOwnBytes = 20_000_000, LastSlot = 10_000, LargestModel = 1_000_000, MostCubes = 100_000,
-        LongestName = 100, LongestDescription = 2000;
+        LongestName = 100, LongestDescription = 2000, MostOffered = 100, MostOfferedBytes = 5_000_000;
 
     // Each is written down for good, and most are sent to the player.
     static readonly Rate keeping = new(0.5, 20), asking = new(1, 10);
@@ -55,7 +55,11 @@ sealed class ItemArea(Room room) : Area(room)
         var slots = new Dictionary<InventoryCategoryType, int>();
         SendInBatches(StandardItems.All.Where(item => !item.IsFree && !bought.Contains(item.Id))
             .Select(item => (item.Id, new ShopRecord((int)item.Category, (int)item.Type,
-            item.Name, item.Description, item.Package, item.IsResellable, item.Price, NextSlot(slots, item.Category)))),
+            item.Name, item.Description, item.Package, item.IsResellable, item.Price, NextSlot(slots, item.Category))))
+            .Concat(Items.OfferedTo(joiner.Profile, MostOffered, MostOfferedBytes).Where(item => !bought.Contains(item.Id))
+                .Select(item => (item.Id, new ShopRecord((int)PremiumModels, (int)WorldObjectType.CubeModel, item.Name, item.Description,
+                    Items.PackageOf(item.Id)!, IsResellable: false, ItemStore.PriceOfPlayers, NextSlot(slots, PremiumModels),
+                    Room.Server.Profiles.Find(item.Owner)!.Value.Name)))),
             item => item.Data.Length,
             (items, moreFollow) => joiner.Send(new ShopListed(items, moreFollow)));
     }
@@ -63,12 +67,14 @@ sealed class ItemArea(Room room) : Area(room)
     /// <summary>What an item puts into the world when this player places it. Trying out is free.</summary>
     public byte[] FindPlaceable(Player player, int id, bool isPreview)
     {
-        if (StandardItems.Find(id) is { } item)
-            return item.IsFree || isPreview || Membership.Grants(player, SubscriptionBenefit.FreeBuildingSceneObjects)
-                || BoughtBy(player).Contains(id)
-                ? item.Package
-                : throw new Refusal($"Hasn't bought {item.Name}");
-        return Items.PackageOf(FindOwnItem(player, id).Id)!;
+        var standard = StandardItems.Find(id);
+        var made = standard == null ? Items.Find(id) : null;
+        bool isHis = standard?.IsFree == true || made is { IsDeleted: false } && made.Owner == player.Profile.Id;
+        bool isOffered = standard != null || made?.IsListed == true;
+        if (!isHis && !(isOffered && (isPreview || Membership.Grants(player, SubscriptionBenefit.FreeBuildingSceneObjects)))
+            && !BoughtBy(player).Contains(id))
+            throw new Refusal($"Hasn't bought {id}");
+        return standard?.Package ?? Items.PackageOf(id)!;
     }
 
     static int NextSlot(Dictionary<InventoryCategoryType, int> slots, InventoryCategoryType category) =>
@@ -80,15 +86,20 @@ sealed class ItemArea(Room room) : Area(room)
     IEnumerable<(int, InventoryRecord)> InventoryOf(Player player, IEnumerable<int> bought)
     {
         var slots = new Dictionary<InventoryCategoryType, int>();
-        foreach (var item in StandardItems.All.Where(item => item.IsFree).Concat(bought.Select(StandardItems.Find).OfType<StandardItem>()))
-            yield return (item.Id, new((int)item.Category, (int)item.Type, item.Name, item.Description, item.IsResellable, item.Price,
-                ShopItem: 0, Author: 0, OriginalItem: 0,
-                IsDeleted: false, item.Package, IsDefault: item.IsFree, NextSlot(slots, item.Category)));
-        foreach (var item in Items.OwnedBy(player.Profile))
-            yield return (item.Id, new((int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, item.Description, IsResellable: true,
-                Price: 0, item.IsListed ? item.Id : 0,
-                item.Author, item.Original, item.IsDeleted, item.IsDeleted ? null : Items.PackageOf(item.Id), IsDefault: false,
-                item.IsDeleted ? null : item.Slot));
+        foreach (int id in StandardItems.All.Where(item => item.IsFree).Select(item => item.Id).Concat(bought))
+            if (StandardItems.Find(id) is { } item)
+                yield return (id, new((int)item.Category, (int)item.Type, item.Name, item.Description, item.IsResellable, item.Price,
+                    ShopItem: 0, Author: 0, OriginalItem: 0,
+                    IsDeleted: false, item.Package, IsDefault: item.IsFree, NextSlot(slots, item.Category)));
+            else if (Items.Find(id) is { } made)
+                yield return (id, new((int)PremiumModels, (int)WorldObjectType.CubeModel, made.Name, made.Description, IsResellable: false,
+                    ItemStore.PriceOfPlayers, ShopItem: 0, made.Owner, OriginalItem: 0,
+                    IsDeleted: false, Items.PackageOf(id), IsDefault: false, NextSlot(slots, PremiumModels)));
+        foreach (var own in Items.OwnedBy(player.Profile))
+            yield return (own.Id, new((int)CubeModels, (int)WorldObjectType.CubeModel, own.Name, own.Description, IsResellable: true,
+                Price: 0, own.IsListed ? own.Id : 0,
+                own.Author, own.Original, own.IsDeleted, own.IsDeleted ? null : Items.PackageOf(own.Id), IsDefault: false,
+                own.IsDeleted ? null : own.Slot));
     }
 
     static void SendInBatches<T>(IEnumerable<(int Id, T Record)> items, Func<T, int> sizeOf, Action<OrderedDictionary<int, T>, bool> send)
@@ -110,12 +121,17 @@ sealed class ItemArea(Room room) : Area(room)
 
     Offer OfferItem(Player buyer, Product wish)
     {
-        if (wish.Item is not { } id || StandardItems.Find(id) is not { } item)
-            throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
-        if (item.IsFree || BoughtBy(buyer).Contains(id))
+        int id = wish.Item ?? 0;
+        var standard = StandardItems.Find(id);
+        if (standard?.IsFree == true || BoughtBy(buyer).Contains(id))
             throw new PurchaseRefusal(QBPurchaseReturnCode.AlreadyPurchased);
-        return new(id.ToString(), item.Price, () =>
+        var made = standard == null && Items.Find(id) is { IsListed: true } offered && offered.Owner != buyer.Profile.Id ? offered : null;
+        if (standard == null && made == null)
+            throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
+        return new(id.ToString(), standard?.Price ?? ItemStore.PriceOfPlayers, () =>
         {
+            if (made != null)
+                Items.MarkSold(id);
             // What he had only tried out is his now.
             var tried = World.Objects.Where(part => part.PreviewOwnerProfileId == buyer.Profile.Id && part.ItemId == id).ToArray();
             foreach (var part in tried)
@@ -123,7 +139,7 @@ sealed class ItemArea(Room room) : Area(room)
             if (tried.Length > 0)
                 Room.ToAll(new WorldObjectsPurchased(buyer.Profile.Id, id));
             return null;
-        });
+        }, Work: made == null ? null : new(made.Owner, WorkType.CubeModel, made.Name));
     }
 
     InventoryAnswer Keep(Player sender, int id)
@@ -187,13 +203,14 @@ sealed class ItemArea(Room room) : Area(room)
     MarketPlaceAnswer Offer(Player sender, AddItemToMarketPlace wish)
     {
         var item = FindOwnItem(sender, wish.Item);
-        if (sender.Profile.Level < MarketPlaceLevel || wish.Name.Length is 0 or > LongestName
-            || wish.Description.Length is 0 or > LongestDescription)
+        string name = ChatText.Clean(wish.Name).Trim();
+        string description = ChatText.Clean(wish.Description.ReplaceLineEndings(" "), LongestDescription).Trim();
+        if (sender.Profile.Level < MarketPlaceLevel || name.Length is 0 or > LongestName || description.Length == 0)
             throw new Refusal("Can't be sold like that");
         if (item.Author != sender.Profile.Id && PackageOf(item.Original) is { } original
             && Likeness(original, Items.PackageOf(item.Id)!) >= CommonValues.CompareThreshold)
             throw new Refusal("Is somebody else's work");
-        Items.Save(item with { Name = wish.Name, Description = wish.Description, IsListed = true });
+        Items.Save(item with { Name = name, Description = description, IsListed = true });
         return new(item.Id, item.Id);
     }
 

@@ -9,14 +9,18 @@ public sealed class ItemStore(SharedDatabase database) : Store(new("items",
         description TEXT, listed INTEGER, deleted INTEGER, package BLOB);
     CREATE INDEX IF NOT EXISTS items_by_owner ON items (owner);
     """,
-    $"CREATE INDEX items_by_original ON items (original); {Emptying}"))
+    $"CREATE INDEX items_by_original ON items (original); {Emptying}",
+    "ALTER TABLE items ADD COLUMN sold INTEGER NOT NULL DEFAULT 0; CREATE INDEX items_listed ON items (id) WHERE listed"))
 {
     /// <summary>Those below come with the game.</summary>
     const int FirstId = 10_000;
 
     const string Columns = "id, owner, slot, author, original, name, description, listed, deleted";
 
-    /// <summary>What is deleted keeps its package only for those that were made from it.</summary>
+    /// <summary>In gold.</summary>
+    public const int PriceOfPlayers = 40;
+
+    /// <summary>What is deleted keeps its package only for those that were made from it, and for who has bought it.</summary>
     const string Emptying = """
         UPDATE items SET package = x'' WHERE deleted AND length(package) > 0
             AND NOT EXISTS (SELECT 1 FROM items AS copy WHERE copy.original = items.id AND NOT copy.deleted)
@@ -33,6 +37,17 @@ public sealed class ItemStore(SharedDatabase database) : Store(new("items",
     /// <summary>Those that he has removed among them: what was made of them may still stand somewhere.</summary>
     public List<PlayerItem> OwnedBy(ProfileRecord profile) =>
         database.Do(open => open.Query($"SELECT {Columns} FROM items WHERE owner = @0 ORDER BY id", Read, profile.Id));
+
+    /// <summary>Those that others than this player offer, the newest first.</summary>
+    /// <param name="bytes">So much their packages have together at most.</param>
+    public List<PlayerItem> OfferedTo(ProfileRecord profile, int most, int bytes) => database.Do(open => open.Query(
+        $"""
+        SELECT {Columns} FROM (SELECT {Columns}, SUM(LENGTH(package)) OVER (ORDER BY id DESC) AS bytes FROM items WHERE listed AND owner != @0)
+            WHERE bytes <= @2 LIMIT @1
+        """, Read, profile.Id, most, bytes));
+
+    /// <summary>Somebody has bought it: he keeps it, whatever its maker does.</summary>
+    public void MarkSold(int id) => database.Do(open => open.Execute("UPDATE items SET sold = 1 WHERE id = @0", id));
 
     /// <summary>The bytes of all packages that a player has.</summary>
     public long SizeOf(ProfileRecord profile) =>
@@ -56,7 +71,7 @@ public sealed class ItemStore(SharedDatabase database) : Store(new("items",
                 item.Id, item.Slot, item.Name, item.Description, item.IsListed, item.IsDeleted);
         foreach (var item in items)
             if (item.IsDeleted)
-                open.Execute($"{Emptying} AND id IN (@0, @1)", item.Id, item.Original);
+                open.Execute($"{Emptying} AND NOT sold AND id IN (@0, @1)", item.Id, item.Original);
     });
 
     static PlayerItem Read(SqliteDataReader row) => new(

@@ -56,6 +56,7 @@ sealed class ObjectArea(Room room) : Area(room)
         if (worldObject.OwnerActorNr != sender.Actor && !sender.Has(Right.Build))
             throw new Refusal("May not remove it", Refusal.NotAuthorised);
         CheckStandsAlone(worldObject);
+        Room.Get<WorkplaceArea>().CheckIsEmpty(sender, worldObject);
         Room.Remove(worldObject, sender);
         return new(worldObject.Id);
     }

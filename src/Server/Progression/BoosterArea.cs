@@ -52,14 +52,13 @@ sealed class BoosterArea(Room room) : Area(room)
             : new GameBoosterSettingsManager(options.Data!).ActiveSettingsList.Find(offered => offered.Key.Equals(wish.Choice));
         if (booster == null)
             throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
-        int gold = booster.GoldPrice.NumericValue;
-        return new($"{booster.Key} in {Room.Record.Id}", gold, () =>
+        return new($"{booster.Key} in {Room.Record.Id}", booster.GoldPrice.NumericValue, () =>
         {
             Store.Change(buyer.Profile, Room.Record,
                 progress => progress.Boosters[booster.Key] = DateTime.UtcNow.AddSeconds(booster.BoostTime.NumericValue));
-            Room.Get<EarningsArea>().Add(gold, booster.Key);
             return null;
-        });
+        }, Work: Room.Get<EarningsArea>().Game(
+            (report, share, makers) => report.AddGameBoosterGoldRevenue(share, share, booster.Key, makers)));
     }
 }
 

@@ -32,11 +32,11 @@ public sealed class RewardStore(SharedDatabase database) : Store(new("rewards",
         account.Change(profile =>
         {
             profile.Xp += xp;
-            profile.User.Gold += gold;
+            profile.Receive(gold, earned: 0);
             while (profile.Level < Levels.Top && profile.Xp >= Levels.XpOf(profile.Level + 1))
             {
                 int paid = Levels.GoldOf(++profile.Level);
-                profile.User.Gold += paid;
+                profile.Receive(paid, Levels.EarnedGoldOf(profile.Level, profile.PlayTime.Playing));
                 profile.UnseenLevelGold[profile.Level] = paid;
             }
         });

@@ -200,9 +200,9 @@ sealed class TierArea(Room room) : Area(room)
         return new($"{tier} in {Room.Record.Id}", state.RemainingGoldPriceRequired, () =>
         {
             Change(buyer, change => change.Game.UpdateWithPurchase(state.RemainingGamePointRequired, tier));
-            Room.Get<EarningsArea>().Add(state.RemainingGoldPriceRequired, tier);
             return null;
-        }, () => TellEverywhere(buyer));
+        }, () => TellEverywhere(buyer),
+            Room.Get<EarningsArea>().Game((report, share, makers) => report.AddTierGoldRevenue(share, share, tier, makers)));
     }
 
     /// <summary>What there is to collect decides what tiers take. False when it is still the same.</summary>

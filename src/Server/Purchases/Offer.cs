@@ -7,4 +7,11 @@ namespace Pavuro.Server;
 /// <param name="Gold">Its price for this player.</param>
 /// <param name="Deliver">Hands it over and returns what the answer tells about it, if anything.</param>
 /// <param name="Tell">Shows him what he has now. It is on disk then, and he gets his answer afterwards.</param>
-public sealed record Offer(string Item, int Gold, Func<ParameterTable?> Deliver, Action? Tell = null);
+/// <param name="Work">When a player has made it, who gets his share.</param>
+public sealed record Offer(string Item, int Gold, Func<ParameterTable?> Deliver, Action? Tell = null, Work? Work = null);
+
+/// <summary>Something that players pay each other for.</summary>
+/// <param name="Maker">His account.</param>
+/// <param name="Name">How he calls it.</param>
+/// <param name="Enter">Enters his share in a report of its own.</param>
+public sealed record Work(int Maker, WorkType Type, string Name, Action<int>? Enter = null);

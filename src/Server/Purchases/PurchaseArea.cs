@@ -63,8 +63,9 @@ public sealed class PurchaseArea(Room room) : Area(room)
             if (profile.User.Gold < offer.Gold)
                 throw new PurchaseRefusal(QBPurchaseReturnCode.InsufficientFunds);
             delivered = offer.Deliver();
-            profile.User.Gold -= offer.Gold;
-            Room.Server.Get<PurchaseStore>().Add(profile, type, offer.Item, offer.Gold);
+            int earned = profile.Pay(offer.Gold);
+            var (maker, share) = offer.Work is { } work ? Room.Get<EarningsArea>().Share(buyer, work, earned) : default;
+            Room.Server.Get<PurchaseStore>().Add(profile, type, offer.Item, offer.Gold, maker, share);
         });
         offer!.Tell?.Invoke();
         return delivered;

@@ -37,6 +37,7 @@ static class Areas
         new SeatArea(room),
         new PaceArea(room),
         new HealthArea(room),
+        new WorkplaceArea(room),
         new ObjectArea(room),
         new TreeArea(room),
         new CubeArea(room),

@@ -7,7 +7,9 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
     """
     CREATE TABLE IF NOT EXISTS worlds (id INTEGER PRIMARY KEY, name TEXT NOT NULL, record TEXT NOT NULL);
     CREATE TABLE IF NOT EXISTS pictures (world INTEGER PRIMARY KEY, png BLOB NOT NULL);
-    """))
+    """,
+    // Before makers got anything it told what they would have got.
+    "UPDATE worlds SET record = json_remove(record, '$.Earnings')"))
 {
     readonly string folder = Directory.CreateDirectory(Path.Combine(database.Folder, "worlds")).FullName;
     readonly Dictionary<int, SharedRecord<WorldRecord>> known = [];

@@ -58,6 +58,39 @@ public sealed class AvatarCamerasTest
         Assert.True(Vector3.Distance(set.Manager.CurrentCamera!.Transform.Position, set.View.Position) < 0.01f);
     }
 
+    /// <summary>Whatever the size of the window and whatever he wears.</summary>
+    [Theory]
+    [InlineData(1920, 1080, 1.8f)]
+    [InlineData(1024, 640, 3.4f)]
+    [InlineData(800, 1200, 6)]
+    public void Alone_before_the_sky_the_avatar_stands_on_the_panel_and_has_room_above(int width, int height, float tall)
+    {
+        using var set = new FilmSet();
+        var ordinary = (Screen.Width, Screen.Height);
+        (Screen.Width, Screen.Height) = (width, height);
+        set.Actor.Transform.SetPose(new(40, 7, -9), Rotations.FromAngles(0, 130, 0));
+        var canvas = SceneObject.Create("Canvas");
+        canvas.Add(new Canvas());
+        var panel = SceneObject.Create("Panel", canvas);
+        var rect = panel.Add(new Rect { Anchor = Anchor.Bottom, Size = new(400, 200) });
+        panel.Add(new AvatarPedestal());
+        set.Manager.CamMaskMode = MaskMode.AvatarLobbyFocus;
+        set.Cameras.SetCamera(CameraType.LobbyState);
+        set.Cameras.LobbyStateCamera.AvatarHeight = tall;
+        set.Run(2);
+
+        var (feet, top) = (set.Actor.Transform.Position, set.Actor.Transform.Position + tall * Vector3.UnitY);
+        var (soles, crown) = (set.Manager.MainCamera.WorldToScreen(feet), set.Manager.MainCamera.WorldToScreen(top));
+        Assert.Equal(rect.ToScreen(rect.Max).Y, soles.Y, height * 0.005f);
+        Assert.Equal(width / 2f, soles.X, 1f);
+        Assert.InRange(crown.Y, height * 0.6f, height * 0.92f);
+
+        panel.SetActive(false);
+        set.Run(0.1);
+        Assert.InRange(set.Manager.MainCamera.WorldToScreen(feet).Y, 0, height * 0.03f);
+        (Screen.Width, Screen.Height) = ordinary;
+    }
+
     [Fact]
     public void A_transition_that_is_cut_short_leaves_no_half_way_field_of_view()
     {

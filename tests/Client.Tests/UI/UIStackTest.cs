@@ -235,6 +235,13 @@ public sealed class UIStackTest : ScreenFixture
         Stack.Close(waiting);
         GoBack();
         Assert.Equal(["Question", "Menu"], answered);
+        var cancel = Ask("Without a way back", UIPushOption.None, _ => answered.Add("Without a way back")).CancelButton!;
+        cancel.Object.SetActive(false);
+        GoBack();
+        Assert.Equal(2, answered.Count);
+        cancel.Object.SetActive(true);
+        GoBack();
+        Assert.Equal(3, answered.Count);
         Assert.Empty(TakeErrors());
 
         static void GoBack()

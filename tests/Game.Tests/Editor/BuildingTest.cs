@@ -243,7 +243,7 @@ public sealed class BuildingTest : StageFixture
             until standing
             until 1 s
             hurt 200
-            until text "Get up again?"
+            until text "Get back up?"
             press P
             until 1 s
             print tool

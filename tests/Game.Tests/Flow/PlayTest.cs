@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 
 namespace Pavuro.Game.Tests.Flow;
 
@@ -17,7 +18,8 @@ public sealed class PlayTest : StageFixture
             print position
             click "Play"
             until text "FIND ALL THE STARS!"
-            click "Play"
+            click "Let's go"
+            until playing
             hold W 0.8
             print position
             press Escape
@@ -32,6 +34,46 @@ public sealed class PlayTest : StageFixture
         Assert.Equal([false, true, true, false], places.Zip(places.Skip(1), (before, after) => Vector3.Distance(before, after) > 0.05f));
     }
 
+    /// <summary>The world is seen only by who is in it, and then at once in whole again.</summary>
+    [Fact]
+    public async Task One_press_leads_to_the_next_and_who_changes_his_mind_stands_before_the_sky()
+    {
+        var (code, output) = await Play("""
+            join arena play as One
+            until text "Play"
+            print scenery
+            press Return
+            until text "Choose your team"
+            print scenery
+            click "Ember"
+            until text "Choose your class"
+            press Return 2            # a double press is one answer
+            until text "All-rounder"
+            print scenery
+            press Return
+            until playing
+            print scenery
+            press Escape
+            until text "Change team"
+            print scenery
+            click "Change team"
+            until text "Choose your team"
+            print scenery
+            press Escape
+            until text "Continue"
+            print scenery
+            press Escape
+            until playing
+            print scenery
+            print team
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Equal(["AvatarLobbyFocus", "SkyBoxOnly", "SkyBoxOnly", "Default", "Default", "SkyBoxOnly", "AvatarLobbyFocus", "Default"],
+            Regex.Matches(output, @"scenery (\w+)").Select(static match => match.Groups[1].Value));
+        Assert.Contains("team Red", output);
+    }
+
     [Fact]
     public async Task Who_dies_gets_up_again_where_he_stood_or_starts_anew_where_nothing_hurts_him()
     {
@@ -43,17 +85,18 @@ public sealed class PlayTest : StageFixture
             hold W 0.8
             until 0.3 s
             hurt 200
-            until text "Go on here"
+            until text "Continue here"
             print mode
-            click "Go on here"
+            click "Continue here"
             until text "Click to continue"
             press Space
             until alive
             print position
             until 0.5 s               # so long he has to stand before the place counts as safe
             hurt 200
-            until text "Start anew"
-            click "Start anew"
+            until text "Respawn"
+            click "Respawn"
+            until 0.5 s               # the next window has a button of the same name
             until text "Respawn"
             click "Respawn"
             until alive

@@ -49,7 +49,7 @@ public sealed class NewcomerTest : StageFixture
             until 0.5 s
             click 340 187
             until text "Take the brush."
-            click "Give cubes the material"
+            click "Paint cubes"
             until text "Choose a material."
             until 0.5 s
             click "Choose the material"

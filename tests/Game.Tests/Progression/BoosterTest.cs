@@ -13,7 +13,7 @@ public sealed class BoosterTest : StageFixture
             haste 4
             click "Set up the game: tiers, boosters, earnings"
             until text "Rules"
-            click "Players may get up again where they died"
+            click "Players can get back up where they died"
             click "Boosters"
             until text "Boosters for your players"
             until 0.3 s
@@ -26,7 +26,7 @@ public sealed class BoosterTest : StageFixture
             press Return
             click "Done"
             until 0.3 s
-            click "Offered"
+            click "On offer"
             press Escape
             until 0.3 s
             press Escape

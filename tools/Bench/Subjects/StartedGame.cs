@@ -9,7 +9,7 @@ sealed class StartedGame : IDisposable
 {
     const string Script = """
         join sample play as Bench
-        until playing
+        until steering
         print position
         hold W 3
         print position

@@ -125,8 +125,8 @@ static class Arena
         foreach (var (item, x, z) in pickups)
             Spawn(site, item, At(x, z));
         foreach (int aside in new[] { -1, 1 })
-            site.Write($"{Kills} kills win. So does their flag: {FlagPrice} coins.",
-                $"{Kills} Treffer gewinnen. Ihre Flagge auch: {FlagPrice} Münzen.",
+            site.Write($"To win: {Kills} kills or their flag ({FlagPrice} coins)",
+                $"Sieg: {Kills} Abschüsse oder ihre Flagge ({FlagPrice} Münzen)",
                 At(FortAway - Fort.BoardAway, aside * Fort.BoardAside, Fort.BoardHeight), -90 * side);
         site.Move(site.Model(Fort.Banner(paint, team == QBTeam.Blue ? Stuff.Snow : Stuff.Yellow)), At(FortAway, 3, Fort.TowerHeight + 0.5f),
             0, ("Velocity", "0 0 0"), ("AngularSpeed", 0.4f));

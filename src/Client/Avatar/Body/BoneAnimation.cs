@@ -147,6 +147,13 @@ public sealed class BoneAnimation : Component
             Play("Stroke", Stroke);
     }
 
+    /// <summary>The clip calls it for who comes down from the sky.</summary>
+    public void PlayLandingAudio()
+    {
+        const float Speed = 9;
+        qbAvatar?.SceneObject.Get<AvatarSound>()?.HandleLanding(Speed);
+    }
+
     /// <summary>The clip calls it for who falls down dead.</summary>
     public void PlayDeathAudio()
     {

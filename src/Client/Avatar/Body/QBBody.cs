@@ -191,6 +191,14 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         }
     }
 
+    /// <summary>From its feet to the top of all that is seen of it and on it, in metres.</summary>
+    public float MeasureHeight()
+    {
+        var parts = SceneObject.GetAllBelow<MeshRenderer>();
+        float feet = Transform.Position.Y;
+        return parts.Where(static part => part.Enabled).Select(part => part.Bounds.Max.Y - feet).DefaultIfEmpty().Max();
+    }
+
     void AttachCubes()
     {
         foreach (string name in ChildIds.Keys)

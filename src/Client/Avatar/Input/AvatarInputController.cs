@@ -8,15 +8,6 @@ public class AvatarInputController : IAvatarInputController
     /// <summary>Square of the speed below which a body stands still: who shoots then turns, who aims doesn't.</summary>
     const float Standing = 0.01f, Walking = 0.001f;
 
-    /// <summary>
-    /// Degrees: so far a neck turns without the body, so far the body then goes on, and beyond that somebody is looked at from the front.
-    /// </summary>
-    const float Neck = 60, Ahead = 10, Behind = 135;
-
-    const float DegreesPerSecond = 420;
-
-    bool followsView;
-
     public Vector3 Direction { get; set; }
 
     public Quaternion Rotation { get; set; } = Quaternion.Identity;
@@ -39,7 +30,7 @@ public class AvatarInputController : IAvatarInputController
         direction == Vector3.Zero ? direction : Vectors.Normalize(View.DirectionToWorld(direction) with { Y = 0 });
 
     /// <summary>
-    /// Turns to where the player looks, or to where the avatar goes. Who stands looks round, and turns when that is too far.
+    /// Turns to where the player looks, or to where the avatar goes. Who stands keeps his facing: his player can look at him from all sides.
     /// </summary>
     protected void Turn(Vector3 direction, bool toView)
     {
@@ -47,15 +38,5 @@ public class AvatarInputController : IAvatarInputController
             Rotation = Rotations.FromAngles(0, View.Angles.Y, 0);
         else if (direction != Vector3.Zero)
             Rotation = Rotations.Look(direction);
-        else
-            FollowView();
-    }
-
-    void FollowView()
-    {
-        float own = Rotations.ToAngles(Rotation).Y, aside = Numbers.AngleBetween(own, View.Angles.Y);
-        followsView = MathF.Abs(aside) <= Behind && MathF.Abs(aside) > (followsView ? Ahead : Neck);
-        if (followsView)
-            Rotation = Rotations.FromAngles(0, own + MathF.CopySign(MathF.Min(MathF.Abs(aside), DegreesPerSecond * Time.Delta), aside), 0);
     }
 }

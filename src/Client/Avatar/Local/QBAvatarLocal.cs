@@ -163,6 +163,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public InputToInGameAction? Update(InputToInGameAction? interactionMap)
     {
+        TurnToWorld();
         avatarLocalModes.CurrentMode.FrameUpdate(interactionMap!);
         return interactionMap;
     }
@@ -171,6 +172,13 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
     {
         avatarLocalModes.CurrentMode.FixedUpdate(movementMap!);
         return movementMap;
+    }
+
+    public override void UpdateControllerLateUpdate()
+    {
+        base.UpdateControllerLateUpdate();
+        if (IsSpawnRoleActive)
+            avatarLocalModes.CurrentMode.LateUpdate();
     }
 
     public void SetMode(AvatarRuntimeState mode) => avatarLocalModes.SetMode(mode);

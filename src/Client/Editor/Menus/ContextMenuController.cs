@@ -13,15 +13,11 @@ public sealed class ContextMenuController : Component
     /// <summary>From the top down. Only what can be done with a thing is offered.</summary>
     static readonly Entry[] entries =
     [
-        new(TM.N_("Stars"), InteractionFlags.CanUseStars,
-            (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.Star)),
-        new(TM.N_("Team"), InteractionFlags.CanUseTeam, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.Team)),
-        new(TM.N_("Game Coins"), InteractionFlags.CanUseGameCoins,
-            (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.GameCoin)),
-        new(TM.N_("Levels"), InteractionFlags.CanUseLevel,
-            (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.Level)),
-        new(TM.N_("Game Tier"), InteractionFlags.CanUseGameRank,
-            (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.GameRank), If: HasTiers),
+        Condition(TM.N_("Stars"), InteractionFlags.CanUseStars, UseRequirementType.Star),
+        Condition(TM.N_("Team"), InteractionFlags.CanUseTeam, UseRequirementType.Team),
+        Condition(TM.N_("Game Coins"), InteractionFlags.CanUseGameCoins, UseRequirementType.GameCoin),
+        Condition(TM.N_("Levels"), InteractionFlags.CanUseLevel, UseRequirementType.Level),
+        Condition(TM.N_("Game Tier"), InteractionFlags.CanUseGameRank, UseRequirementType.GameRank, HasTiers),
         new(TM.N_("Settings"), InteractionFlags.HasSettings, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id)),
         new(TM.N_("Sounds"), InteractionFlags.Sounds, (menus, wo) => menus.Settings.CreateSoundsInventory(wo.Id)),
         new(TM.N_("Global Sounds"), InteractionFlags.GlobalSounds, (menus, wo) => menus.Settings.CreateSoundsInventory(wo.Id)),
@@ -36,7 +32,7 @@ public sealed class ContextMenuController : Component
         new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePointsMinor,
             (menus, wo) => menus.Settings.CreateGamePointsMinorRewardSettings(wo.Id), If: HasTiers),
         new(TM.N_("Respawn"), InteractionFlags.CanRespawn, (menus, wo) => menus.Settings.CreateRespawnSetting(wo.Id)),
-        new(TM.N_("Links"), InteractionFlags.None, (menus, wo) => menus.ShowLinks(wo), If: LinkChoices.Has),
+        new(TM.N_("Links"), InteractionFlags.None, (menus, wo) => menus.ShowLinks(wo), If: LinkChoices.Has) { LeadsOn = true },
         new(TM.N_("Clone"), InteractionFlags.CanClone, (menus, wo) => menus.Clone(wo), Control: PavuroControls.CloneObject,
             NotForPreviews: true),
         new(TM.N_("Clone"), InteractionFlags.CanCloneRoot,
@@ -52,10 +48,16 @@ public sealed class ContextMenuController : Component
     ContextMenu? opened;
     int openedIn = -1;
 
+    /// <summary>Where the last menu stood: what it leads to opens there, too.</summary>
+    Vector3 openedAt;
+
     SettingsFactory Settings => Get<SettingsFactory>()!;
 
     /// <summary>The scene names it.</summary>
     public ContextMenu? ContextMenuTemplate { get; set; }
+
+    /// <summary>The scene names it.</summary>
+    public DeleteQuestion? DeleteQuestionTemplate { get; set; }
 
     /// <param name="Needs">What the thing has to allow.</param>
     /// <param name="Control">Does the same without the menu.</param>
@@ -64,6 +66,12 @@ public sealed class ContextMenuController : Component
         PavuroControls? Control = null, bool NotForPreviews = false,
         Func<QBWorldObjectClient, bool>? If = null)
     {
+        /// <summary>It says who may use the thing.</summary>
+        public UseRequirementType? Condition { get; init; }
+
+        /// <summary>To another menu.</summary>
+        public bool LeadsOn { get; init; }
+
         public bool IsFor(QBWorldObjectClient wo) =>
             wo.HasInteractionFlag(Needs) && !(NotForPreviews && wo.HasInteractionFlag(InteractionFlags.IsPreview))
                 && If?.Invoke(wo) != false;
@@ -78,16 +86,23 @@ public sealed class ContextMenuController : Component
     public void ShowContextMenu(QBWorldObjectClient wo, Vector3 worldPosition, bool byKeys = false)
     {
         var menu = ContextMenuTemplate!.Object.Copy().Get<ContextMenu>()!;
-        foreach (var entry in entries)
-            if (entry.IsFor(wo))
-                menu.AddButton(TM._(entry.Text), entry.Control, () =>
-                {
-                    Do(entry, wo.Id);
-                    Component? next = opened == menu ? Object.GetBelow<SettingsBase>() : opened;
-                    if (byKeys && next != null)
-                        WindowKeys.LeadTo(next.Object);
-                });
-        Open(menu, wo, worldPosition);
+        bool isAmongConditions = false;
+        foreach (var entry in entries.Where(entry => entry.IsFor(wo)))
+        {
+            if (entry.Condition is not null && !isAmongConditions)
+                menu.AddHeading(TM._("Who may use it"));
+            else if (entry.Condition is null && isAmongConditions)
+                menu.AddLine();
+            isAmongConditions = entry.Condition is not null;
+            menu.AddButton(TM._(entry.Text), SideOf(entry, wo), () =>
+            {
+                Do(entry, wo.Id);
+                Component? next = opened == menu ? Object.GetBelow<SettingsBase>() : opened;
+                if (byKeys && next != null)
+                    WindowKeys.LeadTo(next.Object);
+            }, isLoss: entry.Control == PavuroControls.DeleteObject);
+        }
+        Open(menu, wo.Id, worldPosition);
         if (byKeys)
             WindowKeys.LeadTo(menu.Object);
     }
@@ -95,15 +110,15 @@ public sealed class ContextMenuController : Component
     public void ShowContextMenuLink(int link, bool isObjectLink, Vector3 worldPosition)
     {
         var menu = ContextMenuTemplate!.Object.Copy().Get<ContextMenu>()!;
-        menu.AddButton(TM._("Delete"), null, () =>
+        menu.AddButton(TM._("Delete"), "", () =>
         {
             if (isObjectLink)
                 QBGameControllerBase.OperationRequests.RemoveObjectLink(link);
             else
                 QBGameControllerBase.OperationRequests.RemoveLink(link);
             PopGizmos();
-        });
-        menu.Open(FindAbove<IUIStack>()!, null, worldPosition);
+        }, isLoss: true);
+        Open(menu, null, worldPosition);
     }
 
     /// <summary>Closes menus and handles.</summary>
@@ -119,6 +134,7 @@ public sealed class ContextMenuController : Component
             if (entry.Control is not { } control || !QBInputWrapper.GetBooleanControlDown(control) || !entry.IsFor(wo))
                 continue;
             Do(entry, wo.Id);
+            Object.GetBelow<DeleteQuestion>()?.LeadKeys();
             return;
         }
     }
@@ -126,30 +142,45 @@ public sealed class ContextMenuController : Component
     /// <summary>A server may keep tiers, and the crystals that lead to them, from players.</summary>
     static bool HasTiers(QBWorldObjectClient wo) => !QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled);
 
-    void Open(ContextMenu menu, QBWorldObjectClient wo, Vector3 worldPosition)
+    static Entry Condition(string text, InteractionFlags needs, UseRequirementType condition, Func<QBWorldObjectClient, bool>? onlyIf = null) =>
+        new(text, needs, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, condition), If: onlyIf) { Condition = condition };
+
+    /// <summary>What is set, or the key that does the same.</summary>
+    static string SideOf(Entry entry, QBWorldObjectClient wo) => entry switch
     {
-        (opened, openedIn) = (menu, Time.Frame);
+        { Condition: { } condition } => SettingsPages.ValueOf(wo, condition) ?? "–",
+        { Control: { } control } => TM._(KeyNames.Of(control)),
+        { LeadsOn: true } => "›",
+        _ => "",
+    };
+
+    void Open(ContextMenu menu, int? owner, Vector3 worldPosition)
+    {
+        (opened, openedIn, openedAt) = (menu, Time.Frame, worldPosition);
         menu.Object.GetOrAdd<WindowKeys>();
-        menu.Open(FindAbove<IUIStack>()!, wo.Id, worldPosition);
+        menu.Open(FindAbove<IUIStack>()!, owner, worldPosition);
     }
 
     /// <summary>From its connectors to what is in sight.</summary>
     void ShowLinks(QBWorldObjectClient wo)
     {
-        var choices = LinkChoices.Of(wo).ToList();
+        var choices = LinkChoices.Of(wo, machine.Selection);
         if (choices.Count == 0)
         {
             NotificationController.Answer(TM._("Nothing in sight can be linked to it."), null, NoticeSeconds);
             return;
         }
         var menu = ContextMenuTemplate!.Object.Copy().Get<ContextMenu>()!;
-        foreach (var (target, text, action) in choices)
-            menu.AddButton(text, null, () =>
+        foreach (var choice in choices)
+            menu.AddButton(choice.Text, $"{choice.Distance} m", () =>
             {
                 PopGizmos();
-                action();
-            }, target);
-        Open(menu, wo, wo.WorldPivot);
+                choice.Action();
+            }, choice.Exists, choice.Show);
+        var eye = Cameras.MainCameraManager.Instance.MainCamera;
+        float side = eye.WorldToScreen(openedAt).X;
+        menu.IsLeftFree = choices.Count(choice => eye.WorldToScreen(choice.Target.WorldPivot).X < side) * 2 < choices.Count;
+        Open(menu, wo.Id, openedAt);
     }
 
     void Do(Entry entry, int id)
@@ -186,7 +217,7 @@ public sealed class ContextMenuController : Component
 
         void OnAdded(int category, int slot) => End(TM._("It is in your inventory."));
 
-        void OnFailed() => End(TM._("It can't be kept."));
+        void OnFailed() => End(TM._("This can't go into your inventory."));
 
         void End(string text)
         {
@@ -199,9 +230,22 @@ public sealed class ContextMenuController : Component
 
     void Clone(QBWorldObjectClient wo) => FindAbove<ICloneHandler>()?.Clone(wo);
 
+    /// <summary>Asks first where work would be lost.</summary>
     void Delete(QBWorldObjectClient wo)
     {
-        if (FindAbove<IEditModeController>()?.DeleteWoid(wo.Id) == true && machine.Selection.ParentGroupIsRoot)
+        if (Work.LostWith(wo) is not { } work)
+        {
+            DeleteNow(wo.Id);
+            return;
+        }
+        var question = DeleteQuestionTemplate!.Object.Copy().Get<DeleteQuestion>()!;
+        question.Ask(FindAbove<IUIStack>()!, wo, work, machine.Selection, () => DeleteNow(wo.Id));
+        openedIn = Time.Frame;
+    }
+
+    void DeleteNow(int id)
+    {
+        if (FindAbove<IEditModeController>()?.DeleteWoid(id) == true && machine.Selection.ParentGroupIsRoot)
             machine.Event = EditorEvent.ESTerrainEdit;
     }
 }
@@ -209,72 +253,70 @@ public sealed class ContextMenuController : Component
 /// <summary>What can be done with a thing or a link, beside it.</summary>
 public sealed class ContextMenu : PanelInWorld
 {
-    /// <summary>The template names it: with a <see cref="ContextMenuButton"/>.</summary>
+    // The template names these.
+
+    /// <summary>With a <see cref="ContextMenuButton"/>.</summary>
     public ContextMenuButton? ButtonTemplate { get; set; }
 
-    /// <summary>The button that opened it is still held.</summary>
-    bool isPressed = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
+    /// <summary>With a text; stands over entries that belong together.</summary>
+    public SceneObject? HeadingTemplate { get; set; }
 
-    protected override bool IsLeft
-    {
-        get
-        {
-            if (Interface.IsChosenWithin(Object) && Input.WentDown(Key.Escape))
-                return true;
-            if (!QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
-                return false;
-            bool wasPressed = isPressed;
-            isPressed = false;
-            return !wasPressed && !Interface.IsPointerOver;
-        }
-    }
+    /// <summary>Stands below them.</summary>
+    public SceneObject? LineTemplate { get; set; }
 
-    /// <param name="target">Gets a box around it while the entry is chosen.</param>
-    internal void AddButton(string text, PavuroControls? control, Action clicked, QBWorldObjectClient? target = null)
-    {
-        var button = ButtonTemplate!.Object.Copy(Object).Get<ContextMenuButton>()!;
-        button.Initialize(text, control, clicked, target);
-    }
+    /// <summary>What it speaks of stands to the right of it, mostly. Null where it speaks of nothing else in the world.</summary>
+    internal bool? IsLeftFree { get; set; }
+
+    protected override bool? HangsToTheLeft => IsLeftFree;
+
+    protected override bool IsLeft => EndsClickBeside() || Interface.IsChosenWithin(Object) && Input.WentDown(Key.Escape);
+
+    internal void AddHeading(string text) => HeadingTemplate!.Copy(Object).GetBelow<Text>()!.Value = text;
+
+    internal void AddLine() => LineTemplate!.Copy(Object);
+
+    /// <param name="side">At the right end: a key, or what is set.</param>
+    /// <param name="isLoss">It takes something away.</param>
+    /// <param name="meant">Told when the entry is under the pointer or the keys, and when it no longer is.</param>
+    internal void AddButton(string text, string side, Action clicked, bool isLoss = false, Action<bool>? meant = null) =>
+        ButtonTemplate!.Object.Copy(Object).Get<ContextMenuButton>()!.Initialize(text, side, clicked, isLoss, meant);
 }
 
 public sealed class ContextMenuButton : Component, IPointerEnter, IPointerExit
 {
-    QBWorldObjectClient? target;
-    bool isUnderPointer, isShown;
+    static readonly Color lossColor = "#FF8A8D";
+
+    Action<bool>? meant;
+    bool isUnderPointer, isMeant;
 
     // The template names these.
 
     public Text? Text { get; set; }
 
-    /// <summary>The key that does the same.</summary>
-    public Text? KeyText { get; set; }
+    public Text? SideText { get; set; }
 
     public void OnPointerEnter(PointerEvent e) => isUnderPointer = true;
 
     public void OnPointerExit(PointerEvent e) => isUnderPointer = false;
 
-    protected override void Update() => ShowTarget(isUnderPointer || ReferenceEquals(Interface.Selected, Object));
+    protected override void Update() => Mean(isUnderPointer || ReferenceEquals(Interface.Selected, Object));
 
-    protected override void OnDestroy() => ShowTarget(false);
+    protected override void OnDestroy() => Mean(false);
 
-    void ShowTarget(bool shows)
+    void Mean(bool isNow)
     {
-        if (target is null || isShown == shows)
+        if (isMeant == isNow)
             return;
-        isShown = shows;
-        if (target.SceneObject == null)
-            return;
-        if (shows)
-            target.AddSelectionBox();
-        else
-            target.RemoveSelectionBox();
+        isMeant = isNow;
+        meant?.Invoke(isNow);
     }
 
-    internal void Initialize(string text, PavuroControls? control, Action clicked, QBWorldObjectClient? target)
+    internal void Initialize(string text, string side, Action clicked, bool isLoss, Action<bool>? meant)
     {
-        this.target = target;
-        Text!.Value = text;
-        KeyText!.Value = control is { } known ? TM._(KeyNames.Of(known)) : "";
+        this.meant = meant;
+        (Text!.Value, SideText!.Value) = (text, side);
+        if (isLoss)
+            Text.Color = lossColor;
         Get<Button>()!.Clicked += clicked;
     }
 }

@@ -52,7 +52,7 @@ public sealed class GizmoMenu : PanelInWorld
 
     protected override bool IsLeft => QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect);
 
-    protected override bool IsAbove => true;
+    protected override PanelPlace Place => PanelPlace.Above;
 
     internal int WoID { get; private set; } = -1;
 

@@ -1,4 +1,3 @@
-using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -7,34 +6,71 @@ using Pavuro.Model;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// The links that can be made or deleted from a thing's connectors without a pointer: those to what is in sight, the nearest first.
+/// The links that can be deleted or made from a thing's connectors without a pointer: first those that there are, then those to what is
+/// in sight, the nearest first.
 /// </summary>
 static class LinkChoices
 {
-    /// <summary>As many as a menu has room for.</summary>
-    const int Most = 12;
+    /// <summary>As many as a menu has room for; out of so many that are asked.</summary>
+    const int Most = 12, MostAsked = 150;
 
     static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
 
     internal static bool Has(QBWorldObjectClient wo) => wo.HasOutputConnector || wo.HasObjectConnector;
 
-    internal static IEnumerable<(QBWorldObjectClient Target, string Text, Action Action)> Of(QBWorldObjectClient wo) =>
-        Registry.WorldObjects.Values.Where(other => other != wo && EditModeObjectPicker.IsInSight(other))
-            .OrderBy(other => Vector3.DistanceSquared(other.WorldPivot, wo.WorldPivot))
-            .SelectMany(other => Between(wo, other)).Take(Most);
+    internal static List<LinkChoice> Of(QBWorldObjectClient wo, SelectionController selection)
+    {
+        var plugs = new List<Plug>();
+        if (wo.HasOutputConnector)
+            plugs.Add(new(wo, SelectedConnector.Output));
+        if (wo.HasObjectConnector)
+            plugs.Add(new(wo, SelectedConnector.Object));
+        var choices = plugs.SelectMany(Existing).OrderBy(choice => choice.Distance).Take(Most).ToList();
+        choices.AddRange(plugs.SelectMany(plug => Possible(plug, selection)).OrderBy(choice => choice.Distance).Take(Most - choices.Count));
+        return choices;
+    }
 
-    static IEnumerable<(QBWorldObjectClient Target, string Text, Action Action)> Between(QBWorldObjectClient from, QBWorldObjectClient to)
+    static IEnumerable<LinkChoice> Existing(Plug plug)
     {
         var requests = QBGameControllerBase.OperationRequests;
-        string name = ObjectTexts.NameOf(to.DocumentationType);
-        string link = TM.GetTextWithValues("Link to {0}", name), delete = TM.GetTextWithValues("Delete the link to {0}", name);
-        if (from.OutputLinkRefs.Find(known => known.InputWOID == to.Id) is { } logic)
-            yield return (to, delete, () => requests.RemoveLink(logic.Id));
-        else if (LogicObjectManager.ValidateLink(from.Id, to.Id, Registry, out _) == LogicObjectManager.ValidateLinkStatus.Ok)
-            yield return (to, link, () => requests.AddLink(new(0, from.Id, to.Id, false)));
-        if (from.ObjectLinkRefs.Find(known => known.ObjectConnectorWOID == from.Id && known.ObjectWOID == to.Id) is { } known)
-            yield return (to, delete, () => requests.RemoveObjectLink(known.Id));
-        else if (from.HasObjectConnector && from.ValidateObjectLinkTarget(to))
-            yield return (to, link, () => requests.AddObjectLink(new() { ObjectConnectorWOID = from.Id, ObjectWOID = to.Id }));
+        if (plug.Connector == SelectedConnector.Output)
+        {
+            foreach (var link in plug.Owner.OutputLinkRefs)
+                if (Registry.GetWorldObjectClient(link.InputWOID) is { } end)
+                    yield return new(plug, end, Exists: true, () => requests.RemoveLink(link.Id));
+            yield break;
+        }
+        foreach (var link in plug.Owner.ObjectLinkRefs)
+            if (link.ObjectConnectorWOID == plug.Owner.Id && Registry.GetWorldObjectClient(link.ObjectWOID) is { } end)
+                yield return new(plug, end, Exists: true, () => requests.RemoveObjectLink(link.Id));
+    }
+
+    static IEnumerable<LinkChoice> Possible(Plug plug, SelectionController selection) => Registry.WorldObjects.Values
+        .Where(other => plug.CouldTake(other) && EditModeObjectPicker.IsInSight(other) && selection.CanBeSelected(other))
+        .OrderBy(other => Vector3.DistanceSquared(other.WorldPivot, plug.Owner.WorldPivot)).Take(MostAsked)
+        .Where(other => plug.Fit(other) == LinkFit.Fits).Take(Most)
+        .Select(other => new LinkChoice(plug, other, Exists: false, () => plug.LinkTo(other)));
+}
+
+/// <param name="Exists">It would be deleted.</param>
+sealed record LinkChoice(Plug Plug, QBWorldObjectClient Target, bool Exists, Action Action)
+{
+    readonly BoxLight light = new(BoxLight.Chosen);
+
+    /// <summary>In metres.</summary>
+    internal int Distance { get; } = (int)MathF.Round(Vector3.Distance(Plug.Position, Plug.SocketOf(Target)));
+
+    internal string Text => Exists
+        ? TM.GetTextWithValues("Delete the link to {0}", Plug.NameOf(Target)) : TM.GetTextWithValues("Link to {0}", Plug.NameOf(Target));
+
+    /// <summary>In the world, with its wire.</summary>
+    internal void Show(bool isShown)
+    {
+        bool isThere = isShown && QBGameControllerBase.WOCM?.Contains(Target.Id) == true;
+        light.Show(isThere ? Target : null);
+        if (isThere)
+            Plug.ShowWire(Target);
+        else if (QBGameControllerBase.WOCM is not null)
+            Plug.HideWire();
     }
 }

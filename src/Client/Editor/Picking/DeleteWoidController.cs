@@ -6,6 +6,9 @@ namespace Pavuro.Client.Editor;
 /// <summary>Deletes the thing that is clicked next, after a question.</summary>
 public sealed class DeleteWoidController : Component
 {
+    /// <summary>What would go stands in red while he is asked.</summary>
+    readonly BoxLight light = new(BoxLight.Doomed);
+
     int woid = -1;
     SceneObject? helper;
 
@@ -22,6 +25,7 @@ public sealed class DeleteWoidController : Component
     public void OnPick(QBWorldObjectClient wo, QBWorldObjectClient? parent)
     {
         woid = wo.Id;
+        light.Show(wo);
         FindAbove<IModalPopupCreator>()?.Create(TM.GetTextWithValues("Are you sure you wish to delete worldobject {0}?", woid),
             DeleteWorldObject, "");
     }
@@ -29,6 +33,7 @@ public sealed class DeleteWoidController : Component
     public void DeleteWorldObject(bool isConfirmed, ConfirmationPopup popup)
     {
         popup.Pop();
+        light.Show(null);
         FindAbove<IUIStack>()?.Close(helper);
         if (isConfirmed && FindAbove<IEditModeController>()?.DeleteWoid(woid) == true)
             FindAbove<IModalPopupCreator>()?.Create(TM._("Worldobject deleted"), "");

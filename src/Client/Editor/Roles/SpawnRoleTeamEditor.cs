@@ -32,7 +32,7 @@ public sealed class SpawnRoleTeamEditor : Component
     {
         foreach (var button in TeamButtons)
             button.SelectedMark!.SetActive(button.Team == team);
-        Explanation!.Value = team == QBTeam.None ? TM._("Every team can.") : TM._("Press it again, and every team can.");
+        Explanation!.Value = team == QBTeam.None ? TM._("Every team can.") : TM._("Press again to allow every team.");
     }
 }
 

@@ -119,6 +119,11 @@ public sealed class SelectionController
         return group == -1 ? null : group;
     }
 
+    /// <summary>A click on it would select it, or something around it: figures of players, for example, can't be.</summary>
+    public bool CanBeSelected(QBWorldObjectClient wo) =>
+        FindSelectable(new VoxelHit { WoId = wo.Id, InteractionFlags = wo.InteractionFlags }) is { } id
+            && Registry.GetWorldObjectClient(id)?.HasInteractionFlag(InteractionFlags.Selectable) == true;
+
     /// <summary>By keys: what is in sight, one thing after the other, the nearest first.</summary>
     public bool SelectNext()
     {

@@ -30,7 +30,7 @@ static class SettingsPages
         PulseBoxSettings = new(new NumberSetting("intervalOn", TM.N_("Seconds on"), Tenth),
             new NumberSetting("intervalOff", TM.N_("Seconds off"), Tenth)),
         CountingCubeSettings =
-            new(new NumberSetting("startingValue", TM.N_("Counts down from")), new SwitchSetting("reset", TM.N_("Begins anew afterwards"))),
+            new(new NumberSetting("startingValue", TM.N_("Counts down from")), new SwitchSetting("reset", TM.N_("Starts over afterwards"))),
         TriggerCubeSettings = new(new NumberSetting("scaleX", TM.N_("Width"), Tenth), new NumberSetting("scaleY", TM.N_("Height"), Tenth),
             new NumberSetting("scaleZ", TM.N_("Depth"), Tenth)),
         ShootablePlateSettings = new(new NumberSetting("duration", TM.N_("Duration in seconds"), Tenth)),
@@ -77,7 +77,7 @@ static class SettingsPages
         StarsRequirementSettings =
             new(TM.N_("Star Requirement"),
                 new NumberSetting("starAmount", TM.N_("Stars")) { Range = (0, CountStars),
-                    Lack = TM.N_("First place two stars or more in the world. Whoever has them all wins.") }),
+                    Lack = TM.N_("Put at least two stars into the world first: whoever has them all has already won.") }),
         TeamRequirementSettings = new(TM.N_("Team Requirement"), TeamChoice()),
         GameRankRequirementSettings = new(TM.N_("Game Tier Requirement"), Tier());
 
@@ -119,6 +119,20 @@ static class SettingsPages
         ? byBlueprint.GetValueOrDefault(Blueprints.KindOf(wo.Data)) : byType.GetValueOrDefault(wo.WorldObjectType);
 
     public static SettingsPage Of(UseRequirementType requirement) => byRequirement[requirement];
+
+    /// <summary>What a thing asks of those who use it, as it stands in its menu; null for nothing.</summary>
+    public static string? ValueOf(QBWorldObject wo, UseRequirementType requirement)
+    {
+        var setting = Of(requirement).Settings[0];
+        return wo.Data?.GetValueOrDefault(setting.Key) switch
+        {
+            int team when setting is ChoiceSetting choice => team == (int)QBTeam.None
+                ? null
+                : TM._(Array.Find(choice.Options, option => option.Value == team).Text),
+            int amount and > 0 => Digits.AmountOf(amount),
+            _ => null,
+        };
+    }
 
     static IEnumerable<QBTeam> Teams() => [QBTeam.Blue, QBTeam.Red, QBTeam.Green, QBTeam.Yellow];
 

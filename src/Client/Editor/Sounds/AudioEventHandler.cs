@@ -49,6 +49,18 @@ public static class AudioEventHandler
         }
     }
 
+    /// <summary>Something happens to the wire that a builder pulls.</summary>
+    public static void PlaySound(WireSound sound, Vector3 position)
+    {
+        if (Present.Build.OrNone() is { } build)
+            build.PlayClip(position, sound switch
+            {
+                WireSound.Plugged => build.VertexMovedClip,
+                WireSound.Linked => build.TranslateGridClip,
+                _ => build.TranslateNotGridClip,
+            }, 1, 1);
+    }
+
     sealed class Kept
     {
         public readonly List<TranslateSoundData> Moved = [];
@@ -65,6 +77,19 @@ public enum AudioActions
     EdgeMoved = 3,
     VertexMoved = 4,
     CubePainted = 5,
+}
+
+/// <summary>What is heard of a wire.</summary>
+public enum WireSound
+{
+    /// <summary>It springs to something that can take it.</summary>
+    Plugged,
+
+    /// <summary>It is let go of there.</summary>
+    Linked,
+
+    /// <summary>It runs back.</summary>
+    Back,
 }
 
 /// <summary>An object that a builder has moved in this frame.</summary>

@@ -1,124 +1,159 @@
-using Pavuro.Client.Logic;
-using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// A line hangs from a connector to the pointer, and all connectors to which it may lead pulse. The next click on one of them links the
-/// two things; any other gives up.
+/// A wire hangs from a connector to the pointer, and what can take it shines. Whoever has pulled it lets go of it there; whoever has only
+/// clicked clicks once more. Anywhere else it runs back.
 /// </summary>
-public sealed class ESAddLink : ESStateBase
+public abstract class ESPullWire : ESStateBase
 {
     /// <summary>
     /// Entry of the machine's data: the id of the thing whose connector was clicked, which may be a part of what is selected.
     /// </summary>
     public const string Start = "start";
 
-    const float PulseSeconds = 0.7f, PulseGreen = 0.6f;
+    readonly BoxLight chosenLight = new(BoxLight.Chosen);
+    Plug? plug;
+    WireEnds? ends;
+    QBWorldObjectClient? chosen;
 
-    int start = -1;
-    bool isFromInput;
-    Material? pulsing;
-    Color color;
+    /// <summary>The button that has taken hold of it is still held.</summary>
+    bool isPulled;
+
+    protected abstract bool IsFrom(SelectedConnector connector);
 
     protected override void Enter(EditorStateMachine machine)
     {
-        (start, pulsing) = (-1, null);
-        if (StartOf(machine) is not { SelectedConnector: SelectedConnector.Input or SelectedConnector.Output } wo)
+        (plug, chosen, isPulled) = (null, null, QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect));
+        if (StartOf(machine) is not { } wo || !IsFrom(wo.SelectedConnector))
         {
             Log.Warning("state started with multi-selection or no selection - there can be only one connector selected when adding link!");
             machine.PopState();
             return;
         }
-        (start, isFromInput) = (wo.Id, wo.SelectedConnector == SelectedConnector.Input);
-        pulsing = isFromInput ? TemplatePool.Instance.LogicCubeConnectorBlueMaterial : TemplatePool.Instance.LogicCubeConnectorRedMaterial;
-        color = pulsing.Color;
+        plug = new(wo, wo.SelectedConnector);
+        ends = new(plug, machine.Selection);
         wo.HighlightConnector(true);
-        View.LineDrawManager.SetTempLink(isFromInput ? new() { InputWOID = start } : new() { OutputWOID = start });
     }
 
     protected override void Execute(EditorStateMachine machine)
     {
-        if (!Registry.Contains(start) || QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
+        if (plug is null)
+            return;
+        if (!Registry.Contains(plug.Owner.Id) || QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
         {
-            Leave(machine);
+            GiveUp(machine);
             return;
         }
-        float pulse = (1 - MathF.Cos(Time.Now / PulseSeconds * MathF.PI)) / 2;
-        pulsing!.Color = Color.Lerp(color, color with { G = PulseGreen }, pulse);
+        var before = chosen;
+        chosen = ends!.Update();
+        if (chosen is not null && chosen != before)
+            AudioEventHandler.PlaySound(WireSound.Plugged, plug.SocketOf(chosen));
+        chosenLight.Show(chosen);
+        plug.ShowWire(chosen);
+        Explain(machine);
         if (!QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
             return;
-        // Its own connector may lie before the other.
-        if (EditModeObjectPicker.Pick(out var hit, [start]) && Registry.GetWorldObjectClient(hit.WoId) is { } target)
-            Link(target);
+        if (isPulled && plug.Owner.IsPointOverConnector(plug.Connector, Input.PointerPosition))
+        {
+            // It was a click after all: the next one says where the wire goes.
+            isPulled = false;
+            return;
+        }
+        if (chosen is null)
+        {
+            GiveUp(machine);
+            return;
+        }
+        AudioEventHandler.PlaySound(WireSound.Linked, plug.SocketOf(chosen));
+        plug.LinkTo(chosen);
         Leave(machine);
     }
 
     protected override void Exit(EditorStateMachine machine)
     {
-        View.LineDrawManager.SetTempLink(null);
-        Registry.GetWorldObjectClient(start)?.HighlightConnector(false);
-        if (pulsing != null)
-            pulsing.Color = color;
-        (start, pulsing) = (-1, null);
+        Plug.HideWire();
+        chosenLight.Show(null);
+        ends?.End();
+        if (plug is not null && Registry.Contains(plug.Owner.Id))
+            plug.Owner.HighlightConnector(false);
+        (plug, ends, chosen) = (null, null, null);
     }
 
-    internal static QBWorldObjectClient? StartOf(EditorStateMachine machine) =>
+    static QBWorldObjectClient? StartOf(EditorStateMachine machine) =>
         machine.Data.GetValueOrDefault(Start) is int id ? Registry.GetWorldObjectClient(id) : machine.SingleSelectedWO;
 
-    internal static void Leave(EditorStateMachine machine)
+    static void Leave(EditorStateMachine machine)
     {
         machine.Selection.DeSelectAll();
         if (machine.Selection.ParentGroupIsRoot || !machine.PopState())
             machine.Event = EditorEvent.ESTerrainEdit;
     }
 
-    void Link(QBWorldObjectClient target)
+    void GiveUp(EditorStateMachine machine)
     {
-        var pointer = QBInputWrapper.GetPointerPosition();
-        if (isFromInput ? target.IsPointOverOutputConnector(pointer) : target.IsPointOverInputConnector(pointer))
-            QBGameControllerBase.OperationRequests.AddLink(isFromInput ? new(0, target.Id, start, false) : new(0, start, target.Id, false));
+        if (Registry.Contains(plug!.Owner.Id))
+        {
+            plug.ShowWire(null);
+            AudioEventHandler.PlaySound(WireSound.Back, plug.Position);
+        }
+        Leave(machine);
     }
+
+    /// <summary>Over the pointer: what the wire would lead to, or why it can't.</summary>
+    void Explain(EditorStateMachine machine)
+    {
+        string? text = (chosen, ends!.Refused) switch
+        {
+            ({ } wo, _) => TM.GetTextWithValues("{0}, {1} m", Plug.NameOf(wo), DistanceTo(wo)),
+            (_, (var wo, LinkFit.Linked)) => TM.GetTextWithValues("{0}: linked already", Plug.NameOf(wo)),
+            (_, (var wo, LinkFit.Circle)) => TM.GetTextWithValues("{0}: would run in a circle", Plug.NameOf(wo)),
+            (_, (var wo, _)) => TM.GetTextWithValues("{0}: can't be linked to this", Plug.NameOf(wo)),
+            _ => null,
+        };
+        if (text is not null)
+            HoverLight.SendTip(machine.SceneObject, Input.PointerPosition, text);
+    }
+
+    int DistanceTo(QBWorldObjectClient wo) => (int)MathF.Round(Vector3.Distance(plug!.Position, plug.SocketOf(wo)));
 }
 
-/// <summary>The same from the connector of a thing that works on another one, as an enabler does on a model.</summary>
-public sealed class ESAddObjectLink : ESStateBase
+/// <summary>A link that carries signals, from an output to an input or the other way. The connectors that can take it pulse.</summary>
+public sealed class ESAddLink : ESPullWire
 {
-    int start = -1;
+    const float PulseSeconds = 0.7f, PulseGreen = 0.6f;
 
-    protected override void Enter(EditorStateMachine machine)
+    Material? pulsing;
+    Color color;
+
+    protected override bool IsFrom(SelectedConnector connector)
     {
-        start = -1;
-        if (ESAddLink.StartOf(machine) is not { SelectedConnector: SelectedConnector.Object } wo)
-        {
-            Log.Warning(
-                "state started with multi-selection or no selection - there can be only one connector selected when adding object link!");
-            machine.PopState();
-            return;
-        }
-        start = wo.Id;
-        View.LineDrawManager.SetTempObjectLink(new() { ObjectConnectorWOID = start });
+        if (connector is not (SelectedConnector.Input or SelectedConnector.Output))
+            return false;
+        pulsing = connector == SelectedConnector.Input
+            ? TemplatePool.Instance.LogicCubeConnectorBlueMaterial : TemplatePool.Instance.LogicCubeConnectorRedMaterial;
+        color = pulsing.Color;
+        return true;
     }
 
     protected override void Execute(EditorStateMachine machine)
     {
-        if (Registry.GetWorldObjectClient(start) is not { } from || QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
-        {
-            ESAddLink.Leave(machine);
-            return;
-        }
-        if (!QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
-            return;
-        if (EditModeObjectPicker.Pick(out var hit, [start]) && Registry.GetWorldObjectClient(hit.WoId) is { } target
-            && !from.ObjectLinkRefs.Exists(link => link.ObjectWOID == target.Id) && from.ValidateObjectLinkTarget(target))
-            QBGameControllerBase.OperationRequests.AddObjectLink(new() { ObjectConnectorWOID = start, ObjectWOID = target.Id });
-        ESAddLink.Leave(machine);
+        float pulse = (1 - MathF.Cos(Time.Now / PulseSeconds * MathF.PI)) / 2;
+        pulsing.OrNone()?.Color = Color.Lerp(color, color with { G = PulseGreen }, pulse);
+        base.Execute(machine);
     }
 
     protected override void Exit(EditorStateMachine machine)
     {
-        View.LineDrawManager.SetTempObjectLink(null);
-        start = -1;
+        base.Exit(machine);
+        pulsing.OrNone()?.Color = color;
+        pulsing = null;
     }
+}
+
+/// <summary>The same from the connector of a thing that works on another one, as an enabler does on a model.</summary>
+public sealed class ESAddObjectLink : ESPullWire
+{
+    protected override bool IsFrom(SelectedConnector connector) => connector == SelectedConnector.Object;
 }

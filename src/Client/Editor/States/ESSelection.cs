@@ -67,7 +67,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     {
         bool isMenuLeft = hadMenu;
         hadMenu = machine.SceneObject.FindAbove<IUIStack>()?.Peak().OrNone() is { } front
-            && (front.Get<ContextMenu>() ?? (Component?)front.Get<SettingsBase>()) is not null;
+            && (front.Get<ContextMenu>() ?? front.Get<DeleteQuestion>() ?? (Component?)front.Get<SettingsBase>()) is not null;
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
         {
             if (isMenuLeft && machine.SingleSelectedWO is { } kept)
@@ -83,8 +83,13 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
             menus.HandleKeys(selected);
         else if (QBInputWrapper.GetBooleanControlDown(PavuroControls.GroupObjects))
             machine.PushState(EditorEvent.ESWaitForGroup);
-        if (machine.CurEvent == EditorEvent.ObjectSelected && !menus.HasJustOpened)
-            HandlePointer(machine);
+        if (machine.CurEvent != EditorEvent.ObjectSelected || menus.HasJustOpened)
+            return;
+        HandlePointer(machine);
+        // Whoever has only opened the menu of a link builds on with his next click.
+        if (machine.CurEvent == EditorEvent.ObjectSelected && machine.Selection is { ParentGroupIsRoot: true, SelectedIDs.Count: 0 }
+            && !hadMenu && !menus.HasJustOpened && press is null && otherPress is null)
+            machine.Event = EditorEvent.ESTerrainEdit;
     }
 
     protected override void Exit(EditorStateMachine machine)
@@ -103,6 +108,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         int? under = EditModeObjectPicker.Pick(out var hit) && SelectionIsAllowedByLogicEnabled(hit.WoId)
             ? selection.FindSelectable(hit)
             : null;
+        HoverLight.Show(machine, hit, under);
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) && !Interface.IsPointerOver)
         {
             press = new(Input.PointerPosition, hit, null);
@@ -126,8 +132,11 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
             ReleaseOther(machine);
     }
 
+    /// <summary>From a connector it pulls a wire.</summary>
     static void Drag(EditorStateMachine machine, Press held)
     {
+        if (IsConnectorClicked(machine, held))
+            return;
         if (held.Hit.Transform is not null)
             machine.Data[ESTranslate.Hold] = (held.Pointer, held.Hit.Point);
         machine.Data[ESTranslate.Mode] = TranslateMode.XZ;

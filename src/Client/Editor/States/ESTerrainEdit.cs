@@ -26,10 +26,11 @@ public sealed class ESTerrainEdit : ESStateBase
             return;
         bool isOverThing = EditModeObjectPicker.Pick(out var hit) && machine.Selection.FindSelectable(hit) is not null
             && SelectionIsAllowedByLogicEnabled(hit.WoId);
-        bool isPressed = QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect)
-            || QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelectAlt);
-        if (isPressed && (isOverThing && machine.Selection.Select(hit, addToSelection: false, showVisuals: true) is not null
-            || LinkPicker.Pick(hit) != null))
+        HoverLight.Show(machine, hit, isOverThing ? machine.Selection.FindSelectable(hit) : null);
+        bool isOtherPressed = QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelectAlt),
+            isPressed = isOtherPressed || QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect);
+        if (isPressed && isOverThing && machine.Selection.Select(hit, addToSelection: false, showVisuals: true) is not null
+            || isOtherPressed && LinkPicker.Pick(hit) != null)
         {
             machine.Event = EditorEvent.ObjectSelected;
             return;

@@ -41,6 +41,9 @@ public sealed class ESTranslate : ESStateBase
     /// <summary>The point at which the pointer holds the things; the pointer itself, which goes on beyond the screen.</summary>
     Vector3 hold, builderBefore;
     Vector2 pointer;
+
+    /// <summary>The way that the pointer went before it was known that this is a drag.</summary>
+    Vector2 ahead;
     bool isCopy;
 
     /// <summary>Null while a button holds the things.</summary>
@@ -92,6 +95,8 @@ public sealed class ESTranslate : ESStateBase
             SelectionLayers.SetLayerRecursively(wo.Transform, select: true);
         }
         (pointer, hold) = machine.Data.GetValueOrDefault(Hold) as (Vector2, Vector3)? ?? (Input.PointerPosition, FindMiddle());
+        ahead = Input.PointerPosition - pointer;
+        View.ShowHeldThroughWalls(true);
         View.IgnoreInputTypes(Cameras.IgnoreInputTypes.MouseScroll | Cameras.IgnoreInputTypes.Avatar);
         Laser.ChangeState(LaserPointerState.Transforming);
         Laser.SetLaserActiveState(true);
@@ -143,6 +148,7 @@ public sealed class ESTranslate : ESStateBase
         }
         moved.Clear();
         machine.NetworkSelector.RequestReleaseOwnership();
+        View.ShowHeldThroughWalls(false);
         Laser.ChangeState(LaserPointerState.Idle);
         Laser.SetLaserActiveState(false);
         View.IgnoreInputTypes(Cameras.IgnoreInputTypes.None);
@@ -185,8 +191,9 @@ public sealed class ESTranslate : ESStateBase
     Vector3 GetPointerWay()
     {
         var before = pointer;
-        pointer += new Vector2(QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse X"),
+        pointer += ahead + new Vector2(QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse X"),
             QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse Y")) / Input.UnitsPerPixel;
+        ahead = default;
         if (pointer == before)
             return default;
         var normal = mode == TranslateMode.XZ ? Vector3.UnitY : Vector3.Transform(-Vector3.UnitZ, Heading);

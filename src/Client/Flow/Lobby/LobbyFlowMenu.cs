@@ -11,11 +11,15 @@ namespace Pavuro.Client.Flow;
 /// </summary>
 public abstract class LobbyFlowMenu : Component
 {
+    /// <summary>Seconds in which a press was still meant for the screen before: a double click is one answer.</summary>
+    const float PatientSeconds = 0.3f;
+
     readonly List<LobbyFlowMenuType> menuOrder = [];
     QBTeam? selectedTeam;
+    double openedAt;
 
-    /// <summary>What the main camera shows meanwhile. The scene says so.</summary>
-    public MaskMode CameraMaskMode { get; set; } = MaskMode.Default;
+    /// <summary>What the main camera shows meanwhile, unless somebody builds.</summary>
+    public MaskMode CameraMaskMode { get; set; } = MaskMode.SkyBoxOnly;
 
     public abstract LobbyFlowMenuType MenuType { get; }
 
@@ -81,10 +85,17 @@ public abstract class LobbyFlowMenu : Component
 
     protected virtual bool CanShowSpawnRoleSelect => QBGameControllerBase.Game.TeamManager.TeamHasSpawnRoles(SelectedTeam);
 
-    protected override void Start()
+    /// <summary>Whoever presses something means this screen.</summary>
+    public bool IsReady => Time.Real - openedAt >= PatientSeconds;
+
+    protected override void Start() => UpdateAvailableMenues();
+
+    // Menus that lay over it have left their own view.
+    protected override void OnEnable()
     {
-        MainCameraManager.Instance.OrNone()?.CamMaskMode = CameraMaskMode;
-        UpdateAvailableMenues();
+        openedAt = Time.Real;
+        if (QBGameControllerBase.GameMode == QBGameMode.Play)
+            MainCameraManager.Instance.OrNone()?.CamMaskMode = CameraMaskMode;
     }
 
     protected override void OnDestroy()

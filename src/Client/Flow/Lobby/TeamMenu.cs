@@ -52,6 +52,9 @@ public sealed class TeamMenu : LobbyFlowMenu
 
     void OnTeamSelected(QBTeam team)
     {
+        if (!IsReady)
+            return;
+        TeamSelectButton.Join(team);
         SelectedTeam = team;
         if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Hidden)
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToSpawnPoint();
@@ -84,11 +87,7 @@ public sealed class TeamSelectButton : Component
         int friends = Game.TeamManager.GetPlayersInTeam(team.Team).Count(player => Game.Friends.IsFriend(player.ProfileID));
         (TeamName!.Value, PlayerCount!.Value, FriendCount!.Value) = (team.RepresentedName, $"{team.PlayersCount}", $"{friends}");
         Friends!.SetActive(friends > 0);
-        Button!.Clicked += () =>
-        {
-            Join(team.Team);
-            onTeamSelected(team.Team);
-        };
+        Button!.Clicked += () => onTeamSelected(team.Team);
     }
 
     /// <summary>With all that stands on it.</summary>
@@ -101,7 +100,7 @@ public sealed class TeamSelectButton : Component
     }
 
     /// <summary>Who chooses a role joins its team with it.</summary>
-    static void Join(QBTeam team)
+    internal static void Join(QBTeam team)
     {
         if (!Game.TeamManager.TeamHasSpawnRoles(team))
             SpawnRoleSwitch.Join(Game.LocalPlayer, team);
@@ -116,8 +115,8 @@ public sealed class TeamMenuButton : Component, IOffered
     public void ShowTeamMenu()
     {
         FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
-        FindAbove<SharedWindows>()?.Open<TeamMenu>();
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
+        FindAbove<SharedWindows>()?.Open<TeamMenu>();
     }
 }
 

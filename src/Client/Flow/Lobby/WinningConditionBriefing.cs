@@ -22,8 +22,11 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
 
     public Text? Header { get; set; }
 
-    /// <summary>What exactly it takes to win, a line for each way. The first is copied for the others.</summary>
+    /// <summary>What exactly it takes to win, a line for each way if there are several. The first is copied for the others.</summary>
     public GoalLine? Goal { get; set; }
+
+    /// <summary>Stands between two of them.</summary>
+    public SceneObject? Or { get; set; }
 
     /// <summary>A picture for each game.</summary>
     public ScoreIcons? Images { get; set; }
@@ -44,6 +47,9 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
 
     public PlayButton? PlayButton { get; set; }
 
+    /// <summary>What that says.</summary>
+    public Text? PlayText { get; set; }
+
     public override LobbyFlowMenuType MenuType => LobbyFlowMenuType.Briefing;
 
     protected override void OnCreate() => PlayButton!.OnPlayButtonPressed += OnPlayPressed;
@@ -58,18 +64,23 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
         }
         Header!.Value = TM._(headers[WinningConditionControl.TypeOf(played)]);
         Images!.Show(played.GameStatCounterType);
-        // A flag says nothing of how the teams stand.
+        PlayText!.Value = NextMenuType == LobbyFlowMenuType.SpawnRoleSelect ? TM._("Choose your class") : TM._("Let's go");
         var all = WinningConditionControl.All.ToList();
-        foreach (var other in all.Skip(1))
-            Goal!.Object.Copy(Goal.Object.Parent).Get<GoalLine>()!.Show(other);
-        Goal!.Show(played);
+        ShowGoals(all, played);
+        // A flag says nothing of how the teams stand.
         played = all.Find(static condition => condition.Limit > 0) ?? played;
         var type = played.GameStatCounterType;
         ShowStanding(type);
-        BestTime!.SetActive(played.Limit == 0);
-        FlagScoreText!.Value = WinningConditionControl.MakeIntoScoreText(GetHighScore(type), type);
-        ScoreBoardController!.GetInstantiatedScoreboard().Initialize(type);
-        LocalPlayerScore!.Activate();
+        int bestTime = played.Limit == 0 ? GetHighScore(type) : 0;
+        BestTime!.SetActive(bestTime > 0);
+        FlagScoreText!.Value = WinningConditionControl.MakeIntoScoreText(bestTime, type);
+        bool isContest = IsContest(type);
+        ScoreBoardController!.Object.SetActive(isContest);
+        LocalPlayerScore!.Object.SetActive(isContest);
+        if (!isContest)
+            return;
+        ScoreBoardController.GetInstantiatedScoreboard().Initialize(type);
+        LocalPlayerScore.Activate();
     }
 
     protected override void OnDestroy()
@@ -83,6 +94,25 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
     static int GetHighScore(GameStatCounterType type) =>
         QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.GetGameStat(type)).Where(time => time > 0)
             .DefaultIfEmpty().Min();
+
+    /// <summary>There is somebody to compare with, and something to compare.</summary>
+    static bool IsContest(GameStatCounterType type)
+    {
+        var (game, players) = (QBGameControllerBase.Game, QBGameControllerBase.Game.QBPlayerContainer.Values);
+        return (players.Count() > 1 || game.TeamManager.TeamCount > 1) && players.Any(player => player.GetGameStat(type) > 0);
+    }
+
+    /// <summary>Where there is one way only, and a bar that tells how far it is, the header says it all.</summary>
+    void ShowGoals(List<WinningCondition> all, WinningCondition played)
+    {
+        Goal!.Object.Parent!.SetActive(all.Count > 1 || played.Limit == 0);
+        Goal.Show(played);
+        foreach (var other in all.Where(other => other != played))
+        {
+            Or!.Copy(Goal.Object.Parent).SetActive(true);
+            Goal.Object.Copy(Goal.Object.Parent).Get<GoalLine>()!.Show(other);
+        }
+    }
 
     void ShowStanding(GameStatCounterType type)
     {
@@ -104,6 +134,8 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
 
     void OnPlayPressed()
     {
+        if (!IsReady)
+            return;
         if (NextMenuType == LobbyFlowMenuType.None)
             PlayButton!.Play();
         else

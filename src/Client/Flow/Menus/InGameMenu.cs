@@ -8,6 +8,9 @@ namespace Pavuro.Client.Flow;
 /// <summary>The menu over the paused game. Whoever chooses here steers nobody.</summary>
 public sealed class InGameMenu : Component
 {
+    // He may have left the world to change his team, and come back without another one.
+    protected override void OnEnable() => LobbyStateController.ShowAvatar();
+
     protected override void Update() => QBInputWrapper.SuppressInGameInput();
 }
 

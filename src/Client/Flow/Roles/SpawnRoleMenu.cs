@@ -50,7 +50,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 
     public void OnSelectButtonPressed()
     {
-        if (Selected is { } role)
+        if (IsReady && Selected is { } role)
             Switch!.Take(role, SelectedTeam);
     }
 
@@ -120,7 +120,7 @@ public sealed class SpawnRoleMenuButton : Component, IOffered
     public void ShowSpawnRoleMenu()
     {
         FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
-        FindAbove<SharedWindows>()?.Open<SpawnRoleMenu>(static menu => menu.IsAlone = true);
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
+        FindAbove<SharedWindows>()?.Open<SpawnRoleMenu>(static menu => menu.IsAlone = true);
     }
 }

@@ -32,8 +32,8 @@ public sealed class SpawnRoleSwitch : Component
         Join(player, team);
         if (role.Id == player.SpawnRoleDataMediator.WoId.Value)
         {
-            Close();
             Play();
+            Close();
             return;
         }
         if (player is QBLocalPlayerBuilder builder)

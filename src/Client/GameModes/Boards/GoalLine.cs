@@ -17,13 +17,13 @@ public sealed class GoalLine : Component
         Text!.Value = condition switch
         {
             FlagReached when FlagPrice.Of(QBGameControllerBase.LocalPlayer.Team) is > 0 and var price =>
-                TM.GetTextWithValues("Gather {0} coins and buy the flag", price),
-            FlagReached => TM._("Who reaches the flag first wins"),
+                TM.GetTextWithValues("Collect {0} coins and buy the flag", price),
+            FlagReached => TM._("Whoever reaches the flag first wins"),
             TimeAttackFlagReached => TM._("The quickest run to the flag wins"),
-            AllCollectiblesCollected => TM.GetTextWithValues("Find {0} stars", condition.Limit),
-            OculusKillLimit => TM.GetTextWithValues("Defeat {0} oculi", condition.Limit),
-            { IsTeamMode: true } => TM.GetTextWithValues("Defeat {0} enemies, all together", condition.Limit),
-            _ => TM.GetTextWithValues("Defeat {0} enemies", condition.Limit),
+            AllCollectiblesCollected => TM.GetTextWithValues("Stars to find: {0}", condition.Limit),
+            OculusKillLimit => TM.GetTextWithValues("Oculi to defeat: {0}", condition.Limit),
+            { IsTeamMode: true } => TM.GetTextWithValues("Enemies for your team to defeat: {0}", condition.Limit),
+            _ => TM.GetTextWithValues("Enemies to defeat: {0}", condition.Limit),
         };
     }
 }

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Hints;
 /// <summary>The player's own figure jumps for joy when he comes for the first time, and is gone from it then.</summary>
 public sealed class FirstTimeAvatarJumpAnimator : Component
 {
-    const string JumpAnimationName = "Jump";
+    const string JumpAnimationName = "Jump", ArriveAnimationName = "Arrive";
 
     QBAvatarLocal avatarLocal = null!;
 
@@ -19,6 +19,9 @@ public sealed class FirstTimeAvatarJumpAnimator : Component
     protected override void Update()
     {
         if (avatarLocal.Body?.Animation.OrNone() is not { } animation)
+            return;
+        // Nobody sees him yet, or he is just falling out of the sky.
+        if (Camera.AreCovered || animation.IsPlaying(ArriveAnimationName))
             return;
         // He plays already.
         if (QBGameControllerBase.PlayModeUI is { InLobbyState: false })

@@ -70,6 +70,9 @@ public sealed class ShopItem(int itemID, ShopRecord record)
 
     public int PriceGold { get; } = record.Price;
 
+    /// <summary>The name of the player who has made it; null for what comes with the game.</summary>
+    public string? Maker { get; } = record.Maker;
+
     /// <summary>The place within its category, from 0.</summary>
     public int SlotPosition { get; set; } = record.Slot;
 }

@@ -20,7 +20,7 @@ static class GoldPurchase
         var wait = popups.Create();
         var waiting = wait.Object;
         wait.GivenUp += () =>
-            popups.Create(TM._("The server doesn't answer. What it sells you all the same will be yours."), TM._("Please wait"));
+            popups.Create(TM._("The server isn't answering. If the purchase went through, you'll still get it."), TM._("Please wait"));
         game.Get<Purchases>().Add(game, OnAnswer);
         ask(QBGameControllerBase.OperationRequests);
 

@@ -8,6 +8,11 @@ public abstract class LinkObjectBase : Component
 {
     const float Thickness = 0.2f, GapAtEnds = 0.5f, DashesPerMetre = 0.5f;
 
+    /// <summary>Of the line; under the pointer it grows with the distance from which it is seen.</summary>
+    const float Width = 0.18f, WidestWidth = 0.3f, ShareOfDistance = 0.012f;
+
+    static readonly Color underPointer = "#FFB224";
+
     Vector3 startPos = new(float.NaN), endPos;
 
     public int LinkID { get; set; } = -1;
@@ -19,9 +24,18 @@ public abstract class LinkObjectBase : Component
 
     public LineRenderer LineRenderer { get; set; } = null!;
 
+    /// <summary>A click would open it.</summary>
+    public bool IsUnderPointer { get; set; }
+
+    protected abstract Color Color { get; }
+
     /// <summary>Follows both ends, and shows what goes by the link.</summary>
     public virtual void UpdateLinkVisual((Vector3 Start, Vector3 End) ends)
     {
+        LineRenderer.StartColor = LineRenderer.EndColor = IsUnderPointer ? underPointer : Color;
+        LineRenderer.Width = IsUnderPointer && Camera.Main is { } eye
+            ? Math.Clamp(Vector3.Distance(eye.Transform.Position, (ends.Start + ends.End) / 2) * ShareOfDistance, Width, WidestWidth)
+            : Width;
         if ((startPos, endPos) == ends)
             return;
         (startPos, endPos) = ends;
@@ -48,12 +62,12 @@ public sealed class LinkObjectScript : LinkObjectBase
     /// <summary>What it stands for.</summary>
     public Link? Link { get; set; }
 
+    protected override Color Color => Link is { IsSet: true } ? set : notSet;
+
     public override void UpdateLinkVisual((Vector3 Start, Vector3 End) ends)
     {
         base.UpdateLinkVisual(ends);
-        bool isSet = Link is { IsSet: true };
-        LineRenderer.StartColor = LineRenderer.EndColor = isSet ? set : notSet;
-        if (!isSet)
+        if (Link is not { IsSet: true })
             return;
         var offset = LineRenderer.Material.GetTextureOffset();
         LineRenderer.Material.SetTextureOffset(offset with { X = (offset.X - MetersPerSecond * Time.Delta) % 1 });
@@ -69,9 +83,16 @@ public sealed class LinkObjectScript : LinkObjectBase
 /// <summary>The line from a thing to the model that it works on.</summary>
 public sealed class ObjectLinkObjectScript : LinkObjectBase
 {
+    static readonly Color yellow = "#FACC15";
+
+    protected override Color Color => yellow;
+
     /// <inheritdoc cref="LinkObjectScript.EndsOf"/>
     internal static (Vector3 Start, Vector3 End)? EndsOf(ObjectLink link) =>
         Find(link.ObjectConnectorWOID) is { } connector && Find(link.ObjectWOID) is { } target
-            ? (connector.GetObjectConnectorPos(),
-                target is QBCubeModelBase model ? model.GetWorldBounds().Center : target.Transform.GetVisibleCenter()) : null;
+            ? (connector.GetObjectConnectorPos(), EndAt(target)) : null;
+
+    /// <summary>The middle of what it works on.</summary>
+    public static Vector3 EndAt(QBWorldObjectClient target) =>
+        target is QBCubeModelBase model ? model.GetWorldBounds().Center : target.Transform.GetVisibleCenter();
 }

@@ -62,7 +62,8 @@ public sealed class QBRotator(WorldObjectTable data, WorldObjectMap worldObjects
             SessionState.Get<Selection>().Add(this);
         else
             SessionState.Get<Selection>().Remove(this);
-        if (CubeModel is not { BeingEdited: true } && SessionState.Get<Selection>().All(other => other == this))
+        // Whoever is let go of moves on, whatever else is selected: nobody would tell him later.
+        if (CubeModel is not { BeingEdited: true } && (!selected || SessionState.Get<Selection>().All(other => other == this)))
             PausedMovement = selected;
         base.OnSelectedChanged(selected);
     }

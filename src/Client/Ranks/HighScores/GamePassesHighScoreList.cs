@@ -72,7 +72,7 @@ public sealed class GamePassesHighScoreList : Component
             return;
         isWaiting = false;
         WaitForHighScore!.SetActive(false);
-        LoadingText!.Value = TM._("High scores can't be had right now.");
+        LoadingText!.Value = TM._("High scores aren't available right now.");
     }
 
     protected override void OnDestroy()

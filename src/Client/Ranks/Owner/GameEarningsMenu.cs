@@ -123,8 +123,8 @@ public sealed class KeptShareText : Component
         if (SubscriberRewardDataManager.VatValues is not { } withheld)
             return;
         Enabled = false;
-        Text!.Value = TM.GetTextWithValues("You keep {0}% of what players pay, as a member {1}%.", Kept(withheld.RegularUserVat),
-            Kept(withheld.SubscribedUserVat));
+        Text!.Value = TM.GetTextWithValues("You keep {0}% of the gold that players have earned, as a member {1}%.",
+            Kept(withheld.RegularUserVat), Kept(withheld.SubscribedUserVat));
 
         static float Kept(float part) => MathF.Round((1 - part) * 100, 2);
     }

@@ -53,7 +53,7 @@ public sealed class GamePassesShop : Component
     void Initialize(GamePassTier tier)
     {
         this.tier = tier;
-        CrystalAmount!.Value = TM.GetTextWithValues("There are {0} crystals in this game.",
+        CrystalAmount!.Value = TM.GetTextWithValues("Crystals in this game: {0}",
             GamePointAmountManager.GetTotalGamePointAmount());
         foreach (var role in SpawnRole.Of(tier))
             Add<GamePassesSpawnRoleRewardInfo>(SpawnRoleRewardInfoTemplate!).Initialize(role);

@@ -17,19 +17,19 @@ public sealed class SpawnRolesSkillDataManager
     public IReadOnlyList<SkillData> SkillDataList { get; init; } =
     [
         new(MaxHealth, TM.N_("Health"), TM.N_("Can take <color=#{0}>{1}</color> damage. Usual is 100."), "health", 100),
-        new(DamageReduction, TM.N_("Thick skin"), TM.N_("Whatever hits him does <color=#{0}>{1}%</color> less damage."), "shield", 0),
+        new(DamageReduction, TM.N_("Thick skin"), TM.N_("Takes <color=#{0}>{1}%</color> less damage."), "shield", 0),
         new(OxygenSupply, TM.N_("Breath"), TM.N_("Can stay under water for <color=#{0}>{1}</color> seconds. Usual is 20."), "oxygen", 20),
         new(BreathesWater, TM.N_("Gills"), TM.N_("Breathes water like air."), "gills", 0),
         new(EndlessAmmo, TM.N_("Endless ammo"), TM.N_("Weapons never run out of ammo."), "endless-ammo", 0),
         new(UnableToEquipWeapons, TM.N_("Unarmed"), TM.N_("Can't pick up any weapon."), "unarmed", 0),
-        new(UnableToCollectPickups, TM.N_("No pills"), TM.N_("Can't use what heals, shrinks, grows or changes others."), "no-pills", 0),
+        new(UnableToCollectPickups, TM.N_("No pills"), TM.N_("Can't use health packs, pills, Lightning Speed or Mutanto."), "no-pills", 0),
         new(SuperSpeed, TM.N_("Speed"), TM.N_("Runs at <color=#{0}>{1}%</color> of the usual speed."), "run", 100),
         new(JumpHeight, TM.N_("Jump"), TM.N_("Jumps <color=#{0}>{1}%</color> as high as others."), "jump", 100),
         new(DoubleJump, TM.N_("Double jump"), TM.N_("Jumps once more while in the air."), "double-jump", 0),
         new(SlowFall, TM.N_("Feather fall"), TM.N_("Glides while jump is held. Strength: <color=#{0}>{1}%</color>."), "feather-fall", 0),
         new(CanWallJumpAnySurface, TM.N_("Wall jump"), TM.N_("Can jump off every wall."), "wall-jump", 0),
         new(SlipperyFrictionMultiplier, TM.N_("Slippery feet"),
-            TM.N_("Has <color=#{0}>{1}%</color> less grip: slides on when he stops or turns."), "slippery", 0),
+            TM.N_("Has <color=#{0}>{1}%</color> less grip: keeps sliding after stopping or turning."), "slippery", 0),
     ];
 
     public IReadOnlyList<string> DefenceSkillsList { get; init; } = [MaxHealth, DamageReduction, OxygenSupply, BreathesWater];

@@ -20,6 +20,9 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
 
     public SceneObject? ConfirmationTemplate { get; set; }
 
+    /// <summary>For what can't be taken back.</summary>
+    public SceneObject? WarningTemplate { get; set; }
+
     public SceneObject? NotificationTemplate { get; set; }
 
     public SceneObject? PleaseWaitTemplate { get; set; }
@@ -54,6 +57,13 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
         var popup = Push<ConfirmationPopup>(ConfirmationTemplate!, PopupPushOption);
         popup.Initialize(text, resultCallback, header);
         return popup;
+    }
+
+    public void Warn(string text, string answer, Action<bool, ConfirmationPopup> resultCallback, string header)
+    {
+        var popup = Push<ConfirmationPopup>(WarningTemplate!, PopupPushOption);
+        popup.Initialize(text, resultCallback, header);
+        popup.OkButton!.Object.GetBelow<Text>()!.Value = answer;
     }
 
     public NotificationPopup Create(string text, string header)
@@ -95,6 +105,9 @@ public interface IModalPopupCreator
 
     /// <summary>The answer comes once. The popup stays until somebody takes it away: <see cref="ConfirmationPopup.Pop"/>.</summary>
     ConfirmationPopup Create(string text, Action<bool, ConfirmationPopup>? resultCallback, string header);
+
+    /// <summary>The same before what can't be taken back: its button is red and names it.</summary>
+    void Warn(string text, string answer, Action<bool, ConfirmationPopup> resultCallback, string header);
 
     NotificationPopup Create(string text, string header);
 }

@@ -77,7 +77,7 @@ public sealed class BackButtonHandler : Component
     public void InvokeButton()
     {
         bool isBlocked = FindAbove<IUIStack>() is { } stack && stack.IsUIElementBlocked(Object);
-        if (!isBlocked && InvokedButton!.IsInteractable)
+        if (!isBlocked && InvokedButton!.IsActiveAndEnabled && InvokedButton.IsInteractable)
             InvokedButton.Click();
     }
 

@@ -5,7 +5,8 @@ public interface IHandleToolTip
 {
     /// <summary>In every frame in which it shall be seen.</summary>
     /// <param name="position">In pixels.</param>
-    void SendToolTip(Vector2 position, string text);
+    /// <param name="isAbove">It stands over the position, instead of beside it.</param>
+    void SendToolTip(Vector2 position, string text, bool isAbove = false);
 }
 
 /// <summary>Explains its object when the pointer has rested on it for a moment.</summary>
@@ -65,12 +66,12 @@ public sealed class ToolTipController : Component, IHandleToolTip
     /// <summary>With a <see cref="ToolTipUI"/>.</summary>
     public SceneObject? ToolTipTemplate { get; set; }
 
-    public void SendToolTip(Vector2 position, string text)
+    public void SendToolTip(Vector2 position, string text, bool isAbove = false)
     {
         if (text.Length == 0)
             return;
         view!.Object.SetActive(true);
-        view.Set(position, text);
+        view.Set(position, text, isAbove);
         updatedThisFrame = true;
     }
 
@@ -88,10 +89,10 @@ public sealed class ToolTipUI : Component
 {
     public Text? ToolTipText { get; set; }
 
-    public void Set(Vector2 screenPosition, string text)
+    public void Set(Vector2 screenPosition, string text, bool isAbove = false)
     {
         ToolTipText!.Value = text;
-        Rect.Pivot = GetPivot(screenPosition);
+        Rect.Pivot = isAbove ? new(0.5f, 0) : GetPivot(screenPosition);
         Transform.Position = new(screenPosition, 0);
         Object.SiblingIndex = int.MaxValue;
     }

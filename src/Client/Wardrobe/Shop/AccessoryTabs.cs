@@ -77,6 +77,7 @@ public sealed class AccessoryTab : TabMenuButtonBase
     public override void Initialize(int tab, string name)
     {
         category = (AccessoryCategoryClient)tab;
+        Object.GetOrAdd<ToolTip>().SetText(name);
         Button.Clicked += () => FindAbove<ITabSelected>()?.TabSelected(tab);
         var bundle = category == AccessoryCategoryClient.Bundles ? AccessoryDataManager.Catalogue!.Bundle : null;
         Time.Value = bundle is { TimeLimit: { IsLimited: true, TimeLeft: var left } }

@@ -136,12 +136,7 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
         return true;
     }
 
-    public override void AddSelectionBox()
-    {
-        var box = FindOrCreateBox<SelectionBox>(SelectionBoxScale);
-        box.Object.Transform.LocalPosition = GetBounds().Center;
-        box.FadeIn(FadeInSeconds, TemplatePool.Instance.SelectBoxMaterial, GetSnappedCorners());
-    }
+    public override (Vector3 Middle, Vector3[] Corners) GetSelectionBox() => (GetBounds().Center, GetSnappedCorners());
 
     public override void AddPreviewBox()
     {

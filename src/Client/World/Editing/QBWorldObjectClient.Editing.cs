@@ -114,8 +114,17 @@ public abstract partial class QBWorldObjectClient
         return Transform.Position;
     }
 
-    public virtual void AddSelectionBox() => FindOrCreateBox<SelectionBox>(SelectionBoxScale)
-        .FadeIn(FadeInSeconds, TemplatePool.Instance.SelectBoxMaterial, GetBoundsCornersLocal(BoundsContext.BoxVisualization));
+    public void AddSelectionBox()
+    {
+        var box = FindOrCreateBox<SelectionBox>(SelectionBoxScale);
+        var (middle, corners) = GetSelectionBox();
+        box.Transform.LocalPosition = middle;
+        box.FadeIn(FadeInSeconds, TemplatePool.Instance.SelectBoxMaterial, corners);
+    }
+
+    /// <summary>The box in which it stands as selected: where its middle is in the object, and the corners as seen from there.</summary>
+    public virtual (Vector3 Middle, Vector3[] Corners) GetSelectionBox() =>
+        (Vector3.Zero, GetBoundsCornersLocal(BoundsContext.BoxVisualization));
 
     protected void AddSelectionBox(Color color)
     {
@@ -149,6 +158,20 @@ public abstract partial class QBWorldObjectClient
 
     public Vector3 GetObjectConnectorPos() => (objectConnectorObject.OrNone() ?? SceneObject).Transform.Position;
 
+    public Vector3 GetConnectorPos(SelectedConnector connector) => (ConnectorObject(connector).OrNone() ?? SceneObject).Transform.Position;
+
+    /// <summary>Which of its connectors a collider belongs to.</summary>
+    public SelectedConnector FindConnector(Collider? collider)
+    {
+        foreach (var connector in (ReadOnlySpan<SelectedConnector>)[SelectedConnector.Input, SelectedConnector.Output,
+            SelectedConnector.Object])
+            if (collider.OrNone() is not null && ConnectorObject(connector).OrNone()?.GetBelow<Collider>() == collider)
+                return connector;
+        return SelectedConnector.None;
+    }
+
+    public bool IsPointOverConnector(SelectedConnector connector, Vector2 pixel) => IsPointOver(ConnectorObject(connector), new(pixel, 0));
+
     public bool IsPointOverInputConnector(Vector3 mousePoint) => IsPointOver(inputConnectorObject, mousePoint);
 
     public bool IsPointOverOutputConnector(Vector3 mousePoint) => IsPointOver(outputConnectorObject, mousePoint);
@@ -156,21 +179,21 @@ public abstract partial class QBWorldObjectClient
     /// <summary>A click on a connector starts a link from there; false when the collider belongs to none.</summary>
     public virtual bool OnClickHandler(IEditorStateMachine editor, Collider collider)
     {
-        if (IsOf(inputConnectorObject))
-            return Pick(SelectedConnector.Input, EditorEvent.ESAddLink);
-        if (IsOf(outputConnectorObject))
-            return Pick(SelectedConnector.Output, EditorEvent.ESAddLink);
-        return IsOf(objectConnectorObject) && Pick(SelectedConnector.Object, EditorEvent.ESAddObjectLink);
-
-        bool IsOf(SceneObject? connector) => connector.OrNone()?.GetBelow<Collider>() == collider;
-
-        bool Pick(SelectedConnector connector, EditorEvent next)
-        {
-            SelectedConnector = connector;
-            editor.PushState(next);
-            return true;
-        }
+        var connector = FindConnector(collider);
+        if (connector == SelectedConnector.None)
+            return false;
+        SelectedConnector = connector;
+        editor.PushState(connector == SelectedConnector.Object ? EditorEvent.ESAddObjectLink : EditorEvent.ESAddLink);
+        return true;
     }
+
+    SceneObject? ConnectorObject(SelectedConnector connector) => connector switch
+    {
+        SelectedConnector.Input => inputConnectorObject,
+        SelectedConnector.Output => outputConnectorObject,
+        SelectedConnector.Object => objectConnectorObject,
+        _ => null,
+    };
 
     /// <summary>Lights up the picked connector, or both ends of logic when none is picked.</summary>
     public virtual void HighlightConnector(bool state)

@@ -58,7 +58,7 @@ static class TutorialScreens
         choose.Add(group);
         choose.Add(fade);
         var (cube, paint, delete) = (Tool("cube", TM.N_("Click to add cubes, drag faces, edges and corners"), CubeModelingEvent.EditCubes),
-            Tool("paint", TM.N_("Give cubes the material"), CubeModelingEvent.PaintCubes),
+            Tool("paint", TM.N_("Paint cubes"), CubeModelingEvent.PaintCubes),
             Tool("erase", TM.N_("Take cubes away"), CubeModelingEvent.DeleteCubes));
         foreach (var later in (SceneObject[])[paint, delete, choose])
             later.SetActive(false);

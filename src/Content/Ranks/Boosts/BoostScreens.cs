@@ -45,7 +45,7 @@ static class BoostScreens
             (button.Icon, button.MinWidth) = (Assets.Texture("icons/booster"), 0);
             lobby.Add(button, at: 50);
         }
-        screens.Death.Add(Offers(TM.N_("Go on with an advantage?"), TextLook.Body), at: 50);
+        screens.Death.Add(Offers(TM.N_("Continue with an advantage?"), TextLook.Body), at: 50);
         screens.DeathSteps.Add(new Box("Keep") { Components = { new KeepOffer { Template = Keep() } } });
         screens.PlayerMeters.Add(Meters(), at: 10);
         screens.Display.Add(Reminder(screens.IsTouch), at: -5);
@@ -162,7 +162,7 @@ static class BoostScreens
     /// <summary>What ends with a life, and how it can be kept.</summary>
     static SceneObject Keep()
     {
-        var (keep, anew) = (DeathScreens.Main("Keep"), Buttons.Normal("Go on without"));
+        var (keep, anew) = (DeathScreens.Main("Keep"), Buttons.Normal("Continue without"));
         (keep.Icon, keep.FlexibleWidth, anew.Height) = (Assets.Texture("icons/play"), 1, 72);
         var (header, boosts, figure) = (new Label("Header") { Text = "", Look = TextLook.Title, FlexibleWidth = 1 },
             new Row("Boosts") { Spacing = Look.Large }, RoleScreens.Figure(220, 380));

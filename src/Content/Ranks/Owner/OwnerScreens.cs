@@ -49,16 +49,16 @@ static class OwnerScreens
     /// <summary>Each matter on a card that tells how it stands.</summary>
     static Panel Setup()
     {
-        var (tiers, noTiers) = (new Row("Tiers") { Spacing = Look.Medium }, Note(TM.N_("Lay out crystals, and your game gets tiers.")));
+        var (tiers, noTiers) = (new Row("Tiers") { Spacing = Look.Medium }, Note(TM.N_("Place crystals, and your game gets tiers.")));
         for (int tier = 1; tier <= 3; tier++)
         {
             var emblem = TierPieces.Emblem(56);
             emblem.Show((GamePassTier)tier);
             tiers.Children.Add(emblem.Object);
         }
-        var (boosts, noBoosts, earned) = (new Row("Offered") { Spacing = Look.Medium }, Note(TM.N_("None is offered yet.")),
+        var (boosts, noBoosts, earned) = (new Row("Offered") { Spacing = Look.Medium }, Note(TM.N_("None on offer yet.")),
             new Label("Earned") { Text = "", Plain = true, Look = TextLook.Title });
-        var revival = new Switch("Revival") { Text = "Players may get up again where they died" };
+        var revival = new Switch("Revival") { Text = "Players can get back up where they died" };
         var cards = new Grid("Matters") { Columns = 2, CellSize = new(CardWidth, CardHeight), Spacing = new(Look.Normal) };
         var aboutTiers = Matter("tier", TM.N_("Tiers"), menu => menu.ShowTiers(), tiers, noTiers);
         cards.Children.Add(aboutTiers);
@@ -108,7 +108,7 @@ static class OwnerScreens
             new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre,
                 Width = BoostWidth - 2 * Look.Medium, Height = 60 },
             Pieces.Number(), new Label("Earned") { Text = "", Plain = true, Look = TextLook.Caption });
-        var (offered, group) = (new Switch("Offered") { Text = "Offered" }, new CanvasGroup());
+        var (offered, group) = (new Switch("Offered") { Text = "On offer" }, new CanvasGroup());
         var edit = Buttons.Normal("Change").Calls<BoostEditMenuItem>(item => item.Edit());
         (edit.MinWidth, edit.FlexibleWidth, edit.Padding) = (0, 1, Look.Small);
         return new Panel("Booster")

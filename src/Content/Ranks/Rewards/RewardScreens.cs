@@ -96,7 +96,7 @@ static class RewardScreens
     {
         var (time, claim, bar) = (Pieces.Number(), Pieces.Icon("gift", Look.Confirm), AccountPieces.Bar(12, Look.Accent, 110));
         // At its right end, however long that is. For fingers there is less room, up to the player's level.
-        var tip = RoleScreens.Bubble(0, touch ? 340 : 640);
+        var tip = RoleScreens.Bubble(0, touch ? 280 : 640);
         (tip.Object.Rect.Anchor, tip.Object.Rect.AnchoredPosition, tip.Object.Rect.IgnoreLayout) =
             (Anchor.Right with { Pivot = Anchor.Left.Pivot }, new(Look.Medium, 0), true);
         return new("NewGameGold")

@@ -25,7 +25,7 @@ static class ControlsScene
             (PavuroControls.Use, "Use"),
             (PavuroControls.Holster, "Put the item away"),
             (PavuroControls.DropCurrentItem, "Drop the item"),
-            (PavuroControls.Respawn, "Start again"),
+            (PavuroControls.Respawn, "Respawn"),
             (PavuroControls.TogglePlayerParticles, "Particles"),
             (PavuroControls.ToggleFullScreen, "Full screen"),
             (PavuroControls.ToggleHD, "Fine picture"),
@@ -85,7 +85,7 @@ static class ControlsScene
         (PavuroControls.Use, "Use", "Use"),
         (PavuroControls.Holster, "Holster", "Put away"),
         (PavuroControls.DropCurrentItem, "DropWeapon", "Drop"),
-        (PavuroControls.Respawn, "Respawn", "Start again"),
+        (PavuroControls.Respawn, "Respawn", "Respawn"),
     ];
 
     internal static IEnumerable<SceneObject> Build()

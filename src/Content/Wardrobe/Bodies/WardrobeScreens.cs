@@ -42,9 +42,10 @@ sealed class WardrobeScreens : ModeScreens
         Wishes.Add(Button("run", TM.N_("Move"), row => row.ShowNextMovement()), at: 40);
         Wishes.Add(Button("camera", TM.N_("Take a profile picture"), row => row.TakePicture()), at: 50);
         Wishes.Add(Button("undo", TM.N_("Reset"), row => row.Reset()), at: 60);
+        var leave = LobbyScreens.Leave();
         var row = new Box("Avatars")
         {
-            Anchor = Anchor.Fill,
+            Anchor = Anchor.Fill, Components = { new BackButtonHandler { InvokedButton = leave } },
             Children =
             {
                 new Panel("Choice") { Anchor = Anchor.Bottom, Position = new(0, Look.Large), Look = PanelLook.Bar,
@@ -52,7 +53,7 @@ sealed class WardrobeScreens : ModeScreens
                 new Panel("Wishes") { Anchor = Anchor.Right, Position = new(-Look.Large, 0), Look = PanelLook.Bar, Padding = Look.Medium,
                     Children = { buttons } },
                 new Row("Account") { Anchor = Anchor.TopRight, Position = new(-Look.Large, -Look.Large), Spacing = Look.Normal,
-                    Children = { AccountPieces.GoldPill(), LobbyScreens.Leave() } },
+                    Children = { AccountPieces.GoldPill(), leave } },
             },
         };
         controller.Row = row.Add(new AvatarRow
@@ -61,6 +62,8 @@ sealed class WardrobeScreens : ModeScreens
             View = window.Add(new ScrollView { Content = slots.Rect, Horizontal = true, Vertical = false }),
         });
         Bottom.Add(row);
+        // On the right stand the wishes.
+        Notices.News.Move(Anchor.TopLeft, new(Look.Large, -160), Align.TopLeft);
         Add(new ShortcutManager());
         Add(controller.Stand.Carousel);
         Add(controller.Stand);
@@ -150,7 +153,7 @@ sealed class WardrobeScreens : ModeScreens
         var accept = Buttons.Warning("Reset").Calls<ResetAvatarHandler>(window => window.Accept());
         var panel = Window("ResetAvatar", TM.N_("Reset this avatar?"),
             new Row("Both") { Spacing = Look.Large, Children = { Titled(TM.N_("Now"), now), Pieces.Icon("next", Look.FaintText, size: 48),
-                Titled(TM.N_("Afterwards"), then) } },
+                Titled(TM.N_("After"), then) } },
             new Row("Answers") { Spacing = Look.Normal,
                 Children = { Buttons.Cancel("Cancel").Calls<PopElement>(element => element.Pop()), accept } });
         panel.Add(new ResetAvatarHandler { Now = now.GetBelow<WearPreviewer>()!, Then = then.GetBelow<WearPreviewer>()!, Spinner = spinner,
@@ -177,7 +180,7 @@ sealed class WardrobeScreens : ModeScreens
         var slots = new Grid("Slots") { CellSize = new(CellWidth, CellHeight), Spacing = new(Look.Normal), Columns = (int)ShopColumns };
         var pages = new Label("Pages") { Text = "", Plain = true, Look = TextLook.Number };
         var turning = InventoryScreens.PageButtons(pages);
-        var empty = new Label("Empty") { Anchor = Anchor.Centre, Text = "Nobody sells an avatar at present.", Look = TextLook.Header };
+        var empty = new Label("Empty") { Anchor = Anchor.Centre, Text = "Nobody is selling an avatar right now.", Look = TextLook.Header };
         var shelf = new Box("Shelf") { Size = new(ShopColumns * CellWidth + (ShopColumns - 1) * Look.Normal, 2 * CellHeight + Look.Normal),
             Children = { slots, empty } };
         (slots.Anchor, empty.Color) = (Anchor.TopLeft, Look.FaintText);
@@ -209,7 +212,7 @@ sealed class WardrobeScreens : ModeScreens
         var (figure, price) = (Figure(480, 620), Pieces.Number());
         var buy = Prices.Button("Buy", price, TM.N_("Buy"));
         buy.Height = 72;
-        return Window("BuyAvatar", TM.N_("Be this avatar?"), figure, buy.Calls<AvatarPurchasePopup>(popup => popup.Purchase()))
+        return Window("BuyAvatar", TM.N_("Play as this avatar?"), figure, buy.Calls<AvatarPurchasePopup>(popup => popup.Purchase()))
             .Add(new AvatarPurchasePopup { Previewer = figure.GetBelow<WearPreviewer>()!, Price = price });
     }
 }

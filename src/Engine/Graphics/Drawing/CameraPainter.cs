@@ -20,6 +20,9 @@ sealed unsafe class CameraPainter
     /// <summary>From this <see cref="Daylight"/> on nobody sees what a lamp does to the ground so many units away.</summary>
     const float BrightDay = 0.8f, FarLamp = 40;
 
+    /// <summary>In parts of a camera's <see cref="Camera.Sight"/>.</summary>
+    const float HazeBegins = 0.55f, HazeEnds = 0.96f;
+
     /// <summary>So many hidden things are asked for together at most: if one of them comes to sight, all are drawn once.</summary>
     const int MostInCompany = 32;
 
@@ -94,7 +97,7 @@ sealed unsafe class CameraPainter
         SetLights(camera, eye, forward);
         SetSurroundings(camera, forward);
         SetView(view, projection * driverDepth);
-        lamps.Build(view, projection, new(viewProjection), device.IsProcessor && Daylight() > BrightDay ? FarLamp : float.PositiveInfinity);
+        lamps.Build(view, projection, new(viewProjection), ReachOfLamps(camera));
         list.Build(camera, viewProjection, eye, forward, light: reach);
 
         device.SetTarget(camera.Target);
@@ -190,6 +193,8 @@ sealed unsafe class CameraPainter
         frame.AmbientColor = (camera.Light?.Ambient ?? Atmosphere.Ambient * Atmosphere.AmbientIntensity).ToVector();
         frame.FogColor = Atmosphere.FogColor.ToVector() with { W = Atmosphere.Fog && camera.Fog ? (int)Atmosphere.FogMode : 0 };
         frame.FogRange = new(Atmosphere.FogDensity, Atmosphere.FogStart, Atmosphere.FogEnd, camera.Greyness);
+        if (camera.Sight is { } sight)
+            (frame.FogColor.W, frame.FogRange.Y, frame.FogRange.Z) = ((int)FogMode.Linear, sight * HazeBegins, sight * HazeEnds);
         frame.Water = Atmosphere.WaterLevel is { } water && camera.Fog
             ? (Atmosphere.WaterColor * Daylight()).ToVector() with { W = water }
             : new(0, 0, 0, -1e9f);
@@ -200,6 +205,13 @@ sealed unsafe class CameraPainter
         frame.Time = new(now, now / 20, now * 2, now * 3);
         frame.LightCells = new(LampGrid.Columns, LampGrid.Rows, LampGrid.Slices, 0);
         frame.LightDepth = new(LampGrid.DepthScale, 0, LampGrid.Columns * LampGrid.Rows * LampGrid.Slices, 0);
+    }
+
+    float ReachOfLamps(Camera camera)
+    {
+        if (camera.Light is { HasLamps: false })
+            return 0;
+        return device.IsProcessor && Daylight() > BrightDay ? FarLamp : float.PositiveInfinity;
     }
 
     /// <summary>How bright it is outside: about 1 on a clear day.</summary>

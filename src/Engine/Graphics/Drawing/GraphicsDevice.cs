@@ -209,7 +209,7 @@ sealed unsafe class GraphicsDevice
         Gl.DepthMask(wanted.DepthWrite);
         Gl.ColorMask(wanted.ColorWrite, wanted.ColorWrite, wanted.ColorWrite, wanted.ColorWrite);
         // Where two of its parts meet, only one may shine through.
-        Gl.DepthFunc(wanted.HidesItself ? DepthFunction.Less : DepthFunction.Lequal);
+        Gl.DepthFunc(wanted.HidesItself ? DepthFunction.Less : wanted.OnlyBehind ? DepthFunction.Greater : DepthFunction.Lequal);
         Switch(EnableCap.Blend, wanted.Blend != BlendMode.None);
         // Alpha adds up whatever the colour does, so that pictures with a transparent ground can be shown over others.
         switch (wanted.Blend)

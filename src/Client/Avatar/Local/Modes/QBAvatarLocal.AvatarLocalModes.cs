@@ -24,6 +24,11 @@ public sealed partial class QBAvatarLocal
         public virtual void FixedUpdate(IInputToPlayerMovement movementMap)
         {
         }
+
+        /// <summary>The movement has posed the bones.</summary>
+        public virtual void LateUpdate()
+        {
+        }
     }
 
     /// <summary>The one thing that it does at present.</summary>

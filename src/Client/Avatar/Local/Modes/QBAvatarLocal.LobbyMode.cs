@@ -6,21 +6,33 @@ namespace Pavuro.Client.Avatar;
 
 public sealed partial class QBAvatarLocal
 {
-    /// <summary>Nobody else sees the avatar; it looks at its player.</summary>
+    /// <summary>
+    /// Nobody else sees the avatar; it looks at its player. Who comes into the game falls out of the sky and waves first.
+    /// </summary>
     sealed class LobbyMode(QBAvatarLocal avatar) : AvatarMode(avatar, SpawnRoleModeType.Hidden)
     {
-        static readonly Quaternion toCamera = Rotations.FromAngles(0, 180, 0);
+        const string Arrive = "Arrive", Idle = "Idle";
+
+        /// <summary>Seconds in which he passes over to standing: after his arrival, and when he is called away from it.</summary>
+        const float CalmSeconds = 0.3f, CalledSeconds = 0.15f;
+
+        const float MeasuringInterval = 1;
+
+        readonly PointerGaze gaze = new();
+        bool arrives;
+        float measuredAt = float.NegativeInfinity;
+
+        static bool IsSeen => !Camera.AreCovered && MainCameraManager.Instance.CamMaskMode == MaskMode.AvatarLobbyFocus;
 
         public override void Activate(AvatarRuntimeState fromMode)
         {
             bool isAlone = QBGameControllerBase.GameMode != QBGameMode.Edit
                 || QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: true };
             base.Activate(fromMode);
-            SetBodyLayer(LayerFlags.CamRotateTarget);
             if (isAlone)
                 MainCameraManager.Instance.CamMaskMode = MaskMode.AvatarLobbyFocus;
             EnterLobby();
-            Avatar.Body?.Rotation = toCamera;
+            FaceThePlayer();
             // Some begin here, and have never played.
             Avatar.LimbManager?.SetLimbRotatorActivity(false);
             Avatar.ResetAvatar();
@@ -32,17 +44,63 @@ public sealed partial class QBAvatarLocal
 
         public override void DeActivate(AvatarRuntimeState toMode)
         {
+            if (arrives)
+                Avatar.Body?.Animation.AvatarAnimation.CrossFade(Idle, CalledSeconds);
+            arrives = false;
             Avatar.Body?.Rotation = Quaternion.Identity;
             MainCameraManager.Instance.CamMaskMode = MaskMode.Default;
             SetBodyLayer(LayerFlags.Player);
             Avatar.Cameras.RemoveCamera(CameraType.LobbyState);
         }
 
-        /// <summary>A camera can show nothing but this layer.</summary>
+        public override void FrameUpdate(InputToInGameAction interactionMap)
+        {
+            if (Avatar.Body is not { } body || QBGameControllerBase.GameMode != QBGameMode.Play)
+                return;
+            // He may have put on another one.
+            if (body.SceneObject.Layer != LayerUtil.GetLayerNumber(LayerFlags.CamRotateTarget))
+                FaceThePlayer();
+            var (movements, arrival) = (body.Animation.AvatarAnimation, QBGameControllerBase.Game.Get<Arrival>());
+            if (!arrival.IsOver && IsSeen)
+            {
+                arrival.IsOver = arrives = true;
+                movements.Play(Arrive);
+            }
+            else if (arrives && !movements.IsPlayingClip(Arrive))
+            {
+                arrives = false;
+                movements.CrossFade(Idle, CalmSeconds);
+            }
+            // In his leaps he is taller.
+            if (Time.Now - measuredAt < MeasuringInterval || !movements.IsPlayingClip(Idle))
+                return;
+            measuredAt = Time.Now;
+            Avatar.Cameras.LobbyStateCamera.AvatarHeight = body.MeasureHeight();
+        }
+
+        public override void LateUpdate()
+        {
+            if (Avatar.Body is { } body && IsSeen)
+                gaze.Update(body.Transform, body.BodyData.GetPartBone(BodyData.PartIndex.Head), isActive: !arrives);
+        }
+
+        /// <summary>On a layer that a camera can show alone.</summary>
+        void FaceThePlayer()
+        {
+            SetBodyLayer(LayerFlags.CamRotateTarget);
+            Avatar.Body?.Rotation = toPlayer;
+        }
+
         void SetBodyLayer(LayerFlags layer)
         {
             if (Avatar.Body is { } body)
                 LayerUtil.SetLayerRecursively(body.Transform, LayerUtil.GetLayerNumber(layer));
+        }
+
+        /// <summary>Once in a session: whoever comes back just stands there.</summary>
+        sealed class Arrival
+        {
+            public bool IsOver { get; set; }
         }
     }
 

@@ -1,0 +1,50 @@
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>Stands beside what would be deleted, which is red meanwhile. Whatever isn't the answer "Delete" keeps it.</summary>
+public sealed class DeleteQuestion : PanelInWorld
+{
+    static readonly Color doomed = "#E5484D";
+
+    // The template names these.
+
+    public Text? Header { get; set; }
+
+    public Text? Text { get; set; }
+
+    public Button? DeleteButton { get; set; }
+
+    public Button? KeepButton { get; set; }
+
+    protected override bool IsLeft => EndsClickBeside() || Input.WentDown(Key.Escape);
+
+    protected override PanelPlace Place => PanelPlace.Beside;
+
+    /// <summary>To what loses nothing.</summary>
+    internal void LeadKeys() => WindowKeys.LeadTo(KeepButton!.Object);
+
+    internal void Ask(IUIStack stack, QBWorldObjectClient wo, Work work, SelectionController selection, Action delete)
+    {
+        bool isGroup = wo.WorldObjectType == WorldObjectType.Group;
+        Header!.Value = isGroup ? TM._("Delete this group?")
+            : wo is QBCubeModelInstance ? TM._("Delete this model?")
+            : TM.GetTextWithValues("Delete {0}?", Plug.NameOf(wo));
+        Text!.Value = isGroup
+            ? TM.GetTextWithValues("{0} things with {1} cubes. There is no way back.", Digits.AmountOf(work.Things),
+                Digits.AmountOf(work.Cubes))
+            : TM.GetTextWithValues("{0} cubes. There is no way back.", Digits.AmountOf(work.Cubes));
+        DeleteButton!.Clicked += () =>
+        {
+            Close();
+            delete();
+        };
+        KeepButton!.Clicked += Close;
+        Object.GetOrAdd<WindowKeys>();
+        Open(stack, wo.Id, wo.WorldPivot, () => selection.ShowAgain(wo));
+        wo.Select(doomed);
+
+        void Close() => stack.Close(Object);
+    }
+}

@@ -1,0 +1,50 @@
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>
+/// A coloured box around a thing that is meant, but not selected. It comes and goes at once, and leaves the boxes of those who have
+/// selected the thing as they are.
+/// </summary>
+sealed class BoxLight(Color color)
+{
+    internal static readonly Color Hovered = "#FFFFFF38", Chosen = "#FFB22460", Doomed = "#E5484D90";
+
+    /// <summary>It stands off the surface, and off the box of whoever has selected the thing.</summary>
+    const float Scale = 1.003f, LineWidth = 0.01f;
+
+    SceneObject? box;
+    int shown = -1;
+
+    /// <summary>One thing at a time; null for none.</summary>
+    internal void Show(QBWorldObjectClient? wo)
+    {
+        if (shown == (wo?.Id ?? -1) && (wo is null || box.OrNone() is not null))
+            return;
+        Hide();
+        if (wo is null || wo.SceneObject == null)
+            return;
+        shown = wo.Id;
+        var (middle, corners) = wo.GetSelectionBox();
+        var mesh = new Mesh();
+        BoxMeshes.AddCubeMesh(mesh, corners);
+        BoxMeshes.AddCubeMeshCubeLines(mesh, corners, LineWidth);
+        box = wo.CreateBox(nameof(BoxLight), Scale);
+        box.Transform.LocalPosition = middle;
+        box.Layer = LayerUtil.GetLayerNumber(LayerFlags.UIItems);
+        box.Add(new MeshFilter { Mesh = mesh });
+        box.Add(new MeshRenderer { SharedMaterial = new("UnlitFade") { Color = color }, Shadows = ShadowMode.Off });
+    }
+
+    void Hide()
+    {
+        shown = -1;
+        if (box.OrNone() is not { } gone)
+            return;
+        gone.Get<MeshFilter>()!.Mesh.OrNone()?.Destroy();
+        gone.Get<MeshRenderer>()!.SharedMaterial.OrNone()?.Destroy();
+        gone.Destroy();
+        box = null;
+    }
+}

@@ -1,0 +1,107 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>
+/// Shows what lies under the pointer before anybody clicks: what a click would select stands in a white box, a connector has a ring and
+/// soon says what it is for, the line of a link turns amber and names its ends. The builder's state calls it in every frame.
+/// </summary>
+public sealed class HoverLight : Component
+{
+    const float TipSeconds = 0.5f, RingSize = 0.95f;
+
+    /// <summary>Canvas units between a thing and what is said about it.</summary>
+    const float TipDistance = 52, CanvasHeight = 1080;
+
+    readonly BoxLight box = new(BoxLight.Hovered);
+    Marks? rings;
+    LinkObjectBase? line;
+    (int Id, SelectedConnector Connector) plug;
+    float plugSince;
+    int shownIn = -1;
+
+    static bool IsButtonHeld => QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect)
+        || QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt);
+
+    /// <param name="selectable">The id of what a click there selects.</param>
+    internal static void Show(EditorStateMachine machine, in VoxelHit hit, int? selectable)
+    {
+        if (!IsButtonHeld)
+            machine.SceneObject.GetOrAdd<HoverLight>().Show(hit, selectable, machine.Selection);
+    }
+
+    /// <summary>Over the pointer, or over something in the world.</summary>
+    internal static void SendTip(SceneObject screens, Vector2 pixel, string text) => screens.FindAbove<IHandleToolTip>()
+        ?.SendToolTip(pixel + new Vector2(0, TipDistance * Screen.Height / CanvasHeight), text, isAbove: true);
+
+    protected override void LateUpdate()
+    {
+        if (shownIn != Time.Frame)
+            Hide();
+    }
+
+    protected override void OnDisable() => Hide();
+
+    void Show(in VoxelHit hit, int? selectable, SelectionController selection)
+    {
+        shownIn = Time.Frame;
+        Light(LinkPicker.Pick(hit));
+        var wo = line == null && selectable is not null ? QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) : null;
+        var connector = wo?.FindConnector(hit.Collider) ?? SelectedConnector.None;
+        ShowPlug(wo, connector);
+        bool isBoxed = wo is not null && connector == SelectedConnector.None && !selection.IsSelected(selectable!.Value);
+        box.Show(isBoxed ? QBGameControllerBase.WOCM.GetWorldObjectClient(selectable!.Value) : null);
+    }
+
+    void Light(LinkObjectBase? pointed)
+    {
+        if (line != pointed)
+        {
+            line.OrNone()?.IsUnderPointer = false;
+            line = pointed;
+        }
+        if (pointed == null)
+            return;
+        pointed.IsUnderPointer = true;
+        var world = QBGameControllerBase.Game.World;
+        var (from, to) = pointed.IsObjectLink
+            ? world.ObjectLinks.TryGetValue(pointed.LinkID, out var other) ? (other.ObjectConnectorWOID, other.ObjectWOID) : default
+            : world.Links.TryGetValue(pointed.LinkID, out var link) ? (link.OutputWOID, link.InputWOID) : default;
+        if (QBGameControllerBase.WOCM.GetWorldObjectClient(from) is { } start && QBGameControllerBase.WOCM.GetWorldObjectClient(to) is { } end)
+            SendTip(Object, Input.PointerPosition, $"{Plug.NameOf(start)} › {Plug.NameOf(end)}");
+    }
+
+    void ShowPlug(QBWorldObjectClient? wo, SelectedConnector connector)
+    {
+        rings.OrNone()?.Clear();
+        var pointed = connector == SelectedConnector.None ? default : (wo!.Id, connector);
+        if (plug != pointed)
+            (plug, plugSince) = (pointed, Time.Now);
+        if (connector == SelectedConnector.None)
+            return;
+        var place = wo!.GetConnectorPos(connector);
+        (rings = rings.OrNone() ?? Marks.Create("ring", Marks.Highest)).Add(place, RingSize, Color.White);
+        if (Time.Now - plugSince < TipSeconds)
+            return;
+        var pixel = MainCameraManager.Instance.MainCamera.WorldToScreen(place);
+        SendTip(Object, new(pixel.X, pixel.Y), connector switch
+        {
+            SelectedConnector.Output => TM._("Drag to what it switches"),
+            SelectedConnector.Input => TM._("Drag to what switches it"),
+            _ => TM._("Drag to what it works on"),
+        });
+    }
+
+    void Hide()
+    {
+        box.Show(null);
+        rings.OrNone()?.Clear();
+        line.OrNone()?.IsUnderPointer = false;
+        (line, plug) = (null, default);
+    }
+}

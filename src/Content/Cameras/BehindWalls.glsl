@@ -1,0 +1,27 @@
+// What somebody holds, where other things hide it: its shape in one colour, its sides a little apart.
+
+VARYING vec3 position;
+
+#ifdef VERTEX
+
+layout(location = 0) in vec3 Position;
+
+void main()
+{
+    position = (ObjectToWorld() * vec4(Position, 1)).xyz;
+    gl_Position = Project(position);
+    // A hair nearer than it is, so that it doesn't hide itself.
+    gl_Position.z -= 2e-5 * gl_Position.w;
+}
+
+#else
+
+out vec4 Result;
+
+void main()
+{
+    vec3 side = normalize(cross(dFdx(position), dFdy(position)));
+    Result = vec4(vec3(1, 0.7, 0.14) * (0.72 + 0.28 * abs(side.y)), 0.5);
+}
+
+#endif

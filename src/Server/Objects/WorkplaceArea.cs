@@ -1,0 +1,28 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>Where builders are at work. Nobody else can remove that under their hands.</summary>
+sealed class WorkplaceArea(Room room) : Area(room)
+{
+    readonly Dictionary<Player, int> workplaces = [];
+
+    public override void Register(OperationTable operations) =>
+        operations.On<WorkInside>(Right.Build, (sender, place) => workplaces[sender] = place.Object);
+
+    public override void OnLeaving(Player player) => workplaces.Remove(player);
+
+    /// <summary>Refuses when somebody else is inside of it. Both are told.</summary>
+    public void CheckIsEmpty(Player remover, WorldObjectNode worldObject)
+    {
+        foreach (var (worker, place) in workplaces)
+        {
+            if (worker == remover || World.Find(place) is not { } inside || !World.WithGroups(inside).Contains(worldObject))
+                continue;
+            var news = new RemovalPrevented(worldObject.Id, worker.Actor, remover.Actor);
+            worker.Send(news);
+            remover.Send(news);
+            throw new Refusal($"{worker} is at work in {worldObject}");
+        }
+    }
+}

@@ -1,0 +1,144 @@
+using System.Numerics;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Editor;
+
+/// <summary>A builder links a lever with lamps, high over the ground, and opens what he has made.</summary>
+public sealed class PulledWireTest : IDisposable
+{
+    static readonly Vector3 place = new(0, 60, 0);
+
+    readonly RunningGame run;
+    readonly int lever, lamp, other;
+
+    public PulledWireTest()
+    {
+        int[] made = [];
+        run = new(options =>
+        {
+            var build = options.SampleWorld!;
+            options.SampleWorld = () =>
+            {
+                var world = build();
+                made = [.. new[] { (WorldObjectType.UseLever, -3f), (WorldObjectType.PointLight, 3f), (WorldObjectType.PointLight, 9f) }
+                    .Select(thing => world.Create(thing.Item1, world.Root.Id, place + thing.Item2 * Vector3.UnitX).Id)];
+                return world;
+            };
+        });
+        run.Join("One", QBGameMode.Edit);
+        (lever, lamp, other) = (made[0], made[1], made[2]);
+        MainCameraManager.Instance.CancelTransitionCam();
+        ((JetPackCamera)MainCameraManager.Instance.CurrentCamera!).FocusOnPointFromAvatarPosition(place, place + new Vector3(1, 5, -16));
+        run.Frames(5);
+    }
+
+    static EditorStateMachine Editor => ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditModeStateMachine!;
+
+    static QBWorldObjectClient Find(int id) => QBGameControllerBase.WOCM.GetWorldObjectClient(id)!;
+
+    public void Dispose()
+    {
+        Input.Reset();
+        run.Dispose();
+    }
+
+    [Fact]
+    public void A_wire_links_what_it_is_pulled_between_from_either_end()
+    {
+        var before = Find(lever).WorldPosition;
+        Pull(Find(lever).GetOutputConnectorPos(), Find(lamp).GetInputConnectorPos());
+        AssertLinks(lamp);
+        Pull(Find(other).GetInputConnectorPos(), Find(lever).GetOutputConnectorPos());
+        AssertLinks(lamp, other);
+        Assert.Equal((before, EditorEvent.ESTerrainEdit), (Find(lever).WorldPosition, Editor.CurEvent));
+
+        // Once more, into the air, and back to its own plug: there it waits for the next click.
+        Pull(Find(lever).GetOutputConnectorPos(), Find(lamp).GetInputConnectorPos());
+        Pull(Find(lever).GetOutputConnectorPos(), place + new Vector3(0, -3, 0));
+        Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
+        Pull(Find(lever).GetOutputConnectorPos(), Find(lever).GetOutputConnectorPos());
+        Assert.Equal(EditorEvent.ESAddLink, Editor.CurEvent);
+        Point(place + new Vector3(0, -3, 0));
+        Click(Engine.Key.MouseLeft);
+        Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
+        run.Settle();
+        AssertLinks(lamp, other);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_wire_whose_thing_is_deleted_meanwhile_is_gone()
+    {
+        Point(Find(lever).GetOutputConnectorPos());
+        Key(Engine.Key.MouseLeft, true);
+        Point(place);
+        Assert.Equal(EditorEvent.ESAddLink, Editor.CurEvent);
+        QBGameControllerBase.WOCM.UnregisterWorldObject(lever);
+        run.Until(() => !QBGameControllerBase.WOCM.Contains(lever));
+        run.Frames(2);
+        Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
+        Key(Engine.Key.MouseLeft, false);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The line hangs before nothing, so a click of the first button there means nothing either.</summary>
+    [Fact]
+    public void Only_the_other_button_opens_a_link_and_the_click_after_its_menu_builds()
+    {
+        Pull(Find(lever).GetOutputConnectorPos(), Find(lamp).GetInputConnectorPos());
+        AssertLinks(lamp);
+        run.Frames(5);
+        Point((Find(lever).GetOutputConnectorPos() + Find(lamp).GetInputConnectorPos()) / 2);
+        Click(Engine.Key.MouseLeft);
+        Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
+        Click(Engine.Key.MouseRight);
+        run.Frames(3);
+        var menu = Scenes.FindFirst<ContextMenu>()!;
+        Assert.Equal(EditorEvent.ObjectSelected, Editor.CurEvent);
+        Input.FeedPointer(menu.Object.GetBelow<ContextMenuButton>()!.Rect.ScreenPosition);
+        run.Frames(1);
+        Click(Engine.Key.MouseLeft);
+        AssertLinks();
+        run.Frames(2);
+        Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
+    }
+
+    void AssertLinks(params int[] lamps) => run.Until(() => run.AskServer(world =>
+        world.Links.Values.Select(link => (link.OutputWOID, link.InputWOID)).Order().SequenceEqual(lamps.Select(lamp => (lever, lamp)))));
+
+    void Pull(Vector3 from, Vector3 to)
+    {
+        const int Steps = 5;
+        Point(from);
+        Key(Engine.Key.MouseLeft, true);
+        for (int i = 1; i <= Steps; i++)
+            Point(Vector3.Lerp(from, to, (float)i / Steps) + (i < Steps ? Vector3.UnitY : default));
+        Key(Engine.Key.MouseLeft, false);
+    }
+
+    void Point(Vector3 point)
+    {
+        var pixel = MainCameraManager.Instance.MainCamera.WorldToScreen(point);
+        Input.FeedPointer(new(pixel.X, pixel.Y));
+        run.Frames(1);
+    }
+
+    void Click(Key key)
+    {
+        Key(key, true);
+        Key(key, false);
+    }
+
+    void Key(Key key, bool down)
+    {
+        Input.FeedKey(key, down);
+        run.Frames(1);
+    }
+}

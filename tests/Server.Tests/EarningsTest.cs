@@ -1,0 +1,163 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server.Tests;
+
+/// <summary>What makers get of what others pay for their works.</summary>
+public sealed class EarningsTest : IDisposable
+{
+    const int Earned = 200;
+
+    readonly TestServer server = new(options => options.SampleWorld = Game);
+
+    /// <summary>She has made a game, an avatar and a cube model.</summary>
+    readonly SimulatedClient maker;
+    readonly Dictionary<WorkType, PurchaseProduct> works;
+
+    public EarningsTest()
+    {
+        Profile("Ann").Change(profile => profile.Level = ItemArea.MarketPlaceLevel);
+        maker = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        int kept = maker.Ask(new AddWorldObjectToInventory(maker.Create(BuiltInItem.CubeModel, maker.World.RootIdWo)!.Value))
+            .Read<InventoryAnswer>().Item;
+        Assert.Equal(0, maker.Ask(new AddItemToMarketPlace(kept, "Cube", "One\ncube")).ReturnCode);
+        var avatar = server.Server.Get<AvatarStore>().OwnedBy(Profile("Ann").Value)[0].Value;
+        server.Server.Get<AvatarOfferStore>().Offer(avatar, "Red", server.Server.Get<AvatarStore>().BodyOf(avatar.Id), []);
+        works = new()
+        {
+            [WorkType.Game] = new(QBProductType.GamePassTier, new(Choice: (int)GamePassTier.Tier1)),
+            [WorkType.Avatar] = new(QBProductType.Avatar, new(Avatar: server.Server.Get<AvatarOfferStore>().OfferOf(avatar.Id)!.Id)),
+            [WorkType.CubeModel] = new(QBProductType.Item, new(Item: kept)),
+        };
+    }
+
+    public void Dispose()
+    {
+        maker.Dispose();
+        server.Dispose();
+    }
+
+    [Theory]
+    [InlineData(WorkType.Game, false, 35)]
+    [InlineData(WorkType.Game, true, 45)]
+    [InlineData(WorkType.Avatar, false, 70)]
+    [InlineData(WorkType.CubeModel, false, 28)]
+    public void Makers_get_their_share_of_gold_that_was_earned_and_nothing_of_gifts(WorkType type, bool isMember, int share)
+    {
+        if (isMember)
+            Membership.Begin(Profile("Ann"));
+        // First goes what every account begins with.
+        Buy("Bob", type);
+        Assert.Equal(500, Profile("Ann").Value.User.Gold);
+
+        Profile("Cid").Change(profile => profile.Receive(Earned - 500, Earned));
+        Buy("Cid", type);
+        maker.Until(() => maker.Responses.Any(answer =>
+            answer.Code == QBOperationCodes.UpdateGold && answer.Read<GoldAnswer>().Gold == 500 + share));
+        server.Clock.Pass(5000);
+        var paid = Assert.Single(maker.Await<WorksPaid>().Works);
+        Assert.Equal((type, 1, share), (paid.Type, paid.Sales, paid.Gold));
+        if (type == WorkType.Game)
+            Assert.Equal(share, maker.Await<ProjectEarningsTold>(told => told.Report.EarningsReport.TotalEarningsGold() > 0)
+                .Report.ProjectMemberEarningsReports.Values.Single().EarningsReport.GamePassTierEarningsGold[GamePassTier.Tier1]);
+        // She may spend it on what others have made.
+        Assert.Equal(share, Profile("Ann").Value.EarnedGold);
+    }
+
+    [Fact]
+    public void What_came_while_the_maker_was_away_he_hears_once_when_he_is_back()
+    {
+        maker.Dispose();
+        foreach (string buyer in (string[])["Bob", "Cid"])
+        {
+            Profile(buyer).Change(profile => profile.Receive(Earned - 500, Earned));
+            Buy(buyer, WorkType.Game);
+        }
+        server.Restart();
+        using (var back = SimulatedClient.Join(server.Server, "Ann"))
+        {
+            server.Clock.Pass(5000);
+            Assert.Equal([new(WorkType.Game, "sample", 2, 70)], back.Await<WorksPaid>().Works);
+        }
+        using var again = SimulatedClient.Join(server.Server, "Ann");
+        server.Clock.Pass(5000);
+        again.Settle();
+        Assert.Empty(again.Heard<WorksPaid>());
+    }
+
+    [Fact]
+    public void A_bought_model_stays_with_its_buyer_whatever_its_maker_does()
+    {
+        int item = works[WorkType.CubeModel].Product.Item!.Value;
+        using (var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit))
+        {
+            var offer = bob.Heard<ShopListed>().SelectMany(shop => shop.Items).Single(offer => offer.Value.Maker != null);
+            Assert.Equal((item, "Cube", "One cube", "Ann", (int)InventoryCategoryType.PremiumModels),
+                (offer.Key, offer.Value.Name, offer.Value.Description, offer.Value.Maker, offer.Value.Category));
+            Assert.NotEqual(0, Place(bob, isPreview: false));
+            Assert.Equal(0, Place(bob, isPreview: true));
+            Assert.Equal(500 - offer.Value.Price, bob.Ask(works[WorkType.CubeModel]).Read<PurchaseAnswer>().Gold);
+            Assert.Equal(item, bob.Await<WorldObjectsPurchased>().Item);
+            Assert.Equal((short)QBPurchaseReturnCode.AlreadyPurchased, bob.Ask(works[WorkType.CubeModel]).ReturnCode);
+        }
+        // Nobody buys his own.
+        Assert.Equal((short)QBPurchaseReturnCode.ProductSubtypeNotSold, maker.Ask(works[WorkType.CubeModel]).ReturnCode);
+        maker.Send(new RemoveItemFromInventory(item));
+        maker.Settle();
+
+        using var later = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        Assert.Equal("Cube", later.Heard<InventoryListed>().SelectMany(list => list.Items).Single(own => own.Key == item).Value.Name);
+        Assert.Equal(0, Place(later, isPreview: false));
+        using var cid = SimulatedClient.Join(server.Server, "Cid", QBGameMode.Edit);
+        Assert.DoesNotContain(item, cid.Heard<ShopListed>().SelectMany(shop => shop.Items.Keys));
+        Assert.Equal((short)QBPurchaseReturnCode.ProductSubtypeNotSold, cid.Ask(works[WorkType.CubeModel]).ReturnCode);
+
+        int Place(SimulatedClient client, bool isPreview) => client.Ask(new AddItemToWorld(item, client.World.RootIdWo, Owner: 0,
+            StaysOnLeave: true, new(1, 5, 2), Quaternion.Identity, isPreview)).ReturnCode;
+    }
+
+    [Theory]
+    // Hints alone lead to the second level.
+    [InlineData(0, 0)]
+    [InlineData(30, 60)]
+    [InlineData(500, 100)]
+    public void Of_what_levels_pay_counts_as_earned_what_takes_time(int minutes, int earned)
+    {
+        Profile("Bob").Change(profile => profile.PlayTime.Playing = minutes);
+        Assert.True(server.Server.Get<RewardStore>().Give(Profile("Bob"), "everything at once", Levels.XpOf(3), gold: 5));
+        Assert.Equal((605, earned), (Profile("Bob").Value.User.Gold, Profile("Bob").Value.EarnedGold));
+    }
+
+    [Fact]
+    public void Old_accounts_have_earned_what_their_levels_paid_for_the_time_they_played()
+    {
+        server.Server.Dispose();
+        using (var older = new Database(Path.Combine(server.Options.DataFolder, "server.db")))
+        {
+            older.Execute("UPDATE versions SET version = 1 WHERE name IN ('profiles', 'worlds')");
+            foreach (var (name, gold, minutes) in ((string, int, int)[])[("Lia", 900, 5000), ("Mo", 900, 20), ("Nia", 30, 5000), ("Oz", 7, 0)])
+                older.Execute("INSERT INTO profiles (name, record) VALUES (@0, @1)", name,
+                    $$"""{"User":{"UserName":"{{name}}","Gold":{{gold}}},"Level":6{{(minutes > 0 ? $$""","PlayTime":{"Playing":{{minutes}}}""" : "")}}}""");
+            older.Commit();
+        }
+        server.Restart();
+        Assert.Equal([400, 40, 30, 0], new[] { "Lia", "Mo", "Nia", "Oz" }.Select(name => Profile(name).Value.EarnedGold));
+    }
+
+    SharedRecord<ProfileRecord> Profile(string name) => server.Server.Profiles.FindOrCreate(name);
+
+    void Buy(string buyer, WorkType type)
+    {
+        using var client = SimulatedClient.Join(server.Server, buyer,
+            type switch { WorkType.Game => QBGameMode.Play, WorkType.Avatar => QBGameMode.CharacterEditor, _ => QBGameMode.Edit });
+        Assert.Equal(0, client.Ask(works[type]).ReturnCode);
+    }
+
+    static World Game()
+    {
+        var world = SmallIsland.Create();
+        for (int i = 0; i < 8; i++)
+            world.Create(WorldObjectType.GamePoint, world.Root.Id, new(0, 10, 0));
+        return world;
+    }
+}
