@@ -145,6 +145,19 @@ public class AvatarTest
     }
 
     [Fact]
+    public void Who_buys_much_in_one_breath_gets_an_answer_to_all_of_it()
+    {
+        using var server = new TestServer();
+        using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.CharacterEditor);
+        int before = BodiesIn(bob).Length;
+        for (int i = 0; i < 30; i++)
+            bob.Send(new PurchaseProduct(QBProductType.Avatar, new(Avatar: 1 + i % 2)));
+        bob.Until(() => bob.Responses.Count(answer => answer.Code == QBOperationCodes.PurchaseProduct) == 30);
+        Assert.Equal(2, bob.Responses.Count(answer => answer is { Code: QBOperationCodes.PurchaseProduct, ReturnCode: 0 }));
+        bob.Until(() => BodiesIn(bob).Length == before + 2);
+    }
+
+    [Fact]
     public async Task Whoever_looks_a_player_up_sees_the_picture_of_him_as_he_appears()
     {
         using var server = new TestServer();

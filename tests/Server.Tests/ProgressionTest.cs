@@ -79,6 +79,12 @@ public class ProgressionTest
         // 50 for the first tier; 100 for the second don't fit any more.
         bob.Await<XpRewarded>();
         Assert.Equal((0, 4950), (server.Server.Profiles.Find("Ann")!.Value.Xp, server.Server.Profiles.Find("Bob")!.Value.Xp));
+        // Nor are they told so.
+        Assert.Empty(ann.Heard<PlayerPlanetDataChanged>().Last().Progress.RewardedTiers);
+        Assert.Equal([GamePassTier.Tier1], bob.Heard<PlayerPlanetDataChanged>().Last().Progress.RewardedTiers);
+        Assert.True(PlayTimeArea.IsDailyLeft(server.Server, server.Server.Profiles.Find("Bob")!.Value));
+        Assert.True(rewards.Give(server.Server.Profiles.Find("Bob")!, "more work", 1, 0));
+        Assert.False(PlayTimeArea.IsDailyLeft(server.Server, server.Server.Profiles.Find("Bob")!.Value));
         Assert.Empty(guest.Heard<PlayerPlanetDataChanged>());
     }
 

@@ -59,12 +59,10 @@ sealed class TierArea(Room room) : Area(room)
         // He may have collected enough before there were tiers.
         var progress = ProgressOf(joiner);
         if (thresholds.GetUnlockedTier(progress.ProgressionGamePoints, progress.GamePassTier) != progress.GamePassTier)
-        {
             Change(joiner, _ => { });
-            progress = Read(joiner);
-        }
+        // What didn't fit into the last week.
         Reward(joiner, progress.GamePassTier);
-        joiner.Send(new GamePassProgressionTold(new() { PlayerPlanetData = progress, PlayerTierStateCalculator = thresholds }));
+        joiner.Send(new GamePassProgressionTold(new() { PlayerPlanetData = Read(joiner), PlayerTierStateCalculator = thresholds }));
     }
 
     public override void AddToUserRecord(Player other, PlayerRecord record) => record.PlanetData = WhatOthersKnow(other);
@@ -93,7 +91,7 @@ sealed class TierArea(Room room) : Area(room)
             progress.Game.HighScoreGamePoints += points;
             progress.Game.ProgressionGamePoints += points;
         });
-        TellEverywhere(player);
+        Room.Server.Afterwards(() => TellEverywhere(player));
     }
 
     /// <summary>Changes for good how far he has come, with all that follows from it.</summary>
@@ -113,9 +111,10 @@ sealed class TierArea(Room room) : Area(room)
         if (!IsGame || player.Profile.Id == Room.Record.Owner)
             return;
         for (var tier = GamePassTier.Tier1; tier <= reached; tier++)
-            Room.Get<RewardArea>().Give(player, XPRewardType.TierUnlockedReward, TierRewards.Of(settings.Data!)[tier],
-                $"{tier} in {Room.Record.Id}");
+            Room.Get<RewardArea>().Give(player, XPRewardType.TierUnlockedReward, TierRewards.Of(settings.Data!)[tier], ReasonOf(tier));
     }
+
+    string ReasonOf(GamePassTier tier) => $"{tier} in {Room.Record.Id}";
 
     PlayerPlanetData Read(Player player)
     {
@@ -124,6 +123,8 @@ sealed class TierArea(Room room) : Area(room)
         progress.PreviewGamePassTier = before?.PreviewGamePassTier > progress.GamePassTier
             ? before.PreviewGamePassTier
             : GamePassTier.Tier0;
+        progress.RewardedTiers = [.. Enum.GetValues<GamePassTier>().Where(tier => IsGame && tier <= progress.GamePassTier
+            && Room.Server.Get<RewardStore>().Has(player.Profile, ReasonOf(tier)))];
         // With more crystals he may have left others behind him.
         progress.Rank = before?.HighScoreGamePoints == progress.HighScoreGamePoints
             ? before.Rank

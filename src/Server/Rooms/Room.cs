@@ -29,9 +29,10 @@ public sealed class Room
     readonly OperationTable operations = new();
     readonly Area[] areas;
     readonly List<Player> players = [];
-    readonly List<Action> afterwards = [];
+    readonly List<Action> afterwards = [], onceSaved = [];
     readonly StoredWorld? stored;
     readonly Action<Action> post;
+    Allowance losses = new(logRate);
     int lastActor;
     int lastQuery;
     int turnsSinceFlush;
@@ -80,7 +81,13 @@ public sealed class Room
             if (!players[i].Connection.Receive(players[i].Hear))
                 Leave(players[i]);
         foreach (var area in areas)
-            area.Update();
+            try
+            {
+                area.Update();
+            }
+            catch (IOException exception) when (CanDoWithout(exception))
+            {
+            }
         RunAfterwards();
         Save();
         if (players.Count == 0 || turnsSinceFlush++ < Math.Min(players.Count / PlayersForTurn, MostTurns))
@@ -291,6 +298,12 @@ public sealed class Room
     /// <summary>Does something as soon as the operation at hand has been answered.</summary>
     public void Afterwards(Action action) => afterwards.Add(action);
 
+    /// <summary>
+    /// Does something as soon as all that has changed in the world is on disk. What an account has paid and a world is to get belongs to two
+    /// files: the shared one promises it with the payment, and forgets that here. A world that opens keeps what was promised.
+    /// </summary>
+    public void OnceSaved(Action action) => onceSaved.Add(action);
+
     public void StartRound()
     {
         foreach (var area in areas)
@@ -299,7 +312,13 @@ public sealed class Room
     }
 
     /// <summary>Writes down what has changed since the last time.</summary>
-    void Save() => stored?.Commit();
+    void Save()
+    {
+        stored?.Commit();
+        foreach (var action in onceSaved)
+            action();
+        onceSaved.Clear();
+    }
 
     /// <summary>Gives players the world as it stands now.</summary>
     public void Publish()
@@ -377,8 +396,22 @@ public sealed class Room
     void RunAfterwards()
     {
         foreach (var action in afterwards)
-            action();
+            try
+            {
+                action();
+            }
+            catch (IOException exception) when (CanDoWithout(exception))
+            {
+            }
         afterwards.Clear();
+    }
+
+    /// <summary>Where nothing is built people play on when the disk is full: with all that they have, and nothing new is kept.</summary>
+    bool CanDoWithout(IOException loss)
+    {
+        if (stored == null && losses.Take(server.Clock))
+            server.Log($"{Record.Name} goes on, though something can't be kept. {loss}");
+        return stored == null;
     }
 
     static void SendBatches(byte[] data, Action<byte[], bool> send)

@@ -116,14 +116,17 @@ sealed class GoalArea(Room room) : Area(room)
         CheckFlag(player, flag, WorldObjectType.Flag);
         // Who has come later has been running for less.
         int time = Math.Max(1, Math.Min(Room.Get<RoundArea>().Elapsed, Room.Time - joinedAt[player]));
-        // Builders begin wherever they like.
-        if (Room.Mode == QBGameMode.Play)
-            Room.Server.Get<ProgressStore>().Change(player.Profile, Room.Record, progress =>
-            {
-                if (GameStatCounterManager.IsNewScoreBetter(time, progress.FlagTime, GameStatCounterType.Flag))
-                    progress.FlagTime = time;
-            });
-        Reward(player, flag);
+        Room.Server.Together(() =>
+        {
+            // Builders begin wherever they like.
+            if (Room.Mode == QBGameMode.Play)
+                Room.Server.Get<ProgressStore>().Change(player.Profile, Room.Record, progress =>
+                {
+                    if (GameStatCounterManager.IsNewScoreBetter(time, progress.FlagTime, GameStatCounterType.Flag))
+                        progress.FlagTime = time;
+                });
+            Reward(player, flag);
+        });
         Room.Get<RoundArea>().SetTime(player, GameStatCounterType.Flag, time);
     }
 
