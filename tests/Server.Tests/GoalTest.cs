@@ -71,6 +71,20 @@ public class GoalTest
     }
 
     [Fact]
+    public void Who_comes_later_has_been_running_to_the_flag_for_less()
+    {
+        int flag = 0;
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
+            flag = world.Create(WorldObjectType.Flag, world.Root.Id, here).Id));
+        using var ann = Join(server, "Ann", QBTeam.Red);
+        server.Clock.Pass(5000);
+        using var eve = Join(server, "Eve", QBTeam.Red);
+        server.Clock.Pass(300);
+        eve.Send(new ReportCaptureFlag(flag));
+        Assert.Equal(300, ann.Await<GameStatUpdated>().Value);
+    }
+
+    [Fact]
     public void Who_tries_out_his_flag_runs_from_where_he_lands_and_has_no_time_in_the_game()
     {
         int flag = 0;
@@ -118,7 +132,7 @@ public class GoalTest
         // Each run has a start, and takes as long as it takes.
         Report((ann, 700));
         StartAgain(ann);
-        server.Clock.Pass(6000);
+        server.Clock.Pass(7000);
         Report((ann, 700));
         Assert.Equal(3, ann.Heard<GameStatUpdated>().Count());
 
