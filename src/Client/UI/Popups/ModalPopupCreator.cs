@@ -8,6 +8,7 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
     /// <summary>Why something can't be bought, in English.</summary>
     static Dictionary<QBPurchaseReturnCode, string> Refusals { get; } = new()
     {
+        [QBPurchaseReturnCode.InsufficientFunds] = TM.N_("Not enough gold"),
         [QBPurchaseReturnCode.AlreadyPurchased] = TM.N_("You have it already."),
         [QBPurchaseReturnCode.ProductSubtypeNotSold] = TM.N_("It isn't sold here any more."),
         [QBPurchaseReturnCode.TimeBasedAvailabilityExpired] = TM.N_("It isn't sold here any more."),
@@ -31,7 +32,7 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
     {
         if (result != QBPurchaseReturnCode.InsufficientFunds)
         {
-            Create(TM._(Refusals.GetValueOrDefault(result, TM.N_("It didn't work. You have paid nothing."))), TM._("Not bought"));
+            Create(Explain(result), TM._("Not bought"));
             return;
         }
         var (text, canBuyGold) = ExplainLackOfGold(price);
@@ -40,6 +41,10 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
         else
             Create(text, TM._("Not enough gold"));
     }
+
+    /// <summary>Why the server sells something not; nothing when it does.</summary>
+    public static string Explain(QBPurchaseReturnCode result) => result == QBPurchaseReturnCode.Success ? ""
+        : TM._(Refusals.GetValueOrDefault(result, TM.N_("It didn't work. You have paid nothing.")));
 
     /// <summary>Where gold is sold the text asks whether he wants some.</summary>
     public static (string Text, bool CanBuyGold) ExplainLackOfGold(int price) =>

@@ -123,8 +123,10 @@ static class RewardScreens
         var claim = Buttons.Accent("Claim").Calls<ClaimGoldRewardPopup>(static popup => popup.TryClaimGold());
         claim.Icon = Assets.Texture("icons/film");
         var close = Buttons.Close().Calls<ClaimGoldRewardPopup>(static popup => popup.Decline());
-        var panel = Question("ClaimGold", TM.N_("Your gold is here!"), TM.N_("Thank you for trying a new game."), claim,
-            new ClaimGoldRewardPopup { ClaimButton = claim, UnlockedTemplate = GoldClaimed() },
+        var panel = Question("ClaimGold", TM.N_("Your gold is here!"),
+            TM.N_("Thank you for trying a new game. Take it now: if you close this, it's gone."), claim,
+            new ClaimGoldRewardPopup { ClaimButton = claim, UnlockedTemplate = GoldClaimed(),
+                GiveUpTemplate = PopupScreens.Confirmation(Buttons.Warning("Give it up"), Buttons.Cancel("Keep it")) },
             new BackButtonHandler { InvokedButton = close });
         panel.Children.Add(close);
         return panel;

@@ -209,10 +209,11 @@ sealed class WardrobeScreens : ModeScreens
 
     static AvatarPurchasePopup Offer()
     {
-        var (figure, price) = (Figure(480, 620), Pieces.Number());
-        var buy = Prices.Button("Buy", price, TM.N_("Buy"));
+        var (figure, buy) = (Figure(480, 620), Prices.Button("Buy"));
         buy.Height = 72;
+        Prices.Question("PurchaseAvatar", Figure(Prices.PictureWidth, Prices.PictureHeight), out var question);
         return Window("BuyAvatar", TM.N_("Play as this avatar?"), figure, buy.Calls<AvatarPurchasePopup>(popup => popup.Purchase()))
-            .Add(new AvatarPurchasePopup { Previewer = figure.GetBelow<WearPreviewer>()!, Price = price });
+            .Add(new AvatarPurchasePopup { Previewer = figure.GetBelow<WearPreviewer>()!, Price = buy.Get<PriceLine>()!,
+                QuestionTemplate = question });
     }
 }
