@@ -11,7 +11,10 @@ namespace Pavuro.Content;
 /// </summary>
 static class DeathScreens
 {
-    const float Width = 1160, SlotWidth = 288, SlotHeight = SlotWidth * 9 / 16, ButtonHeight = 72;
+    /// <summary>Of the picture on the left of a bar.</summary>
+    internal const float SlotWidth = 288, SlotHeight = SlotWidth * 9 / 16;
+
+    const float Width = 1160, ButtonHeight = 72;
 
     internal static IEnumerable<Sample> Samples =>
     [

@@ -1,5 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
@@ -183,7 +184,7 @@ static class BoostScreens
         keep.Icon = Assets.Texture("icons/play");
         var (header, boosts, slot) = (new Label("Header") { Text = "", Look = TextLook.Header },
             new Row("Boosts") { Anchor = Anchor.Left, Position = new(Look.Normal, 0), Spacing = Look.Small },
-            new Panel("Kept") { Look = PanelLook.Inset, Size = DeathScreens.Slot("").Size });
+            new Panel("Kept") { Look = PanelLook.Inset, Size = new(DeathScreens.SlotWidth, DeathScreens.SlotHeight) });
         var icons = boosts.Add(new BoostIconManager { BoosterIconTemplates = looks.ToDictionary(static look => look.Key,
             static look => (SceneObject)Pieces.Icon(look.Value.Icon, Look.Text, 48)) });
         var (figure, tiers, role) = (RoleScreens.Figure(94, slot.Height), new List<SceneObject>(),
@@ -205,17 +206,29 @@ static class BoostScreens
         }).Object;
     }
 
-    /// <summary>Over the world, beside the player's health.</summary>
-    static Row Meters()
+    /// <summary>Over the world, above the player's health: pictures, and behind the edge what they stand for.</summary>
+    static Box Meters()
     {
-        var meters = new Row("Boosts") { Spacing = Look.Small, Components = { new BoostMeter() } };
+        const float Seen = 48;
+        var strip = new Column("Strip")
+        {
+            Anchor = new(new(0, 0.5f), new(0, 0.5f), new(1, 0.5f)), Position = new(Seen, 0), Spacing = Look.Tiny, Stretch = true,
+            Components = { new Image { Color = Color.Clear, CatchesPointer = true } },
+        };
         foreach (var type in BoostController.BoostPriorityList)
-            meters.Children.Add(new Panel($"{type}")
+        {
+            var text = new Label("Description") { Text = "", Look = TextLook.Caption, Color = Look.Text, Wraps = false, FlexibleWidth = 1 };
+            strip.Children.Add(new Row($"{type}")
             {
-                Look = PanelLook.Bar, Components = { new BoostMeter { Type = type } },
-                Children = { Pieces.Icon(looks[type].Icon, Look.Text) },
+                Height = Seen, Padding = new(Look.Large, Look.Small), Spacing = Look.Huge,
+                Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight },
+                    new BoostMeter { Type = type, Description = text } },
+                Children = { text, Pieces.Icon(looks[type].Icon, Look.Text) },
             });
-        return meters;
+        }
+        var slide = strip.Add(new SlideOnClick { RectTransform = strip.Rect });
+        return new("Boosts") { Size = new(Seen), Children = { strip },
+            Components = { new Mask(), new BoostMeters { Strip = strip.Rect, Slide = slide, GameMeterVisualEffects = [slide] } } };
     }
 
     /// <summary>What he has more of rises over the meters.</summary>
