@@ -151,9 +151,9 @@ static class TierBarScreens
             progress.Stretches.Add(Stretch(tier));
             row.Children.Add(progress.Stretches[^1].Object);
         }
-        return new("TierProgress") { Spacing = Look.Tiny, Align = Align.Centre, Components = { progress },
-            Children = { new Label("What") { Text = "Crystals for the next tier", Look = TextLook.Caption, MaxWidth = DeathScreens.SlotWidth,
-                Align = Align.Centre }, row } };
+        var what = new Label("What") { Text = "Crystals for the next tier", Look = TextLook.Caption, MaxWidth = DeathScreens.SlotWidth,
+            Align = Align.Centre };
+        return new("TierProgress") { Spacing = Look.Tiny, Align = Align.Centre, Components = { progress }, Children = { what, row } };
     }
 
     /// <summary>From the player's crystals to the tiers.</summary>
