@@ -35,12 +35,11 @@ public sealed class GameServer : IDisposable
         var preparing = Task.Run(() => new WebFront(this, options));
         try
         {
-            database = OpenDatabase(options.DataFolder);
+            database = OpenDatabase(options);
             (Profiles, Worlds) = (Get<ProfileStore>(), Get<WorldStore>());
             foreach (string member in options.Members)
                 Membership.Begin(Profiles.FindOrCreate(member));
-            foreach (string name in options.Administrators)
-                Profiles.FindOrCreate(name).Change(static profile => profile.User.IsAdmin = true);
+            Profiles.Appoint(options.Administrators);
             Worlds.MoveOut();
             Sessions = new SessionDirectory(Get<SessionStore>(), Profiles, options);
             included = new(Worlds);
@@ -113,6 +112,15 @@ public sealed class GameServer : IDisposable
 
     /// <summary>What an area keeps for all worlds.</summary>
     public T Get<T>() where T : Store => database.Get<T>();
+
+    /// <summary>
+    /// For whatever belongs together: all that is written within, by whichever store or record, is on disk as a whole or not at all. An
+    /// exception that leads out undoes it. Who is told of it is told <see cref="Afterwards"/>.
+    /// </summary>
+    public void Together(Action change) => database.Do(_ => change());
+
+    /// <inheritdoc cref="SharedDatabase.Afterwards"/>
+    public void Afterwards(Action action) => database.Afterwards(action);
 
     /// <summary>What a client is started with: the argument from which it learns where, as whom and how it plays.</summary>
     /// <exception cref="ArgumentException">There is no such world.</exception>
@@ -187,15 +195,15 @@ public sealed class GameServer : IDisposable
     // The system's own number for it: on Linux, on macOS and on Windows.
     static bool IsSharingViolation(IOException exception) => (exception.HResult & 0xFFFF) is 11 or 35 or 32;
 
-    static SharedDatabase OpenDatabase(string folder)
+    static SharedDatabase OpenDatabase(ServerOptions options)
     {
         try
         {
-            return new(folder);
+            return new(options.DataFolder, options.Writing);
         }
         catch (SqliteException exception)
         {
-            throw new ServerFailure($"The accounts in {folder} can't be read: {exception.Message}", exception);
+            throw new ServerFailure($"The accounts in {options.DataFolder} can't be read: {exception.Message}", exception);
         }
     }
 

@@ -66,6 +66,12 @@ public sealed class ServerOptions
     /// </summary>
     internal int ClockStart { get; set; } = 1_000_000;
 
+    /// <summary>
+    /// Called whenever something is about to come to disk: between these moments a sudden end makes no difference. It may throw as a full
+    /// disk does.
+    /// </summary>
+    internal Action? Writing { get; set; }
+
     /// <summary>Gets a line of the log. Any thread calls it.</summary>
     public Action<string> Log { get; set; } = _ => { };
 }

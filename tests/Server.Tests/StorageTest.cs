@@ -102,6 +102,53 @@ public sealed class StorageTest : IDisposable
     }
 
     [Fact]
+    public void With_a_full_disk_everybody_plays_on()
+    {
+        bool isFull = false;
+        using var server = new TestServer(options => options.Writing = () => _ = isFull ? throw new IOException("Full") : 0);
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        isFull = true;
+        PlayForMinute();
+        int hat = WearKinds.All.First(kind => kind is { Price: > 0 and < 500, Level: 0, OnSale: null }).Number;
+        Assert.Equal((short)QBPurchaseReturnCode.Failed, ann.Ask(new PurchaseProduct(QBProductType.Accessory, new(Accessory: hat))).ReturnCode);
+        using (SimulatedClient.Join(server.Server, "Ann"))
+        using (SimulatedClient.Join(server.Server))
+            Assert.Throws<IOException>(() => server.Server.CreateSessionPackage(new() { Player = "Ann", Mode = QBGameMode.Edit }));
+        isFull = false;
+        Assert.Equal(0, server.Server.Profiles.Find("Ann")!.Value.PlayTime.Playing);
+        PlayForMinute();
+        Assert.Equal(1, server.Server.Profiles.Find("Ann")!.Value.PlayTime.Playing);
+
+        void PlayForMinute()
+        {
+            for (int i = 0; i < 2; i++)
+            {
+                server.Clock.Pass(30_000);
+                ann.Settle();
+            }
+        }
+    }
+
+    [Fact]
+    public void A_model_that_is_changed_again_and_again_takes_no_more_room_for_it()
+    {
+        using var stored = new StoredWorld(file);
+        stored.Write(new World());
+        var world = stored.Open();
+        var model = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(1) } }, 1, 0);
+        world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, Vector3.Zero, model);
+        for (byte i = 0; i < 200; i++)
+        {
+            List<CubeDelta> deltas = [.. Enumerable.Range(0, 3000).Select(x => new CubeDelta(CubeAction.Added, new(x, 0, 0),
+                new((byte)((x + i) % 50))))];
+            world.ChangeCubes(model, deltas, [.. deltas.SelectMany(delta => delta.ToBytes())]);
+            stored.Commit();
+        }
+        Assert.InRange(new FileInfo(file).Length, 1, 1_000_000);
+        Assert.Equal(new CubeCell((2999 + 199) % 50), stored.Read().Prototypes[model.Id][new(2999, 0, 0)]);
+    }
+
+    [Fact]
     public void A_removed_link_is_gone_from_disk_while_both_its_ends_stand()
     {
         using var stored = new StoredWorld(file);

@@ -26,8 +26,8 @@ static class KeepingOrder
             tools.Get<AdminToolController>()!.Initialize(player);
             return;
         }
-        place.FindAbove<IModalPopupCreator>()?.Create(
-            $"{player.UserProfileData.UserName} {TM._("will be kicked and unable to rejoin.")}", (isSure, question) =>
+        place.FindAbove<IModalPopupCreator>()?.Warn(
+            $"{player.UserProfileData.UserName} {TM._("will be kicked and unable to rejoin.")}", TM._("Ban for good"), (isSure, question) =>
             {
                 question.Pop();
                 if (isSure)

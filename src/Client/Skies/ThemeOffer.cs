@@ -19,6 +19,9 @@ public sealed class ThemeOffer : Component
     /// <summary>Stands before the price.</summary>
     public Text? Wish { get; set; }
 
+    /// <summary>Asks once more.</summary>
+    public PurchaseWindow? QuestionTemplate { get; set; }
+
     public void Initialize(ThemeData offer, Theme theme)
     {
         (this.offer, this.theme) = (offer, theme);
@@ -32,14 +35,6 @@ public sealed class ThemeOffer : Component
 
     public void Buy()
     {
-        var popups = FindAbove<IModalPopupCreator>()!;
-        int level = QBGameControllerBase.LocalPlayer.Level;
-        if (level < offer.LevelRequirement)
-        {
-            popups.CreateErrorNotificationPopup(
-                $"{TM._("In order to buy this theme you'll need to reach level")} {offer.LevelRequirement}. {TM._("You're currently level")} {level}.", TM._("Error"));
-            return;
-        }
         // He is warned of what he loses.
         List<string> losses = [];
         if (theme.OverridesSkyboxes)
@@ -50,29 +45,42 @@ public sealed class ThemeOffer : Component
                 "By purchasing a new theme, you are deleting the one currently in use. Your old theme will be permanently lost."));
         if (losses.Count == 0)
             losses.Add(TM._("Use this theme for your world?"));
-        popups.Create(string.Join("\n\n", losses), (isSure, question) =>
-        {
-            question.Pop();
-            if (isSure)
-                Send();
-        }, TM._("Theme activation"));
+        var window = QuestionTemplate!.Object.Copy().Get<PurchaseWindow>()!;
+        FindAbove<IUIStack>()!.Push(window.Object, UIPushOption.Blocking, null, UIGroupFlags.Popup, opener: Object);
+        window.Offer(new(TM._("Theme activation"), string.Join("\n\n", losses), () => ThemePrice.Of(offer), () => Pay(window))
+            { Level = offer.LevelRequirement, Explain = Explain });
     }
 
-    void Send()
+    void Pay(PurchaseWindow window)
     {
         var menu = FindAbove<ThemeMenuController>()!;
         int former = ThemeRepository.Current?.Id ?? -1;
-        GoldPurchase.Start(this, offer.PriceGold, requests => requests.PurchaseSwitchTheme(offer.Id, theme.Settings),
-            () => menu.AwaitTheme(former), Explain);
+        window.Pay(requests => requests.PurchaseSwitchTheme(offer.Id, theme.Settings), _ => menu.AwaitTheme(former));
     }
 
-    static (string Text, string Header)? Explain(QBPurchaseReturnCode result) => result switch
+    static string Explain(QBPurchaseReturnCode result) =>
+        result is QBPurchaseReturnCode.Success or QBPurchaseReturnCode.InsufficientFunds ? ModalPopupCreator.Explain(result)
+            : TM._("Something went wrong. The theme could not be activated. Please try again later.");
+}
+
+/// <summary>The sky that is being looked at.</summary>
+public sealed class ThemePicture : Component
+{
+    // The template fills these in.
+
+    public RawImage? Picture { get; set; }
+
+    public int Width { get; set; }
+
+    public int Height { get; set; }
+
+    protected override void OnCreate()
     {
-        QBPurchaseReturnCode.InsufficientFunds => null,
-        QBPurchaseReturnCode.InsufficientLevel =>
-            (TM._("You do not fulfill the level requirement for this theme."), TM._("Theme activation")),
-        _ => (TM._("Something went wrong. The theme could not be activated. Please try again later."), TM._("Theme activation")),
-    };
+        if (Camera.Main is { } camera)
+            Picture!.Texture = SkyPicture.Take(camera, Width, Height);
+    }
+
+    protected override void OnDestroy() => (Picture!.Texture as RenderTexture).OrNone()?.Return();
 }
 
 /// <summary>What a theme costs this player, or which level he still lacks.</summary>
@@ -90,17 +98,19 @@ public sealed class ThemePrice : Component
     /// <summary>Subscribers pay nothing.</summary>
     public SceneObject? MemberImage { get; set; }
 
+    static bool IsFree => QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(SubscriptionBenefit.FreeBuildingThemes);
+
+    public static int Of(ThemeData offer) => IsFree ? 0 : offer.PriceGold;
+
     public void Show(ThemeData offer)
     {
-        var player = QBGameControllerBase.LocalPlayer;
-        bool isTooLow = player.Level < offer.LevelRequirement,
-            isMember = !isTooLow && player.SubscriptionRules.HasBenefit(SubscriptionBenefit.FreeBuildingThemes);
+        bool isTooLow = QBGameControllerBase.LocalPlayer.Level < offer.LevelRequirement, isMember = !isTooLow && IsFree;
         Badge!.Object.SetActive(isTooLow);
         if (isTooLow)
             Badge.SetLevel(offer.LevelRequirement);
         MemberImage!.SetActive(isMember);
         GoldImage!.SetActive(!isMember && offer.PriceGold > 0);
         Gold!.Object.SetActive(!isMember);
-        Gold.Value = offer.PriceGold == 0 ? TM._("Free") : $"{offer.PriceGold}";
+        Gold.Value = offer.PriceGold == 0 ? TM._("Free") : Digits.AmountOf(offer.PriceGold);
     }
 }

@@ -11,10 +11,6 @@ public sealed class ThemeSelection : Component
 {
     const int PictureWidth = 448, PictureHeight = 240;
 
-    /// <summary>A little downwards: half sky, half world.</summary>
-    const float Pitch = 2;
-
-    Camera eye = null!;
     bool isTakingPictures;
     ThemeData? wanted;
     SkiesArea? area;
@@ -79,7 +75,6 @@ public sealed class ThemeSelection : Component
             button.Initialize(this, offer, ThemeRepository.Instance!.FindTemplate(offer.ThemeIdentifier));
             buttons.Add(button);
         }
-        eye = SceneObject.Create("Eye", Object).Add(new Camera { Enabled = false });
         StartRoutine(TakePictures(buttons));
     }
 
@@ -96,23 +91,13 @@ public sealed class ThemeSelection : Component
             theme.Cycle.IsPaused = true;
             theme.Cycle.TimeOfDay = theme.StillHour;
             ThemeRepository.BeginPreview(theme);
-            button.Picture!.Texture = Take(camera);
+            button.Picture!.Texture = SkyPicture.Take(camera, PictureWidth, PictureHeight);
             ThemeRepository.EndPreview(theme);
         }
         isTakingPictures = false;
         if (wanted is { } chosen)
             FindAbove<ThemeMenuController>()!.OpenPreview(chosen);
         wanted = null;
-    }
-
-    RenderTexture Take(Camera camera)
-    {
-        var picture = RenderTexture.Take(PictureWidth, PictureHeight);
-        (eye.Target, eye.Near, eye.Far) = (picture, camera.Near, camera.Far);
-        eye.CullingMask = camera.CullingMask & ~(int)LayerFlags.Logic;
-        eye.Transform.SetPose(camera.Transform.Position, Rotations.FromAngles(Pitch, Rotations.ToAngles(camera.Transform.Rotation).Y, 0));
-        eye.RenderNow();
-        return picture;
     }
 }
 

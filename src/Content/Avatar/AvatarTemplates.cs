@@ -83,7 +83,7 @@ public static class AvatarTemplates
     public static AvatarPlate Plate()
     {
         const float Near = 4;
-        var label = new Placard { Size = 0.24f, SteadyUntil = Near };
+        var label = new Placard { Size = 0.24f, SteadyUntil = Near, Backing = "#0D121A70" };
         var icon = new Placard { Offset = new(0, 0.32f), Farthest = 80, SteadyFrom = 10, SteadyUntil = Near,
             Shapes = [new(new(-0.09f, 0.08f), new(0.09f, 0.08f), new(0, -0.04f), new(0, -0.04f), Color.White)] };
         var badge = new Placard { Offset = new(-0.76f, -0.115f), Farthest = 25, SteadyUntil = Near, ShowsPicture = true };

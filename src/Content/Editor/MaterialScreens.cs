@@ -38,9 +38,7 @@ static class MaterialScreens
 
     static MaterialPurchasePopup MaterialDetails()
     {
-        var (panel, previewer, name, text, price) =
-            InventoryScreens.Offer("Material", button => button.FindAbove<MaterialPurchasePopup>()?.OnPurchaseClick());
-        return panel.Add(new MaterialPurchasePopup { Previewer = previewer, Name = name, Description = text, Price = price,
-            PurchaseButton = panel.Find("Buy") });
+        var (model, previewer) = InventoryScreens.OfferedModel();
+        return Prices.Question("Material", model, out var window).Add(new MaterialPurchasePopup { Previewer = previewer, Window = window });
     }
 }

@@ -12,7 +12,7 @@ static class RoleEditorScreens
 {
     const float Width = 460;
 
-    static readonly string[] categories = [TM.N_("Defence"), TM.N_("Offence"), TM.N_("Tactics")];
+    static readonly string[] categories = [TM.N_("Defense"), TM.N_("Offense"), TM.N_("Tactics")];
 
     internal static SpawnRoleEditorMenu Editor()
     {
@@ -33,7 +33,10 @@ static class RoleEditorScreens
                 new Row("Header") { Spacing = Look.Medium,
                     Children = { new Label("Title") { Text = "Class", Look = TextLook.Title },
                         new Picture("Icon") { Sprite = Assets.Texture("icons/energy"), Size = new(32), Color = Look.Accent }, cost } },
-                tier.Object, teamButton, Part("body", TM.N_("Looks"), menu => menu.OnLooksEditPressed()),
+                tier.Object,
+                new Label("Explanation") { Look = TextLook.Caption, Align = Align.Left, Text =
+                    "Strengths cost power, weaknesses give some back. At tier 0 a class can have 100, above as much as you like." },
+                teamButton, Part("body", TM.N_("Looks"), menu => menu.OnLooksEditPressed()),
                 Part("star", "Skills", menu => menu.OnSkillsEditPressed()), play, close,
             },
         }.Add(new SpawnRoleEditorMenu { TeamImage = (Image)team, SpawnRoleCostText = cost, TierEditorMenu = tier,
@@ -125,21 +128,22 @@ static class RoleEditorScreens
 
     internal static SpawnRoleSkillsEditor Skills()
     {
-        const float ColumnWidth = 384;
-        var (columns, containers, bubble) = (new Row("Columns") { Spacing = Look.Normal, Align = Align.Top }, new List<SceneObject>(),
-            RoleScreens.Bubble(120));
+        const float ListWidth = 600;
+        var (list, containers, bubble) = (new ScrollBox("Skills") { Size = new(ListWidth, 720) }, new List<SceneObject>(),
+            RoleScreens.Bubble(Look.Large, ListWidth - 2 * Look.Large));
+        list.Content.Spacing = Look.Normal;
         foreach (var category in Enum.GetValues<SkillCategory>())
         {
-            var skills = new ScrollBox("Skills") { Size = new(ColumnWidth, 560) };
-            skills.Content.Spacing = Look.Small;
-            containers.Add(skills.Content);
+            var skills = new Column("Skills") { Spacing = Look.Small, Stretch = true };
+            containers.Add(skills);
             var add = Buttons.Normal("Add a skill");
-            (add.Icon, add.FlexibleWidth, add.OnClick) =
-                (Assets.Texture("icons/plus"), 1, clicked => clicked.FindAbove<SpawnRoleSkillsEditor>()?.AddSkillPressed(category));
-            columns.Children.Add(new Column($"{category}") { Spacing = Look.Medium, Stretch = true, Width = ColumnWidth,
-                Children = { new Label("Header") { Text = categories[(int)category], Look = TextLook.Header }, skills, add } });
+            (add.Icon, add.Height, add.OnClick) =
+                (Assets.Texture("icons/plus"), 52, clicked => clicked.FindAbove<SpawnRoleSkillsEditor>()?.AddSkillPressed(category));
+            list.Items.Add(new Column($"{category}") { Spacing = Look.Small, Stretch = true,
+                Children = { new Row("Header") { Children = { new Label("Name") { Text = categories[(int)category], Look = TextLook.Header,
+                    FlexibleWidth = 1 }, add } }, skills } });
         }
-        var panel = Dialog("RoleSkills", "Skills", Anchor.Left, columns);
+        var panel = Dialog("RoleSkills", "Skills", Anchor.Left, list);
         panel.Children.Add(bubble.Object);
         return panel.Add(new SpawnRoleSkillsEditor { SkillsContainers = [.. containers], SkillSettingTemplate = Skill(bubble),
             SkillSelectionTemplate = RoleScreens.SkillPicker(), CantAddSkillInfoTextBubble = bubble });
@@ -148,9 +152,9 @@ static class RoleEditorScreens
     static SkillSetting Skill(Client.Progression.GamePassesTextBubble bubble)
     {
         var (icon, name, cost, info) = (RoleScreens.SkillIcon(44),
-            new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1, MaxWidth = 130, TextSize = 20 },
+            new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1 },
             new Label("Cost") { Text = "", Plain = true, Look = TextLook.Number, Wraps = false }, RoleScreens.InfoButton(bubble));
-        var (slider, field) = (new SliderBar("Slider") { Width = 216 }, new TextField("Number") { Width = 84, CharacterLimit = 6 });
+        var (slider, field) = (new SliderBar("Slider") { FlexibleWidth = 1 }, new TextField("Number") { Width = 84, CharacterLimit = 6 });
         var remove = new PushButton("Remove") { Look = ButtonLook.Quiet, Size = new(40), Padding = 0,
             Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/delete"), Size = new(26),
                 Color = Look.FaintText } } }.Calls<SkillSetting>(skill => skill.RemoveSkill());
@@ -160,7 +164,7 @@ static class RoleEditorScreens
             Spacing = Look.Small, Padding = new(Look.Medium, Look.Small), Stretch = true, FlexibleWidth = 1,
             Components = { new Image { Color = Look.Inset, Radius = Look.SmallRadius } },
             Children = { new Row("Header") { Spacing = Look.Small, FlexibleWidth = 1,
-                Children = { icon.Object, name, cost, info.Object, remove } }, value },
+                Children = { icon.Object, name, Pieces.Icon("energy", size: 24), cost, info.Object, remove } }, value },
         }.Add(new SkillSetting { Icon = icon, NameText = name, SkillCostText = cost, InfoButton = info, ValueWidgets = value,
             Slider = slider, InputField = field });
     }

@@ -54,7 +54,7 @@ static class KeyScreens
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var (left, right, number) = (Turn("previous", -1), Turn("next", 1), Pieces.Number());
         (number.MinWidth, number.Align) = (72, Align.Centre);
-        var turning = new Row("Turning") { Spacing = Look.Normal, Children = { left, number, right } };
+        var turning = new Row("Turning") { Spacing = Look.Normal, Children = { Kept(left), number, Kept(right) } };
         var pages = new Column("Pages") { Align = Align.TopLeft };
         List<SceneObject> order = forBuilding ? [cubes, things, playing] : [playing, cubes, things];
         foreach (var page in order)
@@ -73,6 +73,13 @@ static class KeyScreens
             },
             Children = { pages, turning, close },
         };
+    }
+
+    /// <summary>The other arrow stays where it is when there is nothing to turn to on this side.</summary>
+    static Box Kept(PushButton arrow)
+    {
+        arrow.Anchor = Anchor.Centre;
+        return new("Place") { Size = arrow.Size, Children = { arrow } };
     }
 
     static string[] Keys(params ReadOnlySpan<PavuroControls> controls)

@@ -57,7 +57,7 @@ static class LobbyScreens
                 ContinueButtonTemplate = PlayScreens.ReadyToPlay() });
         var respawn = Wide(Buttons.Normal("Respawn").Calls<RespawnButton>(button => button.Respawn()), "restart");
         respawn.Add(new RespawnButton());
-        var pairs = new Grid("Buttons") { FlexibleWidth = 1, Columns = 2,
+        var pairs = new Grid("Buttons") { FlexibleWidth = 1, Columns = 2, FillsRows = true,
             CellSize = new((MenuWidth - 2 * Look.Large - Look.Medium) / 2, Look.ControlHeight), Spacing = new(Look.Medium) };
         var buttons = new Place(pairs);
         buttons.Add(respawn, at: 20);

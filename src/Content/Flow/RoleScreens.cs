@@ -299,7 +299,7 @@ static class RoleScreens
         var info = InfoButton(bubble);
         return new PushButton("Skill")
         {
-            Height = 72, FlexibleWidth = 1, Spacing = Look.Normal, Children = { icon.Object, name, cog, cost, info.Object },
+            Height = 72, FlexibleWidth = 1, Spacing = Look.Normal, Children = { icon.Object, name, cog, Pieces.Icon("energy", size: 24), cost, info.Object },
             Components = { new SpawnRoleSkillSelectionElement { Icon = icon, NameText = name, CostText = cost, InfoButton = info,
                 CogWheelIcon = cog } },
         }.Calls<SpawnRoleSkillSelectionElement>(skill => skill.AddSkill());

@@ -71,10 +71,12 @@ static class TouchScreens
         };
         var thumbs = new Box("AvatarJoystick") { Anchor = Anchor.Fill };
         var right = Anchor.Fill with { Min = new(0.5f, 0) };
-        AddStick(thumbs, "Walk", Anchor.Fill with { Max = new(0.5f, 1) }, joystick);
+        var invitation = Invitation();
+        AddStick(thumbs, "Walk", Anchor.Fill with { Max = new(0.5f, 1) }, joystick, invitation.Get<CanvasGroup>());
+        thumbs.Children.Add(invitation);
         if (glance != null)
         {
-            AddStick(thumbs, "Look", right, glance);
+            AddStick(thumbs, "Look", right, glance, invitation: null);
         }
         else
         {
@@ -87,14 +89,24 @@ static class TouchScreens
         return thumbs;
     }
 
+    /// <summary>Where the left thumb lies best.</summary>
+    static Picture Invitation() => new("Invitation")
+    {
+        Anchor = Anchor.BottomLeft, Position = new(110, 96), Size = new(RingSize), Radius = RingSize / 2, Color = Look.Inset.WithAlpha(0.3f),
+        BorderWidth = 3, EdgeColor = Color.White.WithAlpha(0.3f), Components = { new CanvasGroup { BlocksPointer = false } },
+        Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/move"), Size = new(KnobSize),
+            Color = Color.White.WithAlpha(0.5f) } },
+    };
+
     /// <summary>It appears where the finger comes down.</summary>
-    static void AddStick(Box thumbs, string name, Anchor half, KnobJoystick joystick)
+    static void AddStick(Box thumbs, string name, Anchor half, KnobJoystick joystick, CanvasGroup? invitation)
     {
         joystick.BaseMovementRangeX = joystick.BaseMovementRangeY = 70;
         var ring = new Picture("Ring") { Size = new(RingSize), Radius = RingSize / 2, Color = Look.Inset };
         var knob = new Picture("Knob") { Size = new(KnobSize), Radius = KnobSize / 2, Color = Color.White, Components = { joystick } };
         var group = new CanvasGroup { Alpha = 0, BlocksPointer = false };
-        var stick = new JoystickController { Joystick = joystick, StartPosVisulization = ring.Rect, CanvasGroup = group };
+        var stick = new JoystickController { Joystick = joystick, StartPosVisulization = ring.Rect, CanvasGroup = group,
+            Invitation = invitation };
         thumbs.Children.Add(Area(name, half, new JoystickForwardingButton { JoystickBase = stick }));
         thumbs.Children.Add(new Box("Stick") { Anchor = Anchor.Fill, Components = { group, stick }, Children = { ring, knob } });
     }

@@ -1,4 +1,5 @@
 using Pavuro.Client.Inventory;
+using Pavuro.Client.UI;
 using Pavuro.Foundation;
 using Pavuro.Model;
 
@@ -10,7 +11,12 @@ static class BuildersWindows
     internal static IEnumerable<Sample> Samples =>
     [
         new("Inventory", static show => show.Open(Inventory())), new("Shop", static show => show.Open(Shop())),
-        new("Something on sale", static show => show.Open(Offer())),
+        new("Something on sale", Offer, UIPushOption.Blocking, static offer =>
+        {
+            var longest = ObjectDescriptions.All.Values.MaxBy(thing => TM._(thing.Explanation).Length + TM._(thing.Inspiration).Length)!;
+            offer.Get<PurchaseWindow>()!.Offer(new(TM._(longest.Name), $"{TM._(longest.Explanation)}\n\n{TM._(longest.Inspiration)}",
+                () => 1500, () => { }));
+        }),
     ];
 
     static SceneObject Inventory()
@@ -26,18 +32,11 @@ static class BuildersWindows
         return Fill(shop.WindowTemplate!, shop.SlotsPerPage, shop.ItemTemplate!.Object, (item, text) =>
         {
             var offer = item.Get<EditModeClientShopItem>()!;
-            (offer.Name!.Value, offer.Price!.Value) = (text, "1500");
+            (offer.Name!.Value, offer.Price!.Value) = (text, Digits.AmountOf(1500));
         });
     }
 
-    static SceneObject Offer()
-    {
-        var offer = InventoryScreens.Shop().ItemTemplate!.PopupTemplate!.Object.Copy().Get<ItemPurchasePopup>()!;
-        var longest = ObjectDescriptions.All.Values.MaxBy(thing => TM._(thing.Explanation).Length + TM._(thing.Inspiration).Length)!;
-        (offer.Name!.Value, offer.Description!.Value, offer.Price!.Value) =
-            (TM._(longest.Name), $"{TM._(longest.Explanation)}\n\n{TM._(longest.Inspiration)}", "1500");
-        return offer.Object;
-    }
+    static SceneObject Offer() => InventoryScreens.Shop().ItemTemplate!.PopupTemplate!.Object;
 
     static SceneObject Fill(InventoryController template, int slots, SceneObject itemTemplate, Action<SceneObject, string> name)
     {

@@ -29,7 +29,8 @@ static class InventoryScreens
         open.MinWidth = 0;
         var bubble = new Panel("NewItem")
         {
-            Anchor = new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0)), Position = new(0, Look.Large), Look = PanelLook.Card,
+            // On its left stands the chat.
+            Anchor = Anchor.TopLeft with { Pivot = default }, Position = new(0, Look.Large), Look = PanelLook.Card,
             Padding = new(60, Look.Normal),
             Children = { new Label("Text") { Text = "New in your inventory" }, open, close },
         };
@@ -158,24 +159,13 @@ static class InventoryScreens
 
     static ItemPurchasePopup ShopDetails()
     {
-        var (panel, previewer, name, text, price) = Offer("Offer", button => button.FindAbove<ItemPurchasePopup>()?.OnPurchaseClicked());
-        return panel.Add(new ItemPurchasePopup { Previewer = previewer, Name = name, Description = text, Price = price });
+        var (model, previewer) = OfferedModel();
+        return Prices.Question("Offer", model, out var window).Add(new ItemPurchasePopup { Previewer = previewer, Window = window });
     }
 
-    /// <summary>Tells about something, and what it costs.</summary>
-    internal static (Panel Panel, InventoryItemPreviewer Previewer, Label Name, Label Text, Label Price) Offer(string title,
-        Action<Button> buy)
-    {
-        var (model, previewer) = LargeModel();
-        var (name, text, price) = (new Label("Name") { Text = "", Look = TextLook.Title, Plain = true },
-            new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre },
-            new Label("Price") { Text = "", Look = TextLook.Number, Color = Look.OnAccent });
-        var button = Buttons.Accent("Buy");
-        (button.Icon, button.OnClick) = (Assets.Texture("icons/gold"), buy);
-        button.Children.Add(price);
-        return (Window(title, Buttons.Close().Calls<PopElement>(element => element.Pop()), name, model, text, button), previewer,
-            name, text, price);
-    }
+    /// <summary>For the question whether it shall be bought.</summary>
+    internal static (TextureView Picture, InventoryItemPreviewer Previewer) OfferedModel() =>
+        Model((int)Prices.PictureWidth, (int)Prices.PictureHeight);
 
     internal static PushButton Info(Action<Button> click) => new("Info")
     {
@@ -276,10 +266,12 @@ static class InventoryScreens
         }
     }
 
-    static (TextureView Picture, InventoryItemPreviewer Previewer) LargeModel()
+    static (TextureView Picture, InventoryItemPreviewer Previewer) LargeModel() => Model(480, 320);
+
+    static (TextureView Picture, InventoryItemPreviewer Previewer) Model(int width, int height)
     {
-        var picture = new TextureView("Model") { Size = new(480, 320) };
-        return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture, Width = 480, Height = 320 }));
+        var picture = new TextureView("Model") { Size = new(width, height) };
+        return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture, Width = width, Height = height }));
     }
 
     /// <summary>A small one, which Escape closes.</summary>

@@ -66,6 +66,13 @@ sealed class NoticePlace
         };
     }
 
+    /// <summary>Where something else stands in its usual place.</summary>
+    internal void Move(Anchor anchor, Vector2 position, Align align)
+    {
+        (Area.Rect.Anchor, Area.Rect.AnchoredPosition) = (anchor, position);
+        Area.Get<VerticalLayout>()!.Align = Area.ContentHolder!.Get<VerticalLayout>()!.Align = align;
+    }
+
     /// <param name="panel">With a <see cref="Notification"/>.</param>
     /// <param name="sample">Posts such a notice.</param>
     internal void Add(SceneObject panel, Action<ScreenShow> sample)

@@ -1,6 +1,8 @@
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Skies;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -43,7 +45,10 @@ static class SkyScreens
         buy.FlexibleWidth = 1;
         buy.Children.Add(price.Object);
         var menu = Menu("ThemePreview", Buttons.Close(), buy, sells: true);
-        menu.Object.Add(new ThemeOffer { Price = price, Wish = buy.GetBelow<Text>() });
+        var picture = new TextureView("Sky") { Size = new(Prices.PictureWidth, Prices.PictureHeight), Radius = Look.SmallRadius };
+        picture.Add(new ThemePicture { Picture = picture, Width = (int)Prices.PictureWidth, Height = (int)Prices.PictureHeight });
+        Prices.Question("ActivateTheme", picture, out var question).GetBelow<PriceLine>()!.Free = TM.N_("Use it");
+        menu.Object.Add(new ThemeOffer { Price = price, Wish = buy.GetBelow<Text>(), QuestionTemplate = question });
         return menu;
     }
 

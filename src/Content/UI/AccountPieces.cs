@@ -1,6 +1,5 @@
 using Pavuro.Client.Progression;
 using Pavuro.Client.UI;
-using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -54,26 +53,5 @@ static class AccountPieces
         else
             way.FlexibleWidth = 1;
         return (way, bar);
-    }
-
-    /// <summary>Says that something takes a higher level than the player has.</summary>
-    internal static Panel TooLowLevel()
-    {
-        var (required, own) = (LevelPicture(140), LevelPicture(140));
-        var close = Buttons.Accent("OK").Calls<LevelErrorPopup>(static popup => popup.OnButtonPressed());
-        return new("TooLowLevel")
-        {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
-            Components = { new LevelErrorPopup { Required = required.Get<LevelRequirementPanel>(), Own = own.Get<LevelRequirementPanel>() },
-                new BackButtonHandler { InvokedButton = close } },
-            Children = { new Label("Header") { Text = "Your level is too low", Look = TextLook.Title },
-                new Row("Levels") { Spacing = 3 * Look.Huge,
-                    Children = { Level(own, TM.N_("You have")), Level(required, TM.N_("You need")) } }, close },
-        };
-
-        static Column Level(Picture badge, string text) => new("Level")
-        {
-            Spacing = Look.Small, Align = Align.Centre, Children = { badge, new Label { Text = text, Look = TextLook.Caption } },
-        };
     }
 }

@@ -22,6 +22,7 @@ static class PopupScreens
     internal static ModalPopupCreator Creator() => new()
     {
         ConfirmationTemplate = Confirmation(Buttons.Accent("OK"), Buttons.Cancel("Cancel")),
+        WarningTemplate = Confirmation(Buttons.Warning("OK"), Buttons.Cancel("Cancel")),
         NotificationTemplate = Notification(),
         PleaseWaitTemplate = PleaseWait(),
     };

@@ -1,18 +1,104 @@
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Progression;
+using Pavuro.Client.UI;
+using Pavuro.Foundation;
+
 namespace Pavuro.Content;
 
-/// <summary>Buttons that cost gold: green, and with its sign beside the number.</summary>
+/// <summary>Whatever costs gold: its button is green, with the price behind gold's sign, and one question comes before it is paid.</summary>
 static class Prices
 {
-    /// <param name="price">Code writes it.</param>
-    /// <param name="text">What there is to be had for it, where the screen doesn't say so.</param>
-    internal static PushButton Button(string name, Label price, string text = "")
+    /// <summary>Of the question's picture.</summary>
+    internal const float PictureWidth = 592, PictureHeight = 300;
+
+    const float ButtonWidth = 280, ButtonHeight = 72;
+
+    /// <summary>For who can't buy it.</summary>
+    static readonly ButtonLook blocked = new("#4C5869", Look.Text);
+
+    /// <summary>Its <see cref="PriceLine"/> shows the price.</summary>
+    /// <param name="text">None where there is no room for it.</param>
+    internal static PushButton Button(string name, string text = "Buy") => Button(name, text, ButtonLook.Confirm);
+
+    /// <summary>The same for who can't buy it now.</summary>
+    internal static PushButton Blocked(string name, string text = "Buy") => Button(name, text, blocked);
+
+    static PushButton Button(string name, string text, ButtonLook look)
     {
-        (price.Color, price.Wraps) = (Look.OnConfirm, false);
-        var button = new PushButton(name) { Look = ButtonLook.Confirm, Padding = new(Look.Medium, Look.Small) };
+        var (price, before) = (Pieces.Number(), Before());
+        (price.Color, price.Wraps, before.Color) = (look.TextColor, false, look.TextColor.WithAlpha(0.7f));
+        var button = new PushButton(name) { Look = look, Padding = new(Look.Medium, Look.Small) };
         if (text.Length > 0)
             button.Text = text;
-        button.Children.Add(Pieces.Icon("gold", Look.OnConfirm, size: 28));
-        button.Children.Add(price);
+        var gold = Pieces.Icon("gold", look.TextColor, size: 28);
+        foreach (var part in (SceneObject[])[gold, price, before])
+            button.Children.Add(part);
+        button.Add(new PriceLine { Price = price, Before = before, Gold = gold, Verb = button.Find("Text") });
         return button;
+    }
+
+    /// <summary>What something would cost without its discount, struck out.</summary>
+    internal static Label Before()
+    {
+        var before = new Label("Before") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false };
+        before.Children.Add(new Picture("Stroke") { Anchor = new(new(0, 0.5f), new(1, 0.5f), new(0.5f)), Height = 2, Color = Look.FaintText,
+            KeepAspect = false });
+        return before;
+    }
+
+    /// <summary>The window in which everything is bought. Return buys; Escape doesn't.</summary>
+    /// <param name="picture">Of what is sold.</param>
+    /// <param name="window">For the component that sells it.</param>
+    internal static Panel Question(string name, SceneObject picture, out PurchaseWindow window)
+    {
+        window = new() { TooLowLevelTemplate = TooLowLevel().Get<LevelErrorPopup>() };
+        return Question(name, picture, window);
+    }
+
+    /// <summary>Something takes a higher level than the player has.</summary>
+    internal static SceneObject TooLowLevel()
+    {
+        var (own, required, window) = (AccountPieces.LevelPicture(140), AccountPieces.LevelPicture(140), new PurchaseWindow());
+        return Question("TooLowLevel", new Row("Levels") { Spacing = Look.Huge,
+                Children = { Level(own, TM.N_("You have")), Pieces.Icon("next", Look.FaintText, size: 56), Level(required, TM.N_("You need")) } },
+            window).Add(new LevelErrorPopup { Window = window, Own = own.Get<LevelRequirementPanel>(),
+                Required = required.Get<LevelRequirementPanel>() }).Object;
+
+        static Column Level(Picture badge, string text) => new("Level")
+        {
+            Spacing = Look.Small, Align = Align.Centre, Children = { badge, new Label { Text = text, Look = TextLook.Caption } },
+        };
+    }
+
+    static Panel Question(string name, SceneObject picture, PurchaseWindow window)
+    {
+        var (title, text, reason) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Title, FlexibleWidth = 1 },
+            new Label("Text") { Text = "", Plain = true, MaxWidth = PictureWidth, Align = Align.Centre },
+            new Label("Reason") { Text = "", Plain = true, MaxWidth = PictureWidth, Align = Align.Centre, Color = Look.Accent });
+        var (buy, blockedBuy) = (Button("Buy").Calls<PurchaseWindow>(static window => window.Accept()), Blocked("Blocked"));
+        var gold = Buttons.Confirm("Get gold").Calls<PurchaseWindow>(static window => window.GetGold());
+        var no = Buttons.Cancel("Not now").Calls<PurchaseWindow>(static window => window.Decline());
+        foreach (var button in (PushButton[])[buy, blockedBuy])
+            (button.MinWidth, button.Height, button.Interactable) = (ButtonWidth, ButtonHeight, button == buy);
+        ((Button)blockedBuy).DisabledAlpha = 0.8f;
+        (gold.MinWidth, gold.Height, no.Height) = (0, ButtonHeight, ButtonHeight);
+        // Return buys, and where there is nothing to buy it closes.
+        (((Button)buy).IsMain, ((Button)no).IsMain) = (true, true);
+        picture.Rect.Anchor = Anchor.Centre;
+        (window.Name, window.Text, window.Reason, window.BuyButton, window.BlockedButton, window.GoldButton, window.No) =
+            (title, text, reason, buy, blockedBuy, gold, no.GetBelow<Text>()!);
+        return new Panel(name)
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
+            Components = { window, new BackButtonHandler { InvokedButton = no } },
+            Children =
+            {
+                new Row("Head") { Width = PictureWidth, Spacing = Look.Normal, Children = { title, AccountPieces.GoldPill() } },
+                new Picture("Picture") { Size = new(PictureWidth, PictureHeight), Color = Look.Inset, Radius = Look.SmallRadius,
+                    KeepAspect = false, Children = { picture } },
+                text, reason,
+                new Row("Answers") { Spacing = Look.Normal, Children = { buy, blockedBuy, gold, no } },
+            },
+        };
     }
 }

@@ -36,6 +36,9 @@ public sealed class Placard : DynamicRenderer
 
     public Color Color { get; set; } = Color.White;
 
+    /// <summary>Lies under the writing, so that every colour can be read before sea and sky.</summary>
+    public Color Backing { get; set; } = Color.Clear;
+
     /// <summary>Of the letters, in units of the world.</summary>
     public float Size { get; set; } = 0.25f;
 
@@ -76,11 +79,15 @@ public sealed class Placard : DynamicRenderer
         float scale = distance < SteadyUntil ? distance / SteadyUntil : MathF.Max(1, distance / SteadyFrom);
         Vector3 right = view.Right * scale, up = view.Up * scale;
         place += right * Offset.X + up * Offset.Y;
-        var corners = quads.Add(Shapes.Length + count * 2);
+        var corners = quads.Add(Shapes.Length + 1 + count * 2);
         var (low, high) = ShowsPicture ? (Vector2.Zero, Vector2.One) : (WorldGlyphs.Solid, WorldGlyphs.Solid);
         int at = 0;
-        foreach (ref readonly var shape in Shapes.AsSpan())
+        // Without text nothing lies under it.
+        float half = count > 0 ? (width / 2 + 0.25f) * Size : 0;
+        var backing = PlacardShape.Box(-half, -0.25f * Size, half, 0.95f * Size, Backing);
+        for (int i = -1; i < Shapes.Length; i++)
         {
+            var shape = i < 0 ? backing : Shapes[i];
             uint bytes = Faded(shape.Color);
             corners[at++] = new(place + right * shape.A.X + up * shape.A.Y, low, bytes);
             corners[at++] = new(place + right * shape.B.X + up * shape.B.Y, new(low.X, high.Y), bytes);

@@ -13,9 +13,12 @@ public sealed class JoystickController : JoystickBase
 
     public CanvasGroup CanvasGroup { get; set; } = null!;
 
+    /// <summary>Shows where a thumb finds the stick, as long as none has it.</summary>
+    public CanvasGroup? Invitation { get; set; }
+
     public override void OnPointerDown(PointerEvent e)
     {
-        CanvasGroup.Alpha = AlphaOn;
+        Show(AlphaOn);
         Joystick.OnPointerDown(e);
         StartPosVisulization.Transform.Position = new(e.Position, 0);
     }
@@ -24,7 +27,7 @@ public sealed class JoystickController : JoystickBase
 
     public override void OnPointerUp(PointerEvent e)
     {
-        CanvasGroup.Alpha = 0;
+        Show(0);
         Joystick.OnPointerUp(e);
     }
 
@@ -34,7 +37,13 @@ public sealed class JoystickController : JoystickBase
         StartPosVisulization.Size /= ScaleToPhysicalSize.DpiScale;
     }
 
-    protected override void OnDisable() => CanvasGroup.Alpha = 0;
+    protected override void OnDisable() => Show(0);
+
+    void Show(float alpha)
+    {
+        CanvasGroup.Alpha = alpha;
+        Invitation.OrNone()?.Alpha = alpha > 0 ? 0 : 1;
+    }
 }
 
 /// <summary>Follows one finger. Others on the way to a stick pass the finger's events on to it.</summary>

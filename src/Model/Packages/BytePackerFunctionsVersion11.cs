@@ -89,6 +89,9 @@ public static class BytePackerFunctionsVersion11
     public static void GetHashTableFromBytePacker(BytePacker stream, DataDictionary target, int count) =>
         DataTable.ReadEntries(stream, target, count, 0);
 
+    /// <summary>Reads what <see cref="WriteDataToBytePacker"/> has written.</summary>
+    public static DataDictionary ReadData(BytePacker stream) => DataTable.Read(stream);
+
     /// <summary>Writes a data dictionary.</summary>
     public static void WriteDataToBytePacker(BytePacker stream, DataDictionary data) => DataTable.Write(stream, data, 0);
 

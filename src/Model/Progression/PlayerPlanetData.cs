@@ -25,6 +25,10 @@ public sealed class PlayerPlanetData
     [JsonPropertyName("playerPlanetMetaData")]
     public PlayerPlanetMetaDataClient PlayerPlanetMetaData { get; set; } = new();
 
+    /// <summary>The tiers whose experience he has got: not in his own game, nor beyond what he can earn in a week.</summary>
+    [JsonPropertyName("rewardedTiers")]
+    public List<GamePassTier> RewardedTiers { get; set; } = [];
+
     /// <summary>A tier to try for a while; the lowest for none.</summary>
     [JsonPropertyName("previewGamePassTier")]
     public GamePassTier PreviewGamePassTier { get; set; }

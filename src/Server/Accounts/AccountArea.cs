@@ -47,9 +47,17 @@ sealed class AccountArea(Room room) : Area(room)
     {
         if (first.Happened < 0 || !Enum.IsDefined(first.Happened))
             return new(first.Happened, XPRewardType.None);
-        sender.Account.Change(profile => profile.MetaData.FirstTimeState.SetFirstTimeEvent(first.Happened));
-        return new(first.Happened, rewarded.TryGetValue(first.Happened, out var reward)
-            && Room.Get<RewardArea>().Give(sender, reward, XpOf(reward), $"first {first.Happened}") ? reward : XPRewardType.None);
+        bool isRewarded = false;
+        // Nobody learns to build while he plays.
+        var reward = first.Happened < FirstTimeEvent.AvatarEditModeEvent || Room.Mode != QBGameMode.Play
+            ? rewarded.GetValueOrDefault(first.Happened) : XPRewardType.None;
+        Room.Server.Together(() =>
+        {
+            sender.Account.Change(profile => profile.MetaData.FirstTimeState.SetFirstTimeEvent(first.Happened));
+            isRewarded = reward != XPRewardType.None
+                && Room.Get<RewardArea>().Give(sender, reward, XpOf(reward), $"first {first.Happened}");
+        });
+        return new(first.Happened, isRewarded ? reward : XPRewardType.None);
     }
 
     static void OverrideFirstTimeEvent(Player sender, OverrideFirstTimeEvent change)

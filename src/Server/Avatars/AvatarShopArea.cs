@@ -65,9 +65,9 @@ sealed class AvatarShopArea(Room room) : Area(room)
             throw new PurchaseRefusal(QBPurchaseReturnCode.AlreadyPurchased);
         return new(id.ToString(), price, () =>
         {
-            var avatar = Room.Server.Get<AvatarStore>().Add(buyer.Profile.Id, new() { IsBought = true }, body);
+            Room.Server.Get<AvatarStore>().Add(buyer.Profile.Id, new() { IsBought = true }, body);
             // It comes after the answer, once all is on disk.
-            Room.Server.Players.Reach(buyer.Profile.Id, player => player.Room.Get<WorkshopArea>().Add(player, avatar.Value));
+            Room.Server.Players.Reach(buyer.Profile.Id, player => player.Room.Get<WorkshopArea>().Renew(player));
             return null;
         }, Work: work);
     }

@@ -38,9 +38,7 @@ sealed class WorkshopArea(Room room) : Area(room)
     {
         if (Room.Mode != QBGameMode.CharacterEditor)
             return;
-        foreach (var avatar in Avatars.OwnedBy(joiner.Profile))
-            if (!bodies.ContainsKey(avatar.Value.Id))
-                Show(avatar.Value);
+        ShowMissing(joiner);
         TellAll(joiner);
         joiner.Send(new ActiveAvatarTold(bodies[Avatars.ActiveOf(joiner.Profile)!.Value.Id]));
     }
@@ -78,15 +76,15 @@ sealed class WorkshopArea(Room room) : Area(room)
     public void SavePicture(Player player) =>
         Avatars.SavePicture(Avatars.ActiveOf(player.Profile)!.Value.Id, Room.Get<PictureArea>().Take(player, PictureSize));
 
-    /// <summary>He has got another one.</summary>
-    public void Add(Player player, AvatarRecord avatar)
+    /// <summary>He has got others, perhaps several at once.</summary>
+    public void Renew(Player player)
     {
-        if (Room.Mode != QBGameMode.CharacterEditor || bodies.ContainsKey(avatar.Id))
+        if (Room.Mode != QBGameMode.CharacterEditor || ShowMissing(player) is not { Length: > 0 } added)
             return;
-        var body = Show(avatar);
         foreach (var present in Room.Players)
             TellAll(present);
-        Room.SendPart(Room.Players, body, player.Actor);
+        foreach (var body in added)
+            Room.SendPart(Room.Players, body, player.Actor);
     }
 
     /// <summary>The avatar that a body here shows.</summary>
@@ -112,6 +110,9 @@ sealed class WorkshopArea(Room room) : Area(room)
         // Last, so that there is one to be seen all the time.
         Room.Remove(former);
     }
+
+    WorldObjectNode[] ShowMissing(Player player) => [.. Avatars.OwnedBy(player.Profile)
+        .Where(avatar => !bodies.ContainsKey(avatar.Value.Id)).Select(avatar => Show(avatar.Value))];
 
     WorldObjectNode Show(AvatarRecord avatar)
     {

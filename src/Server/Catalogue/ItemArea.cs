@@ -132,14 +132,18 @@ sealed class ItemArea(Room room) : Area(room)
         {
             if (made != null)
                 Items.MarkSold(id);
-            // What he had only tried out is his now.
-            var tried = World.Objects.Where(part => part.PreviewOwnerProfileId == buyer.Profile.Id && part.ItemId == id).ToArray();
-            foreach (var part in tried)
-                World.MakeBought(part);
-            if (tried.Length > 0)
-                Room.ToAll(new WorldObjectsPurchased(buyer.Profile.Id, id));
             return null;
-        }, Work: made == null ? null : new(made.Owner, WorkType.CubeModel, made.Name));
+        }, () => KeepTried(buyer, id), made == null ? null : new(made.Owner, WorkType.CubeModel, made.Name));
+    }
+
+    /// <summary>What he had only tried out is his now.</summary>
+    void KeepTried(Player buyer, int id)
+    {
+        var tried = World.Objects.Where(part => part.PreviewOwnerProfileId == buyer.Profile.Id && part.ItemId == id).ToArray();
+        foreach (var part in tried)
+            World.MakeBought(part);
+        if (tried.Length > 0)
+            Room.ToAll(new WorldObjectsPurchased(buyer.Profile.Id, id));
     }
 
     InventoryAnswer Keep(Player sender, int id)

@@ -85,7 +85,7 @@ sealed class PlayTimeArea(Room room) : Area(room)
 
     /// <summary>Whether there is something today for who plays a while.</summary>
     public static bool IsDailyLeft(GameServer server, ProfileRecord profile) =>
-        !profile.IsGuest && !server.Get<RewardStore>().Has(profile, $"daily {Today}");
+        !profile.IsGuest && server.Get<RewardStore>().IsLeft(profile, $"daily {Today}", XpForDaily);
 
     /// <summary>What the reward of the day still takes, as clients count it down. Whoever comes back goes on where he was.</summary>
     public static int SecondsToDaily(ProfileRecord profile) =>
@@ -105,25 +105,24 @@ sealed class PlayTimeArea(Room room) : Area(room)
     /// <summary>He has done something in this minute. That counts once, in however many worlds he is.</summary>
     internal void Count(Player player, long minute)
     {
-        bool isDressing = Room.Mode == QBGameMode.CharacterEditor, isNew = false;
+        bool isDressing = Room.Mode == QBGameMode.CharacterEditor, isRewarded = false;
         player.Account.Change(profile =>
         {
-            isNew = profile.PlayTime.Last != minute;
-            if (isNew)
-                profile.PlayTime.Add(minute, Today, isDressing);
-            if (isNew && Room.Mode == QBGameMode.Play)
+            var time = profile.PlayTime;
+            if (time.Last == minute)
+                return;
+            time.Add(minute, Today, isDressing);
+            if (Room.Mode == QBGameMode.Play)
                 Progress.Change(profile, Room.Record, progress => progress.Game.Playtime += TimeSpan.FromMinutes(1));
+            isRewarded = (isDressing ? time.Dressing : time.Playing) % MinutesForReward == 0;
+            if (isRewarded && isDressing)
+                GiveOfDay(player, XPRewardType.AvatarEditModeRepeatPlayTime, XpForDressing, "dressing", DressingsOfDay);
+            else if (isRewarded)
+                Rewards.Give(player, Room.Mode == QBGameMode.Play
+                    ? XPRewardType.PlayModeRepeatPlayTime
+                    : XPRewardType.EditModeRepeatPlayTime, XpForPlaying, $"{time.Playing} minutes");
         });
-        if (!isNew)
-            return;
-        var time = player.Profile.PlayTime;
-        if (isDressing && time.Dressing % MinutesForReward == 0)
-            GiveOfDay(player, XPRewardType.AvatarEditModeRepeatPlayTime, XpForDressing, "dressing", DressingsOfDay);
-        if (isDressing || time.Playing % MinutesForReward != 0)
-            return;
-        Rewards.Give(player, Room.Mode == QBGameMode.Play ? XPRewardType.PlayModeRepeatPlayTime : XPRewardType.EditModeRepeatPlayTime,
-            XpForPlaying, $"{time.Playing} minutes");
-        if (Room.Mode != QBGameMode.Play || Given.Has(player.Profile, OfDay("ad", AdsOfDay)))
+        if (!isRewarded || Room.Mode != QBGameMode.Play || !Given.IsLeft(player.Profile, OfDay("ad", AdsOfDay), XpForAd))
             return;
         stays[player].IsAdOffered = true;
         player.Send(new XpRewardedAdReady());
@@ -140,10 +139,14 @@ sealed class PlayTimeArea(Room room) : Area(room)
 
     void ClaimNewGame(Player sender, ClaimPlayingNewGameRewardedGold claim)
     {
-        if (!IsNewGame(sender) || Progress.Find(sender.Profile, Room.Record).Game.Playtime.TotalMinutes < MinutesForNewGame
-            || !Given.Give(sender.Account, $"new game {Today}", xp: 0, gold: 0)
-            || !Rewards.GiveGold(sender, GoldForNewGame, ThisGame))
-            throw new Refusal("Nothing to be earned here");
+        // Both or none of it: he may ask in two worlds at once.
+        Room.Server.Together(() =>
+        {
+            if (!IsNewGame(sender) || Progress.Find(sender.Profile, Room.Record).Game.Playtime.TotalMinutes < MinutesForNewGame
+                || !Given.Give(sender.Account, $"new game {Today}", xp: 0, gold: 0)
+                || !Rewards.GiveGold(sender, GoldForNewGame, ThisGame))
+                throw new Refusal("Nothing to be earned here");
+        });
     }
 
     /// <summary>So often a day, and no more.</summary>

@@ -24,7 +24,7 @@ sealed class RewardArea(Room room) : Area(room)
         int members = Room.Players.Where(other => other.IsPresent && other.Profile.Id != player.Profile.Id && IsMember(other))
             .DistinctBy(other => other.Profile.Id).Count();
         int boosted = RuleOf(player.Profile.User.SubscriptionData.SubscriptionType).GetBoostedXp(xp, members);
-        if (!Room.Server.Get<RewardStore>().Give(player.Account, reason, boosted, gold: 0))
+        if (!Room.Server.Get<RewardStore>().Give(player.Account, reason, xp, gold: 0, bonus: boosted - xp))
             return false;
         Room.Server.Players.Reach(player.Profile.Id, reached =>
         {

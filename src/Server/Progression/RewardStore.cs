@@ -19,19 +19,21 @@ public sealed class RewardStore(SharedDatabase database) : Store(new("rewards",
         database.Do(open => open.Query("SELECT 1 FROM rewards WHERE profile = @0 AND reason = @1", _ => true, profile.Id, reason)).Count
             > 0;
 
+    /// <summary>Whether it can be given now: he hasn't had it, and hasn't earned enough in this week.</summary>
+    public bool IsLeft(ProfileRecord profile, string reason, int xp) => database.Do(open =>
+        !Has(profile, reason) && (xp == 0 || xp + XpOfWeek(open, profile.Id) <= MostXpOfWeek));
+
     /// <summary>False when he has had it already, or has earned enough in this week: then it can still be given in the next.</summary>
-    public bool Give(SharedRecord<ProfileRecord> account, string reason, int xp, int gold) => database.Do(open =>
+    /// <param name="bonus">Comes on top of the experience, and never keeps anybody from it.</param>
+    public bool Give(SharedRecord<ProfileRecord> account, string reason, int xp, int gold, int bonus = 0) => database.Do(open =>
     {
-        var now = DateTime.UtcNow;
-        int id = account.Value.Id;
-        if (account.Value.IsGuest || Has(account.Value, reason)
-            || xp > 0 && xp + XpSince(open, id, now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7)) > MostXpOfWeek)
+        if (account.Value.IsGuest || !IsLeft(account.Value, reason, xp))
             return false;
-        open.Execute("INSERT INTO rewards (profile, reason, time, xp, gold) VALUES (@0, @1, @2, @3, @4)", id, reason,
-            TextOf(now), xp, gold);
+        open.Execute("INSERT INTO rewards (profile, reason, time, xp, gold) VALUES (@0, @1, @2, @3, @4)", account.Value.Id, reason,
+            TextOf(DateTime.UtcNow), xp + bonus, gold);
         account.Change(profile =>
         {
-            profile.Xp += xp;
+            profile.Xp += xp + bonus;
             profile.Receive(gold, earned: 0);
             while (profile.Level < Levels.Top && profile.Xp >= Levels.XpOf(profile.Level + 1))
             {
@@ -43,9 +45,12 @@ public sealed class RewardStore(SharedDatabase database) : Store(new("rewards",
         return true;
     });
 
-    static int XpSince(Database open, int profile, DateTime start) =>
-        open.Query("SELECT IFNULL(SUM(xp), 0) FROM rewards WHERE profile = @0 AND time >= @1", row => row.GetInt32(0), profile,
-            TextOf(start))[0];
+    static int XpOfWeek(Database open, int profile)
+    {
+        var today = DateTime.UtcNow.Date;
+        return open.Query("SELECT IFNULL(SUM(xp), 0) FROM rewards WHERE profile = @0 AND time >= @1", row => row.GetInt32(0), profile,
+            TextOf(today.AddDays(-((int)today.DayOfWeek + 6) % 7)))[0];
+    }
 
     static string TextOf(DateTime time) => time.ToString("O", CultureInfo.InvariantCulture);
 }

@@ -16,7 +16,7 @@ public sealed class PurchaseArea(Room room) : Area(room)
     public override void Register(OperationTable operations)
     {
         operations.Answer<UpdateGold, GoldAnswer>(Right.Present, (sender, _) => new(sender.Profile.User.Gold));
-        operations.On<PurchaseProduct>(Right.Present, Purchase, new(1, 20));
+        operations.On<PurchaseProduct>(Right.Present, Purchase, new(1, 20), buyer => Answer(buyer, QBPurchaseReturnCode.Failed, new()));
     }
 
     void Purchase(Player buyer, PurchaseProduct wish)
@@ -42,8 +42,11 @@ public sealed class PurchaseArea(Room room) : Area(room)
             Room.LogOf(buyer, $"Can't buy that. {refusal.Message}");
             code = QBPurchaseReturnCode.Failed;
         }
-        buyer.Connection.Answer<PurchaseProduct, PurchaseAnswer>((short)code, answer);
+        Answer(buyer, code, answer);
     }
+
+    static void Answer(Player buyer, QBPurchaseReturnCode code, PurchaseAnswer answer) =>
+        buyer.Connection.Answer<PurchaseProduct, PurchaseAnswer>((short)code, answer);
 
     /// <summary>Shows a player what he has now. Clients take the answer unasked, too.</summary>
     public static void TellGold(Player player) => player.Connection.Answer<UpdateGold, GoldAnswer>(0, new(player.Profile.User.Gold));

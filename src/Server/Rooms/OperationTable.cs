@@ -18,9 +18,11 @@ public sealed class OperationTable
     /// <param name="Refuse">Answers that it wasn't done; null when the client awaits no answer.</param>
     internal sealed record Entry(Type Type, Right Right, Rate? Rate, Handler Handle, Refuser? Refuse);
 
-    /// <summary>An operation that the client awaits no answer to.</summary>
-    public void On<T>(Right right, Action<Player, T> handle, Rate? rate = null) where T : IOperation =>
-        Add<T>(right, rate, (sender, parameters) => handle(sender, parameters.Read<T>()), null);
+    /// <summary>An operation that the client awaits no answer to, or one that <paramref name="handle"/> answers itself.</summary>
+    /// <param name="refuse">Answers in its place when it never came so far.</param>
+    public void On<T>(Right right, Action<Player, T> handle, Rate? rate = null, Action<Player>? refuse = null) where T : IOperation =>
+        Add<T>(right, rate, (sender, parameters) => handle(sender, parameters.Read<T>()),
+            refuse == null ? null : (sender, _, _) => refuse(sender));
 
     /// <summary>An operation that is always answered: that it is done, or with the code of its refusal.</summary>
     public void Answer<T>(Right right, Action<Player, T> handle, Rate? rate = null) where T : IAnsweredOperation =>
@@ -46,8 +48,9 @@ public sealed class OperationTable
         {
             sender.Connection.Answer<T, TAnswer>(returnCode, parameters.Read<TAnswer>());
         }
-        catch (ParameterException)
+        catch (Exception exception) when (exception is not (OutOfMemoryException or MalformedMessageException))
         {
+            // What was asked can't be read, perhaps for that it was refused.
             sender.Connection.Answer(MessageCode<T>.Value, returnCode);
         }
     }

@@ -29,9 +29,11 @@ public sealed class Room
     readonly OperationTable operations = new();
     readonly Area[] areas;
     readonly List<Player> players = [];
-    readonly List<Action> afterwards = [];
+    readonly Queue<Action> afterwards = [];
+    readonly List<Action> onceSaved = [];
     readonly StoredWorld? stored;
     readonly Action<Action> post;
+    Allowance losses = new(logRate);
     int lastActor;
     int lastQuery;
     int turnsSinceFlush;
@@ -80,7 +82,13 @@ public sealed class Room
             if (!players[i].Connection.Receive(players[i].Hear))
                 Leave(players[i]);
         foreach (var area in areas)
-            area.Update();
+            try
+            {
+                area.Update();
+            }
+            catch (IOException exception) when (CanDoWithout(exception))
+            {
+            }
         RunAfterwards();
         Save();
         if (players.Count == 0 || turnsSinceFlush++ < Math.Min(players.Count / PlayersForTurn, MostTurns))
@@ -120,6 +128,8 @@ public sealed class Room
         server.Log($"{player} joined {Record.Name}");
         players.Add(player);
         server.Players.Add(player);
+        // From here on whoever bans him finds him here. Before, he may have been between two worlds.
+        player.Refused ??= ModerationArea.FindReason(player.Profile, Record, Mode);
     }
 
     /// <inheritdoc cref="PlayerDirectory.Reach"/>
@@ -151,6 +161,8 @@ public sealed class Room
     {
         if (joiner.IsPresent)
             throw new Refusal("Has the world already");
+        if (joiner.MustGo)
+            return;
         if (joiner.Refused is { } reason)
         {
             Get<ModerationArea>().Remove(joiner, reason);
@@ -227,7 +239,16 @@ public sealed class Room
     {
         long start = Stopwatch.GetTimestamp();
         bytesTold = 0;
-        Do(sender, code, parameters);
+        try
+        {
+            Do(sender, code, parameters);
+        }
+        catch (Exception exception) when (exception is not (OutOfMemoryException or MalformedMessageException))
+        {
+            // Whatever he has done to cause that, it ends with him and not with the world.
+            server.Log($"{sender} has to go: {(QBOperationCodes)code} can't even be refused. {exception}");
+            sender.Connection.Disconnect(DisconnectCause.Logic);
+        }
         sender.Connection.Occupy(Stopwatch.GetElapsedTime(start).TotalMilliseconds / ShareOfTime
             + 1000.0 * bytesTold / (sender.Has(Right.Build) ? BytesOfBuilder : BytesOfPlayer));
     }
@@ -289,7 +310,13 @@ public sealed class Room
     }
 
     /// <summary>Does something as soon as the operation at hand has been answered.</summary>
-    public void Afterwards(Action action) => afterwards.Add(action);
+    public void Afterwards(Action action) => afterwards.Enqueue(action);
+
+    /// <summary>
+    /// Does something as soon as all that has changed in the world is on disk. What an account has paid and a world is to get belongs to two
+    /// files: the shared one promises it with the payment, and forgets that here. A world that opens keeps what was promised.
+    /// </summary>
+    public void OnceSaved(Action action) => onceSaved.Add(action);
 
     public void StartRound()
     {
@@ -299,7 +326,13 @@ public sealed class Room
     }
 
     /// <summary>Writes down what has changed since the last time.</summary>
-    void Save() => stored?.Commit();
+    void Save()
+    {
+        stored?.Commit();
+        foreach (var action in onceSaved)
+            action();
+        onceSaved.Clear();
+    }
 
     /// <summary>Gives players the world as it stands now.</summary>
     public void Publish()
@@ -376,9 +409,22 @@ public sealed class Room
 
     void RunAfterwards()
     {
-        foreach (var action in afterwards)
-            action();
-        afterwards.Clear();
+        while (afterwards.TryDequeue(out var action))
+            try
+            {
+                action();
+            }
+            catch (IOException exception) when (CanDoWithout(exception))
+            {
+            }
+    }
+
+    /// <summary>Where nothing is built people play on when the disk is full: with all that they have, and nothing new is kept.</summary>
+    bool CanDoWithout(IOException loss)
+    {
+        if (stored == null && losses.Take(server.Clock))
+            server.Log($"{Record.Name} goes on, though something can't be kept. {loss}");
+        return stored == null;
     }
 
     static void SendBatches(byte[] data, Action<byte[], bool> send)

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
+using Pavuro.Model;
 
 namespace Pavuro.Server;
 
@@ -18,7 +19,14 @@ public sealed class SessionDirectory(SessionStore store, ProfileStore profiles, 
     public string Open(Session session)
     {
         string key = Secret(), hash = Hash(key);
-        store.Add(hash, session);
+        try
+        {
+            store.Add(hash, session);
+        }
+        catch (IOException) when (session.Mode == QBGameMode.Play)
+        {
+            // The disk is full, and he only wants to play. It is good as long as the server runs.
+        }
         byKey[hash] = session;
         return key;
     }

@@ -33,6 +33,9 @@ public sealed class Database : IDisposable
         }
     }
 
+    /// <inheritdoc cref="ServerOptions.Writing"/>
+    internal Action? Writing { get; init; }
+
     /// <summary>The number of the row that was inserted last.</summary>
     public int LastId => Query("SELECT last_insert_rowid()", reader => reader.GetInt32(0))[0];
 
@@ -70,6 +73,8 @@ public sealed class Database : IDisposable
     {
         if (failure != null)
             throw new IOException("What was changed can't be written down", failure);
+        if (transaction != null)
+            Writing?.Invoke();
         transaction?.Commit();
         Rollback();
     }

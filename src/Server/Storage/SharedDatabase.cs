@@ -1,24 +1,33 @@
+using Microsoft.Data.Sqlite;
+
 namespace Pavuro.Server;
 
 /// <summary>The file that all worlds share: accounts, sessions, purchases, and which worlds there are. Any thread may use it.</summary>
 public sealed class SharedDatabase : IDisposable
 {
+    const string FileName = "server.db";
+
     readonly Store[] stores;
     readonly Database database;
     readonly Lock gate = new();
     readonly List<Action<bool>> endings = [];
+    readonly List<Action> afterwards = [];
     int depth;
     bool isBroken;
 
     /// <param name="folder">Where the server keeps everything.</param>
-    public SharedDatabase(string folder)
+    /// <param name="writing"><inheritdoc cref="ServerOptions.Writing" path="/summary"/></param>
+    public SharedDatabase(string folder, Action? writing = null)
     {
-        Folder = folder;
+        (Folder, Writing) = (folder, writing);
         stores = Stores.Create(this);
-        database = new(Path.Combine(folder, "server.db"), [.. stores.Select(store => store.Tables)]);
+        database = new(Path.Combine(folder, FileName), [.. stores.Select(store => store.Tables)]) { Writing = writing };
     }
 
     public string Folder { get; }
+
+    /// <inheritdoc cref="ServerOptions.Writing"/>
+    internal Action? Writing { get; }
 
     public T Get<T>() where T : Store => stores.OfType<T>().First();
 
@@ -26,23 +35,30 @@ public sealed class SharedDatabase : IDisposable
     /// Lets no other thread come between. What was written is on disk when this returns, all of it; nothing of it is when an exception
     /// leads out. One such call within another belongs to that: when it breaks off, the whole does.
     /// </summary>
+    /// <exception cref="IOException">It can't be written down.</exception>
     public T Do<T>(Func<Database, T> work)
     {
+        T result;
+        Action[] next = [];
         lock (gate)
         {
             bool isDone = false;
             depth++;
             try
             {
-                var result = work(database);
+                result = work(database);
                 if (depth == 1)
                 {
                     if (isBroken)
                         throw new InvalidOperationException("A part of it has broken off");
                     database.Commit();
+                    next = [.. afterwards];
                 }
                 isDone = true;
-                return result;
+            }
+            catch (SqliteException exception)
+            {
+                throw new IOException("What was changed can't be written down", exception);
             }
             finally
             {
@@ -52,6 +68,9 @@ public sealed class SharedDatabase : IDisposable
                 depth--;
             }
         }
+        foreach (var action in next)
+            action();
+        return result;
     }
 
     /// <inheritdoc cref="Do{T}"/>
@@ -61,6 +80,13 @@ public sealed class SharedDatabase : IDisposable
         return true;
     });
 
+    /// <summary>Reads something large while others go on with their work: as it was written down last.</summary>
+    public T ReadAside<T>(Func<Database, T> read)
+    {
+        using var aside = new Database(Path.Combine(Folder, FileName));
+        return read(aside);
+    }
+
     /// <summary>From inside such a call: does something at its end, before anybody else comes.</summary>
     /// <param name="end">Hears whether all is on disk.</param>
     internal void AtEnd(Action<bool> end) => endings.Add(end);
@@ -69,12 +95,7 @@ public sealed class SharedDatabase : IDisposable
     public void Afterwards(Action action)
     {
         if (gate.IsHeldByCurrentThread)
-            AtEnd(isDone =>
-            {
-                // Last, when all records show it.
-                if (isDone)
-                    AtEnd(_ => action());
-            });
+            afterwards.Add(action);
         else
             action();
     }
@@ -84,10 +105,10 @@ public sealed class SharedDatabase : IDisposable
     void End(bool isDone)
     {
         database.Rollback();
-        // Those who are told may have something more to do then.
-        for (int i = 0; i < endings.Count; i++)
-            endings[i](isDone);
+        foreach (var end in endings)
+            end(isDone);
         endings.Clear();
+        afterwards.Clear();
         isBroken = false;
     }
 }

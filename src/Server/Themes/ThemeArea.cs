@@ -17,10 +17,15 @@ sealed class ThemeArea(Room room) : Area(room)
 
     int dayStart = room.Time;
 
+    SharedRecord<WorldRecord> Stored => Room.Server.Worlds.Find(Room.Record.Id)!;
+
     public override void Register(OperationTable operations)
     {
         operations.Answer<GetThemesData, ThemesAnswer>(Right.Build, (_, _) => new(themes));
         Room.Get<PurchaseArea>().Sell(QBProductType.Theme, OfferTheme);
+        // The server may have ended before what was paid stood in the world.
+        if (Room.Mode == QBGameMode.Edit)
+            Room.Afterwards(PlaceBought);
     }
 
     public override void AddToSetup(Player joiner, ModeSetup setup) =>
@@ -55,17 +60,34 @@ sealed class ThemeArea(Room room) : Area(room)
         bool isFree = Membership.Grants(buyer, SubscriptionBenefit.FreeBuildingThemes);
         return new(theme.ThemeIdentifier, isFree ? 0 : theme.PriceGold, () =>
         {
-            // The buyer's client shows the new one as soon as it has the answer.
-            foreach (var former in World.Objects.Where(thing => thing.WorldObjectType == WorldObjectType.Theme).ToArray())
-                Room.Remove(former);
-            var created = World.Create(WorldObjectType.Theme, World.Root.Id, Vector3.Zero,
-                data: new() { ["identifier"] = theme.ThemeIdentifier, ["settings"] = settings });
-            BeginDay(created);
-            Room.SendPart(Room.Players, created, instigator: 0);
+            var bought = new BytePacker();
+            BytePackerFunctionsVersion11.WriteDataToBytePacker(bought,
+                new() { ["identifier"] = theme.ThemeIdentifier, ["settings"] = settings });
+            Stored.Change(world => world.BoughtTheme = bought.ToArray());
             return null;
-        });
+        }, PlaceBought);
+    }
+
+    /// <summary>Puts the theme that was paid into the world. The buyer's client shows it as soon as it has the answer.</summary>
+    void PlaceBought()
+    {
+        if (Room.Record.BoughtTheme is not { } bought)
+            return;
+        foreach (var former in World.Objects.Where(thing => thing.WorldObjectType == WorldObjectType.Theme).ToArray())
+            Room.Remove(former);
+        var theme = World.Create(WorldObjectType.Theme, World.Root.Id, Vector3.Zero,
+            data: BytePackerFunctionsVersion11.ReadData(new BytePacker(bought)));
+        BeginDay(theme);
+        Room.SendPart(Room.Players, theme, instigator: 0);
+        Room.OnceSaved(() => Stored.Change(world => world.BoughtTheme = null));
     }
 
     static ThemeData Theme(int id, string identifier, int gold, int level) =>
         new() { Id = id, ThemeIdentifier = identifier, PriceGold = gold, LevelRequirement = level };
+}
+
+public sealed partial class WorldRecord
+{
+    /// <summary>A theme that was paid, as a table of data, until it stands in the world's own file.</summary>
+    public byte[]? BoughtTheme { get; set; }
 }

@@ -26,11 +26,15 @@ sealed class SessionWeb : IWebArea
         {
             if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(server.PackageKey)))
                 return Results.NotFound();
-            if (server.IsDiskFull)
-                return Results.Text("The server's disk is full.", statusCode: StatusCodes.Status507InsufficientStorage);
             try
             {
-                return Results.Text(server.CreateSessionPackage(request));
+                return request.Mode != QBGameMode.Play && server.IsDiskFull
+                    ? throw new IOException("Nothing that he builds could be kept")
+                    : Results.Text(server.CreateSessionPackage(request));
+            }
+            catch (IOException)
+            {
+                return Results.Text("The server's disk is full.", statusCode: StatusCodes.Status507InsufficientStorage);
             }
             catch (ArgumentException wrong)
             {

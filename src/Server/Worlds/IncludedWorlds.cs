@@ -13,10 +13,8 @@ sealed class IncludedWorlds(WorldStore worlds)
             return known;
         if (WorldFile.LoadIncluded(name) is not { } contents)
             return null;
-        var world = worlds.FindOrCreate(new WorldRecord { Name = name, OpenToBuilders = true }, contents);
-        using var stored = worlds.Open(world.Value.Id);
-        Note(world, stored.GetDigest());
-        return world;
+        var record = new WorldRecord { Name = name, OpenToBuilders = true };
+        return worlds.FindOrCreate(record, contents, stored => record.Edition = new(WorldFile.DigestOfIncluded(name), stored.GetDigest()));
     }
 
     /// <summary>To be called while no world is running.</summary>
@@ -32,9 +30,15 @@ sealed class IncludedWorlds(WorldStore worlds)
         var known = world.Value;
         using var stored = worlds.Open(known.Id);
         string contents = stored.GetDigest();
-        bool isAsItCame = known.Edition is { } edition ? edition.Contents == contents : FormerWorlds.Digests.Contains(contents);
+        bool isAsItCame = known.Edition is { } edition
+            ? edition.Contents == contents || edition.Contents == WorldEdition.BeingReplaced
+            : FormerWorlds.Digests.Contains(contents);
         if (isAsItCame && !known.IsPublished)
+        {
+            // When that is cut off, it begins anew with the next start.
+            world.Change(known => known.Edition = new("", WorldEdition.BeingReplaced));
             stored.Replace(WorldFile.LoadIncluded(known.Name)!);
+        }
         Note(world, isAsItCame ? stored.GetDigest() : null);
     }
 
@@ -45,7 +49,11 @@ sealed class IncludedWorlds(WorldStore worlds)
 /// <summary>Which of the worlds that come with the server a stored one was compared with last.</summary>
 /// <param name="File">The digest of that file.</param>
 /// <param name="Contents">What was made of it then. Null for a world that its players have changed.</param>
-public sealed record WorldEdition(string File, string? Contents);
+public sealed record WorldEdition(string File, string? Contents)
+{
+    /// <summary>Stands in place of the contents for so long.</summary>
+    internal const string BeingReplaced = "being replaced";
+}
 
 public sealed partial class WorldRecord
 {

@@ -7,7 +7,7 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>What stands in one world, in a file of its own: so no world waits for another to be read or written.</summary>
-public sealed class StoredWorld(string path) : IDisposable
+public sealed class StoredWorld(string path, Action? writing = null) : IDisposable
 {
     static readonly Tables tables = new("world", """
         CREATE TABLE IF NOT EXISTS objects (id INTEGER PRIMARY KEY, record BLOB NOT NULL);
@@ -21,7 +21,7 @@ public sealed class StoredWorld(string path) : IDisposable
 
     static readonly string[] contentTables = ["objects", "prototypes", "deltas", "links", "object_links"];
 
-    readonly Database database = new(path, tables);
+    readonly Database database = new(path, tables) { Writing = writing };
     WorldJournal? journal;
 
     /// <summary>The contents as their builders left them.</summary>

@@ -5,7 +5,13 @@ namespace Pavuro.Server;
 /// <summary>Collects what changes in a stored world and writes each object once a turn, however often it changed.</summary>
 public sealed class WorldJournal(Database database, World world)
 {
+    /// <summary>In bytes: so many changes may lie behind even the smallest model.</summary>
+    const int LeastDeltas = 50_000;
+
     readonly HashSet<WorldObjectNode> changed = [];
+
+    /// <summary>The bytes of all changes behind each model, and with how many it is looked at next.</summary>
+    readonly Dictionary<int, (int Bytes, int Limit)> deltas = [];
 
     public void Changed(WorldObjectNode worldObject) => changed.Add(worldObject);
 
@@ -22,9 +28,19 @@ public sealed class WorldJournal(Database database, World world)
         ForgetDeltas(prototype);
     }
 
-    /// <summary>A change of cubes, in the form in which it travels.</summary>
-    public void Changed(Prototype prototype, byte[] delta) =>
+    /// <summary>A change of cubes, in the form in which it travels. When such changes outweigh their model, it is written anew.</summary>
+    public void Changed(Prototype prototype, byte[] delta)
+    {
+        var (bytes, limit) = deltas.GetValueOrDefault(prototype.Id, (0, LeastDeltas));
+        bytes += delta.Length;
+        if (bytes > limit && bytes > (limit = prototype.Rows.Length))
+        {
+            Changed(prototype);
+            return;
+        }
+        deltas[prototype.Id] = (bytes, limit);
         database.Execute("INSERT INTO deltas (prototype, delta) VALUES (@0, @1)", prototype.Id, delta);
+    }
 
     public void Removed(Prototype prototype)
     {
@@ -55,7 +71,11 @@ public sealed class WorldJournal(Database database, World world)
         database.Commit();
     }
 
-    void ForgetDeltas(Prototype prototype) => database.Execute("DELETE FROM deltas WHERE prototype = @0", prototype.Id);
+    void ForgetDeltas(Prototype prototype)
+    {
+        deltas.Remove(prototype.Id);
+        database.Execute("DELETE FROM deltas WHERE prototype = @0", prototype.Id);
+    }
 
     void Write(string table, int id, int source, int target) =>
         database.Execute($"INSERT OR REPLACE INTO {table} (id, source, target) VALUES (@0, @1, @2)", id, source, target);

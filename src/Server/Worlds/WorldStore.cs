@@ -20,16 +20,21 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
         Find("SELECT id, record FROM worlds WHERE name = @0 COLLATE NOCASE ORDER BY id", name);
 
     /// <summary>The world of that name, or a new one.</summary>
-    public SharedRecord<WorldRecord> FindOrCreate(WorldRecord record, World contents) =>
-        database.Do(_ => Find(record.Name) ?? Create(record, contents));
+    /// <inheritdoc cref="Create"/>
+    public SharedRecord<WorldRecord> FindOrCreate(WorldRecord record, World contents, Action<StoredWorld>? note = null) =>
+        database.Do(_ => Find(record.Name) ?? Create(record, contents, note));
 
-    public SharedRecord<WorldRecord> Create(WorldRecord record, World contents) => database.Do(open =>
+    /// <param name="note">Completes the record by what stands in the file.</param>
+    public SharedRecord<WorldRecord> Create(WorldRecord record, World contents, Action<StoredWorld>? note = null) => database.Do(open =>
     {
         open.Execute("INSERT INTO worlds (name, record) VALUES (@0, '')", record.Name);
         record.Id = open.LastId;
         // First what stands in it: nobody may find a world that isn't there.
         using (var stored = Open(record.Id, isNew: true))
+        {
             stored.Write(contents);
+            note?.Invoke(stored);
+        }
         Save(open, record);
         return Find(record.Id)!;
     });
@@ -54,7 +59,7 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
         if (isNew)
             foreach (string file in Directory.GetFiles(folder, Path.GetFileName(PathOf(id)) + "*"))
                 File.Delete(file);
-        return new(PathOf(id));
+        return new(PathOf(id), database.Writing);
     }
 
     SharedRecord<WorldRecord>? Find(string sql, object key) => database.Do(open => open.Query(sql, row =>

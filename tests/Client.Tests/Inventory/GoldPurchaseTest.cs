@@ -2,12 +2,15 @@ using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
+using Pavuro.Content;
 using Pavuro.Engine;
 
 namespace Pavuro.Client.Tests.Inventory;
 
 public sealed class GoldPurchaseTest : IDisposable
 {
+    const int StrawHat = 2;
+
     readonly RunningGame run = new();
 
     public void Dispose() => run.Dispose();
@@ -15,7 +18,6 @@ public sealed class GoldPurchaseTest : IDisposable
     [Fact]
     public void Who_stops_waiting_hears_that_an_answer_still_counts_and_so_it_does()
     {
-        const int StrawHat = 2;
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
         bool isBought = false;
@@ -24,8 +26,53 @@ public sealed class GoldPurchaseTest : IDisposable
         wait.Patience = 0;
         run.Until(() => wait.LeaveButton!.IsInteractable);
         wait.LeaveButton!.Click();
-        Assert.StartsWith("The server doesn't answer.", Scenes.FindFirst<NotificationPopup>()!.Text!.Value);
+        Assert.StartsWith("The server isn't answering.", Scenes.FindFirst<NotificationPopup>()!.Text!.Value);
         QBGameControllerBase.OperationRequests.PurchaseAvatarAccessory(StrawHat);
         run.Until(() => isBought);
+    }
+
+    [Fact]
+    public void The_question_follows_price_and_purse_and_says_why_the_server_refuses()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        var stack = Scenes.FindFirst<UIStack>()!;
+        int gold = QBGameControllerBase.LocalPlayer.UserProfileData.Gold, cost = gold + 60, paid = 0;
+        var window = Ask();
+        Assert.Equal((false, "You lack 60 gold. Each new level brings you some."), (window.BuyButton.ActiveSelf, window.Reason.Value));
+
+        // Somebody lowers it, and then he hasn't read yet what it costs.
+        cost = 40;
+        run.Frames(1);
+        Assert.Equal((true, false), (window.BuyButton.ActiveSelf, window.Reason.Object.ActiveSelf));
+        window.Accept();
+        Assert.Null(Scenes.FindFirst<PleaseWaitPopup>());
+        Buy();
+        Assert.Equal((40, true), (paid, window.IsGone));
+
+        window = Ask();
+        Buy();
+        Assert.Equal((false, "You have it already."), (window.BuyButton.ActiveSelf, window.Reason.Value));
+        Assert.Empty(run.TakeErrors());
+
+        PurchaseWindow Ask()
+        {
+            Prices.Question("Question", new Box("Hat"), out var template);
+            var asked = template.Object.Copy().Get<PurchaseWindow>()!;
+            stack.Push(asked.Object, UIPushOption.Blocking, null, UIGroupFlags.Popup);
+            asked.Offer(new("Straw Hat", "", () => cost, () =>
+                asked.Pay(requests => requests.PurchaseAvatarAccessory(StrawHat), gold => paid = gold)));
+            return asked;
+        }
+
+        void Buy()
+        {
+            run.Until(() =>
+            {
+                window.Accept();
+                return Scenes.FindFirst<PleaseWaitPopup>() is not null;
+            });
+            run.Until(() => Scenes.FindFirst<PleaseWaitPopup>() is null);
+        }
     }
 }

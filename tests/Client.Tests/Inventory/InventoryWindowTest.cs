@@ -128,8 +128,16 @@ public sealed class InventoryWindowTest : IDisposable
         Screens.Object.GetBelow<EditModeClientShopItem>()!.SlotPressed();
         Screens.Get<IModalPopupCreator>()!.Create("Hello", "");
         Assert.Equal(["Shop", "Offer", "Notice"], Open());
-        Screens.Object.GetBelow<ItemPurchasePopup>()!.OnPurchaseClicked();
-        Assert.Equal(["Notice", "PleaseWait"], Open());
+        // Not as long as nobody can have read the price.
+        var question = Screens.Object.GetBelow<PurchaseWindow>()!;
+        question.Accept();
+        Assert.Equal(3, Open().Length);
+        run.Until(() =>
+        {
+            question.Accept();
+            return Open().Length != 3;
+        });
+        Assert.Equal(["Shop", "Offer", "Notice", "PleaseWait"], Open());
         run.Until(() => Open().Length == 1);
 
         // A material for one thing is none for the next.

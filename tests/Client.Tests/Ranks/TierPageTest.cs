@@ -39,7 +39,7 @@ public sealed class TierPageTest : IDisposable
         // He buys the first one elsewhere, and with it the crystals that he lacked.
         QBGameControllerBase.OperationRequests.PurchaseTier(GamePassTier.Tier1);
         run.Until(() => buying.PurchaseButton!.ActiveSelf);
-        Assert.Equal((false, "100"), (buying.DisabledPurchaseButton.ActiveSelf, buying.PriceText!.Value));
+        Assert.Equal((false, "100"), (buying.DisabledPurchaseButton.ActiveSelf, buying.PriceText!.Price.Value));
         // These he hasn't collected: no bar lets them come in.
         TierUnlockedPopupController.Open(buying, GamePassTier.Tier1, wasPurchased: true, wasTempUnlocked: false);
         Assert.Equal(1, GameTierProgressBar.ShownWay);
@@ -100,7 +100,7 @@ public sealed class TierPageTest : IDisposable
     }
 
     [Fact]
-    public void After_a_round_all_crystals_come_in_that_it_has_brought()
+    public void After_a_round_its_crystals_come_in_and_tiers_that_were_open_stay_so()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -114,13 +114,13 @@ public sealed class TierPageTest : IDisposable
         BeginRound();
         run.Frames(3);
         Have(15);
-        // A part of them he has seen in the menu, or when he died.
+        // With a part of them he has seen the first tier open, in the menu or when he died.
         GameTierProgressBar.ShownWay = TierWay.Of(12);
         var end = Scenes.FindFirst<GameTierProgressBarRoundEndController>()!;
         EndRound(milliseconds: 2500);
         run.Until(() => end.Panel!.ActiveSelf);
-        Assert.Equal((0.5f, 1f, 0.5f), (MathF.Round(end.Bar!.Stretches[0].Bar!.Progress, 1),
-            end.Bar.Stretches[0].EndResultProgressBar!.Progress, end.Bar.Stretches[1].EndResultProgressBar!.Progress));
+        Assert.Equal((1f, 0f, 0.5f), (end.Bar!.Stretches[0].Bar!.Progress, MathF.Round(end.Bar.Stretches[1].Bar!.Progress, 1),
+            end.Bar.Stretches[1].EndResultProgressBar!.Progress));
         BeginRound();
         run.Until(() => !end.Panel!.ActiveSelf);
         Assert.Empty(run.TakeErrors());

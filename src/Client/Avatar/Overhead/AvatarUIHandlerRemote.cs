@@ -13,6 +13,9 @@ namespace Pavuro.Client.Avatar;
 /// </summary>
 public sealed class AvatarUIHandlerRemote : QBComponent
 {
+    /// <summary>Of a name in its team's colour: so it stands out from the sea, too.</summary>
+    const float Whiteness = 0.35f;
+
     static readonly Color friend = new(0, 1, 0), foe = new(1, 99 / 255f, 71 / 255f);
 
     QBPlayer? player;
@@ -34,6 +37,9 @@ public sealed class AvatarUIHandlerRemote : QBComponent
 
     protected override void Start()
     {
+        // He may have gone in the very moment in which he came.
+        if (QBGameControllerBase.WOCM.GetWorldObjectByGoId(Object.Id) is null)
+            return;
         FindWorldObjectParent();
         player = Players.GetPlayerUnsafe(WorldObjectParent!.OwnerActorNr);
         player.OnLevelChanged += ShowLevel;
@@ -101,13 +107,14 @@ public sealed class AvatarUIHandlerRemote : QBComponent
     void UpdateNameTag()
     {
         Plate.Name = player!.UserProfileData.UserName;
-        Plate.NameColor = QBGameControllerBase.Game.TeamManager.TeamCount > 1 ? Styles.GetTeamColor(player.Team, dark: false) : Color.White;
+        Plate.NameColor = QBGameControllerBase.Game.TeamManager.TeamCount > 1
+            ? Color.Lerp(Styles.GetTeamColor(player.Team, dark: false), Color.White, Whiteness) : Color.White;
     }
 
-    /// <summary>Without teams everybody is a foe.</summary>
+    /// <summary>Without teams everybody is a foe, but nobody who builds.</summary>
     void UpdateHealthBarColor()
     {
-        bool isFriend = QBGameControllerBase.LocalPlayer.IsOnSameTeam(WorldObjectParent!);
+        bool isFriend = WorldObjectParent is not QBAvatarRemote || QBGameControllerBase.LocalPlayer.IsOnSameTeam(WorldObjectParent);
         Plate.SideColor = isFriend ? friend : foe;
         bool isSeenThroughWalls = !isFriend && Boosts.IsBoostActive(BoostType.XRayVision);
         Plate.Icon.SharedMaterial = isSeenThroughWalls ? IconMaterialVisibleThroughWalls : IconMaterial;

@@ -72,46 +72,25 @@ public sealed class MaterialViewItem : Component
 /// <summary>Tells about a material, and sells it to those who don't have it.</summary>
 public sealed class MaterialPurchasePopup : Component
 {
-    byte id;
-    Action? bought;
-
     // The template names these.
 
     public InventoryItemPreviewer? Previewer { get; set; }
 
-    public Text? Name { get; set; }
-
-    public Text? Description { get; set; }
-
-    public Text? Price { get; set; }
-
-    public SceneObject? PurchaseButton { get; set; }
-
-    QBMaterial Material => QBMaterialRepository.Current.GetMaterial(id);
+    public PurchaseWindow? Window { get; set; }
 
     public void Initialize(byte id, Action bought)
     {
-        (this.id, this.bought) = (id, bought);
-        var description = MaterialDescription.MaterialDescriptions[id];
-        (Name!.Value, Description!.Value, Price!.Value) = (description.Name, description.Description, $"{Material.UnlockPriceGold}");
-        PurchaseButton!.SetActive(!Material.IsUnlocked);
-        Previewer!.Show(Material.Mesh!);
-    }
+        var (material, about) = (QBMaterialRepository.Current.GetMaterial(id), MaterialDescription.MaterialDescriptions[id]);
+        Previewer!.Show(material.Mesh!);
+        if (material.IsUnlocked)
+            Window!.Describe(about.Name, about.Description);
+        else
+            Window!.Offer(new(about.Name, about.Description, () => material.UnlockPriceGold, Purchase));
 
-    public void OnPurchaseClick() => FindAbove<IModalPopupCreator>()?.Create(TM._("Purchase Material?"), OnConfirmed, TM._("Confirm"));
-
-    void OnConfirmed(bool isSure, ConfirmationPopup question)
-    {
-        question.Pop();
-        if (isSure)
-            GoldPurchase.Start(question, Material.UnlockPriceGold, requests => requests.UnlockMaterial(id), OnBought);
-    }
-
-    void OnBought()
-    {
-        QBMaterialRepository.Current.SetMaterialUnlocked(id, true);
-        if (!IsGone)
-            FindAbove<IUIStack>()?.Close(Object);
-        bought?.Invoke();
+        void Purchase() => Window.Pay(requests => requests.UnlockMaterial(id), _ =>
+        {
+            QBMaterialRepository.Current.SetMaterialUnlocked(id, true);
+            bought();
+        });
     }
 }

@@ -13,8 +13,7 @@ public sealed class CloseApp : Component
     public void Close()
     {
         var question = CloseAppPopupTemplate!.Copy();
-        question.Get<ConfirmationPopup>()!.Initialize(TM._("Are you sure you want to return to Pavuro?"), OnQuitDialogueResponse,
-            TM._("Quit Game?"));
+        question.Get<ConfirmationPopup>()!.Initialize(Explain(), OnQuitDialogueResponse, TM._("Quit Game?"));
         FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
     }
 
@@ -22,6 +21,14 @@ public sealed class CloseApp : Component
     static bool IsAdDue => QBClientSettings.PostGameInterstitialEnabled && !QBClientSettings.IsSubscriber
         && QBGameControllerBase.AdManager is { ReadyForInterstitialAdRequest: true } ads
         && ads.TimeSinceLastAd.TotalSeconds > QBClientSettings.PostGameInterstitialIntervalInSeconds;
+
+    /// <summary>Without a page that he returns to he reads what ends and what stays his.</summary>
+    static string Explain() =>
+        QBGameControllerBase.Game.PavuroMainpageURL.Length > 0 ? TM._("Are you sure you want to return to Pavuro?")
+        : QBGameControllerBase.GameMode == QBGameMode.Edit ? TM._("Everything that you have built is saved.")
+        : QBGameControllerBase.GameMode == QBGameMode.CharacterEditor ? TM._("Your avatar is saved as it is now.")
+        : QBGameControllerBase.IsTouristSession ? TM._("You are a guest here: nothing of this game is kept.")
+        : TM._("Your score and coins of this round are lost. Levels, gold and crystals stay yours.");
 
     static void OnQuitDialogueResponse(bool wantsToQuit, ConfirmationPopup question)
     {

@@ -22,14 +22,14 @@ public sealed class SpawnRoleSelectionButtonController : Component
     /// <summary>The player tries this tier at the moment.</summary>
     public SceneObject? FreeTryUI { get; set; }
 
-    /// <summary>The tier is his, or a builder's.</summary>
+    /// <summary>The tier is his, or he tries it.</summary>
     public bool IsReached { get; private set; }
 
     /// <param name="tier">That the role takes.</param>
     public void OnNewSelectedSpawnRole(GamePassTier tier)
     {
         var own = GamePassesManager.PlayerPlanetData;
-        IsReached = tier <= GamePassesManager.UsableTier || QBGameControllerBase.GameMode == QBGameMode.Edit;
+        IsReached = tier <= GamePassesManager.UsableTier;
         SelectButton!.Object.SetActive(IsReached);
         FreeTryButton!.SetActive(!IsReached && FreeTry.IsOfferedFor(tier));
         FreeTrySign!.Show(FreeTry.TakesAd);

@@ -18,12 +18,8 @@ public sealed class EditModeClientShopController
 
     static ClientShopRepository Repository => QBGameControllerBase.EditModeUI!.ClientShopRepository!;
 
-    /// <summary>The shop closes: what comes next is the answer.</summary>
-    public void PurchaseItem(ShopItem item)
-    {
-        Close();
-        RepositoryController!.PurchaseClientShopItem(item);
-    }
+    /// <summary>The shop closes when it is bought: the builder learns where it lies now.</summary>
+    public void PurchaseItem(ShopItem item, PurchaseWindow window) => RepositoryController!.PurchaseClientShopItem(item, window, Close);
 
     public void HighlightAtCategoryWithSlot(UIPushOption options, int categoryId, int slotPosition) =>
         OpenAndHighlight(options, categoryId, slotPosition);
@@ -47,7 +43,7 @@ public sealed class EditModeClientShopController
 
 public interface IPurchaseClientShopItem
 {
-    void PurchaseItem(ShopItem item);
+    void PurchaseItem(ShopItem item, PurchaseWindow window);
 }
 
 public interface IOpenClientShop

@@ -25,7 +25,7 @@ public sealed class EditModeClientShopItem : Component
     public void Initialize(ShopItem item)
     {
         this.item = item;
-        (Name!.Value, Price!.Value) = (TM._(item.Name), BuildsForFree ? TM._("Free") : $"{item.PriceGold}");
+        (Name!.Value, Price!.Value) = (TM._(item.Name), BuildsForFree ? TM._("Free") : Digits.AmountOf(item.PriceGold));
         Previewer!.Show(item.Data);
     }
 
@@ -49,24 +49,16 @@ public sealed class EditModeClientShopItem : Component
 /// <summary>Tells about something on sale, and sells it.</summary>
 public sealed class ItemPurchasePopup : Component
 {
-    ShopItem item = null!;
-
     // The template names these.
 
     public InventoryItemPreviewer? Previewer { get; set; }
 
-    public Text? Name { get; set; }
-
-    public Text? Description { get; set; }
-
-    public Text? Price { get; set; }
+    public PurchaseWindow? Window { get; set; }
 
     public void Initialize(ShopItem item)
     {
-        this.item = item;
-        (Name!.Value, Description!.Value, Price!.Value) = (TM._(item.Name), ObjectTexts.Translate(item.Description), $"{item.PriceGold}");
+        Window!.Offer(new(TM._(item.Name), ObjectTexts.Translate(item.Description), () => item.PriceGold,
+            () => FindAbove<IPurchaseClientShopItem>()?.PurchaseItem(item, Window)));
         Previewer!.Show(item.Data);
     }
-
-    public void OnPurchaseClicked() => FindAbove<IPurchaseClientShopItem>()?.PurchaseItem(item);
 }

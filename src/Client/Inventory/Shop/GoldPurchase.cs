@@ -12,13 +12,15 @@ static class GoldPurchase
     /// <param name="place">Within the screen on which it is bought.</param>
     /// <param name="ask">Sends the wish to the server.</param>
     /// <param name="bought">Told also when that screen has gone meanwhile: it is paid for.</param>
-    /// <param name="explain">Text and header for a refusal; null for what is said of all purchases.</param>
+    /// <param name="refused">Tells him why, as long as that screen is there; otherwise a popup does.</param>
+    /// <param name="givenUp">He doesn't wait any more.</param>
     public static void Start(Component place, int price, Action<QBNetworkGame.OperationRequests> ask, Action bought,
-        Func<QBPurchaseReturnCode, (string Text, string Header)?>? explain = null)
+        Action<QBPurchaseReturnCode>? refused = null, Action? givenUp = null)
     {
         var (game, popups, stack) = (QBGameControllerBase.Game, place.FindAbove<IModalPopupCreator>()!, place.FindAbove<IUIStack>()!);
         var wait = popups.Create();
         var waiting = wait.Object;
+        wait.GivenUp += givenUp;
         wait.GivenUp += () =>
             popups.Create(TM._("The server isn't answering. If the purchase went through, you'll still get it."), TM._("Please wait"));
         game.Get<Purchases>().Add(game, OnAnswer);
@@ -29,8 +31,8 @@ static class GoldPurchase
             stack.Close(waiting);
             if (returnCode == (int)QBPurchaseReturnCode.Success)
                 bought();
-            else if (explain?.Invoke((QBPurchaseReturnCode)returnCode) is { } reason)
-                popups.Create(reason.Text, reason.Header);
+            else if (refused is not null && !place.IsGone)
+                refused((QBPurchaseReturnCode)returnCode);
             else
                 popups.Create((QBPurchaseReturnCode)returnCode, price);
         }

@@ -1,4 +1,5 @@
 using Pavuro.Client.Ads;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -17,7 +18,7 @@ public sealed class BoostMenuItem : Component
 
     public Text? Description { get; set; }
 
-    public Text? Price { get; set; }
+    public PriceLine? Price { get; set; }
 
     /// <summary>The ways to have it.</summary>
     public SceneObject? Ways { get; set; }
@@ -48,7 +49,8 @@ public sealed class BoostMenuItem : Component
     public void Initialize(Boost boost)
     {
         this.boost = boost;
-        (Description!.Value, Price!.Value) = (boost.Description, $"{PriceOf(boost)}");
+        Description!.Value = boost.Description;
+        Price!.Show(PriceOf(boost));
         Picture!.Show(boost.Type);
         Boosts.SubscribeToBoostChanged(boost.Type, OnChanged);
         ShowState();
@@ -63,7 +65,7 @@ public sealed class BoostMenuItem : Component
         }
         var popup = PurchasePopup!.Copy();
         FindAbove<IUIStack>()?.Push(popup, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI, Object);
-        popup.Get<BoostPurchasePopup>()!.Initialize(boost!, PriceOf(boost!));
+        popup.Get<BoostPurchasePopup>()!.Initialize(boost!);
     }
 
     public void WatchAd()

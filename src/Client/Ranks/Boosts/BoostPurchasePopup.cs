@@ -1,44 +1,34 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
 /// <summary>Asks whether the player really wants to pay for a boost, and buys it.</summary>
-public sealed class BoostPurchasePopup : PopElement
+public sealed class BoostPurchasePopup : Component
 {
-    Boost boost = null!;
-    int price;
-
     // The template names these.
-
-    public Text? Header { get; set; }
-
-    public Text? Description { get; set; }
-
-    public Text? Price { get; set; }
 
     public BoostPicture? Picture { get; set; }
 
-    public void Initialize(Boost boost, int price)
+    public PurchaseWindow? Window { get; set; }
+
+    public void Initialize(Boost boost)
     {
-        (this.boost, this.price) = (boost, price);
-        (Header!.Value, Description!.Value, Price!.Value) = (boost.EditTitle, boost.Description, $"{price}");
         Picture!.Show(boost.Type);
+        Window!.Offer(new(boost.EditTitle, boost.Description, () => BoostMenuItem.PriceOf(boost), () => Purchase(boost)));
     }
 
-    public void Purchase()
+    void Purchase(Boost boost)
     {
-        var (bought, paid, boosts) = (boost.Type, price, QBGameControllerBase.LocalPlayer.BoostController);
-        GoldPurchase.Start(this, paid, requests => requests.PurchaseGameBooster(boost.BoostKey), () =>
+        var boosts = QBGameControllerBase.LocalPlayer.BoostController;
+        Window!.Pay(requests => requests.PurchaseGameBooster(boost.BoostKey), paid =>
         {
-            StatsWrapper.Count($"Purchase.Booster.{bought}", 1);
+            StatsWrapper.Count($"Purchase.Booster.{boost.Type}", 1);
             StatsWrapper.Count("Purchase.Booster.GoldSpent", paid);
             // An advertisement may have been quicker.
-            if (!boosts.IsBoostActive(bought))
-                boosts.ActivateBoost(bought);
+            if (!boosts.IsBoostActive(boost.Type))
+                boosts.ActivateBoost(boost.Type);
         });
-        Pop();
     }
 }

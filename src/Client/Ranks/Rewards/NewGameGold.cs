@@ -48,8 +48,7 @@ public sealed class GoldRewardCountdownMeter : GameMeterBase
         ClaimableUI!.SetActive(left <= 0);
         if (left > 0)
         {
-            Span<char> letters = stackalloc char[8];
-            TimeText!.Write(letters[..Digits.Write(letters, 0, (int)left + 1, "0")]);
+            TimeText!.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], ((int)left + 1) * 1000));
             return;
         }
         TimeText!.Value = TM._("CLAIM");
@@ -96,7 +95,9 @@ public sealed class GoldRewardDeathStep : Component, IDeathStep
     public bool TryShow(Action goOn) => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate!, goOn);
 }
 
-/// <summary>Gold against an advertisement. Whoever closes it declines; whoever could be shown none may try again.</summary>
+/// <summary>
+/// Gold against an advertisement. Whoever closes it gives it up, so he is asked first; whoever could be shown none may try again.
+/// </summary>
 public sealed class ClaimGoldRewardPopup : Component
 {
     // The template names these.
@@ -105,6 +106,9 @@ public sealed class ClaimGoldRewardPopup : Component
 
     /// <summary>With a <see cref="GoldRewardUnlockedPopup"/>.</summary>
     public SceneObject? UnlockedTemplate { get; set; }
+
+    /// <summary>With a <see cref="ConfirmationPopup"/>. The key that opens the menu doesn't give anything up.</summary>
+    public SceneObject? GiveUpTemplate { get; set; }
 
     Action? goOn;
 
@@ -146,8 +150,17 @@ public sealed class ClaimGoldRewardPopup : Component
 
     public void Decline()
     {
-        Reward.OnClaimGoldReward();
-        FindAbove<IUIStack>()?.Close(Object);
+        var question = GiveUpTemplate!.Copy();
+        FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking, null, UIGroupFlags.Popup, opener: Object);
+        question.Get<ConfirmationPopup>()!.Initialize(TM.GetTextWithValues("You have earned {0} gold here.", GoldRewardManager.Gold),
+            (isSure, popup) =>
+            {
+                popup.Pop();
+                if (!isSure)
+                    return;
+                Reward.OnClaimGoldReward();
+                FindAbove<IUIStack>()?.Close(Object);
+            }, TM._("Give the gold up?"));
     }
 
     protected override void OnCreate() => Reward.ClaimAnswered += OnAnswered;

@@ -1,4 +1,5 @@
 using Pavuro.Client.Flow;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -15,12 +16,12 @@ public sealed class GamePassesPurchaseButton : Component
 
     public SceneObject? PurchaseButton { get; set; }
 
-    public Text? PriceText { get; set; }
+    public PriceLine? PriceText { get; set; }
 
     /// <summary>Another tier comes first. A press says so.</summary>
     public SceneObject? DisabledPurchaseButton { get; set; }
 
-    public Text? DisabledPriceText { get; set; }
+    public PriceLine? DisabledPriceText { get; set; }
 
     public SceneObject? FreeTryButton { get; set; }
 
@@ -54,14 +55,17 @@ public sealed class GamePassesPurchaseButton : Component
 
     public void OnButtonPress()
     {
-        int price = State.RemainingGoldPriceRequired;
         var windows = FindAbove<SharedWindows>()!;
-        if (Gold >= price)
-            windows.Open<TierPurchasePopup>(popup => popup.Initialize(tier, price, () => Celebrate(wasPurchased: true)));
+        if (Gold >= Price())
+            windows.Open<TierPurchasePopup>(Prepare);
         else if (QBGameControllerBase.IsTouristSession)
             GuestInformation.ShowAboutTiers(this);
         else
-            windows.Open<TierPurchaseNotEnoughGoldErrorPopup>(popup => popup.Initialize(tier, price - Gold));
+            windows.Open<TierPurchaseNotEnoughGoldErrorPopup>(Prepare);
+
+        int Price() => State.RemainingGoldPriceRequired;
+
+        void Prepare(TierQuestion question) => question.Initialize(tier, Price, () => Celebrate(wasPurchased: true));
     }
 
     public void OnDisabledButtonPressed() =>
@@ -104,6 +108,7 @@ public sealed class GamePassesPurchaseButton : Component
         Purse!.SetActive(state.TierLockState != TierLockState.Unlocked && isSold);
         TestToggle!.Object.SetActive(IsBuilding);
         TestToggle.SetQuietly(GamePassesManager.PlayerPlanetData?.GamePassTier == tier);
-        PriceText!.Value = DisabledPriceText!.Value = $"{state.RemainingGoldPriceRequired}";
+        PriceText!.Show(state.RemainingGoldPriceRequired);
+        DisabledPriceText!.Show(state.RemainingGoldPriceRequired);
     }
 }

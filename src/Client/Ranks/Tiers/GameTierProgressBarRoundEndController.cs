@@ -41,23 +41,25 @@ public sealed class GameTierProgressBarRoundEndController : Component
             return;
         hasRoundEnded = game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
         bool isShown = hasRoundEnded && game.NetworkGameStateListener.TimeLeftMS <= ShownBefore, isNew = isShown && !Panel!.ActiveSelf;
+        float seen = GameTierProgressBar.ShownWay;
         if (isNew)
             GameTierProgressBar.ShownWay = TierWay.Present;
         Panel!.SetActive(isShown);
         InGameUIContent!.SetActive(!isShown);
         if (isNew)
-            ShowGain();
+            ShowGain(seen);
         if (!hasRoundEnded)
             before = null;
     }
 
-    /// <summary>All of it, though he has seen a part with each death.</summary>
-    void ShowGain()
+    /// <summary>All of it, though he has seen a part with each death. A tier that he has seen open doesn't close again.</summary>
+    void ShowGain(float seen)
     {
+        int from = Math.Max(before ?? int.MaxValue, TierWay.PointsAt((int)seen));
         // Who has bought a tier has passed what he has collected.
-        if (GamePassesManager.PlayerPlanetData is { ProgressionGamePoints: var now } && before < now && GameTierProgressBar.IsLeading
+        if (GamePassesManager.PlayerPlanetData is { ProgressionGamePoints: var now } && from < now && GameTierProgressBar.IsLeading
             && TierWay.Of(now) == TierWay.Present)
-            Bar!.ReplayGainEffect(before.Value, now);
+            Bar!.ReplayGainEffect(from, now);
     }
 
     void OnRoundEnd(RoundResult? result) => hasRoundEnded = GamePassesUI.IsOffered;

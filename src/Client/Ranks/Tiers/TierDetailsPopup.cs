@@ -1,5 +1,6 @@
 using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
@@ -7,7 +8,13 @@ namespace Pavuro.Client.Ranks;
 /// <summary>Opens what tells of a tier, for all screens of play.</summary>
 public sealed class TierOffers : Component, ITierOffers
 {
-    public void Show(GamePassTier tier) => FindAbove<SharedWindows>()?.Open<TierDetailsPopup>(popup => popup.Initialize(tier));
+    public void Show(GamePassTier tier)
+    {
+        if (QBGameControllerBase.GameMode == QBGameMode.Edit)
+            FindAbove<SharedWindows>()?.Open<TierTestDetailsPopup>(popup => popup.Initialize(tier));
+        else
+            FindAbove<SharedWindows>()?.Open<TierDetailsPopup>(popup => popup.Initialize(tier));
+    }
 
     public void ShowReward(GamePassTier tier, bool isLent) =>
         TierUnlockedPopupController.Open(this, tier, wasPurchased: false, wasTempUnlocked: isLent);

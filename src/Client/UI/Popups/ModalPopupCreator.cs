@@ -8,6 +8,7 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
     /// <summary>Why something can't be bought, in English.</summary>
     static Dictionary<QBPurchaseReturnCode, string> Refusals { get; } = new()
     {
+        [QBPurchaseReturnCode.InsufficientFunds] = TM.N_("Not enough gold"),
         [QBPurchaseReturnCode.AlreadyPurchased] = TM.N_("You have it already."),
         [QBPurchaseReturnCode.ProductSubtypeNotSold] = TM.N_("It isn't sold here any more."),
         [QBPurchaseReturnCode.TimeBasedAvailabilityExpired] = TM.N_("It isn't sold here any more."),
@@ -20,6 +21,9 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
 
     public SceneObject? ConfirmationTemplate { get; set; }
 
+    /// <summary>For what can't be taken back.</summary>
+    public SceneObject? WarningTemplate { get; set; }
+
     public SceneObject? NotificationTemplate { get; set; }
 
     public SceneObject? PleaseWaitTemplate { get; set; }
@@ -28,7 +32,7 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
     {
         if (result != QBPurchaseReturnCode.InsufficientFunds)
         {
-            Create(TM._(Refusals.GetValueOrDefault(result, TM.N_("It didn't work. You have paid nothing."))), TM._("Not bought"));
+            Create(Explain(result), TM._("Not bought"));
             return;
         }
         var (text, canBuyGold) = ExplainLackOfGold(price);
@@ -37,6 +41,10 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
         else
             Create(text, TM._("Not enough gold"));
     }
+
+    /// <summary>Why the server sells something not; nothing when it does.</summary>
+    public static string Explain(QBPurchaseReturnCode result) => result == QBPurchaseReturnCode.Success ? ""
+        : TM._(Refusals.GetValueOrDefault(result, TM.N_("It didn't work. You have paid nothing.")));
 
     /// <summary>Where gold is sold the text asks whether he wants some.</summary>
     public static (string Text, bool CanBuyGold) ExplainLackOfGold(int price) =>
@@ -54,6 +62,13 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
         var popup = Push<ConfirmationPopup>(ConfirmationTemplate!, PopupPushOption);
         popup.Initialize(text, resultCallback, header);
         return popup;
+    }
+
+    public void Warn(string text, string answer, Action<bool, ConfirmationPopup> resultCallback, string header)
+    {
+        var popup = Push<ConfirmationPopup>(WarningTemplate!, PopupPushOption);
+        popup.Initialize(text, resultCallback, header);
+        popup.OkButton!.Object.GetBelow<Text>()!.Value = answer;
     }
 
     public NotificationPopup Create(string text, string header)
@@ -95,6 +110,9 @@ public interface IModalPopupCreator
 
     /// <summary>The answer comes once. The popup stays until somebody takes it away: <see cref="ConfirmationPopup.Pop"/>.</summary>
     ConfirmationPopup Create(string text, Action<bool, ConfirmationPopup>? resultCallback, string header);
+
+    /// <summary>The same before what can't be taken back: its button is red and names it.</summary>
+    void Warn(string text, string answer, Action<bool, ConfirmationPopup> resultCallback, string header);
 
     NotificationPopup Create(string text, string header);
 }

@@ -8,6 +8,8 @@ namespace Pavuro.Client.Wardrobe;
 /// <summary>Shows how the avatar would look in the player's profile, and puts that picture there.</summary>
 public sealed class AvatarPictureDialog : Component
 {
+    const int NoticeSeconds = 4;
+
     Texture? picture;
 
     public QBBody? Body { get; set; }
@@ -45,7 +47,7 @@ public sealed class AvatarPictureDialog : Component
         {
             stack.Close(waiting);
             if (isDone)
-                popups.Create(success, TM._("Success!"));
+                NotificationController.Answer(success, Assets.Texture("icons/camera"), NoticeSeconds);
             else
                 popups.Create(TM._("There was a server communication problem. Try again!"), TM._("Action failed!"));
         }

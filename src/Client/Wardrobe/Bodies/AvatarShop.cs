@@ -140,27 +140,32 @@ public sealed class AvatarPurchasePopup : Component
 
     public WearPreviewer Previewer { get; set; } = null!;
 
-    public Text Price { get; set; } = null!;
+    public PriceLine Price { get; set; } = null!;
 
-    public void Purchase() => FindAbove<IModalPopupCreator>()?.Create(TM._("Purchase Avatar?"), (isConfirmed, question) =>
+    /// <summary>Asks once more before it is paid for.</summary>
+    public PurchaseWindow QuestionTemplate { get; set; } = null!;
+
+    public void Purchase()
     {
-        question.Pop();
-        if (isConfirmed && !IsGone)
-            Buy();
-    }, TM._("Confirm"));
+        var question = QuestionTemplate.Object.Copy();
+        FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking, null, UIGroupFlags.Popup, opener: Object);
+        question.GetBelow<WearPreviewer>()!.Show(Body);
+        var window = question.Get<PurchaseWindow>()!;
+        window.Offer(new(TM._("Purchase Avatar?"), "", () => Item.PriceGold, () => Buy(window)));
+    }
 
     protected override void Start()
     {
-        Price.Value = Digits.AmountOf(Item.PriceGold);
+        Price.Show(Item.PriceGold);
         Previewer.Show(Body);
     }
 
     protected override void Update() => Previewer.Turned += DegreesPerSecond * Time.Delta;
 
-    void Buy()
+    void Buy(PurchaseWindow window)
     {
         var (stack, row) = (FindAbove<IUIStack>()!, FindAbove<DesktopAvatarEditModeController>()!.Row);
-        GoldPurchase.Start(this, Item.PriceGold, requests => requests.PurchaseAvatar(Item.AvatarID), () =>
+        window.Pay(requests => requests.PurchaseAvatar(Item.AvatarID), _ =>
         {
             QBGameControllerBase.Game.AvatarShopRepository.Remove(Item);
             stack.Close(Shop.Object);

@@ -46,8 +46,6 @@ public sealed class AccessoryPage : Component
 
     public Text WearText { get; set; } = null!;
 
-    public BoughtThings BoughtTemplate { get; set; } = null!;
-
     bool IsWorn => Accessory is { } accessory && shop.Body?.Accessories.Wears(accessory.Id) == true;
 
     public void Show(AccessoryData accessory)
@@ -88,12 +86,12 @@ public sealed class AccessoryPage : Component
     /// <summary>Whoever thinks better of it is back at the shelf.</summary>
     public void Purchase()
     {
-        if (Accessory is not { } accessory || !Buy.CanPay(accessory.DiscountedPrice, accessory.Level, (text, canBuyGold) =>
-            shop.Ask(TM._("Not enough gold"), text, canBuyGold ? TM._("Get gold") : null, BrowserCommGotoRequests.GotoPurchaseGold,
-                shop.ClosePage).About(accessory, shop.Body)))
+        if (Accessory is not { } accessory || shop.BeginPurchase().OrNone() is not { } question)
             return;
-        shop.Ask(TM._(accessory.Name), BuyButton.QuestionOf(accessory.DiscountedPrice), BuyButton.VerbOf(accessory.DiscountedPrice),
-            () => Pay(accessory), shop.ClosePage).About(accessory, shop.Body).Offer(accessory);
+        question.Initialize(shop, [accessory], accessory.TimeLimit, new(TM._(accessory.Name), "", () => accessory.Cost, Pay)
+            { Discount = accessory.Discount, Level = accessory.Level, Declined = shop.ClosePage });
+
+        void Pay() => question.Pay(requests => requests.PurchaseAvatarAccessory(accessory.Id), shop.ClosePage);
     }
 
     /// <summary>A little higher or larger, or less so.</summary>
@@ -131,12 +129,4 @@ public sealed class AccessoryPage : Component
             shop.Body!.Accessories.Wear([.. shop.Body.Accessories.Worn.Where(worn => worn.Slot != tried.Slot), tried]);
         shop.ShowFigure();
     }
-
-    void Pay(AccessoryData accessory) =>
-        GoldPurchase.Start(this, accessory.DiscountedPrice, requests => requests.PurchaseAvatarAccessory(accessory.Id), () =>
-    {
-        accessory.IsOwned = true;
-        if (!IsGone)
-            BoughtThings.Show(this, BoughtTemplate, [accessory], shop.ClosePage);
-    });
 }

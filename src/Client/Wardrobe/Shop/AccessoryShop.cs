@@ -3,6 +3,7 @@ using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -61,6 +62,8 @@ public sealed class AccessoryShop : Component
 
     public GoodsCell CellTemplate { get; set; } = null!;
 
+    public WearPurchase PurchaseTemplate { get; set; } = null!;
+
     /// <summary>Asks whether something new is to be put on.</summary>
     public WearQuestion QuestionTemplate { get; set; } = null!;
 
@@ -98,7 +101,7 @@ public sealed class AccessoryShop : Component
             return;
         Show(Page.Object);
         Inventory.SetHeaderText("");
-        ShowTabs(withBundle: false);
+        ShowTabs();
         Page.Show(accessory);
         Figure.Reset();
         Figure.TurnTo(accessory.Slot);
@@ -113,8 +116,7 @@ public sealed class AccessoryShop : Component
         Refresh();
         // As high and as large as he has tried it on.
         if (accessory is { IsOwned: true } && tried is not null && Body is { } body && !body.Accessories.Wears(accessory.Id))
-            Ask(TM._(accessory.Name), TM._("Wear it now?"), TM._("Put on"), () => PutOn(accessory, tried.Offset, tried.Scale))
-                .About(accessory, body);
+            Open(QuestionTemplate).Show(accessory, body, () => PutOn(accessory, tried.Offset, tried.Scale));
     }
 
     /// <summary>Shows what the player has and wears now, on the same page.</summary>
@@ -130,7 +132,7 @@ public sealed class AccessoryShop : Component
             state.SlotCount = AccessoryShelves.Of(Catalogue, tab, onlyOwned).Count;
             state.SetPage(state.CurrentPage);
         }
-        ShowTabs(withBundle: selected != AccessoryCategoryClient.LevelUnlocks);
+        ShowTabs();
         var page = tabs[selected];
         Inventory.SetHeaderText(page.Name);
         Inventory.Open((int)selected, page);
@@ -197,14 +199,13 @@ public sealed class AccessoryShop : Component
         }
     }
 
-    /// <inheritdoc cref="WearQuestion.Show"/>
-    internal WearQuestion Ask(string name, string text, string? yes, Action? whenYes, Action? whenNo = null)
+    /// <summary>Opens the question, which has to be filled in. None for guests, who learn why.</summary>
+    internal WearPurchase? BeginPurchase()
     {
-        var question = QuestionTemplate.Object.Copy();
-        FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking, null, UIGroupFlags.Popup, opener: Object);
-        var asked = question.Get<WearQuestion>()!;
-        asked.Show(name, text, yes, whenYes, whenNo);
-        return asked;
+        if (!QBGameControllerBase.IsTouristSession)
+            return Open(PurchaseTemplate);
+        GuestInformation.Show(this, TM._("Sign up to keep what you buy."));
+        return null;
     }
 
     protected override void Start()
@@ -229,6 +230,13 @@ public sealed class AccessoryShop : Component
         Open();
     }
 
+    T Open<T>(T template) where T : Component
+    {
+        var window = template.Object.Copy();
+        FindAbove<IUIStack>()?.Push(window, UIPushOption.Blocking, null, UIGroupFlags.Popup, opener: Object);
+        return window.Get<T>()!;
+    }
+
     void Open()
     {
         var all = AccessoryShelves.TabsOf(Catalogue, onlyOwned: false).ToArray();
@@ -242,8 +250,8 @@ public sealed class AccessoryShop : Component
         FirstTimeEventManager.Note(FirstTimeEvent.PM_AccessoryShop);
     }
 
-    void ShowTabs(bool withBundle) => ((AccessoryTabs)Inventory.TabMenu!).Keep(
-        [.. AccessoryShelves.TabsOf(Catalogue, onlyOwned).Where(tab => withBundle || tab != AccessoryCategoryClient.Bundles)]);
+    void ShowTabs() => ((AccessoryTabs)Inventory.TabMenu!).Keep([.. AccessoryShelves.TabsOf(Catalogue, onlyOwned)],
+        withBundle: selected != AccessoryCategoryClient.LevelUnlocks);
 
     void ShowShelf()
     {

@@ -40,10 +40,16 @@ public sealed class AccessoryTabs : TabMenuBase
     }
 
     /// <summary>Shows only those under which something can lie now.</summary>
-    public void Keep(IReadOnlyCollection<AccessoryCategoryClient> present)
+    /// <param name="withBundle">Otherwise its place stays free: the others keep theirs under the pointer.</param>
+    public void Keep(IReadOnlyCollection<AccessoryCategoryClient> present, bool withBundle)
     {
         foreach (var (category, button) in tabs)
+        {
             button.Object.SetActive(present.Contains(category));
+            bool isSeen = withBundle || category != AccessoryCategoryClient.Bundles;
+            var group = button.Object.GetOrAdd<CanvasGroup>();
+            (group.Alpha, group.Interactable, group.BlocksPointer) = (isSeen ? 1 : 0, isSeen, isSeen);
+        }
     }
 }
 
@@ -77,6 +83,7 @@ public sealed class AccessoryTab : TabMenuButtonBase
     public override void Initialize(int tab, string name)
     {
         category = (AccessoryCategoryClient)tab;
+        Object.GetOrAdd<ToolTip>().SetText(name);
         Button.Clicked += () => FindAbove<ITabSelected>()?.TabSelected(tab);
         var bundle = category == AccessoryCategoryClient.Bundles ? AccessoryDataManager.Catalogue!.Bundle : null;
         Time.Value = bundle is { TimeLimit: { IsLimited: true, TimeLeft: var left } }

@@ -1,5 +1,4 @@
 using Pavuro.Client.Inventory;
-using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Wardrobe;
 
@@ -8,7 +7,6 @@ public sealed class BundleOffer : Component
 {
     AccessoryBundle bundle = null!;
     AccessoryData[] missing = [];
-    int cost, price;
 
     // The template names these.
 
@@ -20,40 +18,29 @@ public sealed class BundleOffer : Component
 
     public BuyButton Buy { get; set; } = null!;
 
-    public BoughtThings BoughtTemplate { get; set; } = null!;
+    int Cost => missing.Sum(accessory => accessory.Cost);
 
     public void Show(AccessoryCatalogue catalogue)
     {
         bundle = catalogue.Bundle;
         missing = [.. AccessoryShelves.BundleOf(catalogue).Where(accessory => !accessory.IsOwned)];
-        cost = missing.Sum(accessory => accessory.Cost);
-        price = cost - WearPrices.Saving(cost, bundle.Discount);
         Name.Value = TM._(bundle.Name);
         Discount.Value = $"-{bundle.Discount}%";
         Discount.Object.Parent!.SetActive(bundle.Discount > 0 && !LevelLock.IsTooHigh(bundle.Level));
         TimeLeft.Show(bundle.TimeLimit);
-        Buy.Show(cost, bundle.Discount, bundle.Level);
+        Buy.Show(Cost, bundle.Discount, bundle.Level);
     }
 
     public void Purchase()
     {
         var shop = FindAbove<AccessoryShop>()!;
-        if (Buy.CanPay(price, bundle.Level, (text, canBuyGold) => shop.Ask(TM._("Not enough gold"), text,
-            canBuyGold ? TM._("Get gold") : null, BrowserCommGotoRequests.GotoPurchaseGold)))
-            shop.Ask(TM._(bundle.Name), BuyButton.QuestionOf(price), BuyButton.VerbOf(price), Pay)
-                .Offer(cost, bundle.Discount, bundle.TimeLimit);
-    }
+        if (shop.BeginPurchase().OrNone() is not { } question)
+            return;
+        int number = bundle.Id;
+        question.Initialize(shop, missing, bundle.TimeLimit, new(TM._(bundle.Name), "", () => Cost, Pay)
+            { Discount = bundle.Discount, Level = bundle.Level });
 
-    void Pay()
-    {
-        var (number, bought) = (bundle.Id, missing);
-        GoldPurchase.Start(this, price, requests => requests.PurchaseAvatarAccessoryBundle(number), () =>
-        {
-            foreach (var accessory in bought)
-                accessory.IsOwned = true;
-            if (!IsGone)
-                BoughtThings.Show(this, BoughtTemplate, bought,
-                    () => FindAbove<AccessoryShop>()!.SelectTab((int)AccessoryCategoryClient.Hats));
-        });
+        void Pay() => question.Pay(requests => requests.PurchaseAvatarAccessoryBundle(number),
+            () => shop.SelectTab((int)AccessoryCategoryClient.Hats));
     }
 }

@@ -1,5 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Inventory;
 
 namespace Pavuro.Client.Wardrobe;
 

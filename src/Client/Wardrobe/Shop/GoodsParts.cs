@@ -55,38 +55,6 @@ public sealed class GoodsLabel : Component
     }
 }
 
-/// <summary>What something costs, and what it would cost without a discount.</summary>
-public sealed class PriceLine : Component
-{
-    // The template names these.
-
-    public Text Price { get; set; } = null!;
-
-    /// <summary>Struck out.</summary>
-    public Text Before { get; set; } = null!;
-
-    /// <summary>Its sign, and what stands before it: nothing is said of them where it costs nothing.</summary>
-    public SceneObject Gold { get; set; } = null!;
-
-    /// <inheritdoc cref="Gold"/>
-    public SceneObject? Verb { get; set; }
-
-    /// <summary>How much less it is, where there is room to say so.</summary>
-    public Text? Saved { get; set; }
-
-    public void Show(int cost, int discount)
-    {
-        int saved = WearPrices.Saving(cost, discount);
-        bool isFree = cost == saved;
-        Price.Value = isFree ? TM._("Claim") : Digits.AmountOf(cost - saved);
-        Gold.SetActive(!isFree);
-        Verb.OrNone()?.SetActive(!isFree);
-        Before.Object.SetActive(saved > 0);
-        Before.Value = Digits.AmountOf(cost);
-        Saved.OrNone()?.Value = saved > 0 && !isFree ? TM.GetTextWithValues("You save {0}", Digits.AmountOf(saved)) : "";
-    }
-}
-
 /// <summary>Counts down how long something is still on offer.</summary>
 public sealed class TimeLeft : Component
 {

@@ -1,4 +1,6 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
@@ -26,7 +28,7 @@ static class BoostScreens
     internal static IEnumerable<Sample> Samples =>
     [
         new("Boosters", Window, UIPushOption.Blocking, FillWithAll),
-        new("Buying a booster", Purchase, UIPushOption.Blocking, popup => popup.Get<BoostPurchasePopup>()!.Initialize(All[0], 10)),
+        new("Buying a booster", Purchase, UIPushOption.Blocking, popup => popup.Get<BoostPurchasePopup>()!.Initialize(All[0])),
     ];
 
     static Boost[] All => [.. BoostMenuController.Sort(QBGameControllerBase.LocalPlayer.BoostController.GetAllBoosts())];
@@ -114,9 +116,9 @@ static class BoostScreens
 
     static SceneObject Card()
     {
-        var (icon, text, price) = (Icon(64, Look.Text),
+        var (icon, text) = (Icon(64, Look.Text),
             new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre,
-                Width = CardWidth - 2 * Look.Medium, Height = 60 }, Pieces.Number());
+                Width = CardWidth - 2 * Look.Medium, Height = 60 });
         var frame = new Picture("Frame") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.16f), Radius = Look.SmallRadius,
             BorderWidth = 2, EdgeColor = Look.Accent, KeepAspect = false };
         var active = new Row("Active")
@@ -124,7 +126,7 @@ static class BoostScreens
             Spacing = Look.Small, Height = Look.ControlHeight, Align = Align.Centre,
             Children = { Pieces.Icon("confirm", size: 26), new Label { Text = "Active", Color = Look.Accent } },
         };
-        var buy = Prices.Button("Buy", price).Calls<BoostMenuItem>(item => item.Buy());
+        var buy = Prices.Button("Buy", text: "").Calls<BoostMenuItem>(item => item.Buy());
         var watch = new PushButton("Watch") { Icon = Assets.Texture("icons/film"), Padding = Look.Medium,
             Components = { new ToolTip { Text = "Watch an advertisement instead" } } }.Calls<BoostMenuItem>(item => item.WatchAd());
         var tryOut = Buttons.Normal("Try").Calls<BoostMenuItem>(item => item.Try());
@@ -137,7 +139,7 @@ static class BoostScreens
             Children = { frame, icon.Object, text, active, ways },
         }.Add(new BoostMenuItem
         {
-            Picture = icon, Description = text, Price = price, Ways = ways, BuyButton = buy, WatchAdButton = watch, TryButton = tryOut,
+            Picture = icon, Description = text, Price = buy.Get<PriceLine>(), Ways = ways, BuyButton = buy, WatchAdButton = watch, TryButton = tryOut,
             ActiveLooks = [frame, active], PurchasePopup = Purchase(),
             ActivePictureSize = Curve.Smooth((0, 1), (0.12f, 1.4f), (0.26f, 0.92f), (0.4f, 1)),
         }).Object;
@@ -145,17 +147,9 @@ static class BoostScreens
 
     static SceneObject Purchase()
     {
-        var (header, text, price, icon) = (new Label("Header") { Text = "", Look = TextLook.Title },
-            new Label("Text") { Text = "", Align = Align.Centre }, Pieces.Number(), Icon(112, Look.Text));
-        var no = Buttons.Cancel("Cancel").Calls<BoostPurchasePopup>(popup => popup.Pop());
-        var yes = Prices.Button("Buy", price, "Buy").Calls<BoostPurchasePopup>(popup => popup.Purchase());
-        (yes.FlexibleWidth, yes.MinWidth) = (1, 240);
-        return new Panel("BuyBoost")
-        {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 480, Components = { new BackButtonHandler { InvokedButton = no } },
-            Children = { header, icon.Object, text,
-                new Row("Answers") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { yes, no } } },
-        }.Add(new BoostPurchasePopup { Header = header, Description = text, Price = price, Picture = icon }).Object;
+        var icon = Icon(140, Look.Text);
+        return Prices.Question("BuyBoost", icon.Object, out var window).Add(new BoostPurchasePopup { Picture = icon, Window = window })
+            .Object;
     }
 
     /// <summary>What ends with a life, and how it can be kept.</summary>
@@ -194,17 +188,29 @@ static class BoostScreens
         }).Object;
     }
 
-    /// <summary>Over the world, beside the player's health.</summary>
-    static Row Meters()
+    /// <summary>Over the world, above the player's health: pictures, and behind the edge what they stand for.</summary>
+    static Box Meters()
     {
-        var meters = new Row("Boosts") { Spacing = Look.Small, Components = { new BoostMeter() } };
+        const float Seen = 48;
+        var strip = new Column("Strip")
+        {
+            Anchor = new(new(0, 0.5f), new(0, 0.5f), new(1, 0.5f)), Position = new(Seen, 0), Spacing = Look.Tiny, Stretch = true,
+            Components = { new Image { Color = Color.Clear, CatchesPointer = true } },
+        };
         foreach (var type in BoostController.BoostPriorityList)
-            meters.Children.Add(new Panel($"{type}")
+        {
+            var text = new Label("Description") { Text = "", Look = TextLook.Caption, Color = Look.Text, Wraps = false, FlexibleWidth = 1 };
+            strip.Children.Add(new Row($"{type}")
             {
-                Look = PanelLook.Bar, Components = { new BoostMeter { Type = type } },
-                Children = { Pieces.Icon(looks[type].Icon, Look.Text) },
+                Height = Seen, Padding = new(Look.Large, Look.Small), Spacing = Look.Huge,
+                Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight },
+                    new BoostMeter { Type = type, Description = text } },
+                Children = { text, Pieces.Icon(looks[type].Icon, Look.Text) },
             });
-        return meters;
+        }
+        var slide = strip.Add(new SlideOnClick { RectTransform = strip.Rect });
+        return new("Boosts") { Size = new(Seen), Children = { strip },
+            Components = { new Mask(), new BoostMeters { Strip = strip.Rect, Slide = slide, GameMeterVisualEffects = [slide] } } };
     }
 
     /// <summary>What he has more of rises over the meters.</summary>

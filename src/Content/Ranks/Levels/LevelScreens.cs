@@ -1,3 +1,4 @@
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
@@ -10,8 +11,8 @@ static class LevelScreens
 {
     internal static IEnumerable<Sample> Samples =>
     [
-        new("Level too low", AccountPieces.TooLowLevel, UIPushOption.Blocking,
-            static popup => popup.Get<LevelErrorPopup>()!.Initialize(null, 30)),
+        new("Level too low", Prices.TooLowLevel, UIPushOption.Blocking,
+            static popup => popup.Get<LevelErrorPopup>()!.Initialize(new("Birthday Cake", "", () => 350, () => { }) { Level = 30 })),
         new("Level reached", Reward, UIPushOption.Blocking | UIPushOption.HideAll,
             static reward => reward.Get<LevelRewardAnimation>()!.Initialize(new Dictionary<int, int> { [12] = 240 })),
     ];

@@ -96,7 +96,7 @@ static class RewardScreens
     {
         var (time, claim, bar) = (Pieces.Number(), Pieces.Icon("gift", Look.Confirm), AccountPieces.Bar(12, Look.Accent, 110));
         // At its right end, however long that is. For fingers there is less room, up to the player's level.
-        var tip = RoleScreens.Bubble(0, touch ? 340 : 640);
+        var tip = RoleScreens.Bubble(0, touch ? 280 : 640);
         (tip.Object.Rect.Anchor, tip.Object.Rect.AnchoredPosition, tip.Object.Rect.IgnoreLayout) =
             (Anchor.Right with { Pivot = Anchor.Left.Pivot }, new(Look.Medium, 0), true);
         return new("NewGameGold")
@@ -123,8 +123,10 @@ static class RewardScreens
         var claim = Buttons.Accent("Claim").Calls<ClaimGoldRewardPopup>(static popup => popup.TryClaimGold());
         claim.Icon = Assets.Texture("icons/film");
         var close = Buttons.Close().Calls<ClaimGoldRewardPopup>(static popup => popup.Decline());
-        var panel = Question("ClaimGold", TM.N_("Your gold is here!"), TM.N_("Thank you for trying a new game."), claim,
-            new ClaimGoldRewardPopup { ClaimButton = claim, UnlockedTemplate = GoldClaimed() },
+        var panel = Question("ClaimGold", TM.N_("Your gold is here!"),
+            TM.N_("Thank you for trying a new game. Take it now: if you close this, it's gone."), claim,
+            new ClaimGoldRewardPopup { ClaimButton = claim, UnlockedTemplate = GoldClaimed(),
+                GiveUpTemplate = PopupScreens.Confirmation(Buttons.Warning("Give it up"), Buttons.Cancel("Keep it")) },
             new BackButtonHandler { InvokedButton = close });
         panel.Children.Add(close);
         return panel;

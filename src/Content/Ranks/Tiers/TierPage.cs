@@ -15,9 +15,10 @@ static class TierPage
     internal static IEnumerable<Sample> Samples =>
     [
         new("Buy a tier", Purchase, UIPushOption.Blocking,
-            window => window.Get<TierPurchasePopup>()!.Initialize(GamePassTier.Tier2, 140, () => { })),
+            window => window.Get<TierPurchasePopup>()!.Initialize(GamePassTier.Tier2, () => 140, () => { })),
         new("Not enough gold for a tier", NotEnoughGold, UIPushOption.Blocking,
-            window => window.Get<TierPurchaseNotEnoughGoldErrorPopup>()!.Initialize(GamePassTier.Tier3, 60)),
+            window => window.Get<TierPurchaseNotEnoughGoldErrorPopup>()!.Initialize(GamePassTier.Tier3, () => 1_000_060, () => { })),
+        new("Test a tier", Test, UIPushOption.Blocking),
     ];
 
     internal static void AddTo(PlayModeScreens screens)
@@ -26,6 +27,7 @@ static class TierPage
         screens.Add(new TierOffers());
         screens.AddWindow(Purchase(), UIPushOption.Blocking);
         screens.AddWindow(NotEnoughGold(), UIPushOption.Blocking);
+        screens.AddWindow(Test(), UIPushOption.Blocking);
     }
 
     /// <summary>For builders, too.</summary>
@@ -178,12 +180,10 @@ static class TierPage
 
     static Column Buying()
     {
-        var (price, disabledPrice, tip) = (Pieces.Number(), Pieces.Number(), TierPieces.Tip(Side));
-        var buy = Wide(Prices.Button("Buy", price, "Buy"), button => button.OnButtonPress());
-        var disabled = Wide(new("Locked") { Text = "Buy", Children = { Pieces.Icon("gold", Look.Text), disabledPrice } },
-            button => button.OnDisabledButtonPressed());
+        var tip = TierPieces.Tip(Side);
+        var buy = Wide(Prices.Button("Buy"), button => button.OnButtonPress());
+        var disabled = Wide(Prices.Blocked("Locked"), button => button.OnDisabledButtonPressed());
         var tryOut = Wide(new("Free try") { Text = "Free try", Icon = Assets.Texture("icons/gift") }, button => button.OnFreeTryPressed());
-        disabled.Alpha = 0.6f;
         var tried = new Label("Tried") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent };
         var test = new Switch("Test")
         {
@@ -200,7 +200,8 @@ static class TierPage
             {
                 new GamePassesPurchaseButton
                 {
-                    PurchaseButton = buy, PriceText = price, DisabledPurchaseButton = disabled, DisabledPriceText = disabledPrice,
+                    PurchaseButton = buy, PriceText = buy.Get<PriceLine>(), DisabledPurchaseButton = disabled,
+                    DisabledPriceText = disabled.Get<PriceLine>(),
                     FreeTryButton = tryOut, FreeTrySign = AdScreens.Sign(tryOut), FreeTryActivated = tried, Purse = purse,
                     InformationTextBubble = tip, TestToggle = test.Get<Toggle>(),
                 },
@@ -282,34 +283,39 @@ static class TierPage
         return picture;
     }
 
-    static Panel Purchase()
+    static SceneObject Purchase()
     {
-        var (emblem, text, price) = (TierPieces.Emblem(140), new Label("Text") { Text = "", Look = TextLook.Title }, Pieces.Number());
-        var (buy, cancel) = (Prices.Button("Buy", price, "Buy").Calls<TierPurchasePopup>(popup => popup.Purchase()),
-            Buttons.Cancel("Cancel").Calls<PopElement>(element => element.Pop()));
-        buy.MinWidth = 240;
-        return new("BuyTier")
-        {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = cancel },
-                new TierPurchasePopup { Emblem = emblem, TierText = text, PriceText = price } },
-            Children = { emblem.Object, text, new Row("Answers") { Spacing = Look.Normal, Children = { buy, cancel } } },
-        };
+        var emblem = TierPieces.Emblem(200);
+        return Prices.Question("BuyTier", emblem.Object, out var window).Add(new TierPurchasePopup { Emblem = emblem, Window = window })
+            .Object;
     }
 
-    static Panel NotEnoughGold()
+    static SceneObject NotEnoughGold()
     {
-        var (emblem, text) = (TierPieces.Emblem(140), new Label("Text") { Text = "", MaxWidth = 560, Align = Align.Centre });
-        var (gold, close) =
-            (new PushButton("Get gold") { Look = ButtonLook.Confirm, Text = "Get gold",
-                Icon = Assets.Texture("icons/gold") }.Calls<TierPurchaseNotEnoughGoldErrorPopup>(popup => popup.GetGold()),
-            Buttons.Accent("OK").Calls<PopElement>(element => element.Pop()));
-        return new("NotEnoughGold")
+        var emblem = TierPieces.Emblem(200);
+        return Prices.Question("NotEnoughGold", emblem.Object, out var window)
+            .Add(new TierPurchaseNotEnoughGoldErrorPopup { Emblem = emblem, Window = window }).Object;
+    }
+
+    /// <summary>For builders, who pay nothing.</summary>
+    static SceneObject Test()
+    {
+        var (emblem, header, price) = (TierPieces.Emblem(200), new Label("Header") { Text = "", Look = TextLook.Title },
+            GoodsPieces.Price(TextLook.Number, Look.Text, isShort: true));
+        var (test, more, close) = (Buttons.Accent("Test it").Calls<TierTestDetailsPopup>(popup => popup.Test()),
+            Buttons.Normal("What you get").Calls<TierTestDetailsPopup>(popup => popup.ShowTier()),
+            Buttons.Close().Calls<PopElement>(element => element.Pop()));
+        return new Panel("TestTier")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close },
-                new TierPurchaseNotEnoughGoldErrorPopup { Emblem = emblem, LackText = text, GoldButton = gold } },
-            Children = { emblem.Object, text, new Row("Answers") { Spacing = Look.Normal, Children = { gold, close } } },
-        };
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600, Spacing = Look.Normal,
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Children =
+            {
+                header, emblem.Object,
+                new Row("Price") { Spacing = Look.Medium, Children = { new Label("Text") { Text = "Players pay" }, price.Row } },
+                new Label("Text") { Text = "You try it out for free.", Look = TextLook.Caption },
+                new Row("Answers") { Spacing = Look.Normal, Children = { test, more } }, close,
+            },
+        }.Add(new TierTestDetailsPopup { Emblem = emblem, Header = header, Price = price.Line }).Object;
     }
 }

@@ -42,9 +42,10 @@ sealed class WardrobeScreens : ModeScreens
         Wishes.Add(Button("run", TM.N_("Move"), row => row.ShowNextMovement()), at: 40);
         Wishes.Add(Button("camera", TM.N_("Take a profile picture"), row => row.TakePicture()), at: 50);
         Wishes.Add(Button("undo", TM.N_("Reset"), row => row.Reset()), at: 60);
+        var leave = LobbyScreens.Leave();
         var row = new Box("Avatars")
         {
-            Anchor = Anchor.Fill,
+            Anchor = Anchor.Fill, Components = { new BackButtonHandler { InvokedButton = leave } },
             Children =
             {
                 new Panel("Choice") { Anchor = Anchor.Bottom, Position = new(0, Look.Large), Look = PanelLook.Bar,
@@ -52,7 +53,7 @@ sealed class WardrobeScreens : ModeScreens
                 new Panel("Wishes") { Anchor = Anchor.Right, Position = new(-Look.Large, 0), Look = PanelLook.Bar, Padding = Look.Medium,
                     Children = { buttons } },
                 new Row("Account") { Anchor = Anchor.TopRight, Position = new(-Look.Large, -Look.Large), Spacing = Look.Normal,
-                    Children = { AccountPieces.GoldPill(), LobbyScreens.Leave() } },
+                    Children = { AccountPieces.GoldPill(), leave } },
             },
         };
         controller.Row = row.Add(new AvatarRow
@@ -61,6 +62,8 @@ sealed class WardrobeScreens : ModeScreens
             View = window.Add(new ScrollView { Content = slots.Rect, Horizontal = true, Vertical = false }),
         });
         Bottom.Add(row);
+        // On the right stand the wishes.
+        Notices.News.Move(Anchor.TopLeft, new(Look.Large, -160), Align.TopLeft);
         Add(new ShortcutManager());
         Add(controller.Stand.Carousel);
         Add(controller.Stand);
@@ -206,10 +209,11 @@ sealed class WardrobeScreens : ModeScreens
 
     static AvatarPurchasePopup Offer()
     {
-        var (figure, price) = (Figure(480, 620), Pieces.Number());
-        var buy = Prices.Button("Buy", price, TM.N_("Buy"));
+        var (figure, buy) = (Figure(480, 620), Prices.Button("Buy"));
         buy.Height = 72;
+        Prices.Question("PurchaseAvatar", Figure(Prices.PictureWidth, Prices.PictureHeight), out var question);
         return Window("BuyAvatar", TM.N_("Play as this avatar?"), figure, buy.Calls<AvatarPurchasePopup>(popup => popup.Purchase()))
-            .Add(new AvatarPurchasePopup { Previewer = figure.GetBelow<WearPreviewer>()!, Price = price });
+            .Add(new AvatarPurchasePopup { Previewer = figure.GetBelow<WearPreviewer>()!, Price = buy.Get<PriceLine>()!,
+                QuestionTemplate = question });
     }
 }

@@ -1,3 +1,4 @@
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Wardrobe;
 
@@ -119,10 +120,7 @@ static class GoodsPieces
     internal static (Row Row, PriceLine Line, Row Saving) Price(TextLook look, Color colour, bool isShort = false)
     {
         var (price, before, saved) = (new Label("Price") { Text = "", Plain = true, Look = look, Color = colour, Wraps = false },
-            new Label("Before") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false },
-            new Label("Saved") { Text = "", Plain = true, Color = Look.Confirm, Wraps = false });
-        before.Children.Add(new Picture("Stroke") { Anchor = new(new(0, 0.5f), new(1, 0.5f), new(0.5f)), Height = 2, Color = Look.FaintText,
-            KeepAspect = false });
+            Prices.Before(), new Label("Saved") { Text = "", Plain = true, Color = Look.Confirm, Wraps = false });
         var gold = Pieces.Icon("gold", colour == Look.Text ? Look.Accent : colour, 30);
         var row = new Row("Cost") { Spacing = Look.Small };
         foreach (var part in isShort ? (Box[])[before, gold, price] : [gold, price])
@@ -150,7 +148,6 @@ static class GoodsPieces
         {
             Button = button, Price = price.Line, Shine = button.Add(new Shine { Light = light, TopFlare = top, BottomFlare = bottom }),
             Lock = locked.Get<LevelLock>()!,
-            TooLowLevelTemplate = AccountPieces.TooLowLevel().Get<LevelErrorPopup>()!,
         });
         return button;
     }

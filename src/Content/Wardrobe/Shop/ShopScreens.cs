@@ -96,7 +96,8 @@ static class ShopScreens
         {
             Inventory = inventory, Figure = stage, Page = page.Get<AccessoryPage>()!, Bundle = offer.Get<BundleOffer>()!, Shelf = shelf,
             Waiting = waiting, Flare = flare, PageButtons = turning, CloseButton = close, OwnedOnly = owned,
-            LevelProgress = level, CellTemplate = GoodsPieces.Cell(CellWidth, CellHeight), QuestionTemplate = Question(),
+            LevelProgress = level, CellTemplate = GoodsPieces.Cell(CellWidth, CellHeight), PurchaseTemplate = Purchase(),
+            QuestionTemplate = Question(),
         });
         return window;
     }
@@ -177,7 +178,7 @@ static class ShopScreens
         {
             Name = name, Previewer = previewer, Background = background, Label = label.Get<GoodsLabel>()!, TimeLeft = time.Get<TimeLeft>()!,
             Height = height, Size = size,
-            Buy = buy.Get<BuyButton>()!, Wear = wear, WearText = wearText, BoughtTemplate = Bought(),
+            Buy = buy.Get<BuyButton>()!, Wear = wear, WearText = wearText,
         });
         return page;
 
@@ -216,30 +217,36 @@ static class ShopScreens
         };
         offer.Add(new BundleOffer
         {
-            Name = name, Discount = discount, TimeLeft = time.Get<TimeLeft>()!, Buy = buy.Get<BuyButton>()!, BoughtTemplate = Bought(),
+            Name = name, Discount = discount, TimeLeft = time.Get<TimeLeft>()!, Buy = buy.Get<BuyButton>()!,
         });
         return offer;
+    }
+
+    static WearPurchase Purchase()
+    {
+        var (things, time) = (new Row("Things") { Spacing = Look.Small }, GoodsPieces.Time());
+        (time.Anchor, time.Position) = (Anchor.BottomLeft, new(Look.Small, Look.Small));
+        var panel = Prices.Question("Purchase", things, out var window);
+        panel.Find("Picture")!.Children.Add(time);
+        return panel.Add(new WearPurchase
+        {
+            Window = window, Things = things, CardTemplate = GoodsPieces.Card("Card", Prices.PictureWidth, Prices.PictureHeight).Card,
+            TimeLeft = time.Get<TimeLeft>()!, BoughtTemplate = Bought(),
+        });
     }
 
     static WearQuestion Question()
     {
         var (card, background, previewer) = GoodsPieces.Card("Card", 320, 360);
-        var (label, time, price) = (GoodsPieces.Label(), GoodsPieces.Time(), GoodsPieces.Price(TextLook.Number, Look.Text, isShort: true));
-        (label.Anchor, label.Position) = (Anchor.TopLeft, new(Look.Small, -Look.Small));
-        card.Children.Add(label);
-        var (name, text) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Title },
-            new Label("Text") { Text = "", Plain = true, Align = Align.Centre, MaxWidth = 560 });
-        var yes = Buttons.Accent("OK").Calls<WearQuestion>(question => question.Answer(true));
+        var name = new Label("Name") { Text = "", Plain = true, Look = TextLook.Title };
+        var yes = Buttons.Accent("Put on").Calls<WearQuestion>(question => question.Answer(true));
         var no = Buttons.Cancel("Not now").Calls<WearQuestion>(question => question.Answer(false));
         return new Panel("Question")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600, Components = { new BackButtonHandler { InvokedButton = no } },
-            Children = { name, card, time, price.Row, text, new Row("Answers") { Spacing = Look.Normal, Children = { yes, no } } },
-        }.Add(new WearQuestion
-        {
-            Name = name, Text = text, Yes = yes.GetBelow<Text>()!, No = no.GetBelow<Text>()!, Card = card, Background = background,
-            Previewer = previewer, Label = label.Get<GoodsLabel>()!, Price = price.Line, TimeLeft = time.Get<TimeLeft>()!,
-        });
+            Children = { name, card, new Label("Text") { Text = "Wear it now?" },
+                new Row("Answers") { Spacing = Look.Normal, Children = { yes, no } } },
+        }.Add(new WearQuestion { Name = name, Background = background, Previewer = previewer });
     }
 
     /// <summary>A click goes on.</summary>

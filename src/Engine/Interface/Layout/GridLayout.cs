@@ -7,6 +7,7 @@ public sealed class GridLayout : Layout
 {
     [Setting] Vector2 cellSize = new(100), spacing;
     [Setting] int columns;
+    [Setting] bool fillsRows;
 
     public Vector2 CellSize
     {
@@ -25,6 +26,13 @@ public sealed class GridLayout : Layout
     {
         get => columns;
         set => Change(ref columns, value);
+    }
+
+    /// <summary>Children of a last row that isn't full share its width.</summary>
+    public bool FillsRows
+    {
+        get => fillsRows;
+        set => Change(ref fillsRows, value);
     }
 
     internal override void Measure(int axis, out float wanted, out float least)
@@ -60,10 +68,13 @@ public sealed class GridLayout : Layout
             if (Member(child) is not { } member)
                 continue;
             int line = axis == 0 ? index % across : index / across;
+            // Only the last row can have fewer cells than the others.
+            int cells = Math.Min(across, count - index / across * across);
+            float size = axis == 0 && fillsRows ? (across * (cellSize.X + spacing.X) - cells * spacing.X) / cells : cellSize[axis];
             member.MeasureWidth();
             if (axis == 1)
                 member.MeasureHeight();
-            member.Place(axis, start + line * (cellSize[axis] + spacing[axis]), cellSize[axis]);
+            member.Place(axis, start + line * (size + spacing[axis]), size);
             index++;
         }
     }

@@ -32,6 +32,13 @@ public sealed class Grid : Box
         set => layout.Columns = value;
     }
 
+    /// <summary>Children of a last row that isn't full share its width.</summary>
+    public bool FillsRows
+    {
+        get => layout.FillsRows;
+        set => layout.FillsRows = value;
+    }
+
     public Edges Padding
     {
         get => layout.Padding;

@@ -1,0 +1,24 @@
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Inventory;
+
+/// <summary>Something takes a higher level than the player has: shows both.</summary>
+public sealed class LevelErrorPopup : Component
+{
+    // The template names these.
+
+    public LevelRequirementPanel? Required { get; set; }
+
+    public LevelRequirementPanel? Own { get; set; }
+
+    public PurchaseWindow? Window { get; set; }
+
+    public void Initialize(Sale sale)
+    {
+        Required!.SetLevel(sale.Level);
+        Own!.SetLevel(QBGameControllerBase.LocalPlayer.Level);
+        Window!.Offer(sale with { Text = "", Explain = _ => TM.GetTextWithValues("From level {0} on", sale.Level) });
+        Window.Refuse(QBPurchaseReturnCode.InsufficientLevel);
+    }
+}

@@ -1,0 +1,42 @@
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>
+/// For a builder who tries his game out and wants something that takes a tier: says what players pay for it, and gives it to him for
+/// nothing.
+/// </summary>
+public sealed class TierTestDetailsPopup : Component
+{
+    GamePassTier tier;
+
+    // The template names these.
+
+    public TierEmblem? Emblem { get; set; }
+
+    public Text? Header { get; set; }
+
+    public PriceLine? Price { get; set; }
+
+    public void Initialize(GamePassTier tier)
+    {
+        this.tier = tier;
+        Emblem!.Show(tier);
+        Header!.Value = TM.GetTextWithValues("Game Tier {0}", (int)tier);
+        Price!.Show(GamePassesManager.TierStates[tier].RemainingGoldPriceRequired);
+    }
+
+    public void ShowTier() => GamePassesShop.Open(this, tier);
+
+    public void Test() => QBGameControllerBase.OperationRequests.SetTier(tier);
+
+    /// <summary>He has it, from here or from its page.</summary>
+    protected override void Update()
+    {
+        if (GamePassesManager.PlayerPlanetData?.GamePassTier >= tier)
+            FindAbove<IUIStack>()?.Close(Object);
+    }
+}

@@ -1,0 +1,60 @@
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Wardrobe;
+
+/// <summary>Asks whether the player really wants to pay for something to wear, or for several things at once, and shows them on him.</summary>
+public sealed class WearPurchase : Component
+{
+    /// <summary>Units between the pictures of a bundle.</summary>
+    const float Gap = 8;
+
+    AccessoryData[] things = [];
+    AccessoryShop shop = null!;
+
+    // The template names these.
+
+    public PurchaseWindow Window { get; set; } = null!;
+
+    /// <summary>Holds a picture for each of them.</summary>
+    public SceneObject Things { get; set; } = null!;
+
+    /// <summary>With a <see cref="RarityBackground"/> and a <see cref="WearPreviewer"/>.</summary>
+    public SceneObject CardTemplate { get; set; } = null!;
+
+    public TimeLeft TimeLeft { get; set; } = null!;
+
+    public BoughtThings BoughtTemplate { get; set; } = null!;
+
+    internal void Initialize(AccessoryShop shop, AccessoryData[] things, AccessoryTimelimit limit, Sale sale)
+    {
+        (this.shop, this.things) = (shop, things);
+        float width = (CardTemplate.Rect.Width - Gap * (things.Length - 1)) / things.Length;
+        foreach (var thing in things)
+        {
+            var card = CardTemplate.Copy(Things);
+            card.Rect.Width = width;
+            card.Get<RarityBackground>()!.Show(thing);
+            var previewer = card.GetBelow<WearPreviewer>()!;
+            GoodsCell.ShowOn(previewer, thing, shop.Body);
+            previewer.IsTurning = true;
+        }
+        TimeLeft.Show(limit);
+        Window.Offer(sale);
+    }
+
+    /// <summary>For <see cref="Sale.Pay"/>.</summary>
+    /// <param name="ask">Sends the wish to the server.</param>
+    /// <param name="whenSeen">The player has looked at what he has now.</param>
+    internal void Pay(Action<QBNetworkGame.OperationRequests> ask, Action whenSeen)
+    {
+        var (shop, things, bought) = (this.shop, this.things, BoughtTemplate);
+        Window.Pay(ask, _ =>
+        {
+            foreach (var thing in things)
+                thing.IsOwned = true;
+            if (!shop.IsGone)
+                BoughtThings.Show(shop, bought, things, whenSeen);
+        });
+    }
+}
