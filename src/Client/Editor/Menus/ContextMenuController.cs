@@ -299,7 +299,12 @@ public sealed class ContextMenuButton : Component, IPointerEnter, IPointerExit
 
     public void OnPointerExit(PointerEvent e) => isUnderPointer = false;
 
-    protected override void Update() => Mean(isUnderPointer || ReferenceEquals(Interface.Selected, Object));
+    bool IsMeant => isUnderPointer || ReferenceEquals(Interface.Selected, Object);
+
+    // The entry before ends first what it shows.
+    protected override void Update() => Mean(isMeant && IsMeant);
+
+    protected override void LateUpdate() => Mean(IsMeant);
 
     protected override void OnDestroy() => Mean(false);
 
