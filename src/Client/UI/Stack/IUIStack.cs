@@ -34,6 +34,9 @@ public interface IUIStack
     /// <summary>Something in front of the window to which the object belongs keeps the pointer from it.</summary>
     bool IsUIElementBlocked(SceneObject sceneObject);
 
+    /// <summary>A window in front of the one to which the object belongs, of which something is to be seen where it lies.</summary>
+    SceneObject? FindCover(SceneObject sceneObject);
+
     /// <summary>The frontmost.</summary>
     SceneObject? Peak();
 }

@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
@@ -187,17 +188,29 @@ static class BoostScreens
         }).Object;
     }
 
-    /// <summary>Over the world, beside the player's health.</summary>
-    static Row Meters()
+    /// <summary>Over the world, above the player's health: pictures, and behind the edge what they stand for.</summary>
+    static Box Meters()
     {
-        var meters = new Row("Boosts") { Spacing = Look.Small, Components = { new BoostMeter() } };
+        const float Seen = 48;
+        var strip = new Column("Strip")
+        {
+            Anchor = new(new(0, 0.5f), new(0, 0.5f), new(1, 0.5f)), Position = new(Seen, 0), Spacing = Look.Tiny, Stretch = true,
+            Components = { new Image { Color = Color.Clear, CatchesPointer = true } },
+        };
         foreach (var type in BoostController.BoostPriorityList)
-            meters.Children.Add(new Panel($"{type}")
+        {
+            var text = new Label("Description") { Text = "", Look = TextLook.Caption, Color = Look.Text, Wraps = false, FlexibleWidth = 1 };
+            strip.Children.Add(new Row($"{type}")
             {
-                Look = PanelLook.Bar, Components = { new BoostMeter { Type = type } },
-                Children = { Pieces.Icon(looks[type].Icon, Look.Text) },
+                Height = Seen, Padding = new(Look.Large, Look.Small), Spacing = Look.Huge,
+                Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight },
+                    new BoostMeter { Type = type, Description = text } },
+                Children = { text, Pieces.Icon(looks[type].Icon, Look.Text) },
             });
-        return meters;
+        }
+        var slide = strip.Add(new SlideOnClick { RectTransform = strip.Rect });
+        return new("Boosts") { Size = new(Seen), Children = { strip },
+            Components = { new Mask(), new BoostMeters { Strip = strip.Rect, Slide = slide, GameMeterVisualEffects = [slide] } } };
     }
 
     /// <summary>What he has more of rises over the meters.</summary>
