@@ -88,8 +88,6 @@ public sealed class PlayTest : StageFixture
             until text "Continue here"
             print mode
             click "Continue here"
-            until text "Click to continue"
-            press Space
             until alive
             print position
             until 0.5 s               # so long he has to stand before the place counts as safe
