@@ -54,6 +54,8 @@ public enum UIPushOption
     HideAllExceptStackBottom = 8,
     /// <summary>Together with a blocker: the game hears no keys at all.</summary>
     SuppressInput = 16,
+    /// <summary>Comes and goes without a motion, for those that follow each other in one place.</summary>
+    AtOnce = 32,
 }
 
 /// <summary>What a window is, for those who take away several at once.</summary>

@@ -53,7 +53,7 @@ public sealed class UIStack : Component, IUIStack
             Log.Error("You cannot push an object to the stack twice.");
             return;
         }
-        if (group is not (UIGroupFlags.StackBottom or UIGroupFlags.MainUI))
+        if (group is not (UIGroupFlags.StackBottom or UIGroupFlags.MainUI) && !pushOption.HasFlag(UIPushOption.AtOnce))
             sceneObject.GetOrAdd<WindowMotion>();
         sceneObject.SetParent(Root, keepWorldPose: false);
         var window = new StackElement(sceneObject, sceneObject.Name, pushOption, onPop, group, FindWindow(opener));
@@ -205,9 +205,13 @@ public sealed class UIStack : Component, IUIStack
             Remove(opened);
         element.OnPop?.Invoke();
         if (element.SceneObject.Get<WindowMotion>() is { } motion)
+        {
             motion.Leave();
-        else
-            element.SceneObject.Destroy();
+            return;
+        }
+        if (element.Option.HasFlag(UIPushOption.AtOnce))
+            element.SceneObject.SetActive(false);
+        element.SceneObject.Destroy();
     }
 
     /// <summary>What was hidden by a window that has left appears again, unless another still hides it.</summary>
