@@ -99,7 +99,7 @@ public sealed class TierTest : StageFixture
             until text "What you get"
             until 0.3 s
             click "What you get"
-            until text "There are 40 crystals in this game."
+            until text "Crystals in this game: 40"
             until 0.3 s
             click "Buy"
             until text "Buy Tier 1?"
