@@ -14,6 +14,10 @@ static class Air
 
     static readonly Color below = new(0.75f, 0.81f, 0.81f);
 
+    /// <summary>The least of it is left, whatever is asked for.</summary>
+    public static Color NotBlack(Color light) =>
+        new(Math.Max(light.R, leastLight.R), Math.Max(light.G, leastLight.G), Math.Max(light.B, leastLight.B));
+
     /// <param name="sky">Its colours are written, too.</param>
     /// <param name="light">How bright sun or moon are.</param>
     public static void Show(Material sky, Color top, Color bottom, float light, float fogDensity)

@@ -9,6 +9,12 @@ public sealed class SkyboxManager : Component
     /// <summary>How fast one sky becomes another: ever faster, and as good as done after the last of these seconds.</summary>
     const float BlendSpeed = 0.15f, BlendSeconds = 7;
 
+    /// <summary>How much the sky overhead and the horizon differ from its colour.</summary>
+    const float Contrast = 0.1f;
+
+    /// <summary>From this distance to the usual colour on, nothing of the scene's own sky is left.</summary>
+    const float OwnFrom = 0.2f;
+
     /// <summary>A new sky cube says the same as none.</summary>
     static readonly SkySetting usual = new(new(95 / 255f, 180 / 255f, 254 / 255f), 80, 0.007f);
 
@@ -104,7 +110,7 @@ public sealed class SkyboxManager : Component
         return count == 0 ? usual : sum;
     }
 
-    /// <summary>What differs from the usual sky differs from the scene's as much.</summary>
+    /// <summary>The sky has the colour that it is given; only near the usual one it becomes the scene's own, with its blue above.</summary>
     void Show(SkySetting setting)
     {
         var (color, angle, fog) = setting;
@@ -114,13 +120,28 @@ public sealed class SkyboxManager : Component
         float day = Math.Clamp((90 - MathF.Abs(angle - 90)) / usual.SunAngle, 0, 1);
         Sun.Transform.LocalAngles = Sun.Transform.LocalAngles with { X = height };
         Sun.Intensity = sunIntensity * day;
-        Color tint = new(color.R / usual.Color.R, color.G / usual.Color.G, color.B / usual.Color.B);
-        Air.Show(Sky, Clamped(top * tint), Clamped(bottom * tint), day, fog);
+        float own = Math.Min(Vector4.Distance(color.ToVector(), usual.Color.ToVector()) / OwnFrom, 1);
+        Air.Show(Sky, Color.Lerp(top, Shifted(color, Contrast), own), Color.Lerp(bottom, Shifted(color, -Contrast), own), day, fog);
         Atmosphere.Fog = true;
+        Atmosphere.FogColor = Color.Lerp(Atmosphere.FogColor, color.WithAlpha(1), own);
+        Atmosphere.Ambient = Color.Lerp(Atmosphere.Ambient, Air.NotBlack(AmbientOf(color)), own);
         Sky.SetMatrix("sunMatrix", Sun.Transform.WorldToLocal);
     }
 
-    static Color Clamped(Color color) => new(Math.Min(color.R, 1), Math.Min(color.G, 1), Math.Min(color.B, 1));
+    /// <summary>Bright skies shed white light, dark ones their own.</summary>
+    static Color AmbientOf(Color sky)
+    {
+        float grey = sky.R * 0.299f + sky.G * 0.587f + sky.B * 0.114f, bright = grey * grey * (3 - 2 * grey);
+        return Color.Lerp(sky, Color.White, bright) * (0.765f * (1 - bright) + 0.4f);
+    }
+
+    /// <summary>Each part by as much away from the middle, or towards it.</summary>
+    static Color Shifted(Color color, float away)
+    {
+        return new(Shift(color.R), Shift(color.G), Shift(color.B));
+
+        float Shift(float part) => Math.Clamp(part > 0.5f ? part + away : part - away, 0, 1);
+    }
 }
 
 /// <summary>What a sky cube can say.</summary>

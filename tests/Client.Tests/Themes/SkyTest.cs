@@ -140,6 +140,24 @@ public sealed class SkyTest : IDisposable
         Assert.NotEqual(default, QBGameControllerBase.MaterialLoader!.CubeModelMaterial.GetTextureOffset("_NoiseATex"));
     }
 
+    [Theory]
+    [InlineData(1, 1, 1)]
+    [InlineData(0.6f, 0.1f, 0.4f)]
+    [InlineData(0, 0, 0)]
+    public void The_sky_has_the_colour_of_its_cube_and_leaves_some_light(float red, float green, float blue)
+    {
+        run.Add<QBSkybox>(First, WorldObjectType.Skybox,
+            data: new() { ["color"] = new[] { red, green, blue }, ["sunAngle"] = 80f, ["fogDensity"] = 0.007f }).Initialize();
+        run.Frames(800);
+        foreach (string place in (string[])["_TopColor", "_BottomColor"])
+        {
+            var (r, g, b, _) = Atmosphere.Sky!.GetColor(place);
+            Assert.True(new[] { r - red, g - green, b - blue }.All(difference => Math.Abs(difference) < 0.101f), $"{place}: {r} {g} {b}");
+        }
+        Assert.Equal(new Color(red, green, blue), Atmosphere.FogColor);
+        Assert.InRange(Atmosphere.Ambient.G, 0.2f, 1.3f);
+    }
+
     [Fact]
     public void Sky_cubes_share_the_sky_and_gravity_cubes_the_pull_until_they_go()
     {

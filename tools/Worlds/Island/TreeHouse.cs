@@ -14,7 +14,8 @@ static class TreeHouse
         site.Place(site.Model(Tree()), new(Ground.Tree.X, ground, Ground.Tree.Y));
         site.Light(new(Ground.Tree.X - 5, ground + Deck + 2.5f, Ground.Tree.Y), 1, 0.75f, 0.4f);
         site.Light(new(Ground.Tree.X + 5, ground + Deck + 2.5f, Ground.Tree.Y + 4), 1, 0.75f, 0.4f);
-        foreach (var (away, height) in new[] { (45, 1), (36, 4), (27, 8), (18, 12) })
+        // The first is a step high over the meadow, which lies lower than the tree.
+        foreach (var (away, height) in new[] { (45, -3), (36, 2), (27, 6), (18, 11) })
         {
             float x = Ground.Tree.X + away, low = site.Land.HeightAt(x, Ground.Tree.Y);
             site.Place(site.Model(Trampoline((int)(ground + height - low))), new(x, low, Ground.Tree.Y));
