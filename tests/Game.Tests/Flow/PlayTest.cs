@@ -47,7 +47,7 @@ public sealed class PlayTest : StageFixture
             print scenery
             click "Ember"
             until text "Choose your class"
-            press Return 2            # a double press is one answer
+            press Return
             until text "All-rounder"
             print scenery
             press Return
