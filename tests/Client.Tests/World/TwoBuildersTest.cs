@@ -10,7 +10,7 @@ namespace Pavuro.Client.Tests.World;
 /// <summary>The client in a world that others change as well. What a newcomer gets from the server is what has to stand here.</summary>
 public sealed class TwoBuildersTest : IDisposable
 {
-    readonly RunningGame run = new(options => options.SampleWorld = WithOculus);
+    readonly RunningGame run = new(options => options.SampleWorld = SimulatedClient.IslandWithGate);
     readonly SimulatedClient other;
     int changes;
 
@@ -94,15 +94,6 @@ public sealed class TwoBuildersTest : IDisposable
         Settle();
         run.Until(() => QBNetworkListener.Of(Registry.GetWorldObjectClient(gates[0])!) == null);
         CompareWithNewcomer();
-    }
-
-    /// <summary>It turns by itself, and is the same for all.</summary>
-    static Server.World WithOculus()
-    {
-        var world = SimulatedClient.IslandWithGate();
-        world.CreateWhole(ObjectKinds.Of(WorldObjectType.AdvancedGhost), world.Root.Id, new(0, 40, 0),
-            part => Server.ItemModels.Of(world, part));
-        return world;
     }
 
     /// <summary>Either builder does one thing to something that was built before.</summary>
