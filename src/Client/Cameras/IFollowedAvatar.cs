@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Cameras;
 
@@ -44,6 +45,12 @@ public interface IFollowedAvatar
         add { }
         remove { }
     }
+
+    /// <summary>The avatar of whoever killed it; null when nobody did, or when he has gone.</summary>
+    QBWorldObjectClient? Killer => null;
+
+    /// <summary>How much of it is seen while it is a ghost, which looks on; null for all others.</summary>
+    float? GhostOpacity => null;
 
     /// <summary>How much (less than nothing heals), by whom, and how.</summary>
     event Action<float, QBPlayer?, PlayerKilledByType>? OnDamageTaken

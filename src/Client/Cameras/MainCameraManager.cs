@@ -175,6 +175,19 @@ public sealed class MainCameraManager : Component
         MainCamera.CullingMask = BlueModeEnabled ? (int)LayerFlags.CamRotateTarget : cullingMask;
     }
 
+    /// <summary>
+    /// Draws the world that is out of sight, for nobody: all that this takes for the first time is there when the world opens.
+    /// </summary>
+    public void RehearseWorld()
+    {
+        if (maskMode == MaskMode.Default)
+            return;
+        var (mask, light) = (MainCamera.CullingMask, MainCamera.Light);
+        (MainCamera.CullingMask, MainCamera.Light, MainCamera.Fog) = (cullingMask, null, true);
+        MainCamera.RenderNow();
+        (MainCamera.CullingMask, MainCamera.Light, MainCamera.Fog) = (mask, light, false);
+    }
+
     /// <summary>The stacks of both stay as they are.</summary>
     public void SetCameraController(QBCameraController controller)
     {

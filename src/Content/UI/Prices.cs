@@ -1,5 +1,6 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 
@@ -45,6 +46,19 @@ static class Prices
             KeepAspect = false });
         return before;
     }
+
+    /// <summary>For who sells something: what others pay for it, and how much of that he gets.</summary>
+    internal static Column Earnings(out PriceLine price)
+    {
+        var (cost, kept) = (GoodsPieces.Price(TextLook.Number, Look.Text, isShort: true),
+            new Label("Kept") { Text = "", Look = TextLook.Caption, MaxWidth = 480, Align = Align.Centre });
+        price = cost.Line;
+        kept.Add(new KeptShareText { Text = kept });
+        return new("Earnings") { Align = Align.Centre, Spacing = Look.Tiny, Children = { PlayersPay(cost.Row), kept } };
+    }
+
+    internal static Row PlayersPay(Row price) =>
+        new("PlayersPay") { Spacing = Look.Medium, Children = { new Label("Text") { Text = "Players pay" }, price } };
 
     /// <summary>The window in which everything is bought. Return buys; Escape doesn't.</summary>
     /// <param name="picture">Of what is sold.</param>

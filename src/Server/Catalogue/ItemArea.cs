@@ -97,7 +97,7 @@ sealed class ItemArea(Room room) : Area(room)
                     IsDeleted: false, Items.PackageOf(id), IsDefault: false, NextSlot(slots, PremiumModels)));
         foreach (var own in Items.OwnedBy(player.Profile))
             yield return (own.Id, new((int)CubeModels, (int)WorldObjectType.CubeModel, own.Name, own.Description, IsResellable: true,
-                Price: 0, own.IsListed ? own.Id : 0,
+                ItemStore.PriceOfPlayers, own.IsListed ? own.Id : 0,
                 own.Author, own.Original, own.IsDeleted, own.IsDeleted ? null : Items.PackageOf(own.Id), IsDefault: false,
                 own.IsDeleted ? null : own.Slot));
     }
@@ -173,7 +173,7 @@ sealed class ItemArea(Room room) : Area(room)
         worldObject.ItemId = item.Id;
         World.Touch(worldObject);
         return new(id, item.Id, (int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, package, item.Slot, IsResellable: true,
-            item.Author, item.Original, Price: 0);
+            item.Author, item.Original, ItemStore.PriceOfPlayers);
     }
 
     static int FreeSlot(List<PlayerItem> own)

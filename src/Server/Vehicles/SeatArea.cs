@@ -167,5 +167,6 @@ sealed class SeatArea(Room room) : Area(room)
     {
         World.Move(passenger, World.Root);
         passenger.RunTimeData[Seat] = NoSeat;
+        Room.Get<PaceArea>().LetGo(passenger);
     }
 }

@@ -64,9 +64,6 @@ public sealed class BoosterTest : StageFixture
             until text "Keep your boosters?"
             until 0.3 s
             click "Keep"
-            until text "Click to continue"
-            until 0.2 s
-            click "Click to continue"
             until alive
             join pitch-tiers play as Ida
             until playing

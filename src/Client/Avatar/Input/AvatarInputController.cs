@@ -6,7 +6,9 @@ namespace Pavuro.Client.Avatar;
 public class AvatarInputController : IAvatarInputController
 {
     /// <summary>Square of the speed below which a body stands still: who shoots then turns, who aims doesn't.</summary>
-    const float Standing = 0.01f, Walking = 0.001f;
+    protected const float Standing = 0.01f;
+
+    const float Walking = 0.001f;
 
     public Vector3 Direction { get; set; }
 

@@ -142,7 +142,8 @@ public sealed class ContextMenuController : Component
     /// <summary>A server may keep tiers, and the crystals that lead to them, from players.</summary>
     static bool HasTiers(QBWorldObjectClient wo) => !QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled);
 
-    static Entry Condition(string text, InteractionFlags needs, UseRequirementType condition, Func<QBWorldObjectClient, bool>? onlyIf = null) =>
+    static Entry Condition(string text, InteractionFlags needs, UseRequirementType condition,
+        Func<QBWorldObjectClient, bool>? onlyIf = null) =>
         new(text, needs, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, condition), If: onlyIf) { Condition = condition };
 
     /// <summary>What is set, or the key that does the same.</summary>

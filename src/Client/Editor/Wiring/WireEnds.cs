@@ -28,6 +28,7 @@ sealed class WireEnds(Plug plug, SelectionController selection)
     const float BreathSeconds = 0.7f, Breath = 0.15f;
 
     readonly Marks glows = Marks.Create("soft", Marks.Lowest), rings = Marks.Create("ring", Marks.Highest);
+
     /// <summary>All that there is, from the last that was looked at down to the first.</summary>
     readonly List<QBWorldObjectClient> round = [];
     readonly List<(float Distance, QBWorldObjectClient Wo)> near = [];

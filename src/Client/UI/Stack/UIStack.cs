@@ -53,7 +53,7 @@ public sealed class UIStack : Component, IUIStack
             Log.Error("You cannot push an object to the stack twice.");
             return;
         }
-        if (group is not (UIGroupFlags.StackBottom or UIGroupFlags.MainUI))
+        if (group is not (UIGroupFlags.StackBottom or UIGroupFlags.MainUI) && !pushOption.HasFlag(UIPushOption.AtOnce))
             sceneObject.GetOrAdd<WindowMotion>();
         sceneObject.SetParent(Root, keepWorldPose: false);
         var window = new StackElement(sceneObject, sceneObject.Name, pushOption, onPop, group, FindWindow(opener));
@@ -130,6 +130,27 @@ public sealed class UIStack : Component, IUIStack
         return false;
     }
 
+    public SceneObject? FindCover(SceneObject sceneObject)
+    {
+        if (FindWindow(sceneObject) is not { } window || sceneObject.Get<Rect>() is not { } place)
+            return null;
+        var (low, high) = (place.ToScreen(place.Min), place.ToScreen(place.Max));
+        return elements.Skip(elements.IndexOf(window) + 1).FirstOrDefault(element => IsSeenThere(element.SceneObject))?.SceneObject;
+
+        bool IsSeenThere(SceneObject part)
+        {
+            if (!part.IsActive || part.Get<CanvasGroup>() is { Alpha: 0 })
+                return false;
+            if (part.Get<Graphic>() is { Enabled: true, Color.A: > 0 } && part.Get<Rect>() is { } rect)
+            {
+                var (from, to) = (rect.ToScreen(rect.Min), rect.ToScreen(rect.Max));
+                if (from.X < high.X && from.Y < high.Y && to.X > low.X && to.Y > low.Y)
+                    return true;
+            }
+            return part.Children.Any(IsSeenThere);
+        }
+    }
+
     public SceneObject? Peak() => elements.Count > 0 ? elements[^1].SceneObject : null;
 
     /// <summary>The player is in the world: what was pushed so far appears.</summary>
@@ -184,9 +205,13 @@ public sealed class UIStack : Component, IUIStack
             Remove(opened);
         element.OnPop?.Invoke();
         if (element.SceneObject.Get<WindowMotion>() is { } motion)
+        {
             motion.Leave();
-        else
-            element.SceneObject.Destroy();
+            return;
+        }
+        if (element.Option.HasFlag(UIPushOption.AtOnce))
+            element.SceneObject.SetActive(false);
+        element.SceneObject.Destroy();
     }
 
     /// <summary>What was hidden by a window that has left appears again, unless another still hides it.</summary>

@@ -25,6 +25,9 @@ public sealed class SellAvatarController : Component
 
     public Button RemoveButton { get; set; } = null!;
 
+    /// <summary>What others pay.</summary>
+    public PriceLine Price { get; set; } = null!;
+
     /// <summary>Why it can't be sold.</summary>
     public Text Obstacle { get; set; } = null!;
 
@@ -91,6 +94,7 @@ public sealed class SellAvatarController : Component
             return;
         Picture.Texture = picture = AvatarPictures.TakeWhole(Body, isBare: true);
         NameField.Value = Avatar?.Name ?? "";
+        Price.Show(Avatar?.PriceGold ?? 0);
         ShowOffer(Avatar is { IsOnMarketPlace: true });
         NameField.Changed += _ => ShowWhetherPossible();
         ShowWhetherPossible();
