@@ -69,3 +69,9 @@ public interface IFollowedAvatar
     {
     }
 }
+
+static class FollowedAvatarTools
+{
+    /// <summary>It has something ready in its hand that only reaches those right before it.</summary>
+    internal static bool IsArmedForNear(this IFollowedAvatar avatar) => avatar is { CurrentPickup.IsForNear: true, IsInVehicle: false };
+}
