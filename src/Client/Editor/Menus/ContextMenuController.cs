@@ -216,16 +216,20 @@ public sealed class ContextMenuController : Component
         DataUploadManager.UploadData(ImageGenerator.CreateTextureFromData(wo),
             () => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id), OnFailed);
 
-        void OnAdded(int category, int slot) => End(TM._("It is in your inventory."));
+        // The button of the inventory tells it.
+        void OnAdded(int category, int slot) => End();
 
-        void OnFailed() => End(TM._("This can't go into your inventory."));
+        void OnFailed()
+        {
+            End();
+            NotificationController.Answer(TM._("This can't go into your inventory."), null, NoticeSeconds);
+        }
 
-        void End(string text)
+        void End()
         {
             inventory.OnInventoryItemAdded -= OnAdded;
             inventory.OnFailedToAddItem -= OnFailed;
             FindAbove<IUIStack>()?.Close(waiting);
-            NotificationController.Answer(text, null, NoticeSeconds);
         }
     }
 

@@ -10,12 +10,12 @@ namespace Pavuro.Client.Inventory;
 public sealed class PurchaseWindow : Component
 {
     /// <summary>Seconds in which nobody can have read a price: pressing the same key or place twice buys nothing.</summary>
-    const double ReadingSeconds = 0.3;
+    const float ReadingSeconds = 0.3f;
 
     Sale? sale;
     QBPurchaseReturnCode refusal;
     (int Price, int Gold) shown = (-1, -1);
-    double readSince;
+    float readSince;
 
     // The template names these.
 
@@ -67,7 +67,7 @@ public sealed class PurchaseWindow : Component
 
     public void Accept()
     {
-        if (Time.Real - readSince >= ReadingSeconds)
+        if (Time.Now - readSince >= ReadingSeconds)
             sale!.Pay();
     }
 
@@ -124,7 +124,7 @@ public sealed class PurchaseWindow : Component
     {
         int price = sale!.Price, lack = price - Gold;
         if (price != shown.Price)
-            readSince = Time.Real;
+            readSince = Time.Now;
         shown = (price, Gold);
         Reason.Value = IsOver || lack <= 0 ? sale.Explain(refusal) : ExplainLack(lack);
         Reason.Object.SetActive(Reason.Value.Length > 0);
