@@ -220,7 +220,7 @@ static class BoostScreens
             var text = new Label("Description") { Text = "", Look = TextLook.Caption, Color = Look.Text, Wraps = false, FlexibleWidth = 1 };
             strip.Children.Add(new Row($"{type}")
             {
-                Height = Seen, Padding = new(Look.Large, Look.Small), Spacing = Look.Huge,
+                Height = Seen, Padding = new(Look.Large, Look.Small, Look.Small, Look.Small), Spacing = Look.Huge,
                 Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight },
                     new BoostMeter { Type = type, Description = text } },
                 Children = { text, Pieces.Icon(looks[type].Icon, Look.Text) },
