@@ -209,6 +209,10 @@ public class ProgressionTest
             ann.Send(new OverrideFirstTimeEvent(FirstTimeEvent.PM_LobbyState, false));
         }
 
+        // Building is learnt by those who build.
+        Assert.Equal(XPRewardType.None, Learn(ann));
+        Assert.Equal(XPRewardType.HugeFirstTimeReward, Learn(twin));
+
         // Members raise what others earn beside them.
         using var mia = SimulatedClient.Join(server.Server, "Mia");
         Play(10);
@@ -220,6 +224,9 @@ public class ProgressionTest
             profile => profile.User.SubscriptionData.SubscriptionActivateTime -= TimeSpan.FromDays(31));
         using var later = SimulatedClient.Join(server.Server, "Mia");
         Assert.Equal(SubscriptionType.None, later.JoinAnswer!.UserProfile.SubscriptionData.SubscriptionType);
+
+        static XPRewardType Learn(SimulatedClient client) =>
+            client.Ask(new SetFirstTimeEvent(FirstTimeEvent.BM_CubeTutorialOutro)).Read<FirstTimeEventAnswer>().Reward;
 
         void Play(int minutes)
         {

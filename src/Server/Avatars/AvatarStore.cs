@@ -54,7 +54,11 @@ public sealed class AvatarStore(SharedDatabase database) : Store(new("avatars",
 
     /// <summary>As he appears now; as he was seen before, if there is none of that. Null for who has never taken one.</summary>
     public byte[]? PictureOf(ProfileRecord profile) => database.ReadAside(open => open.Query(
-        "SELECT png FROM avatar_pictures JOIN avatars ON avatar = id WHERE owner = @0 ORDER BY avatar = @1 DESC, avatar DESC LIMIT 1",
+        // Only that one is read.
+        """
+        SELECT png FROM avatar_pictures WHERE avatar = (SELECT avatar FROM avatar_pictures JOIN avatars ON avatar = id WHERE owner = @0
+            ORDER BY avatar = @1 DESC, avatar DESC LIMIT 1)
+        """,
         row => row.GetFieldValue<byte[]>(0), profile.Id, profile.ActiveAvatar)).FirstOrDefault();
 
     /// <summary>Whether there is one, without reading it.</summary>

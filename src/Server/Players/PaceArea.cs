@@ -114,7 +114,11 @@ sealed class PaceArea(Room room) : Area(room)
     {
         // Who builds flies.
         if (Room.Mode != QBGameMode.Play || Room.Server.TrustsScripts)
+        {
+            if (report.Type == TransformPackageType.Teleport)
+                NoteStart(player, report.Position);
             return true;
+        }
         if (!ways.TryGetValue(thing, out var way))
             ways.Add(thing, way = new() { Used = Room.Time - Patience });
         if (CanBe(player, thing, way, report.Position))

@@ -25,6 +25,7 @@ public sealed class BoostMeter : GameMeterBase
 public sealed class BoostMeters : GameMeterBase
 {
     int shown;
+    bool isNew;
 
     // The template names these.
 
@@ -41,14 +42,16 @@ public sealed class BoostMeters : GameMeterBase
     {
         if (Rect.Size != Strip!.Size)
             Rect.Size = Strip.Size;
-        if (shown == Count)
+        // The strip has its new width in the next frame.
+        if (shown != Count)
+        {
+            (isNew, shown) = (Count > shown, Count);
             return;
-        bool isMore = Count > shown;
-        shown = Count;
-        Strip.Rebuild();
+        }
         Slide!.SetNewStartPosition(new(Strip.Width, 0));
-        if (isMore)
+        if (isNew)
             ExecuteEffects();
+        isNew = false;
     }
 
     protected override void OnDisable() => shown = 0;
