@@ -91,7 +91,9 @@ public sealed class MainCameraManager : Component
         }
     }
 
-    /// <summary>On whose upper edge the avatar stands while he is alone before the sky.</summary>
+    /// <summary>
+    /// On whose upper edge the avatar stands while he is alone before the sky; without one he stands on the lower edge of the screen.
+    /// </summary>
     public Rect? Pedestal { get; set; }
 
     /// <summary>The world comes to sight, from the avatar's feet to the horizon.</summary>
@@ -182,9 +184,12 @@ public sealed class MainCameraManager : Component
     {
         if (maskMode == MaskMode.Default)
             return;
-        var (mask, light) = (MainCamera.CullingMask, MainCamera.Light);
+        var (mask, light, position, rotation) = (MainCamera.CullingMask, MainCamera.Light, Transform.Position, Transform.Rotation);
         (MainCamera.CullingMask, MainCamera.Light, MainCamera.Fog) = (cullingMask, null, true);
+        // About as he will see it, and not from the ground.
+        Transform.SetPose(position + 2 * Vector3.UnitY, Rotations.FromAngles(0, Rotations.ToAngles(rotation).Y, 0));
         MainCamera.RenderNow();
+        Transform.SetPose(position, rotation);
         (MainCamera.CullingMask, MainCamera.Light, MainCamera.Fog) = (mask, light, false);
     }
 

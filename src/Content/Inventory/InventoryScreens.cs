@@ -149,7 +149,7 @@ static class InventoryScreens
 
     static EditModeClientShopItem ShopItem()
     {
-        var (item, previewer, name) = Item(button => button.Get<EditModeClientShopItem>()?.SlotPressed(), top: 30);
+        var (item, previewer, name) = Item(button => button.Get<EditModeClientShopItem>()?.SlotPressed(), top: Look.Normal);
         var price = new Label("Price") { Text = "", Look = TextLook.Caption, Color = Look.Accent };
         var maker = Pieces.Name(TextLook.Caption, 130);
         (maker.Anchor, maker.Position) = (Anchor.TopLeft, new(Look.Small, -Look.Tiny));
