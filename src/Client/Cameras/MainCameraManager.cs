@@ -91,7 +91,9 @@ public sealed class MainCameraManager : Component
         }
     }
 
-    /// <summary>On whose upper edge the avatar stands while he is alone before the sky.</summary>
+    /// <summary>
+    /// On whose upper edge the avatar stands while he is alone before the sky; without one he stands on the lower edge of the screen.
+    /// </summary>
     public Rect? Pedestal { get; set; }
 
     /// <summary>The world comes to sight, from the avatar's feet to the horizon.</summary>

@@ -89,6 +89,9 @@ public sealed class AvatarCamerasTest
 
         panel.SetActive(false);
         set.Run(0.1);
+        Assert.Equal(soles.Y, set.Manager.MainCamera.WorldToScreen(feet).Y, 0.5f);
+        set.Manager.Pedestal = null;
+        set.Run(0.1);
         Assert.InRange(set.Manager.MainCamera.WorldToScreen(feet).Y, 0, height * 0.03f);
         (Screen.Width, Screen.Height) = ordinary;
     }

@@ -32,7 +32,8 @@ public class AvatarInputController : IAvatarInputController
         direction == Vector3.Zero ? direction : Vectors.Normalize(View.DirectionToWorld(direction) with { Y = 0 });
 
     /// <summary>
-    /// Turns to where the player looks, or to where the avatar goes. Who stands keeps his facing: his player can look at him from all sides.
+    /// Turns to where the player looks, or to where the avatar goes. Who stands keeps his facing, so that his player can look at him from
+    /// all sides.
     /// </summary>
     protected void Turn(Vector3 direction, bool toView)
     {

@@ -39,6 +39,23 @@ public sealed class UIStack : Component, IUIStack
     /// <summary>From the bottom up.</summary>
     public IEnumerable<string> Names => elements.Select(element => element.Name);
 
+    /// <summary>Asked again and again while a hint is shown, so it leaves nothing to the collector.</summary>
+    static bool IsSeenBetween(SceneObject part, Vector2 low, Vector2 high)
+    {
+        if (!part.IsActive || part.Get<CanvasGroup>() is { Alpha: 0 })
+            return false;
+        if (part.Get<Graphic>() is { Enabled: true, Color.A: > 0 } && part.Get<Rect>() is { } rect)
+        {
+            var (from, to) = (rect.ToScreen(rect.Min), rect.ToScreen(rect.Max));
+            if (from.X < high.X && from.Y < high.Y && to.X > low.X && to.Y > low.Y)
+                return true;
+        }
+        for (int i = 0; i < part.Children.Count; i++)
+            if (IsSeenBetween(part.Children[i], low, high))
+                return true;
+        return false;
+    }
+
     static bool Blocks(StackElement element) => (element.Option & Blocking) != 0;
 
     public void Push(SceneObject sceneObject, UIPushOption pushOption, Action? onPop, UIGroupFlags group, SceneObject? opener = null)
@@ -135,20 +152,10 @@ public sealed class UIStack : Component, IUIStack
         if (FindWindow(sceneObject) is not { } window || sceneObject.Get<Rect>() is not { } place)
             return null;
         var (low, high) = (place.ToScreen(place.Min), place.ToScreen(place.Max));
-        return elements.Skip(elements.IndexOf(window) + 1).FirstOrDefault(element => IsSeenThere(element.SceneObject))?.SceneObject;
-
-        bool IsSeenThere(SceneObject part)
-        {
-            if (!part.IsActive || part.Get<CanvasGroup>() is { Alpha: 0 })
-                return false;
-            if (part.Get<Graphic>() is { Enabled: true, Color.A: > 0 } && part.Get<Rect>() is { } rect)
-            {
-                var (from, to) = (rect.ToScreen(rect.Min), rect.ToScreen(rect.Max));
-                if (from.X < high.X && from.Y < high.Y && to.X > low.X && to.Y > low.Y)
-                    return true;
-            }
-            return part.Children.Any(IsSeenThere);
-        }
+        for (int i = elements.IndexOf(window) + 1; i < elements.Count; i++)
+            if (IsSeenBetween(elements[i].SceneObject, low, high))
+                return elements[i].SceneObject;
+        return null;
     }
 
     public SceneObject? Peak() => elements.Count > 0 ? elements[^1].SceneObject : null;

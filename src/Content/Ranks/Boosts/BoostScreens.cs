@@ -183,7 +183,7 @@ static class BoostScreens
         var (keep, anew, timer) = (DeathScreens.Main("Keep"), DeathScreens.Other("Continue without"), DeathScreens.Timer());
         keep.Icon = Assets.Texture("icons/play");
         var (header, boosts, slot) = (new Label("Header") { Text = "", Look = TextLook.Header },
-            new Row("Boosts") { Anchor = Anchor.Left, Position = new(Look.Normal, 0), Spacing = Look.Small },
+            new Row("Boosts") { Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Spacing = Look.Small },
             new Panel("Kept") { Look = PanelLook.Inset, Size = new(DeathScreens.SlotWidth, DeathScreens.SlotHeight) });
         var icons = boosts.Add(new BoostIconManager { BoosterIconTemplates = looks.ToDictionary(static look => look.Key,
             static look => (SceneObject)Pieces.Icon(look.Value.Icon, Look.Text, 48)) });
