@@ -278,7 +278,7 @@ static class InventoryScreens
     static (TextureView Picture, InventoryItemPreviewer Previewer) Model(int width, int height)
     {
         var picture = new TextureView("Model") { Size = new(width, height) };
-        return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture, Width = width, Height = height }));
+        return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture, Width = width, Height = height, FieldOfView = 39 }));
     }
 
     /// <summary>A small one, which Escape closes.</summary>
