@@ -10,7 +10,7 @@ namespace Pavuro.Server.Tests;
 public sealed class SuddenEndTest : IDisposable
 {
     const string Game = "sample", OwnWorld = "mine";
-    const int Theme = 3, Minute = 1000, Deeds = 8;
+    const int Theme = 3, Minute = 1000, Deeds = 9;
 
     readonly string folder = Directory.CreateTempSubdirectory("pavuro-").FullName;
     readonly List<string> copies = [];
@@ -107,7 +107,7 @@ public sealed class SuddenEndTest : IDisposable
             builder.Until(() => builder.IsPlaying);
             player.Until(() => player.IsPlaying);
             Act(builder, player);
-            // In the midst of what follows the first answers: of all of them there are seven.
+            // In the midst of what follows the first answers: of all of them there are eight.
             builder.Until(() =>
             {
                 player.Peer.Service();
@@ -143,6 +143,7 @@ public sealed class SuddenEndTest : IDisposable
         builder.Send(new PurchaseProduct(QBProductType.Avatar, new(Avatar: avatar)));
         builder.Send(new PurchaseProduct(QBProductType.AccessoryBundle, new(Number: WearKinds.Bundle.Number)));
         builder.Send(new SetFirstTimeEvent(FirstTimeEvent.BM_CubeTutorialOutro));
+        builder.Send(new PublishPlanet(HasNewPicture: false));
         player.Send(new PurchaseProduct(QBProductType.GamePassTier, new(Choice: (int)GamePassTier.Tier1)));
         player.Send(new ClaimPlayingNewGameRewardedGold());
     }
@@ -177,6 +178,7 @@ public sealed class SuddenEndTest : IDisposable
         // A world that opens keeps in its first turn what was promised.
         string?[] themes = [.. Enumerable.Range(0, 2).Select(_ => Ask(server, OwnWorld, QBGameMode.Edit, room =>
             (string?)room.World.Objects.SingleOrDefault(thing => thing.WorldObjectType == WorldObjectType.Theme)?.Data!["identifier"]))];
+        using var own = server.Worlds.Open(server.Worlds.Find(OwnWorld)!.Value.Id);
         var deeds = new (bool IsPaid, bool IsThere)[]
         {
             (HasBought(QBProductType.Theme), themes[1] == "Candy"),
@@ -190,6 +192,7 @@ public sealed class SuddenEndTest : IDisposable
                 IsRewarded($"first {FirstTimeEvent.BM_CubeTutorialOutro}")),
             (books.Query("SELECT 1 FROM rewards WHERE reason LIKE 'new game %'", _ => true).Count == 1, IsRewarded($"game {game.Id}")),
             (bob.PlayTime.Playing == 10, IsRewarded("10 minutes")),
+            (server.Worlds.Find(OwnWorld)!.Value.IsPublished, own.IsPublished),
         };
         Assert.All(deeds, deed => Assert.Equal(deed.IsPaid, deed.IsThere));
         return deeds.Count(deed => deed.IsPaid);

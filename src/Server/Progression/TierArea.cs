@@ -85,7 +85,8 @@ sealed class TierArea(Room room) : Area(room)
             return;
         lookedAt = Room.Time;
         foreach (var player in unpaid.ToArray())
-            Reward(player, ProgressOf(player).GamePassTier);
+            if (Reward(player, ProgressOf(player).GamePassTier))
+                Tell(player);
         if (Room.Mode != QBGameMode.Edit || !Look())
             return;
         Room.ToAll(new PlayerTierStateCalculatorChanged(thresholds));
@@ -120,18 +121,22 @@ sealed class TierArea(Room room) : Area(room)
     });
 
     /// <summary>Pays what tiers up to this one bring, if it isn't paid yet: as soon as he has played for as long.</summary>
-    void Reward(Player player, GamePassTier reached)
+    /// <returns>Whether it has paid anything.</returns>
+    bool Reward(Player player, GamePassTier reached)
     {
         unpaid.Remove(player);
         // Whoever makes a game would print his own gold.
         if (!IsGame || player.Profile.IsGuest || player.Profile.Id == Room.Record.Owner || reached == GamePassTier.Tier0)
-            return;
+            return false;
         double minutes = Room.Server.TrustsScripts ? double.MaxValue
             : Store.Find(player.Profile, Room.Record).Game.Playtime.TotalMinutes;
         if (minutes < (int)reached * MinutesForTier)
             unpaid.Add(player);
+        bool hasPaid = false;
         for (var tier = GamePassTier.Tier1; tier <= reached && (int)tier * MinutesForTier <= minutes; tier++)
-            Room.Get<RewardArea>().Give(player, XPRewardType.TierUnlockedReward, TierRewards.Of(settings.Data!)[tier], ReasonOf(tier));
+            hasPaid |= Room.Get<RewardArea>().Give(player, XPRewardType.TierUnlockedReward, TierRewards.Of(settings.Data!)[tier],
+                ReasonOf(tier));
+        return hasPaid;
     }
 
     string ReasonOf(GamePassTier tier) => $"{tier} in {Room.Record.Id}";

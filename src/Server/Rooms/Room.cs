@@ -335,11 +335,16 @@ public sealed class Room
     }
 
     /// <summary>Gives players the world as it stands now.</summary>
-    public void Publish()
+    /// <param name="note">Writes down what is told about it.</param>
+    public void Publish(Action note)
     {
         Save();
         stored!.Publish();
-        record.Change(world => world.IsPublished = true);
+        server.Together(() =>
+        {
+            note();
+            record.Change(world => world.IsPublished = true);
+        });
     }
 
     public void ToAll<T>(T message, Delivery delivery = Delivery.Reliable) where T : IEvent => ToOthers(null, message, delivery);

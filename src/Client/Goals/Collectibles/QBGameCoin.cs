@@ -34,6 +34,7 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
         Coin.Particles.Play();
         Coin.RotateLocal.Rest(float.PositiveInfinity);
         QBGameControllerBase.Game.GameCoinManager.GameCoinCollect();
+        TellServer(instigator);
         return true;
     }
 }
