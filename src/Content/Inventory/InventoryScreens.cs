@@ -31,7 +31,8 @@ static class InventoryScreens
         {
             // On its left stands the chat.
             Anchor = Anchor.TopLeft with { Pivot = default }, Position = new(0, Look.Large), Look = PanelLook.Card,
-            Padding = new(60, Look.Normal),
+            // The bar fades while something is selected, as what he has just kept is.
+            Padding = new(60, Look.Normal), Components = { new CanvasGroup { IgnoresParents = true } },
             Children = { new Label("Text") { Text = "New in your inventory" }, open, close },
         };
         bubble.SetActive(false);
