@@ -126,7 +126,7 @@ static class PlayerListScreens
         var (name, usual, unit) = (Pieces.Name(TextLook.Title, 600), new Chooser("Usual") { FlexibleWidth = 1 },
             new Chooser("Unit") { Width = 240 });
         var (duration, reason) = (new TextField("Duration") { Content = FieldContent.Integer, CharacterLimit = 6, Width = 140 },
-            new TextField("Reason") { CharacterLimit = ChatText.MostCharacters, FlexibleWidth = 1 });
+            new TextField("Reason") { Placeholder = "Reason", CharacterLimit = ChatText.MostCharacters, FlexibleWidth = 1 });
         var revoke = Buttons.Warning("Revoke edit rights").Calls<AdminToolController>(static tools => tools.OnRevokeEditRightsClicked());
         var (length, ban) = (new Row("Ban") { Spacing = Look.Medium, FlexibleWidth = 1, Children = { usual, duration, unit } },
             Buttons.Warning("Ban").Calls<AdminToolController>(static tools => tools.OnBanClicked()));

@@ -31,7 +31,8 @@ static class InventoryScreens
         {
             // On its left stands the chat.
             Anchor = Anchor.TopLeft with { Pivot = default }, Position = new(0, Look.Large), Look = PanelLook.Card,
-            Padding = new(60, Look.Normal),
+            // The bar fades while something is selected, as what he has just kept is.
+            Padding = new(60, Look.Normal), Components = { new CanvasGroup { IgnoresParents = true } },
             Children = { new Label("Text") { Text = "New in your inventory" }, open, close },
         };
         bubble.SetActive(false);
@@ -277,7 +278,7 @@ static class InventoryScreens
     static (TextureView Picture, InventoryItemPreviewer Previewer) Model(int width, int height)
     {
         var picture = new TextureView("Model") { Size = new(width, height) };
-        return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture, Width = width, Height = height }));
+        return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture, Width = width, Height = height, FieldOfView = 39 }));
     }
 
     /// <summary>A small one, which Escape closes.</summary>

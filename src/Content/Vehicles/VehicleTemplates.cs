@@ -199,7 +199,8 @@ static class VehicleTemplates
             Size = new(0.1f, 0.2f), Radius = 0.25f, Direction = Vector3.UnitY, Angle = 12,
             SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.4f)), AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)),
         };
-        _ = new SceneObject(texture) { Transform = { LocalPosition = new(0, 0.3f, -0.9f) }, Components = { particles } };
+        _ = new SceneObject(texture) { Transform = { LocalPosition = new(0, 0.3f, -0.9f) },
+            Components = { particles, new ParticlesFollowWithNoRotate() } };
         return particles;
     }
 

@@ -11,6 +11,7 @@ sealed class Throwers
 {
     // In metres: so coarsely it is known.
     const float BlockSize = 16;
+    const int MostBlocks = 3;
 
     // Around each, beside what its settings say. What reaches farther may throw players anywhere.
     const float UsualReach = 12, FarthestReach = 150;
@@ -44,12 +45,12 @@ sealed class Throwers
     public float Flight { get; }
 
     /// <summary>Whether there is one near a place.</summary>
-    /// <param name="distance">So far from it, in metres, and a little farther.</param>
+    /// <param name="distance">So far from it, in metres, and a little farther; but no more than a few blocks.</param>
     public bool AreNear(Vector3 place, float distance)
     {
         if (isEverywhere || blocks.Count == 0)
             return isEverywhere;
-        int around = 1 + (int)(distance / BlockSize);
+        int around = 1 + (int)MathF.Min(distance / BlockSize, MostBlocks);
         var (x, y, z) = BlockAt(place);
         for (int i = -around; i <= around; i++)
             for (int j = -around; j <= around; j++)

@@ -9,7 +9,7 @@ namespace Pavuro.Client.Flow;
 public abstract class DeathBar : Component
 {
     /// <summary>They follow each other without a motion, and leave the world and what others say in sight.</summary>
-    public const UIPushOption Option = UIPushOption.HideAllExceptStackBottom | UIPushOption.InvisibleBlocker | UIPushOption.AtOnce;
+    public const UIPushOption Option = UIPushOption.HideAllExceptStackBottom | UIPushOption.AtOnce;
 
     /// <summary>Something lies over it, or he writes.</summary>
     protected bool IsHeld => Interface.Selected != null || FindAbove<IUIStack>() is { } stack && stack.IsUIElementBlocked(Object);

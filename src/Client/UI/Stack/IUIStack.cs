@@ -54,7 +54,9 @@ public enum UIPushOption
     HideAllExceptStackBottom = 8,
     /// <summary>Together with a blocker: the game hears no keys at all.</summary>
     SuppressInput = 16,
-    /// <summary>Comes and goes without a motion, for those that follow each other in one place.</summary>
+    /// <summary>
+    /// One of several that follow each other in one place: it comes and goes without a motion. The player needs the pointer for it.
+    /// </summary>
     AtOnce = 32,
 }
 

@@ -34,7 +34,7 @@ public sealed class UIStack : Component, IUIStack
     /// There is a window that covers what lies behind it: the player needs the pointer for it, and his keys steer nobody. Windows that
     /// leave the rest alone, like the list of players that is shown while a key is held, or only other tools' place, don't take it.
     /// </summary>
-    public bool TakesPointer => elements.Exists(element => (element.Option & (Blocking | UIPushOption.HideAll)) != 0);
+    public bool TakesPointer => elements.Exists(element => (element.Option & (Blocking | UIPushOption.HideAll | UIPushOption.AtOnce)) != 0);
 
     /// <summary>From the bottom up.</summary>
     public IEnumerable<string> Names => elements.Select(element => element.Name);
