@@ -5,7 +5,9 @@ using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
-/// <summary>What somebody may send who has changed his client: every operation that there is, with whatever fits into it, and with what doesn't.</summary>
+/// <summary>
+/// What somebody may send who has changed his client: every operation that there is, with whatever fits into it, and with what doesn't.
+/// </summary>
 sealed class Nonsense(SimulatedClient sender, int seed, params int[] others)
 {
     /// <summary>In a visit. Whoever sends much more in a moment is thrown out.</summary>
@@ -116,7 +118,8 @@ sealed class Nonsense(SimulatedClient sender, int seed, params int[] others)
     {
         0 => [3, (byte)random.Next(60), .. BitConverter.GetBytes(Any(numbers))],
         1 => new CubeDelta(CubeAction.Added, MakeCell(), new CubeCell((byte)random.Next(70))).ToBytes(),
-        _ => new ExplosionEvent((RuntimeEventType)random.Next(20), new Vector3(random.Next(-60, 60), random.Next(-9, 60), random.Next(-60, 60))).Data,
+        _ => new ExplosionEvent((RuntimeEventType)random.Next(20),
+            new Vector3(random.Next(-60, 60), random.Next(-9, 60), random.Next(-60, 60))).Data,
     };
 
     IntVector MakeCell() => new(random.Next(-30, 30), random.Next(-9, 30), random.Next(-30, 30));

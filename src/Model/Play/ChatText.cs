@@ -15,7 +15,8 @@ public static partial class ChatText
     const int LongestName = 40;
 
     /// <summary>
-    /// What can be joined without a visible sign: letters from Arabic to Sinhala, of Tibetan, Burmese, Khmer and Mongolian, and small pictures.
+    /// What can be joined without a visible sign: letters from Arabic to Sinhala, of Tibetan, Burmese, Khmer and Mongolian, and small
+    /// pictures.
     /// </summary>
     const string Joined = @"[\u0600-\u08FF\u0900-\u0DFF\u0F00-\u109F\u1780-\u18AF\p{So}\p{Cs}\uFE0F]";
 

@@ -39,7 +39,8 @@ public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles"
     public void Appoint(IEnumerable<string> administrators) => database.Do(open =>
     {
         int[] named = [.. administrators.Select(name => FindOrCreate(name).Value.Id)];
-        foreach (int id in open.Query("SELECT id FROM profiles WHERE json_extract(record, '$.User.IsAdmin')", row => row.GetInt32(0)).Union(named))
+        var former = open.Query("SELECT id FROM profiles WHERE json_extract(record, '$.User.IsAdmin')", row => row.GetInt32(0));
+        foreach (int id in former.Union(named))
             Find(id)!.Change(profile => profile.User.IsAdmin = named.Contains(id));
     });
 

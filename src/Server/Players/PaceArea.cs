@@ -213,9 +213,12 @@ sealed class PaceArea(Room room) : Area(room)
         return true;
     }
 
-    /// <summary>Whether something has made him faster than his legs since he was last seen, or he is somebody whom the ground does.</summary>
+    /// <summary>
+    /// Whether something has made him faster than his legs since he was last seen, or he is somebody whom any ground does.
+    /// </summary>
     /// <param name="gone">So many metres he can have walked meanwhile.</param>
-    bool MayBeThrown(Player player, Vector3 place, float gone) => Throwers.AreNear(place, gone) || HasSkill(player, AvatarAttributeSettingType.SlipperyFrictionMultiplier)
+    bool MayBeThrown(Player player, Vector3 place, float gone) => Throwers.AreNear(place, gone)
+        || HasSkill(player, AvatarAttributeSettingType.SlipperyFrictionMultiplier)
         || HasSkill(player, AvatarAttributeSettingType.CanWallJumpAnySurface)
         || ways.Keys.Any(vehicle => vehicle.WorldObjectType != WorldObjectType.PlayModeAvatar
             && Vector3.Distance(vehicle.Position, place) < NearVehicle + gone);

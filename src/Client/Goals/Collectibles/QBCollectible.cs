@@ -121,7 +121,8 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
     /// <summary>One's own stars lead up the scale: the last sounds an octave above the first.</summary>
     static float FindPitch()
     {
-        int others = QBGameControllerBase.Game.WinningConditionManager.GetSingletonWinnerConditionByType<AllCollectiblesCollected>()!.Limit - 1;
+        var conditions = QBGameControllerBase.Game.WinningConditionManager;
+        int others = conditions.GetSingletonWinnerConditionByType<AllCollectiblesCollected>()!.Limit - 1;
         float found = WinningConditionControl.GetScore(GameStatCounterType.Collectible);
         int step = others > 0 ? (int)(Math.Min(1, found / others) * (scale.Length - 1)) : scale.Length - 1;
         return MathF.Pow(2, scale[step] / 12f);

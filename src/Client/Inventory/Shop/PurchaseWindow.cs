@@ -146,8 +146,8 @@ public sealed class PurchaseWindow : Component
             button.GetBelow<PriceLine>(includeInactive: true)!.Show(sale.Cost(), sale.Discount);
     }
 
-    static string ExplainLack(int lack) => IsGoldSold ? TM.GetTextWithValues("You lack {0} gold.", Digits.AmountOf(lack))
-        : TM.GetTextWithValues("You lack {0} gold. Each new level brings you some.", Digits.AmountOf(lack));
+    static string ExplainLack(int lack) => IsGoldSold ? TM.GetTextWithValues("You need {0} more gold.", Digits.AmountOf(lack))
+        : TM.GetTextWithValues("You need {0} more gold. Each new level brings you some.", Digits.AmountOf(lack));
 }
 
 /// <summary>Something that a player may buy.</summary>
