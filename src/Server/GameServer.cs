@@ -39,8 +39,7 @@ public sealed class GameServer : IDisposable
             (Profiles, Worlds) = (Get<ProfileStore>(), Get<WorldStore>());
             foreach (string member in options.Members)
                 Membership.Begin(Profiles.FindOrCreate(member));
-            foreach (string name in options.Administrators)
-                Profiles.FindOrCreate(name).Change(static profile => profile.User.IsAdmin = true);
+            Profiles.Appoint(options.Administrators);
             Worlds.MoveOut();
             Sessions = new SessionDirectory(Get<SessionStore>(), Profiles, options);
             included = new(Worlds);

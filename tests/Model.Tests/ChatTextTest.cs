@@ -10,6 +10,24 @@ public class ChatTextTest
     [InlineData("\U0001F468\u200D\U0001F469 שלום", "\U0001F468\u200D\U0001F469 שלום")]
     public void Others_read_one_line_without_hidden_marks(string written, string read) => Assert.Equal(read, ChatText.Clean(written));
 
+    [Theory]
+    [InlineData("Ann Lee", true)]
+    [InlineData("\u0645\u06CC\u200C\u062E\u0648\u0627\u0647\u0645", true)]
+    [InlineData("\U0001F468\u200D\U0001F469 \u2764\uFE0F", true)]
+    [InlineData("שלום", true)]
+    [InlineData("A\u200Dnn", false)]
+    [InlineData("Ann\u200D", false)]
+    [InlineData("\U0001F468\u200D", false)]
+    [InlineData("A\uFE0Fnn", false)]
+    [InlineData("\u3164", false)]
+    [InlineData("Ann\u00A0Lee", false)]
+    [InlineData("Ann  Lee", false)]
+    public void Nobody_is_called_what_looks_like_another_name(string name, bool isName) => Assert.Equal(isName, ChatText.IsName(name));
+
+    [Fact]
+    public void Only_speakers_stand_in_square_brackets() =>
+        Assert.Equal("I give up. (Bob): (me) too <b>x</b>", ChatText.WithoutBrackets("I give up. [Bob]: \uFF3Bme\u3011 too <b>x</b>"));
+
     [Fact]
     public void A_line_ends_after_its_last_whole_letter()
     {

@@ -182,14 +182,20 @@ public class AvatarTest
             Assert.Contains("picture.png", await web.GetStringAsync(page));
             Assert.Equal(Picture(512, shown), await web.GetByteArrayAsync(page + "picture.png"));
         }
+        // Whatever else is being written down meanwhile, large as it is.
+        var account = server.Server.Profiles.Find("<i>Ann")!;
+        account.Change(profile => Assert.True(Task.Run(() => server.Server.Get<AvatarStore>().PictureOf(account.Value)).Wait(30_000)));
         using var nobody = await web.GetAsync(ann.Text("playerProfileURL") + "999/");
         Assert.Equal(HttpStatusCode.NotFound, nobody.StatusCode);
     }
 
     static byte NoseOf(QBPrototype model) => new Prototype(model.ID, 1, 0, CubeDataPacker.WriteRows(model.Cubes))[new(0, 10, 5)][Face.Top];
 
-    static byte[] Picture(int side, byte content = 8) => [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n', 0, 0, 0, 13, .. "IHDR"u8, 0, 0, (byte)(side >> 8),
-        (byte)side, 0, 0, (byte)(side >> 8), (byte)side, content];
+    static byte[] Picture(int side, byte content = 8) => [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n',
+        .. Part("IHDR"u8, 0, 0, (byte)(side >> 8), (byte)side, 0, 0, (byte)(side >> 8), (byte)side, 8, 6, 0, 0, 0),
+        .. Part("IDAT"u8, content), .. Part("IEND"u8)];
+
+    static byte[] Part(ReadOnlySpan<byte> name, params byte[] content) => [0, 0, 0, (byte)content.Length, .. name, .. content, 0, 0, 0, 0];
 
     static void Paint(SimulatedClient client, int model, IntVector cell, byte material) =>
         client.Send(new UpdatePrototype(model, Bytes([new(CubeAction.Added, cell, new(material))])));

@@ -158,6 +158,9 @@ public class BuildingTest
         // What somebody is working on belongs to the world all the same.
         builder.Ask(new LockHierarchy(first, true));
         Assert.Equal(-2, builder.Ask(new PublishPlanet(false)).ReturnCode);
+        // Nor with half a picture.
+        owner.Ask(new UploadBytes(1, [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n']));
+        Assert.Equal(-1, owner.Ask(new PublishPlanet(true)).ReturnCode);
         Assert.Equal(0, owner.Ask(new PublishPlanet(false)).ReturnCode);
         Create(owner, builder, BuiltInItem.CubeModel, owner.World.RootIdWo);
 

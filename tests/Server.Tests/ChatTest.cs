@@ -31,6 +31,12 @@ public class ChatTest
         Assert.Equal([forgery, order, whisper], Heard(bob));
         Assert.Equal([forgery, whisper], Heard(eve));
 
+        // Who is far away gets nothing that he could read all the same.
+        eve.Stand(new(100, 10, 0));
+        Say(ann, QBGameMsgType.SayChat, "Is she gone?");
+        Assert.Equal(4, Heard(ann).Length);
+        Assert.Equal(2, Heard(eve).Length);
+
         eve.Send(new SetSayChatBubbleVisible(new() { { "V", true }, { "more", new string('x', 1000) } }));
         var sign = ann.Await<SayChatBubbleVisibleSet>();
         Assert.Equal((eve.Actor, 1), (sign.Actor, sign.Shown.Count));

@@ -6,7 +6,7 @@ namespace Pavuro.Server.Tests;
 /// <summary>What makers get of what others pay for their works.</summary>
 public sealed class EarningsTest : IDisposable
 {
-    const int Earned = 200;
+    const int Earned = 200, Accounts = 3;
 
     readonly TestServer server = new(options => options.SampleWorld = Game);
 
@@ -62,6 +62,19 @@ public sealed class EarningsTest : IDisposable
                 .Report.ProjectMemberEarningsReports.Values.Single().EarningsReport.GamePassTierEarningsGold[GamePassTier.Tier1]);
         // She may spend it on what others have made.
         Assert.Equal(share, Profile("Ann").Value.EarnedGold);
+    }
+
+    [Fact]
+    public void Second_accounts_fill_nobodys_purse_however_quickly_they_rise()
+    {
+        for (int i = 0; i < Accounts; i++)
+        {
+            // By hints, and by games that were made for it.
+            Assert.True(server.Server.Get<RewardStore>().Give(Profile($"Ann's {i}"), "tricks", Levels.XpOf(5), gold: 2));
+            foreach (var type in works.Keys)
+                Buy($"Ann's {i}", type);
+        }
+        Assert.Equal((500, 500 + 282 - 50 - 100 - 40), (Profile("Ann").Value.User.Gold, Profile("Ann's 0").Value.User.Gold));
     }
 
     [Fact]

@@ -71,6 +71,20 @@ public class GoalTest
     }
 
     [Fact]
+    public void Who_comes_later_has_been_running_to_the_flag_for_less()
+    {
+        int flag = 0;
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
+            flag = world.Create(WorldObjectType.Flag, world.Root.Id, here).Id));
+        using var ann = Join(server, "Ann", QBTeam.Red);
+        server.Clock.Pass(5000);
+        using var eve = Join(server, "Eve", QBTeam.Red);
+        server.Clock.Pass(300);
+        eve.Send(new ReportCaptureFlag(flag));
+        Assert.Equal(300, ann.Await<GameStatUpdated>().Value);
+    }
+
+    [Fact]
     public void Who_tries_out_his_flag_runs_from_where_he_lands_and_has_no_time_in_the_game()
     {
         int flag = 0;
@@ -118,7 +132,7 @@ public class GoalTest
         // Each run has a start, and takes as long as it takes.
         Report((ann, 700));
         StartAgain(ann);
-        server.Clock.Pass(6000);
+        server.Clock.Pass(7000);
         Report((ann, 700));
         Assert.Equal(3, ann.Heard<GameStatUpdated>().Count());
 
@@ -192,6 +206,77 @@ public class GoalTest
                 player.ReportPose(from + new Vector3(speed * step / 5, 0, 0));
                 player.Settle();
             }
+        }
+    }
+
+    [Fact]
+    public void Wind_carries_whom_it_blows_away_and_nobody_else()
+    {
+        int[] stars = [];
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
+        {
+            world.Create(WorldObjectType.WindTurbine, world.Root.Id, here);
+            stars = [.. Enumerable.Range(0, 12)
+                .Select(i => world.Create(WorldObjectType.CollectibleItem, world.Root.Id, here + new Vector3(60 * i, 0, 0)).Id)];
+        }));
+        using var ann = Join(server, "Ann", QBTeam.Red);
+        using var eve = Join(server, "Eve", QBTeam.Red);
+        // Ann is blown 120 m far, and walks on. Packages come two at a time.
+        Go(ann, 60, 2, together: 2);
+        Touch(ann, stars[2]);
+        Go(ann, 8, 5);
+        Assert.Single(ann.Heard<CollectiblePickedUp>());
+        Assert.Equal(160, PlaceOf(ann));
+
+        // Eve would run as fast as the wind where there is none.
+        eve.Stand(here + new Vector3(600, 0, 0));
+        eve.Settle();
+        server.Clock.Pass(20_000);
+        int before = eve.Heard<CollectiblePickedUp>().Count();
+        Go(eve, -74, 7, touches: true);
+        Assert.InRange(eve.Heard<CollectiblePickedUp>().Count() - before, 0, 3);
+
+        void Go(SimulatedClient player, float speed, int seconds, int together = 1, bool touches = false)
+        {
+            float from = PlaceOf(player);
+            for (int step = 1; step <= 5 * seconds; step++)
+            {
+                server.Clock.Pass(200);
+                if (step % together != 0)
+                    continue;
+                for (int i = together - 1; i >= 0; i--)
+                    player.ReportPose(here + new Vector3(from + speed * (step - i) / 5, 0, 0), ago: 200 * i);
+                player.Settle();
+                if (touches)
+                    Touch(player, stars[Math.Clamp((int)MathF.Round((from + speed * step / 5) / 60), 0, 11)]);
+            }
+        }
+
+        float PlaceOf(SimulatedClient player) => server.Ask(QBGameMode.Play, room => room.World.Find(player.Figure)!.Position.X);
+    }
+
+    [Fact]
+    public void Who_falls_off_the_world_goes_on_where_he_stood()
+    {
+        using var server = new TestServer();
+        using var ann = Join(server, "Ann", QBTeam.Red);
+        Vector3 edge = here + new Vector3(20, 0, 0);
+        Step(edge);
+        for (int fallen = 1; fallen < 400; fallen++)
+        {
+            if (fallen == 10)
+                ann.SetMode(SpawnRoleModeType.Dead);
+            Step(edge - new Vector3(0, 10 * fallen, 0));
+        }
+        ann.SetMode(SpawnRoleModeType.Playing);
+        Step(edge);
+        Assert.Equal(edge, server.Ask(QBGameMode.Play, room => room.World.Find(ann.Figure)!.Position));
+
+        void Step(Vector3 place)
+        {
+            server.Clock.Pass(200);
+            ann.ReportPose(place);
+            ann.Settle();
         }
     }
 

@@ -105,6 +105,12 @@ public class ItemTest
 
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         Assert.Null(Place(bob, kept.Item, -1));
+        // What stands there is Ann's, whoever keeps it.
+        server.Server.Profiles.Find("Bob")!.Change(profile => profile.Level = 5);
+        int other = ann.Create(BuiltInItem.CubeModel, ann.World.RootIdWo)!.Value;
+        var taken = bob.Ask(new AddWorldObjectToInventory(other)).Read<InventoryAnswer>();
+        Assert.Equal(kept.Author, taken.Author);
+        Assert.Equal(-1, bob.Ask(new AddItemToMarketPlace(taken.Item, "Cube", "Mine now")).ReturnCode);
         server.Restart();
         using var later = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         var items = later.Heard<InventoryListed>().SelectMany(list => list.Items).ToDictionary();

@@ -10,7 +10,7 @@ public class JoinTest
     public void Two_players_in_one_world_see_each_other()
     {
         using var server = new TestServer();
-        using var first = SimulatedClient.Join(server.Server);
+        using var first = SimulatedClient.Join(server.Server, "Bob");
         using var second = SimulatedClient.Join(server.Server, "Ann");
 
         // The one who came later has the other in its list and in its world.
@@ -23,7 +23,16 @@ public class JoinTest
         Assert.Equal(
             [QBEventCodes.Join, QBEventCodes.ReplicateSpawnRoleData, QBEventCodes.PendingByteDataBatch, QBEventCodes.SetActorReady],
             news.Take(4));
-        Assert.Equal("Ann", first.Heard<PlayerJoined>().Single().UserProfile.UserName);
+        // What she has in her purse is her own business, and that she has come is news once.
+        Assert.Equal(("Ann", 0),
+            first.Heard<PlayerJoined>().Select(joined => (joined.UserProfile.UserName, joined.UserProfile.Gold)).Single());
+        Assert.Equal(500, second.JoinAnswer!.UserProfile.Gold);
+        Assert.Equal(0, second.Setup!.Players![first.Actor].UserProfile.Gold);
+        for (int i = 0; i < 3; i++)
+            second.Send(new PostNotification(NotificationType.PlayerJoined, []));
+        second.Settle();
+        first.Settle();
+        Assert.Single(first.Heard<NotificationPosted>(), notice => notice.Type == NotificationType.PlayerJoined);
         var figure = first.World.WorldObjects[second.Figure];
         Assert.Equal((WorldObjectType.PlayModeAvatar, second.Actor), (figure.WorldObjectType, figure.OwnerActorNr));
         Assert.Equal(10, first.World.WorldObjects.Values.Count(part => part == figure || IsPartOf(part, figure.Id, first)));

@@ -37,6 +37,69 @@ public class ModerationTest
     }
 
     [Fact]
+    public void Who_has_to_go_does_nothing_more_wherever_he_is()
+    {
+        SimulatedClient? boss = null;
+        int eves = 0;
+        using var server = new TestServer(options =>
+        {
+            options.Administrators.Add("Boss");
+            options.Log = line =>
+            {
+                // Just now she is in neither world.
+                if (!line.Contains("joined mine"))
+                    return;
+                boss!.Send(new AdminOperation(AdminOperation.Ban, 1, eves, "Rude"));
+                boss.Ask(new UpdateGold());
+            };
+        });
+        using (boss = SimulatedClient.Join(server.Server, "Boss"))
+        using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit))
+        using (var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit))
+        {
+            eves = server.Server.Profiles.Find("Eve")!.Value.Id;
+            string elsewhere = server.Server.CreateSessionPackage(new() { Player = "Eve", World = "mine", Mode = QBGameMode.Edit });
+            ann.Send(new OwnerOperation(OwnerOperation.RevokeEditRights, eves));
+            eve.Await<PlayerRemoved>();
+            ann.Settle();
+            int heard = ann.Events.Count;
+            eve.Send(new PostChatMsg(QBGameMsgType.Chat, new(0, "I'll be back")));
+            Assert.NotEqual(0, eve.Ask(new UnregisterWorldObject(eve.World.WorldObjects.Values
+                .First(thing => thing.WorldObjectType == WorldObjectType.SpawnPointBlue).Id)).ReturnCode);
+            ann.Settle();
+            Assert.Equal(heard, ann.Events.Count);
+
+            using var again = new SimulatedClient(elsewhere);
+            Assert.Equal(RemovalCause.Banned, again.Await<PlayerRemoved>().Cause);
+            Assert.False(again.IsPlaying);
+        }
+    }
+
+    [Fact]
+    public void Guests_are_sent_away_by_their_numbers_and_only_who_is_named_now_may_do_so()
+    {
+        using var server = new TestServer(options => options.Administrators.Add("Boss"));
+        using (var boss = SimulatedClient.Join(server.Server, "Boss"))
+        using (var guest = SimulatedClient.Join(server.Server))
+        using (var other = SimulatedClient.Join(server.Server))
+        {
+            boss.Send(new AdminOperation(AdminOperation.Kick, 0, 0, "Nobody", boss.Actor));
+            boss.Send(new AdminOperation(AdminOperation.Ban, 5, 0, "Guests come back", guest.Actor));
+            boss.Send(new AdminOperation(AdminOperation.Kick, 0, 0, "Rude", guest.Actor));
+            Assert.Equal(new PlayerRemoved(RemovalCause.Kicked, "Rude", 0), guest.Await<PlayerRemoved>());
+            other.Ask(new UpdateGold());
+            Assert.Empty(other.Heard<PlayerRemoved>().Concat(boss.Heard<PlayerRemoved>()));
+        }
+        server.Options.Administrators.Clear();
+        server.Restart();
+        using var former = SimulatedClient.Join(server.Server, "Boss");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        former.Send(new AdminOperation(AdminOperation.Expel, 0, server.Server.Profiles.Find("Eve")!.Value.Id, "As ever"));
+        former.Ask(new UpdateGold());
+        Assert.Null(server.Server.Profiles.Find("Eve")!.Value.BannedUntil);
+    }
+
+    [Fact]
     public void Owners_decide_who_builds_in_their_worlds()
     {
         using var server = new TestServer();

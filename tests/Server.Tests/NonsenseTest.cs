@@ -1,23 +1,15 @@
 using System.Collections.Concurrent;
-using System.Numerics;
-using System.Reflection;
 using System.Security.Cryptography;
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
 /// <summary>
-/// Sends every operation that there is, with whatever fits into it. It may be done or refused, but nothing else may come of it.
+/// Sends every operation that there is. It may be done or refused, but nothing else may come of it, whatever is in it.
 /// </summary>
 public class NonsenseTest
 {
-    static readonly string[] texts = ["", "type", "itemType", "team", "BlueprintData", "spawnRoleModeType", "../x",
-        "\ud800<size=99>", new('x', 5000)];
-    static readonly float[] numbers = [0, 1, -1, 0.1f, 90, float.Epsilon, 1e9f, float.MaxValue];
-
-    readonly Random random = new(1);
-    int[] ids = [];
+    readonly ConcurrentQueue<string> failures = new();
 
     [Theory]
     [InlineData(QBGameMode.Play)]
@@ -25,35 +17,18 @@ public class NonsenseTest
     [InlineData(QBGameMode.CharacterEditor)]
     public void No_operation_fails_whatever_is_in_it(QBGameMode mode)
     {
-        var failures = new ConcurrentQueue<string>();
-        using var server = new TestServer(options =>
-        {
-            options.SampleWorld = SimulatedClient.IslandWithGate;
-            options.Log = line =>
-            {
-                if (line.Contains("failed.") || line.Contains("cleanly"))
-                    failures.Enqueue(line);
-            };
-        });
+        using var server = Start();
         using var ann = SimulatedClient.Join(server.Server, "Ann", mode);
         var account = server.Server.Profiles.Find("Ann")!;
         string before = Belongings();
-        var send = typeof(SimulatedClient).GetMethod(nameof(SimulatedClient.Send))!;
-        Type[] operations =
-            [.. typeof(IOperation).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(IOperation)) && !type.IsInterface
-            && type != typeof(JoinGame) && type != typeof(Syncronize))];
-        for (int visit = 0; visit < 5; visit++)
+        for (int visit = 0; visit < Nonsense.Visits; visit++)
         {
             // Guests only play.
             using var eve = SimulatedClient.Join(server.Server, mode == QBGameMode.Play && visit % 2 == 1 ? null : "Eve", mode);
-            ids = [eve.Figure, ann.Figure, eve.Actor, ann.Actor, 0, -1, int.MaxValue, .. eve.World.WorldObjects.Keys,
-                .. eve.World.Prototypes.Keys];
-            for (int round = 0; round < 20; round++)
-            {
-                foreach (var operation in operations)
-                    send.MakeGenericMethod(operation).Invoke(eve, [Make(operation), Delivery.Reliable]);
-                eve.Ask(new UpdateGold());
-            }
+            eve.KeepsEvents = false;
+            var nonsense = new Nonsense(eve, visit, ann.Figure, ann.Actor);
+            for (int round = 0; round < Nonsense.Rounds; round++)
+                nonsense.SendWhatFits();
         }
         Assert.Empty(failures);
         // Nor does anybody else have more or less, or look otherwise.
@@ -65,54 +40,35 @@ public class NonsenseTest
                 $"{account.Value.User.Gold} gold, level {account.Value.Level}, {account.Value.Xp} XP, as {account.Value.ActiveAvatar}"));
     }
 
-    object? Make(Type type) => type switch
+    [Theory]
+    [InlineData(QBGameMode.Play)]
+    [InlineData(QBGameMode.Edit)]
+    [InlineData(QBGameMode.CharacterEditor)]
+    public void What_fits_into_no_operation_is_refused(QBGameMode mode)
     {
-        _ when Nullable.GetUnderlyingType(type) is { } inner => random.Next(3) == 0 ? null : Make(inner),
-        _ when type == typeof(int) => Any(ids),
-        _ when type == typeof(bool) => random.Next(2) == 0,
-        _ when type == typeof(byte) => (byte)random.Next(256),
-        _ when type == typeof(float) => Any(numbers),
-        _ when type == typeof(string) => Any(texts),
-        _ when type == typeof(Vector3) => new Vector3(Any(numbers), Any(numbers), Any(numbers)),
-        _ when type == typeof(Quaternion) => random.Next(4) == 0 ? new(Any(numbers), 0, 0, 0) : Quaternion.Identity,
-        _ when type == typeof(object) => MakeValue(depth: 0),
-        _ when type == typeof(DataDictionary) => MakeData(depth: 0),
-        _ when type == typeof(ParameterTable) =>
-            new ParameterTable { { (byte)random.Next(4), MakeValue(depth: 0) }, { (byte)random.Next(4, 12), MakeValue(depth: 0) } },
-        _ when type == typeof(OrderedDictionary<int, int>) => new OrderedDictionary<int, int> { { Any(ids), Any(ids) } },
-        { IsEnum: true } => Enum.ToObject(type, random.Next(40)),
-        { IsArray: true } => MakeArray(type.GetElementType()!),
-        _ => MakeRecord(type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!),
-    };
-
-    object MakeRecord(ConstructorInfo constructor) =>
-        constructor.Invoke([.. constructor.GetParameters().Select(parameter => Make(parameter.ParameterType))]);
-
-    Array MakeArray(Type type)
-    {
-        var array = Array.CreateInstance(type, random.Next(4) == 0 ? 60 : 2);
-        for (int i = 0; i < array.Length; i++)
-            array.SetValue(Make(type), i);
-        return array;
+        using var server = Start();
+        using var ann = SimulatedClient.Join(server.Server, "Ann", mode);
+        ann.KeepsEvents = false;
+        for (int visit = 0; visit < Nonsense.Visits; visit++)
+        {
+            using var eve = SimulatedClient.Join(server.Server, mode == QBGameMode.Play ? null : "Eve", mode);
+            eve.KeepsEvents = false;
+            var nonsense = new Nonsense(eve, visit, ann.Figure, ann.Actor);
+            for (int round = 0; round < Nonsense.Rounds; round++)
+                nonsense.SendWhatDoesNotFit();
+        }
+        // She plays on.
+        ann.Ask(new UpdateGold());
+        Assert.Empty(failures);
     }
 
-    DataDictionary MakeData(int depth)
+    TestServer Start() => new(options =>
     {
-        var data = new DataDictionary();
-        for (int i = random.Next(4); i >= 0; i--)
-            data[Any(texts)] = MakeValue(depth);
-        return data;
-    }
-
-    object MakeValue(int depth) => random.Next(6) switch
-    {
-        0 when depth < 9 => MakeData(depth + 1),
-        1 => Any(numbers),
-        2 => Any(texts),
-        3 => (byte)random.Next(256),
-        4 => random.Next(2) == 0,
-        _ => Any(ids),
-    };
-
-    T Any<T>(T[] values) => values[random.Next(values.Length)];
+        options.SampleWorld = SimulatedClient.IslandWithGate;
+        options.Log = line =>
+        {
+            if (line.Contains("failed.") || line.Contains("cleanly") || line.Contains("has to"))
+                failures.Enqueue(line);
+        };
+    });
 }

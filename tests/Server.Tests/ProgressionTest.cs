@@ -78,6 +78,7 @@ public class ProgressionTest
         Assert.Equal(GamePassTier.Tier3, ann.Heard<PlayerPlanetDataChanged>().Last().Progress.GamePassTier);
         // 50 for the first tier; 100 for the second don't fit any more.
         bob.Await<XpRewarded>();
+        bob.Settle();
         Assert.Equal((0, 4950), (server.Server.Profiles.Find("Ann")!.Value.Xp, server.Server.Profiles.Find("Bob")!.Value.Xp));
         // Nor are they told so.
         Assert.Empty(ann.Heard<PlayerPlanetDataChanged>().Last().Progress.RewardedTiers);
@@ -86,6 +87,26 @@ public class ProgressionTest
         Assert.True(rewards.Give(server.Server.Profiles.Find("Bob")!, "more work", 1, 0));
         Assert.False(PlayTimeArea.IsDailyLeft(server.Server, server.Server.Profiles.Find("Bob")!.Value));
         Assert.Empty(guest.Heard<PlayerPlanetDataChanged>());
+    }
+
+    [Fact]
+    public void Tiers_pay_those_who_play_and_not_who_is_there_for_a_moment()
+    {
+        using var server = new TestServer(options => options.SampleWorld = Game);
+        using var eve = Join(server, "Eve", minutes: 0);
+        Take(eve, 0, 8);
+        Assert.Equal(GamePassTier.Tier3, eve.Heard<PlayerPlanetDataChanged>().Last().Progress.GamePassTier);
+        Assert.Empty(eve.Heard<XpRewarded>());
+        foreach (int xp in (int[])[50, 150, 350])
+        {
+            server.Ask(QBGameMode.Play, room =>
+            {
+                room.Get<PlayTimeArea>().Count(room.Players[0], minute++);
+                return true;
+            });
+            server.Clock.Pass(1000);
+            eve.Await<XpRewarded>(reward => reward.Xp == xp);
+        }
     }
 
     [Fact]
@@ -188,6 +209,10 @@ public class ProgressionTest
             ann.Send(new OverrideFirstTimeEvent(FirstTimeEvent.PM_LobbyState, false));
         }
 
+        // Building is learnt by those who build.
+        Assert.Equal(XPRewardType.None, Learn(ann));
+        Assert.Equal(XPRewardType.HugeFirstTimeReward, Learn(twin));
+
         // Members raise what others earn beside them.
         using var mia = SimulatedClient.Join(server.Server, "Mia");
         Play(10);
@@ -199,6 +224,9 @@ public class ProgressionTest
             profile => profile.User.SubscriptionData.SubscriptionActivateTime -= TimeSpan.FromDays(31));
         using var later = SimulatedClient.Join(server.Server, "Mia");
         Assert.Equal(SubscriptionType.None, later.JoinAnswer!.UserProfile.SubscriptionData.SubscriptionType);
+
+        static XPRewardType Learn(SimulatedClient client) =>
+            client.Ask(new SetFirstTimeEvent(FirstTimeEvent.BM_CubeTutorialOutro)).Read<FirstTimeEventAnswer>().Reward;
 
         void Play(int minutes)
         {
@@ -279,9 +307,13 @@ public class ProgressionTest
         };
     }
 
-    static SimulatedClient Join(TestServer server, string? name)
+    /// <param name="minutes">As long he has played here before.</param>
+    static SimulatedClient Join(TestServer server, string? name, int minutes = 5)
     {
         var client = SimulatedClient.Join(server.Server, name);
+        if (name != null)
+            server.Server.Get<ProgressStore>().Change(server.Server.Profiles.Find(name)!.Value, server.Server.Worlds.Find("sample")!.Value,
+                progress => progress.Game.Playtime += TimeSpan.FromMinutes(minutes));
         client.ReportPose(here, TransformPackageType.Stop);
         client.Settle();
         return client;

@@ -22,6 +22,7 @@ public class SeatTest
         ann.Stand(place);
         Assert.NotEqual(Done, Attach(ann, garage));
         Assert.NotEqual(Done, Attach(ann, ball, passenger: bob.Figure));
+        Assert.NotEqual(Done, Attach(ann, ball, seat: 7));
         Assert.Equal(Done, Attach(ann, ball));
         Assert.Equal((ann.Actor, ball, ann.Figure), Seated(bob));
         Assert.NotEqual(Done, Attach(bob, ball));
@@ -140,8 +141,8 @@ public class SeatTest
         client.Ask(new SpawnVehicleWithDriver(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver,
             new(garage, client.Figure))).ReturnCode;
 
-    static short Attach(SimulatedClient client, int vehicle, int? passenger = null) =>
-        client.Ask(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver,
+    static short Attach(SimulatedClient client, int vehicle, int? passenger = null, byte seat = 0) =>
+        client.Ask(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, seat, SeatType.Driver,
             new(vehicle, passenger ?? client.Figure))).ReturnCode;
 
     static SimulatedClient Play(TestServer server, string name)

@@ -21,6 +21,9 @@ public class ServicesTest
         Assert.Equal(HttpStatusCode.OK, await Status(client.Text("disconnectURL")));
         Assert.Equal(HttpStatusCode.NotFound, await Status(client.Text("pingURL") + "0"));
 
+        using (var wrong = await web.PostAsync(client.Text("gameRewardURL"), new StringContent("{}")))
+            Assert.Equal(HttpStatusCode.BadRequest, wrong.StatusCode);
+
         string api = client.JoinAnswer!.ApiAddress + "xp_level/";
         Assert.Equal("1", await web.GetStringAsync(api + "level/?profile_id=1"));
         var levels = JsonDocument.Parse(await web.GetStringAsync(api + "init_data/?profile_id=1")).RootElement;
@@ -111,9 +114,14 @@ public class ServicesTest
         using var server = new TestServer();
         string folder = server.Options.DataFolder;
         Assert.Throws<FolderInUseException>(() => GameServer.Start(new() { DataFolder = folder }));
-        string? package = RunningServer.CreateSessionPackage(folder, new() { Player = "Ann", World = "mine", Mode = QBGameMode.Edit });
+        // Who says nothing of his language gets the usual one.
+        string? package = RunningServer.CreateSessionPackage(folder,
+            new() { Player = "Ann", World = "mine", Mode = QBGameMode.Edit, Language = null! });
         using (var second = new SimulatedClient(package!))
+        {
             second.Until(() => second.IsPlaying);
+            Assert.Equal("en_US", second.Text("language"));
+        }
         var refused = Assert.Throws<ArgumentException>(() => RunningServer.CreateSessionPackage(folder, new() { World = "nowhere" }));
         Assert.Contains("nowhere", refused.Message);
         server.Server.Dispose();

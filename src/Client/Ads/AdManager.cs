@@ -53,7 +53,9 @@ public sealed class AdManager(IAdNetwork network) : IAdManager
             ? IncrementStatRequestType.RewardedAdRequest
             : IncrementStatRequestType.InterstitialAdRequest, 0);
         running = ad;
-        if (Screen?.Show(() => End(ad, RewardedAdResult.ErrorTimeout), () => Answer(ad)) == true)
+        // Who waits to get up again keeps the world in sight.
+        float? briefSeconds = ad.Context is AdContext.Revive or AdContext.Reboost ? Network.BriefSeconds : null;
+        if (Screen?.Show(briefSeconds, () => End(ad, RewardedAdResult.ErrorTimeout), () => Answer(ad)) == true)
             Network.Show(ad.IsRewarded, result => End(ad, result));
         else
             Answer(ad);

@@ -16,7 +16,7 @@ public sealed class AdsArea : GameArea
     public override void OnJoined(JoinAnswer answer)
     {
         if (QBGameControllerBase.GameSessionData is { embedded: true })
-            adManager.Network = new PageAds(Game.EmbeddedSiteConfigData);
+            adManager.Network = new PageAds(Game.EmbeddedSiteConfigData, new HouseAds());
         OrvySettings = new(answer.GuestPromotionShare, answer.GuestPromotionAddress, answer.GuestPromotionRedirects);
         EliteSettings = new(answer.ElitePromotionEnabled, answer.ElitePromotionInterval);
         AdManager.InitializeAdConfigSettings(new(Game.EmbeddedSiteConfigData, answer.AdTimeoutCounts, answer.AdTimeout, answer.AdPause));

@@ -5,6 +5,9 @@ namespace Pavuro.Client.Ads;
 /// <summary>Has advertisements to show.</summary>
 public interface IAdNetwork
 {
+    /// <summary>How long one takes that is small enough to stand among the player's buttons; null for those that need the screen.</summary>
+    float? BriefSeconds => null;
+
     /// <param name="rewarded">One for which the player gets something.</param>
     bool IsReady(bool rewarded);
 
@@ -17,6 +20,8 @@ public interface IAdNetwork
 public sealed class HouseAds : IAdNetwork, IMobileAdSDK, IMobileAd
 {
     const float Seconds = 1.5f;
+
+    public float? BriefSeconds => Seconds;
 
     public bool IsReady(bool rewarded) => true;
 

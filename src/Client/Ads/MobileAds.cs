@@ -15,7 +15,10 @@ public sealed class MobileAds : IAdNetwork
     {
         sdk.Initialize(ConsentData.Read(AndroidPluginBridge.GetAdConsent()));
         (rewardedAd, interstitial) = (new(sdk, true), new(sdk, false));
+        BriefSeconds = (sdk as IAdNetwork)?.BriefSeconds;
     }
+
+    public float? BriefSeconds { get; }
 
     public bool IsReady(bool rewarded) => !rewardedAd.IsHandlingRequest && !interstitial.IsHandlingRequest;
 

@@ -3,14 +3,19 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Ads;
 
-/// <summary>Where the client lies within a web page, the page shows advertisements. It is asked now and then whether it has any.</summary>
-public sealed class PageAds(EmbeddedSiteConfigData site) : IAdNetwork
+/// <summary>
+/// Where the client lies within a web page, the page shows advertisements. It is asked now and then whether it has any.
+/// </summary>
+/// <param name="own">Shown as long as no page has answered.</param>
+public sealed class PageAds(EmbeddedSiteConfigData site, IAdNetwork own) : IAdNetwork
 {
     /// <summary>Seconds for which an answer holds.</summary>
     const double RefreshTime = 60;
 
     double askedAt = double.NegativeInfinity;
-    bool hasInterstitial = true, hasRewardedAd = true;
+    bool hasInterstitial = true, hasRewardedAd = true, hasAnswered;
+
+    public float? BriefSeconds => hasAnswered ? null : own.BriefSeconds;
 
     public bool IsReady(bool rewarded)
     {
@@ -18,9 +23,9 @@ public sealed class PageAds(EmbeddedSiteConfigData site) : IAdNetwork
         {
             askedAt = Time.Real;
             BrowserComm.ToJavaScript.ExternalCall("requestVideoAd",
-                (isAnswer, json) => hasInterstitial = isAnswer && Read(json).adAvailable);
+                (isAnswer, json) => (hasAnswered, hasInterstitial) = (true, isAnswer && Read(json).adAvailable));
             BrowserComm.ToJavaScript.ExternalCall("requestRewardedVideoAd",
-                (isAnswer, json) => hasRewardedAd = isAnswer && Read(json).adAvailable);
+                (isAnswer, json) => (hasAnswered, hasRewardedAd) = (true, isAnswer && Read(json).adAvailable));
         }
         return rewarded ? hasRewardedAd : hasInterstitial;
     }
@@ -29,6 +34,8 @@ public sealed class PageAds(EmbeddedSiteConfigData site) : IAdNetwork
     {
         if (!site.AllowsFallbackAds)
             ended(rewarded ? RewardedAdResult.RewardNotUnlocked : RewardedAdResult.RewardUnlocked);
+        else if (!hasAnswered)
+            own.Show(rewarded, ended);
         else if (rewarded)
             BrowserComm.ToJavaScript.ExternalCall("showRewardedVideoAd",
                 (isAnswer, json) =>

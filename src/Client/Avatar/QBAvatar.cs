@@ -98,6 +98,10 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
 
     protected abstract bool IsLocal { get; }
 
+    /// <summary>The one that is seen of a player now; none while he builds or isn't in the world.</summary>
+    public static QBAvatar? FindSeen(QBPlayer player) =>
+        QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId) is QBAvatar avatar && avatar.SceneObject.IsActive ? avatar : null;
+
     public override void Initialize()
     {
         base.Initialize();

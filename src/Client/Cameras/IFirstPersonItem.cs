@@ -16,6 +16,9 @@ public interface IFirstPersonItem
 
     bool FirstPersonCapable { get; }
 
+    /// <summary>It strikes whoever stands before its owner: the view passes his head, or that would hide them.</summary>
+    bool IsForNear => false;
+
     /// <summary>It has such a pose and isn't put away.</summary>
     bool IsInFirstPersonMode { get; }
 

@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Cameras;
 
@@ -45,6 +46,12 @@ public interface IFollowedAvatar
         remove { }
     }
 
+    /// <summary>The avatar of whoever killed it; null when nobody did, or when he has gone.</summary>
+    QBWorldObjectClient? Killer => null;
+
+    /// <summary>How much of it is seen while it is a ghost, which looks on; null for all others.</summary>
+    float? GhostOpacity => null;
+
     /// <summary>How much (less than nothing heals), by whom, and how.</summary>
     event Action<float, QBPlayer?, PlayerKilledByType>? OnDamageTaken
     {
@@ -61,4 +68,10 @@ public interface IFollowedAvatar
     void ToggleBlinking(bool on)
     {
     }
+}
+
+static class FollowedAvatarTools
+{
+    /// <summary>It has something ready in its hand that only reaches those right before it.</summary>
+    internal static bool IsArmedForNear(this IFollowedAvatar avatar) => avatar is { CurrentPickup.IsForNear: true, IsInVehicle: false };
 }

@@ -91,7 +91,9 @@ public sealed class MainCameraManager : Component
         }
     }
 
-    /// <summary>On whose upper edge the avatar stands while he is alone before the sky.</summary>
+    /// <summary>
+    /// On whose upper edge the avatar stands while he is alone before the sky; without one he stands on the lower edge of the screen.
+    /// </summary>
     public Rect? Pedestal { get; set; }
 
     /// <summary>The world comes to sight, from the avatar's feet to the horizon.</summary>
@@ -173,6 +175,22 @@ public sealed class MainCameraManager : Component
             cullingMask &= ~(int)LayerFlags.Logic;
         isLogicRendered = (cullingMask & (int)LayerFlags.Logic) != 0;
         MainCamera.CullingMask = BlueModeEnabled ? (int)LayerFlags.CamRotateTarget : cullingMask;
+    }
+
+    /// <summary>
+    /// Draws the world that is out of sight, for nobody: all that this takes for the first time is there when the world opens.
+    /// </summary>
+    public void RehearseWorld()
+    {
+        if (maskMode == MaskMode.Default)
+            return;
+        var (mask, light, position, rotation) = (MainCamera.CullingMask, MainCamera.Light, Transform.Position, Transform.Rotation);
+        (MainCamera.CullingMask, MainCamera.Light, MainCamera.Fog) = (cullingMask, null, true);
+        // About as he will see it, and not from the ground.
+        Transform.SetPose(position + 2 * Vector3.UnitY, Rotations.FromAngles(0, Rotations.ToAngles(rotation).Y, 0));
+        MainCamera.RenderNow();
+        Transform.SetPose(position, rotation);
+        (MainCamera.CullingMask, MainCamera.Light, MainCamera.Fog) = (mask, light, false);
     }
 
     /// <summary>The stacks of both stay as they are.</summary>

@@ -20,7 +20,7 @@ public sealed class AdminToolController : Component
     static readonly (string Name, int? Hours)[] units =
         [(TM.N_("Hours"), 1), (TM.N_("Days"), 24), (TM.N_("Weeks"), 168), (TM.N_("Expel"), null)];
 
-    int profileId;
+    QBPlayer? target;
 
     // The template names these.
 
@@ -34,6 +34,9 @@ public sealed class AdminToolController : Component
 
     public InputField? Reason { get; set; }
 
+    /// <summary>What bans take. Guests, who have no account, can only be sent away for now.</summary>
+    public SceneObject[] BanTools { get; set; } = [];
+
     /// <summary>Only where worlds are built.</summary>
     public SceneObject? OwnerKickButton { get; set; }
 
@@ -44,26 +47,29 @@ public sealed class AdminToolController : Component
 
     public void Initialize(QBPlayer player)
     {
-        (profileId, PlayerName!.Value) = (player.ProfileID, player.UserProfileData.UserName);
+        (target, PlayerName!.Value) = (player, player.UserProfileData.UserName);
         PresetBansDropdown!.Options = [.. usualBans.Select(static ban => TM._(ban.Name))];
         BanDurationMultiplier!.Options = [.. units.Select(static unit => TM._(unit.Name))];
         PresetBansDropdown.Changed += OnDefaultBanDropdownChanged;
         OwnerKickButton!.SetActive(QBGameControllerBase.GameMode == QBGameMode.Edit);
+        foreach (var tool in BanTools)
+            tool.SetActive(!player.IsTourist);
         // The fields show the beginning of what is put into them only once they have their places.
         Interface.Rebuild();
-        PresetBansDropdown.Value = 0;
+        if (!player.IsTourist)
+            PresetBansDropdown.Value = 0;
     }
 
     public void OnBanClicked()
     {
         if (units[BanDurationMultiplier!.Value].Hours is not { } hours)
         {
-            Requests.Expel(profileId, ReasonKey);
+            Requests.Expel(target!.ProfileID, ReasonKey);
         }
         else if (Reason!.Value.Length > 0 && int.TryParse(Duration!.Value, out int duration) && duration > 0
             && duration <= int.MaxValue / hours)
         {
-            Requests.Ban(duration * hours, profileId, ReasonKey);
+            Requests.Ban(duration * hours, target!.ProfileID, ReasonKey);
         }
         else
         {
@@ -77,13 +83,13 @@ public sealed class AdminToolController : Component
     {
         // The usual reasons speak of a ban, which this is none.
         var (name, reason, _, _) = Array.Find(usualBans, ban => ban.Reason == ReasonKey);
-        Requests.Kick(profileId, reason is null ? ReasonKey : name);
+        Requests.Kick(target!, reason is null ? ReasonKey : name);
         Close();
     }
 
     public void OnRevokeEditRightsClicked()
     {
-        Requests.RevokeEditRights(profileId);
+        Requests.RevokeEditRights(target!.ProfileID);
         Close();
     }
 

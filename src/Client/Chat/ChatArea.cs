@@ -10,7 +10,7 @@ public sealed class ChatArea : GameArea
 {
     public override void Start(QBGameControllerBase root) => SayChatBubbleVisibilityManager.OnSayChatMessageRecieved += line =>
     {
-        if (DistanceTo(line.Speaker!) < SayChatBubbleVisibilityManager.HearingDistance)
+        if (DistanceTo(line.Speaker!) < ChatText.HearingDistance)
             SayChatBubbleVisibilityManager.OnSayChatMessageHeard(line);
     };
 

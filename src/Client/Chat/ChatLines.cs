@@ -79,7 +79,7 @@ public sealed class ChatLines : Component
         }
         var teamColor = Styles.GetTeamTextColor(line.Team);
         bool isFriend = QBGameControllerBase.Game.Friends.IsFriend(speaker.ProfileID);
-        string name = Colored(Text.Escape($"[{speaker.UserProfileData.UserName}]"), isFriend ? FriendNameColor ?? teamColor : teamColor);
+        string name = Colored(Text.Escape($"[{ChatText.WithoutBrackets(speaker.UserProfileData.UserName)}]"), isFriend ? FriendNameColor ?? teamColor : teamColor);
         if (isFriend && FriendNameColor is null)
             name = $"<b>{name}</b>";
         string channel = line.Type switch
@@ -89,7 +89,7 @@ public sealed class ChatLines : Component
             _ => "",
         };
         // What lies between keeps names and words apart that are read from the right.
-        AddLine($"{name}{channel}\u2060: {line.Text}");
+        AddLine($"{name}{channel}\u2060: {ChatText.WithoutBrackets(line.Text)}");
     }
 
     void AddLine(string text, Color? color = null)

@@ -47,23 +47,12 @@ public sealed class PlayerSocialPopup : Component
 
     Friend? Relation => game!.Friends.GetFriendByProfileID(profileId);
 
-    public void Initialize(QBPlayer shown) =>
-        Initialize(shown.ProfileID, shown.UserProfileData.UserName, shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
+    public void Initialize(QBPlayer shown) => Initialize(shown.ProfileID, shown.UserProfileData.UserName,
+        shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost), shown);
 
     /// <summary>Somebody who needn't be here.</summary>
-    public void Initialize(int profile, string name, bool isMember)
-    {
-        (profileId, player) =
-            (profile, QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(other => other.ProfileID == profile));
-        PlayerName!.Value = name;
-        Badge!.Object.SetActive(player is not null);
-        if (player is not null)
-            Badge.SetLevel(player.Level);
-        SubscriberFrame!.SetActive(isMember);
-        ViewProfileButton!.SetActive(QBGameControllerBase.GameSessionData is { playerProfileURL.Length: > 0 });
-        ShowManagement();
-        SetupFriendButtons();
-    }
+    public void Initialize(int profile, string name, bool isMember) => Initialize(profile, name, isMember,
+        QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(other => other.ProfileID == profile));
 
     public void OnAddFriendClicked()
     {
@@ -104,6 +93,20 @@ public sealed class PlayerSocialPopup : Component
         game!.QBPlayerContainer.OnPlayerListChanged -= ShowManagement;
     }
 
+    void Initialize(int profile, string name, bool isMember, QBPlayer? present)
+    {
+        (profileId, player) = (profile, present);
+        PlayerName!.Value = name;
+        Badge!.Object.SetActive(player is not null);
+        if (player is not null)
+            Badge.SetLevel(player.Level);
+        SubscriberFrame!.SetActive(isMember);
+        // Guests have no page.
+        ViewProfileButton!.SetActive(profile > 0 && QBGameControllerBase.GameSessionData is { playerProfileURL.Length: > 0 });
+        ShowManagement();
+        SetupFriendButtons();
+    }
+
     /// <summary>Whoever has gone needn't be removed.</summary>
     void ShowManagement() =>
         ManageUserButton!.SetActive(KeepingOrder.IsAllowed && player is not null && game!.QBPlayerContainer.ContainsKey(player.ActorNr));
@@ -113,7 +116,7 @@ public sealed class PlayerSocialPopup : Component
         if (profileId < 0)
             return;
         var friends = game!.Friends;
-        AddFriendButton!.SetActive(!QBGameControllerBase.IsTouristSession && Relation is null);
+        AddFriendButton!.SetActive(!QBGameControllerBase.IsTouristSession && profileId > 0 && Relation is null);
         PendingFriendship!.SetActive(friends.HasAsked(Relation));
         AcceptFriendRequest!.SetActive(friends.IsAsked(Relation));
         Cancel!.SetActive(friends.IsAsked(Relation));

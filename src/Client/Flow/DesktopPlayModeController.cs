@@ -86,8 +86,8 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
 
     void HandleShortcuts()
     {
-        // The key that has just closed the menu doesn't open it again.
-        if (wasPlaying && QBInputWrapper.GetBooleanControlDown(PavuroControls.LobbyMenu))
+        // The key that has just closed the menu, or a window over the world, doesn't open it.
+        if (wasPlaying && !BackButtonManager.IsTaken && QBInputWrapper.GetBooleanControlDown(PavuroControls.LobbyMenu))
             LockCursorManager!.CursorLock = false;
         if (wasPlaying && QBInputWrapper.GetBooleanControlDown(PavuroControls.Respawn))
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();

@@ -1,4 +1,5 @@
 using System.Collections;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -73,6 +74,8 @@ public sealed class JoiningScreen : Component
         // Once he sees the world, nothing holds him up.
         if (Camera.AreCovered && Graphics.IsPreparing)
             return;
+        if (Camera.AreCovered)
+            MainCameraManager.Instance.OrNone()?.RehearseWorld();
         Camera.AreCovered = false;
         Group!.BlocksPointer = false;
         Group.Alpha -= Time.RealDelta / FadeSeconds;

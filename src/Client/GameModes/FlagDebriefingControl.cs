@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Where the player is between two runs against time: first his flag is celebrated, then the next run is counted down.</summary>
@@ -8,8 +10,11 @@ public sealed class FlagDebriefingControl
 
     public event Action? OnFlagCountDown, OnFlagDebriefingEnd, OnFlagCountDownEnd;
 
-    /// <summary>In seconds of <see cref="Time.Now"/>.</summary>
-    public float RunStartTime { get; private set; }
+    /// <summary>In ms of the server's clock, which no slow frame holds up.</summary>
+    public int RunStartTime { get; private set; }
+
+    /// <summary>For how many ms the player has been running.</summary>
+    public int RunTime => unchecked(QBNetworkGame.ServerTimeInMilliSeconds - RunStartTime);
 
     /// <summary>From the moment in which a flag is reached until the next run begins.</summary>
     public bool IsInFlagDebriefing { get; private set; }
@@ -29,7 +34,7 @@ public sealed class FlagDebriefingControl
     public void EndFlagDebriefing() => OnFlagDebriefingEnd?.Invoke();
 
     /// <param name="runStart">Somewhat ago if the player was looking at something else.</param>
-    public void EndFlagCountDown(float runStart)
+    public void EndFlagCountDown(int runStart)
     {
         RunStartTime = runStart;
         IsInFlagDebriefing = false;

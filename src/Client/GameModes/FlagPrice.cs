@@ -9,7 +9,10 @@ public static class FlagPrice
     /// <summary>In coins, for the cheapest; 0 where none costs anything.</summary>
     public static int Of(QBTeam team) => QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.Flag)
         .Where(flag => IsFor(team, flag))
-        .Select(static flag => flag.Data?.GetValueOrDefault("gameCoinAmount") as int? ?? 0).DefaultIfEmpty().Min();
+        .Select(Of).DefaultIfEmpty().Min();
+
+    /// <summary>In coins; 0 for none.</summary>
+    public static int Of(QBWorldObjectClient flag) => flag.Data?.GetValueOrDefault("gameCoinAmount") as int? ?? 0;
 
     /// <summary>Where there is only one team, nobody reaches a flag that belongs to one.</summary>
     public static bool IsFor(QBTeam team, QBWorldObjectClient flag) =>

@@ -77,10 +77,12 @@ public sealed class GameModesArea : GameArea
     static void OnWinnerReported()
     {
         var conditions = Game.WinningConditionManager.GetForfilledWinningConditions();
-        if (conditions.Count > 1)
-            Log.Error("Only 1 winning condition currently supported");
+        if (!Game.WinningConditionManager.WinningConditionFound)
+            Log.Info("The round was reset without a victory, probably because something to win by has come or gone.");
         else if (conditions.Count == 0)
             Log.Info("No winning condition found even though server reported game ended.");
+        else if (conditions.Count > 1)
+            Log.Error("Only 1 winning condition currently supported");
         var result = conditions is [var condition] ? Game.LastRoundResult = new(condition) : null;
         Game.OnWinningConditionFulfilled.All?.Invoke(result);
         Game.WinningConditionManager.Reset();

@@ -5,8 +5,17 @@ namespace Pavuro.Client.GameModes;
 /// <summary>How a round was won: taken at that moment, for the scores are gone right after.</summary>
 public sealed class RoundResult
 {
+    /// <summary>Seconds for which everybody sees who did it, and where, before the poster comes.</summary>
+    const float DeedSeconds = 1.1f;
+
+    /// <summary>Side by side there is room for so many.</summary>
+    const int MostContestants = 4;
+
+    readonly bool isByDeed;
+
     public RoundResult(WinningCondition condition)
     {
+        isByDeed = condition is not TimeLimit;
         var played = condition;
         if (condition is TimeLimit time)
         {
@@ -29,10 +38,16 @@ public sealed class RoundResult
             Actors = FindBest(scores.GenerateActorScores(), entry => entry.Counter).ConvertAll(entry => entry.ActorNumber);
         }
         Players = QBGameControllerBase.Game.QBPlayerContainer.Values
-            .Where(player => IsTeamMode ? Teams.Contains(player.Team) : Actors.Contains(player.ActorNr)).ToList();
+            .Where(player => IsTeamMode ? Teams.Contains(player.Team) : Actors.Contains(player.ActorNr)).OrderBy(MeritOf).ToList();
         // Not all that counts for a player counts for his team.
         if (Score == 0)
             Score = Players.Select(player => player.GetGameStat(Counts)).DefaultIfEmpty().Max();
+        OwnScoreText = Write(QBGameControllerBase.LocalPlayer.GetGameStat(Counts));
+        if (!HasWinner)
+            Counts = (WinningConditionControl.All.FirstOrDefault(static other => other.Limit > 0)
+                ?? WinningConditionControl.PrioritizedCondition)?.GameStatCounterType ?? GameStatCounterType.None;
+        if (!HasWinner || Teams.Count + Actors.Count > 1)
+            Contestants = FindContestants();
     }
 
     /// <summary>What the round was played for.</summary>
@@ -52,18 +67,27 @@ public sealed class RoundResult
     /// <summary>The winners' numbers, where everybody plays for himself.</summary>
     public List<int> Actors { get; } = [];
 
-    /// <summary>Those of the winners who are still here.</summary>
+    /// <summary>Those of the winners who are still here, the best last.</summary>
     public List<QBPlayer> Players { get; }
 
     /// <summary>With how much they have won.</summary>
     public int Score { get; private set; }
 
+    /// <summary>What the player at this machine had.</summary>
+    public string OwnScoreText { get; }
+
     public bool HasWinner => Teams.Count + Actors.Count > 0;
+
+    /// <summary>Where nobody has won alone: who took part, the best first.</summary>
+    public List<Contestant> Contestants { get; } = [];
+
+    /// <summary>Seconds until the poster comes. The end of the time is no deed to look at.</summary>
+    public float PosterDelay => isByDeed && Contestants.Count == 0 ? DeedSeconds : 0;
 
     /// <summary>They ran against time.</summary>
     public bool IsTimed => Counts is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag;
 
-    public string ScoreText => IsTimed ? QBRoundCube.MakeTimeIntoText(Score) : $"{Score}";
+    public string ScoreText => Write(Score);
 
     /// <summary>Who has won, as players read it.</summary>
     public string WinnerText
@@ -84,6 +108,9 @@ public sealed class RoundResult
         }
     }
 
+    string Write(int score) => Counts == GameStatCounterType.None ? ""
+        : !IsTimed ? $"{score}" : score > 0 ? QBRoundCube.MakeTimeIntoText(score) : "–";
+
     /// <summary>What somebody did for his team stays when he has left.</summary>
     static bool HasScores(HighScores scores, bool isTeamMode) => scores.GenerateActorScores().Exists(static entry => entry.Counter > 0)
         || isTeamMode && scores.GenerateTeamScores().Exists(static entry => entry.Counter > 0);
@@ -103,4 +130,26 @@ public sealed class RoundResult
         }
         return best;
     }
+
+    List<Contestant> FindContestants()
+    {
+        var players = QBGameControllerBase.Game.QBPlayerContainer.Values;
+        if (IsTeamMode)
+            return [.. TeamScores.OrderByDescending(team => MeritOf(team.Score)).Take(MostContestants).Select(team =>
+                new Contestant(team.RepresentedName, team.Team, Write(team.Score), Teams.Contains(team.Team),
+                    [.. players.Where(player => player.Team == team.Team).OrderBy(MeritOf)]))];
+        return [.. players.OrderByDescending(MeritOf).Take(MostContestants).Select(player => new Contestant(
+            player.UserProfileData.UserName, QBTeam.None, Write(player.GetGameStat(Counts)), Actors.Contains(player.ActorNr), [player]))];
+    }
+
+    int MeritOf(QBPlayer player) => MeritOf(player.GetGameStat(Counts));
+
+    /// <summary>More for who was better. The shortest time is best, but none at all is worst.</summary>
+    int MeritOf(int score) => !IsTimed ? score : score > 0 ? -score : int.MinValue;
 }
+
+/// <summary>A team, or a player where everybody plays for himself.</summary>
+/// <param name="Score">As players read it.</param>
+/// <param name="IsBest">Nobody had more.</param>
+/// <param name="Players">The best last.</param>
+public sealed record Contestant(string Name, QBTeam Team, string Score, bool IsBest, List<QBPlayer> Players);

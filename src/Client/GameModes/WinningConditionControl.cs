@@ -43,9 +43,7 @@ public static class WinningConditionControl
     public static int GetRunTime(WinningConditionType type)
     {
         if (type == WinningConditionType.TimeAttackFlag)
-            return QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing
-                ? 0
-                : (int)((Time.Now - QBGameControllerBase.FlagDebriefingControl.RunStartTime) * 1000);
+            return QBGameControllerBase.FlagDebriefingControl is { IsInFlagDebriefing: false, RunTime: var time } ? time : 0;
         if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState != QBGameStateType.Round)
             return 0;
         // Whoever comes later starts later.

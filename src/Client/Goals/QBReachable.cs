@@ -21,6 +21,9 @@ public abstract class QBReachable : QBGamePointRewardLogicObject
 
     protected virtual float CullingRadius => 2;
 
+    /// <summary>What it takes is shown so high over its feet.</summary>
+    protected virtual float LabelHeight => 2.5f;
+
     /// <summary>It isn't taken already.</summary>
     public virtual bool IsReachable => true;
 
@@ -28,7 +31,7 @@ public abstract class QBReachable : QBGamePointRewardLogicObject
     {
         if (parts.UseInteractionRotator.OrNone() is { } root)
         {
-            useInteractor = new(this, root, parts.TriggerBoxEvents, Take) { CheckCanUse = _ => IsReachable };
+            useInteractor = new(this, root, parts.TriggerBoxEvents, Take, LabelHeight) { CheckCanUse = _ => IsReachable };
             useInteractor.Requirements.AddRange(CreateRequirements(root));
         }
         base.Initialize();

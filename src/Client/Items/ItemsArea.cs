@@ -17,7 +17,8 @@ public sealed class ItemsArea : GameArea
             if (wo?.SceneObject.Get<QBPickupOwner>() is { } owner)
                 owner.SetLineOfFire(line.Origin, line.Direction);
             else
-                Log.Error("Pickup owner not found");
+                // It may be gone, for this may come late.
+                Log.Warning("Pickup owner not found");
         });
     }
 

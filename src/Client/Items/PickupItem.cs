@@ -80,6 +80,8 @@ public abstract class PickupItem : Component, IFirstPersonItem
 
     public bool FirstPersonCapable => FirstPersonTransform is not null;
 
+    public virtual bool IsForNear => false;
+
     public bool IsInFirstPersonMode => FirstPersonCapable && !IsHolstered;
 
     protected bool FiredThisFrame { get; set; }

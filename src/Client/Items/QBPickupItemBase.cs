@@ -192,6 +192,9 @@ public sealed class QBPickupItemBaseObject : ObjectTemplate
 [Kind(WorldObjectType.PickupCubeGun)]
 public sealed class QBCubeGun(WorldObjectTable data, WorldObjectMap worldObjects) : QBPickupItemBase(data, worldObjects)
 {
+    public override QBWorldObjectDocumentationType DocumentationType =>
+        VariantID == 0 ? base.DocumentationType : QBWorldObjectDocumentationType.ModelGun;
+
     public override void Initialize()
     {
         base.Initialize();

@@ -24,6 +24,8 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
 
     public override Vector3 WorldPivot => WorldPosition;
 
+    public override bool MovesMembers => true;
+
     public QBTeam Team => Data!.GetValueOrDefault("team") is int team && team != (int)QBTeam.None ? (QBTeam)team : QBTeam.Server;
 
     public AdvancedGhostBehaviour Behaviour => advGhostObject.Behaviour;

@@ -18,6 +18,9 @@ public sealed class QBGhostInstance
     const float PatrolSpeed = 1, DamagePerSecond = 50, TouchSquared = 0.3f, TurnPerSpeed = 0.04f, SphereRadius = 3.4f;
     const int DamagesOverTime = 0;
 
+    /// <summary>Metres that it is seen before whom it has caught: within him it would look stuck.</summary>
+    const float Girth = 1;
+
     static readonly Vector3 height = Vector3.UnitY;
 
     /// <summary>What builders see of it, and what moves in play.</summary>
@@ -28,7 +31,8 @@ public sealed class QBGhostInstance
     CullingSubscriberBase? cullingSubscriber;
     SphereVolumeIndicator? rangeVis;
     Bounds localBounds;
-    float distance, speed, bob, bobPhase;
+    Vector3 place;
+    float distance, speed, bobPhase, apart;
     bool isPlayed, isSeen;
 
     public QBGhostInstance(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
@@ -103,7 +107,7 @@ public sealed class QBGhostInstance
         Collider.OrNone()?.Enabled = !isPlayed;
         if (isPlayed)
         {
-            figure.Transform.Position = PatrolAt(Now);
+            figure.Transform.Position = place = PatrolAt(Now);
             smooth.Reset();
         }
         Show();
@@ -119,7 +123,7 @@ public sealed class QBGhostInstance
         Target = target?.Id ?? -1;
         Move(target?.WorldPosition + height);
         if (target is not null && GetSetting<int>("GameEffect") == DamagesOverTime
-            && Vector3.DistanceSquared(Place, target.WorldPosition + height) < TouchSquared)
+            && Vector3.DistanceSquared(place, target.WorldPosition + height) < TouchSquared)
             target.InteractionDataHandlerBase.OrNone()?.HandleInteraction(
                 new(InteractionPackageType.ProximityDamageAndImpulse, DamagePerSecond * Time.FixedDelta, PlayerKilledByType.Ghost),
                 local: true);
@@ -136,24 +140,21 @@ public sealed class QBGhostInstance
 
     static double Now => QBGameControllerBase.Game.Get<MoveableController>().Time;
 
-    /// <summary>Without its bobbing up and down, which every client does by itself.</summary>
-    Vector3 Place => moveTarget.Position - new Vector3(0, bob, 0);
-
     /// <param name="prey">None on its patrol.</param>
     void Move(Vector3? prey)
     {
         float pace = prey is null ? PatrolSpeed : speed;
-        var (place, goal) = (Place, prey ?? PatrolAt(Now));
+        var goal = prey ?? PatrolAt(Now);
         var ahead = goal - place;
         // It comes back as fast as it went away, so that all clients soon see it at the same place again.
         place = Vectors.MoveTowards(place, goal, speed * Time.FixedDelta);
         bobPhase = (bobPhase + pace * Time.FixedDelta) % MathF.Tau;
-        bob = MathF.Sin(bobPhase);
-        moveTarget.Position = place + new Vector3(0, bob, 0);
         if (prey is null)
             ahead.Y = 0;
         if (ahead.LengthSquared() > 0.01f)
             moveTarget.Rotation = Rotations.Slerp(moveTarget.Rotation, Rotations.Look(Vectors.Normalize(ahead)), TurnPerSpeed * pace);
+        apart = Numbers.MoveTowards(apart, prey is null ? 0 : MathF.Max(0, Girth - Vector3.Distance(place, goal)), speed * Time.FixedDelta);
+        moveTarget.Position = place + new Vector3(0, MathF.Sin(bobPhase), 0) - moveTarget.Forward * apart;
     }
 
     void InitializeCommon()

@@ -45,6 +45,7 @@ public abstract partial class QBGameControllerBase
     protected override void OnCreate()
     {
         SessionState.Set<QBGameControllerBase>(this);
+        LoggerManager.Instance.ApplySettingsFromIniFile();
         LogBuild();
         PlayerPrefsManager.EarlyInitialize();
         StatsWrapper.Initialize(PlayerPrefsManager.IsFirstTimeSession, RegionConfig.StatsConfig);

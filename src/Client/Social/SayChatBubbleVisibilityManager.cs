@@ -5,9 +5,6 @@ namespace Pavuro.Client.Social;
 /// <summary>Tells who says something to those near by, and who is about to.</summary>
 public static class SayChatBubbleVisibilityManager
 {
-    /// <summary>So far one hears what somebody says.</summary>
-    public const float HearingDistance = 15;
-
     /// <summary>A player's number, and whether he writes.</summary>
     public static ref Listeners<Action<int, bool>> OnSayChatIndicatorVisibilityChange => ref SessionState.Get<Kept>().Changed;
 

@@ -34,8 +34,8 @@ public static class SocialRequests
         /// <param name="friendshipId">The number that the request came with.</param>
         public void RequestRejectFriendShip(int friendshipId) => requests.Send(new RejectFriendship(friendshipId));
 
-        public void Kick(int targetProfileId, string reason) =>
-            requests.Send(new AdminOperation(AdminOperation.Kick, 0, targetProfileId, reason));
+        public void Kick(QBPlayer target, string reason) => requests.Send(
+            new AdminOperation(AdminOperation.Kick, 0, target.ProfileID, reason, target.IsTourist ? target.ActorNr : null));
 
         public void Ban(int hours, int targetProfileId, string reason) =>
             requests.Send(new AdminOperation(AdminOperation.Ban, hours, targetProfileId, reason));

@@ -81,7 +81,9 @@ public sealed class WaterSurface : Component
             Material.SetColor("_TopColor", sky.GetColor("_TopColor"));
         if (!isMirroring || Time.Frame < nextMirror || !Renderer.IsSeen)
             return;
-        nextMirror = Time.Frame + MirrorFrames;
+        // What stands around may come to sight only with this glance: the next picture has it, and follows soon.
+        bool isFirstGlance = Time.Frame >= nextMirror + MirrorFrames;
+        nextMirror = Time.Frame + (isFirstGlance ? 2 : MirrorFrames);
         int width = Math.Max(1, camera.PixelWidth / MirrorShare), tall = Math.Max(1, camera.PixelHeight / MirrorShare);
         if (picture == null || picture.Width != width || picture.Height != tall)
             ShowPicture(width, tall);

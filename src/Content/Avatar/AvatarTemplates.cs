@@ -28,7 +28,8 @@ public static class AvatarTemplates
     }
 
     public static SceneObject Remote() =>
-        WithPlate(Walker("RemoteAvatar").With(TakesHits(), new AvatarPickupOwner(), new AvatarBumper(), new AvatarRemote()));
+        WithPlate(Walker("RemoteAvatar").With(TakesHits(), new AvatarPickupOwner(), new AvatarBumper(),
+            new AvatarFader { FadeShaders = Toy.FadeShaders }, new AvatarRemote()));
 
     static InteractionDataHandler TakesHits() => new() { LooksForParent = false };
 

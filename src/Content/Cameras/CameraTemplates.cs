@@ -110,7 +110,7 @@ public static class CameraTemplates
         cameras.Children.Add(Eye(countdown));
         cameras.Children.Add(Eye(debriefing));
         cameras.Children.Add(Eye(set.GhostCamera = new()));
-        cameras.Children.Add(Eye(set.DeadCamera = new() { AvatarLocalLookAtOffset = new(0, 1, 0) }));
+        cameras.Children.Add(Eye(set.DeadCamera = new() { AvatarLocalLookAtOffset = new(0, 0.5f, 0) }));
         return cameras;
     }
 

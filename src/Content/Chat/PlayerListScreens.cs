@@ -126,8 +126,10 @@ static class PlayerListScreens
         var (name, usual, unit) = (Pieces.Name(TextLook.Title, 600), new Chooser("Usual") { FlexibleWidth = 1 },
             new Chooser("Unit") { Width = 240 });
         var (duration, reason) = (new TextField("Duration") { Content = FieldContent.Integer, CharacterLimit = 6, Width = 140 },
-            new TextField("Reason") { CharacterLimit = ChatText.MostCharacters, FlexibleWidth = 1 });
+            new TextField("Reason") { Placeholder = "Reason", CharacterLimit = ChatText.MostCharacters, FlexibleWidth = 1 });
         var revoke = Buttons.Warning("Revoke edit rights").Calls<AdminToolController>(static tools => tools.OnRevokeEditRightsClicked());
+        var (length, ban) = (new Row("Ban") { Spacing = Look.Medium, FlexibleWidth = 1, Children = { usual, duration, unit } },
+            Buttons.Warning("Ban").Calls<AdminToolController>(static tools => tools.OnBanClicked()));
         var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
         return new("Tools")
         {
@@ -135,15 +137,15 @@ static class PlayerListScreens
             Components =
             {
                 new AdminToolController { PlayerName = name, PresetBansDropdown = usual, BanDurationMultiplier = unit, Duration = duration,
-                    Reason = reason, OwnerKickButton = revoke },
+                    Reason = reason, BanTools = [length, ban], OwnerKickButton = revoke },
                 new PopElement(), new BackButtonHandler { InvokedButton = close },
             },
             Children =
             {
-                name, new Row("Ban") { Spacing = Look.Medium, FlexibleWidth = 1, Children = { usual, duration, unit } }, reason,
+                name, length, reason,
                 new Row("Deeds") { Spacing = Look.Medium,
-                    Children = { Buttons.Warning("Ban").Calls<AdminToolController>(static tools => tools.OnBanClicked()),
-                        Buttons.Normal("Kick").Calls<AdminToolController>(static tools => tools.OnKickClicked()), revoke } }, close,
+                    Children = { ban, Buttons.Normal("Kick").Calls<AdminToolController>(static tools => tools.OnKickClicked()), revoke } },
+                close,
             },
         };
     }

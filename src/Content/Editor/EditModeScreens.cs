@@ -23,7 +23,8 @@ sealed class EditModeScreens : ModeScreens
         MaterialScreens.AddTo(materials);
         (controller.EditorWorldObjectCreation, controller.MaterialsController) = (new(), materials);
         (controller.ContextMenuController, controller.GizmoController) =
-            (new() { ContextMenuTemplate = EditScreens.Menu(), DeleteQuestionTemplate = EditScreens.DeleteQuestion() }, new() { GizmoMenuTemplate = EditScreens.Handles() });
+            (new() { ContextMenuTemplate = EditScreens.Menu(), DeleteQuestionTemplate = EditScreens.DeleteQuestion() },
+                new() { GizmoMenuTemplate = EditScreens.Handles() });
         // Their windows are no wider: on narrow screens all of it is larger than elsewhere.
         Root.Get<Canvas>()!.ReferenceResolution = new(1440, 1080);
         Add(new ShortcutManager());

@@ -39,6 +39,7 @@ static class MaterialScreens
     static MaterialPurchasePopup MaterialDetails()
     {
         var (model, previewer) = InventoryScreens.OfferedModel();
+        previewer.DegreesPerSecond = 60;
         return Prices.Question("Material", model, out var window).Add(new MaterialPurchasePopup { Previewer = previewer, Window = window });
     }
 }

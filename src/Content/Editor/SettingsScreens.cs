@@ -83,11 +83,12 @@ static class SettingsScreens
         var (sound, wheel) = (new Picture("Sound") { Sprite = Assets.Texture("icons/sound"), Size = new(32) },
             new Picture("Loading") { Sprite = Assets.Texture("icons/spinner"), Size = new(32) });
         wheel.Add(new RotateLocal { AroundVector = Vector3.UnitZ, RotationSpeed = -240 });
+        var explanation = new ToolTip();
         return new PushButton("Sound")
         {
-            Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Spacing = Look.Medium, Align = Align.Left,
+            Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Spacing = Look.Medium, Align = Align.Left, Components = { explanation },
             Children = { chosen, sound, wheel, title }, OnClick = button => button.Get<SoundViewItem>()?.OnClick(),
-        }.Add(new SoundViewItem { Title = title, SelectedImage = chosen, SoundImage = sound, LoadingWheel = wheel });
+        }.Add(new SoundViewItem { Title = title, SelectedImage = chosen, SoundImage = sound, LoadingWheel = wheel, ToolTip = explanation });
     }
 
     internal static SettingsSlider Number()

@@ -7,9 +7,11 @@ namespace Pavuro.Content;
 /// <summary>What is seen while an advertisement runs. Until somebody else has one, it is our own.</summary>
 static class AdScreens
 {
-    internal static IEnumerable<Sample> Samples => [new("Advertisement", Showing, UIPushOption.InvisibleBlocker)];
+    internal static IEnumerable<Sample> Samples =>
+        [new("Advertisement", Showing, UIPushOption.InvisibleBlocker), new("Brief advertisement", Brief, DeathBar.Option)];
 
-    internal static void AddTo(ModeScreens screens) => screens.Add(new AdUIWithTimeout { ShowingAdPopup = Showing() });
+    internal static void AddTo(ModeScreens screens) =>
+        screens.Add(new AdUIWithTimeout { ShowingAdPopup = Showing(), BriefAdPopup = Brief() });
 
     /// <summary>For a button that has its icon already.</summary>
     internal static AdSign Sign(PushButton button) => button.Add(new AdSign
@@ -29,12 +31,56 @@ static class AdScreens
         return wall;
     }
 
+    /// <summary>Our own, beside the player's buttons.</summary>
+    internal static Box Small()
+    {
+        var (slot, curtain) = (DeathScreens.Slot("Ours"), JoiningScreens.Curtain());
+        (curtain.Alpha, curtain.CatchesPointer) = (0.84f, false);
+        return new("Advertisement")
+        {
+            Size = slot.Size, Components = { new Mask() },
+            Children =
+            {
+                Cubes(), curtain,
+                new Column("Middle")
+                {
+                    Anchor = Anchor.Centre, Align = Align.Centre,
+                    Children = { new Picture("Logo") { Sprite = Assets.Texture("interface/logo"), Size = new(72) },
+                        new Label("Name") { Text = "Pavuro", Look = TextLook.Header } },
+                },
+                Sign(Look.Small),
+            },
+        };
+    }
+
+    static Panel Brief()
+    {
+        var skip = DeathScreens.Other("Skip").Calls<ShowingAdsPopup>(popup => popup.OnSkip());
+        var filling = new Picture("Filling") { Anchor = Anchor.Fill, Color = Look.Accent, Radius = 8, KeepAspect = false };
+        var way = new Picture("Way") { Height = 16, FlexibleWidth = 1, Color = Look.Inset, Radius = 8, KeepAspect = false,
+            Children = { filling } };
+        var bar = DeathScreens.Bar("BriefAdvertisement", Small(), new Label("Header") { Text = "One moment …", Look = TextLook.Header },
+            DeathScreens.Buttons(way, skip));
+        bar.Add(new ShowingAdsPopup { Button = skip, Progress = way.Add(new ProgressBar { Bar = filling.Rect }) });
+        bar.Add(new BackButtonHandler { InvokedButton = skip });
+        return bar;
+    }
+
+    static Row Sign(float away) => new("Kind")
+    {
+        Anchor = Anchor.TopLeft, Position = new(away, -away), Spacing = Look.Medium,
+        Children = { new Panel("Sign") { Look = PanelLook.Inset, Padding = new(Look.Medium, Look.Tiny),
+            Children = { new Label("Ad") { Text = "Ad", Look = TextLook.Caption } } } },
+    };
+
     static Box Showing()
     {
         var skip = Buttons.Normal("Skip").Calls<ShowingAdsPopup>(popup => popup.OnSkip());
         (skip.Anchor, skip.Position) = (Anchor.BottomRight, new(-Look.Huge, Look.Huge));
         var curtain = JoiningScreens.Curtain();
         curtain.Alpha = 0.84f;
+        var sign = Sign(Look.Huge);
+        sign.Children.Add(Pieces.Icon("muted", Look.FaintText));
         return new("Advertisement")
         {
             Anchor = Anchor.Fill, Components = { new ShowingAdsPopup { Button = skip }, new BackButtonHandler { InvokedButton = skip } },
@@ -42,13 +88,7 @@ static class AdScreens
             {
                 Cubes(), curtain,
                 JoiningScreens.Title(new Label("Slogan") { Text = "Build it. Break it. Share it.", Look = TextLook.Header }),
-                new Row("Kind")
-                {
-                    Anchor = Anchor.TopLeft, Position = new(Look.Huge, -Look.Huge), Spacing = Look.Medium,
-                    Children = { new Panel("Sign") { Look = PanelLook.Inset, Padding = new(Look.Medium, Look.Tiny),
-                        Children = { new Label("Ad") { Text = "Ad", Look = TextLook.Caption } } }, Pieces.Icon("muted", Look.FaintText) },
-                },
-                skip,
+                sign, skip,
             },
         };
     }

@@ -5,97 +5,127 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What a player sees from his death until he plays again.</summary>
+/// <summary>
+/// What a player sees from his death until he plays again: one bar after the other below the world, whose main button has always the same
+/// key.
+/// </summary>
 static class DeathScreens
 {
-    /// <summary>Seconds. The question that follows still says it.</summary>
-    const float MessageSeconds = 1.5f;
+    /// <summary>Of the picture on the left of a bar.</summary>
+    internal const float SlotWidth = 288, SlotHeight = SlotWidth * 9 / 16;
 
-    internal static IEnumerable<Sample> Samples => [new("Revive", Revive), new("Respawn", () => PlayModeScreens.Whole().Death.Holder)];
+    const float Width = 1160, ButtonHeight = 72;
 
-    internal static void AddTo(PlayModeScreens screens) => screens.Main.Add(Death(screens), at: 20);
+    internal static IEnumerable<Sample> Samples =>
+    [
+        new("Killed", () => PlayModeScreens.Whole().Main.Holder.GetBelow<DeathUIController>(includeInactive: true)!.MessageTemplate!,
+            DeathBar.Option, static message => message.Get<DeathMessage>()!.Begin(static () => { })),
+        new("Revive", Revive, DeathBar.Option), new("Ready to get up", Ready, DeathBar.Option),
+        new("Respawn", () => PlayModeScreens.Whole().Death.Holder, DeathBar.Option),
+    ];
 
     /// <summary>Waits among the screens of play until somebody dies.</summary>
-    static Box Death(PlayModeScreens screens)
+    internal static void AddTo(PlayModeScreens screens) => screens.Main.Add(new Box("Death")
     {
-        var (text, group) = (new Label("Reason") { Text = "", TextSize = TextLook.Header.Size, Align = Align.Centre, MaxWidth = 900 },
-            new CanvasGroup());
-        var fader = new NotificationFade { Group = group, Duration = MessageSeconds,
-            TextVisibilityCurve = Curve.Linear((0, 0), (0.1f, 1), (0.95f, 1), (1, 0)) };
-        var message = new Panel("Message")
-        {
-            Anchor = Anchor.Centre, Position = new(0, 180), Look = PanelLook.Bar, Padding = new(Look.Huge, Look.Large),
-            Components = { group, fader }, Children = { text, screens.DeathNews.Holder },
-        };
-        message.SetActive(false);
-        return new("Death")
-        {
-            Anchor = Anchor.Fill,
-            Components =
-            {
-                new DeathUIController { Message = message, DeathReason = text, Fader = fader, InvisibleBlocker = new Box("Silence"),
-                    ReviveHandler = Revive(), BoostMenuTemplate = screens.Death.Holder },
-            },
-            Children = { message, screens.DeathSteps.Holder },
-        };
+        Anchor = Anchor.Fill,
+        Components = { new DeathUIController { MessageTemplate = Message(screens), ReviveHandler = Revive(),
+            BoostMenuTemplate = screens.Death.Holder } },
+        Children = { screens.DeathSteps.Holder },
+    }, at: 20);
+
+    /// <param name="slot">A picture on the left.</param>
+    /// <param name="parts">From above, the last of them the row of buttons.</param>
+    internal static Panel Bar(string name, SceneObject? slot, params ReadOnlySpan<SceneObject> parts)
+    {
+        // All are equally high, and the button is where it was.
+        var words = new Column("Words") { FlexibleWidth = 1, Height = SlotHeight, Spacing = Look.Small, Align = Align.Left };
+        foreach (var part in parts[..^1])
+            words.Children.Add(part);
+        words.Children.Add(new Spacer());
+        words.Children.Add(parts[^1]);
+        var row = new Row("Parts") { FlexibleWidth = 1, Spacing = Look.Large, Align = Align.Centre };
+        if (slot != null)
+            row.Children.Add(slot);
+        row.Children.Add(words);
+        return new(name) { Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Width = Width, Look = PanelLook.Dialog,
+            Padding = Look.Normal, Children = { row } };
+    }
+
+    /// <summary>The last row of a bar.</summary>
+    internal static Row Buttons(params ReadOnlySpan<SceneObject> buttons)
+    {
+        var row = new Row("Buttons") { Spacing = Look.Medium, FlexibleWidth = 1 };
+        foreach (var button in buttons)
+            row.Children.Add(button);
+        return row;
+    }
+
+    /// <summary>A picture for the left of a bar.</summary>
+    internal static TextureView Slot(string name) => new(name) { Size = new(SlotWidth, SlotHeight), Radius = Look.SmallRadius };
+
+    static Panel Message(PlayModeScreens screens)
+    {
+        var goOn = Main("Continue");
+        var news = screens.DeathNews.Holder;
+        var message = Bar("Killed", news, Reason(TextLook.Body), Buttons(goOn));
+        message.Add(new DeathMessage { GoOnButton = goOn, News = news });
+        message.Add(new BackButtonHandler { InvokedButton = goOn });
+        return message;
     }
 
     /// <summary>Shows where he could go on.</summary>
     static Panel Revive()
     {
-        const float Width = 640;
-        var (here, anew) = (Main("Continue here"), Buttons.Normal("Respawn"));
-        (here.Icon, here.FlexibleWidth, anew.Height) = (Assets.Texture("icons/play"), 1, 72);
-        var (place, ring, seconds) = (new TextureView("Place") { Size = new(Width, Width * 9 / 16), Radius = Look.Radius }, Ring(),
-            new Label("Seconds") { Text = "", Look = TextLook.Number, Plain = true, Anchor = Anchor.Centre });
-        return new("Revive")
-        {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
-            Components =
-            {
-                new ReviveUIHandler { ContinueButton = anew, WatchAdButton = here, AdSign = AdScreens.Sign(here), TimerFill = ring,
-                    TimerText = seconds, TargetTexture = place, ContinuePopup = PlayScreens.ReadyToPlay() },
-                new BackButtonHandler { InvokedButton = anew },
-            },
-            Children =
-            {
-                new Row("Head")
-                {
-                    Spacing = Look.Normal, FlexibleWidth = 1,
-                    Children = { new Label("Header") { Text = "Get back up?", Look = TextLook.Title, FlexibleWidth = 1 },
-                        new Box("Timer") { Size = new(64), Children = { ring, seconds } } },
-                },
-                Reason(Width), place,
-                new Row("Answers") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { here, anew } },
-            },
-        };
+        var (here, anew, place, timer) = (Main("Continue here"), Other("Respawn"), Slot("Place"), Timer());
+        here.Icon = Assets.Texture("icons/play");
+        place.Children.Add(timer);
+        var bar =
+            Bar("Revive", place, Reason(), new Label("Header") { Text = "Get back up?", Look = TextLook.Header }, Buttons(here, anew));
+        bar.Add(new ReviveUIHandler { ContinueButton = anew, WatchAdButton = here, AdSign = AdScreens.Sign(here),
+            TimerFill = timer.GetBelow<Image>(), TimerText = timer.GetBelow<Text>(), TargetTexture = place, ContinuePopup = Ready() });
+        bar.Add(new BackButtonHandler { InvokedButton = anew });
+        return bar;
+    }
+
+    /// <summary>After the advertisement.</summary>
+    internal static Panel Ready()
+    {
+        var go = Main("Click to continue");
+        go.Icon = Assets.Texture("icons/play");
+        var bar = Bar("ReadyToGetUp", AdScreens.Small(), new Label("Header") { Text = "Off you go!", Look = TextLook.Header }, Buttons(go));
+        bar.Add(new ContinueButtonLockCursor { Button = go, Moment = 0.4f, Option = DeathBar.Option });
+        bar.Add(new BackButtonHandler { InvokedButton = go });
+        return bar;
     }
 
     /// <summary>Leads back to where he starts.</summary>
     internal static Place Respawn()
     {
-        var (play, reset, menu) = (Main("Respawn"), Buttons.Normal("Back to the start"), new PushButton("Menu") { Height = 72,
-            Padding = new(Look.Normal, 0), Components = { new ToolTip { Text = "Menu" } }, Children = { Pieces.Icon("menu", Look.Text) } });
-        (play.Icon, play.MinWidth, play.FlexibleWidth, reset.Height) = (Assets.Texture("icons/play"), 460, 1, 72);
+        var (play, reset, menu) = (Main("Respawn"), Engine.Buttons.Normal("Back to the start"), new PushButton("Menu")
+        {
+            Height = ButtonHeight, Padding = new(Look.Normal, 0), Components = { new ToolTip { Text = "Menu" } },
+            Children = { Pieces.Icon("menu", Look.Text) },
+        });
+        (play.Icon, reset.Height) = (Assets.Texture("icons/play"), ButtonHeight);
         play.Add<PointerDownController>();
         reset.Add<PointerDownController>();
-        var ring = LobbyScreens.Ring(play);
-        var text = new Label("Place") { Text = "", Plain = true, Align = Align.Centre };
+        var (ring, text) = (LobbyScreens.Ring(play), new Label("Place") { Text = "", Plain = true, Look = TextLook.Caption });
         var parts = new Place(new Panel("Respawn")
         {
-            Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog,
+            Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Width = Width, Look = PanelLook.Dialog, Padding = Look.Normal,
+            Spacing = Look.Medium,
             Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play,
-                AdSign = AdScreens.Sign(play), ResetButton = reset, MenuButton = menu, TimeUntilGhostMode = 1 },
+                AdSign = AdScreens.Sign(play), ResetButton = reset, MenuButton = menu },
                 new BackButtonHandler { InvokedButton = menu } },
         });
-        parts.Add(new Column("Where") { Spacing = Look.Small, Align = Align.Centre, Children = { Reason(640), text } }, at: 0);
-        parts.Add(new Row("Buttons") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { play, reset, menu } }, at: 100);
+        parts.Add(new Row("Where") { Spacing = Look.Large, FlexibleWidth = 1, Children = { Reason(), text } }, at: 0);
+        parts.Add(Buttons(play, reset, menu), at: 100);
         return parts;
     }
 
-    internal static Label Reason(float width)
+    internal static Label Reason(TextLook? look = null)
     {
-        var text = new Label("Reason") { Text = "", TextSize = TextLook.Caption.Size, MaxWidth = width };
+        var text = new Label("Reason") { Text = "", Look = look ?? TextLook.Caption, Color = Look.Text, MaxWidth = Width - SlotWidth };
         text.Add(new Obituary { Text = text });
         return text;
     }
@@ -103,15 +133,33 @@ static class DeathScreens
     /// <summary>What nearly everybody wants: the thumb lies on its key already.</summary>
     internal static PushButton Main(string text)
     {
-        var button = Buttons.Accent(text);
-        button.Height = 72;
-        var key = Pieces.KeyCap(KeyNames.Of(PavuroControls.Jump), Look.OnAccent);
-        button.Children.Add(key);
-        button.Add(new PressedByJumping { KeyCap = key });
+        var button = Keyed(Engine.Buttons.Accent(text), PavuroControls.Jump, Look.OnAccent);
+        button.FlexibleWidth = 1;
+        button.Add(new PressedByJumping());
         return button;
     }
 
-    internal static Picture Ring() =>
-        new("Ring") { Anchor = Anchor.Centre, Size = new(64), Radius = 32, BorderWidth = 6, Color = Color.Clear, EdgeColor = Look.Accent,
-            Fill = FillKind.Radial };
+    /// <summary>What the back key does.</summary>
+    internal static PushButton Other(string text) => Keyed(Engine.Buttons.Normal(text), PavuroControls.Escape);
+
+    /// <summary>In the corner of the picture: a ring that empties, with the seconds.</summary>
+    internal static Box Timer() => new("Timer")
+    {
+        Anchor = Anchor.TopRight, Position = new(-Look.Small, -Look.Small), Size = new(56),
+        Children =
+        {
+            new Picture("Ring") { Anchor = Anchor.Fill, Radius = 28, BorderWidth = 6, Color = Look.Inset, EdgeColor = Look.Accent,
+                Fill = FillKind.Radial },
+            new Label("Seconds") { Text = "", Look = TextLook.Number, TextSize = 24, Plain = true, Anchor = Anchor.Centre },
+        },
+    };
+
+    static PushButton Keyed(PushButton button, PavuroControls control, Color? ink = null)
+    {
+        button.Height = ButtonHeight;
+        var key = Pieces.KeyCap(KeyNames.Of(control), ink);
+        button.Children.Add(key);
+        button.Add(new NamesKey { KeyCap = key });
+        return button;
+    }
 }

@@ -1,4 +1,5 @@
 using Pavuro.Client.Flow;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
@@ -35,6 +36,7 @@ static class LoginScreens
                     Children =
                     {
                         new Label("Header") { Text = "For developers", Look = TextLook.Title },
+                        new Label("Release") { Text = "", Plain = true, Look = TextLook.Caption, Components = { new ViewReleaseName() } },
                         Named("Server", server, target), Named("Account (-1: guest)", profile, account), Named("World", world, game), cache,
                         embedded, play, build, avatar,
                     },

@@ -190,8 +190,33 @@ static class RoundScreens
         return new("Debriefing")
         {
             Anchor = Anchor.Fill, Components = { group,
-                new WinningConditionDebriefing { Group = group, Debriefing = winner.Get<DebriefingWinnerGUI>(), CaptureCamera = capture } },
+                new WinningConditionDebriefing { Group = group, Debriefing = winner.Get<DebriefingWinnerGUI>(), CaptureCamera = capture,
+                    GlowTemplate = Glow() } },
             Children = { new Picture("Darkness") { Anchor = Anchor.Fill, Color = Look.Blocker, KeepAspect = false }, winner },
+        };
+    }
+
+    /// <summary>Over the head of a winner in the world.</summary>
+    static SceneObject Glow()
+    {
+        var light = new Light { Color = "#FFE08A", Range = 14, Intensity = 3 };
+        light = new SceneObject("Light") { Transform = { LocalPosition = new(0, 3, 0) }, Components = { light } }.Get<Light>()!;
+        var beam = new LineRenderer
+        {
+            Points = [new(0, 2.4f, 0), new(0, 45, 0)], IsLocal = true, Width = 2.2f, EndColor = Color.Clear,
+            SharedMaterial = Kit.Glow("beam", "#A87A2A"),
+        };
+        var stars = new ParticleSystem
+        {
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/star") }, StartColor = "#FFD35A", Rate = 0,
+            Bursts = [new(0, 24)], Loops = false, Direction = Vector3.UnitY, Angle = 40, Radius = 0.4f, Speed = new(2, 5), Gravity = 2,
+            Lifetime = new(1.2f, 2.2f), Size = new(0.1f, 0.2f), Turn = new(0, 360), TurnSpeed = new(-160, 160),
+            AlphaOverLife = Curve.Linear((0, 1), (0.7f, 1), (1, 0)),
+        };
+        return new("WinnerGlow")
+        {
+            Components = { beam, new WinnerGlow { Light = light, Beam = beam } },
+            Children = { light.Object, new SceneObject("Stars") { Transform = { LocalPosition = new(0, 2.4f, 0) }, Components = { stars } } },
         };
     }
 
@@ -232,7 +257,9 @@ static class RoundScreens
             (true, Width - 2 * Look.Huge, Align.Centre, Anchor.Bottom, new(0, Look.Small));
         value.TextSize = 40;
         timer.Look = TextLook.Caption;
+        var own = new Label("Own") { Text = "", Plain = true, Look = TextLook.Caption };
         var score = new Row("Score") { Spacing = Look.Medium, Children = { icons, value } };
+        var bands = new Row("Bands") { Anchor = Anchor.Fill, Spacing = 0, Stretch = true, Children = { Band(), Band(), Band(), Band() } };
         List<TeamScore> teams = [NamedTeam(), NamedTeam(), NamedTeam(), NamedTeam()];
         foreach (var team in teams)
             score.Children.Add(team.Object);
@@ -240,7 +267,7 @@ static class RoundScreens
         var rays = new Picture("Rays") { Anchor = Anchor.Centre, Position = new(0, -60), Size = new(Width * 1.3f),
             Sprite = Assets.Texture("effects/rays"), Alpha = 0.3f };
         var background = new Picture("Background") { Anchor = Anchor.Top, Size = new(Width, Height), Radius = Look.Radius,
-            KeepAspect = false, Components = { new Mask() }, Children = { rays, picture, name } };
+            KeepAspect = false, Components = { new Mask() }, Children = { bands, rays, picture, name } };
         var glow = background.Add(new ImageAnimator { Image = background, Speed = 0.5f, Curve = Curve.Smooth((0, 0), (0.5f, 1), (1, 0)) });
         glow.Curve.Loops = true;
         var poster = new Box("Winner")
@@ -251,17 +278,35 @@ static class RoundScreens
                 new DebriefingWinnerGUI
                 {
                     WinnerText = name, WinValueText = value, Score = score, TimerText = timer, Background = glow,
-                    ScoreImages = icons.Get<ScoreIcons>(), TeamScores = teams,
+                    ScoreImages = icons.Get<ScoreIcons>(), TeamScores = teams, OwnText = own,
+                    Bands = [.. bands.Children.Select(static band => band.Get<ContestantBand>()!)],
                 },
             },
             Children =
             {
                 background,
                 new Panel("Standing") { Anchor = Anchor.Bottom, Look = PanelLook.Card, Height = 84,
-                    Children = { new Row("Line") { Spacing = Look.Huge, Children = { score, timer } } } },
+                    Children = { new Row("Line") { Spacing = Look.Huge, Children = { score, own, timer } } } },
             },
         };
         return (poster, picture.Get<RawImage>()!);
+    }
+
+    /// <summary>For one of several who stand side by side.</summary>
+    static Box Band()
+    {
+        const float MostName = 280;
+        var (name, score, icons, background) =
+            (Pieces.Name(TextLook.Header, MostName), Pieces.Number(), RoundNotices.ScoreIcons(), new Image());
+        score.TextSize = 72;
+        return new("Band")
+        {
+            FlexibleWidth = 1, FlexibleHeight = 1,
+            Components = { background, new ContestantBand { Background = background, Name = name, Score = score,
+                ScoreImages = icons.Get<ScoreIcons>() } },
+            Children = { new Column("What") { Anchor = Anchor.Top, Position = new(0, -Look.Normal), Spacing = 0, Align = Align.Centre,
+                Children = { name, new Row("Score") { Spacing = Look.Medium, Children = { icons, score } } } } },
+        };
     }
 
     static TeamScore NamedTeam()

@@ -55,7 +55,7 @@ static class TouchScreens
     static PushButton Corner(string icon, float below, float size) => new(icon)
     {
         Look = new(Look.Inset, Look.Text) { Edge = Color.Clear }, Anchor = Anchor.TopLeft, Position = new(Look.Huge, -Look.Huge - below),
-        Size = new(size), Padding = 0,
+        Size = new(size), Padding = 0, Components = { new ScaleToPhysicalSize() },
         Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(size * 0.54f) } },
     };
 
@@ -66,7 +66,7 @@ static class TouchScreens
         var jump = new Picture("Jump")
         {
             Anchor = Anchor.BottomRight, Position = new(-72, 72), Size = new(JumpSize), Radius = JumpSize / 2, Color = Look.Inset,
-            CatchesPointer = true, Components = { new TouchButton { ButtonName = "Jump" } },
+            CatchesPointer = true, Components = { new TouchButton { ButtonName = "Jump" }, new ScaleToPhysicalSize() },
             Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/jump"), Size = new(72) } },
         };
         var thumbs = new Box("AvatarJoystick") { Anchor = Anchor.Fill };
@@ -93,7 +93,7 @@ static class TouchScreens
     static Picture Invitation() => new("Invitation")
     {
         Anchor = Anchor.BottomLeft, Position = new(110, 96), Size = new(RingSize), Radius = RingSize / 2, Color = Look.Inset.WithAlpha(0.3f),
-        BorderWidth = 3, EdgeColor = Color.White.WithAlpha(0.3f), Components = { new CanvasGroup { BlocksPointer = false } },
+        BorderWidth = 3, EdgeColor = Color.White.WithAlpha(0.3f), Components = { new CanvasGroup { BlocksPointer = false }, new ScaleToPhysicalSize() },
         Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/move"), Size = new(KnobSize),
             Color = Color.White.WithAlpha(0.5f) } },
     };
@@ -136,7 +136,7 @@ static class TouchScreens
         var button = new Picture(icon)
         {
             Anchor = Anchor.BottomRight, Position = place, Size = new(Size), Radius = Size / 2, Color = Look.Inset, CatchesPointer = true,
-            Components = { new TouchButton { ButtonName = control } },
+            Components = { new TouchButton { ButtonName = control }, new ScaleToPhysicalSize() },
             Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/" + icon), Size = new(60) } },
         };
         button.SetActive(false);

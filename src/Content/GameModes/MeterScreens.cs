@@ -41,8 +41,8 @@ static class MeterScreens
         List<TeamScore> teams = [Team(), Team(), Team(), Team()];
         // His own.
         (teams[0].Background!.BorderWidth, teams[0].Background!.EdgeColor) = (3, Color.White);
-        return Pill(icon, new GameMeterCount { Type = type, CountText = text, Teams = teams, GameMeterVisualEffects = [Pulse(picture)] },
-            [picture, .. teams.Select(static team => team.Object), text]);
+        return Pill(icon, new GameMeterCount { Type = type, CountText = text, Icon = picture.Rect, Teams = teams,
+            GameMeterVisualEffects = [Pulse(picture)] }, [picture, .. teams.Select(static team => team.Object), text]);
     }
 
     /// <summary>What the flag costs that ends the round, or how long the player has been running to it.</summary>
@@ -73,7 +73,8 @@ static class MeterScreens
     static Row RoundTime()
     {
         var text = Pieces.Number();
-        return Pill("Time", new GameMeterRoundTime { RoundTime = text }, Icon("time", Look.Text), text);
+        return Pill("Time", new GameMeterRoundTime { RoundTime = text, GameMeterVisualEffects = [Pulse(text)] },
+            Icon("time", Look.Text), text);
     }
 
     static Row Coins()
@@ -150,7 +151,7 @@ static class MeterScreens
         {
             Anchor = Anchor.Fill,
             Components = { new GamePointGainEffectController { GainEffectTemplate = flying, Counter = counter.Rect, Target = icon.Rect,
-                Amount = amount } }, Children = { counter },
+                Amount = amount, GameMeterVisualEffects = [Pulse(amount)] } }, Children = { counter },
         };
     }
 
@@ -165,8 +166,8 @@ static class MeterScreens
 
     static Picture Filling(Color color) => new("Filling") { Anchor = Anchor.Fill, Color = color, Radius = 8, KeepAspect = false };
 
-    static GameMeterUpdatedEffect Pulse(Picture picture) =>
-        picture.Add(new GameMeterUpdatedEffect { ScaleTarget = picture.Rect, ScaleStrength = 0.4f });
+    static GameMeterUpdatedEffect Pulse(SceneObject shown) =>
+        shown.Add(new GameMeterUpdatedEffect { ScaleTarget = shown.Rect, ScaleStrength = 0.4f });
 
     /// <summary>Shows the world through, and lets the pointer through.</summary>
     static Row Pill(string name, GameMeterBase meter, params ReadOnlySpan<SceneObject> content)

@@ -8,6 +8,9 @@ namespace Pavuro.Content;
 /// <summary>What players hear of the round: who defeats whom, who leads, and how long it still lasts.</summary>
 static class RoundNotices
 {
+    /// <summary>They come at once and go slowly.</summary>
+    static readonly Curve standing = Curve.Linear((0, 0), (0.05f, 1), (0.9f, 1), (1, 0));
+
     internal static void AddTo(NoticePlaces notices)
     {
         notices.Kills.Add(Kill(), show =>
@@ -20,9 +23,12 @@ static class RoundNotices
         notices.Middle.Add(RunCountdown(), show => show.Post(NotificationType.TimeAttackFlagCountDown));
         notices.Middle.Add(HurryUp(), _ => WinningConditionNotificationManager.HurryUp(9900));
         notices.Middle.Add(Team(), show => show.Post(NotificationType.TeamNotification));
-        notices.Standing.Add(WinningWarning(), show => show.Post(NotificationType.WinningWarning,
-            (NotificationKey.Actor, 1), (NotificationKey.Statistic, (int)GameStatCounterType.Kill), (NotificationKey.Text, "5"),
-            (NotificationKey.Amount, 5)));
+        notices.Standing.Add(WinningWarning(), show =>
+        {
+            foreach (int actor in (ReadOnlySpan<int>)[1, 2])
+                show.Post(NotificationType.WinningWarning, (NotificationKey.Actor, actor),
+                    (NotificationKey.Statistic, (int)GameStatCounterType.Collectible), (NotificationKey.Amount, 5));
+        });
         notices.Standing.Add(FlagHighScore(),
             show => show.Post(NotificationType.FlagHighScore, (NotificationKey.Actor, 2), (NotificationKey.Text, "01:23:45")));
         notices.Standing.Add(CurrentProgress(), show => show.Post(NotificationType.CurrentProgress));
@@ -71,12 +77,14 @@ static class RoundNotices
 
     static Column WinningWarning()
     {
-        var (who, score, left, icons) = (Notice.Text(), Pieces.Number(), Notice.Text(), ScoreIcons());
-        return Standing("WinningWarning", fader => new WinningWarningNotification
+        var (own, who, text, icons) = (Notice.Shout("Own", "", 48), Notice.Text(), Notice.Text(), ScoreIcons());
+        own.Color = Look.Accent;
+        var card = Notice.Card("Card", null, icons, who, text);
+        return Notice.Faded("WinningWarning", standing, 3, fader => new WinningWarningNotification
         {
-            Type = NotificationType.WinningWarning, Fader = fader, UserNameText = who, ScoreText = score, WarningText = left,
+            Type = NotificationType.WinningWarning, Fader = fader, OwnText = own, Card = card, UserNameText = who, WarningText = text,
             WinningConditionImages = icons.Get<ScoreIcons>(),
-        }, who, icons, score, left);
+        }, own, card);
     }
 
     static Column FlagHighScore()
@@ -90,16 +98,15 @@ static class RoundNotices
 
     static Column CurrentProgress()
     {
-        var (have, score, left, icons) = (Notice.Text(), Pieces.Number(), Notice.Text(), ScoreIcons());
+        var (left, icons) = (Notice.Text(), ScoreIcons());
         return Standing("CurrentProgress", fader => new CurrentProgressNotification
         {
-            Type = NotificationType.CurrentProgress, Fader = fader, CurrentProgressText = have, ScoreText = score, WarningText = left,
-            WinningConditionImages = icons.Get<ScoreIcons>(),
-        }, have, icons, score, left);
+            Type = NotificationType.CurrentProgress, Fader = fader, LeftText = left, WinningConditionImages = icons.Get<ScoreIcons>(),
+        }, icons, left);
     }
 
     static Column Standing(string name, Func<NotificationFade, Notification> notification, params ReadOnlySpan<SceneObject> content) =>
-        Notice.Faded(name, Curve.Linear((0, 0), (0.05f, 1), (0.9f, 1), (1, 0)), 5, notification, Notice.Card("Card", null, content));
+        Notice.Faded(name, standing, 5, notification, Notice.Card("Card", null, content));
 
     internal static Row ScoreIcons()
     {

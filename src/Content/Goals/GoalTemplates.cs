@@ -47,12 +47,19 @@ static class GoalTemplates
             (new(0.05f, 2.2f, 0), Kit.Volume(1.4f, 2, 1.4f, new(0, 1, 0)), Kit.UseAnchor());
         var sound = Kit.Sound("world/flag");
         var tint = new FlagTintObject { MeshRenderer = cloth.Get<MeshRenderer>()! };
-        cloth.Add(tint);
+        cloth.With(tint, Spin());
         var visual = new SceneObject("Visual") { Children = { pole, cloth } };
+        var line = new LineRenderer
+        {
+            Points = [new(0, 2.8f, 0), new(0, 45, 0)], IsLocal = true, Width = 1.6f, EndColor = Color.Clear, Enabled = false,
+            SharedMaterial = Kit.Glow("beam", Look.Accent),
+        };
+        var beam = new FlagBeam { Beam = line };
         return Kit.Thing("Flag",
             new FlagObject { VisualObject = visual, TriggerBoxEvents = volume, AudioSource = sound, TintObject = tint,
-                UseInteractionRotator = anchor },
-            Kit.Box(1, 2.8f, 1, new(0, 1.4f, 0)), visual, volume.Object, sound.Object, anchor, Enabling(visual));
+                UseInteractionRotator = anchor, Beam = beam },
+            Kit.Box(1, 2.8f, 1, new(0, 1.4f, 0)), visual, volume.Object, sound.Object, anchor, Enabling(visual),
+            new("Beam") { Components = { line, beam } });
     }
 
     static FlagObject TimeAttackFlag()
@@ -68,7 +75,7 @@ static class GoalTemplates
             (new(0.05f, 2.2f, 0), Kit.Volume(1.4f, 2, 1.4f, new(0, 1, 0)), Kit.UseAnchor());
         var sound = Kit.Sound("world/goal");
         var tint = new FlagTintObject { MeshRenderer = cloth.Get<MeshRenderer>()! };
-        cloth.Add(tint);
+        cloth.With(tint, Spin());
         var watch = Toy.Object("Watch", Form.Disc(Paint.Gold, 0.24f, 0.14f), Form.Disc(Paint.White, 0.19f, 0.18f),
             Form.Box(Paint.Red, 0.035f, 0.16f, 0.2f).At(0, 0.06f), Form.Tube(Paint.Gold, 0.05f, 0.12f).At(0, 0.29f)).At(0, 1.2f);
         var visual = new SceneObject("Visual") { Children = { pole, cloth, watch } };
@@ -77,6 +84,9 @@ static class GoalTemplates
                 UseInteractionRotator = anchor },
             Kit.Box(1, 2.8f, 1, new(0, 1.4f, 0)), visual, volume.Object, sound.Object, anchor, Enabling(visual));
     }
+
+    /// <summary>Flags turn, so that they can be told from every side.</summary>
+    static RotateLocal Spin() => new() { RotationSpeed = 180 / MathF.PI };
 
     /// <summary>Whether the thing can be reached now; it is greyed out where it can't.</summary>
     static SceneObject Enabling(SceneObject visual)
@@ -138,7 +148,7 @@ static class GoalTemplates
     {
         var model = Toy.Object("Model", Form.Cut(color, 0.34f, Form.Star(5, 0.68f, 0.36f)), Form.Cut(light, 0.4f, Form.Star(5, 0.4f,
             0.22f)).Glowing(0.3f));
-        var (grey, effects, particles, sound) = (new GreyOutObjectScript { GreyMaterial = Toy.Grey }, new CollectibleEffects(),
+        var (grey, effects, particles, sound) = (Ghost(), new CollectibleEffects(),
             new ObjectParticleEmitterScript { Kind = sparkle }, Kit.Sound("world/star"));
         var pickup = new SceneObject("Pickup") { Components = { grey, effects, particles }, Children = { model } };
         var (volume, all) = (Kit.Volume(new SphereCollider { Radius = 0.9f }), new AllWorldObjectTriggerBoxEvents());
@@ -148,10 +158,21 @@ static class GoalTemplates
         {
             GreyOutObject = grey, PickupMesh = pickup, Particles = particles, AudioSource = sound, EnableController = enabling,
             TriggerBoxEvents = volume,
-            AllTriggerBoxEvents = all, Effects = effects,
+            AllTriggerBoxEvents = all, Effects = effects, LeapTemplate = Leap(model, sparkle),
         }, new SphereCollider { Radius = 0.7f }, pickup, sound.Object, volume.Object,
         new SceneObject("Enabling") { Components = { enabling } });
     }
+
+    /// <summary>The star once more, for over the head of whoever has found it.</summary>
+    static SceneObject Leap(SceneObject model, PoolEnums sparkle)
+    {
+        var light = new Light { Color = "#FFE08A", Range = 8, Intensity = 2.6f };
+        return new("StarLeap") { Components = { light, new StarLeap { Light = light, Sparkle = sparkle } },
+            Children = { Toy.Object("Model", model.Get<MeshFilter>()!.Mesh!) } };
+    }
+
+    /// <summary>What has been taken is only faintly seen.</summary>
+    static GreyOutObjectScript Ghost() => new() { GreyMaterial = Toy.Ghost, KeepsShade = false };
 
     internal static Part[] Coin() =>
     [
@@ -189,7 +210,7 @@ static class GoalTemplates
         SceneObject Anchor) Spinning(
         Part[] model, string sound, PoolEnums sparkle)
     {
-        var (grey, spin, particles) = (new GreyOutObjectScript { GreyMaterial = Toy.Grey }, new RotateLocal { RotationSpeed = 90 },
+        var (grey, spin, particles) = (Ghost(), new RotateLocal { RotationSpeed = 90 },
             new ObjectParticleEmitterScript { Kind = sparkle });
         return (Toy.Object("Visual", model).With(grey, spin, particles), Kit.Volume(new SphereCollider { Radius = 0.9f }),
             Kit.Sound($"world/{sound}"), grey, spin,

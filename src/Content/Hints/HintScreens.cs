@@ -52,6 +52,14 @@ static class HintScreens
 
     internal static PushButton GotIt(string text = "Got it") => Buttons.Normal(text);
 
+    /// <summary>To the lesson about cubes.</summary>
+    internal static SceneObject Invitation()
+    {
+        var (accept, decline) = (Buttons.Accent("Show me"), Buttons.Normal("I know how"));
+        return new Row("Answers") { Spacing = Look.Normal, Children = { accept, decline } }
+            .Add(new CubeTutorialInvitation { Accept = accept, Decline = decline }).Object;
+    }
+
     /// <summary>A line that goes by itself.</summary>
     internal static FirstTimeEventMessage Message(Anchor anchor, System.Numerics.Vector2 position)
     {

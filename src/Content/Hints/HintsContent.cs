@@ -70,7 +70,7 @@ sealed class HintsContent : AreaContent
             BM_ExitPlayInEditModeFromPlayMode, NoEvent, 90, 20, TM.N_("Want to change something?"));
         menu.Components.Add(Teach(new FirstTimeActivatableExitPlayInEditPopup
             { MessageText = TM.N_("{TogglePlayInEditor} back to building"),
-                FirstTimeEventMessageTemplate = HintScreens.Message(Anchor.Top, new(0, -Look.Large)), OnShowSound = SoundStyle.NoSound },
+                FirstTimeEventMessageTemplate = HintScreens.Message(Anchor.Bottom, new(0, Look.Large)), OnShowSound = SoundStyle.NoSound },
             BM_ExitPlayInEditModeFromLobbyState, NoEvent, 80, 0));
     }
 
@@ -83,15 +83,16 @@ sealed class HintsContent : AreaContent
         ground.Components.Add(Teach(Explain(HintScreens.Flying()), BM_CubeEditMovementControls, BM_CubeEditCameraControls, 85, 0));
         ground.Components.Add(Teach(Explain(HintScreens.Rising()), BM_CubeEditHeightControls, BM_CubeEditMovementControls, 80, 0));
         PointAt(world.Find("Learn to shape cubes")!, new FirstTimeActivatableCubeTutorialPointer
-            { SkipElement = HintScreens.GotIt(TM.N_("I know how")) },
+            { SkipElement = HintScreens.Invitation() },
             BM_ClickTutorialCube, BM_CubeEditHeightControls, 75, 2, TM.N_("Shape your first cube. Takes two minutes."));
         PointAt(things.Find("Place things")!, BM_TryOpenInventory, BM_CubeTutorialDone, 65, 2,
             TM.N_("{OpenInventory} trees, doors, weapons"));
         var inventory = screens.Find<PlayerInventoryController>()!.WindowTemplate!.Object;
         inventory.Components.Add(Teach(new FirstTimeActivatableBazookaPopup { OnShowSound = SoundStyle.NoSound },
             BM_PlaceBazooka, BM_TryOpenInventory, 60, 0));
-        inventory.Components.Add(Teach(Say(TM.N_("Pick something, then click where it belongs."), 4), BM_InventoryIntroduction,
-            BM_PlaceBazooka, 55, 0));
+        // Above the window.
+        inventory.Components.Add(Teach(Say(TM.N_("Pick something, then click where it belongs."), 4, below: Look.Tiny),
+            BM_InventoryIntroduction, BM_PlaceBazooka, 55, 0));
         ground.Components.Add(Teach(new FirstTimeActivatableLogicPointer
             { BubbleContent = [HintScreens.Line(TM.N_("Right-click it: what can it do?"))], SkipElement = HintScreens.GotIt() },
             BM_ClickSettings, BM_TryOpenInventory, 50, 0));
@@ -210,10 +211,11 @@ sealed class HintsContent : AreaContent
         PointerBodyDirectionOffset = -Vector2.UnitX,
     };
 
-    static FirstTimeActivatableMessageStayForSeconds Say(string text, float seconds) => new()
+    /// <param name="below">The upper edge of the picture.</param>
+    static FirstTimeActivatableMessageStayForSeconds Say(string text, float seconds, float below = Look.Large) => new()
     {
         MessageText = text, StayTimeInSeconds = seconds,
-        FirstTimeEventMessageTemplate = HintScreens.Message(Anchor.Top, new(0, -Look.Large)),
+        FirstTimeEventMessageTemplate = HintScreens.Message(Anchor.Top, new(0, -below)),
     };
 
     static FirstTimeActivatablePopupParentToSceneObject Explain(FirstTimeEventPopup popup) => new() { PopupTemplate = popup };

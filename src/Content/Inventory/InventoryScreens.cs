@@ -31,7 +31,8 @@ static class InventoryScreens
         {
             // On its left stands the chat.
             Anchor = Anchor.TopLeft with { Pivot = default }, Position = new(0, Look.Large), Look = PanelLook.Card,
-            Padding = new(60, Look.Normal),
+            // The bar fades while something is selected, as what he has just kept is.
+            Padding = new(60, Look.Normal), Components = { new CanvasGroup { IgnoresParents = true } },
             Children = { new Label("Text") { Text = "New in your inventory" }, open, close },
         };
         bubble.SetActive(false);
@@ -136,9 +137,11 @@ static class InventoryScreens
     }
 
     /// <summary>A small model with its name below it.</summary>
-    static (PushButton Item, InventoryItemPreviewer Previewer, Label Name) Item(Action<Button> click)
+    /// <param name="top">Room above the model.</param>
+    static (PushButton Item, InventoryItemPreviewer Previewer, Label Name) Item(Action<Button> click, float top = Look.Tiny)
     {
-        var picture = new TextureView("Model") { Anchor = Anchor.Top, Position = new(0, -Look.Tiny), Size = new(132, 99) };
+        float height = 103 - top;
+        var picture = new TextureView("Model") { Anchor = Anchor.Top, Position = new(0, -top), Size = new(height * 4 / 3, height) };
         var name = new Label("Name") { Anchor = Anchor.FillBottom, Margins = new(Look.Tiny, 2), Height = 62, Text = "", Plain = true,
             Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre, BestFit = true };
         var item = new PushButton("Item") { Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Children = { picture, name }, OnClick = click };
@@ -147,14 +150,17 @@ static class InventoryScreens
 
     static EditModeClientShopItem ShopItem()
     {
-        var (item, previewer, name) = Item(button => button.Get<EditModeClientShopItem>()?.SlotPressed());
+        var (item, previewer, name) = Item(button => button.Get<EditModeClientShopItem>()?.SlotPressed(), top: Look.Normal);
         var price = new Label("Price") { Text = "", Look = TextLook.Caption, Color = Look.Accent };
+        var maker = Pieces.Name(TextLook.Caption, 130);
+        (maker.Anchor, maker.Position) = (Anchor.TopLeft, new(Look.Small, -Look.Tiny));
+        item.Children.Add(maker);
         item.Children.Add(new Row("Cost")
         {
             Anchor = Anchor.TopRight, Position = new(-Look.Small, -Look.Tiny), Spacing = Look.Tiny,
             Children = { new Picture("Gold") { Sprite = Assets.Texture("icons/gold"), Size = new(22), Color = Look.Accent }, price },
         });
-        return item.Add(new EditModeClientShopItem { Previewer = previewer, Name = name, Price = price, PopupTemplate = ShopDetails() });
+        return item.Add(new EditModeClientShopItem { Previewer = previewer, Name = name, Maker = maker, Price = price, PopupTemplate = ShopDetails() });
     }
 
     static ItemPurchasePopup ShopDetails()
@@ -216,13 +222,14 @@ static class InventoryScreens
         var difference = comparison.Add(new ProgressBar { Bar = bar.Rect });
         var (sell, remove) = (Buttons.Accent("Sell").Calls<InventoryItemPreviewSell>(page => page.AddToMarket()),
             Buttons.Warning("Remove from shop").Calls<InventoryItemPreviewSell>(page => page.RemoveFromMarket()));
+        var earnings = Prices.Earnings(out var price);
         var page = new InventoryItemPreviewSell
         {
             Previewer = previewer, Name = name, Description = description, SellButton = sell, SellButtonText = sell.GetBelow<Text>(),
             RemoveButton = remove, Difference = difference,
-            Comparison = comparison, Verdict = verdict,
+            Comparison = comparison, Verdict = verdict, Price = price,
         };
-        return (page, [model, name, description, comparison, Answers(sell, remove)]);
+        return (page, [model, name, description, earnings, comparison, Answers(sell, remove)]);
     }
 
     /// <summary>All about an item, under tabs.</summary>
@@ -271,7 +278,7 @@ static class InventoryScreens
     static (TextureView Picture, InventoryItemPreviewer Previewer) Model(int width, int height)
     {
         var picture = new TextureView("Model") { Size = new(width, height) };
-        return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture, Width = width, Height = height }));
+        return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture, Width = width, Height = height, FieldOfView = 39 }));
     }
 
     /// <summary>A small one, which Escape closes.</summary>

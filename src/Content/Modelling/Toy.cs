@@ -26,6 +26,9 @@ static class Toy
     /// <summary>For what can't be had now.</summary>
     public static Material Grey { get; } = MakeGrey();
 
+    /// <summary>For what the player has taken already: little more than an outline.</summary>
+    public static Material Ghost { get; } = MakeGhost();
+
     /// <summary>An object that shows the parts.</summary>
     public static SceneObject Object(string name, params ReadOnlySpan<Part> parts) => Object(name, Join(parts));
 
@@ -116,5 +119,13 @@ static class Toy
         var grey = new Material(shader);
         grey.SetFloat("_Grey", 1);
         return grey;
+    }
+
+    static Material MakeGhost()
+    {
+        var ghost = new Material(Shader.Register("Ghost", ShaderText.Read(typeof(Toy), "Shield"), ShaderState.Faded));
+        ghost.SetColor("m_Color", new(0.92f, 0.95f, 1, 0.6f));
+        ghost.SetFloat("_Rim", 2);
+        return ghost;
     }
 }

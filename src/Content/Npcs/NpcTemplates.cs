@@ -1,5 +1,6 @@
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Npcs;
+using Pavuro.Client.Physics;
 using Pavuro.Client.World;
 using Pavuro.Foundation;
 using Pavuro.Model;
@@ -51,7 +52,7 @@ static class NpcTemplates
         var ghost = Kit.Thing("Oculus", new AdvancedGhostObject { TintObject = tint, Behaviour = behaviour, InteractionHandler = handler },
             new SphereCollider { Center = new(0, 1, 0), Radius = 1 },
             new SceneObject("Behaviour") { Components = { behaviour }, Children = { visualization } });
-        ghost.Object.With(tint, handler);
+        ghost.Object.With(tint, handler, new ClosestPointSphere { Offset = new(0, 1, 0) });
         return ghost;
     }
 

@@ -7,6 +7,8 @@ static class Notice
 {
     const float CardWidth = 440;
 
+    static readonly Color rim = "#10161FD0";
+
     /// <summary>A bar with things side by side, which comes and goes with its notice.</summary>
     /// <param name="notification">None for a card within another panel.</param>
     internal static Row Card(string name, Notification? notification, params ReadOnlySpan<SceneObject> content)
@@ -28,18 +30,21 @@ static class Notice
 
     /// <summary>Comes and goes along a curve.</summary>
     internal static Column Faded(string name, Curve curve, float seconds, Func<NotificationFade, Notification> notification,
-        SceneObject content)
+        params ReadOnlySpan<SceneObject> content)
     {
         var group = new CanvasGroup();
         var fader = new NotificationFade { Group = group, TextVisibilityCurve = curve, Duration = seconds };
-        return new(name) { Components = { group, notification(fader), fader }, Children = { content } };
+        var notice = new Column(name) { Align = Align.Centre, Components = { group, notification(fader), fader } };
+        foreach (var thing in content)
+            notice.Children.Add(thing);
+        return notice;
     }
 
-    /// <summary>Large letters right over the world.</summary>
+    /// <summary>Large letters right over the world, with a dark rim: they can be read before clouds and snow, too.</summary>
     internal static Label Shout(string name, string text, float size)
     {
         var label = new Label(name) { Text = text, Look = TextLook.Title, TextSize = size };
-        label.Add(new DropShadow { Distance = new(0, -4) });
+        label.Add(new OutlineEffect { Distance = new(2.5f, 2.5f), Color = rim });
         return label;
     }
 

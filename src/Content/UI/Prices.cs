@@ -1,17 +1,18 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>Whatever costs gold: its button is green, with the price behind gold's sign, and one question comes before it is paid.</summary>
+/// <summary>Whatever costs gold: its button is green, with the price beside gold's sign, and one question comes before it.</summary>
 static class Prices
 {
     /// <summary>Of the question's picture.</summary>
     internal const float PictureWidth = 592, PictureHeight = 300;
 
-    const float ButtonWidth = 280, ButtonHeight = 72;
+    const float ButtonWidth = 280, ButtonHeight = 72, AnswersWidth = 476;
 
     /// <summary>For who can't buy it.</summary>
     static readonly ButtonLook blocked = new("#4C5869", Look.Text);
@@ -25,8 +26,8 @@ static class Prices
 
     static PushButton Button(string name, string text, ButtonLook look)
     {
-        var (price, before) = (Pieces.Number(), Before());
-        (price.Color, price.Wraps, before.Color) = (look.TextColor, false, look.TextColor.WithAlpha(0.7f));
+        var (price, before) = (Pieces.Number(), Before(look.TextColor.WithAlpha(0.75f)));
+        (price.Color, price.Wraps) = (look.TextColor, false);
         var button = new PushButton(name) { Look = look, Padding = new(Look.Medium, Look.Small) };
         if (text.Length > 0)
             button.Text = text;
@@ -38,13 +39,26 @@ static class Prices
     }
 
     /// <summary>What something would cost without its discount, struck out.</summary>
-    internal static Label Before()
+    internal static Label Before(Color ink)
     {
-        var before = new Label("Before") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false };
-        before.Children.Add(new Picture("Stroke") { Anchor = new(new(0, 0.5f), new(1, 0.5f), new(0.5f)), Height = 2, Color = Look.FaintText,
+        var before = new Label("Before") { Text = "", Plain = true, Look = TextLook.Caption, Color = ink, Wraps = false };
+        before.Children.Add(new Picture("Stroke") { Anchor = new(new(0, 0.5f), new(1, 0.5f), new(0.5f)), Height = 2, Color = ink,
             KeepAspect = false });
         return before;
     }
+
+    /// <summary>For who sells something: what others pay for it, and how much of that he gets.</summary>
+    internal static Column Earnings(out PriceLine price)
+    {
+        var (cost, kept) = (GoodsPieces.Price(TextLook.Number, Look.Text, isShort: true),
+            new Label("Kept") { Text = "", Look = TextLook.Caption, MaxWidth = 480, Align = Align.Centre });
+        price = cost.Line;
+        kept.Add(new KeptShareText { Text = kept });
+        return new("Earnings") { Align = Align.Centre, Spacing = Look.Tiny, Children = { PlayersPay(cost.Row), kept } };
+    }
+
+    internal static Row PlayersPay(Row price) =>
+        new("PlayersPay") { Spacing = Look.Medium, Children = { new Label("Text") { Text = "Players pay" }, price } };
 
     /// <summary>The window in which everything is bought. Return buys; Escape doesn't.</summary>
     /// <param name="picture">Of what is sold.</param>
@@ -60,7 +74,8 @@ static class Prices
     {
         var (own, required, window) = (AccountPieces.LevelPicture(140), AccountPieces.LevelPicture(140), new PurchaseWindow());
         return Question("TooLowLevel", new Row("Levels") { Spacing = Look.Huge,
-                Children = { Level(own, TM.N_("You have")), Pieces.Icon("next", Look.FaintText, size: 56), Level(required, TM.N_("You need")) } },
+                Children = { Level(own, TM.N_("You have")), Pieces.Icon("next", Look.FaintText, size: 56),
+                    Level(required, TM.N_("You need")) } },
             window).Add(new LevelErrorPopup { Window = window, Own = own.Get<LevelRequirementPanel>(),
                 Required = required.Get<LevelRequirementPanel>() }).Object;
 
@@ -78,10 +93,11 @@ static class Prices
         var (buy, blockedBuy) = (Button("Buy").Calls<PurchaseWindow>(static window => window.Accept()), Blocked("Blocked"));
         var gold = Buttons.Confirm("Get gold").Calls<PurchaseWindow>(static window => window.GetGold());
         var no = Buttons.Cancel("Not now").Calls<PurchaseWindow>(static window => window.Decline());
-        foreach (var button in (PushButton[])[buy, blockedBuy])
-            (button.MinWidth, button.Height, button.Interactable) = (ButtonWidth, ButtonHeight, button == buy);
-        ((Button)blockedBuy).DisabledAlpha = 0.8f;
-        (gold.MinWidth, gold.Height, no.Height) = (0, ButtonHeight, ButtonHeight);
+        foreach (var button in (PushButton[])[buy, blockedBuy, gold, no])
+            button.Height = ButtonHeight;
+        // What can't be pressed gives way to where gold can be had.
+        (buy.MinWidth, blockedBuy.FlexibleWidth, gold.MinWidth) = (ButtonWidth, 1, 0);
+        (blockedBuy.Interactable, ((Button)blockedBuy).DisabledAlpha) = (false, 0.8f);
         // Return buys, and where there is nothing to buy it closes.
         (((Button)buy).IsMain, ((Button)no).IsMain) = (true, true);
         picture.Rect.Anchor = Anchor.Centre;
@@ -97,7 +113,8 @@ static class Prices
                 new Picture("Picture") { Size = new(PictureWidth, PictureHeight), Color = Look.Inset, Radius = Look.SmallRadius,
                     KeepAspect = false, Children = { picture } },
                 text, reason,
-                new Row("Answers") { Spacing = Look.Normal, Children = { buy, blockedBuy, gold, no } },
+                new Row("Answers") { MinWidth = AnswersWidth, Spacing = Look.Normal, Align = Align.Centre,
+                    Children = { buy, blockedBuy, gold, no } },
             },
         };
     }

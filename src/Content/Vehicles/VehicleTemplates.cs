@@ -1,5 +1,6 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
+using Pavuro.Client.Physics;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Foundation;
@@ -75,8 +76,10 @@ static class VehicleTemplates
         Trail(look, 1);
         // His feet are on the lowest bars.
         var seat = Seat(new VehicleSeatHamsterWheel(), new(0, 0.07f, 0), 1.75f, touch);
-        return Vehicle("HamsterWheel", new SphereCollider { Radius = 1.5f, Center = new(0, Middle, 0) }, seat, Kit.Volume(4.4f, 3.4f, 4.4f,
-            new(0, 0.6f, 0)), look, ball);
+        var round = new SphereCollider { Radius = 1.5f, Center = new(0, Middle, 0) };
+        var wheel = Vehicle("HamsterWheel", round, seat, Kit.Volume(4.4f, 3.4f, 4.4f, new(0, 0.6f, 0)), look, ball);
+        wheel.Object.With(new ClosestPointSphere { Offset = round.Center, Radius = round.Radius });
+        return wheel;
     }
 
     static VehicleBaseObject HoverCraft(bool touch)
@@ -196,7 +199,8 @@ static class VehicleTemplates
             Size = new(0.1f, 0.2f), Radius = 0.25f, Direction = Vector3.UnitY, Angle = 12,
             SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.4f)), AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)),
         };
-        _ = new SceneObject(texture) { Transform = { LocalPosition = new(0, 0.3f, -0.9f) }, Components = { particles } };
+        _ = new SceneObject(texture) { Transform = { LocalPosition = new(0, 0.3f, -0.9f) },
+            Components = { particles, new ParticlesFollowWithNoRotate() } };
         return particles;
     }
 

@@ -12,12 +12,7 @@ sealed class VehiclesContent : AreaContent
     internal override void FillScreens(ModeScreens screens) =>
         screens.Notices.Hints.Add(Overheating(), show => show.Post(NotificationType.JetPackOverheating));
 
-    internal override void FillPlay(PlayModeScreens screens)
-    {
-        // Where it would stand lie the buttons for fingers.
-        if (!screens.IsTouch)
-            screens.Display.Add(Speed());
-    }
+    internal override void FillPlay(PlayModeScreens screens) => screens.Display.Add(Speed());
 
     static Label Speed()
     {

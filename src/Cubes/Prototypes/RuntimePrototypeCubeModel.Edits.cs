@@ -29,12 +29,15 @@ public sealed partial class RuntimePrototypeCubeModel
             }
             else if (pendingDeltaCubes.Count > 0)
             {
+                Logger.Log($"pendingDeltaCubes.Count {pendingDeltaCubes.Count}");
                 inventory.World.UpdatePrototype(PrototypeId, [.. pendingDeltaCubes]);
                 pendingDeltaCubes.Clear();
             }
             prototypeState = value;
         }
     }
+
+    static ILogger Logger => LoggerManager.Instance.GetLogger(typeof(RuntimePrototypeCubeModel));
 
     /// <summary>False when the cell has a cube already.</summary>
     public bool AddCube(IntVector cell, Cube cube)
@@ -72,7 +75,7 @@ public sealed partial class RuntimePrototypeCubeModel
 
     public void UnIndentCubeFace(IntVector cell, Face face, Cube? cube)
     {
-        Log.Info("UnIndentCubeFace");
+        Logger.Log("UnIndentCubeFace");
         if (cube is null)
             return;
         Cube.UnIndentFace(cube, face);

@@ -23,6 +23,9 @@ public static class Screen
     /// <summary>Pixels per unit of the desktop: 1 on ordinary, 2 on fine displays.</summary>
     public static float Scale { get; internal set; } = 1;
 
+    /// <summary>There is glass to touch, and not only a mouse.</summary>
+    public static bool TakesFingers { get; internal set; }
+
     /// <summary>
     /// The finished picture as the player sees it; ask at the end of a frame (<see cref="Wait.EndOfFrame"/>). Black without a window.
     /// </summary>

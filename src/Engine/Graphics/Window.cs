@@ -136,6 +136,8 @@ public static unsafe class Window
             GraphicsDevice.Current!.GetReady();
         others.GetAwaiter().GetResult();
         ReadSize();
+        using (var devices = SDL_GetTouchDevices())
+            Screen.TakesFingers = devices is { Count: > 0 };
         return null;
     }
 
@@ -331,8 +333,12 @@ public static unsafe class Window
         _ => null,
     };
 
-    static void FeedTouch(SDL_TouchFingerEvent finger, TouchPhase phase) =>
+    static void FeedTouch(SDL_TouchFingerEvent finger, TouchPhase phase)
+    {
+        // Some systems tell of the glass only when it is touched.
+        Screen.TakesFingers = true;
         Input.FeedTouch((int)((long)finger.fingerID & int.MaxValue), new(finger.x * Screen.Width, (1 - finger.y) * Screen.Height), phase);
+    }
 
     static Vector2 ToPixels(float x, float y)
     {

@@ -13,7 +13,7 @@ public sealed class ScreenShotGenerator : Component
     /// <summary>From the middle of the thing, along its own right, up and forward axes.</summary>
     public static Vector3 DefaultCameraOffset => new(-1, 0.5f, 2);
 
-    /// <inheritdoc cref="Generate(SceneObject, Vector3, Vector3, Action{Texture}, bool)"/>
+    /// <inheritdoc cref="Generate(SceneObject, Vector3, Vector3, Action{Texture}, bool, Func{Func{Texture}, Texture})"/>
     public static void Generate(SceneObject target, Vector3 cameraOffset, Vector3 lookAtOffset, Action<byte[]> pngCallback, bool clone) =>
         Generate(target, cameraOffset, lookAtOffset, (Texture picture) =>
         {
@@ -26,12 +26,14 @@ public sealed class ScreenShotGenerator : Component
     /// The picture comes a frame later; whoever gets a texture owns it. With <paramref name="clone"/> a copy that does nothing stands
     /// model, and the thing itself stays untouched.
     /// </summary>
-    public static void Generate(SceneObject target, Vector3 cameraOffset, Vector3 lookAtOffset, Action<Texture> callback, bool clone)
+    /// <param name="inLight">Takes the picture in another light than the scene's.</param>
+    public static void Generate(SceneObject target, Vector3 cameraOffset, Vector3 lookAtOffset, Action<Texture> callback, bool clone,
+        Func<Func<Texture>, Texture>? inLight = null)
     {
         var generator = SceneObject.Create("ScreenShotGenerator").Add<ScreenShotGenerator>();
         var model = clone ? MakeModel(target) : target;
         Log.Info($"Start generate screenshot of {target}");
-        generator.StartRoutine(generator.TakePicture(model, cameraOffset, lookAtOffset, callback, clone));
+        generator.StartRoutine(generator.TakePicture(model, cameraOffset, lookAtOffset, callback, clone, inLight ?? (static take => take())));
     }
 
     static SceneObject MakeModel(SceneObject target)
@@ -43,13 +45,14 @@ public sealed class ScreenShotGenerator : Component
         return copy;
     }
 
-    IEnumerator TakePicture(SceneObject target, Vector3 cameraOffset, Vector3 lookAtOffset, Action<Texture> callback, bool isCopy)
+    IEnumerator TakePicture(SceneObject target, Vector3 cameraOffset, Vector3 lookAtOffset, Action<Texture> callback, bool isCopy,
+        Func<Func<Texture>, Texture> inLight)
     {
         yield return Wait.EndOfFrame;
         var middle = target.Transform.GetVisibleBounds()?.Center ?? Vector3.Zero;
         Log.Info("Generate screen shot");
-        var picture = Studio.TakePicture(target, part => LayerUtil.HasFlags(RenderLayers, 1 << part.Layer),
-            Translate(middle, target.Transform, cameraOffset), Translate(middle, target.Transform, lookAtOffset));
+        var picture = inLight(() => Studio.TakePicture(target, part => LayerUtil.HasFlags(RenderLayers, 1 << part.Layer),
+            Translate(middle, target.Transform, cameraOffset), Translate(middle, target.Transform, lookAtOffset)));
         if (isCopy)
             target.Destroy();
         Object.Destroy();

@@ -35,12 +35,18 @@ public sealed class LoggerManager
             Appender.Log(loggerName, message);
     }
 
-    public void ApplySettingsFromIniFile() => ApplySettingsFromIniFile(Path.Combine(Folders.Settings, "LogSetup.ini"));
+    /// <summary>Without the file everything stays as it is.</summary>
+    public void ApplySettingsFromIniFile()
+    {
+        string file = Path.Combine(Folders.Settings, "LogSetup.ini");
+        if (File.Exists(file))
+            ApplySettingsFromIniFile(file);
+    }
 
     internal void ApplySettingsFromIniFile(string file)
     {
         appendAll = false;
-        string names = File.Exists(file) ? File.ReadLines(file).FirstOrDefault("") : "";
+        string names = File.ReadLines(file).FirstOrDefault("");
         foreach (string name in names.Split(',', StringSplitOptions.RemoveEmptyEntries))
         {
             interestingLoggers.Add(name);

@@ -18,6 +18,9 @@ public sealed class PavuroSettingsContainer
     [OutlivesSessions("The program stays the same.")]
     public static PavuroSettingsContainer Current { get; set; } = new();
 
+    /// <summary>The name under which the program is installed.</summary>
+    public static string PackageIdentifier => program.GetName().Name!;
+
     /// <summary>Offers the developers' way in.</summary>
     public bool ShowDebugLogin { get; init; }
 
@@ -40,6 +43,10 @@ public sealed class PavuroSettingsContainer
     public string BuildTime { get; init; } = File.Exists(program.Location)
         ? File.GetLastWriteTimeUtc(program.Location).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture)
         : "";
+
+    /// <summary>For which installation of the game it was built.</summary>
+    public string RegionTag { get; init; } =
+        program.GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(static data => data.Key == "Region")?.Value ?? "local";
 
     /// <summary>Streamed files are kept on this machine as long as this stays the same.</summary>
     public int StreamingAssetVersion { get; private set; } = 1;

@@ -52,7 +52,7 @@ public sealed class SoundLoader
         string wanted = StreamingAsset.DBUrlToServerUrl(StreamingAsset.AssetBundleUrl + address);
         if (address.Length == 0 || !LiesAmongBundles(wanted))
         {
-            Log.Error("Could not find asset info for audio " + currentUrl);
+            Log.Warning("Could not find asset info for audio " + currentUrl);
             return;
         }
         // A new one each time: where several emitters share a download, the answer to an earlier wish still comes.

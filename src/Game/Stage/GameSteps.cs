@@ -94,6 +94,13 @@ static class GameSteps
             return false;
         if (QBGameControllerBase.PlayModeUI is not { InLobbyState: true } screens)
             return true;
+        if (Scenes.FindFirst<LobbyFlowMenu>() is { } menu and not LobbyStateController)
+        {
+            // On one of the screens that lead there he goes on as he is, unless he has just chosen something.
+            if (menu.Get<SpawnRoleSwitch>() is { IsWaiting: true })
+                return false;
+            menu.FindAbove<IUIStack>()?.Close(menu.Object);
+        }
         screens.InLobbyState = false;
         return false;
     }

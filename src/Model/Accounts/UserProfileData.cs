@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>A player's account as other players may know it.</summary>
+/// <summary>Who somebody is, and what he has.</summary>
 public sealed class UserProfileData
 {
     public bool IsAdmin { get; set; }
@@ -10,6 +10,9 @@ public sealed class UserProfileData
     public int Gold { get; set; }
 
     public SubscriptionData SubscriptionData { get; set; } = new();
+
+    /// <summary>What he has in his purse is nobody else's business.</summary>
+    public UserProfileData ForOthers() => new() { IsAdmin = IsAdmin, UserName = UserName, SubscriptionData = SubscriptionData };
 
     /// <summary>The profile of a guest.</summary>
     public static UserProfileData GetTouristProfileData(string userName) =>

@@ -17,12 +17,20 @@ public static class JsonText
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { AskBeforeWriting, KeepDefaultForNull } },
     };
 
+    static readonly JsonSerializerOptions lenient = new(Options) { PropertyNameCaseInsensitive = true };
+
     public static string Of<T>(T record) => JsonSerializer.Serialize(record, Options);
 
     /// <summary>Reads a record. Members that the text lacks keep their defaults, and those unknown to the record are passed over.</summary>
     /// <exception cref="JsonException">The text is no such record.</exception>
-    public static T Read<T>(string text) =>
-        JsonSerializer.Deserialize<T>(text, Options) ?? throw new JsonException($"The text holds no {typeof(T).Name}.");
+    public static T Read<T>(string text) => Read<T>(text, Options);
+
+    /// <summary>As <see cref="Read{T}(string)"/>, from services that write names in small letters or large ones as they like.</summary>
+    /// <inheritdoc cref="Read{T}(string)" path="/exception"/>
+    public static T ReadInAnyCase<T>(string text) => Read<T>(text, lenient);
+
+    static T Read<T>(string text, JsonSerializerOptions options) =>
+        JsonSerializer.Deserialize<T>(text, options) ?? throw new JsonException($"The text holds no {typeof(T).Name}.");
 
     /// <summary>A record may decide itself what is written of it: by a method ShouldSerialize and the member's name.</summary>
     static void AskBeforeWriting(JsonTypeInfo type)

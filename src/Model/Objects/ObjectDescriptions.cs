@@ -85,6 +85,10 @@ public static class ObjectDescriptions
             "Knights against dragons sounds better than red against blue."),
         [GamePoint] = new("Crystal", "Players collect it for their progress in your game.", "Crystals lead players where you want them."),
         [GamePointChest] = new("Crystal Vein", "Holds several crystals at once.", "Deep in the mountain, where else."),
+        [GravityCube] = new("Gravity Cube", "Sets how heavy everything is: how high players jump, and how fast they fall.",
+            "Make a moon where everybody leaps over houses."),
+        [ModelGun] = new("Model Gun", "Builds with cubes that are gone after the round, and takes no others away.",
+            "For games in which players may build, but not break."),
         [AvatarClass] = new("Class", "Allows players to spawn as a class, with a different look and skills than their ordinary avatar.",
             "Customize different Classes with skills, accessories and avatars to better control the look and feel of your game!"),
     };

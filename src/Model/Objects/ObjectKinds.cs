@@ -480,7 +480,11 @@ public static class ObjectKinds
         },
         Sea(WaterPlane, HasSettings),
         Sea(WaterPlanePreset, InteractionFlags.None),
-        new(GravityCube) { Throws = true, IsUnique = true, Interaction = Placed | HasSettings, Settings = { { "gravity", 30f, 5, 100 } } },
+        new(GravityCube)
+        {
+            Throws = true, IsUnique = true, Interaction = Placed | HasSettings, Documentation = Doc.GravityCube,
+            Settings = { { "gravity", 30f, 5, 100 } },
+        },
         new(CameraSettings)
         {
             IsUnique = true, Interaction = Selectable | CanRotateY | HasSettings, Documentation = Doc.CameraSettings,

@@ -80,4 +80,8 @@ public enum QBWorldObjectDocumentationType
     AvatarClass = 73,
     Saucer = 74,
     Bumper = 75,
+
+    // Beyond those that are numbered after items.
+    GravityCube = 301,
+    ModelGun = 302,
 }

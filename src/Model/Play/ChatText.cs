@@ -9,7 +9,16 @@ public static partial class ChatText
 {
     public const int MostCharacters = 256;
 
+    /// <summary>So far one hears what somebody says to those near by, in metres.</summary>
+    public const float HearingDistance = 15;
+
     const int LongestName = 40;
+
+    /// <summary>
+    /// What can be joined without a visible sign: letters from Arabic to Sinhala, of Tibetan, Burmese, Khmer and Mongolian, and small
+    /// pictures.
+    /// </summary>
+    const string Joined = @"[\u0600-\u08FF\u0900-\u0DFF\u0F00-\u109F\u1780-\u18AF\p{So}\p{Cs}\uFE0F]";
 
     /// <summary>What lies further behind isn't looked at: nobody writes so many times as much beside a line.</summary>
     const int MostRead = 4;
@@ -27,9 +36,12 @@ public static partial class ChatText
     /// <summary>For places where nothing is bold or coloured.</summary>
     public static string WithoutMarks(string text) => Marks().Replace(text, "");
 
-    /// <summary>What a player can be called, so that all others read it as it is.</summary>
-    public static bool IsName(string text) =>
-        text.Length is > 0 and <= LongestName && text.Trim() == text && !text.EnumerateRunes().Any(IsHidden);
+    /// <summary>In square brackets stands only who speaks, and no line looks like somebody else's. Round ones do as well.</summary>
+    public static string WithoutBrackets(string text) => Closing().Replace(Opening().Replace(text, "("), ")");
+
+    /// <summary>What a player can be called, so that all others read it as it is and take him for nobody else.</summary>
+    public static bool IsName(string text) => text.Length is > 0 and <= LongestName && text.Trim() == text
+        && !text.EnumerateRunes().Any(IsHidden) && !Unseen().IsMatch(text);
 
     /// <summary>
     /// Whether a letter steers what stands around it. The two that join letters belong to some writings, and to small pictures.
@@ -44,6 +56,21 @@ public static partial class ChatText
             return text;
         return text[..(char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
     }
+
+    /// <summary>All but round and curly brackets, and but the German quotation marks, which count as such.</summary>
+    [GeneratedRegex(@"[\p{Ps}-[({\u201A\u201E]]")]
+    private static partial Regex Opening();
+
+    [GeneratedRegex(@"[\p{Pe}-[)}]]")]
+    private static partial Regex Closing();
+
+    /// <summary>
+    /// Letters that leave nothing to be seen, blanks that look like others, and what joins letters or changes their looks where it does
+    /// nothing.
+    /// </summary>
+    [GeneratedRegex(@"[\u034F\u115F\u1160\u17B4\u17B5\u180B-\u180F\u2800\u3164\uFFA0]|[^\S ]|  "
+        + @"|(?<!" + Joined + @")[\u200C\u200D\uFE00-\uFE0F]|[\u200C\u200D](?!" + Joined + ")")]
+    private static partial Regex Unseen();
 
     [GeneratedRegex("<(?! )[^>]*size[^>]*>", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex SizeTags();

@@ -64,9 +64,10 @@ public sealed record FriendshipUpdated([Key(52)] int Friendship, [Key(11)] int P
 
 /// <summary>Sends a player away. For administrators.</summary>
 /// <param name="Hours">Of a ban.</param>
+/// <param name="Guest">His number in the session, for guests have no profile. They can only be sent away for now.</param>
 [Operation(QBOperationCodes.AdminOperation)]
 public sealed record AdminOperation([Key(222)] byte Action, [Key(143)] int Hours, [Key(11)] int ProfileId,
-    [Key(88)] string Reason) : IOperation
+    [Key(88)] string Reason, [Key(254)] int? Guest = null) : IOperation
 {
     /// <summary>He may come back at once, after a ban, or never.</summary>
     public const byte Kick = 0, Ban = 1, Expel = 2;

@@ -2,7 +2,6 @@ using System.Numerics;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using System.Text.Json;
 using Pavuro.Model;
 
 namespace Pavuro.Network;
@@ -111,7 +110,7 @@ sealed class ValueField<TRecord, TValue> : MessageField<TRecord>
                 return IsOptional;
             set(ref record, value);
         }
-        catch (Exception exception) when (IsOptional && exception is ParameterException or JsonException)
+        catch (ParameterException) when (IsOptional)
         {
             // Nobody depends on it, and the rest may be fine.
             reader = start;

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Text.Json;
 using Pavuro.Model;
 
 namespace Pavuro.Network;
@@ -140,7 +141,14 @@ sealed class JsonForm<T>(bool isOptional) : WireForm<T>
     public override bool TryRead(ref MessageReader reader, [MaybeNullWhen(false)] out T value)
     {
         string? text = reader.ReadValue(reader.ReadTag()) as string;
-        value = text == null || isOptional && text.Length == 0 ? default : JsonText.Read<T>(text);
+        try
+        {
+            value = text == null || isOptional && text.Length == 0 ? default : JsonText.Read<T>(text);
+        }
+        catch (JsonException exception)
+        {
+            throw new ParameterException($"A text is no {typeof(T).Name}. {exception.Message}");
+        }
         return text != null;
     }
 }

@@ -48,7 +48,9 @@ sealed class AccountArea(Room room) : Area(room)
         if (first.Happened < 0 || !Enum.IsDefined(first.Happened))
             return new(first.Happened, XPRewardType.None);
         bool isRewarded = false;
-        var reward = rewarded.GetValueOrDefault(first.Happened);
+        // Nobody learns to build while he plays.
+        var reward = first.Happened < FirstTimeEvent.AvatarEditModeEvent || Room.Mode != QBGameMode.Play
+            ? rewarded.GetValueOrDefault(first.Happened) : XPRewardType.None;
         Room.Server.Together(() =>
         {
             sender.Account.Change(profile => profile.MetaData.FirstTimeState.SetFirstTimeEvent(first.Happened));

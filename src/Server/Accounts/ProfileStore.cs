@@ -35,6 +35,15 @@ public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles"
         return Find(profile.Id)!;
     });
 
+    /// <summary>These keep order among the players from now on, and nobody who did before.</summary>
+    public void Appoint(IEnumerable<string> administrators) => database.Do(open =>
+    {
+        int[] named = [.. administrators.Select(name => FindOrCreate(name).Value.Id)];
+        var former = open.Query("SELECT id FROM profiles WHERE json_extract(record, '$.User.IsAdmin')", row => row.GetInt32(0));
+        foreach (int id in former.Union(named))
+            Find(id)!.Change(profile => profile.User.IsAdmin = named.Contains(id));
+    });
+
     /// <summary>A guest plays with a record that nobody keeps.</summary>
     public SharedRecord<ProfileRecord> Guest() =>
         new(new() { User = UserProfileData.GetTouristProfileData("Tourist " + Random.Shared.Next(1, 10000)) }, database, save: null);

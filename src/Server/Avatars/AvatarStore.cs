@@ -53,9 +53,17 @@ public sealed class AvatarStore(SharedDatabase database) : Store(new("avatars",
         database.Do(open => open.Execute("INSERT OR REPLACE INTO avatar_pictures (avatar, png) VALUES (@0, @1)", id, png));
 
     /// <summary>As he appears now; as he was seen before, if there is none of that. Null for who has never taken one.</summary>
-    public byte[]? PictureOf(ProfileRecord profile) => database.Do(open => open.Query(
-        "SELECT png FROM avatar_pictures JOIN avatars ON avatar = id WHERE owner = @0 ORDER BY avatar = @1 DESC, avatar DESC LIMIT 1",
+    public byte[]? PictureOf(ProfileRecord profile) => database.ReadAside(open => open.Query(
+        // Only that one is read.
+        """
+        SELECT png FROM avatar_pictures WHERE avatar = (SELECT avatar FROM avatar_pictures JOIN avatars ON avatar = id WHERE owner = @0
+            ORDER BY avatar = @1 DESC, avatar DESC LIMIT 1)
+        """,
         row => row.GetFieldValue<byte[]>(0), profile.Id, profile.ActiveAvatar)).FirstOrDefault();
+
+    /// <summary>Whether there is one, without reading it.</summary>
+    public bool HasPicture(ProfileRecord profile) => database.Do(open => open.Query(
+        "SELECT 1 FROM avatar_pictures JOIN avatars ON avatar = id WHERE owner = @0 LIMIT 1", _ => true, profile.Id)).Count > 0;
 
     public void SaveBody(int id, byte[] body) => database.Do(open => open.Execute("UPDATE avatars SET body = @1 WHERE id = @0", id, body));
 

@@ -97,7 +97,7 @@ sealed class ItemArea(Room room) : Area(room)
                     IsDeleted: false, Items.PackageOf(id), IsDefault: false, NextSlot(slots, PremiumModels)));
         foreach (var own in Items.OwnedBy(player.Profile))
             yield return (own.Id, new((int)CubeModels, (int)WorldObjectType.CubeModel, own.Name, own.Description, IsResellable: true,
-                Price: 0, own.IsListed ? own.Id : 0,
+                ItemStore.PriceOfPlayers, own.IsListed ? own.Id : 0,
                 own.Author, own.Original, own.IsDeleted, own.IsDeleted ? null : Items.PackageOf(own.Id), IsDefault: false,
                 own.IsDeleted ? null : own.Slot));
     }
@@ -155,8 +155,10 @@ sealed class ItemArea(Room room) : Area(room)
         if (sender.Profile.IsGuest || worldObject.WorldObjectType != WorldObjectType.CubeModel || World.IsTemporary(worldObject)
             || !isOwnWork && standard?.IsResellable != true)
             throw new Refusal($"{worldObject} can't be kept");
-        if (World.PrototypeOf(worldObject) is not { Rows.Length: <= LargestModel, CubeCount: <= MostCubes })
+        if (World.PrototypeOf(worldObject) is not { Rows.Length: <= LargestModel, CubeCount: <= MostCubes } model)
             throw new Refusal("Too large to be kept");
+        // What a friend has built in the same world he may keep, too, but not sell.
+        int maker = model.Author > 0 ? model.Author : sender.Profile.Id;
         byte[] package = [];
         var item = Items.Add(number =>
         {
@@ -166,14 +168,14 @@ sealed class ItemArea(Room room) : Area(room)
                 throw new Refusal("Has too many items");
             int slot = FreeSlot(own);
             int original = standard?.Id ?? (source?.Original is > 0 and int first ? first : source?.Id ?? 0);
-            return (new(number, sender.Profile.Id, slot, source?.Author ?? (isOwnWork ? sender.Profile.Id : 0), original,
+            return (new(number, sender.Profile.Id, slot, source?.Author ?? (isOwnWork ? maker : 0), original,
                 source?.Name ?? standard?.Name ?? CommonValues.UnnamedModel,
                 source?.Description ?? standard?.Description ?? "", IsListed: false, IsDeleted: false), package);
         });
         worldObject.ItemId = item.Id;
         World.Touch(worldObject);
         return new(id, item.Id, (int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, package, item.Slot, IsResellable: true,
-            item.Author, item.Original, Price: 0);
+            item.Author, item.Original, ItemStore.PriceOfPlayers);
     }
 
     static int FreeSlot(List<PlayerItem> own)
@@ -211,8 +213,8 @@ sealed class ItemArea(Room room) : Area(room)
         string description = ChatText.Clean(wish.Description.ReplaceLineEndings(" "), LongestDescription).Trim();
         if (sender.Profile.Level < MarketPlaceLevel || name.Length is 0 or > LongestName || description.Length == 0)
             throw new Refusal("Can't be sold like that");
-        if (item.Author != sender.Profile.Id && PackageOf(item.Original) is { } original
-            && Likeness(original, Items.PackageOf(item.Id)!) >= CommonValues.CompareThreshold)
+        if (item.Author != sender.Profile.Id && (PackageOf(item.Original) is not { } original
+            || Likeness(original, Items.PackageOf(item.Id)!) >= CommonValues.CompareThreshold))
             throw new Refusal("Is somebody else's work");
         Items.Save(item with { Name = name, Description = description, IsListed = true });
         return new(item.Id, item.Id);

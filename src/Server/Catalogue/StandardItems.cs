@@ -32,6 +32,7 @@ public static class StandardItems
         Thing(Category.Pickups, Doc.GamePoint, GamePoint),
         Thing(Category.Pickups, Doc.GamePointChest, GamePointChest),
         .. ItemKinds.Found.Where(item => item.Price > 0).Select(Pickup),
+        Thing(Category.Pickups, Doc.ModelGun, PickupCubeGun, 20, (_, gun) => gun.Data!["variantId"] = 1),
 
         Whole(Doc.MovingPlatform, BlueprintType.MovingPlatformGroup, 0,
             (world, platform) => world.PartOf(platform, "2").Position = new(0, 4, 0)),
@@ -80,6 +81,7 @@ public static class StandardItems
         Thing(Category.Logic, Doc.Bumper, Bumper, 20),
         Thing(Category.Logic, Doc.CameraSettings, CameraSettings, 20),
         Thing(Category.Logic, Doc.TeamEditor, TeamEditor, 20),
+        Thing(Category.Logic, Doc.GravityCube, GravityCube, 20),
 
         Thing(Category.AdvancedLogic, Doc.ToggleBox, ToggleBox),
         Thing(Category.AdvancedLogic, Doc.Negate, Negate),

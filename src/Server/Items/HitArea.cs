@@ -18,6 +18,9 @@ sealed class HitArea(Room room) : Area(room)
     // What falls may be that far ahead of what the server knows.
     const float LongestFall = 40;
 
+    // What is fired is as much faster as whoever fires it.
+    const float FastestAim = 1000;
+
     // So often it is noted where everybody is, and so long it is remembered: players see each other where they were.
     const int TraceInterval = 100, TraceLength = 2000;
 
@@ -39,8 +42,7 @@ sealed class HitArea(Room room) : Area(room)
     public override void Register(OperationTable operations)
     {
         operations.On<CallWorldObject>(Right.Present, Hit);
-        operations.On<UpdateLineOfFire>(Right.Present, (sender, line) =>
-            Room.ToOthers(sender, new LineOfFireUpdated(FindOwn(sender, line.Object).Id, line.Origin, line.Direction), Delivery.Sequenced));
+        operations.On<UpdateLineOfFire>(Right.Present, Aim);
     }
 
     public override void OnLeaving(Player player)
@@ -77,6 +79,18 @@ sealed class HitArea(Room room) : Area(room)
     {
         foreach (var npc in World.Objects.Where(thing => thing.Kind.RespawnInterval > 0))
             new NpcLives(npc).Reset();
+    }
+
+    void Aim(Player sender, UpdateLineOfFire line)
+    {
+        var holder = FindOwn(sender, line.Object);
+        if (!holder.RunTimeData.ContainsKey("currentItem"))
+            throw new Refusal($"{holder} holds nothing");
+        // From his eyes, or from a camera behind him.
+        if (Room.Mode == QBGameMode.Play && !Room.Get<PaceArea>().IsNear(holder, line.Origin, LongestFall)
+            || line.Direction.Length() > FastestAim)
+            throw new Refusal("Nobody aims so");
+        Room.ToOthers(sender, new LineOfFireUpdated(holder.Id, CheckPosition(line.Origin), line.Direction), Delivery.Sequenced);
     }
 
     void Hit(Player sender, CallWorldObject call)

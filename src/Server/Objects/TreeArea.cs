@@ -93,9 +93,13 @@ sealed class TreeArea(Room room) : Area(room)
 
     WorldObjectAnswer Clone(Player sender, CloneWorldObjectTree wish)
     {
-        var told = Copy(sender, wish);
         // Before the answer: the asker looks the copy up as soon as it has that.
-        Room.ToAll(told);
+        var told = Copy(sender, wish);
+        // Whoever moves the original, and whoever sees that, has it elsewhere than it is known to be.
+        if (World.WithGroups(Find(wish.Object)).Any(part => part.OwnerActorNr > 0))
+            TellWithPlace(told);
+        else
+            Room.ToAll(told);
         return new(told.Objects[1]);
     }
 
@@ -110,9 +114,15 @@ sealed class TreeArea(Room room) : Area(room)
             World.MakeTemporary(copy);
             untilNextRound.Add(copy.Id);
         }
-        Room.ToAll(new WorldObjectTreeClonedWithPosition(told.Owner, told.ToRootGroup, told.PreviewOwner, position, rotation, told.Objects,
-            told.FirstLink, told.FirstObjectLink));
+        TellWithPlace(told);
         return new(copy.Id);
+    }
+
+    void TellWithPlace(WorldObjectTreeCloned told)
+    {
+        var copy = Find(told.Objects[1]);
+        Room.ToAll(new WorldObjectTreeClonedWithPosition(told.Owner, told.ToRootGroup, told.PreviewOwner, copy.Position, copy.Rotation,
+            told.Objects, told.FirstLink, told.FirstObjectLink));
     }
 
     WorldObjectTreeCloned Copy(Player sender, CloneWorldObjectTree wish)

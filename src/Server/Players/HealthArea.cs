@@ -139,7 +139,8 @@ sealed class HealthArea(Room room) : Area(room)
         bodies[victim] is { LastHit: { Shooter.IsPresent: true } hit } body
         && body.Harm >= StrengthOf(victim) && Room.Get<HitArea>().IsToBlame(hit.Shooter, victim) ? hit : null;
 
-    bool Plays(Player player) => World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault("spawnRoleModeType") is int mode
+    /// <summary>Whether his client says that he lives and can be seen.</summary>
+    public bool Plays(Player player) => World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault("spawnRoleModeType") is int mode
         && ((SpawnRoleModeType)mode).HasFlag(SpawnRoleModeType.Playing);
 
     float StrengthOf(Player player) =>

@@ -25,6 +25,9 @@ sealed class PaceArea(Room room) : Area(room)
     // In ms. As long he flies.
     const int LongestFlight = 6000;
 
+    // In metres. So near to a vehicle it may have thrown him.
+    const float NearVehicle = 25;
+
     // From a start, or the end of a teleporter, to where his client says that he is.
     const float NearPlace = 8;
 
@@ -41,7 +44,7 @@ sealed class PaceArea(Room room) : Area(room)
     readonly Dictionary<WorldObjectNode, Way> ways = [];
     readonly Dictionary<Player, Walker> walkers = [];
     (WorldObjectNode Thing, Vector3 Place)[]? landmarks;
-    bool? isThrown;
+    Throwers? throwers;
 
     /// <summary>What something of a player's has moved.</summary>
     sealed class Way
@@ -64,8 +67,17 @@ sealed class PaceArea(Room room) : Area(room)
         /// <summary>What pushes have made of him, in metres a second, and when.</summary>
         public (float Speed, int Time) Push { get; set; }
 
+        /// <summary>When something may last have thrown him, and how many metres that still carries him farther than his legs.</summary>
+        public (int Time, float Left) Flight { get; set; }
+
+        /// <summary>In ms of the room's time: up to here there was time for all that he has flown.</summary>
+        public int Flown { get; set; }
+
         /// <summary>How fast he can be on foot, in metres a second, and when that was found out.</summary>
         public (float Speed, int Time) OnFoot { get; set; }
+
+        /// <summary>When he was last seen to be somewhere, in ms of the room's time.</summary>
+        public int Seen { get; set; }
 
         /// <summary>For how many ms nothing has come from him.</summary>
         public int Silence { get; set; }
@@ -102,7 +114,11 @@ sealed class PaceArea(Room room) : Area(room)
     {
         // Who builds flies.
         if (Room.Mode != QBGameMode.Play || Room.Server.TrustsScripts)
+        {
+            if (report.Type == TransformPackageType.Teleport)
+                NoteStart(player, report.Position);
             return true;
+        }
         if (!ways.TryGetValue(thing, out var way))
             ways.Add(thing, way = new() { Used = Room.Time - Patience });
         if (CanBe(player, thing, way, report.Position))
@@ -153,6 +169,14 @@ sealed class PaceArea(Room room) : Area(room)
         walker.Push = (before + impulse * Pace.OfPush, Room.Time);
     }
 
+    /// <summary>Somebody has got out of a vehicle, and flies on as fast as that was.</summary>
+    public void LetGo(WorldObjectNode figure)
+    {
+        if (Room.Players.FirstOrDefault(player => player.Actor == figure.OwnerActorNr) is { } driver
+            && walkers.TryGetValue(driver, out var walker))
+            walker.Flight = (Room.Time, Throwers.Flight);
+    }
+
     /// <summary>Whether a player can touch a thing.</summary>
     /// <param name="own">His figure, or something else of his that has come there.</param>
     /// <param name="size">Of the thing, from its middle.</param>
@@ -171,16 +195,52 @@ sealed class PaceArea(Room room) : Area(room)
         int time = way.Held == null ? Math.Min(Room.Time - way.Used, Patience + walker.Silence) : Room.Time - way.Used;
         var gone = place - thing.Position;
         // Falling is quick, and no way to win.
-        float takes = 1000 * new Vector3(gone.X, MathF.Max(0, gone.Y), gone.Z).Length() / SpeedOf(player, walker, thing);
+        float distance = new Vector3(gone.X, MathF.Max(0, gone.Y), gone.Z).Length(), speed = SpeedOf(player, walker, thing),
+            takes = 1000 * distance / speed;
+        if (isFigure && MayBeThrown(player, thing.Position, speed * Math.Clamp(Room.Time - walker.Seen, 0, Patience) / 1000))
+            walker.Flight = (Room.Time, Throwers.Flight);
         if (takes <= time)
             way.Used = Room.Time - time + (int)takes;
+        else if (isFigure && Flies(player, walker, distance - speed * time / 1000))
+            way.Used = Room.Time;
         else if (!isFigure || !MayAppear(player, walker, thing.Position, place))
             return false;
         walker.Silence = 0;
-        if (isFigure)
-            Remember(player, walker, place);
+        if (!isFigure)
+            return true;
+        walker.Seen = Room.Time;
+        Remember(player, walker, thing.Position, place);
         return true;
     }
+
+    /// <summary>
+    /// Whether something has made him faster than his legs since he was last seen, or he is somebody whom any ground does.
+    /// </summary>
+    /// <param name="gone">So many metres he can have walked meanwhile.</param>
+    bool MayBeThrown(Player player, Vector3 place, float gone) => Throwers.AreNear(place, gone)
+        || HasSkill(player, AvatarAttributeSettingType.SlipperyFrictionMultiplier)
+        || HasSkill(player, AvatarAttributeSettingType.CanWallJumpAnySurface)
+        || ways.Keys.Any(vehicle => vehicle.WorldObjectType != WorldObjectType.PlayModeAvatar
+            && Vector3.Distance(vehicle.Position, place) < NearVehicle + gone);
+
+    /// <summary>Whether he can still be flying.</summary>
+    /// <param name="ahead">So many metres he is farther than his legs could have carried him.</param>
+    bool Flies(Player player, Walker walker, float ahead)
+    {
+        int time = Math.Min(Room.Time - walker.Flown, Patience + walker.Silence);
+        float takes = 1000 * ahead / (Margin * Pace.Thrown);
+        // Who falls slowly comes as far as he likes.
+        bool isOver = !HasSkill(player, AvatarAttributeSettingType.SlowFall)
+            && (ahead > walker.Flight.Left || Room.Time - walker.Flight.Time > LongestFlight + 1000 * Throwers.Flight / Pace.Thrown);
+        if (takes > time || isOver)
+            return false;
+        walker.Flown = Room.Time - time + (int)takes;
+        walker.Flight = walker.Flight with { Left = walker.Flight.Left - ahead };
+        return true;
+    }
+
+    bool HasSkill(Player player, string skill) => World.Find(player.Roles.activeSpawnRole)?.Data?
+        .GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills && skills.ContainsKey(skill);
 
     float SpeedOf(Player player, Walker walker, WorldObjectNode thing)
     {
@@ -197,13 +257,11 @@ sealed class PaceArea(Room room) : Area(room)
                 legs *= BodyEffects.SpeedOf(effect);
         float push = MathF.Max(Room.Time - walker.Push.Time < LongestFlight ? walker.Push.Speed : 0,
             Room.Get<PickupArea>().Recoil(player) * Pace.OfPush);
-        walker.OnFoot = (Margin * (legs + (IsThrown ? Pace.Thrown : MathF.Min(push, Pace.Thrown))), Room.Time);
+        walker.OnFoot = (Margin * (legs + MathF.Min(push, Pace.Thrown)), Room.Time);
         return walker.OnFoot.Speed;
     }
 
-    /// <summary>Whether something in this world makes players faster than their legs. Nothing of that changes while they play.</summary>
-    bool IsThrown => isThrown ??= World.Objects.Any(thing => thing.Kind.Throws)
-        || World.Prototypes.Values.Any(model => !World.IsTemporary(model) && model.HasMaterial(Materials.Throws));
+    Throwers Throwers => throwers ??= new(World);
 
     /// <summary>What players come out of, and so has to be known of.</summary>
     (WorldObjectNode Thing, Vector3 Place)[] Landmarks =>
@@ -231,7 +289,7 @@ sealed class PaceArea(Room room) : Area(room)
         return true;
     }
 
-    void Remember(Player player, Walker walker, Vector3 place)
+    void Remember(Player player, Walker walker, Vector3 before, Vector3 place)
     {
         foreach (var (thing, there) in Landmarks)
             if (thing.WorldObjectType == WorldObjectType.CheckPoint && Vector3.Distance(there, place) < NearPlace)
@@ -242,7 +300,9 @@ sealed class PaceArea(Room room) : Area(room)
                     Room.Get<HealthArea>().Heal(player);
                 walker.LastCheckpoint = thing.Id;
             }
-        if (walker.Steps.Count > 0 && Vector3.Distance(walker.Steps.Last(), place) < BetweenSteps)
+        // Nobody goes on where he fell, alive or dead: that way is long, and would push the places out where he stood.
+        if (before.Y - place.Y > BetweenSteps || !Room.Get<HealthArea>().Plays(player)
+            || walker.Steps.Count > 0 && Vector3.Distance(walker.Steps.Last(), place) < BetweenSteps)
             return;
         if (walker.Steps.Count == StepsRemembered)
             walker.Steps.Dequeue();

@@ -9,6 +9,9 @@ sealed class PlayerArea(Room room) : Area(room)
     // Each stands on everybody's screen.
     static readonly Rate news = new(1, 20);
 
+    /// <summary>Who has told the others that he has come, and as what.</summary>
+    readonly HashSet<(Player Player, NotificationType Notice)> announced = [];
+
     public override void Register(OperationTable operations)
     {
         // The client says when, but not which level: that stands in the account.
@@ -37,20 +40,22 @@ sealed class PlayerArea(Room room) : Area(room)
         record.Level = other.Profile.Level;
         record.Region = other.Region;
         record.IsReady = true;
-        record.UserProfile = other.Profile.User;
+        record.UserProfile = other.Profile.User.ForOthers();
         record.BuildTarget = other.BuildTarget;
     }
 
     public override void OnJoined(Player player)
     {
         Room.ToOthers(player,
-            new PlayerJoined(player.Profile.Id, player.Actor, player.Region, player.BuildTarget, player.Team, player.Profile.User));
+            new PlayerJoined(player.Profile.Id, player.Actor, player.Region, player.BuildTarget, player.Team,
+                player.Profile.User.ForOthers()));
         Room.Get<FigureArea>().ShowTo(Room.Players.Where(other => other != player), player);
         Room.ToAll(new ActorReady(player.Actor));
     }
 
     public override void OnLeaving(Player player)
     {
+        announced.RemoveWhere(notice => notice.Player == player);
         if (!player.IsPresent)
             return;
         // First the notice: after the other message nobody knows the player any more. Guests go as they came, unannounced.
@@ -69,6 +74,8 @@ sealed class PlayerArea(Room room) : Area(room)
         if (sender.Profile.IsGuest || notice.Type != NotificationType.PlayerJoined
             && !(notice.Type == NotificationType.SubscriberJoined && RewardArea.IsMember(sender)))
             throw new Refusal($"{notice.Type} is not for clients to say");
+        if (!announced.Add((sender, notice.Type)))
+            throw new Refusal("They know it");
         Room.ToOthers(sender, new NotificationPosted(notice.Type, ParameterTable.From(new PlayerNotice(sender.Actor, sender.Region))));
     }
 

@@ -6,7 +6,11 @@ namespace Pavuro.Server;
 /// <summary>Pictures come in pieces, and another message says afterwards what they show. Each player has one at a time.</summary>
 sealed class PictureArea(Room room) : Area(room)
 {
-    const int LargestPicture = 4_000_000, SizeEnd = 24;
+    // In bytes, and in pixels on each side.
+    const int LargestPicture = 4_000_000, LongestSide = 8192;
+
+    // Of each part of such a file: its length and its name before it, a sum behind it.
+    const int Frame = 12;
 
     static readonly byte[] pngSignature = [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n'];
 
@@ -35,13 +39,36 @@ sealed class PictureArea(Room room) : Area(room)
     /// <param name="side">Its width and height, in pixels, where it has to have one.</param>
     public byte[] Take(Player player, int? side = null)
     {
-        if (!uploads.Remove(player, out var upload) || upload.Data.ToArray() is var picture && !picture.AsSpan().StartsWith(pngSignature))
+        if (!uploads.Remove(player, out var upload))
             throw new Refusal("No picture has come");
-        // The first thing in such a file is its size.
-        if (side is { } pixels && !(picture.Length > SizeEnd && BinaryPrimitives.ReadInt32BigEndian(picture.AsSpan(SizeEnd - 8)) == pixels
-            && BinaryPrimitives.ReadInt32BigEndian(picture.AsSpan(SizeEnd - 4)) == pixels))
-            throw new Refusal("Not the size of such pictures");
+        byte[] picture = upload.Data.ToArray();
+        var (width, height) = SizeOf(picture) ?? throw new Refusal("That is no picture, or not all of one");
+        if (width is < 1 or > LongestSide || height is < 1 or > LongestSide || side is { } pixels && (width != pixels || height != pixels))
+            throw new Refusal($"No picture is {width} x {height} here");
         return picture;
+    }
+
+    /// <summary>In pixels; null for what isn't a whole PNG file.</summary>
+    static (int Width, int Height)? SizeOf(ReadOnlySpan<byte> file)
+    {
+        if (!file.StartsWith(pngSignature))
+            return null;
+        (int, int)? size = null;
+        bool hasPixels = false;
+        for (file = file[pngSignature.Length..]; file.Length >= Frame;)
+        {
+            int length = BinaryPrimitives.ReadInt32BigEndian(file);
+            if (length < 0 || length > file.Length - Frame)
+                return null;
+            ReadOnlySpan<byte> name = file.Slice(4, 4), content = file.Slice(8, length);
+            file = file[(length + Frame)..];
+            if (name.SequenceEqual("IEND"u8))
+                return hasPixels && file.IsEmpty ? size : null;
+            hasPixels |= name.SequenceEqual("IDAT"u8);
+            if (name.SequenceEqual("IHDR"u8) && length >= 8)
+                size = (BinaryPrimitives.ReadInt32BigEndian(content), BinaryPrimitives.ReadInt32BigEndian(content[4..]));
+        }
+        return null;
     }
 
     void Receive(Player sender, UploadBytes piece)

@@ -12,8 +12,11 @@ sealed class PublishArea(Room room) : Area(room)
 
     void Publish(Player sender, PublishPlanet wish)
     {
-        if (wish.HasNewPicture)
-            Room.Get<PictureArea>().SavePicture(sender);
-        Room.Publish();
+        byte[]? picture = wish.HasNewPicture ? Room.Get<PictureArea>().Take(sender) : null;
+        Room.Publish(() =>
+        {
+            if (picture != null)
+                Room.Server.Worlds.SavePicture(Room.Record, picture);
+        });
     }
 }

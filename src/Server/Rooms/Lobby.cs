@@ -135,6 +135,10 @@ sealed class Lobby
         return true;
     }
 
+    /// <summary>Worlds for trying things out, by the numbers under which developers know them. They are made when somebody wants in.</summary>
+    static readonly Dictionary<int, (string Name, Func<World> Create)> trials =
+        new() { [48887] = ("WOTest", Showroom.Create), [48888] = ("Default", WorldFile.LoadNew) };
+
     /// <inheritdoc cref="ServerOptions.AcceptsDevelopers"/>
     Session? FindDeveloper(HostConnection connection, JoinGame wish)
     {
@@ -142,6 +146,12 @@ sealed class Lobby
             || !int.TryParse(wish.Token, out int number))
             return null;
         var account = number > 0 ? server.Profiles.Find(number) : server.Profiles.Guest();
+        if (trials.TryGetValue(wish.World, out var trial))
+        {
+            if (server.Worlds.Find(wish.World) == null)
+                server.Worlds.Create(new() { Id = wish.World, Name = trial.Name, OpenToBuilders = true }, trial.Create());
+            account ??= server.Profiles.Guest();
+        }
         return account == null ? null : new(account, wish.World, wish.GameMode, wish.Language);
     }
 

@@ -48,8 +48,9 @@ public sealed class OperationTable
         {
             sender.Connection.Answer<T, TAnswer>(returnCode, parameters.Read<TAnswer>());
         }
-        catch (ParameterException)
+        catch (Exception exception) when (exception is not (OutOfMemoryException or MalformedMessageException))
         {
+            // What was asked can't be read, perhaps for that it was refused.
             sender.Connection.Answer(MessageCode<T>.Value, returnCode);
         }
     }

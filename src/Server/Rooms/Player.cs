@@ -35,7 +35,10 @@ public sealed class Player(HostConnection connection, Session session, Room room
     public SpawnRolesRuntimeData Roles { get; } = new();
 
     /// <summary>Why he doesn't get the world; null when he does.</summary>
-    public PlayerRemoved? Refused { get; init; }
+    public PlayerRemoved? Refused { get; set; }
+
+    /// <summary>He has been told to go, and does nothing more until he has.</summary>
+    public bool MustGo { get; set; }
 
     /// <summary>Whether this player has got the world and hears what happens in it.</summary>
     public bool IsPresent { get; set; }
@@ -49,6 +52,7 @@ public sealed class Player(HostConnection connection, Session session, Room room
     public bool Has(Right right) => right switch
     {
         Right.Join => true,
+        _ when MustGo => false,
         Right.Present => IsPresent,
         Right.Build => IsPresent && Room.Mode == QBGameMode.Edit && Ownership != PlanetOwnershipType.None,
         Right.Shape => IsPresent && Room.Mode == QBGameMode.CharacterEditor || Has(Right.Build),

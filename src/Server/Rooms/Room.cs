@@ -29,7 +29,8 @@ public sealed class Room
     readonly OperationTable operations = new();
     readonly Area[] areas;
     readonly List<Player> players = [];
-    readonly List<Action> afterwards = [], onceSaved = [];
+    readonly Queue<Action> afterwards = [];
+    readonly List<Action> onceSaved = [];
     readonly StoredWorld? stored;
     readonly Action<Action> post;
     Allowance losses = new(logRate);
@@ -127,6 +128,8 @@ public sealed class Room
         server.Log($"{player} joined {Record.Name}");
         players.Add(player);
         server.Players.Add(player);
+        // From here on whoever bans him finds him here. Before, he may have been between two worlds.
+        player.Refused ??= ModerationArea.FindReason(player.Profile, Record, Mode);
     }
 
     /// <inheritdoc cref="PlayerDirectory.Reach"/>
@@ -158,6 +161,8 @@ public sealed class Room
     {
         if (joiner.IsPresent)
             throw new Refusal("Has the world already");
+        if (joiner.MustGo)
+            return;
         if (joiner.Refused is { } reason)
         {
             Get<ModerationArea>().Remove(joiner, reason);
@@ -234,7 +239,16 @@ public sealed class Room
     {
         long start = Stopwatch.GetTimestamp();
         bytesTold = 0;
-        Do(sender, code, parameters);
+        try
+        {
+            Do(sender, code, parameters);
+        }
+        catch (Exception exception) when (exception is not (OutOfMemoryException or MalformedMessageException))
+        {
+            // Whatever he has done to cause that, it ends with him and not with the world.
+            server.Log($"{sender} has to go: {(QBOperationCodes)code} can't even be refused. {exception}");
+            sender.Connection.Disconnect(DisconnectCause.Logic);
+        }
         sender.Connection.Occupy(Stopwatch.GetElapsedTime(start).TotalMilliseconds / ShareOfTime
             + 1000.0 * bytesTold / (sender.Has(Right.Build) ? BytesOfBuilder : BytesOfPlayer));
     }
@@ -296,7 +310,7 @@ public sealed class Room
     }
 
     /// <summary>Does something as soon as the operation at hand has been answered.</summary>
-    public void Afterwards(Action action) => afterwards.Add(action);
+    public void Afterwards(Action action) => afterwards.Enqueue(action);
 
     /// <summary>
     /// Does something as soon as all that has changed in the world is on disk. What an account has paid and a world is to get belongs to two
@@ -321,11 +335,16 @@ public sealed class Room
     }
 
     /// <summary>Gives players the world as it stands now.</summary>
-    public void Publish()
+    /// <param name="note">Writes down what is told about it.</param>
+    public void Publish(Action note)
     {
         Save();
         stored!.Publish();
-        record.Change(world => world.IsPublished = true);
+        server.Together(() =>
+        {
+            note();
+            record.Change(world => world.IsPublished = true);
+        });
     }
 
     public void ToAll<T>(T message, Delivery delivery = Delivery.Reliable) where T : IEvent => ToOthers(null, message, delivery);
@@ -395,7 +414,7 @@ public sealed class Room
 
     void RunAfterwards()
     {
-        foreach (var action in afterwards)
+        while (afterwards.TryDequeue(out var action))
             try
             {
                 action();
@@ -403,7 +422,6 @@ public sealed class Room
             catch (IOException exception) when (CanDoWithout(exception))
             {
             }
-        afterwards.Clear();
     }
 
     /// <summary>Where nothing is built people play on when the disk is full: with all that they have, and nothing new is kept.</summary>

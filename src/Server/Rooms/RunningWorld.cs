@@ -85,6 +85,9 @@ sealed class RunningWorld(GameServer server, Session opener)
             return Create(server.Worlds.Describe(new() { Name = "Avatars", Owner = opener.Account.Value.Id }),
                 AvatarWorkshop.Create(), null);
         var record = server.Worlds.Find(opener.WorldId) ?? throw new InvalidOperationException("The world is gone");
+        // The server may have ended before that was noted.
+        if (!record.Value.IsPublished && stored.IsPublished)
+            record.Change(world => world.IsPublished = true);
         return opener.Mode == QBGameMode.Edit ? Create(record, stored.Open(), stored) : Create(record, stored.ReadForPlayers(), null);
 
         Room Create(SharedRecord<WorldRecord> record, World world, StoredWorld? kept) =>

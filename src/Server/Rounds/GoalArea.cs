@@ -6,7 +6,7 @@ namespace Pavuro.Server;
 sealed class GoalArea(Room room) : Area(room)
 {
     // In ms: from the start to the beginning of a run, and so much sooner than usual somebody's news may come.
-    const int Delay = 1000 * Lives.RunCountdown + 2000;
+    const int Delay = 1000 * (Lives.WayBack + Lives.RunCountdown) + 2000;
 
     /// <summary>The stars that somebody has found for his team.</summary>
     readonly HashSet<(int Thing, int Actor)> found = [];
@@ -18,6 +18,8 @@ sealed class GoalArea(Room room) : Area(room)
 
     /// <summary>When those started who are running against time.</summary>
     readonly Dictionary<Player, int> runs = [];
+
+    readonly Dictionary<Player, int> joinedAt = [];
 
     public override void Register(OperationTable operations)
     {
@@ -33,9 +35,17 @@ sealed class GoalArea(Room room) : Area(room)
             OnStart(player);
     }
 
-    public override void OnJoined(Player player) => OnStart(player);
+    public override void OnJoined(Player player)
+    {
+        joinedAt[player] = Room.Time;
+        OnStart(player);
+    }
 
-    public override void OnLeaving(Player player) => runs.Remove(player);
+    public override void OnLeaving(Player player)
+    {
+        joinedAt.Remove(player);
+        runs.Remove(player);
+    }
 
     /// <summary>The player is where players start: that is where runs begin, and each ends with a flag.</summary>
     public void OnStart(Player player) => runs[player] = Room.Time;
@@ -104,7 +114,8 @@ sealed class GoalArea(Room room) : Area(room)
     void CaptureFlag(Player player, WorldObjectNode flag)
     {
         CheckFlag(player, flag, WorldObjectType.Flag);
-        int time = Math.Max(1, Room.Get<RoundArea>().Elapsed);
+        // Who has come later has been running for less.
+        int time = Math.Max(1, Math.Min(Room.Get<RoundArea>().Elapsed, Room.Time - joinedAt[player]));
         Room.Server.Together(() =>
         {
             // Builders begin wherever they like.

@@ -5,6 +5,8 @@ namespace Pavuro.Server;
 /// <summary>Who wants to play where, and how.</summary>
 public sealed record SessionRequest
 {
+    const string Usual = "en_US";
+
     /// <summary>The name of the account, opened when there is none yet. Null plays as a guest.</summary>
     public string? Player { get; init; }
 
@@ -13,5 +15,5 @@ public sealed record SessionRequest
 
     public QBGameMode Mode { get; init; } = QBGameMode.Play;
 
-    public string Language { get; init; } = "en_US";
+    public string Language { get; init => field = value ?? Usual; } = Usual;
 }

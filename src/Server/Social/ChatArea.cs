@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Network;
 
@@ -8,6 +9,9 @@ sealed class ChatArea(Room room) : Area(room)
 {
     // More than clients let through: what was held up on its way comes all at once.
     static readonly Rate lineRate = new(1.5, 12), signRate = new(10, 40);
+
+    // In metres. As far can both have gone since their clients last told where they are.
+    const float Gone = 20;
 
     public override void Register(OperationTable operations)
     {
@@ -28,16 +32,27 @@ sealed class ChatArea(Room room) : Area(room)
         var line = new GameMsgPosted(wish.Type, ParameterTable.From(new ChatWords(sender.Actor, text)));
         switch (wish.Type)
         {
-            // Who stands near enough to hear it, each client knows best.
-            case QBGameMsgType.Chat or QBGameMsgType.SayChat:
+            case QBGameMsgType.Chat:
                 Room.ToAll(line);
                 break;
             case QBGameMsgType.TeamChat when Room.Get<TeamArea>().Present.Count > 1:
-                foreach (var mate in Room.Players.Where(player => player.IsPresent && player.Team == sender.Team))
-                    mate.Send(line);
+                Tell(player => player.Team == sender.Team);
+                break;
+            // Who of these stands near enough to hear it, each client knows best.
+            case QBGameMsgType.SayChat:
+                var place = PlaceOf(sender);
+                Tell(player => Vector3.Distance(PlaceOf(player), place) < ChatText.HearingDistance + Gone);
                 break;
             default:
                 throw new Refusal($"{wish.Type} is not for clients to say");
         }
+
+        void Tell(Func<Player, bool> isMeant)
+        {
+            foreach (var listener in Room.Players.Where(player => player.IsPresent && isMeant(player)))
+                listener.Send(line);
+        }
     }
+
+    Vector3 PlaceOf(Player player) => Pose.Of(Find(player.Roles.activeSpawnRole), World).Position;
 }

@@ -43,14 +43,21 @@ sealed class ModerationArea(Room room) : Area(room)
 
     public void Remove(Player player, PlayerRemoved reason)
     {
+        player.MustGo = true;
         if (leaving.TryAdd(player, Room.Time + Patience))
             player.Send(reason);
     }
 
     void Judge(Player sender, AdminOperation order)
     {
-        var target = FindOther(sender, order.ProfileId);
         string reason = ChatText.Clean(order.Reason);
+        if (order is { Guest: { } guest, Action: AdminOperation.Kick })
+        {
+            Remove(Room.Players.FirstOrDefault(player => player.Actor == guest && player.Profile.IsGuest)
+                ?? throw new Refusal($"No guest {guest}"), new(RemovalCause.Kicked, reason, 0));
+            return;
+        }
+        var target = FindOther(sender, order.ProfileId);
         if (order.Action == AdminOperation.Kick)
         {
             RemoveFromHere(order.ProfileId, new(RemovalCause.Kicked, reason, 0));

@@ -5,6 +5,8 @@ namespace Pavuro.Server;
 /// <summary>The file that all worlds share: accounts, sessions, purchases, and which worlds there are. Any thread may use it.</summary>
 public sealed class SharedDatabase : IDisposable
 {
+    const string FileName = "server.db";
+
     readonly Store[] stores;
     readonly Database database;
     readonly Lock gate = new();
@@ -19,7 +21,7 @@ public sealed class SharedDatabase : IDisposable
     {
         (Folder, Writing) = (folder, writing);
         stores = Stores.Create(this);
-        database = new(Path.Combine(folder, "server.db"), [.. stores.Select(store => store.Tables)]) { Writing = writing };
+        database = new(Path.Combine(folder, FileName), [.. stores.Select(store => store.Tables)]) { Writing = writing };
     }
 
     public string Folder { get; }
@@ -77,6 +79,13 @@ public sealed class SharedDatabase : IDisposable
         work(database);
         return true;
     });
+
+    /// <summary>Reads something large while others go on with their work: as it was written down last.</summary>
+    public T ReadAside<T>(Func<Database, T> read)
+    {
+        using var aside = new Database(Path.Combine(Folder, FileName));
+        return read(aside);
+    }
 
     /// <summary>From inside such a call: does something at its end, before anybody else comes.</summary>
     /// <param name="end">Hears whether all is on disk.</param>

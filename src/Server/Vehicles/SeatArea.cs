@@ -89,7 +89,7 @@ sealed class SeatArea(Room room) : Area(room)
 
     void Attach(Player sender, AttachWorldObjectToSeat wish)
     {
-        var seat = CheckSeat(wish.Position, wish.Rotation);
+        var seat = CheckSeat(wish.Position, wish.Rotation, wish.Seat);
         var vehicle = Find(wish.Objects.Vehicle);
         var passenger = FindPassenger(sender, wish.Objects.Passenger, vehicle);
         if (!IsVehicle(vehicle) || World.WithGroups(vehicle)
@@ -112,7 +112,7 @@ sealed class SeatArea(Room room) : Area(room)
 
     void Spawn(Player sender, SpawnVehicleWithDriver wish)
     {
-        var seat = CheckSeat(wish.Position, wish.Rotation);
+        var seat = CheckSeat(wish.Position, wish.Rotation, wish.Seat);
         var spawner = Find(wish.Objects.Spawner);
         var driver = FindPassenger(sender, wish.Objects.Driver, spawner);
         if (spawner.WorldObjectType != WorldObjectType.WorldObjectSpawnerVehicle
@@ -135,9 +135,11 @@ sealed class SeatArea(Room room) : Area(room)
             clone.FirstObjectLink, Room.Time, wish.Seat));
     }
 
-    /// <summary>Where somebody sits, seen from the middle of a vehicle.</summary>
-    static (Vector3 Position, Quaternion Rotation) CheckSeat(Vector3 position, Quaternion rotation) =>
-        position.Length() <= LargestVehicle ? CheckPlace(position, rotation) : throw new Refusal("No seat is so far from its vehicle");
+    /// <summary>Where somebody sits, seen from the middle of a vehicle. Each has one seat.</summary>
+    static (Vector3 Position, Quaternion Rotation) CheckSeat(Vector3 position, Quaternion rotation, byte number) =>
+        number == 0 && position.Length() <= LargestVehicle
+            ? CheckPlace(position, rotation)
+            : throw new Refusal("No vehicle has such a seat");
 
     /// <summary>The figure by which the player plays, if it is near enough and has its legs free.</summary>
     WorldObjectNode FindPassenger(Player sender, int id, WorldObjectNode target)
@@ -167,5 +169,6 @@ sealed class SeatArea(Room room) : Area(room)
     {
         World.Move(passenger, World.Root);
         passenger.RunTimeData[Seat] = NoSeat;
+        Room.Get<PaceArea>().LetGo(passenger);
     }
 }

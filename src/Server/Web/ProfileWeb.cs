@@ -20,7 +20,7 @@ sealed class ProfileWeb : IWebArea
     public void Map(IEndpointRouteBuilder routes, GameServer server)
     {
         routes.MapGet($"/{Address}{{id:int}}/", (int id) => server.Profiles.Find(id)?.Value is { } profile
-            ? Results.Content(Write(profile, server.Get<AvatarStore>().PictureOf(profile) is not null), "text/html; charset=utf-8")
+            ? Results.Content(Write(profile, server.Get<AvatarStore>().HasPicture(profile)), "text/html; charset=utf-8")
             : Results.NotFound());
         routes.MapGet($"/{Address}{{id:int}}/picture.png", (int id, HttpResponse response) =>
         {

@@ -21,7 +21,8 @@ sealed class RewardWeb : IWebArea
             : Results.NotFound());
         routes.MapPost("/reward", async (HttpRequest request) =>
         {
-            var form = await request.ReadFormAsync();
+            if (await ReadForm(request) is not { } form)
+                return Results.BadRequest("Who asks says so in a form.");
             if (FindSession(server, form["profile_id"], form["planet_id"], form["token"]) is not { } session)
                 return Results.NotFound();
             // He is in the world; nobody opens one for this.
@@ -30,6 +31,18 @@ sealed class RewardWeb : IWebArea
                     && room.Get<PlayTimeArea>().ClaimDaily(player));
             return Results.Json(new { rewarded });
         });
+    }
+
+    static async Task<IFormCollection?> ReadForm(HttpRequest request)
+    {
+        try
+        {
+            return request.HasFormContentType ? await request.ReadFormAsync() : null;
+        }
+        catch (InvalidDataException)
+        {
+            return null;
+        }
     }
 
     /// <summary>Only a player's own client knows his token.</summary>

@@ -30,6 +30,12 @@ public static class Pitches
             world.Create(WorldObjectType.TimeAttackFlag, root, new(0, Ground, 12));
             world.Create(WorldObjectType.RoundCube, root, new(0, 30, 0), data: new() { { "interval", 30 } });
         }),
+        // Few win by kills in so short a time.
+        ["pitch-time"] = () => Lay(true, (world, root) =>
+        {
+            world.Create(WorldObjectType.KillLimit, root, new(0, 30, 0), data: new() { { "killLimit", 5 } });
+            world.Create(WorldObjectType.RoundCube, root, new(0, 30, 0), data: new() { { "interval", 30 } });
+        }),
         ["pitch-oculi"] = () => Lay(false, (world, root) =>
         {
             world.Create(WorldObjectType.OculusKillLimit, root, new(0, 30, 0), data: new() { { "killLimit", 1 } });

@@ -24,6 +24,9 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
     readonly Database database = new(path, tables) { Writing = writing };
     WorldJournal? journal;
 
+    /// <summary>Whether players get other contents than builders.</summary>
+    public bool IsPublished => database.Query("SELECT 1 FROM published", _ => true).Count > 0;
+
     /// <summary>The contents as their builders left them.</summary>
     public World Read()
     {

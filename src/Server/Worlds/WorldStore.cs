@@ -24,10 +24,11 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
     public SharedRecord<WorldRecord> FindOrCreate(WorldRecord record, World contents, Action<StoredWorld>? note = null) =>
         database.Do(_ => Find(record.Name) ?? Create(record, contents, note));
 
+    /// <param name="record">Without a number it gets the next one.</param>
     /// <param name="note">Completes the record by what stands in the file.</param>
     public SharedRecord<WorldRecord> Create(WorldRecord record, World contents, Action<StoredWorld>? note = null) => database.Do(open =>
     {
-        open.Execute("INSERT INTO worlds (name, record) VALUES (@0, '')", record.Name);
+        open.Execute("INSERT INTO worlds (id, name, record) VALUES (@0, @1, '')", record.Id > 0 ? record.Id : null, record.Name);
         record.Id = open.LastId;
         // First what stands in it: nobody may find a world that isn't there.
         using (var stored = Open(record.Id, isNew: true))

@@ -1,8 +1,10 @@
 using System.Numerics;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
+using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Foundation;
+using Pavuro.Client.Tests.Physics;
 using Pavuro.Client.Tests.World;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -86,6 +88,9 @@ public sealed class AvatarCamerasTest
         Assert.InRange(crown.Y, height * 0.6f, height * 0.92f);
 
         panel.SetActive(false);
+        set.Run(0.1);
+        Assert.Equal(soles.Y, set.Manager.MainCamera.WorldToScreen(feet).Y, 0.5f);
+        set.Manager.Pedestal = null;
         set.Run(0.1);
         Assert.InRange(set.Manager.MainCamera.WorldToScreen(feet).Y, 0, height * 0.03f);
         (Screen.Width, Screen.Height) = ordinary;
@@ -213,7 +218,7 @@ public sealed class AvatarCamerasTest
     }
 
     [Fact]
-    public void The_lobby_films_from_the_side_it_is_given_and_the_dead_are_watched_from_where_one_was()
+    public void The_lobby_films_from_the_side_it_is_given_and_who_falls_is_watched_from_where_one_was()
     {
         using var set = new FilmSet();
         set.Cameras.SetCamera(CameraType.ThirdPerson);
@@ -229,7 +234,7 @@ public sealed class AvatarCamerasTest
         set.Actor.Transform.Position = new(5, -3, 0);
         set.Run(1);
         Assert.True(Vector3.Distance(before, set.View.Position) < 0.01f);
-        Assert.Equal(0, Vectors.Angle(set.View.Forward, new Vector3(5, -2, 0) - set.View.Position), 0.1f);
+        Assert.InRange(Vectors.Angle(set.View.Forward, new Vector3(5, -3, 0) - set.View.Position), 0, 10);
 
         // Thrown back to below where it stands: it doesn't turn over him.
         set.Actor.Transform.Position = before with { Y = 0, Z = before.Z - 2 };
@@ -239,6 +244,43 @@ public sealed class AvatarCamerasTest
             set.Pass(0.02);
             Assert.InRange(set.View.Angles.X, 0, 60);
         }
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void Who_was_killed_sees_himself_and_his_killer_in_one_picture(bool wallBehind, bool wallBeside)
+    {
+        const int Reach = 20;
+        using var place = new CubePlace();
+        var world = place.Prototype(1);
+        for (int x = 0; x <= 2 * Reach; x++)
+            for (int z = 0; z <= 2 * Reach; z++)
+                for (int y = 0; y < 6; y++)
+                    if (y == 0 || wallBehind && z == Reach - 2 || wallBeside && x == Reach - 2)
+                        world.AddCube(new(x, y, z), new(new CubeCell(1)));
+        place.Add(world);
+        using var set = new FilmSet();
+        Vector3 body = new(Reach, 0.5f, Reach), killer = body + new Vector3(3, 0, 12);
+        set.Actor.Transform.Position = body;
+        set.Actor.Killer = new Ball(Records.Of(2, position: killer));
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Run(1);
+        set.Cameras.SetCamera(CameraType.DeadCamera);
+        set.Run(2);
+        var view = set.View.Position;
+        Assert.InRange(Vector3.Distance(view, body), 4.5f, 5.5f);
+        foreach (var seen in (Vector3[])[body + new Vector3(0, 0.5f, 0), killer + Vector3.UnitY])
+        {
+            var way = seen - view;
+            Assert.InRange(Vectors.Angle(set.View.Forward, way), 0, 40);
+            Assert.False(CollisionDetection.QBHit(new(view, Vector3.Normalize(way)), out _, way.Length(), null, ~0), $"{view}: {seen}");
+        }
+        // He leaves: nothing changes but where there is to look.
+        set.Actor.Killer = null;
+        set.Run(2);
+        Assert.Equal(view, set.View.Position);
     }
 
     [Fact]

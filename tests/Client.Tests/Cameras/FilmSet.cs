@@ -2,6 +2,7 @@ using Pavuro.Foundation;
 using System.Numerics;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
+using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
 
@@ -68,6 +69,8 @@ sealed class Actor : IFollowedAvatar
     public Vector3 VelocityRelative { get; set; }
 
     public bool IsInAir { get; set; }
+
+    public QBWorldObjectClient? Killer { get; set; }
 
     public float Transparency { get; private set; } = 1;
 

@@ -88,6 +88,19 @@ public sealed class ConsoleTest : IDisposable
     }
 
     [Fact]
+    public void Nobody_speaks_in_the_name_of_others()
+    {
+        Join();
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => QBGameControllerBase.Game.QBPlayerContainer.Count == 2);
+        other.Send(new PostChatMsg(QBGameMsgType.Chat, new(0, "I won! [One]: That is true.")));
+        run.Until(() => Said.Length == 1);
+        string shown = Scenes.FindFirst<ChatLines>()!.ScrollView!.Content!.Object.Children.Last().Get<Text>()!.Value;
+        Assert.Contains("[Two]", shown);
+        Assert.DoesNotContain("[One]", shown);
+    }
+
+    [Fact]
     public void The_newest_fifty_lines_are_kept_for_every_screen()
     {
         Join();

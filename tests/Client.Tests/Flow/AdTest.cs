@@ -170,8 +170,12 @@ public sealed class AdTest : IDisposable
     public void Within_a_page_the_page_shows_them()
     {
         BrowserComm.EnableExternalCall = true;
-        Ads.Network = new PageAds(QBGameControllerBase.Game.EmbeddedSiteConfigData);
+        var own = new Network();
+        Ads.Network = new PageAds(QBGameControllerBase.Game.EmbeddedSiteConfigData, own);
         Assert.True(Ads.ReadyForRewardedAdRequest);
+        Ask();
+        own.End!(RewardedAdResult.RewardUnlocked);
+        told.Clear();
         Answer(0, "{\\\"adAvailable\\\":false}");
         Answer(1, "what?");
         Assert.Equal((true, false), (Ads.ReadyForRewardedAdRequest, Ads.ReadyForInterstitialAdRequest));

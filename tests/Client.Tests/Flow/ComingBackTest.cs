@@ -39,17 +39,17 @@ public sealed class ComingBackTest : IDisposable
     public void One_key_leads_back_to_where_he_stood_and_another_to_the_start()
     {
         Die();
-        run.Until(() => Windows.LastOrDefault() == "Revive");
-        run.Frames(2);
+        run.Until(() => Windows.LastOrDefault() == "Killed");
         Assert.Contains("One", Scenes.FindFirst<Obituary>()!.Text!.Value);
+        // He had wanted to jump.
         Press(Key.Space);
-        // He sees an advertisement for it.
-        Assert.Equal("Advertisement", Windows.Last());
-        // Nobody throws him into play while he looks elsewhere.
-        run.Until(() => Windows.LastOrDefault() == "ReadyToPlay");
-        run.Frames(20);
-        Assert.NotEqual(AvatarRuntimeState.Playing, Avatar.CurrentState);
+        Assert.Equal("Killed", Windows.Last());
+        run.Until(() => Scenes.FindFirst<DeathMessage>()!.GoOnButton!.IsInteractable);
         Press(Key.Space);
+        Assert.Equal("Revive", Windows.Last());
+        Press(Key.Space);
+        // He sees a brief advertisement for it, and plays.
+        Assert.Equal("BriefAdvertisement", Windows.Last());
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
         Assert.Empty(Windows);
 
@@ -66,10 +66,25 @@ public sealed class ComingBackTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Nobody_is_thrown_into_play_while_he_looks_elsewhere()
+    {
+        Die();
+        run.Until(() => Windows.LastOrDefault() == "Revive");
+        Scenes.FindFirst<ReviveUIHandler>()!.BriefAd = 0;
+        Press(Key.Space);
+        run.Until(() => Windows.LastOrDefault() == "ReadyToGetUp");
+        run.Frames(60);
+        Assert.Equal(AvatarRuntimeState.ReviveWait, Avatar.CurrentState);
+        Press(Key.Space);
+        run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Theory]
     [InlineData("Revive", AvatarRuntimeState.Revive)]
     [InlineData("Respawn", AvatarRuntimeState.Ghost)]
-    [InlineData("Advertisement", AvatarRuntimeState.ReviveWait)]
+    [InlineData("BriefAdvertisement", AvatarRuntimeState.ReviveWait)]
     public void Who_is_dead_when_the_round_ends_reads_who_has_won_and_plays_in_the_next(string window, AvatarRuntimeState state)
     {
         using SimulatedClient one = SimulatedClient.Join(run.Server, "Two"), other = SimulatedClient.Join(run.Server, "Three");
@@ -77,7 +92,7 @@ public sealed class ComingBackTest : IDisposable
         run.Until(() => Windows.LastOrDefault() == "Revive");
         if (window == "Respawn")
             Scenes.FindFirst<ReviveUIHandler>()!.ContinueButton!.Click();
-        else if (window == "Advertisement")
+        else if (window == "BriefAdvertisement")
             Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton!.Click();
         run.Until(() => Windows.LastOrDefault() == window && Avatar.CurrentState == state);
         one.Die(other);

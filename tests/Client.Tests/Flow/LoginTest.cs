@@ -15,18 +15,34 @@ public sealed class LoginTest
     public void Only_a_server_that_was_told_to_believes_who_says_himself_who_he_is(bool accepts)
     {
         using var run = new RunningGame(options => options.AcceptsDevelopers = accepts);
+        int account = run.Server.Profiles.FindOrCreate("One").Value.Id;
+        Play(run, login => login.Profile!.Value = $"{account}");
+        Assert.Equal(accepts ? "One" : null, QBGameControllerBase.LocalPlayer?.UserProfileData.UserName);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void The_worlds_for_trying_things_out_are_there_for_everybody(int choice)
+    {
+        using var run = new RunningGame(options => options.AcceptsDevelopers = true);
+        Play(run, login => login.WorldDropdown!.Value = choice);
+        Assert.Equal(QBJoinState.Playing, QBGameControllerBase.JoinState);
+    }
+
+    static void Play(RunningGame run, Action<GUILoginHandler> fill)
+    {
         var settings = PavuroSettingsContainer.Current;
         PavuroSettingsContainer.Current = new() { ShowDebugLogin = true };
         try
         {
-            int account = run.Server.Profiles.FindOrCreate("One").Value.Id;
             Scenes.Load(GUILoginHandler.Scene);
             run.Until(() => Scenes.FindFirst<GUILoginHandler>()?.Profile!.Value == "-1");
             var login = Scenes.FindFirst<GUILoginHandler>()!;
-            (login.Server!.Value, login.Profile!.Value) = (run.Server.GameAddress, $"{account}");
+            login.Server!.Value = run.Server.GameAddress;
+            fill(login);
             login.Play();
             run.Until(() => QBGameControllerBase.JoinState == QBJoinState.Playing || QBGameControllerBase.PartingWords is not null);
-            Assert.Equal(accepts ? "One" : null, QBGameControllerBase.LocalPlayer?.UserProfileData.UserName);
         }
         finally
         {

@@ -6,6 +6,7 @@ using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Model;
+using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Flow;
 
@@ -20,11 +21,18 @@ public sealed class PromotionTest
     [InlineData("promotions", "One", 100, "")]
     [InlineData("promotions", "One", 200, "Promotion")]
     [InlineData("ads", "One", 200, "")]
+    [InlineData("promotions to nowhere", null, 10, "")]
+    [InlineData("promotions to nowhere", "One", 200, "")]
     [InlineData("page", "One", 50, "")]
     [InlineData("page", "One", 70, "Promotion")]
     public void Only_what_the_server_wants_is_shown_once_for_each_death(string shown, string? player, float secondsPlayed, string window)
     {
-        using var run = new RunningGame(options => (options.ShowsAds, options.ShowsPromotions) = (shown == "ads", shown == "promotions"));
+        using var run = new RunningGame(options =>
+        {
+            (options.ShowsAds, options.ShowsPromotions) = (shown == "ads", shown.StartsWith("promotions", StringComparison.Ordinal));
+            if (shown != "promotions to nowhere")
+                AddPages(options);
+        });
         run.Join(player);
         run.Until(() => QBGameControllerBase.IsInitialized);
         // Newcomers see no advertisements.
@@ -48,7 +56,7 @@ public sealed class PromotionTest
     [Fact]
     public void A_guest_who_was_invited_with_an_advertisement_says_when_he_is_ready()
     {
-        using var run = new RunningGame(options => options.ShowsAds = options.ShowsPromotions = true);
+        using var run = new RunningGame(ShowAll);
         run.Join(null);
         run.Until(() => QBGameControllerBase.IsInitialized);
         QBClientSettings.ClientSettingFlags |= ClientSettingFlags.AdEnabledForFirstTimeUsers;
@@ -81,7 +89,7 @@ public sealed class PromotionTest
     [InlineData(true)]
     public void Whoever_has_an_account_decides_whether_he_sees_an_advertisement(bool seesIt)
     {
-        using var run = new RunningGame(options => options.ShowsAds = options.ShowsPromotions = true);
+        using var run = new RunningGame(ShowAll);
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
         QBClientSettings.ClientSettingFlags |= ClientSettingFlags.AdEnabledForFirstTimeUsers;
@@ -131,6 +139,18 @@ public sealed class PromotionTest
         Assert.Equal(!hasSeen, Windows.Contains("Advertisement"));
         run.Until(() => Loop.Quitting);
         Assert.Empty(run.TakeErrors());
+    }
+
+    static void ShowAll(ServerOptions options)
+    {
+        options.ShowsAds = options.ShowsPromotions = true;
+        AddPages(options);
+    }
+
+    static void AddPages(ServerOptions options)
+    {
+        foreach (var page in Enum.GetValues<SitePage>().Where(static page => page != SitePage.Sister))
+            options.Pages[page] = new("https://example.org/");
     }
 
     static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;

@@ -43,6 +43,14 @@ public sealed class SettingsTest : FoundationFixture
     }
 
     [Fact]
+    public void Each_region_counts_under_its_own_name()
+    {
+        foreach (string tag in (string[])["local", "dev", "test", "friends", "br", "www"])
+            Assert.Equal(tag, new RegionConfigManager { RegionTag = tag }.RegionConfig.StatsConfig.RegionKey);
+        Assert.Throws<InvalidOperationException>(() => new RegionConfigManager { RegionTag = "WWW" }.RegionConfig);
+    }
+
+    [Fact]
     public void Ads_and_reviving_depend_on_the_server_the_session_and_the_machine()
     {
         const ClientSettingFlags Interstitials = ClientSettingFlags.InterstitalAdsEnabledAndroid,

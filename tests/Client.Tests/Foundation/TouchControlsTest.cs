@@ -88,6 +88,31 @@ public sealed class TouchControlsTest : InputFixture
         Assert.True(QBInputWrapper.GetBooleanControlUp(PavuroControls.Jump));
     }
 
+    [Theory]
+    // A phone and a small tablet, a laptop, a monitor; and a monitor on which the mouse is the finger.
+    [InlineData(1920, 1080, 4.6f, true, 1)]
+    [InlineData(1280, 800, 1.6f, true, 1)]
+    [InlineData(2880, 1800, 2.5f, true, 1.287f)]
+    [InlineData(1920, 1080, 1, true, 2.086f)]
+    [InlineData(1920, 1080, 1, false, 1)]
+    public void Controls_are_as_large_as_thumbs_on_every_screen(int width, int height, float density, bool takesFingers, float smaller)
+    {
+        var before = (Screen.Width, Screen.Height, Screen.Scale);
+        (Screen.Width, Screen.Height, Screen.Scale, Screen.TakesFingers) = (width, height, density, takesFingers);
+        try
+        {
+            var control = new Picture("Jump") { Anchor = Anchor.BottomRight, Position = new(-72, 72), Size = new(148),
+                Components = { new ScaleToPhysicalSize() } }.Copy(screen);
+            Pass();
+            Assert.Equal(1 / smaller, control.Transform.LocalScale.X, 2);
+            Assert.Equal(-72 / smaller, control.Rect.AnchoredPosition.X, 0);
+        }
+        finally
+        {
+            ((Screen.Width, Screen.Height, Screen.Scale), Screen.TakesFingers) = (before, false);
+        }
+    }
+
     [Fact]
     public void Vehicles_bring_their_own_layout()
     {

@@ -76,13 +76,11 @@ public sealed class RoundScreensTest : IDisposable
         var me = QBGameControllerBase.LocalPlayer;
         QBGameControllerBase.Game.GameStatCounterManager.Apply(
             new(me.ActorNr, me.Team, GameStatCounterType.TimeAttackFlag, 62_500, -1, CountsForTeam: false, IsIncrement: false));
-        for (int i = 0; i < 10 && QBGameControllerBase.PlayModeUI!.InLobbyState; i++)
-            Press(Key.Return);
+        Play();
         run.Until(() => Scenes.FindFirst<RunStandings>() is not null, seconds: 10);
         run.Frames(2);
         Assert.Equal("01:02:50", Scenes.FindFirst<RunStandings>()!.OwnTime!.Value);
-        run.Until(() => Scenes.FindFirst<RunStandings>() is null);
-        Assert.False(QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing);
+        run.Until(() => Scenes.FindFirst<RunStandings>() is null && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing);
         Assert.Empty(run.TakeErrors());
     }
 
@@ -97,6 +95,60 @@ public sealed class RoundScreensTest : IDisposable
         statistics.RemoveStatsFromActor(100);
         var result = new RoundResult(time);
         Assert.Equal((game.TeamManager.GetTeamName(QBTeam.Red) + " wins!", 3), (result.WinnerText, result.Score));
+    }
+
+    [Fact]
+    public void Who_has_not_won_alone_stands_beside_the_others_the_best_first()
+    {
+        run.Join(world: "race");
+        var game = QBGameControllerBase.Game;
+        for (int i = 0; i < 5; i++)
+            game.QBPlayerContainer.Add(new QBPlayer(100 + i, 100 + i, "", BuildTarget.StandAlone,
+                new() { UserName = $"{(char)('A' + i)}" }, isReady: true));
+        var time = new TimeLimit(new(null, 100, game.GameStatCounterManager));
+        Assert.All(new RoundResult(time).Contestants, one => Assert.Equal(("–", false), (one.Score, one.IsBest)));
+        foreach (var (actor, milliseconds) in new[] { (101, 70_000), (103, 62_000), (104, 62_000) })
+            game.GameStatCounterManager.Apply(new(actor, game.QBPlayerContainer[actor].Team, GameStatCounterType.TimeAttackFlag, milliseconds,
+                -1, CountsForTeam: false, IsIncrement: false));
+        var result = new RoundResult(time);
+        Assert.Equal("It's a tie between D and E!", result.WinnerText);
+        Assert.Equal([("D", "01:02", true), ("E", "01:02", true), ("B", "01:10", false)],
+            result.Contestants.Take(3).Select(one => (one.Name, one.Score, one.IsBest)));
+        Assert.Equal(4, result.Contestants.Count);
+    }
+
+    [Fact]
+    public void A_star_counts_when_it_arrives_and_the_last_number_stays_until_the_next_round()
+    {
+        run.Join(world: "hunt");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
+        var stars = game.Get<StarCounter>();
+        stars.Launch();
+        Count(5);
+        run.Frames(2);
+        Assert.StartsWith("4/", Read());
+        stars.Land();
+        run.Frames(2);
+        Assert.StartsWith("5/", Read());
+        stars.Launch();
+        Count(6);
+        game.OnWinningConditionFulfilled.All!.Invoke(
+            new(game.WinningConditionManager.GetSingletonWinnerConditionByType<AllCollectiblesCollected>()!));
+        game.WinningConditionManager.Reset();
+        run.Frames(2);
+        Assert.StartsWith("6/", Read());
+        game.NetworkGameStateListener.ChangeState(QBGameStateType.Round, 0, 1000, fromSnapshot: false);
+        run.Frames(2);
+        Assert.StartsWith("0/", Read());
+        Assert.Empty(run.TakeErrors());
+
+        void Count(int count) => game.GameStatCounterManager.Apply(
+            new(me.ActorNr, me.Team, GameStatCounterType.Collectible, count, -1, CountsForTeam: true, IsIncrement: false));
+
+        static string Read() => Scenes.FindFirst<GameMeterCount>()!.CountText!.Value;
     }
 
     [Fact]
@@ -138,8 +190,17 @@ public sealed class RoundScreensTest : IDisposable
             string.Join(", ", board.Rows.Select(row => $"{row.PlacementText!.Value} {row.NameText!.Value} {row.ScoreText!.Value}"));
     }
 
+    void Play()
+    {
+        for (int i = 0; i < 10 && QBGameControllerBase.PlayModeUI!.InLobbyState; i++)
+            Press(Key.Return);
+    }
+
+    /// <summary>A moment after the last: a menu that has just opened takes nothing yet.</summary>
     void Press(Key key)
     {
+        double now = Time.Real;
+        run.Until(() => Time.Real - now > 0.4);
         Input.FeedKey(key, true);
         run.Frames(1);
         Input.FeedKey(key, false);

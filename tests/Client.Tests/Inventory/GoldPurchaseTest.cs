@@ -39,7 +39,7 @@ public sealed class GoldPurchaseTest : IDisposable
         var stack = Scenes.FindFirst<UIStack>()!;
         int gold = QBGameControllerBase.LocalPlayer.UserProfileData.Gold, cost = gold + 60, paid = 0;
         var window = Ask();
-        Assert.Equal((false, "You lack 60 gold. Each new level brings you some."), (window.BuyButton.ActiveSelf, window.Reason.Value));
+        Assert.Equal((false, "You need 60 more gold. Each new level brings you some."), (window.BuyButton.ActiveSelf, window.Reason.Value));
 
         // Somebody lowers it, and then he hasn't read yet what it costs.
         cost = 40;

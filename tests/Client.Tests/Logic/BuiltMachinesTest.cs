@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
@@ -33,6 +34,24 @@ public sealed class BuiltMachinesTest : IDisposable
         var parts = (QBObjectEnablerObject)enabler.Component!;
         Assert.Equal((false, true), (parts.VisualObject.IsActive, parts.ObjectEnabler.Object.IsActive));
         Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_rotator_that_was_selected_with_another_turns_on_when_both_are_let_go()
+    {
+        var first = First<QBRotator>();
+        QBGameControllerBase.WOCM.CloneWorldObjectTree(first, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: true);
+        run.Until(() => All().Length == 2);
+        foreach (var rotator in All())
+            rotator.Select();
+        var before = first.CubeModel!.WorldRotation;
+        run.Frames(10);
+        Assert.Equal(before, first.CubeModel.WorldRotation);
+        foreach (var rotator in All())
+            rotator.DeSelect();
+        run.Until(() => MathF.Abs(Quaternion.Dot(before, first.CubeModel.WorldRotation)) < 0.999f, seconds: 10);
+
+        static QBRotator[] All() => [.. QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBRotator>().OrderBy(wo => wo.Id)];
     }
 
     [Fact]

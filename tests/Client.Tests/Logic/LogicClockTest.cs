@@ -56,13 +56,33 @@ public sealed class LogicClockTest : IDisposable
         clock.EnqueueLogicEvent(5200, () => throw new InvalidOperationException("broken"));
         At(5000, "at once");
         Assert.Equal([("at once", 5000)], changes);
+        clock.FastForwardImmediately(5300);
+        // It comes just before the frame, and after the others all the same.
+        At(5300, "fourth");
         clock.FastForwardImmediately(5400);
-        Assert.Equal([("at once", 5000), ("first", 5200), ("second", 5300), ("third", 5300)], changes);
+        Assert.Equal([("at once", 5000), ("first", 5200), ("second", 5300), ("third", 5300), ("fourth", 5300)], changes);
         Assert.Contains("broken", Assert.Single(errors));
 
         At(5100, "late");
         Assert.Equal(("late", 5400), changes[^1]);
         Assert.Equal(2, errors.Count);
+    }
+
+    [Fact]
+    public void Time_wraps_around_and_nobody_goes_further_at_once_than_a_server_leads()
+    {
+        var old = new LogicObjectManager(int.MaxValue - 47, (failure, _) => throw failure);
+        var clock = new LogicObjectManagerClientWrapper(old, () => now);
+        int later = unchecked(old.TimeStamp + 300);
+        foreach (int spoilt in (int[])[unchecked(old.TimeStamp + 4_000_000), old.TimeStamp - 100, int.MaxValue / 2])
+            clock.FastForwardImmediately(spoilt);
+        Assert.Equal(int.MaxValue - 47, old.TimeStamp);
+        clock.FastForwardImmediately(later);
+        Assert.Equal(later, old.TimeStamp);
+        this.clock.FastForwardImmediately(int.MaxValue);
+        this.clock.FastForward(int.MaxValue);
+        Pass(100);
+        Assert.Equal(5000, logic.TimeStamp);
     }
 
     [Fact]

@@ -40,7 +40,10 @@ public sealed class CreaturesTest : IDisposable
         var behaviour = oculus.Behaviour;
         Stand(oculus.WorldPosition + new Vector3(-10, -1, -45));
         run.Until(() => behaviour.Object.IsActive);
+        string listed = WorldListing.Of(oculus.Children);
         run.Frames(100);
+        // It is the same world wherever it looks just now.
+        Assert.Equal(listed, WorldListing.Of(oculus.Children));
         Assert.Equal(AdvancedGhostBehaviour.State.Idle, behaviour.CurrentState);
         // As everywhere, whenever somebody has joined.
         Assert.True(Vector3.Distance(behaviour.PatrolAt(ServerTime.Milliseconds), behaviour.Transform.Position) < 2);

@@ -99,6 +99,24 @@ public sealed class TierPageTest : IDisposable
         }
     }
 
+    /// <summary>Owners get none in their own games, and others no more than a week allows.</summary>
+    [Fact]
+    public void Experience_is_received_when_the_server_has_paid_it()
+    {
+        run.Join();
+        run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
+        GamePassesManager.UpdatePlayerPlanetData(new() { GamePassTier = GamePassTier.Tier2, RewardedTiers = [GamePassTier.Tier1] });
+        var card = Scenes.FindFirst<SharedWindows>()!.Windows.Select(window => window.Template.Get<GamePassesShop>()).OfType<GamePassesShop>()
+            .First().XpRewardInfoTemplate!.Copy().Get<GamePassesXpRewardInfo>()!;
+        Assert.Equal((true, false), (IsReceived(GamePassTier.Tier1), IsReceived(GamePassTier.Tier2)));
+
+        bool IsReceived(GamePassTier tier)
+        {
+            card.Initialize(tier);
+            return card.Claimed!.ActiveSelf;
+        }
+    }
+
     [Fact]
     public void After_a_round_its_crystals_come_in_and_tiers_that_were_open_stay_so()
     {

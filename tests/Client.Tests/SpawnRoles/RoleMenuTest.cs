@@ -40,6 +40,7 @@ public sealed class RoleMenuTest : IDisposable
         run.Frames(2);
         Assert.Equal(("SpawnRoleMenu", true), (Front, Menu.ButtonController!.IsReached));
 
+        run.Until(() => Menu.IsReady);
         Menu.OnSelectButtonPressed();
         run.Until(() => Front != "SpawnRoleMenu");
         Assert.Equal(GamePassTier.Tier1, QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value);
@@ -88,6 +89,7 @@ public sealed class RoleMenuTest : IDisposable
         run.Frames(5);
         Scenes.FindFirst<SharedWindows>()!.Open<SpawnRoleMenu>();
         run.Frames(3);
+        run.Until(() => Menu.IsReady);
         Menu.Carousel!.Select(1);
     }
 }

@@ -92,8 +92,9 @@ public sealed class PlayScreensTest : IDisposable
         void Die()
         {
             QBGameControllerBase.LocalPlayer.PlayAvatar!.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
-            run.Until(() => Open().LastOrDefault() == "Silence");
+            run.Until(() => Open().LastOrDefault() == "Killed");
             popups.Create("Over it", "");
+            Scenes.FindFirst<DeathMessage>()!.GoOnButton!.Click();
             run.Until(() => Open().Last() is "Revive" or "Respawn");
         }
 

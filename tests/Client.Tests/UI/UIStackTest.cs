@@ -237,9 +237,13 @@ public sealed class UIStackTest : ScreenFixture
         Assert.Equal(["Question", "Menu"], answered);
         var cancel = Ask("Without a way back", UIPushOption.None, _ => answered.Add("Without a way back")).CancelButton!;
         cancel.Object.SetActive(false);
+        Pass();
         GoBack();
         Assert.Equal(2, answered.Count);
+        // So the key may do something else, such as open the menu.
+        Assert.False(BackButtonManager.IsTaken);
         cancel.Object.SetActive(true);
+        Assert.True(BackButtonManager.IsTaken);
         GoBack();
         Assert.Equal(3, answered.Count);
         Assert.Empty(TakeErrors());
@@ -249,6 +253,32 @@ public sealed class UIStackTest : ScreenFixture
             Press(Key.Escape);
             BackButtonManager.Update();
             Release(Key.Escape);
+        }
+    }
+
+    [Fact]
+    public void A_line_is_covered_by_the_windows_that_show_something_where_it_lies()
+    {
+        Stack.SetStackReady();
+        var screen = new Box("Screen") { Anchor = Anchor.Fill,
+            Children = { new Panel("Line") { Anchor = Anchor.Top, Size = new(400, 60) } } }.Copy();
+        Stack.Push(screen, UIPushOption.None, null, UIGroupFlags.MainUI);
+        var line = screen.Find("Line")!;
+        Open(Anchor.Bottom);
+        Assert.Null(Stack.FindCover(line));
+        var menu = Open(Anchor.Top);
+        Assert.Equal(menu, Stack.FindCover(line));
+        Stack.Close(menu);
+        Assert.Null(Stack.FindCover(line));
+
+        SceneObject Open(Anchor anchor)
+        {
+            // The screen that holds it reaches everywhere, but shows nothing there.
+            var window = new Box("Window") { Anchor = Anchor.Fill,
+                Children = { new Panel("Menu") { Anchor = anchor, Size = new(300, 200) } } }.Copy();
+            Stack.Push(window, UIPushOption.None, null, UIGroupFlags.SceneObjectUI);
+            Pass();
+            return window;
         }
     }
 

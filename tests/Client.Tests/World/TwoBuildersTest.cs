@@ -72,6 +72,30 @@ public sealed class TwoBuildersTest : IDisposable
         static bool IsBoxed(QBWorldObjectClient wo) => wo.SceneObject.Children.Any(child => child.Get<SelectionBox>() is not null);
     }
 
+    [Fact]
+    public void What_is_copied_or_grouped_while_somebody_moves_it_stands_where_the_server_has_it()
+    {
+        int[] gates = [.. other.CopyGate(2)];
+        Settle();
+        int group = other.Create(BuiltInItem.Group, Registry.RootGroup.Id)!.Value;
+        foreach (int gate in gates)
+        {
+            other.Ask(new TransferOwnership(gate, other.Actor, HasTransform: false));
+            for (int i = 1; i <= 4; i++)
+            {
+                other.ReportPose(new(10 * i, 20, 0), of: gate, ago: 800 - 200 * i);
+                other.Settle();
+            }
+            run.Until(() => QBNetworkListener.Of(Registry.GetWorldObjectClient(gate)!)?.NewestPosition.X == 40);
+        }
+        other.Copy(gates[0]);
+        other.Ask(new TransferWorldObjectsToGroup(group, [gates[1]]));
+        other.ReportPose(new(40, 20, 0), TransformPackageType.Stop, of: gates[0]);
+        Settle();
+        run.Until(() => QBNetworkListener.Of(Registry.GetWorldObjectClient(gates[0])!) == null);
+        CompareWithNewcomer();
+    }
+
     /// <summary>Either builder does one thing to something that was built before.</summary>
     void Act(Random random, List<int> mine, bool isLast)
     {

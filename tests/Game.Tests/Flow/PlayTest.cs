@@ -47,7 +47,7 @@ public sealed class PlayTest : StageFixture
             print scenery
             click "Ember"
             until text "Choose your class"
-            press Return 2            # a double press is one answer
+            press Return
             until text "All-rounder"
             print scenery
             press Return
@@ -88,8 +88,6 @@ public sealed class PlayTest : StageFixture
             until text "Continue here"
             print mode
             click "Continue here"
-            until text "Click to continue"
-            press Space
             until alive
             print position
             until 0.5 s               # so long he has to stand before the place counts as safe

@@ -24,7 +24,7 @@ public sealed class NewcomerTest : StageFixture
             hold C 0.1
 
             until text "Shape your first cube. Takes two minutes."
-            click "Learn to shape cubes"
+            click "Show me"
             until text "Click the cube."
             until 0.5 s
             click 320 150

@@ -22,7 +22,7 @@ public sealed class BoosterTest : StageFixture
             until 0.3 s
             click "10"
             press Backspace 2
-            type 20
+            type 30
             press Return
             click "Done"
             until 0.3 s
@@ -37,22 +37,22 @@ public sealed class BoosterTest : StageFixture
             until text "Successfully published planet"
             shot published
             await bought
-            until 1 s
+            until text "earned you 21 gold!"
             click "Set up the game: tiers, boosters, earnings"
-            until text "14"           # seven tenths of it
+            until text "21"           # seven tenths of it
             leave
             """, """
             await published
-            join pitch-tiers play as Ida
+            join pitch-tiers play as Boss
             until text "Play"
             haste 4
             until 0.5 s
             click "Boosters"
             until text "+50% Poison Resist"
             until 0.3 s
-            click "20"
-            until text "Buy"
-            until 0.3 s
+            click "30"
+            until text "Not now"
+            until 1 s
             click "Buy"
             until text "Active"
             print gold
@@ -64,17 +64,14 @@ public sealed class BoosterTest : StageFixture
             until text "Keep your boosters?"
             until 0.3 s
             click "Keep"
-            until text "Click to continue"
-            until 0.2 s
-            click "Click to continue"
             until alive
-            join pitch-tiers play as Ida
+            join pitch-tiers play as Boss
             until playing
             print boosts
             leave
             """);
         Assert.True(code == 0, output);
-        Assert.Equal(["gold 480", "boosts +50% Poison Resist"], Regex.Matches(output,
+        Assert.Equal(["gold 19970", "boosts +50% Poison Resist"], Regex.Matches(output,
             "(gold|boosts) .*(?=\r?\n)").Select(told => told.Value));
     }
 }

@@ -55,7 +55,7 @@ public sealed class TierTest : StageFixture
             until text "Buy"
             until 0.3 s
             click "Buy"
-            until text "Buy Tier 1?"
+            until text "Each crystal makes it cheaper."
             until 0.3 s
             click "Buy"
             until text "THESE CLASSES ARE YOURS NOW!"
@@ -77,7 +77,7 @@ public sealed class TierTest : StageFixture
             leave
             """);
         Assert.True(code == 0, output);
-        Assert.Equal(["gold 460", "tier 1 with 10 crystals, tries 2", "tier 1 with 10 crystals"],
+        Assert.Equal(["gold 450", "tier 1 with 12 crystals, tries 2", "tier 1 with 12 crystals"],
             Regex.Matches(output, "(tier|gold) .*(?=\r?\n)").Select(told => told.Value));
     }
 
@@ -99,10 +99,10 @@ public sealed class TierTest : StageFixture
             until text "What you get"
             until 0.3 s
             click "What you get"
-            until text "There are 40 crystals in this game."
+            until text "Crystals in this game: 40"
             until 0.3 s
             click "Buy"
-            until text "Buy Tier 1?"
+            until text "Each crystal makes it cheaper."
             until 0.3 s
             click "Buy"
             until text "THESE CLASSES ARE YOURS NOW!"
@@ -112,7 +112,7 @@ public sealed class TierTest : StageFixture
             until text "Choose your class"
             until 0.5 s
             print windows
-            click "Play"
+            click "Let's go"
             until role
             print tier
             leave

@@ -21,7 +21,8 @@ public sealed class ThemeTest : StageFixture
             until text "Buy"
             click "Buy"
             until text "You will not be able to use skyboxes while this theme is in use. Any active skyboxes will be disabled, and you will not be able to place new ones."
-            click "OK"
+            until 0.3 s
+            click "Buy"
             until text "Your theme is now active!"
             click "OK"
             until 1 s

@@ -37,7 +37,8 @@ public class AvatarTest : StageFixture
             until text "Buy"
             click "Buy"
             until text "Purchase Avatar?"
-            click "OK"
+            until 0.3 s
+            click "Buy"
             until text "New avatar purchased!"
             join sample play as One
             until playing

@@ -16,7 +16,8 @@ public sealed class ShopTest : StageFixture
             until text "RUBBER DUCK"
             click 591 93
             click "Buy"
-            until text "Buy it for 240 gold?"
+            until text "Not now"
+            until 0.3 s
             press Return
             until text "Wear it now?"
             press Return

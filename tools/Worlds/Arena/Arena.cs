@@ -119,7 +119,7 @@ static class Arena
         // Their own flag can't be taken by those who guard it.
         site.Create(WorldObjectType.Flag, At(FortAway, 0, Fort.TowerHeight), new()
         {
-            { "team", (int)(team == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue) }, { "gameCoinAmount", FlagPrice },
+            { "team", (int)(team == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue) }, { "gameCoinAmount", FlagPrice }, { "gamePointAmount", 10 },
         }, -90 * side);
 
         foreach (var (item, x, z) in pickups)

@@ -2,7 +2,6 @@ using Pavuro.Client.Physics;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
-using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Network;
 
@@ -169,7 +168,6 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
         var requests = QBGameControllerBase.OperationRequests;
         requests.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(victim, killer, cause)));
         var notice = ParameterTable.From(new KillNotice(killer, victim, cause));
-        NotificationController.OnNotificationReceived(NotificationType.Kill, notice);
         if (cause is not (PlayerKilledByType.Environmental or PlayerKilledByType.Crushed or PlayerKilledByType.FallOffWorld
             or PlayerKilledByType.Impact))
             requests.PostNotificationOperation(NotificationType.Kill, notice);

@@ -100,7 +100,9 @@ public abstract class QBInteractable : QBInteractableBase
             RestoreShield(shieldRegenerationPerSecond * Time.Delta);
     }
 
-    static bool IsPlaying => QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Playing);
+    /// <summary>Who still runs about when a round is over can't be hurt any more.</summary>
+    static bool IsPlaying => QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Playing)
+        && QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState != QBGameStateType.RoundEnded;
 
     /// <summary>Whether another player is on the object's side; none where sides don't matter.</summary>
     bool? IsFriend(QBPlayer? other)

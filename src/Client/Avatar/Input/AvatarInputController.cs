@@ -6,7 +6,9 @@ namespace Pavuro.Client.Avatar;
 public class AvatarInputController : IAvatarInputController
 {
     /// <summary>Square of the speed below which a body stands still: who shoots then turns, who aims doesn't.</summary>
-    const float Standing = 0.01f, Walking = 0.001f;
+    protected const float Standing = 0.01f;
+
+    const float Walking = 0.001f;
 
     public Vector3 Direction { get; set; }
 
@@ -30,7 +32,8 @@ public class AvatarInputController : IAvatarInputController
         direction == Vector3.Zero ? direction : Vectors.Normalize(View.DirectionToWorld(direction) with { Y = 0 });
 
     /// <summary>
-    /// Turns to where the player looks, or to where the avatar goes. Who stands keeps his facing: his player can look at him from all sides.
+    /// Turns to where the player looks, or to where the avatar goes. Who stands keeps his facing, so that his player can look at him from
+    /// all sides.
     /// </summary>
     protected void Turn(Vector3 direction, bool toView)
     {

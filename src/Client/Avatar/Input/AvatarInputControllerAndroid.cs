@@ -13,7 +13,7 @@ public sealed class AvatarInputControllerAndroid : AvatarInputController
         bool forceRotateToCamDirection)
     {
         var direction = SeenBy(DirectionBias(moveDirection));
-        Turn(direction, inGunMode || forceRotateToCamDirection);
+        Turn(direction, inGunMode || forceRotateToCamDirection || didShoot && velocity.LengthSquared() < Standing);
         Direction = direction * MathF.Min(1, moveDirection.Length());
         Jump = jump;
     }

@@ -32,7 +32,8 @@ sealed class PointerGaze
     static Vector2 AnglesTo(Transform head)
     {
         var eyes = MainCameraManager.Instance.MainCamera.WorldToScreen(head.Position);
-        float aside = (Input.PointerPosition.X - eyes.X) / (Screen.Width / 2f), below = (eyes.Y - Input.PointerPosition.Y) / (Screen.Height / 2f);
+        float aside = (Input.PointerPosition.X - eyes.X) / (Screen.Width / 2f);
+        float below = (eyes.Y - Input.PointerPosition.Y) / (Screen.Height / 2f);
         return new(-MostYaw * Math.Clamp(aside, -1, 1), Math.Clamp(below, -1, 1) * (below > 0 ? MostDown : MostUp));
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
@@ -7,6 +8,9 @@ namespace Pavuro.Client.Avatar;
 /// <summary>What menus, the round and the player's progress want of the avatar while it is the active one.</summary>
 public sealed partial class QBAvatarLocal
 {
+    /// <summary>Seconds in which it covers the screen.</summary>
+    const float PosterComes = 0.35f;
+
     bool isSubscribed;
 
     void SubscribeToExternalEvents()
@@ -76,7 +80,15 @@ public sealed partial class QBAvatarLocal
 
     void OnGameStateChange(QBGameStateType state)
     {
-        if (state == QBGameStateType.RoundEnded && CurrentState != AvatarRuntimeState.Hidden)
+        if (state == QBGameStateType.RoundEnded)
+            AvatarLocal.StartRoutine(WaitForNextRound());
+    }
+
+    /// <summary>Where the deed was done everybody still sees it. He goes to his start when the poster covers the way.</summary>
+    IEnumerator WaitForNextRound()
+    {
+        yield return Wait.Seconds(QBGameControllerBase.Game.LastRoundResult is { } result ? result.PosterDelay + PosterComes : 0);
+        if (GameState == QBGameStateType.RoundEnded && CurrentState is not (AvatarRuntimeState.Hidden or AvatarRuntimeState.Wait))
             SetMode(AvatarRuntimeState.Wait);
     }
 }

@@ -37,6 +37,9 @@ public sealed class AvatarUIHandlerRemote : QBComponent
 
     protected override void Start()
     {
+        // He may have gone in the very moment in which he came.
+        if (QBGameControllerBase.WOCM.GetWorldObjectByGoId(Object.Id) is null)
+            return;
         FindWorldObjectParent();
         player = Players.GetPlayerUnsafe(WorldObjectParent!.OwnerActorNr);
         player.OnLevelChanged += ShowLevel;

@@ -34,7 +34,7 @@ public sealed class SayChatBubbleHandler : Component
         if (!Sign.Enabled)
             return;
         bool isHeard = Vector3.Distance(QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value, Transform.Position)
-            < SayChatBubbleVisibilityManager.HearingDistance;
+            < ChatText.HearingDistance;
         Sign.Shapes[0].Color = isHeard ? near : far;
     }
 

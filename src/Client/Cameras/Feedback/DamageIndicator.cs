@@ -10,6 +10,9 @@ public sealed class DamageIndicator : Component
     /// <summary>The rim begins at its strongest for this hit. A deadly fall is ten times as strong, but isn't seen longer.</summary>
     const float StrongestHit = 100;
 
+    /// <summary>The dead don't care any more, and want to see who killed them.</summary>
+    const float FadeOfTheDead = 4;
+
     IndicatorArrow[] arrows = [];
     int lastArrow;
     float damageOverlayTimer = float.NegativeInfinity, initialAlpha;
@@ -90,7 +93,8 @@ public sealed class DamageIndicator : Component
         }
         DamageOverlay!.Color =
             DamageOverlay.Color.WithAlpha(Fade.Evaluate(damageOverlayTimer / (DurationPerPointOfDamage * StrongestHit)) * initialAlpha);
-        damageOverlayTimer -= Time.Delta;
+        bool isDead = QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead) == true;
+        damageOverlayTimer -= Time.Delta * (isDead ? FadeOfTheDead : 1);
     }
 
     static SceneObject? FindAvatar(QBPlayer player) => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)?.SceneObject;

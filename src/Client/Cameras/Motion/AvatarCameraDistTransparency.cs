@@ -16,6 +16,9 @@ public sealed class AvatarCameraDistTransparency(Vector3 camMoveTowardsOffset, f
     /// <summary>Where the camera ordinarily stands: from there the avatar is seen whole, however near a world's builder wants it.</summary>
     public float OrdinaryDistance { get; set; } = float.PositiveInfinity;
 
+    /// <summary>How much of the avatar is still seen from right before it.</summary>
+    public float Least { get; set; }
+
     public void SetScaleFadeDistance(float scale) =>
         (offsetScale, fadeStartDistance, fadeEndDistance) = (scale, FadeStartBase * scale, FadeEndBase * scale);
 
@@ -24,7 +27,8 @@ public sealed class AvatarCameraDistTransparency(Vector3 camMoveTowardsOffset, f
 
     public void Update(IFollowedAvatar avatarLocal)
     {
-        if (avatarLocal.IsHidden)
+        var ghost = avatarLocal.GhostOpacity;
+        if (avatarLocal.IsHidden && ghost is null)
             return;
         float distance = Vector3.Distance(avatarLocal.BodyPosition + camMoveTowardsOffset * offsetScale,
             MainCameraManager.Instance.ProtectedTransform.Position);
@@ -34,6 +38,6 @@ public sealed class AvatarCameraDistTransparency(Vector3 camMoveTowardsOffset, f
         float start = MathF.Min(fadeStartDistance, OrdinaryDistance * OrdinaryShare);
         // He hides little at first, so most of it comes at the end.
         float covered = distance >= start ? 0 : 1 - Numbers.InverseLerp(fadeEndDistance, start, distance);
-        avatarLocal.SetTransparency(1 - covered * covered * covered);
+        avatarLocal.SetTransparency((ghost ?? 1) * (1 - (1 - Least) * covered * covered * covered));
     }
 }

@@ -16,6 +16,7 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
     readonly SteadyHead steadyHead = new();
     readonly LeapLift leapLift = new();
     float scale = 1, shownScale = 1;
+    Vector3 aside;
     Vector3 feet;
 
     public AxisBias AxisBias { get; set; } = null!;
@@ -69,6 +70,7 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
     {
         currentDistanceToAvatar = Numbers.MoveTowards(currentDistanceToAvatar, desiredDistanceToAvatar, DistanceSpeed * Time.Delta);
         shownScale = Numbers.Lerp(shownScale, scale, TunedFrame.Share(Growth));
+        aside = Vector3.Lerp(aside, AvatarLocal.IsArmedForNear() ? ThirdPersonCamera.OverShoulder : default, TunedFrame.Share(Growth));
         UpdateTargetRotation();
         UpdatePosition();
         HandleCollision();
@@ -118,7 +120,7 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
         var body = AvatarLocal.Transform.Position + target;
         var head = leapLift.Follow(body, AvatarLocal.IsInAir, CameraRadius, IgnoreAvatarId);
         feet = Framing.Keep(body, steadyHead.Follow(head, CameraRadius, IgnoreAvatarId), currentDistanceToAvatar) - target;
-        Transform.Position = feet + Vector3.Transform(LookAtOffsetBase * shownScale, heading) - Transform.Forward * currentDistanceToAvatar;
+        Transform.Position = feet + Vector3.Transform((LookAtOffsetBase + aside) * shownScale, heading) - Transform.Forward * currentDistanceToAvatar;
     }
 
     void HandleCollision()

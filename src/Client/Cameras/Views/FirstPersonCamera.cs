@@ -19,7 +19,7 @@ public abstract class FirstPersonCamera : AvatarCamera
     static readonly Vector3[] ways = [new(0.2f, -0.62f, -0.75f), new(-0.2f, -0.62f, -0.75f)];
 
     readonly List<Renderer> vehiclesHiddenMeshRenderers = new(32);
-    readonly List<SceneObject> arms = [];
+    readonly List<Arm> arms = [];
     readonly SteadyHead steadyHead = new();
     readonly AvatarCameraDistTransparency onTheWay = new(new(0, 1.5f, 0), 4, 1);
     bool isActive, isInHead;
@@ -91,6 +91,7 @@ public abstract class FirstPersonCamera : AvatarCamera
         UpdateCameraRotation();
         WeaponBob.Update();
         KeepOutOfWalls(item);
+        arms.ForEach(static arm => arm.Reach());
         base.UpdateCamera(camController, targetTransform);
     }
 
@@ -157,24 +158,24 @@ public abstract class FirstPersonCamera : AvatarCamera
         RemoveArms();
         for (int i = 0; i < item.Grips.Length; i++)
             if (AvatarLocal.CopyArm(isLeft: i > 0).OrNone() is { } arm)
-                Hold(item.Grips[i], arm, Vectors.Normalize(ways[i]));
+                Hold(item, item.Grips[i], arm, Vectors.Normalize(ways[i]));
     }
 
     /// <summary>His own sleeve leads out of the picture.</summary>
-    void Hold(Transform grip, SceneObject arm, Vector3 toShoulder)
+    void Hold(IFirstPersonItem item, Transform grip, SceneObject arm, Vector3 toShoulder)
     {
-        arms.Add(arm);
         arm.SetParent(grip.Object, keepWorldPose: false);
         LayerUtil.SetLayerRecursively(arm.Transform, grip.Object.Layer);
         arm.Transform.LocalPosition = toShoulder * ArmLength;
         arm.Transform.LocalRotation = Rotations.FromTo(Vector3.UnitZ, -toShoulder);
+        arms.Add(new(arm, grip, item.Transform, item.Transform.ToLocal(arm.Transform.Position), item.Transform.ToLocal(grip.Position)));
     }
 
     /// <summary>From outside he is seen with those of his body.</summary>
     void RemoveArms()
     {
         foreach (var arm in arms)
-            arm.OrNone()?.Destroy();
+            arm.Object.OrNone()?.Destroy();
         arms.Clear();
     }
 
@@ -228,6 +229,20 @@ public abstract class FirstPersonCamera : AvatarCamera
         haveHiddenVehicle = false;
         foreach (var renderer in vehiclesHiddenMeshRenderers)
             renderer.Shadows = ShadowMode.CastAndReceive;
+    }
+
+    /// <param name="Shoulder">Out of the picture, as seen from the item. There it stays when a throw takes the hand along.</param>
+    /// <param name="Hand">Where that rests.</param>
+    sealed record Arm(SceneObject Object, Transform Grip, Transform Item, Vector3 Shoulder, Vector3 Hand)
+    {
+        internal void Reach()
+        {
+            if (Object == null || Grip.Object.IsGone)
+                return;
+            var way = Item.ToLocal(Grip.Position) - Shoulder;
+            Object.Transform.SetPose(Item.ToWorld(Shoulder), Item.Rotation * Rotations.FromTo(Vector3.UnitZ, way));
+            Object.Transform.LocalScale = new(1, 1, way.Length() / Vector3.Distance(Shoulder, Hand));
+        }
     }
 }
 

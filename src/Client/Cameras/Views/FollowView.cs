@@ -43,7 +43,8 @@ readonly struct FollowView
             hidden = 0;
             return free;
         }
-        hidden = CameraCollision.FreeWay(head, Position(share), 0, ignore) < toCamera.Length() * share ? hidden + Time.Delta : 0;
+        // Also half of him is too much.
+        hidden = CameraCollision.FreeWay(head, Position(share), radius / 2, ignore) < toCamera.Length() * share ? hidden + Time.Delta : 0;
         return hidden < LongestHidden ? share : free;
     }
 

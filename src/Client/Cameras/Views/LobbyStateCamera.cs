@@ -97,8 +97,7 @@ public sealed class LobbyStateCamera : AvatarCamera
     {
         // Behind other screens he keeps his place, from where he goes into the world.
         if (Manager.CamMaskMode == MaskMode.AvatarLobbyFocus)
-            edge = Manager.Pedestal.OrNone() is { IsActiveAndEnabled: true } panel
-                ? panel.ToScreen(panel.Max).Y / Screen.Height : LowestEdge;
+            edge = FindEdge();
         float height = MathF.Max(LeastHeight, AvatarHeight);
         shownHeight = Camera.AreCovered ? height : Numbers.Lerp(shownHeight, height, 1 - MathF.Exp(-Pace * Time.Delta));
 
@@ -114,6 +113,14 @@ public sealed class LobbyStateCamera : AvatarCamera
         var rotation = Rotations.FromAngles(0, Rotations.ToAngles(AvatarLocal.Transform.Rotation).Y, 0);
         Transform.SetPose(AvatarLocal.Transform.Position + Vector3.Transform(new(0, EyeHeight, -distance), rotation),
             rotation * Rotations.FromAngles(down * (180 / MathF.PI), 0, 0));
+    }
+
+    /// <summary>A window that hides the panel for a while leaves him where he is.</summary>
+    float FindEdge()
+    {
+        if (Manager.Pedestal.OrNone() is not { } panel)
+            return LowestEdge;
+        return panel.IsActiveAndEnabled ? panel.ToScreen(panel.Max).Y / Screen.Height : edge;
     }
 
     /// <summary>Of the theme's colours, but his face is never in the dark.</summary>

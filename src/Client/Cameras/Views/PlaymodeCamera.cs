@@ -46,6 +46,9 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
     /// <summary>The look-at point above the head for the avatar's size.</summary>
     protected Vector3 CurrentLookAtOffset { get; set; }
 
+    /// <summary>Metres by which it looks past the avatar's head.</summary>
+    protected virtual Vector3 Aside => default;
+
     /// <summary>Small avatars are looked at further down.</summary>
     protected float LookAtScaleCorrection { get; set; } = 1;
 
@@ -119,7 +122,7 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
         fullDistance = Numbers.Lerp(fullDistance, DistanceToAvatar, step);
         height = Numbers.Lerp(height, Height, step);
         lookAtCorrection = Numbers.Lerp(lookAtCorrection, LookAtScaleCorrection, step);
-        lookAtOffset = Vector3.Lerp(lookAtOffset, CurrentLookAtOffset, step);
+        lookAtOffset = Vector3.Lerp(lookAtOffset, CurrentLookAtOffset + Aside, step);
     }
 
     FollowView GetLine()

@@ -6,10 +6,15 @@ public sealed class ThirdPersonCamera : PlaymodeCamera, ICameraSettings
     const string MouseX = "Mouse X", MouseY = "Mouse Y";
     const float OrdinaryDistance = 5, OrdinaryHeight = 1.5f, OrdinaryRadius = 0.3f, OrdinaryStrength = 2;
 
+    /// <summary>Metres to the right and up, from which somebody can be seen who stands right before the avatar.</summary>
+    internal static readonly Vector3 OverShoulder = new(1, 0.6f, 0);
+
     float baseDistanceSettings = OrdinaryDistance;
     float scale = 1;
 
     public override CameraType CameraType => CameraType.ThirdPerson;
+
+    protected override Vector3 Aside => AvatarLocal.IsArmedForNear() ? OverShoulder * scale : default;
 
     public override float DegreesPerPixel => MouseSensitivity * QBInputWrapper.MouseSensitivityModifier * Input.UnitsPerPixel;
 

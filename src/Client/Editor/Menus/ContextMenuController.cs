@@ -142,7 +142,8 @@ public sealed class ContextMenuController : Component
     /// <summary>A server may keep tiers, and the crystals that lead to them, from players.</summary>
     static bool HasTiers(QBWorldObjectClient wo) => !QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled);
 
-    static Entry Condition(string text, InteractionFlags needs, UseRequirementType condition, Func<QBWorldObjectClient, bool>? onlyIf = null) =>
+    static Entry Condition(string text, InteractionFlags needs, UseRequirementType condition,
+        Func<QBWorldObjectClient, bool>? onlyIf = null) =>
         new(text, needs, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, condition), If: onlyIf) { Condition = condition };
 
     /// <summary>What is set, or the key that does the same.</summary>
@@ -215,16 +216,20 @@ public sealed class ContextMenuController : Component
         DataUploadManager.UploadData(ImageGenerator.CreateTextureFromData(wo),
             () => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id), OnFailed);
 
-        void OnAdded(int category, int slot) => End(TM._("It is in your inventory."));
+        // The button of the inventory tells it.
+        void OnAdded(int category, int slot) => End();
 
-        void OnFailed() => End(TM._("This can't go into your inventory."));
+        void OnFailed()
+        {
+            End();
+            NotificationController.Answer(TM._("This can't go into your inventory."), null, NoticeSeconds);
+        }
 
-        void End(string text)
+        void End()
         {
             inventory.OnInventoryItemAdded -= OnAdded;
             inventory.OnFailedToAddItem -= OnFailed;
             FindAbove<IUIStack>()?.Close(waiting);
-            NotificationController.Answer(text, null, NoticeSeconds);
         }
     }
 
@@ -299,7 +304,12 @@ public sealed class ContextMenuButton : Component, IPointerEnter, IPointerExit
 
     public void OnPointerExit(PointerEvent e) => isUnderPointer = false;
 
-    protected override void Update() => Mean(isUnderPointer || ReferenceEquals(Interface.Selected, Object));
+    bool IsMeant => isUnderPointer || ReferenceEquals(Interface.Selected, Object);
+
+    // The entry before ends first what it shows.
+    protected override void Update() => Mean(isMeant && IsMeant);
+
+    protected override void LateUpdate() => Mean(IsMeant);
 
     protected override void OnDestroy() => Mean(false);
 

@@ -31,10 +31,10 @@ public sealed class DeleteQuestion : PanelInWorld
         Header!.Value = isGroup ? TM._("Delete this group?")
             : wo is QBCubeModelInstance ? TM._("Delete this model?")
             : TM.GetTextWithValues("Delete {0}?", Plug.NameOf(wo));
-        Text!.Value = isGroup
-            ? TM.GetTextWithValues("{0} things with {1} cubes. There is no way back.", Digits.AmountOf(work.Things),
-                Digits.AmountOf(work.Cubes))
-            : TM.GetTextWithValues("{0} cubes. There is no way back.", Digits.AmountOf(work.Cubes));
+        var (things, cubes) = (Digits.AmountOf(work.Things), Digits.AmountOf(work.Cubes));
+        Text!.Value = !isGroup ? TM.GetTextWithValues("{0} cubes. This can't be undone.", cubes)
+            : work.Cubes < 2 ? TM.GetTextWithValues("{0} things. This can't be undone.", things)
+            : TM.GetTextWithValues("{0} things with {1} cubes. This can't be undone.", things, cubes);
         DeleteButton!.Clicked += () =>
         {
             Close();

@@ -108,14 +108,14 @@ public abstract class PanelInWorld : Component
             isBelow ? MathF.Min(bottom, highest) : MathF.Min(top, highest), 0);
     }
 
-    /// <summary>To the right where there is room, else to the left. Before what fills the screen it stands at the edge.</summary>
+    /// <summary>To the right where there is room, else to the left, or else, as it fills the screen, before it.</summary>
     void PutBeside(Vector3 place)
     {
         float[] sides = [.. FindCorners().Select(corner => corner.X).Append(place.X)];
         float right = sides.Max() + Distance, left = sides.Min() - Distance - Width, last = Screen.Width - Distance - Width;
         float half = Rect.Height * Rect.PixelsPerUnit / 2 + Distance, lowest = Screen.Height * LowestShare + half;
         Rect.Pivot = new(0, 0.5f);
-        Transform.Position = new(right <= last || left < Distance ? MathF.Min(right, last) : left,
+        Transform.Position = new(right <= last ? right : left >= Distance ? left : MathF.Max(Distance, MathF.Min(place.X + Distance, last)),
             Math.Clamp(place.Y, lowest, MathF.Max(lowest, Screen.Height - half)), 0);
     }
 

@@ -12,12 +12,12 @@ readonly record struct Work(int Things, int Cubes)
     /// <summary>So many cubes are soon put together again.</summary>
     const int FewCubes = 10;
 
-    /// <summary>Null where nothing is lost with a thing: it is small, or there is another one like it.</summary>
+    /// <summary>Null where nothing is lost with a thing: it is small, was never his, or there is another one like it.</summary>
     internal static Work? LostWith(QBWorldObjectClient wo)
     {
         var work = In(wo);
         bool isGroup = wo.WorldObjectType == WorldObjectType.Group;
-        return (isGroup ? work.Things > 1 : work.Cubes > FewCubes && !HasCopy(wo)) ? work : null;
+        return (isGroup ? work.Things > 1 : work.Cubes > FewCubes && IsShapedByHand(wo) && !HasCopy(wo)) ? work : null;
     }
 
     static Work In(QBWorldObjectClient wo)
@@ -26,6 +26,10 @@ readonly record struct Work(int Things, int Cubes)
         wo.TraverseRecursiveTail(part => cubes += part is QBCubeModelBase model ? model.CubeCount : 0);
         return new(CountThings(wo), cubes);
     }
+
+    /// <summary>The cubes of vehicles and towers are as they came, and so is what is only tried out.</summary>
+    static bool IsShapedByHand(QBWorldObjectClient wo) =>
+        wo.HasInteractionFlag(InteractionFlags.CanEdit) && !wo.HasInteractionFlag(InteractionFlags.IsPreview);
 
     static int CountThings(QBWorldObjectClient wo) =>
         wo is QBGroup { WorldObjectType: WorldObjectType.Group } group ? group.Children.Sum(CountThings) : 1;
@@ -41,9 +45,10 @@ readonly record struct Work(int Things, int Cubes)
         try
         {
             package.InventoryInitialize();
-            int insertedBy = 0;
-            return package.Root is { } kept && kept.WorldObjectType == wo.WorldObjectType
-                && wo.CompareWithPavuroPackage(kept, package, ref insertedBy);
+            int same = 0, all = 0;
+            if (package.Root is { } kept && kept.WorldObjectType == wo.WorldObjectType)
+                wo.Compare(kept, visibleCubesOnly: false, ref same, ref all);
+            return all > 0 && same == all;
         }
         finally
         {

@@ -50,11 +50,13 @@ public sealed class HoverLight : Component
     void Show(in VoxelHit hit, int? selectable, SelectionController selection)
     {
         shownIn = Time.Frame;
-        Light(LinkPicker.Pick(hit));
-        var wo = line == null && selectable is not null ? QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) : null;
+        var wo = selectable is null ? null : QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId);
         var connector = wo?.FindConnector(hit.Collider) ?? SelectedConnector.None;
+        // Lines end at connectors: who points there means these.
+        Light(connector == SelectedConnector.None ? LinkPicker.Pick(hit) : null);
         ShowPlug(wo, connector);
-        bool isBoxed = wo is not null && connector == SelectedConnector.None && !selection.IsSelected(selectable!.Value);
+        bool isBoxed = wo is not null && line == null && connector == SelectedConnector.None && !selection.IsSelected(selectable!.Value)
+            && QBNetworkSelector.OwnershipTest(selectable.Value);
         box.Show(isBoxed ? QBGameControllerBase.WOCM.GetWorldObjectClient(selectable!.Value) : null);
     }
 
@@ -72,7 +74,8 @@ public sealed class HoverLight : Component
         var (from, to) = pointed.IsObjectLink
             ? world.ObjectLinks.TryGetValue(pointed.LinkID, out var other) ? (other.ObjectConnectorWOID, other.ObjectWOID) : default
             : world.Links.TryGetValue(pointed.LinkID, out var link) ? (link.OutputWOID, link.InputWOID) : default;
-        if (QBGameControllerBase.WOCM.GetWorldObjectClient(from) is { } start && QBGameControllerBase.WOCM.GetWorldObjectClient(to) is { } end)
+        var registry = QBGameControllerBase.WOCM;
+        if (registry.GetWorldObjectClient(from) is { } start && registry.GetWorldObjectClient(to) is { } end)
             SendTip(Object, Input.PointerPosition, $"{Plug.NameOf(start)} › {Plug.NameOf(end)}");
     }
 

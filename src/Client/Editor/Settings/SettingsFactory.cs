@@ -120,7 +120,9 @@ public sealed class SettingsFactory : Component
                 Make(SliderTemplate!).Initialize(setting.Key, text, value, range, number.Step, kind.Min, number.None,
                     Array.ConvertAll(number.Names, entry => (entry.Value, TM._(entry.Name))));
                 break;
-            case SwitchSetting:
+            case SwitchSetting choice:
+                if (choice.Former is { } former && !wo.Data!.ContainsKey(setting.Key))
+                    dialog.OnSettingChanged(setting.Key, stored = former);
                 Make(ToggleTemplate!).Initialize(setting.Key, text, (bool)stored);
                 break;
             case ColorSetting color:
@@ -134,7 +136,7 @@ public sealed class SettingsFactory : Component
                 break;
             case ChoiceSetting choice:
                 Make(DropdownTemplate!).Initialize(setting.Key, text, (int)stored,
-                    [.. choice.Options.Select(option => (option.Value, TM._(option.Text)))]);
+                    [.. choice.Options.Select(option => (option.Value, choice.Show(option.Value)))]);
                 break;
         }
 

@@ -38,7 +38,8 @@ sealed record NumberSetting(string Key, string Text, float Step = 1, float? None
     public (Func<object, float> Read, Func<object, float, object> Write)? Form { get; init; }
 }
 
-sealed record SwitchSetting(string Key, string Text) : Setting(Key, Text);
+/// <param name="Former">How it stands for things that were made before there was this setting.</param>
+sealed record SwitchSetting(string Key, string Text, bool? Former = null) : Setting(Key, Text);
 
 /// <param name="Darkest">The least that there is of red, green and blue.</param>
 sealed record ColorSetting(string Key, float Darkest = 0) : Setting(Key, TM.N_("Color"));
@@ -49,4 +50,11 @@ sealed record TextSetting(string Key, string Text, bool IsOptional = false) : Se
 /// <summary>In seconds, shown in minutes and seconds.</summary>
 sealed record DurationSetting(string Key, string Text) : Setting(Key, Text);
 
-sealed record ChoiceSetting(string Key, string Text, params (int Value, string Text)[] Options) : Setting(Key, Text);
+/// <param name="NameOf">What players call it now; nothing where it has its usual name.</param>
+sealed record ChoiceSetting(string Key, string Text, (int Value, string Text)[] Options, Func<int, string>? NameOf = null)
+    : Setting(Key, Text)
+{
+    /// <summary>In the player's language.</summary>
+    public string Show(int value) => NameOf?.Invoke(value) is { Length: > 0 } name
+        ? name : TM._(Array.Find(Options, option => option.Value == value).Text ?? "");
+}

@@ -1,3 +1,4 @@
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -13,18 +14,19 @@ static class SettingsPages
     public static readonly SettingsPage
         PointLightSettings = new(new ColorSetting("color"), new NumberSetting("range", TM.N_("Range"), Tenth),
             new NumberSetting("intensity", TM.N_("Brightness"), Tenth),
-            new NumberSetting("halo", TM.N_("Halo")), new SwitchSetting("hide", TM.N_("Players don't see the lamp itself"))),
+            new NumberSetting("halo", TM.N_("Halo")), new SwitchSetting("hide", TM.N_("Players don't see the lamp itself"), Former: true)),
         SmokeSettings = new(new ColorSetting("color"), new NumberSetting("length", TM.N_("Height"), Tenth),
             new NumberSetting("wind", TM.N_("Wind"), Hundredth)),
         FireSettings = new(new ColorSetting("C", Darkest: 0.3f), new NumberSetting("I", TM.N_("Strength"), Tenth)),
         SkyboxSettings = new(new ColorSetting("color"), new NumberSetting("sunAngle", TM.N_("Sun")),
             new NumberSetting("fogDensity", TM.N_("Fog"), 0.001f)),
         WaterBoxSettings = new(new ColorSetting("waterColor")),
+        GravitySettings = new(new NumberSetting("gravity", TM.N_("How heavy everything is"))),
 
         ToggleBoxSettings = new(new SwitchSetting("once", TM.N_("Only once"))),
         PressurePlateSettings = new(new SwitchSetting("hide", TM.N_("Players don't see it"))),
         LeverSettings = new(new SwitchSetting("beginActivated", TM.N_("On at the start"))),
-        ObjectEnablerSettings = new(new SwitchSetting("showOutline", TM.N_("Show the outline of what is hidden"))),
+        ObjectEnablerSettings = new(new SwitchSetting("showOutline", TM.N_("Show the outline of what is hidden"), Former: true)),
         TimeTriggerSettings = new(new NumberSetting("time", TM.N_("Delay in seconds"), Tenth),
             new NumberSetting("duration", TM.N_("Duration in seconds"), Tenth)),
         PulseBoxSettings = new(new NumberSetting("intervalOn", TM.N_("Seconds on"), Tenth),
@@ -84,7 +86,7 @@ static class SettingsPages
     static readonly Dictionary<Type, SettingsPage> byType = new()
     {
         [Type.PointLight] = PointLightSettings, [Type.Smoke] = SmokeSettings, [Type.Fire] = FireSettings, [Type.Skybox] = SkyboxSettings,
-        [Type.WaterPlane] = WaterBoxSettings, [Type.ToggleBox] = ToggleBoxSettings, [Type.PressurePlate] = PressurePlateSettings,
+        [Type.WaterPlane] = WaterBoxSettings, [Type.GravityCube] = GravitySettings, [Type.ToggleBox] = ToggleBoxSettings, [Type.PressurePlate] = PressurePlateSettings,
         [Type.UseLever] = LeverSettings, [Type.ModelToggle] = ObjectEnablerSettings, [Type.TimeTrigger] = TimeTriggerSettings,
         [Type.PulseBox] = PulseBoxSettings, [Type.CountingCube] = CountingCubeSettings, [Type.TriggerCube] = TriggerCubeSettings,
         [Type.ShootableButton] = ShootablePlateSettings, [Type.CameraSettings] = CameraBoxSettings,
@@ -128,7 +130,7 @@ static class SettingsPages
         {
             int team when setting is ChoiceSetting choice => team == (int)QBTeam.None
                 ? null
-                : TM._(Array.Find(choice.Options, option => option.Value == team).Text),
+                : choice.Show(team),
             int amount and > 0 => Digits.AmountOf(amount),
             _ => null,
         };
@@ -145,7 +147,8 @@ static class SettingsPages
     };
 
     static ChoiceSetting TeamChoice() =>
-        new("team", TM.N_("Team"), [((int)QBTeam.None, TM.N_("All teams")), .. Teams().Select(team => ((int)team, NameOf(team)))]);
+        new("team", TM.N_("Team"), [((int)QBTeam.None, TM.N_("All teams")), .. Teams().Select(team => ((int)team, NameOf(team)))],
+            static team => (QBTeam)team == QBTeam.None ? "" : QBGameControllerBase.Game.TeamManager.GetTeamName((QBTeam)team));
 
     static NumberSetting Tier() => new("RequiredRank", TM.N_("Tier"));
 

@@ -98,11 +98,12 @@ public sealed class SettingsInputField : SettingsWidget
     /// <summary>The template names it.</summary>
     public InputField? InputField { get; set; }
 
-    /// <param name="isOptional">Without a text, or with blanks alone, there is no such setting.</param>
+    /// <param name="isOptional">Without a text, or with blanks alone, there is no such setting. It is a name, of one line.</param>
     public void Initialize(string key, string text, string value, bool isOptional)
     {
         Begin(key, text);
-        InputField!.SetQuietly(value);
+        InputField!.MultiLine = !isOptional;
+        InputField.SetQuietly(value);
         InputField.Changed += written => Report(isOptional && string.IsNullOrWhiteSpace(written) ? null : written);
     }
 }

@@ -1,3 +1,5 @@
+using Pavuro.Client.UI;
+
 namespace Pavuro.Client.Editor;
 
 /// <summary>A sound that can be heard and chosen, once it has been fetched.</summary>
@@ -16,6 +18,8 @@ public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit
     public SceneObject? SoundImage { get; set; }
 
     public SceneObject? LoadingWheel { get; set; }
+
+    public ToolTip? ToolTip { get; set; }
 
     public void OnPointerEnter(PointerEvent e)
     {
@@ -37,7 +41,7 @@ public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit
     {
         (this.sounds, this.sound) = (sounds, sound);
         ShowChoice(chosen);
-        Show(TM._("Loading..."), isLoading: true);
+        Show(TM.N_("Loading..."), TM.N_("Loading..."), isLoading: true);
         AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(
             StreamingAsset.DBUrlToServerUrl(StreamingAsset.AssetBundleUrl + sound.Url), OnDownloadFinished,
             WWWRequestPriority.WaitUntilSyncronizingIsDone));
@@ -62,12 +66,16 @@ public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit
         isLoaded = request.Error.Length == 0;
         if (!isLoaded)
             Log.Warning("error from www in SoundViewItem! " + request.Error);
-        Show(isLoaded ? TM._(sound.Name) : TM._("Download failed"), isLoading: false);
+        if (isLoaded)
+            Show(sound.Name, sound.Name, isLoading: false);
+        else
+            Show(TM.N_("Download failed"), TM.N_("Sound failed to download."), isLoading: false);
     }
 
-    void Show(string title, bool isLoading)
+    void Show(string title, string explanation, bool isLoading)
     {
-        Title!.Value = title;
+        Title!.Value = TM._(title);
+        ToolTip!.SetText(explanation);
         LoadingWheel!.SetActive(isLoading);
         SoundImage!.SetActive(isLoaded);
         Get<Button>()!.Interactable = isLoaded;

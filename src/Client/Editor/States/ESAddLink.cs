@@ -108,7 +108,7 @@ public abstract class ESPullWire : ESStateBase
         {
             ({ } wo, _) => TM.GetTextWithValues("{0}, {1} m", Plug.NameOf(wo), DistanceTo(wo)),
             (_, (var wo, LinkFit.Linked)) => TM.GetTextWithValues("{0}: linked already", Plug.NameOf(wo)),
-            (_, (var wo, LinkFit.Circle)) => TM.GetTextWithValues("{0}: would run in a circle", Plug.NameOf(wo)),
+            (_, (var wo, LinkFit.Circle)) => TM.GetTextWithValues("{0}: would make a loop", Plug.NameOf(wo)),
             (_, (var wo, _)) => TM.GetTextWithValues("{0}: can't be linked to this", Plug.NameOf(wo)),
             _ => null,
         };

@@ -11,14 +11,25 @@ public abstract class ESStateBase : IState
 
     protected static MainCameraManager View => MainCameraManager.Instance;
 
+    /// <summary>Of this state's class.</summary>
+    protected ILogger Logger => LoggerManager.Instance.GetLogger(GetType());
+
     /// <summary>The event that leads here.</summary>
     public EditorEvent StateType { get; internal set; }
 
-    void IState.Enter(FSMEntity machine) => Enter((EditorStateMachine)machine);
+    void IState.Enter(FSMEntity machine)
+    {
+        Logger.Log("Enter");
+        Enter((EditorStateMachine)machine);
+    }
 
     void IState.Execute(FSMEntity machine) => Execute((EditorStateMachine)machine);
 
-    void IState.Exit(FSMEntity machine) => Exit((EditorStateMachine)machine);
+    void IState.Exit(FSMEntity machine)
+    {
+        Logger.Log("Exit");
+        Exit((EditorStateMachine)machine);
+    }
 
     protected abstract void Enter(EditorStateMachine machine);
 

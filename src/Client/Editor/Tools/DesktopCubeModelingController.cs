@@ -37,7 +37,7 @@ public sealed class DesktopCubeModelingController : Component
     public void SetMaterial(byte materialId)
     {
         MaterialsButtonImage!.Texture = QBMaterialRepository.Current.GetMaterial(materialId).ButtonTexture;
-        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.LaserCommands.SetCurrentCubeMaterial(materialId);
+        TakeInHand(materialId);
     }
 
     public void SetToolActive(CubeModelingEvent tool) => Machine?.Event = tool;
@@ -80,6 +80,16 @@ public sealed class DesktopCubeModelingController : Component
         FindAbove<IUIStack>()!.Push(screenshot.Object, UIPushOption.Blocking | UIPushOption.HideAll, null, UIGroupFlags.Popup);
         screenshot.TakeScreenshot();
     }
+
+    /// <summary>Meanwhile others may have been used, as in the lesson about cubes.</summary>
+    protected override void OnEnable()
+    {
+        if (Machine is { } machine)
+            TakeInHand(machine.CurrentMaterialId);
+    }
+
+    static void TakeInHand(byte material) =>
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.LaserCommands.SetCurrentCubeMaterial(material);
 
     static bool IsOwner => QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner;
 

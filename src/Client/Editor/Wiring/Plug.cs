@@ -76,7 +76,8 @@ sealed class Plug(QBWorldObjectClient owner, SelectedConnector connector)
     }
 
     /// <summary>Models that somebody has built have no name.</summary>
-    internal static string NameOf(QBWorldObjectClient wo) => ObjectTexts.NameOf(wo.DocumentationType) is { Length: > 0 } name ? name : TM._("Model");
+    internal static string NameOf(QBWorldObjectClient wo) =>
+        ObjectTexts.NameOf(wo.DocumentationType) is { Length: > 0 } name ? name : TM._("Model");
 }
 
 /// <summary>Whether a link can lead to a thing.</summary>

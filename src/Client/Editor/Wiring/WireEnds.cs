@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -15,6 +16,9 @@ sealed class WireEnds(Plug plug, SelectionController selection)
 
     const float Farthest = 60, SecondsBetweenLooks = 0.5f;
 
+    /// <summary>Large worlds have twenty thousand things.</summary>
+    const int LooksPerFrame = 2000;
+
     /// <summary>Of the screen's height.</summary>
     const float SpringShare = 0.045f;
 
@@ -24,6 +28,9 @@ sealed class WireEnds(Plug plug, SelectionController selection)
     const float BreathSeconds = 0.7f, Breath = 0.15f;
 
     readonly Marks glows = Marks.Create("soft", Marks.Lowest), rings = Marks.Create("ring", Marks.Highest);
+
+    /// <summary>All that there is, from the last that was looked at down to the first.</summary>
+    readonly List<QBWorldObjectClient> round = [];
     readonly List<(float Distance, QBWorldObjectClient Wo)> near = [];
     readonly List<(int Id, Vector3 Socket)> ends = [];
     float nextLook;
@@ -39,7 +46,12 @@ sealed class WireEnds(Plug plug, SelectionController selection)
     /// <returns>To what the wire springs; null while it hangs on the pointer.</returns>
     internal QBWorldObjectClient? Update()
     {
-        if (Time.Now >= nextLook)
+        if (round.Count == 0 && Time.Now >= nextLook)
+        {
+            round.AddRange(Registry.WorldObjects.Values);
+            nextLook = Time.Now + SecondsBetweenLooks;
+        }
+        if (round.Count > 0)
             Look();
         Refused = null;
         var chosen = Interface.IsPointerOver ? null : FindNext() ?? FindPointed();
@@ -55,17 +67,18 @@ sealed class WireEnds(Plug plug, SelectionController selection)
 
     void Look()
     {
-        nextLook = Time.Now + SecondsBetweenLooks;
-        var (start, view, forward) = (plug.Position, Eye.View * Eye.Projection, Eye.Transform.Forward);
-        near.Clear();
-        foreach (var wo in Registry.WorldObjects.Values)
-            if (plug.CouldTake(wo) && Vector3.DistanceSquared(wo.Transform.Position, start) is < Farthest * Farthest and var distance
-                && IsInSight(wo.Transform.Position, view))
+        var (start, view, rest) = (plug.Position, Eye.View * Eye.Projection, Math.Max(0, round.Count - LooksPerFrame));
+        foreach (var wo in CollectionsMarshal.AsSpan(round)[rest..])
+            if (plug.CouldTake(wo) && wo.SceneObject != null && wo.Transform.Position is var place
+                && Vector3.DistanceSquared(place, start) is < Farthest * Farthest and var distance && IsInSight(place, view))
                 near.Add((distance, wo));
+        round.RemoveRange(rest, round.Count - rest);
+        if (rest > 0)
+            return;
         near.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         ends.Clear();
         for (int i = 0; i < Math.Min(near.Count, MostAsked) && ends.Count < Most; i++)
-            if (selection.CanBeSelected(near[i].Wo) && plug.Fit(near[i].Wo) == LinkFit.Fits)
+            if (Registry.Contains(near[i].Wo.Id) && selection.CanBeSelected(near[i].Wo) && plug.Fit(near[i].Wo) == LinkFit.Fits)
                 ends.Add((near[i].Wo.Id, plug.SocketOf(near[i].Wo)));
         near.Clear();
     }

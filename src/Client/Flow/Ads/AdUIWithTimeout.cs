@@ -1,28 +1,36 @@
+using System.Collections;
 using Pavuro.Client.Ads;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Lies over everything while an advertisement runs, and silences the game. Sits at the root of a mode's screens.</summary>
+/// <summary>
+/// Lies over everything while an advertisement runs, and silences the game. A brief one stands where the player has just pressed. Sits at
+/// the root of a mode's screens.
+/// </summary>
 public sealed class AdUIWithTimeout : Component, IAdUIManager
 {
     SceneObject? shown;
-    bool wantsToPop, previousMuteState;
+    bool wantsToPop, previousMuteState, isBrief;
 
-    /// <summary>With a <see cref="ShowingAdsPopup"/>. The scene names it.</summary>
+    // The scene names these. Both have a ShowingAdsPopup.
+
     public SceneObject? ShowingAdPopup { get; set; }
+
+    public SceneObject? BriefAdPopup { get; set; }
 
     public bool AdShowing => shown != null;
 
-    public bool Show(Action skip, Action gone)
+    public bool Show(float? briefSeconds, Action skip, Action gone)
     {
         if (FindAbove<IUIStack>() is not { StackReady: true } stack)
             return false;
-        shown = ShowingAdPopup!.Copy();
-        wantsToPop = false;
-        shown.Get<ShowingAdsPopup>()!.SkipAction = skip;
-        stack.Push(shown, UIPushOption.InvisibleBlocker, OnPop, UIGroupFlags.Popup);
+        (isBrief, wantsToPop) = (briefSeconds is not null && BriefAdPopup != null, false);
+        shown = (isBrief ? BriefAdPopup! : ShowingAdPopup!).Copy();
+        var popup = shown.Get<ShowingAdsPopup>()!;
+        (popup.SkipAction, popup.Seconds) = (skip, briefSeconds ?? 0);
+        stack.Push(shown, isBrief ? DeathBar.Option : UIPushOption.InvisibleBlocker, OnPop, UIGroupFlags.Popup);
         (previousMuteState, MainCameraManager.Mute) = (MainCameraManager.Mute, true);
         return true;
 
@@ -38,6 +46,19 @@ public sealed class AdUIWithTimeout : Component, IAdUIManager
     {
         wantsToPop = true;
         Update();
+    }
+
+    public void EndBrief()
+    {
+        if (isBrief)
+            StartRoutine(End());
+
+        // By the next frame whoever wanted it has gone, too.
+        IEnumerator End()
+        {
+            yield return null;
+            Close();
+        }
     }
 
     protected override void OnEnable() => SessionState.Set<IAdUIManager>(this);
@@ -57,10 +78,16 @@ public sealed class ShowingAdsPopup : Component
 
     internal Action? SkipAction { get; set; }
 
+    /// <summary>How long it is expected to take.</summary>
+    internal float Seconds { get; set; }
+
     // The template names these.
 
     /// <summary>Leaves it.</summary>
     public Button? Button { get; set; }
+
+    /// <summary>Fills meanwhile, if there is one.</summary>
+    public ProgressBar? Progress { get; set; }
 
     /// <summary>Seconds until the button appears.</summary>
     public float TimeoutTime { get; set; } = 20;
@@ -73,5 +100,9 @@ public sealed class ShowingAdsPopup : Component
         Button!.Object.SetActive(false);
     }
 
-    protected override void Update() => Button!.Object.SetActive(Time.Real - startTime >= TimeoutTime);
+    protected override void Update()
+    {
+        Button!.Object.SetActive(Time.Real - startTime >= TimeoutTime);
+        Progress.OrNone()?.Progress = (float)(Time.Real - startTime) / Seconds;
+    }
 }

@@ -6,16 +6,18 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Leads somebody who died back into play. Who takes his time looks on as a ghost.</summary>
-public sealed class DeathUIBoostMenuController : Component
+/// <summary>Leads somebody who died back into play. Who isn't there looks on as a ghost until he comes.</summary>
+public sealed class DeathUIBoostMenuController : DeathBar
 {
     SpawnRoleVariable<SpawnRoleModeType>? mode;
-    float startTime;
+    List<TakesTime> offers = [];
+    float passed, wait, leastWait;
+    double diedAt;
     bool wantsToPlay, isOver;
 
     // The template names these.
 
-    /// <summary>A ring that empties until he may play.</summary>
+    /// <summary>A ring that empties until he plays.</summary>
     public Image? TimerFill { get; set; }
 
     /// <summary>Says where he will begin.</summary>
@@ -32,17 +34,21 @@ public sealed class DeathUIBoostMenuController : Component
     /// <summary>Leads to the menu.</summary>
     public Button? MenuButton { get; set; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds until he plays if he does nothing here.</summary>
     public float TimeUntilGhostMode { get; set; } = 2;
 
     static AvatarCommandsPlayModeManager Commands => QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
 
-    float Left => 1 - (Time.Now - startTime) / TimeUntilGhostMode;
+    /// <summary>He has touched something since he died.</summary>
+    bool IsThere => QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds < Time.Real - diedAt;
 
     /// <summary>Once it lies on the stack.</summary>
-    public void Initialize()
+    /// <param name="diedAt">By <see cref="Time.Real"/>.</param>
+    /// <param name="leastWait">Seconds until he plays if he asks for it at once.</param>
+    public void Initialize(double diedAt, float leastWait)
     {
-        startTime = Time.Now;
+        (this.diedAt, wait, this.leastWait) = (diedAt, TimeUntilGhostMode, MathF.Min(TimeUntilGhostMode, leastWait));
+        offers = Object.GetAllBelow<TakesTime>(includeInactive: true);
         mode = QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode;
         mode.OnChange += OnModeChange;
         RespawnButton!.Clicked += OnRespawn;
@@ -90,9 +96,12 @@ public sealed class DeathUIBoostMenuController : Component
 
     protected override void Update()
     {
-        TimerFill!.FillAmount = MathF.Max(0, Left);
         AdSign!.Show(FindAbove<DeathPromotionController>() is { IsAdNext: true });
-        if (isOver || Left > 0)
+        if (isOver || !wantsToPlay && (IsHeld || offers.Exists(static offer => offer.IsPointerOver)))
+            return;
+        passed += Time.Delta;
+        TimerFill!.FillAmount = passed < wait ? 1 - passed / wait : 0;
+        if (passed < wait)
             return;
         if (wantsToPlay)
         {
@@ -102,7 +111,10 @@ public sealed class DeathUIBoostMenuController : Component
         }
         else if (mode?.Value == SpawnRoleModeType.Dead)
         {
-            Commands.SpawnAsGhost();
+            if (IsThere)
+                OnRespawn();
+            else
+                Commands.SpawnAsGhost();
         }
     }
 
@@ -120,7 +132,7 @@ public sealed class DeathUIBoostMenuController : Component
     {
         if (isOver)
             return;
-        wantsToPlay = true;
+        (wantsToPlay, wait) = (true, MathF.Min(wait, leastWait));
         RespawnButton!.Interactable = ResetButton!.Interactable = MenuButton!.Interactable = false;
         Commands.SetRespawnWhenPossible();
     }

@@ -1,3 +1,4 @@
+using Pavuro.Client.Ads;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
@@ -13,31 +14,24 @@ namespace Pavuro.Client.Flow;
 /// </summary>
 public sealed class DeathUIController : Component
 {
-    /// <summary>So many seconds into the message it waits for the rest of the news.</summary>
-    const float NewsPause = 0.99f;
+    /// <summary>Seconds from death until who was killed may play again, and from the last bar on for who gave up.</summary>
+    const float Penalty = 2.6f, Restart = 1;
 
     QBNetworkGame game = null!;
     SpawnRoleDataMediator player = null!;
     AvatarCommandsPlayModeManager commands = null!;
-    SceneObject? blocker, offer;
-    List<IDeathNews> news = [];
+    SceneObject? message, offer;
     List<IDeathStep> steps = [];
     List<IDeathOffer> offers = [];
     string reason = "";
     float diedAt, gaveUpAt = float.NegativeInfinity;
-    bool isDeathBriefActive, hasDied;
+    double reallyDiedAt;
+    bool hasDied;
 
     // The scene names these.
 
-    /// <summary>With <see cref="DeathReason"/>, seen for a moment.</summary>
-    public SceneObject? Message { get; set; }
-
-    public Text? DeathReason { get; set; }
-
-    public NotificationFade? Fader { get; set; }
-
-    /// <summary>Keeps the player from everything else meanwhile.</summary>
-    public SceneObject? InvisibleBlocker { get; set; }
+    /// <summary>With a <see cref="DeathMessage"/>.</summary>
+    public SceneObject? MessageTemplate { get; set; }
 
     /// <summary>With a <see cref="ReviveUIHandler"/>.</summary>
     public SceneObject? ReviveHandler { get; set; }
@@ -51,8 +45,6 @@ public sealed class DeathUIController : Component
 
     protected override void OnCreate()
     {
-        Fader!.OnFinished += OnFadeFinished;
-        news = Message!.GetAllBelow<IDeathNews>(includeInactive: true);
         steps = Object.GetAllBelow<IDeathStep>(includeInactive: true);
         offers = Object.GetAllBelow<IDeathOffer>(includeInactive: true);
         (game, player, commands) = (QBGameControllerBase.Game, QBGameControllerBase.SpawnRoleDataMediatorLocal,
@@ -62,16 +54,6 @@ public sealed class DeathUIController : Component
         player.SpawnRoleMode.OnChange += OnModeChange;
         commands.OnKillSelf += OnKillSelf;
         game.OnWinningConditionFulfilled += OnRoundEnd;
-    }
-
-    protected override void Update()
-    {
-        if (!isDeathBriefActive)
-            return;
-        if (news.Exists(static part => part.IsTelling))
-            Fader!.PauseAt(NewsPause);
-        else
-            Fader!.Unpause();
     }
 
     protected override void OnDestroy()
@@ -87,19 +69,18 @@ public sealed class DeathUIController : Component
     {
         gaveUpAt = Time.Now;
         // The avatar may have heard it first.
-        if (isDeathBriefActive)
-            Fader!.Deactivate();
+        EndMessage();
     }
 
-    void OnLocalPlayerKilled(int victim, int killer, PlayerKilledByType cause) =>
-        StartDeathBriefing(KillNotification.Tell(victim, killer, cause));
+    void OnLocalPlayerKilled(int victim, int killer, PlayerKilledByType cause) => Tell(KillNotification.Tell(victim, killer, cause));
 
-    void OnLocalAvatarSuicide() => StartDeathBriefing("");
+    void OnLocalAvatarSuicide() => Tell("");
 
-    /// <summary>Reminds him of what he is playing for, where there is anything to win.</summary>
+    /// <summary>Reminds him of what he is playing for, where that can be counted. How late it is he sees.</summary>
     static void SendCurrentProgressNotification()
     {
-        if (WinningConditionControl.PrioritizedCondition is not null)
+        if (WinningConditionControl.TypeOf(WinningConditionControl.PrioritizedCondition)
+            is WinningConditionType.Collectible or WinningConditionType.Kill or WinningConditionType.Oculus)
             NotificationController.PushNotification(NotificationType.CurrentProgress, NotificationLifetime.High);
     }
 
@@ -111,50 +92,46 @@ public sealed class DeathUIController : Component
             SendCurrentProgressNotification();
         }
         // He plays again before he has read it.
-        if (isDeathBriefActive && (mode & (SpawnRoleModeType.Dead | SpawnRoleModeType.Hidden)) == 0)
-            Fader!.Deactivate();
+        if ((mode & (SpawnRoleModeType.Dead | SpawnRoleModeType.Hidden)) == 0)
+            FindAbove<IUIStack>()?.Close(message);
     }
 
     /// <summary>Everybody reads who has won, and plays in the next round, also who was about to come back.</summary>
     void OnRoundEnd(RoundResult? result)
     {
-        isDeathBriefActive = hasDied = false;
-        Fader!.Deactivate();
-        Message!.SetActive(false);
-        FindAbove<IUIStack>()?.Close(blocker);
+        hasDied = false;
+        FindAbove<IUIStack>()?.Close(message);
         if (offer == null)
             return;
         FindAbove<IUIStack>()?.Close(offer);
         offer = null;
+        SessionState.Find<IAdUIManager>()?.EndBrief();
         commands.EnterPlayingState();
     }
 
-    void StartDeathBriefing(string text)
+    void Tell(string text)
     {
-        if (isDeathBriefActive || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
+        if (message != null || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
             return;
-        (isDeathBriefActive, hasDied, diedAt, reason) = (true, true, Time.Now, text);
-        blocker = InvisibleBlocker!.Copy();
-        FindAbove<IUIStack>()?.Push(blocker, UIPushOption.InvisibleBlocker | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
-        DeathReason!.Value = text;
-        Message!.SetActive(true);
-        news.ForEach(static part => part.Begin());
-        Fader!.Activate();
+        (hasDied, diedAt, reallyDiedAt, reason) = (true, Time.Now, Time.Real, text);
         if (HasGivenUp || QBGameControllerBase.PlayModeUI is { InLobbyState: true })
-            Fader.Deactivate();
+        {
+            ShowSteps(0);
+            return;
+        }
+        message = Show(MessageTemplate!);
+        message.Get<DeathMessage>()!.Begin(EndMessage);
     }
 
-    void OnFadeFinished()
+    /// <summary>It gives way to what follows: so nothing else is to be seen in between.</summary>
+    void EndMessage()
     {
-        if (!isDeathBriefActive)
+        if (message == null)
             return;
-        isDeathBriefActive = false;
-        Message!.SetActive(false);
-        // The message also ends with the session.
-        if (QBGameControllerBase.JoinState != QBJoinState.Playing)
-            return;
-        FindAbove<IUIStack>()?.Close(blocker);
+        var told = message;
+        message = null;
         ShowSteps(0);
+        FindAbove<IUIStack>()?.Close(told);
     }
 
     /// <summary>One after the other, from the given one on.</summary>
@@ -180,8 +157,8 @@ public sealed class DeathUIController : Component
             EndLife();
             return;
         }
-        Offer(template, template == ReviveHandler ? static () => StatsWrapper.Count("Revive.Closed", 1) : null);
-        offer!.Get<ReviveUIHandlerBase>()!.Initialize(OnDeclined);
+        offer = Show(template, template == ReviveHandler ? static () => StatsWrapper.Count("Revive.Closed", 1) : null);
+        offer.Get<ReviveUIHandlerBase>()!.Initialize(OnDeclined);
     }
 
     /// <summary>He gets one at most. Who could get up again keeps everything by that.</summary>
@@ -196,8 +173,10 @@ public sealed class DeathUIController : Component
 
     void OnDeclined()
     {
-        FindAbove<IUIStack>()?.Close(offer);
+        var declined = offer;
+        offer = null;
         EndLife();
+        FindAbove<IUIStack>()?.Close(declined);
     }
 
     void EndLife()
@@ -216,30 +195,18 @@ public sealed class DeathUIController : Component
 
     void ShowBoostMenu()
     {
-        Offer(BoostMenuTemplate!, null);
-        var menu = offer!.Get<DeathUIBoostMenuController>()!;
-        menu.Initialize();
+        offer = Show(BoostMenuTemplate!);
+        var menu = offer.Get<DeathUIBoostMenuController>()!;
+        menu.Initialize(reallyDiedAt, HasGivenUp ? Restart : diedAt + Penalty - Time.Now);
         if (HasGivenUp)
             menu.OnRespawn();
     }
 
-    void Offer(SceneObject template, Action? onPop)
+    SceneObject Show(SceneObject template, Action? onPop = null)
     {
-        offer = template.Copy();
-        offer.GetBelow<Obituary>()?.Show(reason);
-        FindAbove<IUIStack>()?.Push(offer, UIPushOption.HideAll, onPop, UIGroupFlags.SceneObjectUI);
-    }
-}
-
-/// <summary>Keeps telling how the player died while he decides how he comes back.</summary>
-public sealed class Obituary : Component
-{
-    /// <summary>The template names it.</summary>
-    public Text? Text { get; set; }
-
-    public void Show(string reason)
-    {
-        Text!.Value = reason;
-        Object.SetActive(reason.Length > 0);
+        var bar = template.Copy();
+        bar.GetBelow<Obituary>()?.Show(reason);
+        FindAbove<IUIStack>()?.Push(bar, DeathBar.Option, onPop, UIGroupFlags.SceneObjectUI);
+        return bar;
     }
 }

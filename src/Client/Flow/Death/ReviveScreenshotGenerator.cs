@@ -22,7 +22,8 @@ static class ReviveScreenshotGenerator
     static readonly (float Down, float Aside)[] views =
         [(12, 0), (35, 0), (0, 0), (12, 50), (12, -50), (12, 100), (12, -100), (12, 180), (60, 0)];
 
-    static readonly int visibleLayer = LayerUtil.GetLayerNumber(LayerFlags.Default);
+    static readonly int visibleLayer = LayerUtil.GetLayerNumber(LayerFlags.Default),
+        hiddenLayer = LayerUtil.GetLayerNumber(LayerFlags.Hidden);
 
     internal static Texture TakePicture(SafeSpotData spot, QBAvatar avatar)
     {
@@ -31,6 +32,9 @@ static class ReviveScreenshotGenerator
         var picture = new RenderTexture(Width, Height, samples: Samples);
         var photographer = SceneObject.Create("RevivePicture");
         (photographer.Transform.Position, photographer.Transform.Rotation) = FindView(spot, [avatar.Id]);
+        // If he lies near by, what he died of would hang around his double.
+        var effects = avatar.SceneObject.GetAllBelow<Renderer>().ConvertAll(static part => (part.Object, part.Object.Layer));
+        effects.ForEach(static part => part.Object.Layer = hiddenLayer);
         // He may have fallen so far that nothing of it is in his sight any more.
         CullingApiWrapper.RenderNow(photographer.Add(new Camera
         {
@@ -38,6 +42,7 @@ static class ReviveScreenshotGenerator
             Near = main.Near, Far = main.Far,
             CullingMask = (int)(LayerFlags.Default | LayerFlags.Water), Target = picture,
         }));
+        effects.ForEach(static part => part.Object.Layer = part.Layer);
         photographer.Destroy();
         model.OrNone()?.Destroy();
         return picture;

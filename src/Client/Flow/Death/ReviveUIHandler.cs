@@ -9,10 +9,11 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>For some seconds offers somebody who died something for watching an advertisement.</summary>
-public abstract class ReviveUIHandlerBase : Component
+public abstract class ReviveUIHandlerBase : DeathBar
 {
     AvatarCommandsPlayModeManager? commands;
     float passed;
+    double adSince;
     bool isOver;
 
     // The template names these.
@@ -31,6 +32,9 @@ public abstract class ReviveUIHandlerBase : Component
 
     /// <summary>With a <see cref="ContinueButtonLockCursor"/>.</summary>
     public SceneObject? ContinuePopup { get; set; }
+
+    /// <summary>Seconds of an advertisement during which nobody looks elsewhere.</summary>
+    public float BriefAd { get; set; } = 3;
 
     protected AvatarCommandsPlayModeManager Commands => commands ??= QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
 
@@ -60,12 +64,12 @@ public abstract class ReviveUIHandlerBase : Component
         if (IsFree)
             OnAdFinishedContinue();
         else
-            ContinueButtonLockCursor.Show(this, ContinuePopup!, OnAdFinishedContinue);
+            ContinueButtonLockCursor.Show(this, ContinuePopup!, OnAdFinishedContinue, wasBrief: Time.Real - adSince <= BriefAd);
     }
 
     protected virtual void OnWatchAdClicked()
     {
-        isOver = true;
+        (isOver, adSince) = (true, Time.Real);
         if (IsFree)
             OnRewardedAdWatched(RewardedAdResult.RewardUnlocked);
         else
@@ -87,7 +91,7 @@ public abstract class ReviveUIHandlerBase : Component
 
     protected override void Update()
     {
-        if (isOver || FindAbove<IUIStack>() is { } stack && stack.IsUIElementBlocked(Object))
+        if (isOver || IsHeld)
             return;
         passed += Time.Delta;
         float left = MathF.Max(0, 1 - passed / QBLocalPlayer.ReviveTimeout);

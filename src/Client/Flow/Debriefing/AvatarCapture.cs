@@ -16,6 +16,12 @@ public sealed class AvatarCapture : Component
 
     const float FieldOfView = 24, HighestLeap = 0.5f, Height = 1.9f + HighestLeap;
 
+    /// <summary>Free over the heads of several groups, for what each of them had.</summary>
+    const float ScoreHeight = 0.35f;
+
+    /// <summary>From the middle of a figure to its neighbour's room.</summary>
+    const float HalfWidth = 0.7f;
+
     /// <summary>What part of the picture stays free below their feet, for who they are.</summary>
     const float Caption = 0.19f;
 
@@ -29,8 +35,12 @@ public sealed class AvatarCapture : Component
 
     static readonly Vector3 studio = new(-500, 1000, 0);
 
-    readonly List<QBBodyObject> figures = [];
-    readonly List<Vector3> places = [];
+    readonly List<(QBBodyObject Body, Vector3 Place, int Group)> figures = [];
+    readonly List<(Vector3 Place, int Group)> places = [];
+    int groupCount;
+
+    /// <summary>In metres.</summary>
+    float groupWidth;
     SceneObject? stage;
     Camera? eye;
 
@@ -50,16 +60,13 @@ public sealed class AvatarCapture : Component
     /// <summary>By what part of their distance neighbours stand out of line.</summary>
     public float FormationRandomness { get; set; } = 0.08f;
 
-    /// <summary>The winners; everybody when there are none. One in each frame: many would be too much for a single one.</summary>
-    public IEnumerator Capture(RoundResult result)
-    {
-        if (!result.HasWinner)
-            return Capture([[.. QBGameControllerBase.Game.QBPlayerContainer.Values]], Idle);
-        return Capture(result.IsTeamMode
-            ? result.Teams.ConvertAll(team => result.Players.Where(player => player.Team == team)
-                .OrderBy(player => player.GetGameStat(result.Counts)).ToList())
-            : [result.Players], Cheer);
-    }
+    /// <summary>
+    /// The winners, or side by side all who took part when nobody has won alone. One in each frame: many would be too much for a single
+    /// one.
+    /// </summary>
+    public IEnumerator Capture(RoundResult result) => Capture(result.Contestants.Count > 0
+        ? result.Contestants.ConvertAll(one => (one.Players, one.IsBest))
+        : [(result.Players, true)], result.HasWinner);
 
     public void Forget()
     {
@@ -87,15 +94,6 @@ public sealed class AvatarCapture : Component
         return places;
     }
 
-    /// <summary>
-    /// Where one of several groups stands: the first in the middle if their number is odd, the others on alternate sides.
-    /// </summary>
-    public static Vector3 CalculateTieOffset(int group, int groups)
-    {
-        float x = group == 0 && groups % 2 == 1 ? 0 : (group / 2 + 1) * (1 + 4f / ((groups + 2) / 2));
-        return new(group % 2 == 0 ? x : -x, 0, groups / 2f);
-    }
-
     protected override void LateUpdate()
     {
         if (eye.OrNone() is null || figures.Count == 0 || !Fit() && Time.Frame % (1 + figures.Count / Smooth) != 0)
@@ -104,28 +102,30 @@ public sealed class AvatarCapture : Component
         Picture!.Enabled = true;
     }
 
-    IEnumerator Capture(List<List<QBPlayer>> groups, string movement)
+    IEnumerator Capture(List<(List<QBPlayer> Players, bool Cheers)> groups, bool isFestive)
     {
         Forget();
         stage = SceneObject.Create("Winners");
         stage.Transform.Position = studio;
-        Decoration.OrNone()?.Copy(stage);
+        var decoration = Decoration.OrNone()?.Copy(stage);
+        if (!isFestive)
+            decoration.OrNone()?.GetAllBelow<ParticleSystem>().ForEach(static stars => stars.Object.SetActive(false));
         eye = Studio.CreateCamera(stage, FieldOfView);
         eye.Clear = CameraClear.Color;
-        for (int i = 0; i < groups.Count; i++)
-        {
-            var offset = groups.Count > 1 ? CalculateTieOffset(i, groups.Count) : default;
-            places.AddRange(CreateTriangleFormation(groups[i].Count).Select(place => place + offset));
-        }
-        foreach (var (player, place) in groups.SelectMany(group => group).Zip(places))
+        groupCount = groups.Count;
+        for (int i = 0; i < groupCount; i++)
+            foreach (var place in CreateTriangleFormation(groups[i].Players.Count))
+                places.Add((place, i));
+        foreach (var (player, (place, group)) in groups.SelectMany(static group => group.Players).Zip([.. places]))
         {
             yield return Wait.EndOfFrame;
             if (QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId) is not QBAvatar { Body.Component: QBBodyObject body })
                 continue;
             var figure = Figurant.Of(body, stage);
-            figures.Add(figure);
-            figure.Transform.LocalPosition = place;
+            figures.Add((figure, place, group));
+            figure.Transform.LocalPosition = place + OffsetOf(group);
             figure.Transform.LocalRotation = Rotations.FromAngles(0, 180 + Random.Shared.Next(-MostTurned, MostTurned), 0);
+            string movement = groups[group].Cheers ? Cheer : Idle;
             figure.BoneAnimation.Play(movement);
             if (figure.BoneAnimation.AvatarAnimation[movement] is { } state)
                 state.Time = Random.Shared.NextSingle() * state.Length;
@@ -143,12 +143,18 @@ public sealed class AvatarCapture : Component
         eye!.Target.OrNone()?.Return();
         Picture.Texture = eye.Target = RenderTexture.Take(width, height, depthBits: 16, samples: 2);
         // The foremost fills the picture, unless others would be cut off.
-        float half = MathF.Tan(FieldOfView / 2 * MathF.PI / 180);
-        float away = places.Max(place =>
-            MathF.Max((place.Y + Height) / (1 - Caption) / 2 / half, (MathF.Abs(place.X) + 0.7f) / half / width * height - place.Z));
+        float half = MathF.Tan(FieldOfView / 2 * MathF.PI / 180), high = Height + (groupCount > 1 ? ScoreHeight : 0);
+        float away = places.Max(one => MathF.Max((one.Place.Y + high) / (1 - Caption) / 2 / half,
+            (MathF.Abs(one.Place.X) + HalfWidth) * groupCount / half / width * height - one.Place.Z));
+        groupWidth = 2 * half * away * width / height / groupCount;
+        foreach (var (body, place, group) in figures)
+            body.Transform.LocalPosition = place + OffsetOf(group);
         float middle = away * 2 * half * (0.5f - Caption);
         eye.Transform.LocalPosition = new(0, middle + Height * 0.16f, -away);
         eye.Transform.LookAt(studio + new Vector3(0, middle, 0));
         return true;
     }
+
+    /// <summary>Each has the same part of the picture, from the left.</summary>
+    Vector3 OffsetOf(int group) => new((group - (groupCount - 1) / 2f) * groupWidth, 0, 0);
 }

@@ -20,7 +20,10 @@ public sealed class TimeAttackFlagDebriefing : Component
 
     SceneObject? result, standings;
     SpawnRoleModeType previousMode = SpawnRoleModeType.Hidden;
-    float? runStartsAt;
+
+    // In ms of the server's clock.
+    int? countsFrom, runStartsAt;
+
     bool hasBegun;
 
     /// <summary>With a <see cref="TimeAttackFlagResult"/>. The scene names it.</summary>
@@ -28,6 +31,8 @@ public sealed class TimeAttackFlagDebriefing : Component
 
     /// <summary>With <see cref="RunStandings"/>. The scene names it.</summary>
     public SceneObject? StandingsTemplate { get; set; }
+
+    static int Now => QBNetworkGame.ServerTimeInMilliSeconds;
 
     protected override void OnCreate()
     {
@@ -52,9 +57,14 @@ public sealed class TimeAttackFlagDebriefing : Component
     {
         // A builder who tries his world out runs at once, from wherever he is.
         if (!hasBegun && !run.IsInFlagDebriefing)
-            run.EndFlagCountDown(Time.Now);
+            run.EndFlagCountDown(Now);
         hasBegun = true;
-        if (runStartsAt is not { } start || Time.Now < start || PlayWait.RoundHasEnded)
+        if (countsFrom is { } first && HasCome(first))
+        {
+            countsFrom = null;
+            ShowCountDown();
+        }
+        if (runStartsAt is not { } start || !HasCome(start) || PlayWait.RoundHasEnded)
             return;
         runStartsAt = null;
         run.EndFlagCountDown(start);
@@ -70,13 +80,21 @@ public sealed class TimeAttackFlagDebriefing : Component
         if (comesToLife && SessionState.IsPlayed && !PlayWait.RoundHasEnded && !run.IsInFlagDebriefing
             && player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint
             && WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached)
-            CountDown();
+            CountDown(after: 0);
     }
 
-    void CountDown()
+    static bool HasCome(int moment) => unchecked(Now - moment) >= 0;
+
+    /// <param name="after">Seconds.</param>
+    void CountDown(int after)
     {
-        runStartsAt = Time.Now + TimeAttackFlagCountDownNotification.Countdown;
+        countsFrom = unchecked(Now + after * 1000);
+        runStartsAt = unchecked(countsFrom + TimeAttackFlagCountDownNotification.Countdown * 1000);
         run.StartFlagCountDown();
+    }
+
+    void ShowCountDown()
+    {
         standings.OrNone()?.Destroy();
         standings = StandingsTemplate!.Copy(Object);
         NotificationController.PushNotification(NotificationType.TimeAttackFlagCountDown,
@@ -98,7 +116,7 @@ public sealed class TimeAttackFlagDebriefing : Component
         Close();
         QBGameControllerBase.LocalPlayer.ResetCheckpoint();
         run.EndFlagDebriefing();
-        CountDown();
+        CountDown(Lives.WayBack);
     }
 
     void OnRoundEnd(RoundResult? winner)
@@ -119,11 +137,11 @@ public sealed class TimeAttackFlagDebriefing : Component
     {
         Close();
         standings.OrNone()?.Destroy();
-        runStartsAt = null;
+        countsFrom = runStartsAt = null;
         if (!run.IsInFlagDebriefing)
             return;
         run.EndFlagDebriefing();
-        run.EndFlagCountDown(Time.Now);
+        run.EndFlagCountDown(Now);
     }
 
     void Close()

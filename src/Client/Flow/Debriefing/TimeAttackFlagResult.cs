@@ -3,10 +3,13 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>How long a run has taken, and who was quicker.</summary>
+/// <summary>How long a run has taken, and who was quicker. That it was the best is said as soon as the server has counted it.</summary>
 public sealed class TimeAttackFlagResult : Component
 {
     const GameStatCounterType Type = GameStatCounterType.TimeAttackFlag;
+
+    int time;
+    bool isBest, isTold;
 
     // The template names these.
 
@@ -28,15 +31,22 @@ public sealed class TimeAttackFlagResult : Component
     {
         int best = QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.GetGameStat(Type)).Where(other => other > 0)
             .DefaultIfEmpty().Min();
-        bool isBest = GameStatCounterManager.IsNewScoreBetter(time, best, Type);
+        (this.time, isBest) = (time, GameStatCounterManager.IsNewScoreBetter(time, best, Type));
         TimeText!.Value = WinningConditionControl.MakeIntoScoreText(time, Type);
-        DescriptionText!.Value = isBest ? TM._("Best Time!")
-            : GameStatCounterManager.IsNewScoreBetter(time, QBGameControllerBase.LocalPlayer.GetGameStat(Type), Type)
-                ? TM._("Your Best Time")
-            : "";
-        SunshineObject!.SetActive(isBest);
+        DescriptionText!.Value = "";
+        SunshineObject!.SetActive(false);
         ScoreBoardController!.GetInstantiatedScoreboard().Initialize(Type);
         LocalPlayerScore!.Activate();
         PlayButton!.OnPlayButtonPressed += runAgain;
+    }
+
+    protected override void Update()
+    {
+        if (isTold || QBGameControllerBase.LocalPlayer.GetGameStat(Type) != time)
+            return;
+        isTold = true;
+        DescriptionText!.Value = isBest ? TM._("Best Time!") : TM._("Your Best Time");
+        SunshineObject!.SetActive(isBest);
+        LocalPlayerScore!.Activate();
     }
 }

@@ -7,8 +7,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// When a round is over, everybody sees who has won, until shortly before the next one begins. Who has a window open then sees it as soon
-/// as he closes that.
+/// When a round is over, everybody sees who has won: first where he stands, then on a poster until shortly before the next one begins.
+/// Who has a window open then sees it as soon as he closes that.
 /// </summary>
 public sealed class WinningConditionDebriefing : Component
 {
@@ -18,7 +18,7 @@ public sealed class WinningConditionDebriefing : Component
     const int LeavesBefore = 3000;
 
     /// <summary>Seconds until the end of the round is announced, too: that comes on its own.</summary>
-    const float LongestWait = 1.5f;
+    const float LongestWait = 2.5f;
 
     QBNetworkGame game = null!;
     RoundResult? result;
@@ -32,6 +32,9 @@ public sealed class WinningConditionDebriefing : Component
     public DebriefingWinnerGUI? Debriefing { get; set; }
 
     public AvatarCapture? CaptureCamera { get; set; }
+
+    /// <summary>With a <see cref="WinnerGlow"/>.</summary>
+    public SceneObject? GlowTemplate { get; set; }
 
     bool IsNews => PlayWait.RoundHasEnded ? game.NetworkGameStateListener.TimeLeftMS > LeavesBefore : Time.Now - endedAt < LongestWait;
 
@@ -53,9 +56,12 @@ public sealed class WinningConditionDebriefing : Component
 
     protected override void Update()
     {
-        if (isDue && IsNews)
-            StartRoutine(ShowDebriefing(result!));
-        isDue = false;
+        if (isDue && Time.Now - endedAt >= result!.PosterDelay)
+        {
+            isDue = false;
+            if (IsNews)
+                StartRoutine(ShowDebriefing(result));
+        }
         if (!Debriefing!.Object.ActiveSelf)
             return;
         QBInputWrapper.SuppressShortcutKeys();
@@ -76,6 +82,10 @@ public sealed class WinningConditionDebriefing : Component
         FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.SceneObjectUI);
         Clear();
         (result, endedAt, isDue) = (ended, Time.Now, true);
+        bool hasWon = ended.Players.Contains(QBGameControllerBase.LocalPlayer);
+        Styles.PlayFanfare(hasWon ? SoundStyle.RoundWon : SoundStyle.RoundLost);
+        if (ended.PosterDelay > 0)
+            WinnerGlow.Start(GlowTemplate!, ended);
     }
 
     IEnumerator ShowDebriefing(RoundResult result)

@@ -18,7 +18,7 @@ public abstract class LobbyFlowMenu : Component
     QBTeam? selectedTeam;
     double openedAt;
 
-    /// <summary>What the main camera shows meanwhile, unless somebody builds.</summary>
+    /// <summary>What the main camera shows meanwhile. Who tries out what he builds goes on seeing it.</summary>
     public MaskMode CameraMaskMode { get; set; } = MaskMode.SkyBoxOnly;
 
     public abstract LobbyFlowMenuType MenuType { get; }
@@ -94,8 +94,8 @@ public abstract class LobbyFlowMenu : Component
     protected override void OnEnable()
     {
         openedAt = Time.Real;
-        if (QBGameControllerBase.GameMode == QBGameMode.Play)
-            MainCameraManager.Instance.OrNone()?.CamMaskMode = CameraMaskMode;
+        MainCameraManager.Instance.OrNone()?.CamMaskMode =
+            QBGameControllerBase.GameMode == QBGameMode.Edit ? MaskMode.Default : CameraMaskMode;
     }
 
     protected override void OnDestroy()

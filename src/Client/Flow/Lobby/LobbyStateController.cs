@@ -13,7 +13,7 @@ public sealed class LobbyStateController : LobbyFlowMenu
     /// <summary>Also on other screens that may lie over the world or the sky. Who only pauses goes on seeing the world.</summary>
     internal static void ShowAvatar()
     {
-        if (QBGameControllerBase.GameMode == QBGameMode.Play
+        if (QBGameControllerBase.IsAlive && QBGameControllerBase.GameMode == QBGameMode.Play
             && QBGameControllerBase.LocalPlayer?.PlayAvatar is null or { CurrentState: AvatarRuntimeState.Hidden })
             MainCameraManager.Instance.OrNone()?.CamMaskMode = MaskMode.AvatarLobbyFocus;
     }

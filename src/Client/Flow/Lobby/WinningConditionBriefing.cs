@@ -15,6 +15,8 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
         [WinningConditionType.Oculus] = TM.N_("ELIMINATE THE OCULI!"),
     };
 
+    const int MostGoalsWithPicture = 3;
+
     QBNetworkGame? game;
     WinningConditionBase? standing;
 
@@ -77,6 +79,8 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
         bool isContest = IsContest(type);
         ScoreBoardController!.Object.SetActive(isContest);
         LocalPlayerScore!.Object.SetActive(isContest);
+        // Where there is so much to read, the picture would stand out of sight.
+        Images.Object.SetActive(!isContest || all.Count <= MostGoalsWithPicture);
         if (!isContest)
             return;
         ScoreBoardController.GetInstantiatedScoreboard().Initialize(type);
@@ -99,7 +103,9 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
     static bool IsContest(GameStatCounterType type)
     {
         var (game, players) = (QBGameControllerBase.Game, QBGameControllerBase.Game.QBPlayerContainer.Values);
-        return (players.Count() > 1 || game.TeamManager.TeamCount > 1) && players.Any(player => player.GetGameStat(type) > 0);
+        return game.TeamManager.TeamCount > 1
+            ? game.TeamManager.GetTeamList().Any(team => game.GameStatCounterManager.GetTeamCount(type, team) > 0)
+            : players.Count() > 1 && players.Any(player => player.GetGameStat(type) > 0);
     }
 
     /// <summary>Where there is one way only, and a bar that tells how far it is, the header says it all.</summary>
@@ -119,6 +125,7 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
         standing = WinningConditions.FindLast(own => own.StatType == type || own.StatType == GameStatCounterType.None)!;
         WinningConditions.ForEach(own => own.Object.SetActive(own == standing));
         standing.InitializeGameUI();
+        standing.UpdateValue(FindScore(type));
         game = QBGameControllerBase.Game;
         game.GameStatCounterManager.OnCounterTypeChanged += OnStatsChange;
         game.OnWinningConditionFulfilled += OnRoundEnd;
@@ -127,8 +134,13 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
     void OnStatsChange(object? sender, OnCounterTypeChangedArgs change)
     {
         if (change.CounterType == standing!.StatType)
-            standing.UpdateValue(WinningConditionControl.GetScore(change.CounterType));
+            standing.UpdateValue(FindScore(change.CounterType));
     }
+
+    /// <summary>Of the team that he has chosen: he may still belong to another.</summary>
+    int FindScore(GameStatCounterType type) => QBGameControllerBase.Game.TeamManager.TeamCount > 1
+        ? QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, SelectedTeam)
+        : WinningConditionControl.GetScore(type);
 
     void OnRoundEnd(RoundResult? result) => standing!.RoundEndReset();
 

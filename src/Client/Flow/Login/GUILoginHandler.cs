@@ -98,8 +98,13 @@ public sealed class GUILoginHandler : Component
         ServerDropdown!.Options = [.. Enum.GetNames<DevServerTarget>()];
         ServerDropdown.Changed += ChooseServer;
         ProfileDropdown!.Changed += option => Profile!.Value = string.Concat(ProfileDropdown.Options[option].Where(char.IsAsciiDigit));
-        WorldDropdown!.Options = [.. worlds.Select(static world => world.Name)];
-        WorldDropdown.Changed += option => (World!.Value, Profile!.Value) = ($"{worlds[option].World}", $"{worlds[option].Profile}");
+        // Before he chooses, the fields keep what he wrote last time.
+        WorldDropdown!.Options = ["–", .. worlds.Select(static world => world.Name)];
+        WorldDropdown.Changed += option =>
+        {
+            if (option > 0)
+                (World!.Value, Profile!.Value) = ($"{worlds[option - 1].World}", $"{worlds[option - 1].Profile}");
+        };
         ServerDropdown.Value = Preferences.GetInt(TargetKey);
         OtherModes.ForEach(static button => button.SetActive(false));
         Profile!.Value = Preferences.GetString(ProfileKey, "-1");

@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
@@ -9,7 +10,11 @@ namespace Pavuro.Client.Flow;
 public sealed class InGameMenu : Component
 {
     // He may have left the world to change his team, and come back without another one.
-    protected override void OnEnable() => LobbyStateController.ShowAvatar();
+    protected override void OnEnable()
+    {
+        LobbyStateController.ShowAvatar();
+        MainCameraManager.Instance.OrNone()?.Pedestal = null;
+    }
 
     protected override void Update() => QBInputWrapper.SuppressInGameInput();
 }

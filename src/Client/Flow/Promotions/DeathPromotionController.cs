@@ -46,10 +46,18 @@ public sealed class DeathPromotionController : Component
         && QBGameControllerBase.EditModeUI is null;
 
     /// <summary>The site on whose page the client is shown has a say in it, too.</summary>
-    static bool InvitesGuests =>
-        QBClientSettings.ShowTouristPromotion && QBGameControllerBase.Game.EmbeddedSiteConfigData.ShowTouristPromotion;
+    static bool InvitesGuests => QBClientSettings.ShowTouristPromotion
+        && QBGameControllerBase.Game.EmbeddedSiteConfigData.ShowTouristPromotion && (HasAccountPage || IsSisterThere);
 
-    static bool IsElitePromotionOn => !QBClientSettings.IsSubscriber && QBGameControllerBase.Game.EliteSettings is { Enabled: true };
+    static bool IsElitePromotionOn => !QBClientSettings.IsSubscriber && QBGameControllerBase.Game.EliteSettings is { Enabled: true }
+        && QBGameControllerBase.GameSessionData is { eliteUpgradeURL.Length: > 0 };
+
+    // An invitation that leads nowhere doesn't come.
+
+    static bool HasAccountPage =>
+        QBGameControllerBase.GameSessionData is { signupURL.Length: > 0 } or { loginURL.Length: > 0 };
+
+    static bool IsSisterThere => QBGameControllerBase.Game.OrvySettings is { Url.Length: > 0 };
 
     static bool IsEmbedded => QBGameControllerBase.GameSessionData is { embedded: true };
 
@@ -68,7 +76,8 @@ public sealed class DeathPromotionController : Component
             Invite(IsSisterNext() ? SisterPromotionTemplate! : TouristPromotionTemplate!, AdContext.TouristPromotion);
         else if (isTourist && IsAdDue)
             ShowAd(AdContext.TouristInterstitialWithoutPromotion, () => GoOn(isInvited: false, withAd: true));
-        else if (!isTourist && IsEmbedded && !QBClientSettings.IsSubscriber && Timer > TimeBeforeEmbeddedPromotion)
+        else if (!isTourist && IsEmbedded && !QBClientSettings.IsSubscriber && Timer > TimeBeforeEmbeddedPromotion
+            && QBGameControllerBase.Game.PavuroMainpageURL.Length > 0)
             Invite(EmbeddedPromotionTemplate!, AdContext.RegisteredEmbeddedPromotion);
         else if (!isTourist && IsElitePromotionOn && Timer >= QBGameControllerBase.Game.EliteSettings!.Interval)
             Invite(ElitePromotionTemplate!, AdContext.RegisteredElitePromotion);
@@ -121,7 +130,7 @@ public sealed class DeathPromotionController : Component
     }
 
     static bool IsSisterNext() =>
-        QBGameControllerBase.Game.OrvySettings is { Url.Length: > 0 } sister && Random.Shared.Next(100) < sister.Frequency;
+        IsSisterThere && (!HasAccountPage || Random.Shared.Next(100) < QBGameControllerBase.Game.OrvySettings!.Frequency);
 
     void OnModeChange(SpawnRoleModeType newMode) => isEligible |= newMode == SpawnRoleModeType.Dead;
 

@@ -9,13 +9,14 @@ public sealed class DebriefingWinnerGUI : Component
     /// <summary>How much brighter the background becomes and fades again.</summary>
     const float Glow = 1.25f;
 
-    RoundResult? shown;
-
     // The template names these.
 
     public Text? WinnerText { get; set; }
 
     public Text? WinValueText { get; set; }
+
+    /// <summary>What the player himself had, when another has won.</summary>
+    public Text? OwnText { get; set; }
 
     /// <summary>With the value and its picture.</summary>
     public SceneObject? Score { get; set; }
@@ -29,6 +30,9 @@ public sealed class DebriefingWinnerGUI : Component
     /// <summary>For what each team had, in place of <see cref="WinValueText"/>.</summary>
     public List<TeamScore> TeamScores { get; set; } = [];
 
+    /// <summary>Where nobody has won alone, one for each who took part.</summary>
+    public List<ContestantBand> Bands { get; set; } = [];
+
     public void Show(RoundResult result)
     {
         bool hasWon = result.Players.Contains(QBGameControllerBase.LocalPlayer),
@@ -38,7 +42,8 @@ public sealed class DebriefingWinnerGUI : Component
         Background!.SetColor(color, (color * Glow).WithAlpha(1));
         (WinnerText!.Value, WinValueText!.Value, TimerText!.Value) = (hasWon && result.HasWinner ? TM._("You won!") : result.WinnerText,
             result.HasWinner && !showsTeams ? result.ScoreText : "", "");
-        Score!.SetActive(result.HasWinner);
+        OwnText!.Value = result.HasWinner && !hasWon && !showsTeams ? TM.GetTextWithValues("You: {0}", result.OwnScoreText) : "";
+        Score!.SetActive(result.HasWinner && result.Contestants.Count == 0);
         ScoreImages!.Show(result.Counts);
         for (int i = 0; i < TeamScores.Count; i++)
         {
@@ -47,9 +52,35 @@ public sealed class DebriefingWinnerGUI : Component
             if (isShown)
                 TeamScores[i].Show(result.TeamScores[i].Team, result.TeamScores[i].Score);
         }
-        // Not again for who has had a look at something else.
-        if (shown != result)
-            Styles.PlayFanfare(hasWon ? SoundStyle.RoundWon : SoundStyle.RoundLost);
-        shown = result;
+        for (int i = 0; i < Bands.Count; i++)
+        {
+            bool isShown = i < result.Contestants.Count;
+            Bands[i].Object.SetActive(isShown);
+            if (isShown)
+                Bands[i].Show(result.Contestants[i], result.Counts, i);
+        }
+    }
+}
+
+/// <summary>The part of the poster on which one of several stands: his colour, name and score.</summary>
+public sealed class ContestantBand : Component
+{
+    // The template names these.
+
+    public Image? Background { get; set; }
+
+    public Text? Name { get; set; }
+
+    public Text? Score { get; set; }
+
+    public ScoreIcons? ScoreImages { get; set; }
+
+    /// <param name="place">From the left, the first being 0.</param>
+    internal void Show(Contestant contestant, GameStatCounterType type, int place)
+    {
+        Background!.Color = contestant.Team != QBTeam.None ? Styles.GetTeamColor(contestant.Team, dark: false)
+            : Styles.GetColor(place % 2 == 0 ? ColorStyle.TeamBlue : ColorStyle.BackgroundBlue);
+        (Name!.Value, Score!.Value) = (contestant.Name, contestant.Score);
+        ScoreImages!.Show(type);
     }
 }

@@ -21,10 +21,22 @@ public sealed class GameMeterCount : GameMeterBase
 
     public Text? CountText { get; set; }
 
+    /// <summary>What is counted. Stars fly there.</summary>
+    public Rect? Icon { get; set; }
+
     /// <summary>One for each team that there can be.</summary>
     public List<TeamScore> Teams { get; set; } = [];
 
+    protected internal override bool TellsOfRound => true;
+
     protected override bool IsWanted => condition is not null;
+
+    /// <summary>Only where stars are counted.</summary>
+    StarCounter? Stars => Type == WinningConditionType.Collectible ? QBGameControllerBase.Game?.Get<StarCounter>() : null;
+
+    protected override void OnEnable() => Stars?.Goal = Icon;
+
+    protected override void OnDisable() => Stars?.Goal = null;
 
     protected internal override void OnRulesChanged(WinningCondition[] played) =>
         (condition, showsAll) = (Array.Find(played, condition => WinningConditionControl.TypeOf(condition) == Type),
@@ -34,7 +46,7 @@ public sealed class GameMeterCount : GameMeterBase
     {
         bool areTeams = QBGameControllerBase.Game.TeamManager.TeamCount > 1;
         ShowTeams(areTeams);
-        int? count = areTeams ? null : WinningConditionControl.GetScore(condition!.GameStatCounterType);
+        int? count = areTeams ? null : ScoreOf(QBGameControllerBase.LocalPlayer.Team);
         if (shown == (count, condition!.Limit))
             return;
         if (count > 0 && shown is { } before && before.Count != count)
@@ -74,7 +86,14 @@ public sealed class GameMeterCount : GameMeterBase
             if (chip.Show(team, score) && score > 0)
                 ExecuteEffects();
         }
+    }
 
-        int ScoreOf(QBTeam team) => game.GameStatCounterManager.GetTeamCount(condition!.GameStatCounterType, team);
+    /// <summary>Of everybody for himself where there are no teams.</summary>
+    int ScoreOf(QBTeam team)
+    {
+        bool isOwn = team == QBGameControllerBase.LocalPlayer.Team;
+        int score = isOwn ? WinningConditionControl.GetScore(condition!.GameStatCounterType)
+            : QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(condition!.GameStatCounterType, team);
+        return isOwn && Stars is { } stars ? Math.Max(0, score - stars.Coming) : score;
     }
 }

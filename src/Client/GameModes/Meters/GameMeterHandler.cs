@@ -6,20 +6,24 @@ namespace Pavuro.Client.GameModes;
 /// <summary>Shows those of the meters below it that this game calls for, and announces what its counters say.</summary>
 public sealed class GameMeterHandler : Component
 {
-    QBNetworkGame? game;
+    QBNetworkGame game = null!;
     WinningCondition[] played = [];
     List<GameMeterBase> meters = [];
+    bool isRoundOver;
 
     protected override void OnCreate()
     {
         meters = Object.GetAllBelow<GameMeterBase>(includeInactive: true);
         // Nobody sees a meter before it knows whether it's wanted.
         meters.ForEach(static meter => meter.Object.SetActive(false));
+        game = QBGameControllerBase.Game;
+        // Also while a menu hides them, or the player is dead.
+        game.OnWinningConditionFulfilled += KeepNumbers;
+        game.NetworkGameStateListener.OnGameStateChanged += FollowRound;
     }
 
     protected override void OnEnable()
     {
-        game = QBGameControllerBase.Game;
         game.WinningConditionManager.OnWinningConditionAddedOrRemoved += ConditionCountChanged;
         game.GameStatCounterManager.OnCounterTypeChanged += OnGameStatUpdated;
         game.QBPlayerContainer.OnLocalPlayerTeamChanged += AnnounceTeam;
@@ -28,14 +32,33 @@ public sealed class GameMeterHandler : Component
 
     protected override void OnDisable()
     {
-        if (game is null)
-            return;
         game.WinningConditionManager.OnWinningConditionAddedOrRemoved -= ConditionCountChanged;
         game.GameStatCounterManager.OnCounterTypeChanged -= OnGameStatUpdated;
         game.QBPlayerContainer.OnLocalPlayerTeamChanged -= AnnounceTeam;
     }
 
-    protected override void Update() => meters.ForEach(static meter => meter.Refresh());
+    protected override void OnDestroy()
+    {
+        game.OnWinningConditionFulfilled -= KeepNumbers;
+        game.NetworkGameStateListener.OnGameStateChanged -= FollowRound;
+    }
+
+    protected override void Update()
+    {
+        foreach (var meter in meters)
+            if (!isRoundOver || !meter.TellsOfRound)
+                meter.Refresh();
+    }
+
+    /// <summary>The scores are gone right after, but everybody shall see how the round ended.</summary>
+    void KeepNumbers(RoundResult? result)
+    {
+        game.Get<StarCounter>().LandAll();
+        Update();
+        isRoundOver = result is not null;
+    }
+
+    void FollowRound() => isRoundOver &= game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
 
     void ConditionCountChanged()
     {
@@ -45,7 +68,7 @@ public sealed class GameMeterHandler : Component
 
     void AnnounceTeam()
     {
-        if (game!.TeamManager.TeamCount > 1)
+        if (game.TeamManager.TeamCount > 1)
             NotificationController.PushNotification(NotificationType.TeamNotification, NotificationLifetime.High);
     }
 
@@ -53,7 +76,7 @@ public sealed class GameMeterHandler : Component
     {
         WinningConditionNotificationManager.UpdateNotification(played, change.ActorNumber, change.CounterType, change.Count);
         if (change.CounterType == GameStatCounterType.Kill && change.ActorNumber == QBGameControllerBase.LocalPlayer.ActorNr
-            && Array.Exists(played, static condition => condition is KillLimit))
+            && played is [KillLimit, ..])
             NotificationController.PushNotification(NotificationType.KillPrimary, NotificationLifetime.Low);
     }
 }
@@ -66,6 +89,9 @@ public abstract class GameMeterBase : Component
 
     /// <summary>Off: hidden in every game.</summary>
     public bool MeterActive { get; set; } = true;
+
+    /// <summary>When a round is over it keeps its last number until the next one begins.</summary>
+    protected internal virtual bool TellsOfRound => false;
 
     /// <summary>The game calls for it.</summary>
     protected abstract bool IsWanted { get; }

@@ -1,5 +1,6 @@
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
@@ -22,6 +23,9 @@ public sealed class GamePointGainEffectController : GamePointGainEffects
     public Rect? Target { get; set; }
 
     public Text? Amount { get; set; }
+
+    /// <summary>For each that arrives.</summary>
+    public List<GameMeterVisualEffect> GameMeterVisualEffects { get; set; } = [];
 
     /// <summary>From the middle of the screen.</summary>
     public Vector2 SpawnOffset { get; set; } = new(0, -250);
@@ -67,6 +71,7 @@ public sealed class GamePointGainEffectController : GamePointGainEffects
     {
         slideOutAt = Time.Now + SlideOutDelay;
         reached++;
+        GameMeterVisualEffects.ForEach(static effect => effect.ExecuteEffect());
         Show(Coming == 0 ? points : startValue + (points - startValue) * reached / total);
     }
 

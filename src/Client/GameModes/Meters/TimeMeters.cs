@@ -3,15 +3,22 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>The time that is left of a round. When little is left, everybody is told.</summary>
+/// <summary>
+/// The time that is left of a round. When little is left it draws attention to itself; the last seconds are counted for everybody.
+/// </summary>
 public sealed class GameMeterRoundTime : GameMeterBase
 {
+    /// <summary>For so many seconds.</summary>
+    const int Attention = 3;
+
     readonly HashSet<int> timeNotifications = [];
     QBRoundCube? roundCube;
-    int shownSeconds = -1;
+    int shownSeconds = -1, attentionUntil = int.MaxValue;
 
     /// <summary>The template names it.</summary>
     public Text? RoundTime { get; set; }
+
+    protected internal override bool TellsOfRound => true;
 
     protected override bool IsWanted => roundCube is not null;
 
@@ -21,7 +28,7 @@ public sealed class GameMeterRoundTime : GameMeterBase
     protected override void UpdateValue()
     {
         bool isOver = QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
-        int left = isOver ? 0 : roundCube!.GetTimeLeft(), seconds = isOver ? 0 : left / 1000 + 1;
+        int left = isOver ? 0 : roundCube!.GetTimeLeft(), seconds = (left + 999) / 1000;
         if (seconds == shownSeconds)
             return;
         // Another round has begun.
@@ -30,9 +37,18 @@ public sealed class GameMeterRoundTime : GameMeterBase
                 at => at * 1000 < roundCube!.DurationInMilliseconds));
         shownSeconds = seconds;
         RoundTime!.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], seconds * 1000));
+        int last = WinningConditionNotificationManager.HurryUpAt[0];
         // Who comes back from a menu in the last seconds still sees them counted.
-        if (!isOver && timeNotifications.Remove(Math.Max(seconds, WinningConditionNotificationManager.HurryUpAt[0])))
-            WinningConditionNotificationManager.HurryUp(left);
+        if (!isOver && timeNotifications.Remove(Math.Max(seconds, last)))
+        {
+            attentionUntil = seconds - Attention;
+            if (seconds <= last)
+                WinningConditionNotificationManager.HurryUp(left);
+        }
+        bool isUrgent = !isOver && (seconds > attentionUntil && seconds <= attentionUntil + Attention || seconds <= last);
+        RoundTime.Color = isUrgent ? Look.Accent : Look.Text;
+        if (isUrgent)
+            ExecuteEffects();
     }
 }
 
@@ -43,6 +59,8 @@ public sealed class GameMeterRunTime : GameMeterBase
 
     /// <summary>The template names it.</summary>
     public Text? Time { get; set; }
+
+    protected internal override bool TellsOfRound => true;
 
     protected override bool IsWanted => isPlayedForIt;
 
@@ -62,12 +80,15 @@ public sealed class GameMeterFlag : GameMeterBase
     bool isPlayedForIt;
     QBTeam? team;
     int price, shown = -1;
+    bool canBuy;
 
     // The template names these.
 
     public Text? Text { get; set; }
 
     public SceneObject? Coin { get; set; }
+
+    protected internal override bool TellsOfRound => true;
 
     protected override bool IsWanted => isPlayedForIt;
 
@@ -87,9 +108,13 @@ public sealed class GameMeterFlag : GameMeterBase
         if (value == shown)
             return;
         shown = value;
+        bool couldBuy = canBuy;
+        canBuy = price > 0 && value >= price;
+        if (canBuy && !couldBuy)
+            WinningConditionNotificationManager.TellOfFlag();
         Span<char> text = stackalloc char[WinningConditionControl.LongestTime];
         Text!.Write(price > 0 ? text[..Digits.Write(text, Digits.Write(text, 0, value, "0/"), price, "0")]
             : QBRoundCube.WriteTime(text, value * 1000));
-        Text.Color = price > 0 && value >= price ? Look.Accent : Look.Text;
+        Text.Color = canBuy ? Look.Accent : Look.Text;
     }
 }

@@ -1,3 +1,4 @@
+using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
@@ -13,28 +14,23 @@ public sealed class ScoreIcons : Component
         foreach (var (key, icon) in Icons)
             icon.SetActive(key == type);
     }
-
-    /// <summary>What there are so many left of, in the player's language.</summary>
-    internal static string GetLeftText(GameStatCounterType type, int left) => TM._((type, left) switch
-    {
-        (GameStatCounterType.Kill or GameStatCounterType.OculusKill, 1) => TM.N_("KILL LEFT!"),
-        (GameStatCounterType.Kill or GameStatCounterType.OculusKill, _) => TM.N_("KILLS LEFT!"),
-        (GameStatCounterType.Collectible, 1) => TM.N_("STAR LEFT!"),
-        (GameStatCounterType.Collectible, _) => TM.N_("STARS LEFT!"),
-        _ => TM.N_("CURRENT TIME"),
-    });
 }
 
-/// <summary>Somebody is about to win.</summary>
+/// <summary>
+/// Somebody is about to win. What it says of the player at this machine stands in large letters, what it says of others on a card.
+/// </summary>
 public sealed class WinningWarningNotification : FadedNotification
 {
     // The template names these.
 
-    public Text? ScoreText { get; set; }
+    public Text? OwnText { get; set; }
 
-    public Text? WarningText { get; set; }
+    /// <summary>With what follows.</summary>
+    public SceneObject? Card { get; set; }
 
     public Text? UserNameText { get; set; }
+
+    public Text? WarningText { get; set; }
 
     public ScoreIcons? WinningConditionImages { get; set; }
 
@@ -42,13 +38,46 @@ public sealed class WinningWarningNotification : FadedNotification
     {
         base.Initialize(data);
         var player = FindPlayer(data, NotificationKey.Actor);
-        var type = (GameStatCounterType)data.Get<int>(NotificationKey.Statistic);
-        (ScoreText!.Value, UserNameText!.Value) =
-            (data.Get<string>(NotificationKey.Text), WinningConditionNotificationManager.GetContestantName(player));
-        UserNameText.Color = Styles.GetTeamColor(player.Team, dark: false);
-        WarningText!.Value = ScoreIcons.GetLeftText(type, data.Get<int>(NotificationKey.Amount));
+        var (type, left) = ((GameStatCounterType)data.Get<int>(NotificationKey.Statistic), data.Get<int>(NotificationKey.Amount));
+        bool isOwn = WinningConditionNotificationManager.IsOwn(player);
+        OwnText!.Object.SetActive(isOwn);
+        Card!.SetActive(!isOwn);
+        if (isOwn)
+        {
+            OwnText.Value = GetOwnText(type, left);
+            return;
+        }
+        UserNameText!.Value = WinningConditionNotificationManager.GetContestantName(player);
+        UserNameText.Color = Styles.GetTeamTextColor(player.Team);
+        WarningText!.Value = GetWarning(type, left);
         WinningConditionImages!.Show(type);
     }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        QBGameControllerBase.Game.OnWinningConditionFulfilled += OnRoundEnd;
+    }
+
+    protected override void OnDestroy() => QBGameControllerBase.Game?.OnWinningConditionFulfilled -= OnRoundEnd;
+
+    void OnRoundEnd(RoundResult? result) => Close();
+
+    static string GetOwnText(GameStatCounterType type, int left) => (type, left) switch
+    {
+        (GameStatCounterType.Flag, _) => TM._("You can take the flag!"),
+        (GameStatCounterType.Collectible, 1) => TM._("One more star!"),
+        (GameStatCounterType.Collectible, _) => TM.GetTextWithValues("First star! {0} to go", left),
+        _ => TM._("One more kill!"),
+    };
+
+    static string GetWarning(GameStatCounterType type, int left) => (type, left) switch
+    {
+        (GameStatCounterType.Collectible, 1) => TM._("needs one more star"),
+        (GameStatCounterType.Collectible, _) => TM.GetTextWithValues("needs {0} more stars", left),
+        (_, 1) => TM._("needs one more kill"),
+        _ => TM.GetTextWithValues("needs {0} more kills", left),
+    };
 }
 
 /// <summary>Somebody has run the best time.</summary>
@@ -68,46 +97,25 @@ public sealed class FlagHighScoreNotification : FadedNotification
     }
 }
 
-/// <summary>Reminds who has died of what he is playing for.</summary>
+/// <summary>Reminds who has died of what he still needs. Who runs against time sees that on his clock.</summary>
 public sealed class CurrentProgressNotification : FadedNotification
 {
-    WinningConditionType type;
-
     // The template names these.
 
-    public Text? ScoreText { get; set; }
-
-    public Text? WarningText { get; set; }
-
-    public Text? CurrentProgressText { get; set; }
+    public Text? LeftText { get; set; }
 
     public ScoreIcons? WinningConditionImages { get; set; }
-
-    bool IsRun => type is WinningConditionType.Flag or WinningConditionType.TimeAttackFlag;
 
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        var played = WinningConditionControl.PrioritizedCondition ?? throw new ParameterException("There is nothing to win");
-        type = WinningConditionControl.TypeOf(played);
-        int left = played.Limit - WinningConditionControl.GetScore(played.GameStatCounterType);
-        CurrentProgressText!.Value = IsRun ? "" : TM._("YOU HAVE");
-        ScoreText!.Value = $"{left}";
-        WarningText!.Value = ScoreIcons.GetLeftText(played.GameStatCounterType, left);
+        if (WinningConditionControl.All.FirstOrDefault(static condition => condition.Limit > 0) is not { } played)
+        {
+            Close();
+            return;
+        }
+        LeftText!.Value =
+            TM.GetTextWithValues("{0} to go", played.Limit - WinningConditionControl.GetScore(played.GameStatCounterType));
         WinningConditionImages!.Show(played.GameStatCounterType);
-        ShowTime();
-    }
-
-    protected override void Update()
-    {
-        base.Update();
-        ShowTime();
-    }
-
-    void ShowTime()
-    {
-        if (IsRun)
-            ScoreText!.Value = WinningConditionControl.MakeIntoScoreText(WinningConditionControl.GetRunTime(type),
-                GameStatCounterType.Flag);
     }
 }

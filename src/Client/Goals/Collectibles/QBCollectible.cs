@@ -10,6 +10,9 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
 {
     const float CullingRadius = 2;
 
+    /// <summary>In semitones.</summary>
+    static readonly int[] scale = [0, 2, 4, 7, 9, 12];
+
     readonly QBCollectibleObject star;
     readonly HashSet<QBTeam> takenBy = [];
     bool isTaken;
@@ -61,8 +64,9 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
     {
         if (!QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(actorNr, out var player))
             return;
-        if (AreThereTeams)
-            takenBy.Add(player.Team);
+        // Somebody of his team may have been quicker.
+        if (!AreThereTeams || takenBy.Add(player.Team))
+            StarLeap.Start(star.LeapTemplate, player);
         if (player == QBGameControllerBase.LocalPlayer)
         {
             GreyOut();
@@ -74,11 +78,8 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
         }
     }
 
-    void OnRoundWon(RoundResult? result)
-    {
-        takenBy.Clear();
-        Show();
-    }
+    /// <summary>Who has won is celebrated with his last star: the one in the world comes back with the next round.</summary>
+    void OnRoundWon(RoundResult? result) => takenBy.Clear();
 
     void Show()
     {
@@ -94,6 +95,7 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
     {
         isTaken = true;
         star.GreyOutObject.GreyOut();
+        star.Effects.State = CollectibleClientState.Invisible;
     }
 
     void Claim(int instigator)
@@ -111,8 +113,19 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
             || !QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(visitor.OwnerActorNr, out var player)
             || (player == QBGameControllerBase.LocalPlayer ? isTaken : takenBy.Contains(player.Team)))
             return;
+        star.AudioSource.OrNone()?.Pitch = player == QBGameControllerBase.LocalPlayer ? FindPitch() : 1;
         star.AudioSource.OrNone()?.Play();
         star.Particles.Play();
+    }
+
+    /// <summary>One's own stars lead up the scale: the last sounds an octave above the first.</summary>
+    static float FindPitch()
+    {
+        var conditions = QBGameControllerBase.Game.WinningConditionManager;
+        int others = conditions.GetSingletonWinnerConditionByType<AllCollectiblesCollected>()!.Limit - 1;
+        float found = WinningConditionControl.GetScore(GameStatCounterType.Collectible);
+        int step = others > 0 ? (int)(Math.Min(1, found / others) * (scale.Length - 1)) : scale.Length - 1;
+        return MathF.Pow(2, scale[step] / 12f);
     }
 }
 
@@ -122,6 +135,9 @@ public sealed class QBCollectibleObject : ObjectTemplate
     public GreyOutObjectScript GreyOutObject { get; set; } = null!;
 
     public SceneObject PickupMesh { get; set; } = null!;
+
+    /// <summary>With a <see cref="StarLeap"/>.</summary>
+    public SceneObject LeapTemplate { get; set; } = null!;
 
     public ObjectParticleEmitterScript Particles { get; set; } = null!;
 
@@ -147,7 +163,7 @@ public enum CollectibleClientState
     /// <summary>It grows again.</summary>
     ReShowing,
 
-    /// <summary>It is there as before, but can't be taken.</summary>
+    /// <summary>It is there, faint and still, but can't be taken.</summary>
     Invisible,
 
     /// <summary>He has touched it, and the server is to say whether it is his.</summary>
@@ -159,6 +175,9 @@ public sealed class CollectibleEffects : Component
 {
     /// <summary>Seconds.</summary>
     const float PickedUpDuration = 0.8f, ReshowingDuration = 0.5f, LongestClaim = 4;
+
+    /// <summary>Of a star that has been taken.</summary>
+    const float LastSize = 0.5f;
 
     CollectibleClientState state;
     double since;
@@ -189,9 +208,12 @@ public sealed class CollectibleEffects : Component
                 Transform.LocalScale = Vector3.Zero;
                 break;
             case CollectibleClientState.ReShowing:
-                Transform.LocalScale = new(1.2f * (float)(Time.Real - since));
+                Transform.LocalScale = new(LastSize * Math.Min(1, age / ReshowingDuration));
                 break;
-            case CollectibleClientState.Visible or CollectibleClientState.Invisible:
+            case CollectibleClientState.Invisible:
+                Transform.LocalScale = new(LastSize);
+                break;
+            case CollectibleClientState.Visible:
                 Transform.LocalScale = new(0.7f + 0.1f * MathF.Sin(3 * (float)Time.Real));
                 Transform.Rotate(Vector3.UnitY, RotationSpeed * Time.Delta * (180 / MathF.PI));
                 break;

@@ -9,9 +9,6 @@ namespace Pavuro.Client.Goals;
 [Kind(WorldObjectType.GameCoin)]
 public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObjects) : QBGameCoins(data, worldObjects)
 {
-    /// <summary>Seconds for which a coin stands still that was taken.</summary>
-    const float Pause = 1.3f;
-
     bool isTaken;
 
     public override bool IsReachable => !isTaken;
@@ -35,8 +32,9 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
         isTaken = true;
         Coin.PickupItem.GreyOut();
         Coin.Particles.Play();
-        Coin.RotateLocal.Rest(Pause);
+        Coin.RotateLocal.Rest(float.PositiveInfinity);
         QBGameControllerBase.Game.GameCoinManager.GameCoinCollect();
+        TellServer(instigator);
         return true;
     }
 }

@@ -29,6 +29,7 @@ public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldO
         Chest.ModelSelector.Show(isOpen);
         Chest.Particles.Play();
         QBGameControllerBase.Game.GameCoinManager.GameCoinChestCollect(GetSetting<int>("gameCoinAmount"));
+        TellServer(instigator);
         return true;
     }
 }

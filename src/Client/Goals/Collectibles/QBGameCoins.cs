@@ -19,5 +19,12 @@ public abstract class QBGameCoins(WorldObjectTable data, WorldObjectMap worldObj
         QBGameControllerBase.Game?.GameCoinManager.Evaluate();
     }
 
+    /// <summary>Coins are counted here alone, but servers that still keep tiers to themselves want to hear of them.</summary>
+    protected void TellServer(int instigator)
+    {
+        if (QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled))
+            QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
+    }
+
     protected override IEnumerable<UseRequirement> CreateRequirements(SceneObject root) => [new LevelBasedUseRequirement { Root = root }];
 }

@@ -30,6 +30,7 @@ public sealed class QBGamePoint : QBReachable
     protected override bool Reach(int instigator)
     {
         isTaken = true;
+        crystal.RotateLocal.Rest(float.PositiveInfinity);
         if (comeback.IsSet)
             crystal.PickupItem.GreyOut();
         else
@@ -47,6 +48,7 @@ public sealed class QBGamePoint : QBReachable
             return;
         isTaken = false;
         comeback.Stop();
+        crystal.RotateLocal.Rest(0);
         crystal.PickupItem.GreyIn();
     }
 }

@@ -19,7 +19,7 @@ public sealed class TimeAttackFlag(WorldObjectTable data, WorldObjectMap worldOb
         if (run.IsInFlagDebriefing || Time.Now - lastCaptureTime < CaptureCooldown)
             return false;
         lastCaptureTime = Time.Now;
-        int milliseconds = (int)((Time.Now - run.RunStartTime) * 1000);
+        int milliseconds = run.RunTime;
         QBGameControllerBase.OperationRequests.ReportReachedTimeAttackFlag(milliseconds, Id, instigator);
         run.StartFlagDebriefing(milliseconds);
         return true;

@@ -34,6 +34,8 @@ public abstract class FirstTimeActivatablePointer : FirstTimeActivatableElementB
 
     public override bool CanShow => FindPlace() is not null && base.CanShow;
 
+    protected override SceneObject? Shown => bubbleId >= 0 ? bubbles.OrNone()?.Find(bubbleId) : null;
+
     protected override void OnShow() => CreateBubble();
 
     protected override void OnHide() => Clear();

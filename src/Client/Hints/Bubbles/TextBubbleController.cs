@@ -60,6 +60,9 @@ public sealed class TextBubbleController : Component
         return id;
     }
 
+    /// <summary>All that it says; null when it has gone.</summary>
+    public SceneObject? Find(int id) => textBubbles.GetValueOrDefault(id)?.Bubble.Bubble;
+
     public void UpdatePosition(int id, Vector2 anchoredPosition, Vector2 targetCenterPoint)
     {
         var bubble = textBubbles[id].Bubble;

@@ -19,6 +19,7 @@ public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, I
 {
     IFirstTimeElementActivator? activator;
     Routine? delay;
+    SceneObject? cover;
 
     // The template names these.
 
@@ -47,7 +48,22 @@ public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, I
 
     public virtual bool CanShow => IsActiveAndEnabled && !IsBlocked;
 
-    protected bool IsBlocked => CheckForStackBlocking && FindAbove<IUIStack>()?.IsUIElementBlocked(Object) != false;
+    protected bool IsBlocked => CheckForStackBlocking && (FindAbove<IUIStack>()?.IsUIElementBlocked(Object) != false || IsCovered);
+
+    /// <summary>What the player reads, as long as it is there.</summary>
+    protected virtual SceneObject? Shown => null;
+
+    /// <summary>A menu that has opened over it keeps it back until it is closed.</summary>
+    bool IsCovered
+    {
+        get
+        {
+            if (cover.OrNone() is { IsActive: true })
+                return true;
+            cover = IsVisible && Shown.OrNone() is { } shown ? FindAbove<IUIStack>()!.FindCover(shown) : null;
+            return cover != null;
+        }
+    }
 
     protected bool IsEventAllowedInMode => EventAllowedInAnyMode || EventAllowedForMode == SessionState.GameMode;
 

@@ -14,6 +14,8 @@ public class FirstTimeActivatableMessage : FirstTimeActivatableElementBase
 
     protected FirstTimeEventMessage? Message { get; private set; }
 
+    protected override SceneObject? Shown => Message.OrNone()?.Object;
+
     protected override void OnShow()
     {
         Message = FirstTimeEventMessageTemplate!.Object.Copy(FirstTimeMessageParentTransform.OrNone() ?? Object)

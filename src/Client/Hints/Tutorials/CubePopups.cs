@@ -118,6 +118,16 @@ public sealed class FirstTimeActivatablePointerWaitForCubeTool : FirstTimeActiva
     }
 }
 
+/// <summary>The two answers to the offer to practise.</summary>
+public sealed class CubeTutorialInvitation : Component
+{
+    // The template names these.
+
+    public Button Accept { get; set; } = null!;
+
+    public Button Decline { get; set; } = null!;
+}
+
 /// <summary>Invites him to learn how to shape cubes. Who knows it already is spared all of it.</summary>
 public sealed class FirstTimeActivatableCubeTutorialPointer : FirstTimeActivatableButtonPointer
 {
@@ -125,7 +135,9 @@ public sealed class FirstTimeActivatableCubeTutorialPointer : FirstTimeActivatab
 
     protected override void AddButton(TextBubbleController bubbles, int id, SceneObject button)
     {
-        button.GetBelow<Button>()!.Clicked += OnSkipPressed;
+        var invitation = button.Get<CubeTutorialInvitation>()!;
+        invitation.Accept.Clicked += Button!.Click;
+        invitation.Decline.Clicked += OnSkipPressed;
         bubbles.AddElement(id, button);
     }
 

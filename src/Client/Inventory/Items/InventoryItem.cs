@@ -74,6 +74,7 @@ public sealed class InventoryItem
 
     public bool Resellable { get; }
 
+    /// <summary>What others pay for it.</summary>
     public int PriceGold { get; }
 
     /// <summary>Its number in the marketplace; 0 when it isn't offered there.</summary>

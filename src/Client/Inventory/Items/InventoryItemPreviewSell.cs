@@ -31,12 +31,16 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
 
     public Text? Verdict { get; set; }
 
+    /// <summary>What others pay.</summary>
+    public PriceLine? Price { get; set; }
+
     static QBNetworkGame Game => QBGameControllerBase.Game;
 
     public override void Initialize(InventoryItem item)
     {
         base.Initialize(item);
         (Name!.Value, Description!.Value) = (item.ShownName, item.ShownDescription);
+        Price!.Show(item.PriceGold);
         isNew = item.ShopInventoryID == 0;
         SellButtonText!.Value = isNew ? TM._("Sell") : TM._("Update");
         RemoveButton!.Object.SetActive(!isNew);

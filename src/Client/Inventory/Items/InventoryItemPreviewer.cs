@@ -8,7 +8,7 @@ namespace Pavuro.Client.Inventory;
 /// <summary>Shows an item as a small model that turns. Many of them share each frame: they are built one after the other, too.</summary>
 public sealed class InventoryItemPreviewer : Previewer
 {
-    const float Size = 2, FieldOfView = 30, LineWidth = 0.3f;
+    const float Size = 2, LineWidth = 0.3f;
 
     /// <summary>Shows the front of a sign and yet the side of a weapon.</summary>
     const float FirstTurn = 50;
@@ -35,6 +35,9 @@ public sealed class InventoryItemPreviewer : Previewer
     public int Height { get; set; } = 120;
 
     public float DegreesPerSecond { get; set; } = 9.3f;
+
+    /// <summary>From top to bottom, in degrees. With 39 nothing is cut off, however it turns.</summary>
+    public float FieldOfView { get; set; } = 30;
 
     protected override PreviewGroup Group => SessionState.Get<Kept>().Group;
 

@@ -68,6 +68,13 @@ public sealed class ShopItem(int itemID, ShopRecord record)
 
     public bool Resellable { get; } = record.IsResellable;
 
+    /// <summary>As the player reads it. What players write stays as it is.</summary>
+    public string ShownName => Maker is null ? TM._(Name) : Name;
+
+    /// <inheritdoc cref="ShownName"/>
+    public string ShownDescription => Maker is null ? ObjectTexts.Translate(Description)
+        : $"{TM.GetTextWithValues("Made by {0}", Maker)}\n{Description}";
+
     public int PriceGold { get; } = record.Price;
 
     /// <summary>The name of the player who has made it; null for what comes with the game.</summary>

@@ -14,6 +14,9 @@ public sealed class EditModeClientShopItem : Component
 
     public Text? Name { get; set; }
 
+    /// <summary>Of what players sell.</summary>
+    public Text? Maker { get; set; }
+
     public Text? Price { get; set; }
 
     public ItemPurchasePopup? PopupTemplate { get; set; }
@@ -25,7 +28,8 @@ public sealed class EditModeClientShopItem : Component
     public void Initialize(ShopItem item)
     {
         this.item = item;
-        (Name!.Value, Price!.Value) = (TM._(item.Name), BuildsForFree ? TM._("Free") : Digits.AmountOf(item.PriceGold));
+        (Name!.Value, Maker!.Value) = (item.ShownName, item.Maker ?? "");
+        Price!.Value = BuildsForFree ? TM._("Free") : Digits.AmountOf(item.PriceGold);
         Previewer!.Show(item.Data);
     }
 
@@ -57,7 +61,7 @@ public sealed class ItemPurchasePopup : Component
 
     public void Initialize(ShopItem item)
     {
-        Window!.Offer(new(TM._(item.Name), ObjectTexts.Translate(item.Description), () => item.PriceGold,
+        Window!.Offer(new(item.ShownName, item.ShownDescription, () => item.PriceGold,
             () => FindAbove<IPurchaseClientShopItem>()?.PurchaseItem(item, Window)));
         Previewer!.Show(item.Data);
     }

@@ -4,18 +4,18 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Inventory;
 
 /// <summary>
-/// The question before anything is paid for, the same wherever players buy: what it is, what it costs and what they have. What is in the way
-/// stands there as long as it holds. Sits on the window that knows what is sold and shows its picture.
+/// The question before anything is paid for, the same wherever players buy: what it is, what it costs and what they have. What is in the
+/// way stands there as long as it holds. Sits on the window that knows what is sold and shows its picture.
 /// </summary>
 public sealed class PurchaseWindow : Component
 {
     /// <summary>Seconds in which nobody can have read a price: pressing the same key or place twice buys nothing.</summary>
-    const double ReadingSeconds = 0.3;
+    const float ReadingSeconds = 0.3f;
 
     Sale? sale;
     QBPurchaseReturnCode refusal;
     (int Price, int Gold) shown = (-1, -1);
-    double readSince;
+    float readSince;
 
     // The template names these.
 
@@ -46,7 +46,7 @@ public sealed class PurchaseWindow : Component
     /// <summary>Whatever he pays, he can't have it.</summary>
     bool IsOver => refusal is not (QBPurchaseReturnCode.Success or QBPurchaseReturnCode.Failed or QBPurchaseReturnCode.InsufficientFunds);
 
-    /// <summary>Asks him. The window lies on the stack already.</summary>
+    /// <summary>Asks him. Where a level may be in the way, the window lies on the stack already.</summary>
     public void Offer(Sale sale)
     {
         this.sale = sale;
@@ -67,7 +67,7 @@ public sealed class PurchaseWindow : Component
 
     public void Accept()
     {
-        if (Time.Real - readSince >= ReadingSeconds)
+        if (Time.Now - readSince >= ReadingSeconds)
             sale!.Pay();
     }
 
@@ -91,9 +91,18 @@ public sealed class PurchaseWindow : Component
         var (price, stack) = (sale!.Price, FindAbove<IUIStack>()!);
         GoldPurchase.Start(this, price, ask, () =>
         {
-            stack.Close(Object);
+            Close();
             bought(price);
-        }, refused: Refuse, givenUp: () => stack.Close(Object));
+        }, refused: Refuse, givenUp: Close);
+
+        void Close()
+        {
+            if (IsGone)
+                return;
+            // While it fades nobody has to read what he lacks for a second one.
+            Enabled = false;
+            stack.Close(Object);
+        }
     }
 
     internal void Refuse(QBPurchaseReturnCode code)
@@ -124,7 +133,7 @@ public sealed class PurchaseWindow : Component
     {
         int price = sale!.Price, lack = price - Gold;
         if (price != shown.Price)
-            readSince = Time.Real;
+            readSince = Time.Now;
         shown = (price, Gold);
         Reason.Value = IsOver || lack <= 0 ? sale.Explain(refusal) : ExplainLack(lack);
         Reason.Object.SetActive(Reason.Value.Length > 0);
@@ -137,8 +146,8 @@ public sealed class PurchaseWindow : Component
             button.GetBelow<PriceLine>(includeInactive: true)!.Show(sale.Cost(), sale.Discount);
     }
 
-    static string ExplainLack(int lack) => IsGoldSold ? TM.GetTextWithValues("You lack {0} gold.", Digits.AmountOf(lack))
-        : TM.GetTextWithValues("You lack {0} gold. Each new level brings you some.", Digits.AmountOf(lack));
+    static string ExplainLack(int lack) => IsGoldSold ? TM.GetTextWithValues("You need {0} more gold.", Digits.AmountOf(lack))
+        : TM.GetTextWithValues("You need {0} more gold. Each new level brings you some.", Digits.AmountOf(lack));
 }
 
 /// <summary>Something that a player may buy.</summary>
@@ -159,5 +168,12 @@ public sealed record Sale(string Name, string Text, Func<int> Cost, Action Pay)
     /// <summary>Says why the server refuses, in the player's language; nothing for success.</summary>
     public Func<QBPurchaseReturnCode, string> Explain { get; init; } = ModalPopupCreator.Explain;
 
-    public int Price => Cost() is var cost ? cost - WearPrices.Saving(cost, Discount) : 0;
+    public int Price
+    {
+        get
+        {
+            int cost = Cost();
+            return cost - WearPrices.Saving(cost, Discount);
+        }
+    }
 }

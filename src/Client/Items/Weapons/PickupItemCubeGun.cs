@@ -23,8 +23,6 @@ public class PickupItemCubeGun : BulletWeapon
     const int Ground = (int)LayerFlags.Default;
     const int Diggable = ~(int)(LayerFlags.Player | LayerFlags.Logic | LayerFlags.IgnoreRaycast);
 
-    static readonly Color builds = new(0.5f, 1, 0.4f, 0.9f), digs = new(1, 0.35f, 0.25f, 0.9f);
-
     byte material = UsualMaterial;
     float pressedAt, shotAt = float.NegativeInfinity;
     bool isHeld;
@@ -49,8 +47,11 @@ public class PickupItemCubeGun : BulletWeapon
 
     public AudioClip? LandingSound { get; set; }
 
-    /// <summary>It leaves the gun for the world when somebody at this machine holds that.</summary>
-    public CellMarker Marker { get; set; } = null!;
+    /// <summary>Where the next cube will be. Cursors leave the gun for the world when somebody at this machine holds that.</summary>
+    public GUICellCursor PrimaryCursor { get; set; } = null!;
+
+    /// <summary>Which one will go.</summary>
+    public GUICellCursor SecondaryCursor { get; set; } = null!;
 
     public override AvatarItemType Type => AvatarItemType.CubeGun;
 
@@ -81,7 +82,8 @@ public class PickupItemCubeGun : BulletWeapon
         base.OnEquip();
         if (!Owner.IsLocal)
             return;
-        Marker.Object.SetParent(null);
+        PrimaryCursor.Object.SetParent(null);
+        SecondaryCursor.Object.SetParent(null);
         NotificationController.PushNotification(NotificationType.PlayerTip,
             new ParameterTable { [NotificationKey.Text] = TM._("Hold shoot button to remove cubes.") }, NotificationLifetime.High);
     }
@@ -136,9 +138,17 @@ public class PickupItemCubeGun : BulletWeapon
             ShowCell();
     }
 
-    protected override void OnDisable() => Marker.OrNone()?.Show(null, default);
+    protected override void OnDisable()
+    {
+        PrimaryCursor.OrNone()?.FadeState = FadeState.FadeOut;
+        SecondaryCursor.OrNone()?.FadeState = FadeState.FadeOut;
+    }
 
-    protected override void OnDestroy() => Marker.OrNone()?.Object.Destroy();
+    protected override void OnDestroy()
+    {
+        PrimaryCursor.OrNone()?.Object.Destroy();
+        SecondaryCursor.OrNone()?.Object.Destroy();
+    }
 
     protected static QBCubeModelFineGrainedTerrain? FineTerrain =>
         QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>();
@@ -205,18 +215,29 @@ public class PickupItemCubeGun : BulletWeapon
         return true;
     }
 
-    /// <summary>Where the next cube will be, or which one will go.</summary>
     void ShowCell()
     {
-        IntVector? cell = null;
+        IntVector? next = null, gone = null;
         if (!IsHolstered && !isLeft && CollisionDetection.QBHit(LineOfFire, out var hit, CubeShots.Range,
             [Owner.WorldObjectParent!.Id], Ground))
         {
             if (Digs)
-                cell = hit.WoId == FineTerrain?.Id ? hit.CubePos : null;
+                gone = hit.WoId == FineTerrain?.Id ? hit.CubePos : null;
             else if (!IsAmmoDepleted && IsFarEnough(CellAt(hit)))
-                cell = CellAt(hit);
+                next = CellAt(hit);
         }
-        Marker.Show(cell, Digs ? digs : builds);
+        Mark(PrimaryCursor, next);
+        Mark(SecondaryCursor, gone);
+    }
+
+    /// <param name="cell">None to let the cursor go out.</param>
+    static void Mark(GUICellCursor cursor, IntVector? cell)
+    {
+        if (cell is { } marked && cursor.LocalPos != marked && FineTerrain is { } ground)
+        {
+            cursor.SetCursorCube(marked, ground.SceneObject);
+            cursor.FadeOverride = FadeOverride.FadeAllOut;
+        }
+        cursor.FadeState = cell is null ? FadeState.FadeOut : FadeState.FadeIn;
     }
 }

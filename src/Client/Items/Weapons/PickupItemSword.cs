@@ -28,6 +28,8 @@ public sealed class PickupItemSword : PickupItemWithDelay
 
     public override bool ActivateGunModeOnEquip => false;
 
+    public override bool IsForNear => true;
+
     protected override void Update()
     {
         base.Update();

@@ -8,6 +8,9 @@ sealed class LogicEventQueue
     /// <summary>Moments at which something is to change.</summary>
     public int Count => logicEvents.Count;
 
+    /// <summary>Whether something is to change at exactly this moment.</summary>
+    public bool Has(int time) => logicEvents.ContainsKey(time);
+
     public void Enqueue(int time, Action change)
     {
         if (!logicEvents.TryGetValue(time, out var changes))

@@ -11,6 +11,9 @@ public sealed class LogicObjectManagerClientWrapper(LogicObjectManager logic, Fu
 {
     const int StepMilliseconds = 1000, FastForwardInterval = 10;
 
+    // In ms. No server leads so far at once: whoever went along would answer nobody for minutes.
+    const int LongestWay = 60 * 60 * 1000;
+
     readonly UpdateEvaluator updateEvaluatorStep =
         new(LogicObjectManager.FrameMilliseconds, ticks ?? (static () => Time.Ticks)) { StepTimestamp = logic.TimeStamp };
 
@@ -24,12 +27,14 @@ public sealed class LogicObjectManagerClientWrapper(LogicObjectManager logic, Fu
     /// <summary>Changes something from a moment of the logic on; at once, if it has come there already.</summary>
     public void EnqueueLogicEvent(int time, Action change)
     {
-        if (time > logic.TimeStamp)
+        int left = LeftTo(time);
+        // What came before it for the same moment goes first.
+        if (left > 0 || left == 0 && logicEventQueue.Has(time))
         {
             logicEventQueue.Enqueue(time, change);
             return;
         }
-        if (time < logic.TimeStamp)
+        if (left < 0)
             Log.Error($"The logic is at {logic.TimeStamp} ms here, and was to change at {time} ms.");
         change();
     }
@@ -50,11 +55,17 @@ public sealed class LogicObjectManagerClientWrapper(LogicObjectManager logic, Fu
     }
 
     /// <summary>Goes on to a moment ten times as fast as usual.</summary>
-    public void FastForward(int time) => fastForwardUpdateEvaluator.StepTimestamp = time;
+    public void FastForward(int time)
+    {
+        if (IsSound(time))
+            fastForwardUpdateEvaluator.StepTimestamp = time;
+    }
 
     public void FastForwardImmediately(int time)
     {
-        while (logic.TimeStamp < time)
+        if (!IsSound(time))
+            return;
+        while (LeftTo(time) > 0)
             UpdateLogicObjectManager();
     }
 
@@ -69,6 +80,17 @@ public sealed class LogicObjectManagerClientWrapper(LogicObjectManager logic, Fu
         logicEventQueue.Clear();
         logic.Reset();
         updateEvaluatorStep.StepTimestamp = fastForwardUpdateEvaluator.StepTimestamp = 0;
+    }
+
+    /// <summary>In ms. The logic's time wraps around where no round ends for weeks.</summary>
+    int LeftTo(int time) => time - logic.TimeStamp;
+
+    bool IsSound(int time)
+    {
+        if (LeftTo(time) <= LongestWay)
+            return true;
+        Log.Warning($"The logic is at {logic.TimeStamp} ms here, and was to go on to {time} ms.");
+        return false;
     }
 
     void UpdateLogicObjectManager()

@@ -18,7 +18,7 @@ sealed class UpdateEvaluator(int updateInterval, Func<int> ticks)
     /// <param name="time">Of the logic.</param>
     public bool DoUpdate(int time)
     {
-        if (time >= StepTimestamp)
+        if (StepTimestamp - time <= 0)
             return false;
         int now = ticks();
         accumulatedTime += unchecked(now - lastUpdateTick);

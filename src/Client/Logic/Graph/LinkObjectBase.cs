@@ -9,7 +9,7 @@ public abstract class LinkObjectBase : Component
     const float Thickness = 0.2f, GapAtEnds = 0.5f, DashesPerMetre = 0.5f;
 
     /// <summary>Of the line; under the pointer it grows with the distance from which it is seen.</summary>
-    const float Width = 0.18f, WidestWidth = 0.3f, ShareOfDistance = 0.012f;
+    const float Width = 0.18f, WidestWidth = 0.3f, ShareOfDistance = 0.022f;
 
     static readonly Color underPointer = "#FFB224";
 

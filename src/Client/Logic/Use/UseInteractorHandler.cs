@@ -15,6 +15,9 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
 
     public UseInteractorHandler() => Enabled = false;
 
+    /// <summary>Between two rounds nothing can be used.</summary>
+    static bool IsRoundOver => QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
+
     public void Begin(QBAvatar avatar)
     {
         (ownerWoId, triggingCollider, Enabled) = (avatar.Id, Get<Collider>()!, true);
@@ -39,6 +42,8 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
     /// <summary>Uses the nearest thing that can be used. False when there is none.</summary>
     public bool Use()
     {
+        if (IsRoundOver)
+            return false;
         FindNearest();
         // Using one may put the player elsewhere.
         foreach (var interactor in useInteractors.ToArray())
@@ -67,7 +72,7 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
             return;
         }
         // Where the player reads what he lacks, the sign would be in the way.
-        Show(useInteractors.Count > 0 && useInteractors[0] is var nearest && nearest.GetInteractorCanBeUsed(ownerWoId)
+        Show(!IsRoundOver && useInteractors.Count > 0 && useInteractors[0] is var nearest && nearest.GetInteractorCanBeUsed(ownerWoId)
             && nearest.EvaluateRequirementsUsability() > UseGUIResult.NoUseButton && !RequirementNotification.TellsOf(nearest.OwnerId)
             ? (nearest.GetGUIShowOptions(), nearest.OwnerId) : null);
     }

@@ -33,7 +33,7 @@ public static class LevelingManager
             Log.Warning("The player's level can't be had.");
             return;
         }
-        var data = JsonText.Read<InitialLevelData>(request.Text);
+        var data = JsonText.ReadInAnyCase<InitialLevelData>(request.Text);
         BadgeManager.Initialize(data.BadgeUrlData);
         QBGameControllerBase.LocalPlayer.InitializeLeveling(data);
         Present.IsInitialized = true;

@@ -35,7 +35,7 @@ public sealed class XPProgress
     {
         if (request.Error.Length > 0)
             return;
-        XPProgressData.XPLevelLimits = JsonText.Read<XPLevelLimits>(request.Text);
+        XPProgressData.XPLevelLimits = JsonText.ReadInAnyCase<XPLevelLimits>(request.Text);
         OnXPProgressData?.Invoke(XPProgressData);
     }
 }

@@ -16,7 +16,10 @@ public sealed class BoostMenuItem : Component
 
     public BoostPicture? Picture { get; set; }
 
+    /// <summary>Either this or <see cref="Explanation"/> says what it does.</summary>
     public Text? Description { get; set; }
+
+    public ToolTip? Explanation { get; set; }
 
     public PriceLine? Price { get; set; }
 
@@ -49,7 +52,8 @@ public sealed class BoostMenuItem : Component
     public void Initialize(Boost boost)
     {
         this.boost = boost;
-        Description!.Value = boost.Description;
+        Description.OrNone()?.Value = boost.Description;
+        Explanation.OrNone()?.SetText(boost.Description);
         Price!.Show(PriceOf(boost));
         Picture!.Show(boost.Type);
         Boosts.SubscribeToBoostChanged(boost.Type, OnChanged);

@@ -104,7 +104,7 @@ public sealed class BoostEditMenuItem : Component
     void ShowState()
     {
         Description!.Value = boost.Describe(setting.Strength);
-        Price!.Value = $"{setting.GoldPrice.NumericValue}";
+        Price!.Value = Digits.AmountOf(setting.GoldPrice.NumericValue);
         Group!.Alpha = Offered!.Value ? 1 : 0.55f;
     }
 }

@@ -48,8 +48,7 @@ public sealed class GoldRewardCountdownMeter : GameMeterBase
         ClaimableUI!.SetActive(left <= 0);
         if (left > 0)
         {
-            Span<char> letters = stackalloc char[8];
-            TimeText!.Write(letters[..Digits.Write(letters, 0, (int)left + 1, "0")]);
+            TimeText!.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], ((int)left + 1) * 1000));
             return;
         }
         TimeText!.Value = TM._("CLAIM");

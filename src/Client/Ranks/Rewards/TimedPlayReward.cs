@@ -60,9 +60,9 @@ public sealed class TimedPlayReward
         RewardTracker.IsCollected = true;
         GameRewardService.Claim(isRewarded =>
         {
-            // Who gets it hears of his experience.
-            if (!isRewarded)
-                NotificationController.Answer(TM._("Failed to get reward. Try again later."), null, 5);
+            NotificationController.Answer(isRewarded
+                ? TM.GetTextWithValues("Thank you for playing this NEW game! Received {0} XP!", RewardXP)
+                : TM._("Failed to get reward. Try again later."), null, 5);
             Ask();
         });
     }

@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -14,7 +15,8 @@ public sealed class GamePassesWelcomeReward : Component
 
     protected override void Update()
     {
-        if (isDone || QBGameControllerBase.JoinState != QBJoinState.Playing)
+        if (isDone || QBGameControllerBase.JoinState != QBJoinState.Playing
+            || QBGameControllerBase.LocalPlayer.PlayAvatar is null or { IsArriving: true })
             return;
         isDone = true;
         if (QBGameControllerBase.IsTouristSession || !GameTierProgressBar.IsLeading

@@ -16,7 +16,7 @@ public sealed class GamePassesXpRewardInfo : Component, IGamePassShopContent
     /// <summary>Members get more.</summary>
     public Text? BonusAmount { get; set; }
 
-    /// <summary>He has it already.</summary>
+    /// <summary>He has got it: nobody does for playing his own game.</summary>
     public SceneObject? Claimed { get; set; }
 
     /// <summary>For the owner, who decides how much it is.</summary>
@@ -54,11 +54,11 @@ public sealed class GamePassesXpRewardInfo : Component, IGamePassShopContent
     {
         int xp = GamePassProgressionController.GetXPReward(tier);
         bool isBuilding = QBGameControllerBase.GameMode == QBGameMode.Edit;
-        bool isReached = !isBuilding && GamePassesManager.PlayerPlanetData?.GamePassTier >= tier;
+        var own = isBuilding ? null : GamePassesManager.PlayerPlanetData;
         Amount!.Value = $"{xp}";
         BonusAmount!.Value = TierRewardOption.WriteForMembers(xp);
-        BonusAmount.Object.SetActive(!isReached && SubscriberRewardDataManager.GetBaseXpAmount() > 0);
-        Claimed!.SetActive(isReached);
+        BonusAmount.Object.SetActive(!(own?.GamePassTier >= tier) && SubscriberRewardDataManager.GetBaseXpAmount() > 0);
+        Claimed!.SetActive(own?.RewardedTiers.Contains(tier) == true);
         OptionsButton!.SetActive(QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: false }
             && QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner);
     }

@@ -109,7 +109,8 @@ public sealed class TierUnlockedPopupController : Component
         cards.Add(TierCard);
         if (wasTempUnlocked)
             cards.Add(FreeTryCard);
-        else if (GamePassProgressionController.GetXPReward(tier) > 0)
+        else if (GamePassProgressionController.GetXPReward(tier) > 0
+            && GamePassesManager.PlayerPlanetData?.RewardedTiers.Contains(tier) == true)
             cards.Add(XPCard);
         if (CountsItems)
         {

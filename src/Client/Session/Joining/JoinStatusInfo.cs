@@ -23,6 +23,9 @@ public sealed class JoinStatusInfo : Component
         if (QBGameControllerBase.JoinState != QBJoinState.Playing)
             return;
         Post($"\n\n{QBGameControllerBase.PavuroSettings.VersionString}\n\n");
+#if DEBUG
+        Post($"\n\n{PavuroSettingsContainer.PackageIdentifier}\n\n");
+#endif
         Destroy();
     }
 

@@ -20,13 +20,14 @@ public sealed record RegionConfig
     /// As whoever installed the game has set it: PAVURO_ERROR_REPORTS and PAVURO_STATISTICS are the services' addresses,
     /// PAVURO_STATISTICS_KEY the account at the latter. Without them errors are kept on this machine, and nothing is counted.
     /// </summary>
-    public static RegionConfig FromEnvironment()
+    /// <param name="tag">The region's; its statistics are counted under it.</param>
+    public static RegionConfig FromEnvironment(string tag)
     {
         string statistics = Read("PAVURO_STATISTICS");
         return new()
         {
             ErrorReportConfig = new(Read("PAVURO_ERROR_REPORTS")),
-            StatsConfig = new() { IsEnabled = statistics.Length > 0, RegionKey = "local", Address = statistics,
+            StatsConfig = new() { IsEnabled = statistics.Length > 0, RegionKey = tag, Address = statistics,
                 EzKey = Read("PAVURO_STATISTICS_KEY") },
         };
 
@@ -37,11 +38,11 @@ public sealed record RegionConfig
 /// <summary>The installations that the client can be built for, and the one that it was built for.</summary>
 public sealed class RegionConfigManager
 {
-    public string RegionTag { get; init; } = "local";
+    public string RegionTag { get; init; } = PavuroSettingsContainer.Current.RegionTag;
 
-    /// <summary>By their tags.</summary>
+    /// <summary>By their tags: this machine, the developers' and the testers' server, and those of the players.</summary>
     public IReadOnlyDictionary<string, RegionConfig> Regions { get; init; } =
-        new Dictionary<string, RegionConfig> { ["local"] = RegionConfig.FromEnvironment() };
+        ((string[])["local", "dev", "test", "friends", "br", "www"]).ToDictionary(static tag => tag, RegionConfig.FromEnvironment);
 
     public RegionConfig RegionConfig =>
         Regions.GetValueOrDefault(RegionTag) ?? throw new InvalidOperationException("RegionConfig not found");

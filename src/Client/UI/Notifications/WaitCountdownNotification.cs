@@ -2,13 +2,13 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.UI;
 
-/// <summary>Counts down to the next round, and goes with "GO!".</summary>
+/// <summary>Counts the last seconds before the next round, and goes with "GO!".</summary>
 public sealed class WaitCountdownNotification : Notification
 {
     /// <summary>Seconds into the fade at which the numbers are to be seen.</summary>
     const float HoldAt = 2;
 
-    /// <summary>So many seconds are heard.</summary>
+    /// <summary>So many seconds are counted.</summary>
     const int Ticks = 3;
 
     // The template names these.
@@ -46,9 +46,9 @@ public sealed class WaitCountdownNotification : Notification
         var round = QBGameControllerBase.Game.NetworkGameStateListener;
         // The next round may have begun before the last second was over.
         int left = round.CurrentGameState == QBGameStateType.RoundEnded ? round.TimeLeftMS : 0;
-        string text = left < 1 ? "GO!" : $"{left / 1000 + 1}";
+        string text = left < 1 ? "GO!" : left < Ticks * 1000 ? $"{left / 1000 + 1}" : "";
         // Whom a window has kept from it hears no late signal.
-        if (text != CountdownText!.Value && left <= Ticks * 1000 && SecondsShown < 1)
+        if (text != CountdownText!.Value && text != "" && SecondsShown < 1)
             Ticking.OrNone()?.PlayOnce(left < 1 ? StartSound : Ticking!.Clip);
         CountdownText.Value = text;
         if (left < 1)

@@ -3,6 +3,10 @@ namespace Pavuro.Client.UI;
 /// <summary>Gives the back key to the screen in front; those behind it hear nothing of it.</summary>
 public static class BackButtonManager
 {
+    /// <summary>In this frame the key is for a screen, or was: it does nothing else.</summary>
+    public static bool IsTaken => SessionState.Get<Kept>().AnsweredAt == Time.Frame
+        || Subscribers.Exists(static subscriber => subscriber.Handler.CanInvoke);
+
     static List<BackButtonSubscriber> Subscribers => SessionState.Get<Kept>().Subscribers;
 
     /// <summary>Each handler once, however often it asks.</summary>
@@ -22,17 +26,20 @@ public static class BackButtonManager
     public static void Update()
     {
         // The key that ends writing doesn't close the window as well.
-        ref bool isTaken = ref SessionState.Get<Kept>().IsTaken;
-        bool wasTaken = isTaken;
-        isTaken = Interface.TakesEscape;
-        if (wasTaken || Subscribers.Count == 0)
+        ref bool isWriting = ref SessionState.Get<Kept>().IsWriting;
+        bool wasWriting = isWriting;
+        isWriting = Interface.TakesEscape;
+        if (wasWriting || Subscribers.Count == 0)
             return;
         var front = Subscribers[0];
         foreach (var subscriber in Subscribers)
             if (!IsBehind(subscriber.Handler.Object, front.Handler.Object))
                 front = subscriber;
-        if (QBInputWrapper.GetBooleanControl(front.Button, front.State) || front.Handler.IsOpenedAgain)
-            front.Callback();
+        if (!QBInputWrapper.GetBooleanControl(front.Button, front.State) && !front.Handler.IsOpenedAgain)
+            return;
+        if (front.Handler.CanInvoke)
+            SessionState.Get<Kept>().AnsweredAt = Time.Frame;
+        front.Callback();
     }
 
     /// <summary>
@@ -52,7 +59,8 @@ public static class BackButtonManager
     sealed class Kept
     {
         public readonly List<BackButtonSubscriber> Subscribers = [];
-        public bool IsTaken;
+        public bool IsWriting;
+        public int AnsweredAt = -1;
     }
 }
 
@@ -74,11 +82,14 @@ public sealed class BackButtonHandler : Component
 
     internal bool IsOpenedAgain => OpeningControl is { } control && Time.Frame > openedAt && QBInputWrapper.GetBooleanControlDown(control);
 
+    /// <summary>Its button is there for everybody to press.</summary>
+    internal bool CanInvoke => FindAbove<IUIStack>()?.IsUIElementBlocked(Object) != true
+        && InvokedButton.OrNone() is { IsActiveAndEnabled: true, IsInteractable: true };
+
     public void InvokeButton()
     {
-        bool isBlocked = FindAbove<IUIStack>() is { } stack && stack.IsUIElementBlocked(Object);
-        if (!isBlocked && InvokedButton!.IsActiveAndEnabled && InvokedButton.IsInteractable)
-            InvokedButton.Click();
+        if (CanInvoke)
+            InvokedButton!.Click();
     }
 
     protected override void OnEnable()

@@ -34,6 +34,9 @@ public interface IUIStack
     /// <summary>Something in front of the window to which the object belongs keeps the pointer from it.</summary>
     bool IsUIElementBlocked(SceneObject sceneObject);
 
+    /// <summary>A window in front of the one to which the object belongs, of which something is to be seen where it lies.</summary>
+    SceneObject? FindCover(SceneObject sceneObject);
+
     /// <summary>The frontmost.</summary>
     SceneObject? Peak();
 }
@@ -51,6 +54,10 @@ public enum UIPushOption
     HideAllExceptStackBottom = 8,
     /// <summary>Together with a blocker: the game hears no keys at all.</summary>
     SuppressInput = 16,
+    /// <summary>
+    /// One of several that follow each other in one place: it comes and goes without a motion. The player needs the pointer for it.
+    /// </summary>
+    AtOnce = 32,
 }
 
 /// <summary>What a window is, for those who take away several at once.</summary>

@@ -34,10 +34,27 @@ public sealed class UIStack : Component, IUIStack
     /// There is a window that covers what lies behind it: the player needs the pointer for it, and his keys steer nobody. Windows that
     /// leave the rest alone, like the list of players that is shown while a key is held, or only other tools' place, don't take it.
     /// </summary>
-    public bool TakesPointer => elements.Exists(element => (element.Option & (Blocking | UIPushOption.HideAll)) != 0);
+    public bool TakesPointer => elements.Exists(element => (element.Option & (Blocking | UIPushOption.HideAll | UIPushOption.AtOnce)) != 0);
 
     /// <summary>From the bottom up.</summary>
     public IEnumerable<string> Names => elements.Select(element => element.Name);
+
+    /// <summary>Asked again and again while a hint is shown, so it leaves nothing to the collector.</summary>
+    static bool IsSeenBetween(SceneObject part, Vector2 low, Vector2 high)
+    {
+        if (!part.IsActive || part.Get<CanvasGroup>() is { Alpha: 0 })
+            return false;
+        if (part.Get<Graphic>() is { Enabled: true, Color.A: > 0 } && part.Get<Rect>() is { } rect)
+        {
+            var (from, to) = (rect.ToScreen(rect.Min), rect.ToScreen(rect.Max));
+            if (from.X < high.X && from.Y < high.Y && to.X > low.X && to.Y > low.Y)
+                return true;
+        }
+        for (int i = 0; i < part.Children.Count; i++)
+            if (IsSeenBetween(part.Children[i], low, high))
+                return true;
+        return false;
+    }
 
     static bool Blocks(StackElement element) => (element.Option & Blocking) != 0;
 
@@ -53,7 +70,7 @@ public sealed class UIStack : Component, IUIStack
             Log.Error("You cannot push an object to the stack twice.");
             return;
         }
-        if (group is not (UIGroupFlags.StackBottom or UIGroupFlags.MainUI))
+        if (group is not (UIGroupFlags.StackBottom or UIGroupFlags.MainUI) && !pushOption.HasFlag(UIPushOption.AtOnce))
             sceneObject.GetOrAdd<WindowMotion>();
         sceneObject.SetParent(Root, keepWorldPose: false);
         var window = new StackElement(sceneObject, sceneObject.Name, pushOption, onPop, group, FindWindow(opener));
@@ -130,6 +147,17 @@ public sealed class UIStack : Component, IUIStack
         return false;
     }
 
+    public SceneObject? FindCover(SceneObject sceneObject)
+    {
+        if (FindWindow(sceneObject) is not { } window || sceneObject.Get<Rect>() is not { } place)
+            return null;
+        var (low, high) = (place.ToScreen(place.Min), place.ToScreen(place.Max));
+        for (int i = elements.IndexOf(window) + 1; i < elements.Count; i++)
+            if (IsSeenBetween(elements[i].SceneObject, low, high))
+                return elements[i].SceneObject;
+        return null;
+    }
+
     public SceneObject? Peak() => elements.Count > 0 ? elements[^1].SceneObject : null;
 
     /// <summary>The player is in the world: what was pushed so far appears.</summary>
@@ -184,9 +212,13 @@ public sealed class UIStack : Component, IUIStack
             Remove(opened);
         element.OnPop?.Invoke();
         if (element.SceneObject.Get<WindowMotion>() is { } motion)
+        {
             motion.Leave();
-        else
-            element.SceneObject.Destroy();
+            return;
+        }
+        if (element.Option.HasFlag(UIPushOption.AtOnce))
+            element.SceneObject.SetActive(false);
+        element.SceneObject.Destroy();
     }
 
     /// <summary>What was hidden by a window that has left appears again, unless another still hides it.</summary>

@@ -93,7 +93,8 @@ public sealed class ToolTipUI : Component
     {
         ToolTipText!.Value = text;
         Rect.Pivot = isAbove ? new(0.5f, 0) : GetPivot(screenPosition);
-        Transform.Position = new(screenPosition, 0);
+        float half = isAbove ? Rect.Width * Rect.PixelsPerUnit / 2 : 0;
+        Transform.Position = new(Math.Clamp(screenPosition.X, half, MathF.Max(half, Screen.Width - half)), screenPosition.Y, 0);
         Object.SiblingIndex = int.MaxValue;
     }
 

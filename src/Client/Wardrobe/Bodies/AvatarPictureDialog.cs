@@ -53,7 +53,7 @@ public sealed class AvatarPictureDialog : Component
         }
     }
 
-    protected override void Start() => Picture.Texture = picture = AvatarPictures.TakeWhole(Body!, isBare: false);
+    protected override void Start() => Picture.Texture = picture = AvatarPictures.TakeWhole(Body!);
 
     protected override void OnDestroy() => picture.OrNone()?.Destroy();
 }

@@ -172,7 +172,7 @@ public sealed class AvatarPurchasePopup : Component
             row.AwaitBody(body =>
             {
                 row.Add(body);
-                var picture = AvatarPictures.TakeWhole(body, isBare: false);
+                var picture = AvatarPictures.TakeWhole(body);
                 AvatarPictureDialog.Upload(row, picture, TM._("New avatar purchased!"));
                 picture.Destroy();
             });

@@ -25,6 +25,9 @@ public sealed class SellAvatarController : Component
 
     public Button RemoveButton { get; set; } = null!;
 
+    /// <summary>What others pay.</summary>
+    public PriceLine Price { get; set; } = null!;
+
     /// <summary>Why it can't be sold.</summary>
     public Text Obstacle { get; set; } = null!;
 
@@ -35,11 +38,11 @@ public sealed class SellAvatarController : Component
     public void Sell()
     {
         string name = NameField.Value.Trim();
-        if (Avatar is not { CanBeSoldOnMarketPlace: true } avatar || name.Length == 0)
+        if (picture == null || Avatar is not { CanBeSoldOnMarketPlace: true } avatar || name.Length == 0)
             return;
         var (stack, popups, body, game) = (FindAbove<IUIStack>()!, FindAbove<IModalPopupCreator>()!, Body, Game);
         var waiting = popups.Create().Object;
-        DataUploadManager.UploadData(picture!.EncodePng(), () =>
+        DataUploadManager.UploadData(picture.EncodePng(), () =>
         {
             game.OnMarketPlaceActionComplete += OnAnswer;
             QBGameControllerBase.OperationRequests.AddAvatarToAvatarShopInventory(body.Id, name);
@@ -89,8 +92,10 @@ public sealed class SellAvatarController : Component
         // Only its looks are shown.
         if (Body == null)
             return;
-        Picture.Texture = picture = AvatarPictures.TakeWhole(Body, isBare: true);
+        Picture.Enabled = false;
+        AvatarPictures.TakeBare(Body, ShowPicture);
         NameField.Value = Avatar?.Name ?? "";
+        Price.Show(Avatar?.PriceGold ?? 0);
         ShowOffer(Avatar is { IsOnMarketPlace: true });
         NameField.Changed += _ => ShowWhetherPossible();
         ShowWhetherPossible();
@@ -101,6 +106,17 @@ public sealed class SellAvatarController : Component
     static bool IsLevelTooLow => QBGameControllerBase.LocalPlayer.Level < Game.MarketPlaceLevel;
 
     static string LevelText => string.Format(TM._("You need to be level {0} to place avatar in shop"), Game.MarketPlaceLevel);
+
+    void ShowPicture(Texture taken)
+    {
+        if (IsGone)
+        {
+            taken.Destroy();
+            return;
+        }
+        Picture.Texture = picture = taken;
+        Picture.Enabled = true;
+    }
 
     void ShowOffer(bool isListed)
     {

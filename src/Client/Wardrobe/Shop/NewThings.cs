@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Progression;
@@ -53,7 +54,11 @@ public sealed class NewThings : Component
 
     protected override void Update()
     {
-        if (unseen.Count > 0 && (shown += Time.Delta) >= Seconds)
+        // He comes first: nobody looks at two things at once.
+        if (unseen.Count == 0 || QBGameControllerBase.LocalPlayer?.PlayAvatar is { IsArriving: true })
+            return;
+        Panel.SetActive(true);
+        if ((shown += Time.Delta) >= Seconds)
             SetToSeen();
     }
 
@@ -70,7 +75,6 @@ public sealed class NewThings : Component
             unseen.Add(id);
             CellTemplate.Object.Copy(Row).Get<GoodsCell>()!.Show(accessory, this.FindBody(), isInBundle: false);
         }
-        Panel.SetActive(unseen.Count > 0);
     }
 
     void SetToSeen()

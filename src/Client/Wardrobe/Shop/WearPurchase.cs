@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>Asks whether the player really wants to pay for something to wear, or for several things at once, and shows them on him.</summary>
+/// <summary>Asks whether the player wants to pay for something to wear, or for several things at once, and shows them on him.</summary>
 public sealed class WearPurchase : Component
 {
     /// <summary>Units between the pictures of a bundle.</summary>

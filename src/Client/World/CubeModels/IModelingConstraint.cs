@@ -1,3 +1,5 @@
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.World;
 
 /// <summary>Says where the builder may change the cubes of a model.</summary>
@@ -106,7 +108,8 @@ public sealed class ModelingDynamicBoxConstraint : ModelingBoxConstraint
         var around = new Bounds(place, Vector3.One);
         if (cubeModel.ContainsCubes)
             around.Encapsulate(cubeModel.GetBounds());
-        return Vector3.LessThanOrEqualAll(around.Size, size + new Vector3(0.01f));
+        SharedCollisionFunctions.GetVoxelBounds(out var lowest, out var highest, around);
+        return Vector3.LessThanOrEqualAll((highest - lowest + IntVector.One).ToVector3(), size);
     }
 
     /// <summary>The model isn't being edited any more.</summary>

@@ -54,6 +54,9 @@ public sealed class GreyOutObjectScript : Component
     /// <summary>The same for cube models, unless they turn grey like everything else.</summary>
     public Material? GreyCubeMaterial { get; set; }
 
+    /// <summary>Off: what is greyed out throws no shade.</summary>
+    public bool KeepsShade { get; set; } = true;
+
     /// <summary>The model; everything below the script's own object, unless it is set.</summary>
     public SceneObject? PickupObject { get; set; }
 
@@ -97,6 +100,8 @@ public sealed class GreyOutObjectScript : Component
             if (visible != isVisible)
                 renderer.Enabled = visible;
             renderer.Disguise = grey ? GreyOf(renderer) : null;
+            if (!KeepsShade)
+                renderer.Shadows = grey ? ShadowMode.Off : ShadowMode.CastAndReceive;
         }
         renderers.Clear();
         (isVisible, isGrey) = (visible, grey);

@@ -29,8 +29,15 @@ public sealed partial class QBWorldObjectClientManagerNetwork
         if (GetWorldObjectClient(groupId) is not QBGroup group)
             return;
         foreach (int id in ids)
-            if (Contains(id))
-                group.TransferChild(id);
+        {
+            if (GetWorldObjectClient(id) is not { } wo)
+                continue;
+            // What is still to be played back belongs to the group of before.
+            var listener = QBNetworkListener.Of(wo);
+            listener?.SetOwnerTransformToMostResentPackage();
+            group.TransferChild(id);
+            listener?.SetToCurrentPosition();
+        }
     }
 
     /// <summary>A player has bought what he had only placed to try it out. False when none of it stands in this world.</summary>

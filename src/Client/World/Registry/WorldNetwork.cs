@@ -46,6 +46,8 @@ public sealed class WorldNetwork
     {
         var original = WorldObjectClientManager.GetWorldObjectClient(rootId)
             ?? throw new InvalidOperationException($"World object {rootId} is to be copied, but it isn't there.");
+        // Somebody may be moving it: the copy stands where it is, not where it is still seen.
+        original.TraverseRecursiveTail(static wo => QBNetworkListener.Of(wo)?.SetOwnerTransformToMostResentPackage());
         var bookkeeping = new CloneBookkeeping(firstCloneId, firstCloneLinkId, firstCloneObjectLinkId);
         var copy = original.Clone(ownerActorNumber, original.GroupId, bookkeeping, WorldObjectClientManager.WorldObjects,
             WorldInventory.RuntimePrototypes);

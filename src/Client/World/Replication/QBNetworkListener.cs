@@ -39,6 +39,10 @@ public sealed class QBNetworkListener : QBNetworkObject
         AddTransformPackage(first);
     }
 
+    /// <summary>What plays back how another player moves an object; null when nobody does.</summary>
+    public static QBNetworkListener? Of(QBWorldObjectClient worldObject) =>
+        QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(worldObject.Id) as QBNetworkListener;
+
     public override bool RemoveFromUpdate => stopListening;
 
     /// <summary>In its group, by the last message.</summary>

@@ -1,6 +1,5 @@
 using Pavuro.Client.Items;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 using Pavuro.Foundation;
 using Pavuro.Model;
 
@@ -40,24 +39,30 @@ sealed class CubeGun : ItemTemplate
 
     PickupItemCubeGun Hold(PickupItemCubeGun item)
     {
-        var (cube, charge, lines) = (LoadedCube(), Gather("#FF6A4A"), new Mesh());
-        BoxMeshes.AddCubeMeshCubeLines(lines, CubeBase.IdentityCorners, 0.03f);
-        var marker = new CellMarker();
-        _ = new SceneObject("CellMarker") { Components = { marker, new MeshFilter { Mesh = lines },
-            new MeshRenderer { SharedMaterial = new("UnlitFade"), Shadows = ShadowMode.Off, Enabled = false } } };
+        var (cube, charge, builds, digs) = (LoadedCube(), Gather("#FF6A4A"), Cursor("#80FF66E6"), Cursor("#FF5940E6"));
         (charge.PlaysOnStart, charge.Radius) = (true, 0.25f);
         charge.Object.SetActive(false);
-        (item.NextCube, item.ChargeObject, item.Marker) = (cube.Get<CubeBullet>()!, charge.Object, marker);
+        (item.NextCube, item.ChargeObject, item.PrimaryCursor, item.SecondaryCursor) =
+            (cube.Get<CubeBullet>()!, charge.Object, builds, digs);
         (item.Ammunition, item.DiggingRays) = (bullets ??= Keep(4, FlyingCube()), rays ??= Keep(4, Projectiles.Ray("#8CF060", 0.16f)));
         (item.DigSound, item.LandingSound) = (Kit.Sound("items/cube-gun-release"), Assets.Sound("build/cube-landed"));
         Gun(item, "items/cube-gun", Color.Clear, kick: 8, back: 0.12f, seconds: 0.3f);
         item.Center!.Object.Find("Model")!.Children.Add(cube);
         item.MuzzlePoint!.Object.Children.Add(charge.Object);
-        item.Object.Holding(item.DigSound.Object, marker.Object);
+        item.Object.Holding(item.DigSound.Object, builds.Object, digs.Object);
         return Scaled(item);
     }
 
     static Part Claw(float roll) => Form.Box(Paint.Steel, 0.06f, 0.05f, 0.42f, 0.015f).At(0, 0.155f, 0.46f).Turn(roll: roll).At(0, 0.16f);
+
+    /// <summary>The edges of a cell.</summary>
+    static GUICellCursor Cursor(Color color)
+    {
+        var cursor = new GUICellCursor { Material = new("UnlitFade") { Color = color }, LineMesh = true, LineWidth = 0.03f,
+            FadeInTime = 0.2f, FadeOutTime = 0.2f };
+        _ = new SceneObject("CellCursor") { Components = { cursor } };
+        return cursor;
+    }
 
     static SceneObject LoadedCube() => new("LoadedCube")
     {

@@ -1,10 +1,11 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
-using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -45,7 +46,7 @@ static class BoostScreens
             (button.Icon, button.MinWidth) = (Assets.Texture("icons/booster"), 0);
             lobby.Add(button, at: 50);
         }
-        screens.Death.Add(Offers(TM.N_("Continue with an advantage?"), TextLook.Body), at: 50);
+        screens.Death.Add(SmallOffers(), at: 50);
         screens.DeathSteps.Add(new Box("Keep") { Components = { new KeepOffer { Template = Keep() } } });
         screens.PlayerMeters.Add(Meters(), at: 10);
         screens.Display.Add(Reminder(screens.IsTouch), at: -5);
@@ -77,6 +78,31 @@ static class BoostScreens
         button.Children.Add(mark);
         button.Add(new BoostNotificationDisplay { Mark = mark, Count = count });
         return button;
+    }
+
+    /// <summary>Between the news of a death and the button that leads back: each no more than its picture and its price.</summary>
+    static Row SmallOffers()
+    {
+        var (icon, text, buy) = (Icon(36, Look.Text), new ToolTip(),
+            Prices.Button("Buy", text: "").Calls<BoostMenuItem>(item => item.Buy()));
+        (buy.Height, buy.MinWidth) = (48, 0);
+        var watch = new PushButton("Watch") { Icon = Assets.Texture("icons/film"), Height = 48, Padding = Look.Small,
+            Components = { new ToolTip { Text = "Watch an advertisement instead" } } }.Calls<BoostMenuItem>(item => item.WatchAd());
+        var tryOut = new PushButton("Try") { Text = "Try", Height = 48 }.Calls<BoostMenuItem>(item => item.Try());
+        var active = Pieces.Icon("confirm", size: 26);
+        var ways = new Row("Ways") { Spacing = Look.Small, Children = { buy, watch, tryOut } };
+        var item = new Row("Boost") { Spacing = Look.Small, Children = { icon.Object, active, ways },
+            Components = { new Image { Color = Color.Clear, CatchesPointer = true }, text } };
+        item.Add(new BoostMenuItem
+        {
+            Picture = icon, Explanation = text, Price = buy.Get<PriceLine>(), Ways = ways, BuyButton = buy, WatchAdButton = watch,
+            TryButton = tryOut,
+            ActiveLooks = [active], PurchasePopup = Purchase(),
+        });
+        var offers = new Row("Boosts") { Spacing = Look.Large, FlexibleWidth = 1 };
+        offers.Add(new BoostMenuController { ItemTemplate = item, Content = offers });
+        offers.Add(new TakesTime());
+        return offers;
     }
 
     static Panel Window()
@@ -154,50 +180,55 @@ static class BoostScreens
     /// <summary>What ends with a life, and how it can be kept.</summary>
     static SceneObject Keep()
     {
-        var (keep, anew) = (DeathScreens.Main("Keep"), Buttons.Normal("Continue without"));
-        (keep.Icon, keep.FlexibleWidth, anew.Height) = (Assets.Texture("icons/play"), 1, 72);
-        var (header, boosts, figure) = (new Label("Header") { Text = "", Look = TextLook.Title, FlexibleWidth = 1 },
-            new Row("Boosts") { Spacing = Look.Large }, RoleScreens.Figure(220, 380));
+        var (keep, anew, timer) = (DeathScreens.Main("Keep"), DeathScreens.Other("Continue without"), DeathScreens.Timer());
+        keep.Icon = Assets.Texture("icons/play");
+        var (header, boosts, slot) = (new Label("Header") { Text = "", Look = TextLook.Header },
+            new Row("Boosts") { Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Spacing = Look.Small },
+            new Panel("Kept") { Look = PanelLook.Inset, Size = new(DeathScreens.SlotWidth, DeathScreens.SlotHeight) });
         var icons = boosts.Add(new BoostIconManager { BoosterIconTemplates = looks.ToDictionary(static look => look.Key,
-            static look => (SceneObject)Pieces.Icon(look.Value.Icon, Look.Text, 72)) });
-        var (ring, seconds) = (DeathScreens.Ring(),
-            new Label("Seconds") { Text = "", Look = TextLook.Number, Plain = true, Anchor = Anchor.Centre });
-        var (tiers, role) = (new List<SceneObject>(), new Box("Class") { Size = new(300, 380) });
+            static look => (SceneObject)Pieces.Icon(look.Value.Icon, Look.Text, 48)) });
+        var (figure, tiers, role) = (RoleScreens.Figure(94, slot.Height), new List<SceneObject>(),
+            new Box("Class") { Anchor = Anchor.Fill });
         RoleScreens.AddTiers(role, tiers);
         figure.Anchor = Anchor.Centre;
         role.Children.Add(figure);
-        return new Panel("KeepOffer")
+        foreach (var part in (SceneObject[])[role, boosts, timer])
+            slot.Children.Add(part);
+        var bar = DeathScreens.Bar("KeepOffer", slot, DeathScreens.Reason(), header, DeathScreens.Buttons(keep, anew));
+        bar.Add(new BackButtonHandler { InvokedButton = anew });
+        return bar.Add(new KeepOfferHandler
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 640,
-            Components = { new BackButtonHandler { InvokedButton = anew } },
-            Children =
-            {
-                new Row("Head") { Spacing = Look.Normal, FlexibleWidth = 1,
-                    Children = { header, new Box("Timer") { Size = new(64), Children = { ring, seconds } } } },
-                DeathScreens.Reason(640), role, boosts,
-                new Row("Answers") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { keep, anew } },
-            },
-        }.Add(new KeepOfferHandler
-        {
-            ContinueButton = anew, WatchAdButton = keep, AdSign = AdScreens.Sign(keep), TimerFill = ring, TimerText = seconds,
-            Header = header, BoostIcons = icons, Boosts = boosts, Class = role,
+            ContinueButton = anew, WatchAdButton = keep, AdSign = AdScreens.Sign(keep), TimerFill = timer.GetBelow<Image>(),
+            TimerText = timer.GetBelow<Text>(), Header = header, BoostIcons = icons, Boosts = boosts, Class = role,
             TierBackgrounds = tiers,
             Figure = figure.Add(new CurrentSpawnRolePreviewer { Previewer = figure.Get<SpawnRolePreviewer>() }),
-            ContinuePopup = PlayScreens.ReadyToPlay(),
+            ContinuePopup = DeathScreens.Ready(),
         }).Object;
     }
 
-    /// <summary>Over the world, beside the player's health.</summary>
-    static Row Meters()
+    /// <summary>Over the world, above the player's health: pictures, and behind the edge what they stand for.</summary>
+    static Box Meters()
     {
-        var meters = new Row("Boosts") { Spacing = Look.Small, Components = { new BoostMeter() } };
+        const float Seen = 48;
+        var strip = new Column("Strip")
+        {
+            Anchor = new(new(0, 0.5f), new(0, 0.5f), new(1, 0.5f)), Position = new(Seen, 0), Spacing = Look.Tiny, Stretch = true,
+            Components = { new Image { Color = Color.Clear, CatchesPointer = true } },
+        };
         foreach (var type in BoostController.BoostPriorityList)
-            meters.Children.Add(new Panel($"{type}")
+        {
+            var text = new Label("Description") { Text = "", Look = TextLook.Caption, Color = Look.Text, Wraps = false, FlexibleWidth = 1 };
+            strip.Children.Add(new Row($"{type}")
             {
-                Look = PanelLook.Bar, Components = { new BoostMeter { Type = type } },
-                Children = { Pieces.Icon(looks[type].Icon, Look.Text) },
+                Height = Seen, Padding = new(Look.Large, Look.Small, Look.Small, Look.Small), Spacing = Look.Huge,
+                Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight },
+                    new BoostMeter { Type = type, Description = text } },
+                Children = { text, Pieces.Icon(looks[type].Icon, Look.Text) },
             });
-        return meters;
+        }
+        var slide = strip.Add(new SlideOnClick { RectTransform = strip.Rect });
+        return new("Boosts") { Size = new(Seen), Children = { strip },
+            Components = { new Mask(), new BoostMeters { Strip = strip.Rect, Slide = slide, GameMeterVisualEffects = [slide] } } };
     }
 
     /// <summary>What he has more of rises over the meters.</summary>

@@ -140,18 +140,20 @@ static class TierBarScreens
     }
 
     /// <summary>Told with the player's death: what he has gained until then.</summary>
-    static Row OnDeath()
+    static Column OnDeath()
     {
         var gained = Pieces.Number();
         var part = new Row("Gained") { Spacing = Look.Small, Children = { Pieces.Icon("crystal"), gained } };
         var progress = new TierOnDeathProgress { Gained = gained, GainedPart = part };
-        var row = new Row("TierProgress") { Spacing = Look.Large, Components = { progress }, Children = { part } };
+        var row = new Column("Way") { Spacing = Look.Small, Align = Align.Centre, Children = { part } };
         for (int tier = 1; tier <= TierPieces.Colors.Length; tier++)
         {
             progress.Stretches.Add(Stretch(tier));
             row.Children.Add(progress.Stretches[^1].Object);
         }
-        return row;
+        var what = new Label("What") { Text = "Crystals for the next tier", Look = TextLook.Caption, MaxWidth = DeathScreens.SlotWidth,
+            Align = Align.Centre };
+        return new("TierProgress") { Spacing = Look.Tiny, Align = Align.Centre, Components = { progress }, Children = { what, row } };
     }
 
     /// <summary>From the player's crystals to the tiers.</summary>

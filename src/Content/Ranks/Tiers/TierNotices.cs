@@ -17,7 +17,7 @@ static class TierNotices
         {
             Spacing = Look.Normal, Align = Align.Centre,
             Components = { new TierUnlockedNotification { Type = NotificationType.TierUnlocked, Emblem = emblem, TierUnlockedText = text },
-                new NotificationMotion() },
+                new NotificationMotion(), new NotificationSlideOut() },
             Children = { sign, text },
         };
     }

@@ -312,7 +312,7 @@ static class TierPage
             Children =
             {
                 header, emblem.Object,
-                new Row("Price") { Spacing = Look.Medium, Children = { new Label("Text") { Text = "Players pay" }, price.Row } },
+                Prices.PlayersPay(price.Row),
                 new Label("Text") { Text = "You try it out for free.", Look = TextLook.Caption },
                 new Row("Answers") { Spacing = Look.Normal, Children = { test, more } }, close,
             },

@@ -126,12 +126,13 @@ sealed class WardrobeScreens : ModeScreens
             new Label("Obstacle") { Text = "", Look = TextLook.Caption, MaxWidth = 480 });
         var sell = Buttons.Accent("Sell").Calls<SellAvatarController>(window => window.Sell());
         var remove = Buttons.Warning("Remove").Calls<SellAvatarController>(window => window.Remove());
-        var panel = Window("SellAvatar", TM.N_("Sell avatar"), picture, name, obstacle,
+        var earnings = Prices.Earnings(out var price);
+        var panel = Window("SellAvatar", TM.N_("Sell avatar"), picture, name, earnings, obstacle,
             new Row("Answers") { Spacing = Look.Normal, Children = { remove, sell } });
         panel.Add(new SellAvatarController
         {
             Picture = picture, NameField = name.Get<InputField>()!, SellButton = sell, SellButtonText = sell.GetBelow<Text>()!,
-            RemoveButton = remove, Obstacle = obstacle,
+            RemoveButton = remove, Price = price, Obstacle = obstacle,
         });
         return panel;
     }

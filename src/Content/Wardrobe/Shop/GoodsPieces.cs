@@ -120,7 +120,7 @@ static class GoodsPieces
     internal static (Row Row, PriceLine Line, Row Saving) Price(TextLook look, Color colour, bool isShort = false)
     {
         var (price, before, saved) = (new Label("Price") { Text = "", Plain = true, Look = look, Color = colour, Wraps = false },
-            Prices.Before(), new Label("Saved") { Text = "", Plain = true, Color = Look.Confirm, Wraps = false });
+            Prices.Before(Look.FaintText), new Label("Saved") { Text = "", Plain = true, Color = Look.Confirm, Wraps = false });
         var gold = Pieces.Icon("gold", colour == Look.Text ? Look.Accent : colour, 30);
         var row = new Row("Cost") { Spacing = Look.Small };
         foreach (var part in isShort ? (Box[])[before, gold, price] : [gold, price])

@@ -13,7 +13,7 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     /// <summary>The picture that shows the state; the object's own graphic unless set.</summary>
     public Graphic? Target { get; set; }
 
-    /// <summary>Pixels by which it goes down while pressed.</summary>
+    /// <summary>Pixels by which it goes down while pressed, and by a third of that while it's disabled.</summary>
     public float Sink { get; set; }
 
     /// <summary>How much is left of the control and all below it while it's disabled.</summary>
@@ -133,7 +133,7 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
         color = (color * colors.Multiplier) with { A = color.A };
         if ((Target.OrNone() ?? rect.graphic) is { } graphic)
             Fades.Start(graphic, color, instantly ? 0 : colors.FadeDuration, tint: true);
-        float sink = state == ControlState.Pressed ? Sink : 0;
+        float sink = state == ControlState.Pressed ? Sink : state == ControlState.Disabled ? Sink / 3 : 0;
         float alpha = state == ControlState.Disabled ? DisabledAlpha : 1;
         if (rect.sink != sink || rect.alpha != alpha)
         {

@@ -25,7 +25,7 @@ public static class Look
     public const float ControlHeight = 56;
 
     /// <summary>Pixels by which a pressed button goes down.</summary>
-    public const float ButtonSink = 2;
+    public const float ButtonSink = 3;
 }
 
 /// <summary>How a panel is drawn and how much air it has.</summary>

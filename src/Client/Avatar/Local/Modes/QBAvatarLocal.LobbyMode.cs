@@ -6,6 +6,13 @@ namespace Pavuro.Client.Avatar;
 
 public sealed partial class QBAvatarLocal
 {
+    /// <summary>He is just coming into the game or into its world. What isn't urgent waits until he is there.</summary>
+    public bool IsArriving => CurrentState == AvatarRuntimeState.Hidden && QBGameControllerBase.GameMode == QBGameMode.Play
+        ? !Arrival.HasBegun || Arrival.IsRunning
+        : MainCameraManager.Instance.IsOpening;
+
+    static ArrivalInGame Arrival => QBGameControllerBase.Game.Get<ArrivalInGame>();
+
     /// <summary>
     /// Nobody else sees the avatar; it looks at its player. Who comes into the game falls out of the sky and waves first.
     /// </summary>
@@ -19,7 +26,6 @@ public sealed partial class QBAvatarLocal
         const float MeasuringInterval = 1;
 
         readonly PointerGaze gaze = new();
-        bool arrives;
         float measuredAt = float.NegativeInfinity;
 
         static bool IsSeen => !Camera.AreCovered && MainCameraManager.Instance.CamMaskMode == MaskMode.AvatarLobbyFocus;
@@ -44,9 +50,9 @@ public sealed partial class QBAvatarLocal
 
         public override void DeActivate(AvatarRuntimeState toMode)
         {
-            if (arrives)
+            if (Arrival.IsRunning)
                 Avatar.Body?.Animation.AvatarAnimation.CrossFade(Idle, CalledSeconds);
-            arrives = false;
+            (Arrival.HasBegun, Arrival.IsRunning) = (true, false);
             Avatar.Body?.Rotation = Quaternion.Identity;
             MainCameraManager.Instance.CamMaskMode = MaskMode.Default;
             SetBodyLayer(LayerFlags.Player);
@@ -60,15 +66,15 @@ public sealed partial class QBAvatarLocal
             // He may have put on another one.
             if (body.SceneObject.Layer != LayerUtil.GetLayerNumber(LayerFlags.CamRotateTarget))
                 FaceThePlayer();
-            var (movements, arrival) = (body.Animation.AvatarAnimation, QBGameControllerBase.Game.Get<Arrival>());
-            if (!arrival.IsOver && IsSeen)
+            var movements = body.Animation.AvatarAnimation;
+            if (!Arrival.HasBegun && IsSeen)
             {
-                arrival.IsOver = arrives = true;
+                Arrival.HasBegun = Arrival.IsRunning = true;
                 movements.Play(Arrive);
             }
-            else if (arrives && !movements.IsPlayingClip(Arrive))
+            else if (Arrival.IsRunning && !movements.IsPlayingClip(Arrive))
             {
-                arrives = false;
+                Arrival.IsRunning = false;
                 movements.CrossFade(Idle, CalmSeconds);
             }
             // In his leaps he is taller.
@@ -81,7 +87,7 @@ public sealed partial class QBAvatarLocal
         public override void LateUpdate()
         {
             if (Avatar.Body is { } body && IsSeen)
-                gaze.Update(body.Transform, body.BodyData.GetPartBone(BodyData.PartIndex.Head), isActive: !arrives);
+                gaze.Update(body.Transform, body.BodyData.GetPartBone(BodyData.PartIndex.Head), isActive: !Arrival.IsRunning);
         }
 
         /// <summary>On a layer that a camera can show alone.</summary>
@@ -96,12 +102,14 @@ public sealed partial class QBAvatarLocal
             if (Avatar.Body is { } body)
                 LayerUtil.SetLayerRecursively(body.Transform, LayerUtil.GetLayerNumber(layer));
         }
+    }
 
-        /// <summary>Once in a session: whoever comes back just stands there.</summary>
-        sealed class Arrival
-        {
-            public bool IsOver { get; set; }
-        }
+    /// <summary>Once in a session: whoever comes back to the lobby just stands there.</summary>
+    sealed class ArrivalInGame
+    {
+        public bool HasBegun { get; set; }
+
+        public bool IsRunning { get; set; }
     }
 
     /// <summary>For the next round.</summary>

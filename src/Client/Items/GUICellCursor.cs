@@ -1,16 +1,16 @@
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Editor;
+namespace Pavuro.Client.Items;
 
 /// <summary>
 /// Marks one cell of a model, and comes and goes when it is told to. A fade that is turned round takes only as long as it has come.
 /// </summary>
 public sealed class GUICellCursor : Component
 {
-    readonly Mesh mesh = new();
-    Material look = null!;
-    FadeState state;
-    float baseAlpha, alpha;
+    Material? look;
+    Mesh? mesh;
+    MeshRenderer? renderer;
+    float strength;
 
     // The template says these.
 
@@ -31,36 +31,48 @@ public sealed class GUICellCursor : Component
 
     public bool InvertedCubeMesh { get; set; }
 
-    public IntVector LocalPos { get; private set; }
+    /// <summary>None before it has marked any.</summary>
+    public IntVector? LocalPos { get; private set; }
 
-    public FadeState FadeState
-    {
-        get => state;
-        set => state = value;
-    }
+    public FadeState FadeState { get; set; }
 
     /// <summary>At once, whatever runs.</summary>
     public FadeOverride FadeOverride
     {
         set
         {
-            state = FadeState.Done;
-            SetAlpha(value == FadeOverride.FadeAllIn ? baseAlpha : 0);
+            FadeState = FadeState.Done;
+            SetStrength(value == FadeOverride.FadeAllIn ? 1 : 0);
         }
     }
 
     public void SetCursorCube(IntVector cell, SceneObject model)
     {
+        if (renderer == null)
+            Prepare();
         LocalPos = cell;
         Transform.SetPose(GridPoints.LocalToWorld(model, cell), model.Transform.Rotation);
         Transform.LocalScale = model.Transform.Scale;
-        Object.SetActive(true);
     }
 
-    protected override void OnCreate()
+    protected override void Update()
     {
-        look = Material!.Copy();
-        baseAlpha = alpha = look.Color.A;
+        if (FadeState == FadeState.FadeIn && strength < 1)
+            SetStrength(MathF.Min(1, strength + Time.Delta / FadeInTime));
+        else if (FadeState == FadeState.FadeOut && strength > 0)
+            SetStrength(MathF.Max(0, strength - Time.Delta / FadeOutTime));
+    }
+
+    protected override void OnDestroy()
+    {
+        look.OrNone()?.Destroy();
+        mesh.OrNone()?.Destroy();
+    }
+
+    // Most are never used: of all who hold such a thing, only the player at this machine sees where he aims.
+    void Prepare()
+    {
+        (look, mesh) = (Material!.Copy(), new());
         Vector3[] corners = [.. CubeBase.IdentityCorners.ToArray().Select(corner => corner * Scale)];
         if (LineMesh)
             BoxMeshes.AddCubeMeshCubeLines(mesh, corners, LineWidth);
@@ -70,24 +82,15 @@ public sealed class GUICellCursor : Component
             BoxMeshes.AddCubeMesh(mesh, corners, insideOut: true);
         Object.Layer = LayerUtil.GetLayerNumber(LayerFlags.UIItems);
         Object.Add(new MeshFilter { Mesh = mesh });
-        Object.Add(new MeshRenderer { SharedMaterial = look, Shadows = ShadowMode.Off });
+        renderer = Object.Add(new MeshRenderer { SharedMaterial = look, Shadows = ShadowMode.Off, Enabled = false });
     }
 
-    protected override void Update()
+    void SetStrength(float value)
     {
-        if (state == FadeState.FadeIn && alpha < baseAlpha)
-            SetAlpha(MathF.Min(baseAlpha, alpha + baseAlpha * Time.Delta / FadeInTime));
-        else if (state == FadeState.FadeOut && alpha > 0)
-            SetAlpha(MathF.Max(0, alpha - baseAlpha * Time.Delta / FadeOutTime));
+        strength = value;
+        renderer.OrNone()?.Enabled = value > 0;
+        look.OrNone()?.Color = Material!.Color.WithAlpha(Material.Color.A * value);
     }
-
-    protected override void OnDestroy()
-    {
-        look.Destroy();
-        mesh.Destroy();
-    }
-
-    void SetAlpha(float value) => look.Color = look.Color.WithAlpha(alpha = value);
 }
 
 public enum FadeState

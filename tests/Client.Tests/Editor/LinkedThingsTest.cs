@@ -10,15 +10,15 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Editor;
 
-/// <summary>A builder links a lever with lamps, high over the ground, and opens what he has made.</summary>
-public sealed class PulledWireTest : IDisposable
+/// <summary>A lever and two lamps high over the ground: a builder links them, and deletes what he has made.</summary>
+public sealed class LinkedThingsTest : IDisposable
 {
     static readonly Vector3 place = new(0, 60, 0);
 
     readonly RunningGame run;
     readonly int lever, lamp, other;
 
-    public PulledWireTest()
+    public LinkedThingsTest()
     {
         int[] made = [];
         run = new(options =>
@@ -74,6 +74,18 @@ public sealed class PulledWireTest : IDisposable
     }
 
     [Fact]
+    public void What_is_dragged_stays_under_the_pointer_from_the_first_pixel_on()
+    {
+        var middle = Find(lever).Collider!.Bounds.Center;
+        Point(middle);
+        Key(Engine.Key.MouseLeft, true);
+        Point(middle + new Vector3(0, 0, 4));
+        run.Frames(3);
+        Key(Engine.Key.MouseLeft, false);
+        Assert.InRange(Vector3.Distance(place + new Vector3(-3, 0, 4), Find(lever).WorldPosition), 0, 0.1f);
+    }
+
+    [Fact]
     public void A_wire_whose_thing_is_deleted_meanwhile_is_gone()
     {
         Point(Find(lever).GetOutputConnectorPos());
@@ -108,6 +120,47 @@ public sealed class PulledWireTest : IDisposable
         AssertLinks();
         run.Frames(2);
         Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
+    }
+
+    [Fact]
+    public void Deleting_asks_where_work_is_lost_and_whatever_else_is_done_keeps_it()
+    {
+        Select(other);
+        Click(Engine.Key.Delete);
+        run.Until(() => !QBGameControllerBase.WOCM.Contains(other));
+        Assert.Null(Scenes.FindFirst<DeleteQuestion>());
+
+        Select(lever, lamp);
+        Editor.PushState(EditorEvent.ESWaitForGroup);
+        run.Until(() => Editor.SingleSelectedWO is QBGroup);
+        int group = Editor.SingleSelectedWO!.Id;
+        run.Frames(3);
+        foreach (var key in (Key[])[Engine.Key.Return, Engine.Key.Escape])
+        {
+            Click(Engine.Key.Delete);
+            run.Frames(5);
+            Assert.NotNull(Scenes.FindFirst<DeleteQuestion>());
+            Click(key);
+            run.Frames(5);
+            Assert.Null(Scenes.FindFirst<DeleteQuestion>());
+        }
+        run.Settle();
+        Assert.Equal(group, Editor.SingleSelectedWO?.Id);
+        Click(Engine.Key.Delete);
+        run.Frames(5);
+        Scenes.FindFirst<DeleteQuestion>()!.DeleteButton!.Click();
+        run.Until(() => !QBGameControllerBase.WOCM.Contains(group) && !QBGameControllerBase.WOCM.Contains(lever));
+        run.Frames(2);
+        Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
+        Assert.Empty(run.TakeErrors());
+
+        void Select(params int[] things)
+        {
+            foreach (int id in things)
+                Editor.SelectWO(id, addToSelection: id != things[0], showVisuals: true);
+            Editor.Event = EditorEvent.ObjectSelected;
+            run.Frames(2);
+        }
     }
 
     void AssertLinks(params int[] lamps) => run.Until(() => run.AskServer(world =>

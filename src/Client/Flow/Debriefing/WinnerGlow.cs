@@ -1,0 +1,50 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>Light, a beam and stars over whoever has just won: everybody sees who it was, and where.</summary>
+public sealed class WinnerGlow : Component
+{
+    /// <summary>In seconds.</summary>
+    const float Comes = 0.15f, Goes = 1.2f, Lasts = 2.4f;
+
+    QBAvatar winner = null!;
+    float age, brightness;
+
+    // The template names these.
+
+    public Light Light { get; set; } = null!;
+
+    public LineRenderer Beam { get; set; } = null!;
+
+    /// <param name="template">With a <see cref="WinnerGlow"/>.</param>
+    public static void Start(SceneObject template, RoundResult result)
+    {
+        foreach (var player in result.Players)
+        {
+            if (QBAvatar.FindSeen(player) is not { } avatar)
+                continue;
+            var glow = template.Copy().Get<WinnerGlow>()!;
+            (glow.winner, glow.brightness) = (avatar, glow.Light.Intensity);
+            glow.Show();
+        }
+    }
+
+    protected override void LateUpdate()
+    {
+        age += Time.Delta;
+        if (age < Lasts && winner.SceneObject.OrNone() is { IsActive: true })
+            Show();
+        else
+            Object.Destroy();
+    }
+
+    void Show()
+    {
+        Transform.Position = winner.Transform.Position;
+        float shown = Math.Clamp(MathF.Min(age / Comes, (Lasts - age) / Goes), 0, 1);
+        Light.Intensity = brightness * shown;
+        Beam.StartColor = Color.White.WithAlpha(shown);
+    }
+}

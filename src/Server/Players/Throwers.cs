@@ -1,0 +1,125 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// Where a world makes players faster than their legs: at wind, bumpers, movers and creatures, and on cubes that are slippery, springy or
+/// to be jumped off. Nothing of that changes while they play.
+/// </summary>
+sealed class Throwers
+{
+    // In metres: so coarsely it is known.
+    const float BlockSize = 16;
+    const int MostBlocks = 3;
+
+    // Around each, beside what its settings say. What reaches farther may throw players anywhere.
+    const float UsualReach = 12, FarthestReach = 150;
+
+    // Of a rotator, and of a tower's beam.
+    const float Arm = 30, Beam = 60;
+
+    const float Earth = 30;
+
+    readonly HashSet<(int, int, int)> blocks = [];
+    readonly bool isEverywhere;
+
+    public Throwers(World world)
+    {
+        var springy = world.Prototypes.Values
+            .Where(model => !world.IsTemporary(model) && model.HasMaterial(Materials.Throws)).ToHashSet();
+        float gravity = Earth;
+        foreach (var thing in world.Objects)
+        {
+            if (thing.WorldObjectType == WorldObjectType.GravityCube)
+                gravity = thing.GetSetting<float>("gravity");
+            else if (thing.Kind.Throws)
+                isEverywhere |= !TryAdd(thing, world);
+            if (world.PrototypeOf(thing) is { } model && springy.Contains(model))
+                AddCubes(model, Pose.Of(thing, world));
+        }
+        Flight = 2 * Pace.Thrown * Pace.Thrown / gravity;
+    }
+
+    /// <summary>How many metres the hardest throw carries somebody over level ground.</summary>
+    public float Flight { get; }
+
+    /// <summary>Whether there is one near a place.</summary>
+    /// <param name="distance">So far from it, in metres, and a little farther; but no more than a few blocks.</param>
+    public bool AreNear(Vector3 place, float distance)
+    {
+        if (isEverywhere || blocks.Count == 0)
+            return isEverywhere;
+        int around = 1 + (int)MathF.Min(distance / BlockSize, MostBlocks);
+        var (x, y, z) = BlockAt(place);
+        for (int i = -around; i <= around; i++)
+            for (int j = -around; j <= around; j++)
+                for (int k = -around; k <= around; k++)
+                    if (blocks.Contains((x + i, y + j, z + k)))
+                        return true;
+        return false;
+    }
+
+    static IEnumerable<(int X, int Y, int Z)> BlocksBetween(Vector3 from, Vector3 to)
+    {
+        int steps = 1 + (int)(Vector3.Distance(from, to) / BlockSize);
+        for (int step = 0; step <= steps; step++)
+            yield return BlockAt(Vector3.Lerp(from, to, (float)step / steps));
+    }
+
+    static (int X, int Y, int Z) BlockAt(Vector3 place) => ((int)MathF.Floor(place.X / BlockSize), (int)MathF.Floor(place.Y / BlockSize),
+        (int)MathF.Floor(place.Z / BlockSize));
+
+    /// <summary>False when it may throw players wherever they are.</summary>
+    bool TryAdd(WorldObjectNode thing, World world)
+    {
+        var place = Pose.Of(thing, world).Position;
+        if (thing.Kind.Blueprint == BlueprintType.MovingPlatform && world.Find(thing.GroupId) is { } group)
+        {
+            // It goes from one of these to the next.
+            foreach (var stop in group.Members)
+                blocks.UnionWith(BlocksBetween(place, Pose.Of(stop, world).Position));
+            return true;
+        }
+        float reach = UsualReach + ReachOf(thing);
+        if (reach > FarthestReach)
+            return false;
+        var (low, high) = (BlockAt(place - new Vector3(reach)), BlockAt(place + new Vector3(reach)));
+        for (int x = low.X; x <= high.X; x++)
+            for (int y = low.Y; y <= high.Y; y++)
+                for (int z = low.Z; z <= high.Z; z++)
+                    blocks.Add((x, y, z));
+        return true;
+    }
+
+    static float ReachOf(WorldObjectNode thing) => thing.WorldObjectType switch
+    {
+        WorldObjectType.WindTurbine => thing.GetSetting<float>("windSize"),
+        WorldObjectType.AdvancedGhost => OculusGround.Of(thing).Roam,
+        WorldObjectType.SentryGun => Beam,
+        // Whoever has one builds such cubes wherever he is.
+        WorldObjectType.PickupCubeGun => thing.Data?.GetValueOrDefault("itemData") is DataDictionary item
+            && item.GetValueOrDefault("material") is byte material && material < Materials.Count && !Materials.Throws(material)
+            ? 0 : float.PositiveInfinity,
+        _ => thing.Kind.Blueprint switch
+        {
+            BlueprintType.Movable => Blueprints.Settings(thing.Data)?.GetValueOrDefault("Distance") as float? ?? float.PositiveInfinity,
+            BlueprintType.Rotator => Arm,
+            _ => 0,
+        },
+    };
+
+    void AddCubes(Prototype model, Pose pose)
+    {
+        foreach (var row in new CubeRowReader(model.Rows))
+            for (var face = Face.Top; face <= Face.Right; face++)
+                if (Materials.Throws(row.Cube[face]))
+                {
+                    blocks.UnionWith(BlocksBetween(PlaceOf(row.Start), PlaceOf(row.Start + new IntVector(row.Length - 1, 0, 0))));
+                    break;
+                }
+
+        Vector3 PlaceOf(IntVector cell) =>
+            pose.Position + Vector3.Transform(new Vector3(cell.X, cell.Y, cell.Z) * pose.Scale, pose.Rotation);
+    }
+}

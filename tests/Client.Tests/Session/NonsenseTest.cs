@@ -1,0 +1,43 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Foundation;
+using Pavuro.Model;
+using Pavuro.Server;
+using Pavuro.Server.Tests;
+
+namespace Pavuro.Client.Tests.Session;
+
+/// <summary>Whatever somebody sends, those who are in the same world see no more of it than what he may do.</summary>
+public sealed class NonsenseTest : IDisposable
+{
+    RunningGame run = null!;
+
+    public void Dispose() => run.Dispose();
+
+    [Theory]
+    [InlineData(QBGameMode.Play)]
+    [InlineData(QBGameMode.Edit)]
+    public void Others_play_on_undisturbed(QBGameMode mode)
+    {
+        run = new(options => (options.SampleWorld, options.TrustsScripts) = (Showroom.Create, false));
+        run.Join("One", mode);
+        for (int visit = 0; visit < Nonsense.Visits; visit++)
+        {
+            using var eve = SimulatedClient.Join(run.Server, "Eve", mode);
+            eve.KeepsEvents = false;
+            var nonsense = new Nonsense(eve, visit, QBGameControllerBase.LocalPlayer.ActorNr, QBGameControllerBase.LocalPlayer.WoId);
+            for (int round = 0; round < Nonsense.Rounds; round++)
+            {
+                if (visit % 3 < 2)
+                    nonsense.SendWhatFits();
+                else
+                    nonsense.SendWhatDoesNotFit();
+                run.Frames(2);
+            }
+        }
+        run.Settle();
+        run.Frames(30);
+        Assert.Empty(run.TakeErrors().Distinct());
+        Assert.Equal(QBJoinState.Playing, QBGameControllerBase.JoinState);
+    }
+}
