@@ -1,5 +1,6 @@
 using Pavuro.Client.GameModes;
 using Pavuro.Client.World;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -32,7 +33,7 @@ static class GameModeTemplates
             Pawn(Paint.TeamGreen).At(-0.2f, -0.1f, 0.19f), Pawn(Paint.TeamYellow).At(0.2f, -0.1f, 0.19f)));
 
         var (front, back, board) = Kit.Plaque("StarDisplay", "5", Form.Cut(Paint.Gold, 0.14f, Form.Star(5, 0.2f, 0.1f)));
-        pool.StarDisplayTemplate = board.Add(new StarDisplayObject { FrontText = front, BackText = back });
+        pool.StarDisplayTemplate = board.Add(new StarDisplayObject { FrontText = front, BackText = back, Shine = Shine(board) });
         // One for each side: it stands before the number.
         var coin = new SceneObject("Coins");
         foreach (float yaw in (float[])[0, 180])
@@ -50,6 +51,21 @@ static class GameModeTemplates
         static Part Tick(float roll) => Form.Box(Paint.Red, 0.05f, 0.15f, 0.05f).At(0, 0.39f, -0.05f).Turn(roll: roll).At(0, 0.2f);
 
         static Part Post(float yaw) => Form.Tube(Paint.Bark, 0.03f, 0.56f).At(0, 0.22f, 0.2f).Turn(yaw: yaw);
+    }
+
+    /// <summary>Behind the star on either side, as soon as it has been fetched.</summary>
+    static StreamedSharedMaterialHandler Shine(SceneObject board)
+    {
+        var look = new Material("UnlitFade") { MainTexture = new(1, 1), Color = "#FFE9A8" };
+        foreach (float yaw in (float[])[0, 180])
+            board.Children.Add(new SceneObject("Shine")
+            {
+                Transform = { LocalPosition = Vector3.Transform(new(-0.34f, 0, -0.055f), Rotations.FromAngles(0, yaw, 0)),
+                    LocalAngles = new(0, yaw, 0), LocalScale = new(0.52f) },
+                Components = { new MeshFilter { Mesh = Shapes.Card }, new MeshRenderer { SharedMaterial = look, Shadows = ShadowMode.Off } },
+            });
+        return board.Add(new StreamedSharedMaterialHandler { StreamedTextureToSharedMaterialTemplate = new("Shine")
+            { Components = { new StreamedTextureToSharedMaterial { Url = "Labels/shine", Material = look } } } });
     }
 
     static Part Pawn(Color color) =>
