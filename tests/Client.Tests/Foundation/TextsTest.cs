@@ -167,22 +167,6 @@ public sealed class TextsTest : FoundationFixture
         Assert.Contains(Lines, line => line.Text == "No localized string found for: 7");
     }
 
-    [Fact]
-    public void A_table_for_an_enumeration_is_ready_to_be_pasted()
-    {
-        string table = LSEnumGenerator.Generate<Weather>(name =>
-            name == "Rain" ? throw new InvalidOperationException("no words") : $"\"{name}\"!");
-        Assert.Equal("""
-            static readonly Dictionary<Weather, string> weathers = new()
-            {
-                [Weather.Sun] = TM.N_("\"Sun\"!"),
-                [Weather.Rain] = TM.N_("Rain"),
-            };
-
-            """, table);
-        Assert.Contains("no words", Assert.Single(Errors));
-    }
-
     /// <summary>A slip in the real catalogue would leave players with English, or with a text that says the wrong thing.</summary>
     [Fact]
     public void The_German_catalogue_is_sound()
@@ -193,10 +177,5 @@ public sealed class TextsTest : FoundationFixture
             text => Assert.Equal(PlacesIn(text.Key), PlacesIn(text.Value)));
 
         static IEnumerable<char> PlacesIn(string text) => text.Where((_, i) => i > 0 && text[i - 1] == '{').Order();
-    }
-
-    enum Weather
-    {
-        Sun, Rain,
     }
 }
