@@ -4,8 +4,6 @@ namespace Pavuro.Model.Tests;
 
 public class GeometryTest
 {
-    static readonly Quaternion tilted = Quaternion.Normalize(new(0.1f, 0.7f, -0.3f, 0.5f));
-
     [Fact]
     public void Cells_wrap_and_truncate()
     {
@@ -43,42 +41,9 @@ public class GeometryTest
     }
 
     [Fact]
-    public void A_place_goes_through_a_table_component_by_component()
-    {
-        var table = new Dictionary<byte, object?>();
-        TransformHelper.SetPosition(table, new(1, 2, 3));
-        TransformHelper.SetRotation(table, tilted);
-        TransformHelper.SetScale(table, new(4, 5, 6));
-        Assert.Equal(Enumerable.Range(24, 10), table.Keys.Select(key => (int)key).Order());
-        Assert.Equal(6f, table[33]);
-        Assert.Equal((new(1, 2, 3), tilted, new(4, 5, 6)),
-            (TransformHelper.GetPosition(table), TransformHelper.GetRotation(table), TransformHelper.GetScale(table)));
-
-        table[25] = float.NaN;
-        Assert.Throws<InvalidFloatException>(() => TransformHelper.GetPosition(table));
-        Assert.Throws<ArgumentException>(() => TransformHelper.SetScale(table, default));
-    }
-
-    [Fact]
     public void Numbers_are_near_only_below_the_delta()
     {
         Assert.False(QBMath.IsApproximatelyEqual(1f, 1f, 0f));
         Assert.True(QBMath.IsApproximatelyEqual(1f, 1.05f, 0.1f));
     }
-
-    [Fact]
-    public void The_inverse_transform_undoes_the_transform()
-    {
-        Vector3 position = new(3, -4, 5), scale = new(2, 0.5f, 3), point = new(0.3f, 0.7f, -1);
-        var there = MatrixMath.MakeTransform(position, scale, tilted);
-        var moved = MatrixMath.TransformPoint(there, point);
-        Near(Vector3.Transform(point * scale, tilted) + position, moved);
-        Near(point, MatrixMath.TransformPoint(MatrixMath.MakeInverseTransform(position, scale, tilted), moved));
-        Near(point, MatrixMath.TransformPoint(MatrixMath.Inverse(there), moved));
-
-        MatrixMath.ToRotationMatrix(out var rotation, Quaternion.Identity);
-        Assert.Equal((1f, 1f, 1f, 0f), (rotation[0, 0], rotation[1, 1], rotation[2, 2], rotation[3, 3]));
-    }
-
-    static void Near(Vector3 expected, Vector3 actual) => Assert.True((expected - actual).Length() < 1e-4f, $"{actual}, not {expected}");
 }

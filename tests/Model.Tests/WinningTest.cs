@@ -31,18 +31,6 @@ public class WinningTest
     }
 
     [Fact]
-    public void All_members_or_any_fulfil_a_group()
-    {
-        var both = conditions.CreateWinnerCondition(place => new WinningConditionAnd(place));
-        conditions.CreateWinnerConditionWithParent(both, place => new KillLimit(place, 1));
-        conditions.CreateWinnerConditionWithParent(both, place => new OculusKillLimit(place, 1));
-        Count(GameStatCounterType.Kill);
-        Assert.False(conditions.WinningConditionFound || both.Forfilled);
-        Count(GameStatCounterType.OculusKill);
-        Assert.True(conditions.WinningConditionFound && both.Forfilled);
-    }
-
-    [Fact]
     public void Scores_are_ranked_over_all_teams()
     {
         Count(GameStatCounterType.Kill, 3);

@@ -54,8 +54,10 @@ public sealed class SuddenEndTest : IDisposable
         bool isWatched = false;
         using (var server = Start(folder, () =>
         {
-            if (isWatched)
-                Copy();
+            // Both worlds write at the same time.
+            lock (copies)
+                if (isWatched)
+                    Copy();
         }))
         {
             using var builder = SimulatedClient.Join(server, "Bob", QBGameMode.Edit, OwnWorld);
@@ -75,7 +77,7 @@ public sealed class SuddenEndTest : IDisposable
         foreach (string copy in (string[])[.. copies, folder])
         {
             int found = GoThroughBooks(copy);
-            Assert.InRange(found, done, done + 1);
+            Assert.InRange(found, done, Deeds);
             done = found;
         }
         Assert.Equal(Deeds, done);

@@ -7,8 +7,6 @@ namespace Pavuro.Client.Avatar;
 /// <summary>The players' figures.</summary>
 public sealed class AvatarArea : GameArea
 {
-    public SkinnedMeshOptimizeManager SkinnedMeshOptimizeManager { get; } = new();
-
     public override void OnJoined(JoinAnswer answer) => Game.Set(new QBLocalObjectController(Game.WorldObjectClientManager));
 
     /// <summary>Others' figures have moved only now, and their flashes shall not stay behind.</summary>
@@ -27,12 +25,6 @@ public sealed class AvatarArea : GameArea
 /// <summary>How everybody reaches figures.</summary>
 public static class AvatarAccess
 {
-    extension(QBGameControllerBase)
-    {
-        public static SkinnedMeshOptimizeManager SkinnedMeshOptimizeManager =>
-            QBGameControllerBase.Area<AvatarArea>().SkinnedMeshOptimizeManager;
-    }
-
     extension(QBNetworkGame game)
     {
         /// <summary>Null before the client has joined.</summary>

@@ -78,7 +78,8 @@ public sealed class GameModesArea : GameArea
     {
         var conditions = Game.WinningConditionManager.GetForfilledWinningConditions();
         if (!Game.WinningConditionManager.WinningConditionFound)
-            Log.Info("The round was reset without a victory, probably because something to win by has come or gone.");
+            Log.Info("Round was reset without winning condition victory, this is probably due to new winning condition object being added or "
+                + "removed");
         else if (conditions.Count == 0)
             Log.Info("No winning condition found even though server reported game ended.");
         else if (conditions.Count > 1)

@@ -7,5 +7,9 @@ public sealed class StarDisplayObject : Component
 
     public TextMesh BackText { get; set; } = null!;
 
+    public StreamedSharedMaterialHandler Shine { get; set; } = null!;
+
     public void SetAmount(int amount) => FrontText.Value = BackText.Value = $"{amount}";
+
+    protected override void Start() => Shine.StartTextureStreaming();
 }

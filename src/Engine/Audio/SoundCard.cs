@@ -14,7 +14,7 @@ sealed unsafe class SoundCard : IDisposable
     const int MostVoices = 128;
 
     /// <summary>Sounds are made with room for many at once; the card's limiter holds what exceeds it.</summary>
-    const float Amplification = 2;
+    const float Amplification = 3;
 
     // Names that the binding doesn't know.
     const int
@@ -84,11 +84,11 @@ sealed unsafe class SoundCard : IDisposable
                 int* settings = stackalloc int[] { MonoSources, MostVoices, Limiter, 1, 0 };
                 return new(library, contexts, device, settings);
             }
-            Log.Info("No sound card: the game is silent.");
+            Log.Warning("No sound card: the game is silent.");
         }
         catch (Exception exception) when (exception is DllNotFoundException or FileNotFoundException or EntryPointNotFoundException)
         {
-            Log.Info($"No sound: {exception.Message}");
+            Log.Warning($"No sound: {exception.Message}");
         }
         return null;
     }

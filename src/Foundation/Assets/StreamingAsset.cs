@@ -137,6 +137,8 @@ public abstract class StreamedAssetToCallback<T> : StreamingAssetT<T> where T : 
     protected override void OnAssetSet() => onAssetSet?.Invoke(Asset!);
 }
 
+public sealed class StreamedSpriteToCallback : StreamedAssetToCallback<Sprite>;
+
 /// <summary>The place for streaming components that belong to no single thing in the world.</summary>
 public sealed class StreamingAssetManager : Component
 {

@@ -8,28 +8,6 @@ public sealed class DestroyOnParticleSystemFinish : Component
     protected override void Start() => Object.Destroy(System.Duration + System.Lifetime.Most);
 }
 
-/// <summary>Lets a system emit for its duration, then waits for its particles to die and takes its object away.</summary>
-public sealed class FadeAndDestroyOnParticleSystemFinish : Component
-{
-    float fadeCountDown;
-
-    public ParticleSystem System { get; set; } = null!;
-
-    protected override void Start() => fadeCountDown = System.Duration;
-
-    protected override void Update()
-    {
-        if (fadeCountDown > 0)
-        {
-            fadeCountDown -= Time.Delta;
-            if (fadeCountDown <= 0)
-                System.Stop();
-        }
-        if (fadeCountDown <= 0 && System.Count == 0)
-            Object.Destroy();
-    }
-}
-
 /// <summary>Moves with the object above but never turns with it.</summary>
 public sealed class ParticlesFollowWithNoRotate : Component
 {
@@ -38,18 +16,4 @@ public sealed class ParticlesFollowWithNoRotate : Component
     protected override void Start() => startRotation = Transform.LocalRotation;
 
     protected override void LateUpdate() => Transform.Rotation = startRotation;
-}
-
-/// <summary>Makes the particles of other systems larger or smaller together with one system's.</summary>
-public sealed class ScaleChildParticles : Component
-{
-    public ParticleSystem Source { get; set; } = null!;
-
-    public ParticleSystem[] ToScale { get; set; } = [];
-
-    protected override void Start()
-    {
-        foreach (var system in ToScale)
-            system.SizeFactor *= Source.SizeFactor;
-    }
 }

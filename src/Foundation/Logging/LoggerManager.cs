@@ -35,12 +35,16 @@ public sealed class LoggerManager
             Appender.Log(loggerName, message);
     }
 
+    /// <summary>Somebody on this machine reads along, and wants to know more than what goes wrong.</summary>
+    public static bool HasReader => File.Exists(SettingsFile);
+
+    static string SettingsFile => Path.Combine(Folders.Settings, "LogSetup.ini");
+
     /// <summary>Without the file everything stays as it is.</summary>
     public void ApplySettingsFromIniFile()
     {
-        string file = Path.Combine(Folders.Settings, "LogSetup.ini");
-        if (File.Exists(file))
-            ApplySettingsFromIniFile(file);
+        if (HasReader)
+            ApplySettingsFromIniFile(SettingsFile);
     }
 
     internal void ApplySettingsFromIniFile(string file)
@@ -74,14 +78,4 @@ public interface IAppender
 public sealed class EngineLogAppender : IAppender
 {
     public void Log(string loggerName, string message) => Engine.Log.Info($"[{loggerName}] {message}");
-}
-
-/// <summary>Writes lines into a file, each at once. What the file held before is gone.</summary>
-public sealed class LogFileAppender(string file) : IAppender, IDisposable
-{
-    readonly StreamWriter writer = new(file) { AutoFlush = true };
-
-    public void Log(string loggerName, string message) => writer.WriteLine($"{loggerName}: {message}");
-
-    public void Dispose() => writer.Dispose();
 }

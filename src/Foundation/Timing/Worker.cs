@@ -14,15 +14,3 @@ public sealed class Worker : Component
         Object.Destroy();
     }
 }
-
-/// <summary>Runs one routine and then takes its object away.</summary>
-public sealed class RoutineWorker : Component
-{
-    public void RunRoutineAndDestroy(IEnumerator routine) => StartRoutine(Run(routine));
-
-    public IEnumerator Run(IEnumerator routine)
-    {
-        yield return StartRoutine(routine);
-        Object.Destroy();
-    }
-}

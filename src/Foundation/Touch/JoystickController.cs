@@ -33,8 +33,8 @@ public sealed class JoystickController : JoystickBase
 
     protected override void Start()
     {
-        Joystick.Rect.Size /= ScaleToPhysicalSize.DpiScale;
-        StartPosVisulization.Size /= ScaleToPhysicalSize.DpiScale;
+        Joystick.Transform.LocalScale /= ScaleToPhysicalSize.DpiScale;
+        StartPosVisulization.Transform.LocalScale /= ScaleToPhysicalSize.DpiScale;
     }
 
     protected override void OnDisable() => Show(0);

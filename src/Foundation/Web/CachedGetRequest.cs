@@ -26,7 +26,7 @@ public class CachedGetRequest(string path, Action<WebRequest>? callback, WWWRequ
     }
 }
 
-/// <inheritdoc cref="TextureRequest"/>
+/// <summary>Asks for a picture in the version that fits this build.</summary>
 public sealed class CachedTextureRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority)
     : CachedGetRequest(path, callback, priority)
 {

@@ -5,13 +5,6 @@ public class GetRequest(string path, Action<WebRequest>? callback, WWWRequestPri
     protected override WebRequest Create() => WebRequest.Get(path);
 }
 
-/// <summary>Asks for a picture in the version that fits this build.</summary>
-public sealed class TextureRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority)
-    : GetRequest(path, callback, priority)
-{
-    protected override WebRequest Create() => WebRequest.GetTexture(PavuroSettingsContainer.Current.WithAssetVersion(path));
-}
-
 /// <summary>Asks for a bundle in the version that fits this build; it then stays on this machine.</summary>
 public sealed class AssetBundleRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority)
     : GetRequest(path, callback, priority)

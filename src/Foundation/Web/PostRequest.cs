@@ -14,12 +14,3 @@ public sealed class PostRequest : AsyncWebRequest
 
     protected override WebRequest Create() => WebRequest.Post(path, form);
 }
-
-/// <summary>Sends a request that the caller has prepared. It can be sent only once, so it isn't tried again.</summary>
-public sealed class CustomPostRequest(WebRequest prepared, Action<WebRequest>? callback, WWWRequestPriority priority)
-    : AsyncWebRequest("", callback, priority)
-{
-    protected override bool CanBeRepeated => false;
-
-    protected override WebRequest Create() => prepared;
-}

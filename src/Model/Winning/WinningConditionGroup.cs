@@ -36,21 +36,6 @@ public abstract class WinningConditionGroup(ConditionPlace place, int limit, Gam
     protected abstract void OnMemberChanged();
 }
 
-/// <summary>All members have to be fulfilled.</summary>
-public sealed class WinningConditionAnd(ConditionPlace place)
-    : WinningConditionGroup(place, 0, GameStatCounterType.None, WinningConditionPresentStyle.NoWinner)
-{
-    public override bool IsBriefingNode => false;
-
-    public override string ToString() => string.Join(" AND ", Members);
-
-    protected override void OnMemberChanged()
-    {
-        if (Members.All(member => member.Forfilled))
-            SendWinningConditionChangedEvent(null);
-    }
-}
-
 /// <summary>One member is enough.</summary>
 public class WinningConditionOr(ConditionPlace place, bool isBriefingNode, GameStatCounterType counts, WinningConditionPresentStyle style)
     : WinningConditionGroup(place, 1, counts, style)

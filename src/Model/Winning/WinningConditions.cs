@@ -32,12 +32,6 @@ public sealed class FlagReached(ConditionPlace place) : WinningCondition(place, 
 /// <summary>Everybody runs as often as he likes. The best time wins when the round is over.</summary>
 public sealed class TimeAttackFlagReached(ConditionPlace place) : WinningCondition(place, TimeAttackFlag, 0, OneWinner);
 
-/// <summary>The other team's flag, brought home.</summary>
-public sealed class CaptureTheFlag(ConditionPlace place) : WinningCondition(place, FlagCaptured, 1, OneWinner)
-{
-    protected override bool IsFulfilledBy(OnCounterTypeChangedArgs change) => change.Count == Limit;
-}
-
 /// <summary>The round is over when its time is. Who then leads in what is played for has won.</summary>
 public sealed class TimeLimit(ConditionPlace place) : WinningCondition(place, Time, 0, MultipleWinners)
 {
@@ -50,22 +44,4 @@ public sealed class TimeLimit(ConditionPlace place) : WinningCondition(place, Ti
         ? Statistics.GetHighScores(CounterType, IsTeamMode, OneWinner) : base.HighScores;
 
     protected override bool IsFulfilledBy(OnCounterTypeChangedArgs change) => change.Count <= Limit;
-}
-
-/// <summary>One player kills another.</summary>
-public sealed class TargetAssasinated(ConditionPlace place, int assassinatorActorNumber, int assassineeActorNumber)
-    : WinningCondition(place, Kill, 1, OneWinner)
-{
-    public override bool IsBriefingNode => false;
-
-    public override bool IsSingleton => false;
-
-    protected override bool IsFulfilledBy(OnCounterTypeChangedArgs change) =>
-        change.ActorNumber == assassinatorActorNumber && change.OtherID == assassineeActorNumber;
-}
-
-/// <summary>Any of several such kills.</summary>
-public sealed class TargetAssasinatedGroup(ConditionPlace place) : WinningConditionOr(place, true, Kill, OneWinner)
-{
-    public override bool IsSingleton => true;
 }

@@ -2,7 +2,6 @@ using Pavuro.Client.World;
 using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Foundation;
-using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;
 
@@ -124,32 +123,5 @@ public sealed class CullingTest : CubeTest
         culling.DeActivateCulling();
         Assert.Equal(0, CullingApiWrapper.NumBoundSpheres);
         thing.Destroy();
-    }
-
-    [Fact]
-    public void A_terrain_is_shown_as_far_as_its_triangles_allow()
-    {
-        var world = new Content.LoneCubeWorld();
-        var prototype = new RuntimePrototypeCubeModel(world.Inventory);
-        for (int x = 0; x < 10; x++)
-            prototype.AddCube(new(x * 32, 0, 0), new(new CubeCell(1)));
-        world.Inventory.LateUpdate();
-        var terrain = world.Show(prototype, 1);
-        var few = new TerrainLODComponent(terrain, new(10, 400, prototype.Chunks[default].TriangleCount));
-        var many = new TerrainLODComponent(terrain, new(10, 200, 100 * prototype.Chunks[default].TriangleCount));
-
-        // Ten chunks in reach where one may be: the space shrinks by as much.
-        Assert.Equal((7, 6), (Shown(many, 200), Shown(few, 400 * MathF.Cbrt(0.1f))));
-
-        int Shown(TerrainLODComponent lod, float radius)
-        {
-            for (int i = 0; i < 30; i++)
-            {
-                lod.ChangeLODTerrain(default);
-                Loop.Frame(0.01f);
-            }
-            Assert.All(terrain.ChunkInstances, chunk => Assert.Equal(chunk.Key.X * 32 <= radius, chunk.Value.Renderer.Enabled));
-            return terrain.ChunkInstances.Count(chunk => chunk.Value.Renderer.Enabled);
-        }
     }
 }

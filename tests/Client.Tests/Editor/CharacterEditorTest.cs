@@ -6,7 +6,6 @@ using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
-using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Editor;
@@ -39,26 +38,6 @@ public sealed class CharacterEditorTest : IDisposable
         }
         Assert.NotEmpty(body.AttachedParts);
         editor.Destroy();
-        Assert.Empty(run.TakeErrors());
-    }
-
-    [Fact]
-    public void A_copy_is_shown_alone_and_fills_its_picture()
-    {
-        run.Join("One", QBGameMode.Edit);
-        var root = SceneObject.Create("Previews");
-        var copy = SceneObject.Create("Crate");
-        copy.Add(new MeshFilter { Mesh = Shapes.Cube });
-        copy.Add(new MeshRenderer());
-        copy.Transform.LocalScale = new(4, 1, 1);
-        var previewer = ObjectPreviewer.Create(32, CameraClear.Color, LayerFlags.Default, root, "Crate", copy);
-        run.Frames(2);
-        Assert.Equal(new(2, 0.5f, 0.5f), copy.Transform.LocalScale);
-        Assert.Equal(new(0, 2.4f, -4.4f), Vector3.Round(10 * (previewer.Transform.Position - copy.Transform.Position)) / 10);
-        Assert.Equal(LayerUtil.GetLayerNumber(LayerFlags.Hidden), copy.Layer);
-        previewer.Object.Destroy();
-        root.Destroy();
-        run.Frames(1);
         Assert.Empty(run.TakeErrors());
     }
 }

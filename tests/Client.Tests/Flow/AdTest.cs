@@ -130,19 +130,6 @@ public sealed class AdTest : IDisposable
         Assert.Empty(Windows);
     }
 
-    [Fact]
-    public void Between_two_steps_there_is_none_so_soon_after_the_last()
-    {
-        network.Answer = RewardedAdResult.RewardNotUnlocked;
-        var (between, steps) = (new TouristAdStateHandler(), 0);
-        between.ShowAd(() => steps++);
-        run.Until(() => !Windows.Any());
-        network.Answer = null;
-        between.ShowAd(() => steps++);
-        Assert.Equal(2, steps);
-        Assert.Empty(Windows);
-    }
-
     /// <summary>The phone's: one is loaded before anybody asks, the next behind each.</summary>
     [Fact]
     public void A_network_that_takes_its_time_is_asked_in_advance()

@@ -11,17 +11,14 @@ public sealed class EffectsTest : IDisposable
     [Fact]
     public void Effects_leave_with_their_last_particle()
     {
-        ParticleSystem Smoke() => new() { Duration = 0.2f, Lifetime = 0.3f, Rate = 100 };
-        var (first, second) = (Smoke(), Smoke());
-        var timed = new SceneObject("Timed") { Components = { first, new DestroyOnParticleSystemFinish { System = first } } }.Copy();
-        var fading =
-            new SceneObject("Fading") { Components = { second, new FadeAndDestroyOnParticleSystemFinish { System = second } } }.Copy();
+        var smoke = new ParticleSystem { Duration = 0.2f, Lifetime = 0.3f, Rate = 100 };
+        var effect = new SceneObject("Smoke") { Components = { smoke, new DestroyOnParticleSystemFinish { System = smoke } } }.Copy();
         for (int i = 0; i < 9; i++)
             Loop.Frame(0.05f);
-        Assert.False(timed.IsGone || fading.IsGone);
+        Assert.False(effect.IsGone);
         for (int i = 0; i < 4; i++)
             Loop.Frame(0.05f);
-        Assert.True(timed.IsGone && fading.IsGone);
+        Assert.True(effect.IsGone);
     }
 
     [Fact]
@@ -77,18 +74,9 @@ public sealed class EffectsTest : IDisposable
     }
 
     [Fact]
-    public void Whatever_hangs_below_fades_with_the_whole()
+    public void What_has_faded_looks_solid_again_as_soon_as_it_is()
     {
         var (solid, faded) = (Shader.Find("Lit"), Shader.Find("LitFade"));
-        var held = new SceneObject("Held") { Components = { new MeshRenderer { SharedMaterial = new(solid) }, new FadeableObject() } };
-        var whole = new SceneObject("Whole") { Components = { new Fading() }, Children = { held } }.Copy();
-        Loop.Frame(0);
-        var materials = whole.Get<Fading>()!.Materials;
-        Assert.Equal(whole.GetBelow<MeshRenderer>()!.SharedMaterial, Assert.Single(materials));
-        whole.Children.Single().Destroy();
-        Loop.Frame(0);
-        Assert.Empty(materials);
-
         var lone = new SceneObject("Lone") { Components = { new MeshRenderer { SharedMaterial = new(solid) { Color = new(1, 0, 0) } },
             new Fader { FadeShader = faded } } }.Copy();
         foreach (float factor in (float[])[0.5f, 0, 1.5f])
@@ -97,15 +85,6 @@ public sealed class EffectsTest : IDisposable
             var material = lone.Get<MeshRenderer>()!.SharedMaterial!;
             Assert.Equal((factor < 1 ? faded : solid, new Color(1, 0, 0, MathF.Min(1, factor))), (material.Shader, material.Color));
         }
-    }
-
-    sealed class Fading : Component, IFadeParent
-    {
-        public List<Material> Materials { get; } = [];
-
-        public void AddFadeMaterial(Material material) => Materials.Add(material);
-
-        public void RemoveFadeMaterial(Material material) => Materials.Remove(material);
     }
 
     [Fact]

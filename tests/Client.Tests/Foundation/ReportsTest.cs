@@ -158,14 +158,6 @@ public sealed class ReportsTest : FoundationFixture
         foreach (string name in (string[])["Wanted", "Ignored", "Unknown"])
             manager.GetLogger(name).Log("hello");
         Assert.Equal("[Wanted] hello", Assert.Single(Lines).Text);
-        string log = Path.Combine(Folders.Settings, "wanted.log");
-        using (var appender = new LogFileAppender(log))
-        {
-            manager.Appender = appender;
-            manager.Log("Wanted", "again");
-            manager.Log("Unknown", "again");
-        }
-        Assert.Equal(["Wanted: again"], File.ReadAllLines(log));
     }
 
     static int FindPort()

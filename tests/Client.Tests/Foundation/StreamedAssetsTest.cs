@@ -19,7 +19,6 @@ public sealed class StreamedAssetsTest : FoundationFixture
         server.Files["ok/AssetBundles/three"] = Archive.Zip(("a.png", new Texture(4, 4).EncodePng()),
             ("b.png", new Texture(8, 8).EncodePng()), ("note.txt", "hello"u8.ToArray()));
         server.Files["ok/AssetBundles/text"] = Archive.Zip(("note.txt", "hello"u8.ToArray()));
-        server.Files["ok/picture.png"] = new Texture(5, 5).EncodePng();
     }
 
     public override void Dispose()
@@ -33,15 +32,12 @@ public sealed class StreamedAssetsTest : FoundationFixture
     [Fact]
     public void All_who_show_a_picture_share_one_download_once_its_address_is_known()
     {
-        var image = SceneObject.Create("Image").Add<Image>();
-        image.Object.Add(new StreamedSpriteToImage { Url = "small" });
-        var other = Make<StreamedSpriteToCallback>("small");
-        Sprite? received = null;
-        other.onAssetSet = sprite => received = sprite;
+        Sprite? received = null, shown = null, larger = null;
+        Make<StreamedSpriteToCallback>("small").onAssetSet = sprite => received = sprite;
+        Make<StreamedSpriteToCallback>("small").onAssetSet = sprite => shown = sprite;
+        Make<StreamedSpriteToCallback>("large").onAssetSet = sprite => larger = sprite;
         var gone = Make<StreamedSpriteToCallback>("small");
         gone.onAssetSet = _ => Assert.Fail("It is gone.");
-        var flare = SceneObject.Create("Sun").Add<LensFlare>();
-        flare.Object.Add(new StreamedFlareToLensFlare { Url = "large" });
         Make<StreamedSpriteToCallback>("");
         Loop.Frame(0.01f);
         Assert.Empty(server.Asked);
@@ -49,9 +45,9 @@ public sealed class StreamedAssetsTest : FoundationFixture
 
         Urls.Init(server.Address, server.Address + "ok/");
         gone.Destroy();
-        Until(() => received != null && image.Sprite != null && flare.Flare != null);
-        Assert.Same(received, image.Sprite);
-        Assert.Equal((4, 8, 2), (received!.Texture.Width, flare.Flare!.Texture.Width, server.Asked.Count));
+        Until(() => received != null && shown != null && larger != null);
+        Assert.Same(received, shown);
+        Assert.Equal((4, 8, 2), (received!.Texture.Width, larger!.Texture.Width, server.Asked.Count));
     }
 
     [Theory]
@@ -71,46 +67,6 @@ public sealed class StreamedAssetsTest : FoundationFixture
         Assert.Equal(isFound ? 4 : null, asset.Asset.OrNone()?.Texture.Width);
     }
 
-    /// <summary>Lists of pictures use their entries again: the answer to an earlier question mustn't show there.</summary>
-    [Fact]
-    public void Only_the_picture_asked_for_last_is_shown()
-    {
-        server.Files["late/AssetBundles/small"] = server.Files["ok/AssetBundles/small"];
-        var image = SceneObject.Create("Image").Add<Image>();
-        var streamed = image.Object.Add<StreamedSpriteToImageManual>();
-        int told = 0;
-        Urls.Init(server.Address, server.Address + "late/");
-        streamed.Download("small", () => Assert.Fail("Nobody waits for it any more."));
-        Until(() => server.Asked.Count == 1);
-        Urls.Init(server.Address, server.Address + "ok/");
-        streamed.Download("large", () => told++);
-        Until(() => told == 1);
-        bool isAnswered = false;
-        AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(server.Address + "late/AssetBundles/small", _ => isAnswered = true,
-            WWWRequestPriority.ExecuteWhileSyncronizing));
-        server.LateAnswers.Set();
-        Until(() => isAnswered);
-        Assert.Equal((8, 1), (image.Sprite!.Texture.Width, told));
-    }
-
-    [Fact]
-    public void A_picture_file_is_shown_and_goes_with_its_screen()
-    {
-        Urls.Init(server.Address, server.Address + "ok/");
-        var image = SceneObject.Create("Image").Add<RawImage>();
-        var streamed = image.Object.Add<StreamPngToSprite>();
-        bool isDone = false;
-        streamed.OnDownloadFinish = () => isDone = true;
-        streamed.StartDownloading("broken/picture");
-        streamed.StartDownloading("picture.png");
-        Until(() => isDone);
-        var texture = image.Texture!;
-        Assert.Equal((5, false), (texture.Width, streamed.CurrentlyDownloading));
-        image.Object.Destroy();
-        Loop.Frame(0.01f);
-        Assert.True(texture.IsGone);
-    }
-
     [Theory]
     [InlineData("http://Files/AssetBundles/Sounds/Big-Noise", "http://Files/AssetBundles/Sounds/big-noise")]
     [InlineData("Noise", "noise")]
@@ -125,8 +81,10 @@ public sealed class StreamedAssetsTest : FoundationFixture
         run.StartWith(run.Server.CreateSessionPackage(new() { Language = "de_DE" }));
         run.UntilPlaying();
         run.Until(() => TM._("Welcome!") == "Willkommen!");
-        var sounds = SoundTemplates.Streamed().URLS.Select(sound => Make<StreamedAudioClip>(sound.Url)).ToList();
+        var sounds = SoundTemplates.Streamed().URLS.Select(sound => Make<Sound>(sound.Url)).ToList();
         run.Until(() => sounds.All(sound => sound.Asset.OrNone() is { Length: > 1 }));
         Assert.Empty(run.TakeErrors());
     }
+
+    sealed class Sound : StreamedAssetToCallback<AudioClip>;
 }

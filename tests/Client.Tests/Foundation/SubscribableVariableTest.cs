@@ -73,22 +73,4 @@ public class SubscribableVariableTest
             variable.ValueSet = i;
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
-
-    [Fact]
-    public void A_dictionary_tells_of_real_changes_only()
-    {
-        var dictionary = new DictionaryWithChangeEvent<string, string>();
-        int changes = 0;
-        dictionary.OnDictionaryChange += told => changes += ReferenceEquals(told, dictionary) ? 1 : 100;
-
-        dictionary.Add("a", "1");
-        Assert.Throws<ArgumentException>(() => dictionary.Add("a", "2"));
-        dictionary["a"] = "1";
-        Assert.False(dictionary.Remove("b"));
-        Assert.DoesNotContain(new KeyValuePair<string, string>("a", "other"), dictionary);
-        Assert.True(dictionary.Remove(new KeyValuePair<string, string>("a", "other")));
-        dictionary.Clear();
-
-        Assert.Equal(4, changes);
-    }
 }

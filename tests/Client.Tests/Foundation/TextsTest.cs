@@ -38,6 +38,12 @@ public sealed class TextsTest : FoundationFixture
         msgid "{0} of {1} metres"
         msgstr "{0} von {1} Metern"
 
+        msgid " met "
+        msgstr " traf "
+
+        msgid "by chance"
+        msgstr "zufällig"
+
         msgid "{0} broken"
         msgstr "{1} kaputt"
         #~ msgid "Old"
@@ -79,6 +85,8 @@ public sealed class TextsTest : FoundationFixture
             Assert.Equal(german, TM._(english));
         Assert.Equal("1,5 von 3 Metern", TM.GetTextWithValues("{0} of {1} metres", 1.5f, 3));
         Assert.Equal("7 broken", TM.GetTextWithValues("{0} broken", 7));
+        // The catalogue knows only the words between.
+        Assert.Equal("Ann traf Eve zufällig", TM.GetTextWithValues("{0} met {1} by chance", "Ann", "Eve"));
 
         TM.LoadLanguage("en_GB");
         Assert.Equal("Leave", TM._("Leave"));
@@ -159,22 +167,6 @@ public sealed class TextsTest : FoundationFixture
         Assert.Contains(Lines, line => line.Text == "No localized string found for: 7");
     }
 
-    [Fact]
-    public void A_table_for_an_enumeration_is_ready_to_be_pasted()
-    {
-        string table = LSEnumGenerator.Generate<Weather>(name =>
-            name == "Rain" ? throw new InvalidOperationException("no words") : $"\"{name}\"!");
-        Assert.Equal("""
-            static readonly Dictionary<Weather, string> weathers = new()
-            {
-                [Weather.Sun] = TM.N_("\"Sun\"!"),
-                [Weather.Rain] = TM.N_("Rain"),
-            };
-
-            """, table);
-        Assert.Contains("no words", Assert.Single(Errors));
-    }
-
     /// <summary>A slip in the real catalogue would leave players with English, or with a text that says the wrong thing.</summary>
     [Fact]
     public void The_German_catalogue_is_sound()
@@ -185,10 +177,5 @@ public sealed class TextsTest : FoundationFixture
             text => Assert.Equal(PlacesIn(text.Key), PlacesIn(text.Value)));
 
         static IEnumerable<char> PlacesIn(string text) => text.Where((_, i) => i > 0 && text[i - 1] == '{').Order();
-    }
-
-    enum Weather
-    {
-        Sun, Rain,
     }
 }

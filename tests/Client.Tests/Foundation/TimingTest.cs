@@ -91,22 +91,6 @@ public sealed class TimingTest : IDisposable
     }
 
     [Fact]
-    public void A_random_start_delays_the_first_period()
-    {
-        var interval = new IntervalWithRandomSeed(1);
-        var due = new List<int>();
-        for (int i = 1; i <= 35; i++)
-        {
-            Loop.Frame(0.1f);
-            if (interval.Update())
-                due.Add(i);
-        }
-        Assert.InRange(due.Count, 2, 3);
-        Assert.True(due[0] > 9);
-        Assert.InRange(due[1] - due[0], 9, 11);
-    }
-
-    [Fact]
     public void Ids_are_forgotten_in_time()
     {
         var map = new TimeoutMap(0.5f);

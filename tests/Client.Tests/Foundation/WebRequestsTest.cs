@@ -103,14 +103,6 @@ public sealed class WebRequestsTest : FoundationFixture
     }
 
     [Fact]
-    public void A_prepared_request_is_sent_once()
-    {
-        AsyncWWWManager.WWWRequest(new CustomPostRequest(WebRequest.Get(server.Address + "broken"), Note, ExecuteIgnoreAllConstraints));
-        Until(() => answers.Count == 1);
-        Assert.Single(server.Asked);
-    }
-
-    [Fact]
     public void A_statistics_service_that_hangs_keeps_nobody_waiting()
     {
         StatsWrapper.Initialize(isFirstTimeSession: true, new() { IsEnabled = true, Address = server.Address + "hang/count" });

@@ -196,8 +196,11 @@ public sealed class RoundScreensTest : IDisposable
             Press(Key.Return);
     }
 
+    /// <summary>A moment after the last: a menu that has just opened takes nothing yet.</summary>
     void Press(Key key)
     {
+        double now = Time.Real;
+        run.Until(() => Time.Real - now > 0.4);
         Input.FeedKey(key, true);
         run.Frames(1);
         Input.FeedKey(key, false);

@@ -30,9 +30,8 @@ public sealed class StylesTest : ScreenFixture
                 },
             },
         }.Copy();
-        var text =
-            new Label("Text") { Components = { new TextStyleObject { TextStyle = TextStyle.HeaderText,
-                ColorStyle = ColorStyle.Error } } }.Copy(Screen).Get<Text>()!;
+        var text = new Label("Text").Copy(Screen).Get<Text>()!;
+        Styles.SetStyle(text, TextStyle.HeaderText, ColorStyle.Error);
         Assert.Equal((TextLook.Header.Size, true, Color.Black), (text.Size, text.Bold, text.Color));
         Assert.Equal(Color.White, Styles.GetTeamColor(Model.QBTeam.Red, dark: false));
         Assert.Equal([AccessoryRarity.Common, AccessoryRarity.Rare, AccessoryRarity.Rare],

@@ -93,7 +93,7 @@ public sealed class DamageIndicator : Component
         }
         DamageOverlay!.Color =
             DamageOverlay.Color.WithAlpha(Fade.Evaluate(damageOverlayTimer / (DurationPerPointOfDamage * StrongestHit)) * initialAlpha);
-        bool isDead = QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead);
+        bool isDead = QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead) == true;
         damageOverlayTimer -= Time.Delta * (isDead ? FadeOfTheDead : 1);
     }
 

@@ -108,19 +108,6 @@ public sealed class SettingsInputField : SettingsWidget
     }
 }
 
-/// <summary>Sets one number with a click.</summary>
-public sealed class SettingsButton : SettingsWidget
-{
-    /// <summary>The template names it.</summary>
-    public Button? Button { get; set; }
-
-    public void Initialize(string key, string text, int value)
-    {
-        Begin(key, text);
-        Button!.Clicked += () => Report(value);
-    }
-}
-
 /// <summary>One of several numbers, each of which has a name.</summary>
 public sealed class SettingsDropdown : SettingsWidget
 {

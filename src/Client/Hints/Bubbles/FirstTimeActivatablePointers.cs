@@ -133,13 +133,3 @@ public class FirstTimeActivatableGotItPointer : FirstTimeActivatableButtonPointe
         bubbles.AddElement(id, button);
     }
 }
-
-/// <summary>Goes with a click anywhere.</summary>
-public sealed class FirstTimeActivatablePointerClickToSkip : FirstTimeActivatablePointer
-{
-    protected override void Update()
-    {
-        if (IsVisible && QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
-            Complete();
-    }
-}

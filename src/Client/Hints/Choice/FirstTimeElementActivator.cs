@@ -158,6 +158,3 @@ public class FirstTimeRequestActivatableElementsEvaluation : Component
 {
     protected override void OnEnable() => FindAbove<IFirstTimeElementActivator>()?.RequestEvaluateActivatableElements();
 }
-
-/// <summary>The same under the name by which some screens know it.</summary>
-public sealed class FirstTimeRequestEvaluateElementsDelayed : FirstTimeRequestActivatableElementsEvaluation;

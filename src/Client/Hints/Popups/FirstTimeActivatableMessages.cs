@@ -1,5 +1,3 @@
-using Pavuro.Client.UI;
-
 namespace Pavuro.Client.Hints;
 
 /// <summary>A line of text in the picture. Those who derive from it know when it has been read.</summary>
@@ -56,55 +54,5 @@ public sealed class FirstTimeActivatableMessageStayForSeconds : FirstTimeActivat
             Complete();
         else if (!IsBlocked)
             showedTime += Time.Delta;
-    }
-}
-
-/// <summary>The same as a window of its own, over others.</summary>
-public sealed class FirstTimeActivatableMessagePopup : FirstTimeActivatableElementBase
-{
-    FirstTimeEventMessage? firstTimeEventMessage;
-    float showedTime;
-
-    // The template names these.
-
-    public FirstTimeEventMessage? FirstTimeEventMessageTemplate { get; set; }
-
-    /// <summary>In English.</summary>
-    public string MessageText { get; set; } = "";
-
-    /// <summary>All of them hold.</summary>
-    public List<UIPushOption> PushOptions { get; set; } = [];
-
-    public float StayTimeInSeconds { get; set; } = 2;
-
-    /// <summary>What it shows may lie over it.</summary>
-    public override bool CanShow => IsActiveAndEnabled && (firstTimeEventMessage != null || !IsBlocked);
-
-    protected override void OnShow()
-    {
-        var message = firstTimeEventMessage = FirstTimeEventMessageTemplate!.Object.Copy().Get<FirstTimeEventMessage>()!;
-        message.SetText(TM._(MessageText));
-        Push(message.Object, PushOptions, () =>
-        {
-            if (ReferenceEquals(firstTimeEventMessage, message) && IsRegistered)
-                Complete();
-        });
-        message.FadeIn();
-    }
-
-    protected override void OnHide()
-    {
-        var message = firstTimeEventMessage;
-        firstTimeEventMessage = null;
-        message.OrNone()?.FadeOut(FindAbove<IUIStack>()!.Close);
-    }
-
-    protected override void Update()
-    {
-        if (!IsVisible)
-            return;
-        if (showedTime > StayTimeInSeconds)
-            Complete();
-        showedTime += Time.Delta;
     }
 }

@@ -56,7 +56,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     public void AddToMarket()
     {
         string? problem = QBGameControllerBase.LocalPlayer.Level < Game.MarketPlaceLevel
-            ? TM._("You can not add item to your shop before reaching level: ") + Game.MarketPlaceLevel
+            ? TM.GetTextWithValues("You can not add item to your shop before reaching level: {0}", Game.MarketPlaceLevel)
             : Name!.Value.Length == 0 || Description!.Value.Length == 0 ? TM._("Item name and description required to sell item.") : null;
         if (problem is not null)
         {

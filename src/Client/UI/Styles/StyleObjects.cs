@@ -1,45 +1,6 @@
 namespace Pavuro.Client.UI;
 
-// Placed on parts of a template: they give them their styles when a copy is made. What isn't named is taken from the same object.
-
-public class TextStyleBase : Component
-{
-    public Text? Text { get; set; }
-
-    public TextStyle TextStyle { get; set; } = TextStyle.ButtonText;
-
-    public ColorStyle ColorStyle { get; set; } = ColorStyle.White;
-
-    protected override void OnCreate() => Styles.SetStyle(Text = Text.OrNone() ?? Get<Text>()!, TextStyle, ColorStyle);
-}
-
-public sealed class TextStyleObject : TextStyleBase;
-
-/// <summary>For texts that are translated.</summary>
-public sealed class TextStyleObjectLocalized : TextStyleBase;
-
-public sealed class ButtonStyleObject : Component
-{
-    public Button? Button { get; set; }
-
-    public ButtonStyle ButtonStyle { get; set; } = ButtonStyle.RegularButton;
-
-    public ColorStyle ColorStyle { get; set; } = ColorStyle.LightBlue;
-
-    public SoundStyle SoundStyle { get; set; } = SoundStyle.ButtonClick;
-
-    protected override void OnCreate() => Styles.SetStyle(Button = Button.OrNone() ?? Get<Button>()!, ButtonStyle, ColorStyle, SoundStyle);
-}
-
-public sealed class ColorStyleObject : Component
-{
-    public Graphic? Graphic { get; set; }
-
-    public ColorStyle ImageStyle { get; set; } = ColorStyle.White;
-
-    protected override void OnCreate() => Styles.SetStyle(Graphic = Graphic.OrNone() ?? Get<Graphic>()!, ImageStyle);
-}
-
+/// <summary>Placed on a part of a template: gives it its style when a copy is made. What isn't named is taken from the same object.</summary>
 public sealed class EffectStyleObject : Component
 {
     public EffectStyle EffectStyle { get; set; } = EffectStyle.Background;
@@ -67,18 +28,4 @@ public sealed class ShadowEffect : DropShadow;
 public sealed class ControlSound : Component
 {
     public SoundStyle Style { get; set; }
-}
-
-/// <summary>A button and the text on it.</summary>
-public sealed class TextButton : Component
-{
-    public Button? Button { get; set; }
-
-    public Text? Text { get; set; }
-
-    protected override void OnCreate()
-    {
-        Button = Button.OrNone() ?? Object.GetBelow<Button>(includeInactive: true);
-        Text = Text.OrNone() ?? Object.GetBelow<Text>(includeInactive: true);
-    }
 }

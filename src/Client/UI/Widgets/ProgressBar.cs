@@ -27,6 +27,3 @@ public class ProgressBar : Component
         }
     }
 }
-
-/// <summary>The same under the name by which some screens know it.</summary>
-public sealed class ProgressBarAndroid : ProgressBar;

@@ -111,13 +111,3 @@ public sealed class FullscreenToggleExecute : ToggleHandler
 
     void FullscreenChanged(bool isFullScreen) => ToggleStateHandler!.ToggleState = isFullScreen;
 }
-
-/// <summary>Switches nothing.</summary>
-public sealed class ToggleHandlerTest : ToggleHandler
-{
-    public override void ExecuteToggleState(bool wanted, Action<bool> answer)
-    {
-        answer(wanted);
-        Log.Info($"Toggle is {wanted}");
-    }
-}

@@ -95,10 +95,12 @@ static class RewardScreens
     static Row Countdown(bool touch)
     {
         var (time, claim, bar) = (Pieces.Number(), Pieces.Icon("gift", Look.Confirm), AccountPieces.Bar(12, Look.Accent, 110));
-        // At its right end, however long that is. For fingers there is less room, up to the player's level.
-        var tip = RoleScreens.Bubble(0, touch ? 280 : 640);
-        (tip.Object.Rect.Anchor, tip.Object.Rect.AnchoredPosition, tip.Object.Rect.IgnoreLayout) =
-            (Anchor.Right with { Pivot = Anchor.Left.Pivot }, new(Look.Medium, 0), true);
+        // At its right end, however long that is. For fingers the round's meters stand there: it lies below the player's.
+        var tip = RoleScreens.Bubble(0);
+        var place = tip.Object.Rect;
+        (place.Anchor, place.IgnoreLayout) = ((touch ? Anchor.BottomLeft : Anchor.Right) with
+            { Pivot = touch ? Anchor.TopLeft.Pivot : Anchor.Left.Pivot }, true);
+        place.AnchoredPosition = touch ? new(0, -120) : new(Look.Medium, 0);
         return new("NewGameGold")
         {
             Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium, Height = 56,

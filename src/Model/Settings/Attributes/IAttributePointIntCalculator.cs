@@ -35,14 +35,6 @@ public interface IAttributePointFloatCalculator
     int Calc(float value);
 }
 
-/// <inheritdoc cref="APIntCalcLinear"/>
-public sealed record APFloatCalcLinear(float ExchangeRate) : IAttributePointFloatCalculator
-{
-    public int Calc(float value) => (int)MathF.Floor(ExchangeRate * value);
-
-    public override string ToString() => $"APFloatCalcLinear. exchangeRate {ExchangeRate}.";
-}
-
 /// <inheritdoc cref="APIntCalcZeroValueLinear"/>
 /// <remarks>Rounded to the nearest point, and from the middle to the even one.</remarks>
 public sealed record APFloatCalcZeroValueLinear(float ZeroValue, float ExchangeRatePositive, float ExchangeRateNegative)

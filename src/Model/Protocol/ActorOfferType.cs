@@ -1,8 +1,0 @@
-namespace Pavuro.Model;
-
-/// <summary>What a player may have on offer.</summary>
-public enum ActorOfferType : byte
-{
-    Unavailable = 0,
-    Avatar = 2,
-}

@@ -1,0 +1,63 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+
+namespace Pavuro.Spare;
+
+/// <summary>
+/// Lets only a few figures in sight move their limbs, those nearest to the player; the others are shown by stiff copies of their
+/// parts.
+/// </summary>
+public sealed partial class SkinnedMeshOptimizeManager : IUpdatecontrollerSubscriberUpdate
+{
+    const int AllowedSkinnedMeshAmount = 5;
+
+    readonly List<SkinnedMeshOptimizationData> optimizationDataList = [], shown = [], others = [];
+
+    public void AddOptimizationData(SkinnedMeshOptimizationData optimizationData)
+    {
+        if (optimizationDataList.Count == 0)
+            UpdateController.AddUpdateObject(this);
+        optimizationDataList.Add(optimizationData);
+    }
+
+    public void RemoveoptimizationData(SkinnedMeshOptimizationData optimizationData)
+    {
+        if (optimizationDataList.Remove(optimizationData) && optimizationDataList.Count == 0)
+            UpdateController.RemoveUpdateObject(this);
+    }
+
+    public void UpdateControllerUpdate()
+    {
+        shown.Clear();
+        others.Clear();
+        var player = QBGameControllerBase.SpawnRoleDataMediatorLocal?.Position.Value ?? Vector3.Zero;
+        foreach (var data in optimizationDataList)
+        {
+            // Who isn't seen stays as he is.
+            if (!data.IsVisible)
+                continue;
+            int farther = shown.Count < AllowedSkinnedMeshAmount
+                ? -1
+                : shown.FindIndex(other => other.SquaredDistanceTo(player) > data.SquaredDistanceTo(player));
+            if (farther >= 0)
+            {
+                others.Add(shown[farther]);
+                shown.RemoveAt(farther);
+            }
+            (shown.Count < AllowedSkinnedMeshAmount ? shown : others).Add(data);
+        }
+        foreach (var data in shown)
+            data.Show(moving: true);
+        foreach (var data in others)
+            data.Show(moving: false);
+    }
+}
+
+/// <summary>How everybody reaches it.</summary>
+public static class SkinnedMeshOptimizeAccess
+{
+    extension(QBGameControllerBase)
+    {
+        public static SkinnedMeshOptimizeManager SkinnedMeshOptimizeManager => SessionState.Get<SkinnedMeshOptimizeManager>();
+    }
+}

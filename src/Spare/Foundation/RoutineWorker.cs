@@ -1,0 +1,15 @@
+using System.Collections;
+
+namespace Pavuro.Spare;
+
+/// <summary>Runs one routine and then takes its object away.</summary>
+public sealed class RoutineWorker : Component
+{
+    public void RunRoutineAndDestroy(IEnumerator routine) => StartRoutine(Run(routine));
+
+    public IEnumerator Run(IEnumerator routine)
+    {
+        yield return StartRoutine(routine);
+        Object.Destroy();
+    }
+}

@@ -1,0 +1,54 @@
+using Pavuro.Client.Hints;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Spare;
+
+/// <summary>A line of text as a window of its own, over others.</summary>
+public sealed class FirstTimeActivatableMessagePopup : FirstTimeActivatableElementBase
+{
+    FirstTimeEventMessage? firstTimeEventMessage;
+    float showedTime;
+
+    // The template names these.
+
+    public FirstTimeEventMessage? FirstTimeEventMessageTemplate { get; set; }
+
+    /// <summary>In English.</summary>
+    public string MessageText { get; set; } = "";
+
+    /// <summary>All of them hold.</summary>
+    public List<UIPushOption> PushOptions { get; set; } = [];
+
+    public float StayTimeInSeconds { get; set; } = 2;
+
+    /// <summary>What it shows may lie over it.</summary>
+    public override bool CanShow => IsActiveAndEnabled && (firstTimeEventMessage != null || !IsBlocked);
+
+    protected override void OnShow()
+    {
+        var message = firstTimeEventMessage = FirstTimeEventMessageTemplate!.Object.Copy().Get<FirstTimeEventMessage>()!;
+        message.SetText(TM._(MessageText));
+        Push(message.Object, PushOptions, () =>
+        {
+            if (ReferenceEquals(firstTimeEventMessage, message) && IsRegistered)
+                Complete();
+        });
+        message.FadeIn();
+    }
+
+    protected override void OnHide()
+    {
+        var message = firstTimeEventMessage;
+        firstTimeEventMessage = null;
+        message.OrNone()?.FadeOut(FindAbove<IUIStack>()!.Close);
+    }
+
+    protected override void Update()
+    {
+        if (!IsVisible)
+            return;
+        if (showedTime > StayTimeInSeconds)
+            Complete();
+        showedTime += Time.Delta;
+    }
+}

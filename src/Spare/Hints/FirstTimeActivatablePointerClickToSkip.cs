@@ -1,0 +1,13 @@
+using Pavuro.Client.Hints;
+
+namespace Pavuro.Spare;
+
+/// <summary>Goes with a click anywhere.</summary>
+public sealed class FirstTimeActivatablePointerClickToSkip : FirstTimeActivatablePointer
+{
+    protected override void Update()
+    {
+        if (IsVisible && QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
+            Complete();
+    }
+}

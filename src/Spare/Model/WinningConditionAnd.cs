@@ -1,0 +1,16 @@
+namespace Pavuro.Spare;
+
+/// <summary>All members have to be fulfilled.</summary>
+public sealed class WinningConditionAnd(ConditionPlace place)
+    : WinningConditionGroup(place, 0, GameStatCounterType.None, WinningConditionPresentStyle.NoWinner)
+{
+    public override bool IsBriefingNode => false;
+
+    public override string ToString() => string.Join(" AND ", Members);
+
+    protected override void OnMemberChanged()
+    {
+        if (Members.All(member => member.Forfilled))
+            SendWinningConditionChangedEvent(null);
+    }
+}

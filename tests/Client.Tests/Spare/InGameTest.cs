@@ -1,0 +1,71 @@
+using System.Numerics;
+using Pavuro.Client.Ads;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Engine;
+using Pavuro.Foundation;
+using Pavuro.Model;
+using Pavuro.Spare;
+
+namespace Pavuro.Client.Tests.Spare;
+
+/// <summary>What needs a running game.</summary>
+public sealed class InGameTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void A_copy_is_shown_alone_and_fills_its_picture()
+    {
+        run.Join("One", QBGameMode.Edit);
+        var root = SceneObject.Create("Previews");
+        var copy = SceneObject.Create("Crate");
+        copy.Add(new MeshFilter { Mesh = Shapes.Cube });
+        copy.Add(new MeshRenderer());
+        copy.Transform.LocalScale = new(4, 1, 1);
+        var previewer = ObjectPreviewer.Create(32, CameraClear.Color, LayerFlags.Default, root, "Crate", copy);
+        run.Frames(2);
+        Assert.Equal(new(2, 0.5f, 0.5f), copy.Transform.LocalScale);
+        Assert.Equal(new(0, 2.4f, -4.4f), Vector3.Round(10 * (previewer.Transform.Position - copy.Transform.Position)) / 10);
+        Assert.Equal(LayerUtil.GetLayerNumber(LayerFlags.Hidden), copy.Layer);
+        previewer.Object.Destroy();
+        root.Destroy();
+        run.Frames(1);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Between_two_steps_there_is_none_so_soon_after_the_last()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        var network = new Network { Answer = RewardedAdResult.RewardNotUnlocked };
+        ((AdManager)QBGameControllerBase.AdManager!).Network = network;
+        var (between, steps) = (new TouristAdStateHandler(), 0);
+        between.ShowAd(() => steps++);
+        run.Until(() => !Windows().Any());
+        network.Answer = null;
+        between.ShowAd(() => steps++);
+        Assert.Equal(2, steps);
+        Assert.Empty(Windows());
+
+        static IEnumerable<string> Windows() => Scenes.FindFirst<UIStack>()!.Names.Skip(2);
+    }
+
+    sealed class Network : IAdNetwork
+    {
+        /// <summary>Null for silence.</summary>
+        public RewardedAdResult? Answer { get; set; }
+
+        public bool IsReady(bool rewarded) => true;
+
+        public void Show(bool rewarded, Action<RewardedAdResult> ended)
+        {
+            if (Answer is { } answer)
+                ended(answer);
+        }
+    }
+}

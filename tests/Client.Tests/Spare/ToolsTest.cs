@@ -1,0 +1,110 @@
+using Pavuro.Client.Tests.Foundation;
+using Pavuro.Engine;
+using Pavuro.Foundation;
+using Pavuro.Spare;
+
+namespace Pavuro.Client.Tests.Spare;
+
+/// <summary>Small things for every area.</summary>
+public sealed class ToolsTest : FoundationFixture
+{
+    [Fact]
+    public void A_dictionary_tells_of_real_changes_only()
+    {
+        var dictionary = new DictionaryWithChangeEvent<string, string>();
+        int changes = 0;
+        dictionary.OnDictionaryChange += told => changes += ReferenceEquals(told, dictionary) ? 1 : 100;
+
+        dictionary.Add("a", "1");
+        Assert.Throws<ArgumentException>(() => dictionary.Add("a", "2"));
+        dictionary["a"] = "1";
+        Assert.False(dictionary.Remove("b"));
+        Assert.DoesNotContain(new KeyValuePair<string, string>("a", "other"), dictionary);
+        Assert.True(dictionary.Remove(new KeyValuePair<string, string>("a", "other")));
+        dictionary.Clear();
+
+        Assert.Equal(4, changes);
+    }
+
+    [Fact]
+    public void A_random_start_delays_the_first_period()
+    {
+        var interval = new IntervalWithRandomSeed(1);
+        var due = new List<int>();
+        for (int i = 1; i <= 35; i++)
+        {
+            Loop.Frame(0.1f);
+            if (interval.Update())
+                due.Add(i);
+        }
+        Assert.InRange(due.Count, 2, 3);
+        Assert.True(due[0] > 9);
+        Assert.InRange(due[1] - due[0], 9, 11);
+    }
+
+    [Fact]
+    public void A_table_for_an_enumeration_is_ready_to_be_pasted()
+    {
+        string table = LSEnumGenerator.Generate<Weather>(name =>
+            name == "Rain" ? throw new InvalidOperationException("no words") : $"\"{name}\"!");
+        Assert.Equal("""
+            static readonly Dictionary<Weather, string> weathers = new()
+            {
+                [Weather.Sun] = TM.N_("\"Sun\"!"),
+                [Weather.Rain] = TM.N_("Rain"),
+            };
+
+            """, table);
+        Assert.Contains("no words", Assert.Single(Errors));
+    }
+
+    [Fact]
+    public void What_is_said_goes_into_a_file()
+    {
+        string log = Path.Combine(Folders.Settings, "wanted.log");
+        using (var appender = new LogFileAppender(log))
+            appender.Log("Wanted", "again");
+        Assert.Equal(["Wanted: again"], File.ReadAllLines(log));
+    }
+
+    [Fact]
+    public void Whatever_hangs_below_fades_with_the_whole()
+    {
+        var held = new SceneObject("Held")
+            { Components = { new MeshRenderer { SharedMaterial = new(Shader.Find("Lit")) }, new FadeableObject() } };
+        var whole = new SceneObject("Whole") { Components = { new Fading() }, Children = { held } }.Copy();
+        Loop.Frame(0);
+        var materials = whole.Get<Fading>()!.Materials;
+        Assert.Equal(whole.GetBelow<MeshRenderer>()!.SharedMaterial, Assert.Single(materials));
+        whole.Children.Single().Destroy();
+        Loop.Frame(0);
+        Assert.Empty(materials);
+    }
+
+    [Fact]
+    public void Effects_that_fade_leave_with_their_last_particle()
+    {
+        var smoke = new ParticleSystem { Duration = 0.2f, Lifetime = 0.3f, Rate = 100 };
+        var effect = new SceneObject("Smoke") { Components = { smoke, new FadeAndDestroyOnParticleSystemFinish { System = smoke } } }.Copy();
+        for (int i = 0; i < 9; i++)
+            Loop.Frame(0.05f);
+        Assert.False(effect.IsGone);
+        for (int i = 0; i < 4; i++)
+            Loop.Frame(0.05f);
+        Assert.True(effect.IsGone);
+    }
+
+    sealed class Fading : Component, IFadeParent
+    {
+        public List<Material> Materials { get; } = [];
+
+        public void AddFadeMaterial(Material material) => Materials.Add(material);
+
+        public void RemoveFadeMaterial(Material material) => Materials.Remove(material);
+    }
+
+    enum Weather
+    {
+        Sun, Rain,
+    }
+}
