@@ -33,8 +33,9 @@ pavuro_files() { find . \( -name .git -o -name bin -o -name obj -o -name out \) 
 
 # Says nothing unless something is wrong. As long as no project file changes, the packages are the same and aren't looked up again.
 # A program is left as it is when no file was saved, added or deleted since it was built.
+# Programs may be untidy; where everything is built, as for the tests, nothing is.
 build() {
-    local project=$1 root state known built files output
+    local project=$1 root state known built files output listed options=()
     root="$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)"
     state=$(cd "$root" && { cat global.json ./*.props ./*.slnx ./*/*.props ./*/*/*.csproj; echo "$pavuro_sdks"; } | cksum)
     known="$root/obj/$(basename "$project").restored"
@@ -43,13 +44,20 @@ build() {
     files=$(cd "$root" && { git rev-parse HEAD 2>/dev/null; pavuro_files; } | cksum)
     [ "$(cat "$built" 2>/dev/null)" = "$state $files" ] && [ -z "$(cd "$root" && pavuro_files -newer "$built")" ] && return
     mkdir -p "$root/obj" && touch "$known.begun"
-    if [ "$(cat "$known" 2>/dev/null)" != "$state" ] || ! output=$(dotnet build "$root/$project" -c Release -v quiet --nologo --no-restore -graph -m:2); then
+    if [ -f "$root/$project" ]; then
+        options=(-p:IsTidy=true)
+        # What was let through is compiled again.
+        for listed in $(cd "$root" && grep -l '"level": "warning"' src/*/obj/Release/*/warnings.sarif 2>/dev/null); do
+            rm -f "$root/$(dirname "$listed")"/*.dll
+        done
+    fi
+    if [ "$(cat "$known" 2>/dev/null)" != "$state" ] || ! output=$(dotnet build "$root/$project" -c Release -v quiet --nologo --no-restore -graph -m:2 "${options[@]}"); then
         # Such errors come from the packages, not from our code: they may have been deleted.
         [[ -z ${output-} || $output == *NETSDK* ]] || { echo "$output" >&2; return 1; }
         echo "Building. The first time that takes a minute or two." >&2
         # Without this compiler the game starts more slowly.
         dotnet restore "$root/tools/Ahead" -v quiet >/dev/null 2>&1
-        output=$(dotnet build "$root/$project" -c Release -v quiet --nologo) || { echo "$output" >&2; return 1; }
+        output=$(dotnet build "$root/$project" -c Release -v quiet --nologo "${options[@]}") || { echo "$output" >&2; return 1; }
         echo "$state" >"$known"
     fi
     if [ -d "$(dirname "$built")" ]; then

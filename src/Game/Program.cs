@@ -21,7 +21,9 @@ if (options.Problem is not null)
     return Fail($"{options.Problem}\n{StartOptions.Usage}");
 if (options.Scene is { } name && !TestScenes.Names.Contains(name))
     return Fail($"There is no scene \"{name}\". There are {string.Join(", ", TestScenes.Names)}.");
-var serverOptions = new ServerOptions { Log = line => Log.Info("Server: " + line), TrustsScripts = options.Script is not null };
+if (!LoggerManager.HasReader)
+    _ = new ProxyLogHandler { FilterLogTypeConsoleWrite = LogType.Warning };
+var serverOptions = new ServerOptions { Log = line => Console.WriteLine("Server: " + line), TrustsScripts = options.Script is not null };
 if (options.ServerFolder is { } folder)
     serverOptions.DataFolder = folder;
 if (options.Login is not null)

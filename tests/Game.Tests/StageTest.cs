@@ -75,6 +75,18 @@ public sealed class StageTest : StageFixture
         Assert.Contains("left", output);
     }
 
+    [Fact]
+    public async Task Nobody_waits_for_a_picture_that_never_comes()
+    {
+        foreach (string[] scripts in (string[][])[["await seen\nshot seen"], ["shot a\nawait b\nshot c", "await a\nawait c\nshot b"],
+            ["await seen", "leave\nshot seen"]])
+        {
+            var (code, output) = await Play(scripts);
+            Assert.Equal(1, code);
+            Assert.Contains("nobody saves that picture", output);
+        }
+    }
+
     [Theory]
     [InlineData("scene Nowhere", "no scene \"Nowhere\"")]
     [InlineData("scene Widgets\ndance", "script.txt:2: there is no step \"dance\"")]

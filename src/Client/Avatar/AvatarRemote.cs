@@ -15,7 +15,9 @@ public sealed class AvatarRemote : Avatar
 
     protected override void LateUpdate()
     {
-        var way = MainCameraManager.Instance.Transform.Position - Transform.Position;
+        if (MainCameraManager.Instance.OrNone() is not { } view)
+            return;
+        var way = view.Transform.Position - Transform.Position;
         float size = Transform.Scale.Y;
         way.Y -= Math.Clamp(way.Y, 0, Neck * size);
         float now = Numbers.InverseLerp(Gone * size, Whole * size, way.Length());

@@ -26,8 +26,8 @@ static class KeepingOrder
             tools.Get<AdminToolController>()!.Initialize(player);
             return;
         }
-        place.FindAbove<IModalPopupCreator>()?.Warn(
-            $"{player.UserProfileData.UserName} {TM._("will be kicked and unable to rejoin.")}", TM._("Ban for good"), (isSure, question) =>
+        string warning = TM.GetTextWithValues("{0} will be kicked and unable to rejoin.", player.UserProfileData.UserName);
+        place.FindAbove<IModalPopupCreator>()?.Warn(warning, TM._("Ban for good"), (isSure, question) =>
             {
                 question.Pop();
                 if (isSure)

@@ -59,7 +59,7 @@ public static class PublishingRequests
             return TM._("You are already publishing planet, please wait.");
         }
         if (requests.Game.LocalPlayer.Level < requests.Game.PublishLevel)
-            return TM._("You can not publish game before reaching level: ") + requests.Game.PublishLevel;
+            return TM.GetTextWithValues("You can not publish game before reaching level: {0}", requests.Game.PublishLevel);
         if (!requests.Game.IsPublished && GenerateTextureData.IsCreatingScreenShot)
         {
             Log.Warning("Texture is already being generated. Aborting publish");

@@ -29,7 +29,8 @@ public static class FriendNotices
         {
             if (data[NotificationKey.Subject] is Friend friend
                 && FriendNotices.NameOf(friend.ProfileID, data[NotificationKey.Text] as string) is { } name)
-                NotificationController.PushNotification(name + TM._(" accepted your friend request!"), null, AnswerLifetime);
+                NotificationController.PushNotification(TM.GetTextWithValues("{0} accepted your friend request!", name), null,
+                    AnswerLifetime);
         }
     }
 

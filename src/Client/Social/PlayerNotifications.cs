@@ -67,7 +67,7 @@ public sealed class PlayerJoinedNotification : PlayerNotification
         string region = data.GetOr(NotificationKey.Region, "");
         if (region != QBGameControllerBase.GameSessionData?.language)
         {
-            NameLabel!.Value = UserName + TM._(" joined!");
+            NameLabel!.Value = TM.GetTextWithValues("{0} joined!", UserName);
             return;
         }
         LifeTime = NotificationLifetime.High;
@@ -76,7 +76,7 @@ public sealed class PlayerJoinedNotification : PlayerNotification
             Log.Warning($"Country dictionary doesn't contain regioncode {region} returning English.");
             country = countries[Elsewhere];
         }
-        NameLabel!.Value = UserName + TM._(" joined from ") + TM._(country);
+        NameLabel!.Value = TM.GetTextWithValues("{0} joined from {1}", UserName, TM._(country));
     }
 
     /// <summary>Those who come together are greeted together.</summary>
@@ -101,7 +101,7 @@ public sealed class PlayerLeftNotification : PlayerNotification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        NameLabel!.Value = UserName + TM._(" left!");
+        NameLabel!.Value = TM.GetTextWithValues("{0} left!", UserName);
     }
 }
 

@@ -62,8 +62,11 @@ static class EditorTemplates
     /// <summary>Lies flat on what it marks: its forward axis points away from it.</summary>
     static InsertCursor InsertCursor()
     {
-        var parts = new List<Part> { Form.Ring(Paint.White, 0.42f, 0.035f).Turn(pitch: 90).Glowing(0.6f),
-            Form.Disc(Paint.Gold, 0.1f, 0.05f).Glowing(0.6f) };
+        var parts = new List<Part>
+        {
+            Form.Ring(Paint.White, 0.42f, 0.035f).Turn(pitch: 90).Glowing(0.6f),
+            Form.Disc(Paint.Gold, 0.1f, 0.05f).Glowing(0.6f),
+        };
         for (int i = 0; i < 4; i++)
             parts.Add(Form.Cut(Paint.Gold, 0.05f, new(0, 0.28f), new(0.09f, 0.42f), new(-0.09f, 0.42f)).Turn(roll: i * 90).Glowing(0.6f));
         return Toy.Object("InsertCursor", [.. parts]).Add(new InsertCursor());

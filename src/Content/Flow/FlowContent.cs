@@ -35,8 +35,10 @@ sealed class FlowContent : AreaContent
     {
         var plate = Toy.Object("Plate", Form.Tube(Paint.White, 1, 0.12f).At(0, 0.08f));
         var tint = plate.Add(new SpawnRolePlateTintObject { MeshRenderer = plate.Get<MeshRenderer>()! });
-        var (rim, anchor) = (Toy.Object("Rim", Form.Tube(Paint.Bark, 1.1f, 0.1f).At(0, 0.05f), Form.Ring(Paint.Gold, 1, 0.05f).At(0,
-            0.12f)), Kit.UseAnchor());
+        var rim = Toy.Object("Rim",
+            Form.Tube(Paint.Bark, 1.1f, 0.1f).At(0, 0.05f),
+            Form.Ring(Paint.Gold, 1, 0.05f).At(0, 0.12f));
+        var anchor = Kit.UseAnchor();
         return Kit.Thing("RoleCreator", new QBAvatarSpawnRoleCreatorObject { SpawnPlate = tint, UseInteractionRotator = anchor },
             Kit.Box(2.2f, 0.2f, 2.2f, new(0, 0.1f, 0)), rim, plate, anchor);
     }

@@ -35,9 +35,12 @@ static class GoalTemplates
     }
 
     static (SceneObject Pole, SceneObject Cloth) Banner(Color top, params ReadOnlySpan<Part> cloth) =>
-        (Toy.Object("Pole", Form.Tube(Paint.Stone, 0.42f, 0.16f).At(0, 0.08f), Form.Tube(Paint.Wood, 0.055f, 2.7f).At(0, 1.45f),
+        (Toy.Object("Pole",
+            Form.Tube(Paint.Stone, 0.42f, 0.16f).At(0, 0.08f),
+            Form.Tube(Paint.Wood, 0.055f, 2.7f).At(0, 1.45f),
             Form.Ball(top, 0.12f).At(0, 2.86f),
-        Form.Ring(Paint.Gold, 0.06f, 0.03f).At(0, 1.72f), Form.Ring(Paint.Gold, 0.06f, 0.03f).At(0, 2.66f)),
+            Form.Ring(Paint.Gold, 0.06f, 0.03f).At(0, 1.72f),
+            Form.Ring(Paint.Gold, 0.06f, 0.03f).At(0, 2.66f)),
          Toy.Object("Cloth", cloth));
 
     static FlagObject Flag()
@@ -67,17 +70,19 @@ static class GoalTemplates
         var squares = new List<Part>();
         for (int x = 0; x < 5; x++)
             for (int y = 0; y < 4; y++)
-                squares.Add(Form.Box((x + y) % 2 == 0 ? Paint.White : Paint.Ink, 0.235f, 0.235f, 0.05f, 0.01f).At(0.13f + x * 0.23f,
-                    (y - 1.5f) * 0.23f,
-                    MathF.Sin(x * 1.1f) * 0.06f));
+                squares.Add(Form.Box((x + y) % 2 == 0 ? Paint.White : Paint.Ink, 0.235f, 0.235f, 0.05f, 0.01f)
+                    .At(0.13f + x * 0.23f, (y - 1.5f) * 0.23f, MathF.Sin(x * 1.1f) * 0.06f));
         var (pole, cloth) = Banner(Paint.Red, [.. squares]);
         (cloth.Transform.LocalPosition, var volume, var anchor) =
             (new(0.05f, 2.2f, 0), Kit.Volume(1.4f, 2, 1.4f, new(0, 1, 0)), Kit.UseAnchor());
         var sound = Kit.Sound("world/goal");
         var tint = new FlagTintObject { MeshRenderer = cloth.Get<MeshRenderer>()! };
         cloth.With(tint, Spin());
-        var watch = Toy.Object("Watch", Form.Disc(Paint.Gold, 0.24f, 0.14f), Form.Disc(Paint.White, 0.19f, 0.18f),
-            Form.Box(Paint.Red, 0.035f, 0.16f, 0.2f).At(0, 0.06f), Form.Tube(Paint.Gold, 0.05f, 0.12f).At(0, 0.29f)).At(0, 1.2f);
+        var watch = Toy.Object("Watch",
+            Form.Disc(Paint.Gold, 0.24f, 0.14f),
+            Form.Disc(Paint.White, 0.19f, 0.18f),
+            Form.Box(Paint.Red, 0.035f, 0.16f, 0.2f).At(0, 0.06f),
+            Form.Tube(Paint.Gold, 0.05f, 0.12f).At(0, 0.29f)).At(0, 1.2f);
         var visual = new SceneObject("Visual") { Children = { pole, cloth, watch } };
         return Kit.Thing("TimeAttackFlag",
             new FlagObject { VisualObject = visual, TriggerBoxEvents = volume, AudioSource = sound, TintObject = tint,
@@ -98,11 +103,15 @@ static class GoalTemplates
 
     static QBCheckpointObject Checkpoint()
     {
-        var lamp = Toy.Object("Lamp", Form.Turned(Paint.Teal, new(0, 0.34f), new(0.24f, 0.06f), new(0, -0.3f)).Glowing(0.65f),
+        var lamp = Toy.Object("Lamp",
+            Form.Turned(Paint.Teal, new(0, 0.34f), new(0.24f, 0.06f), new(0, -0.3f)).Glowing(0.65f),
             Form.Ring(Paint.Gold, 0.38f, 0.045f),
             Form.Ring(Paint.Gold, 0.38f, 0.045f).Turn(pitch: 90)).At(0, 2.1f);
-        var stand = Toy.Object("Stand", Form.Tube(Paint.Stone, 0.5f, 0.16f).At(0, 0.08f), Form.Tube(Paint.Teal, 0.4f, 0.1f).At(0, 0.17f),
-            Form.Tube(Paint.Wood, 0.09f, 1.4f, 0.06f).At(0, 0.9f), Form.Tube(Paint.Gold, 0.16f, 0.1f, 0.22f).At(0, 1.6f));
+        var stand = Toy.Object("Stand",
+            Form.Tube(Paint.Stone, 0.5f, 0.16f).At(0, 0.08f),
+            Form.Tube(Paint.Teal, 0.4f, 0.1f).At(0, 0.17f),
+            Form.Tube(Paint.Wood, 0.09f, 1.4f, 0.06f).At(0, 0.9f),
+            Form.Tube(Paint.Gold, 0.16f, 0.1f, 0.22f).At(0, 1.6f));
         var reached = new AnimationClip("CheckpointReach", 1.2f)
         {
             { "Lamp", Channel.Y, Curve.Smooth((0, 0), (0.3f, 0.55f), (1.2f, 0)) },
@@ -121,11 +130,15 @@ static class GoalTemplates
 
     static ObjectTemplate Goal()
     {
-        var parts = new List<Part> { Post(-1.3f), Post(1.3f), Form.Box(Paint.Red, 2.9f, 0.14f, 0.2f).At(0, 2.92f),
-            Form.Box(Paint.Red, 2.9f, 0.14f, 0.2f).At(0, 2.3f) };
+        var parts = new List<Part>
+        {
+            Post(-1.3f), Post(1.3f),
+            Form.Box(Paint.Red, 2.9f, 0.14f, 0.2f).At(0, 2.92f),
+            Form.Box(Paint.Red, 2.9f, 0.14f, 0.2f).At(0, 2.3f),
+        };
         for (int i = 0; i < 20; i++)
-            parts.Add(Form.Box((i / 2 + i) % 2 == 0 ? Paint.White : Paint.Ink, 0.245f, 0.245f, 0.12f, 0.01f).At((i / 2 - 4.5f) * 0.245f,
-                2.49f + i % 2 * 0.245f));
+            parts.Add(Form.Box((i / 2 + i) % 2 == 0 ? Paint.White : Paint.Ink, 0.245f, 0.245f, 0.12f, 0.01f)
+                .At((i / 2 - 4.5f) * 0.245f, 2.49f + i % 2 * 0.245f));
         return Kit.Thing("Goal", Kit.Box(3, 3, 0.5f, new(0, 1.5f, 0)), Toy.Object("Gate", [.. parts]));
 
         static Part Post(float x) => Form.Tube(Paint.Wood, 0.13f, 3.1f).At(x, 1.55f);
@@ -146,8 +159,9 @@ static class GoalTemplates
 
     static QBCollectibleObject Star(string name, Color color, Color light, PoolEnums sparkle)
     {
-        var model = Toy.Object("Model", Form.Cut(color, 0.34f, Form.Star(5, 0.68f, 0.36f)), Form.Cut(light, 0.4f, Form.Star(5, 0.4f,
-            0.22f)).Glowing(0.3f));
+        var model = Toy.Object("Model",
+            Form.Cut(color, 0.34f, Form.Star(5, 0.68f, 0.36f)),
+            Form.Cut(light, 0.4f, Form.Star(5, 0.4f, 0.22f)).Glowing(0.3f));
         var (grey, effects, particles, sound) = (Ghost(), new CollectibleEffects(),
             new ObjectParticleEmitterScript { Kind = sparkle }, Kit.Sound("world/star"));
         var pickup = new SceneObject("Pickup") { Components = { grey, effects, particles }, Children = { model } };
@@ -176,13 +190,15 @@ static class GoalTemplates
 
     internal static Part[] Coin() =>
     [
-        Form.Disc(Paint.Gold, 0.5f, 0.14f), Form.Ring("#FFD76A", 0.42f, 0.055f).Turn(pitch: 90).Scale(1, 1, 1.6f),
+        Form.Disc(Paint.Gold, 0.5f, 0.14f),
+        Form.Ring("#FFD76A", 0.42f, 0.055f).Turn(pitch: 90).Scale(1, 1, 1.6f),
         Form.Cut("#E0952A", 0.2f, new(-0.16f, 0.16f), new(0.16f, 0.16f), new(0.16f, -0.16f), new(-0.16f, -0.16f)),
     ];
 
     internal static Part[] Crystal(Color color) =>
     [
-        Form.Gem(color, 0.3f, 0.62f), Form.Gem(color, 0.17f, 0.36f).Turn(roll: -24).At(0.24f, -0.16f, 0.06f),
+        Form.Gem(color, 0.3f, 0.62f),
+        Form.Gem(color, 0.17f, 0.36f).Turn(roll: -24).At(0.24f, -0.16f, 0.06f),
         Form.Gem(color, 0.15f, 0.32f).Turn(roll: 26).At(-0.24f, -0.2f, -0.05f),
     ];
 
@@ -222,7 +238,8 @@ static class GoalTemplates
     {
         ReadOnlySpan<Part> box =
         [
-            Form.Box(wood, 1.9f, 0.9f, 1.2f, 0.07f).At(0, 0.45f), Form.Box(metal, 0.2f, 0.94f, 1.27f).At(-0.62f, 0.46f),
+            Form.Box(wood, 1.9f, 0.9f, 1.2f, 0.07f).At(0, 0.45f),
+            Form.Box(metal, 0.2f, 0.94f, 1.27f).At(-0.62f, 0.46f),
             Form.Box(metal, 0.2f, 0.94f, 1.27f).At(0.62f, 0.46f),
             Form.Box(metal, 1.96f, 0.12f, 1.26f).At(0, 0.86f),
         ];
@@ -230,10 +247,18 @@ static class GoalTemplates
         var lid = Form.Tube(wood, 0.6f, 1.9f).Turn(roll: 90).Scale(1, 0.8f, 1);
         var band = Form.Tube(metal, 0.64f, 0.2f).Turn(roll: 90).Scale(1, 0.8f, 1);
         ReadOnlySpan<Part> top = open
-            ? [Lift(lid), Lift(band.At(-0.62f, 0)), Lift(band.At(0.62f, 0)), Form.Box("#4A3224", 1.7f, 0.06f, 1).At(0, 0.91f), .. content]
-            : [lid.At(0, 0.9f), band.At(-0.62f, 0.9f), band.At(0.62f, 0.9f),
+            ?
+            [
+                Lift(lid), Lift(band.At(-0.62f, 0)), Lift(band.At(0.62f, 0)),
+                Form.Box("#4A3224", 1.7f, 0.06f, 1).At(0, 0.91f),
+                .. content,
+            ]
+            :
+            [
+                lid.At(0, 0.9f), band.At(-0.62f, 0.9f), band.At(0.62f, 0.9f),
                 Form.Box(metal, 0.3f, 0.36f, 0.12f, 0.04f).At(0, 0.84f, -0.64f),
-                Form.Disc(Paint.Ink, 0.05f, 0.16f).At(0, 0.84f, -0.64f)];
+                Form.Disc(Paint.Ink, 0.05f, 0.16f).At(0, 0.84f, -0.64f),
+            ];
         return Toy.Object(name, Toy.Turned([.. box, .. top]));
 
         static Part Lift(Part part) => part.At(0, 0.2f, -0.5f).Turn(pitch: -75).At(0, 0.95f, 0.62f);
@@ -243,9 +268,9 @@ static class GoalTemplates
     {
         var heap = new List<Part>();
         for (int i = 0; i < 11; i++)
-            heap.Add(Form.Tube(i % 3 == 0 ? "#FFD76A" : Paint.Gold, 0.2f, 0.07f).Turn(pitch: i * 37 % 60 - 20,
-                roll: i * 53 % 70 - 35).At(i * 0.41f % 1.3f - 0.65f,
-                0.98f + i % 3 * 0.06f, i * 0.29f % 0.7f - 0.35f));
+            heap.Add(Form.Tube(i % 3 == 0 ? "#FFD76A" : Paint.Gold, 0.2f, 0.07f)
+                .Turn(pitch: i * 37 % 60 - 20, roll: i * 53 % 70 - 35)
+                .At(i * 0.41f % 1.3f - 0.65f, 0.98f + i % 3 * 0.06f, i * 0.29f % 0.7f - 0.35f));
         var (closed, opened) = (Chest("Closed", Paint.Wood, Paint.Gold, open: false),
             Chest("Open", Paint.Wood, Paint.Gold, open: true, [.. heap]));
         opened.Get<MeshRenderer>()!.Enabled = false;
@@ -264,9 +289,12 @@ static class GoalTemplates
 
     static QBGamePointChestObject GamePointChest()
     {
-        Part[] crystals = [Form.Gem("#B06BF2", 0.16f, 0.3f).Turn(roll: 15).At(-0.5f, 1.1f),
+        Part[] crystals =
+        [
+            Form.Gem("#B06BF2", 0.16f, 0.3f).Turn(roll: 15).At(-0.5f, 1.1f),
             Form.Gem("#C98BFF", 0.2f, 0.38f).At(0, 1.15f, 0.1f),
-        Form.Gem("#B06BF2", 0.16f, 0.3f).Turn(roll: -18).At(0.5f, 1.1f, -0.1f)];
+            Form.Gem("#B06BF2", 0.16f, 0.3f).Turn(roll: -18).At(0.5f, 1.1f, -0.1f),
+        ];
         var (closed, opened) = (Chest("Closed", "#5E5AA8", Paint.Steel, open: false),
             Chest("Open", "#5E5AA8", Paint.Steel, open: true, crystals));
         opened.ActiveSelf = false;
@@ -302,8 +330,9 @@ static class GoalTemplates
     static CollectTheItemObject Collectable()
     {
         var (edit, culled, volume) = (Kit.Box(1.4f, 1.4f, 1.4f), new SceneObject("Content"), Kit.Volume(new SphereCollider { Radius = 1 }));
-        var ring = Toy.Object("Ring", Form.Ring(Paint.Teal, 0.62f, 0.05f).Glowing(0.6f), Dart(0), Dart(90), Dart(180),
-            Dart(270)).At(0, -0.55f);
+        var ring = Toy.Object("Ring",
+            Form.Ring(Paint.Teal, 0.62f, 0.05f).Glowing(0.6f),
+            Dart(0), Dart(90), Dart(180), Dart(270)).At(0, -0.55f);
         var (rotator, grey, blinker) = (new RotateLocal { RotationSpeed = 60 }, new GreyOutObjectScript { GreyMaterial = GreyCubes() },
             ItemBlinker(culled));
         var visual = new SceneObject("Visual") { Components = { rotator, grey, blinker }, Children = { ring, culled } };
@@ -326,8 +355,11 @@ static class GoalTemplates
     static CollectTheItemDropOffObject DropOff()
     {
         var (edit, volume) = (Kit.Box(3, 0.4f, 3), Kit.Volume(2.6f, 2.4f, 2.6f, new(0, 1.2f, 0)));
-        var pad = Toy.Object("Pad", Form.Tube(Paint.Bark, 1.5f, 0.2f).At(0, 0.1f), Form.Tube(Paint.Teal, 1.32f, 0.12f).At(0, 0.17f),
-            Form.Ring(Paint.White, 1.1f, 0.05f).At(0, 0.23f), Arrow(45), Arrow(135), Arrow(225), Arrow(315));
+        var pad = Toy.Object("Pad",
+            Form.Tube(Paint.Bark, 1.5f, 0.2f).At(0, 0.1f),
+            Form.Tube(Paint.Teal, 1.32f, 0.12f).At(0, 0.17f),
+            Form.Ring(Paint.White, 1.1f, 0.05f).At(0, 0.23f),
+            Arrow(45), Arrow(135), Arrow(225), Arrow(315));
         var culled = new SceneObject("Content") { Children = { pad } };
         var (grey, blinker) = (new GreyOutObjectScript { GreyMaterial = GreyCubes() }, ItemBlinker(culled));
         culled.Components.Add(grey);
@@ -338,16 +370,16 @@ static class GoalTemplates
 
         // They point to the middle.
         static Part Arrow(float yaw) =>
-            Form.Cut(Paint.White, 0.08f, new(0, 0.3f), new(0.28f, 0), new(0.11f, 0), new(0.11f, -0.26f),
-                new(-0.11f, -0.26f), new(-0.11f, 0),
-            new(-0.28f, 0)).Turn(pitch: 90).At(0, 0.23f, -0.55f).Turn(yaw: yaw);
+            Form.Cut(Paint.White, 0.08f,
+                new(0, 0.3f), new(0.28f, 0), new(0.11f, 0), new(0.11f, -0.26f),
+                new(-0.11f, -0.26f), new(-0.11f, 0), new(-0.28f, 0)).Turn(pitch: 90).At(0, 0.23f, -0.55f).Turn(yaw: yaw);
     }
 
     static ObjectiveArrow Arrow()
     {
         // Round: it is an arrow from wherever its carrier comes.
-        var arrow = Toy.Object("Arrow", Form.Turned(Paint.Gold, new(0, 0.6f), new(0.2f, 0.6f), new(0.2f, 0), new(0.55f, 0),
-            new(0, -0.7f)).Glowing(0.35f));
+        var arrow = Toy.Object("Arrow", Form.Turned(Paint.Gold,
+            new(0, 0.6f), new(0.2f, 0.6f), new(0.2f, 0), new(0.55f, 0), new(0, -0.7f)).Glowing(0.35f));
         return arrow.Add(new ObjectiveArrow
         {
             AnimationSpeed = 1, ArrowOffset = new(0, 4, 0), BobbleCurve = Curve.Smooth((0, 0), (0.5f, 0.5f), (1, 0)),

@@ -39,8 +39,9 @@ abstract class ItemTemplate
         float scale = 1.45f / mesh.Bounds.Size.Length();
         (thing.Transform.LocalPosition, thing.Transform.LocalScale) = (-mesh.Bounds.Center * scale, new(scale));
         var model = new SceneObject("Model") { Children = { thing } };
-        var plate = Toy.Object("Cube", Form.Tube(Paint.Slate, 0.62f, 0.12f, 0.56f).At(0, -0.94f), Form.Ring(color, 0.45f, 0.05f).At(0,
-            -0.88f).Glowing(0.4f));
+        var plate = Toy.Object("Cube",
+            Form.Tube(Paint.Slate, 0.62f, 0.12f, 0.56f).At(0, -0.94f),
+            Form.Ring(color, 0.45f, 0.05f).At(0, -0.88f).Glowing(0.4f));
         var (volume, sound, grey, anchor) = (Kit.Volume(1.6f, 2, 1.6f), Kit.Sound("player/pickup"),
             new GreyOutObjectScript { PickupObject = model, GreyMaterial = Toy.Grey }, Kit.UseAnchor());
         var pickup = Kit.Thing(item.ToString(),

@@ -18,24 +18,30 @@ static class Remedies
 
     static Part[] FirstAid() =>
     [
-        Form.Box(Paint.White, 0.8f, 0.56f, 0.34f, 0.07f), Form.Box(Paint.Red, 0.14f, 0.4f, 0.38f, 0.02f),
+        Form.Box(Paint.White, 0.8f, 0.56f, 0.34f, 0.07f),
+        Form.Box(Paint.Red, 0.14f, 0.4f, 0.38f, 0.02f),
         Form.Box(Paint.Red, 0.4f, 0.14f, 0.38f, 0.02f),
-        Form.Box(Paint.Red, 0.36f, 0.06f, 0.1f).At(0, 0.38f), Form.Box(Paint.Red, 0.06f, 0.12f, 0.1f).At(-0.15f, 0.32f),
+        Form.Box(Paint.Red, 0.36f, 0.06f, 0.1f).At(0, 0.38f),
+        Form.Box(Paint.Red, 0.06f, 0.12f, 0.1f).At(-0.15f, 0.32f),
         Form.Box(Paint.Red, 0.06f, 0.12f, 0.1f).At(0.15f, 0.32f),
     ];
 
     static Part[] Potion() =>
     [
-        Form.Turned("#6BE06A", new(0.1f, 0.2f), new(0.12f, 0.12f), new(0.3f, -0.1f), new(0.36f, -0.3f), new(0.3f, -0.42f),
-            new(0, -0.42f)).Glowing(0.45f),
-        Form.Tube(Paint.Glass, 0.12f, 0.22f).At(0, 0.28f), Form.Tube(Paint.Wood, 0.1f, 0.14f).At(0, 0.44f),
-        Form.Ring(Paint.Gold, 0.12f, 0.035f).At(0, 0.18f), Form.Ball(Paint.White, 0.07f).At(0.05f, -0.16f, 0.27f),
-        Form.Ball(Paint.White, 0.05f).At(-0.12f, -0.28f, 0.32f), Form.Ball(Paint.White, 0.05f).At(0.1f, -0.2f, -0.27f),
+        Form.Turned("#6BE06A", new(0.1f, 0.2f), new(0.12f, 0.12f), new(0.3f, -0.1f), new(0.36f, -0.3f), new(0.3f, -0.42f), new(0, -0.42f))
+            .Glowing(0.45f),
+        Form.Tube(Paint.Glass, 0.12f, 0.22f).At(0, 0.28f),
+        Form.Tube(Paint.Wood, 0.1f, 0.14f).At(0, 0.44f),
+        Form.Ring(Paint.Gold, 0.12f, 0.035f).At(0, 0.18f),
+        Form.Ball(Paint.White, 0.07f).At(0.05f, -0.16f, 0.27f),
+        Form.Ball(Paint.White, 0.05f).At(-0.12f, -0.28f, 0.32f),
+        Form.Ball(Paint.White, 0.05f).At(0.1f, -0.2f, -0.27f),
     ];
 
     static Part[] Ninja() =>
     [
-        Form.Box(Paint.Ink, 0.66f, 0.64f, 0.58f, 0.1f), Form.Box(Paint.Skin, 0.48f, 0.17f, 0.06f, 0.03f).At(0, -0.02f, 0.28f),
+        Form.Box(Paint.Ink, 0.66f, 0.64f, 0.58f, 0.1f),
+        Form.Box(Paint.Skin, 0.48f, 0.17f, 0.06f, 0.03f).At(0, -0.02f, 0.28f),
         Form.Box(Paint.Ink, 0.07f, 0.1f, 0.04f, 0.01f).At(-0.12f, -0.02f, 0.31f),
         Form.Box(Paint.Ink, 0.07f, 0.1f, 0.04f, 0.01f).At(0.12f, -0.02f, 0.31f),
         Form.Box(Paint.Red, 0.69f, 0.1f, 0.61f, 0.02f).At(0, 0.13f),
@@ -45,9 +51,9 @@ static class Remedies
 
     static Part[] Cheese() =>
     [
-        Form.Cut(Paint.Gold, 0.44f, new(-0.45f, -0.25f), new(0.45f, -0.25f), new(0.45f, 0.25f)), Hole(0.24f, -0.04f, 0.09f),
-        Hole(0.02f, -0.13f, 0.06f),
-        Hole(0.35f, 0.12f, 0.05f), Form.Ball("#E0952A", 0.08f).Scale(1, 0.5f, 1).At(0.1f, 0.05f, 0.05f),
+        Form.Cut(Paint.Gold, 0.44f, new(-0.45f, -0.25f), new(0.45f, -0.25f), new(0.45f, 0.25f)),
+        Hole(0.24f, -0.04f, 0.09f), Hole(0.02f, -0.13f, 0.06f), Hole(0.35f, 0.12f, 0.05f),
+        Form.Ball("#E0952A", 0.08f).Scale(1, 0.5f, 1).At(0.1f, 0.05f, 0.05f),
     ];
 
     static Part Hole(float x, float y, float radius) => Form.Disc("#E0952A", radius, 0.45f).At(x, y);

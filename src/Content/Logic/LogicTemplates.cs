@@ -13,15 +13,18 @@ static class LogicTemplates
     {
         pool.Add<QBAnd>(Block("And", Paint.Blue, Gate().Scale(0.9f, 0.9f, 1), Pin(-0.27f, 0.11f), Pin(-0.27f, -0.11f), Pin(0.3f, 0)));
         pool.Add<QBNegate>(Block("Negate", Paint.Red,
-            Form.Cut(Paint.White, 0.1f, new(-0.24f, 0.24f), new(0.16f, 0), new(-0.24f, -0.24f)), Form.Disc(Paint.White,
-                0.075f).At(0.23f, 0)));
+            Form.Cut(Paint.White, 0.1f, new(-0.24f, 0.24f), new(0.16f, 0), new(-0.24f, -0.24f)),
+            Form.Disc(Paint.White, 0.075f).At(0.23f, 0)));
         pool.Add<QBToggleBox>(Block("ToggleBox", Paint.Teal,
-            Form.Box(Paint.Ink, 0.6f, 0.3f, 0.08f, 0.04f), Form.Box(Paint.White, 0.27f, 0.24f, 0.16f, 0.05f).At(0.13f, 0),
+            Form.Box(Paint.Ink, 0.6f, 0.3f, 0.08f, 0.04f),
+            Form.Box(Paint.White, 0.27f, 0.24f, 0.16f, 0.05f).At(0.13f, 0),
             Form.Disc(Paint.Green, 0.06f).At(-0.17f, 0).Glowing(0.7f)));
         pool.Add<QBPulseBox>(Block("PulseBox", Paint.Purple, Pulse()));
         pool.Add<QBTimeTrigger>(Block("TimeTrigger", Paint.Orange,
-            Form.Disc(Paint.White, 0.31f), Form.Box(Paint.Ink, 0.05f, 0.24f, 0.14f).At(0, 0.1f), Form.Box(Paint.Ink, 0.19f, 0.05f,
-                0.14f).At(0.08f, 0), Form.Disc(Paint.Red, 0.05f, 0.18f)));
+            Form.Disc(Paint.White, 0.31f),
+            Form.Box(Paint.Ink, 0.05f, 0.24f, 0.14f).At(0, 0.1f),
+            Form.Box(Paint.Ink, 0.19f, 0.05f, 0.14f).At(0.08f, 0),
+            Form.Disc(Paint.Red, 0.05f, 0.18f)));
         pool.Add<QBRandomBox>(Kit.Thing("RandomBox", Kit.Box(0.9f, 0.9f, 0.9f), Toy.Object("Die", Die())).ForBuilders());
         pool.Add<QBBattery>(Battery());
         pool.Add<QBCountingCube>(CountingCube());
@@ -61,8 +64,8 @@ static class LogicTemplates
         return Form.Cut(Paint.White, 0.1f, [.. outline]);
     }
 
-    static Part Pulse() => Form.Cut(Paint.White, 0.1f, new(-0.34f, -0.2f), new(-0.34f, -0.11f), new(-0.16f, -0.11f), new(-0.16f, 0.21f),
-        new(0.16f, 0.21f), new(0.16f, -0.11f),
+    static Part Pulse() => Form.Cut(Paint.White, 0.1f,
+        new(-0.34f, -0.2f), new(-0.34f, -0.11f), new(-0.16f, -0.11f), new(-0.16f, 0.21f), new(0.16f, 0.21f), new(0.16f, -0.11f),
         new(0.34f, -0.11f), new(0.34f, -0.2f), new(0.07f, -0.2f), new(0.07f, 0.12f), new(-0.07f, 0.12f), new(-0.07f, -0.2f));
 
     static Part[] Die()
@@ -85,14 +88,16 @@ static class LogicTemplates
     }
 
     static ObjectTemplate Battery() => Kit.Thing("Battery", Kit.Box(0.66f, 1, 0.66f), Toy.Object("Battery",
-        Form.Tube(Paint.Ink, 0.32f, 0.56f).At(0, -0.2f), Form.Tube(Paint.Gold, 0.33f, 0.3f).At(0, 0.22f), Form.Tube(Paint.Steel, 0.13f,
-            0.16f).At(0, 0.42f),
-        Bolt(Paint.Yellow).Scale(0.8f, 0.8f, 1).At(0, -0.2f, -0.31f), Bolt(Paint.Yellow).Scale(0.8f, 0.8f, 1).At(0, -0.2f,
-            -0.31f).Turn(yaw: 180))).ForBuilders();
+        Form.Tube(Paint.Ink, 0.32f, 0.56f).At(0, -0.2f),
+        Form.Tube(Paint.Gold, 0.33f, 0.3f).At(0, 0.22f),
+        Form.Tube(Paint.Steel, 0.13f, 0.16f).At(0, 0.42f),
+        Bolt(Paint.Yellow).Scale(0.8f, 0.8f, 1).At(0, -0.2f, -0.31f),
+        Bolt(Paint.Yellow).Scale(0.8f, 0.8f, 1).At(0, -0.2f, -0.31f).Turn(yaw: 180))).ForBuilders();
 
     static Part Bolt(Color color) =>
-        Form.Cut(color, 0.08f, new(0.06f, 0.3f), new(-0.14f, -0.04f), new(-0.02f, -0.04f), new(-0.06f, -0.3f), new(0.14f, 0.06f),
-            new(0.02f, 0.06f)).Glowing(0.5f);
+        Form.Cut(color, 0.08f,
+            new(0.06f, 0.3f), new(-0.14f, -0.04f), new(-0.02f, -0.04f),
+            new(-0.06f, -0.3f), new(0.14f, 0.06f), new(0.02f, 0.06f)).Glowing(0.5f);
 
     static QBCountingCubeObject CountingCube()
     {
@@ -104,8 +109,9 @@ static class LogicTemplates
             BackSecond = Digit(-0.38f, -1) };
         var sound = Kit.Sound("world/count");
         var body = Toy.Object("Counter",
-            Form.Box(Paint.Teal, 2, 1.2f, 0.3f, 0.08f), Form.Box(Paint.Ink, 0.72f, 0.96f, 0.34f, 0.05f).At(-0.38f, 0), Form.Box(Paint.Ink,
-                0.72f, 0.96f, 0.34f, 0.05f).At(0.38f, 0),
+            Form.Box(Paint.Teal, 2, 1.2f, 0.3f, 0.08f),
+            Form.Box(Paint.Ink, 0.72f, 0.96f, 0.34f, 0.05f).At(-0.38f, 0),
+            Form.Box(Paint.Ink, 0.72f, 0.96f, 0.34f, 0.05f).At(0.38f, 0),
             Form.Box(Paint.White, 1.56f, 0.02f, 0.35f, 0));
         body.With(numbers).Holding(numbers.FrontFirst.Object, numbers.FrontSecond.Object, numbers.BackFirst.Object,
             numbers.BackSecond.Object);
@@ -131,10 +137,12 @@ static class LogicTemplates
         var halo = Kit.Shine("Halo", "halo-1", "#FFDF9A90", 1);
         halo.Add(new FacesCamera { Forward = 0.45f });
         var bulb = Toy.Object("Bulb",
-            Form.Turned("#FFE9A8", new(0, 0.34f), new(0.17f, 0.29f), new(0.26f, 0.13f), new(0.23f, -0.03f), new(0.13f, -0.16f),
-                new(0.12f, -0.2f)).Glowing(0.85f),
-            Form.Tube(Paint.Steel, 0.13f, 0.12f).At(0, -0.24f), Form.Tube(Paint.Steel, 0.11f, 0.08f).At(0, -0.33f), Form.Tube(Paint.Ink,
-                0.06f, 0.06f).At(0, -0.39f));
+            Form.Turned("#FFE9A8",
+                new(0, 0.34f), new(0.17f, 0.29f), new(0.26f, 0.13f),
+                new(0.23f, -0.03f), new(0.13f, -0.16f), new(0.12f, -0.2f)).Glowing(0.85f),
+            Form.Tube(Paint.Steel, 0.13f, 0.12f).At(0, -0.24f),
+            Form.Tube(Paint.Steel, 0.11f, 0.08f).At(0, -0.33f),
+            Form.Tube(Paint.Ink, 0.06f, 0.06f).At(0, -0.39f));
         // Players see the light and its halo only.
         bulb.Layer = Kit.LogicLayer;
         var visual = new SceneObject("Visual") { Children = { bulb, halo, new SceneObject("Light") { Components = { light } } } };
@@ -169,33 +177,41 @@ static class LogicTemplates
 
     static Part[] Loudspeaker() =>
     [
-        Form.Box(Paint.Wood, 0.72f, 1, 0.56f, 0.07f), Form.Box(Paint.Ink, 0.62f, 0.9f, 0.06f).At(0, 0, -0.27f),
-        Form.Ring(Paint.Gold, 0.2f, 0.045f).Turn(pitch: 90).At(0, -0.17f, -0.31f), Form.Ball(Paint.Slate, 0.13f).At(0, -0.17f, -0.29f),
-        Form.Ring(Paint.Gold, 0.1f, 0.03f).Turn(pitch: 90).At(0, 0.24f, -0.31f), Form.Ball(Paint.Slate, 0.07f).At(0, 0.24f, -0.29f),
+        Form.Box(Paint.Wood, 0.72f, 1, 0.56f, 0.07f),
+        Form.Box(Paint.Ink, 0.62f, 0.9f, 0.06f).At(0, 0, -0.27f),
+        Form.Ring(Paint.Gold, 0.2f, 0.045f).Turn(pitch: 90).At(0, -0.17f, -0.31f),
+        Form.Ball(Paint.Slate, 0.13f).At(0, -0.17f, -0.29f),
+        Form.Ring(Paint.Gold, 0.1f, 0.03f).Turn(pitch: 90).At(0, 0.24f, -0.31f),
+        Form.Ball(Paint.Slate, 0.07f).At(0, 0.24f, -0.29f),
     ];
 
     static Part[] Gramophone() =>
     [
-        Form.Box(Paint.Bark, 0.72f, 0.26f, 0.72f, 0.05f).At(0, -0.37f), Form.Tube(Paint.Ink, 0.29f, 0.05f).At(0, -0.22f),
+        Form.Box(Paint.Bark, 0.72f, 0.26f, 0.72f, 0.05f).At(0, -0.37f),
+        Form.Tube(Paint.Ink, 0.29f, 0.05f).At(0, -0.22f),
         Form.Tube(Paint.Red, 0.1f, 0.07f).At(0, -0.21f),
         Form.Tube(Paint.Gold, 0.05f, 0.42f).Turn(pitch: -20).At(0, -0.02f, 0.24f),
-        Form.Turned(Paint.Gold, new(0.04f, -0.3f), new(0.07f, -0.1f), new(0.16f, 0.08f), new(0.38f, 0.2f),
-            new(0.36f, 0.22f), new(0.14f, 0.1f),
-        new(0, 0.02f)).Scale(1, -1, 1).Turn(pitch: 108).At(0, 0.24f, 0),
+        Form.Turned(Paint.Gold,
+            new(0.04f, -0.3f), new(0.07f, -0.1f), new(0.16f, 0.08f), new(0.38f, 0.2f),
+            new(0.36f, 0.22f), new(0.14f, 0.1f), new(0, 0.02f)).Scale(1, -1, 1).Turn(pitch: 108).At(0, 0.24f, 0),
     ];
 
     static QBObjectEnablerObject ObjectEnabler()
     {
         var enabler = new ObjectEnabler();
         var eye = Toy.Object("Eye", BlockParts(Paint.Green,
-            [Eyelid(), Form.Disc(Paint.Ink, 0.13f, 0.14f), Form.Disc(Paint.White, 0.04f, 0.17f).At(0.05f, 0.05f)]));
+        [
+            Eyelid(),
+            Form.Disc(Paint.Ink, 0.13f, 0.14f),
+            Form.Disc(Paint.White, 0.04f, 0.17f).At(0.05f, 0.05f),
+        ]));
         var parts = new QBObjectEnablerObject { ObjectEnabler = enabler, VisualObject = eye };
         Kit.Thing("ObjectEnabler", parts, Kit.Box(1, 1, 1), eye).Object.Add(enabler);
         return parts.ForBuilders();
     }
 
     static Part Eyelid() =>
-        Form.Cut(Paint.White, 0.1f, new(-0.36f, 0), new(-0.2f, 0.15f), new(0, 0.21f), new(0.2f, 0.15f), new(0.36f, 0),
-            new(0.2f, -0.15f), new(0, -0.21f),
-        new(-0.2f, -0.15f));
+        Form.Cut(Paint.White, 0.1f,
+            new(-0.36f, 0), new(-0.2f, 0.15f), new(0, 0.21f), new(0.2f, 0.15f),
+            new(0.36f, 0), new(0.2f, -0.15f), new(0, -0.21f), new(-0.2f, -0.15f));
 }

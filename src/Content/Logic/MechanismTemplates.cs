@@ -15,16 +15,20 @@ static class MechanismTemplates
         pool.Add<ShootableButton>(ShootableButton());
         pool.Add<QBFire>(Fire());
         pool.Add<QBSmoke>(Kit.Thing("Smoke", Kit.Box(1, 1, 1), Toy.Object("Chimney",
-            Form.Turned("#B5654A", new(0, 0.3f), new(0.26f, 0.3f), new(0.34f, 0.5f), new(0.42f, 0.5f), new(0.42f, 0.34f), new(0.34f, 0.3f),
-                new(0.4f, -0.5f), new(0, -0.5f)),
-            Form.Ring(Paint.Cream, 0.37f, 0.05f).At(0, 0.1f), Form.Tube(Paint.Ink, 0.27f, 0.02f).At(0, 0.32f))).ForBuilders());
+            Form.Turned("#B5654A",
+                new(0, 0.3f), new(0.26f, 0.3f), new(0.34f, 0.5f), new(0.42f, 0.5f),
+                new(0.42f, 0.34f), new(0.34f, 0.3f), new(0.4f, -0.5f), new(0, -0.5f)),
+            Form.Ring(Paint.Cream, 0.37f, 0.05f).At(0, 0.1f),
+            Form.Tube(Paint.Ink, 0.27f, 0.02f).At(0, 0.32f))).ForBuilders());
         pool.Add<QBExplosives>(Explosives());
         pool.Add<WindTurbine>(WindTurbine());
         pool.Add<QBBumper>(Bumper());
         pool.Add<QBMovingPlatformGroup>(
             new SceneObject("MovingPlatformGroup") { Layer = Kit.LogicLayer, Components = { Kit.Way("#FFB224") } });
         var node = Toy.Object("MovingPlatformNode",
-            Form.Ball(Paint.Gold, 0.2f), Form.Ring(Paint.White, 0.3f, 0.04f), Form.Ring(Paint.White, 0.3f, 0.04f).Turn(pitch: 90))
+            Form.Ball(Paint.Gold, 0.2f),
+            Form.Ring(Paint.White, 0.3f, 0.04f),
+            Form.Ring(Paint.White, 0.3f, 0.04f).Turn(pitch: 90))
             .With(new SphereCollider { Radius = 0.35f });
         node.Layer = Kit.LogicLayer;
         pool.Add<QBMovingPlatformNode>(node);
@@ -43,14 +47,15 @@ static class MechanismTemplates
             Transform = { LocalPosition = new(0, 0.281f, 0), LocalScale = new(1.86f) },
             Components = { new MeshFilter { Mesh = Shapes.Plate },
                 new MeshRenderer { SharedMaterial = new("Lit") { MainTexture = Assets.Texture("markers/plate") },
-            Shadows = ShadowMode.Off } },
+                    Shadows = ShadowMode.Off } },
         };
         var slide = new SlidingPart { Way = new(0, -0.249f, 0), Sound = Kit.Sound("world/plate-down"),
             UpClip = Assets.Sound("world/plate-up") };
         var plate = Toy.Object("Plate", Form.Box(Paint.Steel, 2, 0.2f, 2, 0.05f).At(0, 0.18f)).With(slide).Holding(top);
         var rail = Form.Box(Paint.Bark, 2.5f, 0.3f, 0.22f, 0.05f).At(0, -0.05f, 1.14f);
-        var frame = Toy.Object("Frame", rail, rail.Turn(yaw: 90), rail.Turn(yaw: 180), rail.Turn(yaw: 270), Form.Box(Paint.Ink, 2.2f, 0.2f,
-            2.2f).At(0, -0.09f));
+        var frame = Toy.Object("Frame",
+            rail, rail.Turn(yaw: 90), rail.Turn(yaw: 180), rail.Turn(yaw: 270),
+            Form.Box(Paint.Ink, 2.2f, 0.2f, 2.2f).At(0, -0.09f));
         var tint = new PressurePlateTintObject
         {
             MeshRendererToTint = top.Get<MeshRenderer>()!, DefaultTexture = Assets.Texture("markers/plate"),
@@ -105,11 +110,15 @@ static class MechanismTemplates
     /// <summary>Can be worked from both sides. The handle moves along the z of its holder, which points up.</summary>
     static UseLeverObject Lever()
     {
-        var board = Toy.Object("Board", Form.Box(Paint.Wood, 0.9f, 1.2f, 0.16f, 0.06f), Form.Box(Paint.Ink, 0.2f, 0.8f, 0.19f),
+        var board = Toy.Object("Board",
+            Form.Box(Paint.Wood, 0.9f, 1.2f, 0.16f, 0.06f),
+            Form.Box(Paint.Ink, 0.2f, 0.8f, 0.19f),
             Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, 0.49f),
             Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, -0.49f));
         var move = new SlidingPart { Way = new(0, 0, -0.25f), Sound = Kit.Sound("world/lever"), UpClip = Assets.Sound("world/lever") };
-        var handle = Toy.Object("Handle", Form.Tube(Paint.Steel, 0.06f, 0.62f), Form.Ball(Paint.Red, 0.14f).At(0, 0.34f),
+        var handle = Toy.Object("Handle",
+            Form.Tube(Paint.Steel, 0.06f, 0.62f),
+            Form.Ball(Paint.Red, 0.14f).At(0, 0.34f),
             Form.Ball(Paint.Red, 0.14f).At(0, -0.34f)).With(move);
         var slide = new SceneObject("Slide") { Transform = { LocalPosition = new(0, 0.13f, 0), LocalAngles = new(-90, 0, 0) },
             Children = { handle } };
@@ -125,8 +134,11 @@ static class MechanismTemplates
     static ShootableButtonObject ShootableButton()
     {
         var model = Toy.Object("Target",
-            Form.Disc(Paint.Bark, 1, 0.34f), Form.Disc(Paint.White, 0.86f, 0.44f), Form.Disc(Paint.Red, 0.64f, 0.52f),
-            Form.Disc(Paint.White, 0.42f, 0.6f), Form.Disc(Paint.Red, 0.2f, 0.7f));
+            Form.Disc(Paint.Bark, 1, 0.34f),
+            Form.Disc(Paint.White, 0.86f, 0.44f),
+            Form.Disc(Paint.Red, 0.64f, 0.52f),
+            Form.Disc(Paint.White, 0.42f, 0.6f),
+            Form.Disc(Paint.Red, 0.2f, 0.7f));
         var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey };
         var (solid, edit) = (Kit.Box(2, 2, 0.7f), Kit.Box(2, 2, 0.7f));
         var (visual, sound) = (new SceneObject("Visual") { Components = { grey }, Children = { model } }, Kit.Sound("world/button"));
@@ -180,12 +192,16 @@ static class MechanismTemplates
     static QBExplosivesObject Explosives()
     {
         var stick = Form.Tube(Paint.Red, 0.15f, 0.86f);
-        var parts = new List<Part> { stick, Form.Ring(Paint.Ink, 0.42f, 0.055f).At(0, 0.18f),
-            Form.Ring(Paint.Ink, 0.42f, 0.055f).At(0, -0.18f) };
+        var parts = new List<Part> {stick,
+            Form.Ring(Paint.Ink, 0.42f, 0.055f).At(0, 0.18f),
+            Form.Ring(Paint.Ink, 0.42f, 0.055f).At(0, -0.18f)};
         for (int i = 0; i < 6; i++)
             parts.Add(stick.At(0.29f, -0.02f * (i % 2)).Turn(yaw: i * 60));
-        parts.AddRange([Form.Tube(Paint.Cream, 0.03f, 0.2f).Turn(roll: -20).At(0.03f, 0.5f),
-            Form.Ball(Paint.Orange, 0.07f).At(0.07f, 0.6f).Glowing()]);
+        parts.AddRange(
+        [
+            Form.Tube(Paint.Cream, 0.03f, 0.2f).Turn(roll: -20).At(0.03f, 0.5f),
+            Form.Ball(Paint.Orange, 0.07f).At(0.07f, 0.6f).Glowing(),
+        ]);
         var bundle = Toy.Object("Dynamite", [.. parts]).At(0, -0.05f);
         return Kit.Thing("Explosives", new QBExplosivesObject { VisualObject = bundle }, Kit.Box(1, 1.1f, 1), bundle);
     }
@@ -196,9 +212,11 @@ static class MechanismTemplates
         var blade = Form.Box(Paint.White, 0.26f, 0.72f, 0.05f, 0.02f);
         var rotor = Toy.Object("Rotor", Form.Ball(Paint.Red, 0.17f).Scale(1, 1, 1.3f), Twisted(0), Twisted(90), Twisted(180), Twisted(270));
         rotor.Add(new Client.UI.RotateLocal { AroundVector = Vector3.UnitZ, RotationSpeed = 300 });
-        var visual = Toy.Object("Housing", Form.Ring(Paint.Teal, 0.92f, 0.1f).Turn(pitch: 90).At(0, 0, 0.4f), Form.Ring(Paint.Teal, 0.92f,
-            0.1f).Turn(pitch: 90).At(0, 0, -0.3f),
-            Form.Box(Paint.Slate, 1.84f, 0.1f, 0.1f).At(0, 0, -0.32f), Form.Box(Paint.Slate, 0.1f, 1.84f, 0.1f).At(0, 0, -0.32f),
+        var visual = Toy.Object("Housing",
+            Form.Ring(Paint.Teal, 0.92f, 0.1f).Turn(pitch: 90).At(0, 0, 0.4f),
+            Form.Ring(Paint.Teal, 0.92f, 0.1f).Turn(pitch: 90).At(0, 0, -0.3f),
+            Form.Box(Paint.Slate, 1.84f, 0.1f, 0.1f).At(0, 0, -0.32f),
+            Form.Box(Paint.Slate, 0.1f, 1.84f, 0.1f).At(0, 0, -0.32f),
             Form.Disc(Paint.Ink, 0.24f, 0.5f).At(0, 0, -0.45f),
             Rod(45), Rod(135), Rod(225), Rod(315)).Holding(rotor.At(0, 0, 0.12f));
         var wind = new ParticleSystem
@@ -231,10 +249,13 @@ static class MechanismTemplates
         var field = new CapsuleCollider { Radius = 1.3f, Height = 4.4f, Center = new(0, 1, 0) };
         var volume = Kit.Volume(field);
         volume.Object.Add(new ForceField { TriggerBoxEvents = volume, Trigger = field });
-        return Kit.Thing("Bumper", Kit.Box(1.6f, 2, 1.6f, new(0, 1, 0)), Toy.Object("Post", Form.Tube(Paint.Slate, 0.85f, 0.2f).At(0, 0.1f),
-            Form.Tube(Paint.White, 0.42f, 1.7f).At(0, 0.95f), Form.Ring(Paint.Red, 0.62f, 0.2f).At(0, 0.6f),
-            Form.Ring(Paint.Red, 0.62f, 0.2f).At(0, 1.15f), Form.Turned(Paint.Yellow, new(0, 2.05f), new(0.5f, 1.98f), new(0.78f, 1.74f),
-                new(0.7f, 1.6f), new(0, 1.6f)).Glowing(0.5f)), volume.Object);
+        var post = Toy.Object("Post",
+            Form.Tube(Paint.Slate, 0.85f, 0.2f).At(0, 0.1f),
+            Form.Tube(Paint.White, 0.42f, 1.7f).At(0, 0.95f),
+            Form.Ring(Paint.Red, 0.62f, 0.2f).At(0, 0.6f),
+            Form.Ring(Paint.Red, 0.62f, 0.2f).At(0, 1.15f),
+            Form.Turned(Paint.Yellow, new(0, 2.05f), new(0.5f, 1.98f), new(0.78f, 1.74f), new(0.7f, 1.6f), new(0, 1.6f)).Glowing(0.5f));
+        return Kit.Thing("Bumper", Kit.Box(1.6f, 2, 1.6f, new(0, 1, 0)), post, volume.Object);
     }
 
     /// <summary>Stands on the ground; whoever comes out of it has the feet at its place.</summary>
@@ -261,7 +282,9 @@ static class MechanismTemplates
         var light = new Light { Color = new(0.82f, 0.82f, 1), Range = 4, Intensity = 0.8f };
         var tint = new TeleporterTintObject { MeshRendererToTint = beam.Get<MeshRenderer>()!, ParticleCircleToTint = sparks,
             LightToTint = light };
-        var pad = Toy.Object("Pad", Form.Tube(Paint.Slate, 1, 0.16f).At(0, 0.08f), Form.Tube(Paint.Ink, 0.8f, 0.08f).At(0, 0.15f),
+        var pad = Toy.Object("Pad",
+            Form.Tube(Paint.Slate, 1, 0.16f).At(0, 0.08f),
+            Form.Tube(Paint.Ink, 0.8f, 0.08f).At(0, 0.15f),
             Form.Ring("#E8E8FF", 0.74f, 0.05f).At(0, 0.2f).Glowing(0.8f),
             Knob(45), Knob(135), Knob(225), Knob(315)).With(tint)
             .Holding(beam, new SceneObject("Sparks") { Transform = { LocalPosition = new(0, 0.2f, 0) }, Components = { sparks } },

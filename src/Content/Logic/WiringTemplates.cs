@@ -28,7 +28,9 @@ static class WiringTemplates
     /// <summary>A ball in a ring, with a point that shows which way signals go: from left to right.</summary>
     static SceneObject Plug(string name, Material material, bool inward)
     {
-        var plug = Toy.Object(name, Form.Ball(Paint.White, 0.17f), Form.Ring(Paint.White, 0.21f, 0.04f).Turn(roll: 90),
+        var plug = Toy.Object(name,
+            Form.Ball(Paint.White, 0.17f),
+            Form.Ring(Paint.White, 0.21f, 0.04f).Turn(roll: 90),
             Form.Tube(Paint.White, 0.12f, 0.2f, 0).Turn(roll: -90).At(inward ? 0.26f : 0.28f, 0));
         plug.Layer = Kit.LogicLayer;
         plug.Get<MeshRenderer>()!.SharedMaterial = material;
@@ -37,8 +39,10 @@ static class WiringTemplates
 
     static SceneObject ObjectConnector()
     {
-        var connector = Toy.Object("ObjectConnector", Form.Box(Paint.Yellow, 0.3f, 0.3f, 0.3f, 0.06f),
-            Form.Tube(Paint.Yellow, 0.12f, 0.2f, 0).Turn(pitch: -90).At(0, 0, -0.26f), Form.Box(Paint.Ink, 0.16f, 0.32f, 0.16f, 0.02f));
+        var connector = Toy.Object("ObjectConnector",
+            Form.Box(Paint.Yellow, 0.3f, 0.3f, 0.3f, 0.06f),
+            Form.Tube(Paint.Yellow, 0.12f, 0.2f, 0).Turn(pitch: -90).At(0, 0, -0.26f),
+            Form.Box(Paint.Ink, 0.16f, 0.32f, 0.16f, 0.02f));
         connector.Layer = Kit.LogicLayer;
         return connector.With(new SphereCollider { Radius = 0.28f });
     }

@@ -120,8 +120,11 @@ static class Kit
     /// <summary>A rule stands once in a world: its sign on a pedestal.</summary>
     internal static ObjectTemplate Rule(string name, params ReadOnlySpan<Part> sign)
     {
-        ReadOnlySpan<Part> pedestal = [Form.Box(Paint.Bark, 1, 0.22f, 1, 0.05f).At(0, -0.39f),
-            Form.Box(Paint.Wood, 0.82f, 0.18f, 0.82f, 0.05f).At(0, -0.2f)];
+        ReadOnlySpan<Part> pedestal =
+        [
+            Form.Box(Paint.Bark, 1, 0.22f, 1, 0.05f).At(0, -0.39f),
+            Form.Box(Paint.Wood, 0.82f, 0.18f, 0.82f, 0.05f).At(0, -0.2f),
+        ];
         return Thing(name, Box(1, 1.1f, 1, new(0, 0.05f, 0)), Toy.Object("Sign", Toy.Turned([.. pedestal, .. sign]))).ForBuilders();
     }
 
@@ -136,8 +139,11 @@ static class Kit
     internal static (TextMesh Front, TextMesh Back, SceneObject Board) Plaque(string name, string number, Part? sign = null,
         float width = 1.2f)
     {
-        var parts = new List<Part> { Form.Box(Paint.Ink, width, 0.54f, 0.1f, 0.04f),
-            Form.Box(Paint.Gold, width + 0.06f, 0.08f, 0.08f).At(0, -0.29f) };
+        var parts = new List<Part>
+        {
+            Form.Box(Paint.Ink, width, 0.54f, 0.1f, 0.04f),
+            Form.Box(Paint.Gold, width + 0.06f, 0.08f, 0.08f).At(0, -0.29f),
+        };
         if (sign is { } drawn)
             parts.AddRange(OnPlaque(drawn));
         var (before, behind) = (Number(0), Number(180));

@@ -56,8 +56,9 @@ static class NpcTemplates
         return ghost;
     }
 
-    static SceneObject Eye() => Toy.Object("Eye", Form.Ball(Paint.White, 0.9f), Form.Ring("#E8B4B0", 0.56f,
-        0.05f).Turn(pitch: 90).At(0, 0, 0.68f));
+    static SceneObject Eye() => Toy.Object("Eye",
+        Form.Ball(Paint.White, 0.9f),
+        Form.Ring("#E8B4B0", 0.56f, 0.05f).Turn(pitch: 90).At(0, 0, 0.68f));
 
     /// <summary>One for each team, of which one is shown.</summary>
     static List<OculusTeamSceneObject> Irises(SceneObject eye)
@@ -65,8 +66,9 @@ static class NpcTemplates
         var shown = new List<OculusTeamSceneObject>();
         foreach (var (team, color) in irises)
         {
-            var iris = Toy.Object($"Iris{team}", Form.Ball(color, 0.5f).Scale(1, 1, 0.35f).At(0, 0, 0.78f), Form.Ball(Paint.Ink,
-                0.27f).Scale(1, 1, 0.4f).At(0, 0, 0.89f),
+            var iris = Toy.Object($"Iris{team}",
+                Form.Ball(color, 0.5f).Scale(1, 1, 0.35f).At(0, 0, 0.78f),
+                Form.Ball(Paint.Ink, 0.27f).Scale(1, 1, 0.4f).At(0, 0, 0.89f),
                 Form.Ball(Paint.White, 0.08f).At(0.16f, 0.18f, 0.95f));
             iris.ActiveSelf = team == QBTeam.Server;
             eye.Children.Add(iris);
@@ -105,8 +107,9 @@ static class NpcTemplates
     {
         var parts = new List<Part>
         {
-            Form.Turned("#DCE8FF", new(0, 1.9f), new(0.3f, 1.84f), new(0.52f, 1.62f), new(0.6f, 1.3f), new(0.62f, 0.5f), new(0.55f, 0.4f),
-                new(0, 0.5f)).Glowing(0.35f),
+            Form.Turned("#DCE8FF",
+                new(0, 1.9f), new(0.3f, 1.84f), new(0.52f, 1.62f), new(0.6f, 1.3f),
+                new(0.62f, 0.5f), new(0.55f, 0.4f), new(0, 0.5f)).Glowing(0.35f),
             Form.Ball(Paint.Ink, 0.1f).Scale(1, 1.5f, 1).At(-0.19f, 1.42f, 0.55f),
             Form.Ball(Paint.Ink, 0.1f).Scale(1, 1.5f, 1).At(0.19f, 1.42f, 0.55f),
             Form.Ball(Paint.Ink, 0.11f).At(0, 1.08f, 0.57f),
@@ -137,10 +140,12 @@ static class NpcTemplates
     /// <summary>The mount in the builder's tower. A quarter of its health is a quarter of the bar.</summary>
     static QBSentryGunObject SentryGun()
     {
-        var tower = Toy.Object("Tower", Form.Tube(Paint.Slate, 0.62f, 0.24f).At(0, 0.12f), Form.Tube(Paint.Steel, 0.4f, 0.9f,
-            0.28f).At(0, 0.65f),
+        var tower = Toy.Object("Tower",
+            Form.Tube(Paint.Slate, 0.62f, 0.24f).At(0, 0.12f),
+            Form.Tube(Paint.Steel, 0.4f, 0.9f, 0.28f).At(0, 0.65f),
             Form.Ring(Paint.Gold, 0.36f, 0.06f).At(0, 1.12f),
-            Form.Tube(Paint.Ink, 0.2f, 0.12f).At(0, 1.14f), Claw(0), Claw(120), Claw(240));
+            Form.Tube(Paint.Ink, 0.2f, 0.12f).At(0, 1.14f),
+            Claw(0), Claw(120), Claw(240));
         var glow = Kit.Shine("Glow", "glow", "#FF8A40", 1.9f).At(0, 1.45f);
         var (fire, ice) = (Orb("#FF9A4A"), Orb("#7CD0FF"));
         var orb = Toy.Object("Orb", Form.Ball(Color.White, 0.3f).Glowing(0.8f)).At(0, 1.45f);

@@ -20,8 +20,8 @@ static class LevelTemplates
         var display = new GameRankDisplayObject { FrontText = front, BackText = back };
         foreach (var metal in (Color[])["#D08A54", "#D3DCE8", "#FFC83A"])
         {
-            var sign = Form.Cut(metal, 0.14f, new(0, 0.2f), new(0.173f, 0.1f), new(0.173f, -0.1f), new(0, -0.2f), new(-0.173f, -0.1f),
-                new(-0.173f, 0.1f));
+            var sign = Form.Cut(metal, 0.14f,
+                new(0, 0.2f), new(0.173f, 0.1f), new(0.173f, -0.1f), new(0, -0.2f), new(-0.173f, -0.1f), new(-0.173f, 0.1f));
             display.Signs.Add(Toy.Object("Sign", Kit.OnPlaque(sign)));
         }
         return board.Holding([.. display.Signs]).Add(display);

@@ -41,7 +41,9 @@ static class SkiesScene
 
     static SceneObject Face()
     {
-        var face = Toy.Object("Face", Form.Ball(Paint.Ink, 0.3f).At(-0.7f, 0, -0.5f), Form.Ball(Paint.Ink, 0.3f).At(0.7f, 0, -0.5f),
+        var face = Toy.Object("Face",
+            Form.Ball(Paint.Ink, 0.3f).At(-0.7f, 0, -0.5f),
+            Form.Ball(Paint.Ink, 0.3f).At(0.7f, 0, -0.5f),
             Form.Box(Paint.Ink, 1.2f, 0.1f, 0.2f).At(0, 0, 0.7f));
         face.Transform.LocalScale = new(1, 0.1f, 1);
         return face;

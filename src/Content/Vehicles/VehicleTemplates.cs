@@ -55,9 +55,12 @@ static class VehicleTemplates
     static VehicleBaseObject HamsterWheel(bool touch)
     {
         const float Radius = 1.45f, Middle = 0.5f;
-        var parts = new List<Part> { Form.Ring(Paint.Orange, Radius, 0.11f),
+        var parts = new List<Part>
+        {
+            Form.Ring(Paint.Orange, Radius, 0.11f),
             Form.Ring(Paint.Orange, Radius * 0.8f, 0.07f).At(0, Radius * 0.6f),
-            Form.Ring(Paint.Orange, Radius * 0.8f, 0.07f).At(0, -Radius * 0.6f) };
+            Form.Ring(Paint.Orange, Radius * 0.8f, 0.07f).At(0, -Radius * 0.6f),
+        };
         for (int i = 0; i < 4; i++)
             parts.Add(Form.Ring(i % 2 == 0 ? Paint.White : Paint.Yellow, Radius, 0.075f).Turn(pitch: 90).Turn(yaw: i * 45));
         parts.AddRange([Form.Tube(Paint.Red, 0.34f, 0.16f).At(0, Radius), Form.Tube(Paint.Red, 0.34f, 0.16f).At(0, -Radius)]);
@@ -85,13 +88,15 @@ static class VehicleTemplates
     static VehicleBaseObject HoverCraft(bool touch)
     {
         var frame = Toy.Object("Frame",
-            Form.Box(Paint.Ink, 1.9f, 0.24f, 2.7f, 0.1f).At(0, -0.32f), Form.Box(Paint.Orange, 1.5f, 0.16f, 2.3f, 0.06f).At(0, -0.14f),
+            Form.Box(Paint.Ink, 1.9f, 0.24f, 2.7f, 0.1f).At(0, -0.32f),
+            Form.Box(Paint.Orange, 1.5f, 0.16f, 2.3f, 0.06f).At(0, -0.14f),
             Form.Box(Paint.Bark, 0.7f, 0.22f, 0.66f, 0.08f).At(0, 0.02f, -0.1f),
             Form.Box(Paint.Bark, 0.7f, 0.62f, 0.18f, 0.07f).Turn(pitch: -10).At(0, 0.3f, -0.44f),
-            Form.Tube(Paint.Steel, 0.04f, 0.5f).Turn(pitch: -35).At(0, 0.16f, 0.62f), Form.Ring(Paint.Ink, 0.2f,
-                0.04f).Turn(pitch: -55).At(0, 0.36f, 0.46f),
-            Pod(-0.72f), Pod(0.72f), Form.Ball("#FFF0B0", 0.12f).At(-0.5f, -0.16f, 1.2f).Glowing(0.8f), Form.Ball("#FFF0B0", 0.12f).At(0.5f,
-                -0.16f, 1.2f).Glowing(0.8f));
+            Form.Tube(Paint.Steel, 0.04f, 0.5f).Turn(pitch: -35).At(0, 0.16f, 0.62f),
+            Form.Ring(Paint.Ink, 0.2f, 0.04f).Turn(pitch: -55).At(0, 0.36f, 0.46f),
+            Pod(-0.72f), Pod(0.72f),
+            Form.Ball("#FFF0B0", 0.12f).At(-0.5f, -0.16f, 1.2f).Glowing(0.8f),
+            Form.Ball("#FFF0B0", 0.12f).At(0.5f, -0.16f, 1.2f).Glowing(0.8f));
         // Builders make the hull lengthwise along x, with the bow towards less.
         var mount = new SceneObject("HullMount") { Transform = { LocalPosition = new(0, 0, -1.5f), LocalAngles = new(0, 90, 0) } };
         var hull = new SceneObject("Hull") { Children = { frame, mount } };
@@ -120,9 +125,11 @@ static class VehicleTemplates
     {
         var parts = new List<Part>
         {
-            Form.Turned(Paint.Steel, new(0.62f, 0.34f), new(0.8f, 0.36f), new(1.1f, 0.16f), new(1.75f, -0.06f), new(1.8f, -0.16f),
-                new(1.1f, -0.34f), new(0.5f, -0.52f), new(0, -0.54f)),
-            Form.Ring(Paint.Red, 0.72f, 0.09f).At(0, 0.36f), Form.Disc(Paint.Ink, 0.64f, 0.04f).Turn(pitch: 90).At(0, 0.1f),
+            Form.Turned(Paint.Steel,
+                new(0.62f, 0.34f), new(0.8f, 0.36f), new(1.1f, 0.16f), new(1.75f, -0.06f),
+                new(1.8f, -0.16f), new(1.1f, -0.34f), new(0.5f, -0.52f), new(0, -0.54f)),
+            Form.Ring(Paint.Red, 0.72f, 0.09f).At(0, 0.36f),
+            Form.Disc(Paint.Ink, 0.64f, 0.04f).Turn(pitch: 90).At(0, 0.1f),
             Form.Ball("#FFF0B0", 0.14f).At(0, -0.08f, 1.7f).Glowing(0.8f),
         };
         for (int i = 1; i < 8; i++)
@@ -220,15 +227,18 @@ static class VehicleTemplates
 
     static VehicleBaseObject JetPack(string name, Color color, Color trim, JetPackParameters parameters)
     {
-        var model = Toy.Object("Model", Form.Box(Paint.Ink, 0.34f, 0.6f, 0.2f), Tank(-0.25f), Tank(0.25f), Form.Box(trim, 0.9f, 0.09f,
-            0.3f).At(0, 0.18f),
+        var model = Toy.Object("Model",
+            Form.Box(Paint.Ink, 0.34f, 0.6f, 0.2f),
+            Tank(-0.25f), Tank(0.25f),
+            Form.Box(trim, 0.9f, 0.09f, 0.3f).At(0, 0.18f),
             Form.Box(trim, 0.9f, 0.09f, 0.3f).At(0, -0.18f),
-            Wing().At(0.38f, -0.2f), Wing().Scale(-1, 1, 1).At(-0.38f, -0.2f));
+            Wing().At(0.38f, -0.2f),
+            Wing().Scale(-1, 1, 1).At(-0.38f, -0.2f));
         ParticleSystem[] flames = [Thrust("FlameLeft", new(-0.25f, -0.5f, 0), new(-90, 0, 0)),
             Thrust("FlameRight", new(0.25f, -0.5f, 0), new(-90, 0, 0))];
         // On the back of who wears it.
-        var (pack, moving, overheated) = (new SceneObject("JetPackRoot") { Children = { model, flames[0].Object, flames[1].Object } }.At(0,
-            -0.05f, -0.36f), Loop("vehicles/jet-pack", 50), Kit.Sound("vehicles/overheated"));
+        var pack = new SceneObject("JetPackRoot") { Children = { model, flames[0].Object, flames[1].Object } }.At(0, -0.05f, -0.36f);
+        var (moving, overheated) = (Loop("vehicles/jet-pack", 50), Kit.Sound("vehicles/overheated"));
         var look = new JetPackVisualization { JetPackRoot = pack, Thrusters = flames, Moving = moving, Overheated = overheated };
         _ = new SceneObject("Look") { Components = { look }, Children = { pack, moving.Object, overheated.Object } };
         var place = new SceneObject("Seat").At(0, -0.1f);
@@ -238,21 +248,23 @@ static class VehicleTemplates
         jetPack.Object.Add(parameters);
         return jetPack;
 
-        Part Tank(float x) => Form.Turned(color, new(0, 0.56f), new(0.1f, 0.5f), new(0.18f, 0.34f), new(0.2f, 0.1f), new(0.2f, -0.32f),
-            new(0.11f, -0.4f),
-            new(0.17f, -0.58f), new(0, -0.52f)).At(x, 0);
+        Part Tank(float x) => Form.Turned(color,
+            new(0, 0.56f), new(0.1f, 0.5f), new(0.18f, 0.34f), new(0.2f, 0.1f),
+            new(0.2f, -0.32f), new(0.11f, -0.4f), new(0.17f, -0.58f), new(0, -0.52f)).At(x, 0);
 
         Part Wing() => Form.Cut(trim, 0.06f, new(0, 0.16f), new(0.36f, -0.16f), new(0.34f, -0.28f), new(0, -0.16f));
     }
 
     static SpawnerObject Spawner()
     {
-        var pad = Toy.Object("Pad", Form.Box(Paint.Slate, 3, 0.16f, 3, 0.05f).At(0, 0.08f), Form.Box(Paint.Ink, 2.5f, 0.1f,
-            2.5f).At(0, 0.13f),
+        var pad = Toy.Object("Pad",
+            Form.Box(Paint.Slate, 3, 0.16f, 3, 0.05f).At(0, 0.08f),
+            Form.Box(Paint.Ink, 2.5f, 0.1f, 2.5f).At(0, 0.13f),
             Form.Ring(Paint.Gold, 1, 0.05f).At(0, 0.18f),
-            Corner(0), Corner(90), Corner(180), Corner(270), Form.Cut(Paint.Gold, 0.06f, new(0, 0.5f), new(0.4f, 0), new(0.16f, 0),
-                new(0.16f, -0.42f),
-            new(-0.16f, -0.42f), new(-0.16f, 0), new(-0.4f, 0)).Turn(pitch: 90).At(0, 0.19f));
+            Corner(0), Corner(90), Corner(180), Corner(270),
+            Form.Cut(Paint.Gold, 0.06f,
+                new(0, 0.5f), new(0.4f, 0), new(0.16f, 0), new(0.16f, -0.42f),
+                new(-0.16f, -0.42f), new(-0.16f, 0), new(-0.4f, 0)).Turn(pitch: 90).At(0, 0.19f));
         var anchor = Kit.UseAnchor();
         var volume = Kit.Volume(5.4f, 2.4f, 5.4f, new(0, 1.2f, 0));
         var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey, GreyCubeMaterial = new("Lit") { Color = "#A4ACB8" } };

@@ -87,12 +87,6 @@ sealed class CubeModelDraft(ICubeModel model, IReadOnlyDictionary<IntVector, Cub
 
     public bool ContainsCube(IntVector position) => !this[position].IsEmpty;
 
-    public CubeBase? GetCubeBase(IntVector position) => ContainsCube(position) ? new Cube(this[position]) : null;
-
-    public void AddCube(IntVector position, CubeBase cube) => changes[position] = cube.ToCell();
-
-    public void RemoveCube(IntVector position) => changes[position] = default;
-
     public void AddCubeNetworkUpdate(IntVector position, CubeCell cube) => changes[position] = cube;
 
     public void RemoveCubeNetworkUpdate(IntVector position) => changes[position] = default;
@@ -108,12 +102,6 @@ sealed class CubeModelRecord(ICubeModel model) : ICubeModel
     public CubeCell this[IntVector position] => model[position];
 
     public bool ContainsCube(IntVector position) => model.ContainsCube(position);
-
-    public CubeBase? GetCubeBase(IntVector position) => model.GetCubeBase(position);
-
-    public void AddCube(IntVector position, CubeBase cube) => Keep(position).AddCube(position, cube);
-
-    public void RemoveCube(IntVector position) => Keep(position).RemoveCube(position);
 
     public void AddCubeNetworkUpdate(IntVector position, CubeCell cube) => Keep(position).AddCubeNetworkUpdate(position, cube);
 

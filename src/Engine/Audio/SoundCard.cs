@@ -84,11 +84,11 @@ sealed unsafe class SoundCard : IDisposable
                 int* settings = stackalloc int[] { MonoSources, MostVoices, Limiter, 1, 0 };
                 return new(library, contexts, device, settings);
             }
-            Log.Info("No sound card: the game is silent.");
+            Log.Warning("No sound card: the game is silent.");
         }
         catch (Exception exception) when (exception is DllNotFoundException or FileNotFoundException or EntryPointNotFoundException)
         {
-            Log.Info($"No sound: {exception.Message}");
+            Log.Warning($"No sound: {exception.Message}");
         }
         return null;
     }

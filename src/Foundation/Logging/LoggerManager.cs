@@ -35,12 +35,16 @@ public sealed class LoggerManager
             Appender.Log(loggerName, message);
     }
 
+    /// <summary>Somebody on this machine reads along, and wants to know more than what goes wrong.</summary>
+    public static bool HasReader => File.Exists(SettingsFile);
+
+    static string SettingsFile => Path.Combine(Folders.Settings, "LogSetup.ini");
+
     /// <summary>Without the file everything stays as it is.</summary>
     public void ApplySettingsFromIniFile()
     {
-        string file = Path.Combine(Folders.Settings, "LogSetup.ini");
-        if (File.Exists(file))
-            ApplySettingsFromIniFile(file);
+        if (HasReader)
+            ApplySettingsFromIniFile(SettingsFile);
     }
 
     internal void ApplySettingsFromIniFile(string file)

@@ -32,7 +32,7 @@ public static partial class TM
         var culture = FindCulture();
         try
         {
-            return string.Format(culture, _(key), values);
+            return string.Format(culture, FindWithPlaces(key), values);
         }
         catch (FormatException)
         {
@@ -141,6 +141,16 @@ public static partial class TM
             callback();
     }
 
+    static string FindWithPlaces(string key)
+    {
+        if (Present.Catalog is not { } catalog || catalog.Find(key) is not null)
+            return _(key);
+        // Older catalogues have only the words around the values, some with the space between: " joined!"
+        return WordsAround().Replace(key, found => catalog.Find(found.Value) ?? TranslateBare(found.Value, found.Value.Trim()));
+
+        string TranslateBare(string words, string bare) => words.Replace(bare, catalog.Find(bare) ?? bare);
+    }
+
     static CultureInfo FindCulture()
     {
         if (Present.Culture.Name == Present.CultureName)
@@ -167,6 +177,9 @@ public static partial class TM
     // Quotes within the text are doubled or behind a backslash.
     [GeneratedRegex("""_\s*\(\s*"((?:[^"\\]|\\.|"")*)"\s*\)""")]
     private static partial Regex MarkedText();
+
+    [GeneratedRegex(@"(?<=^|\})[^{}]*[^{}\s][^{}]*")]
+    private static partial Regex WordsAround();
 
     sealed class Language
     {

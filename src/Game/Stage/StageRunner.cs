@@ -29,6 +29,12 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
             return 2;
         }
 
+        if (FindVainWait(scripts) is { } problem)
+        {
+            errors.WriteLine(problem);
+            return 1;
+        }
+
         // Fresh accounts and worlds for every performance, shared by all who take part, unless they are to stay for the next.
         string? kept = TakeOut(options, "--server");
         bool isTrusted = TakeOut(options, "--trust") != "no";
@@ -56,6 +62,36 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
             if (kept is null)
                 Directory.Delete(folder, true);
         }
+    }
+
+    /// <summary>The first line that would wait for a picture for ever: nobody saves it, or only who waits himself.</summary>
+    static string? FindVainWait(List<string> scripts)
+    {
+        var lines = scripts.ConvertAll(script => new Queue<(string Place, List<string> Words)>(
+            File.ReadLines(script).Select((line, i) => ($"{script}:{i + 1}", StageWords.Split(line)))));
+        var saved = new HashSet<string>();
+        bool goOn = true;
+        while (goOn)
+        {
+            goOn = false;
+            foreach (var rest in lines)
+                while (rest.TryPeek(out var line) && (line.Words is not ["await", var picture, ..] || IsSaved(picture)))
+                {
+                    goOn = true;
+                    rest.Dequeue();
+                    if (line.Words is ["shot", var name, ..])
+                        saved.Add(name);
+                    else if (line.Words is ["film" or "diary", var series, ..])
+                        saved.Add(series + "-");
+                    else if (line.Words is ["leave"])
+                        rest.Clear();
+                }
+        }
+        return lines.Find(rest => rest.Count > 0)?.Peek() is var (place, wait)
+            ? $"{place}: {string.Join(' ', wait)}: nobody saves that picture before."
+            : null;
+
+        bool IsSaved(string picture) => saved.Contains(picture) || saved.Contains(picture[..(picture.LastIndexOf('-') + 1)]);
     }
 
     // join sample play as Mia with membership, join garden edit as One new

@@ -23,8 +23,7 @@ static class WanderSteps
     static readonly WorldObjectType[] sights =
     [
         WorldObjectType.PlayModeAvatar, WorldObjectType.CollectibleItem, WorldObjectType.GameCoinChest,
-        WorldObjectType.WorldObjectSpawnerVehicle, WorldObjectType.HamsterWheel,
-        WorldObjectType.HoverCraft, WorldObjectType.UseLever, WorldObjectType.PressurePlate, WorldObjectType.Flag,
+        WorldObjectType.WorldObjectSpawnerVehicle, WorldObjectType.UseLever, WorldObjectType.PressurePlate, WorldObjectType.Flag,
         WorldObjectType.TimeAttackFlag, WorldObjectType.CheckPoint, WorldObjectType.Goal,
     ];
 
@@ -113,8 +112,8 @@ static class WanderSteps
     /// <summary>Goes to something that can be used, gathered or reached, or to somebody else.</summary>
     static IEnumerator Visit(Random random)
     {
-        var places = QBGameControllerBase.WOCM.WorldObjects.Values.Where(wo => wo.Id != Avatar!.Id && sights.Contains(wo.WorldObjectType))
-            .ToArray();
+        var places = QBGameControllerBase.WOCM.WorldObjects.Values.Where(wo => wo.Id != Avatar!.Id
+            && (wo.Kind.Travel != Travel.None || sights.Contains(wo.WorldObjectType))).ToArray();
         if (places.Length == 0)
             yield break;
         Avatar!.SetTransform(places[random.Next(places.Length)].WorldPosition + Vector3.UnitY, Avatar.WorldRotation);

@@ -12,12 +12,6 @@ public interface ICubeModel
 
     bool ContainsCube(IntVector position);
 
-    CubeBase? GetCubeBase(IntVector position);
-
-    void AddCube(IntVector position, CubeBase cube);
-
-    void RemoveCube(IntVector position);
-
     /// <summary>A change that every client makes for itself: nobody is told of it.</summary>
     void AddCubeNetworkUpdate(IntVector position, CubeCell cube);
 

@@ -33,8 +33,11 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>Only the owner of the world changes it: it says what players pay and earn, or was paid for itself.</summary>
     public bool IsForOwner { get; init; }
 
+    /// <summary>How players get on who sit in it. What has no seat has none.</summary>
+    public Travel Travel { get; init; }
+
     /// <summary>Makes players faster than their legs: it blows, pushes or carries them.</summary>
-    public bool Throws { get; init; }
+    public bool Throws { get => field || Travel != Travel.None; init; }
 
     /// <summary>From its foot to its middle, in metres.</summary>
     public float Height { get; init; } = 0.6f;
@@ -148,6 +151,13 @@ public enum Keeper
 
     /// <summary>The player for whom the server has made it, and who takes it along.</summary>
     Player,
+}
+
+public enum Travel
+{
+    None,
+    Drives,
+    Flies,
 }
 
 /// <summary>Where links can begin and end.</summary>

@@ -115,7 +115,7 @@ public class CraterTest : CubeTest
         var corners = CubeBase.IdentityByteCorners;
         corners[0] = corners[7];
         corners[1] = corners[6];
-        terrain.Coarse.AddCube(new(0, 1, 0), new Cube(corners, Cube.CreateMaterialArray(3)));
+        terrain.Coarse.PrototypeCubeModel.AddCube(new(0, 1, 0), new Cube(corners, Cube.CreateMaterialArray(3)));
 
         Assert.True(RemoveCubes.RemoveOneCube.HandleRemoveOneCube(new(1, 4, 2), terrain.Coarse, terrain.Fine));
 

@@ -38,6 +38,12 @@ public sealed class TextsTest : FoundationFixture
         msgid "{0} of {1} metres"
         msgstr "{0} von {1} Metern"
 
+        msgid " met "
+        msgstr " traf "
+
+        msgid "by chance"
+        msgstr "zufällig"
+
         msgid "{0} broken"
         msgstr "{1} kaputt"
         #~ msgid "Old"
@@ -79,6 +85,8 @@ public sealed class TextsTest : FoundationFixture
             Assert.Equal(german, TM._(english));
         Assert.Equal("1,5 von 3 Metern", TM.GetTextWithValues("{0} of {1} metres", 1.5f, 3));
         Assert.Equal("7 broken", TM.GetTextWithValues("{0} broken", 7));
+        // The catalogue knows only the words between.
+        Assert.Equal("Ann traf Eve zufällig", TM.GetTextWithValues("{0} met {1} by chance", "Ann", "Eve"));
 
         TM.LoadLanguage("en_GB");
         Assert.Equal("Leave", TM._("Leave"));

@@ -51,12 +51,6 @@ public class OverlapTest
 
         public bool ContainsCube(IntVector position) => cells.Contains(position);
 
-        public CubeBase? GetCubeBase(IntVector position) => ContainsCube(position) ? new(1) : null;
-
-        public void AddCube(IntVector position, CubeBase cube) => cells.Add(position);
-
-        public void RemoveCube(IntVector position) => cells.Remove(position);
-
         public void AddCubeNetworkUpdate(IntVector position, CubeCell cube) => cells.Add(position);
 
         public void RemoveCubeNetworkUpdate(IntVector position) => cells.Remove(position);

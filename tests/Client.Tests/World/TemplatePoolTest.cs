@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Reflection;
 using Pavuro.Client.Items;
+using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
@@ -57,6 +58,12 @@ public class TemplatePoolTest
             Assert.True(particles.Loops || particles.Duration >= particles.Lifetime.Most, $"{effect} is cut off.");
         });
     }
+
+    /// <summary>The server gives seats by the entry, and the screens tell by it what the key does.</summary>
+    [Fact]
+    public void Every_vehicle_is_known_as_one() =>
+        Assert.All(typeof(QBVehicleBase).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(QBVehicleBase)) && !type.IsAbstract),
+            type => Assert.NotEqual(Travel.None, ObjectKinds.Of(type.GetCustomAttribute<KindAttribute>()!.Type).Travel));
 
     /// <summary>Those that the areas of the game name, and the classes of ready-made things.</summary>
     static IEnumerable<string> NamesOfEntries()

@@ -97,7 +97,8 @@ public sealed class WinningConditionDebriefing : Component
         while (IsNews)
         {
             if (PlayWait.RoundHasEnded)
-                Debriefing!.TimerText!.Value = TM._("Round starts in: ") + game.NetworkGameStateListener.CountdownInSeconds;
+                Debriefing!.TimerText!.Value = TM.GetTextWithValues("Round starts in: {0}",
+                    game.NetworkGameStateListener.CountdownInSeconds);
             yield return null;
         }
         yield return pTween.To(FadeTime, 1, 0, alpha => Group!.Alpha = alpha);

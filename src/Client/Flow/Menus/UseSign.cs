@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Flow;
@@ -14,9 +15,6 @@ public sealed class UseSign : Component
 
     static readonly Dictionary<WorldObjectType, string> deeds = new()
     {
-        [WorldObjectType.HoverCraft] = TM.N_("Drive"), [WorldObjectType.HamsterWheel] = TM.N_("Drive"),
-        [WorldObjectType.WorldObjectSpawnerVehicle] = TM.N_("Drive"),
-        [WorldObjectType.JetPack] = TM.N_("Fly"), [WorldObjectType.Saucer] = TM.N_("Fly"),
         [WorldObjectType.GameCoinChest] = TM.N_("Open"),
         [WorldObjectType.GamePointChest] = TM.N_("Open"),
         [WorldObjectType.Flag] = TM.N_("Take the flag"), [WorldObjectType.PickupItemSpawner] = TM.N_("Take"),
@@ -31,13 +29,26 @@ public sealed class UseSign : Component
     public void Show(int thing)
     {
         shown = thing;
-        string deed = TM._(Thing is { } wo && deeds.TryGetValue(wo.WorldObjectType, out string? own) ? own : TM.N_("Use"));
+        string deed = TM._(DeedOf(Thing));
         foreach (var text in Deeds)
             text.Value = deed;
         Place();
     }
 
     QBWorldObjectClient? Thing => QBGameControllerBase.WOCM?.GetWorldObjectClient(shown);
+
+    static string DeedOf(QBWorldObjectClient? thing)
+    {
+        // Whoever takes a vehicle from its place gets one like it.
+        if (thing is QBWorldObjectSpawner place)
+            thing = QBGameControllerBase.WOCM.GetWorldObjectClient(place.SpawnWorldObjectID);
+        return thing?.Kind.Travel switch
+        {
+            Travel.Drives => TM.N_("Drive"),
+            Travel.Flies => TM.N_("Fly"),
+            _ => thing is not null && deeds.TryGetValue(thing.WorldObjectType, out string? own) ? own : TM.N_("Use"),
+        };
+    }
 
     protected override void LateUpdate() => Place();
 

@@ -63,5 +63,5 @@ public sealed class FirstTimePlayModeWelcome : Component
     public Text? WelcomeText { get; set; }
 
     protected override void Start() =>
-        WelcomeText!.Value = $"{TM._("Welcome:")} {QBGameControllerBase.LocalPlayer.UserProfileData.UserName}";
+        WelcomeText!.Value = TM.GetTextWithValues("Welcome: {0}", QBGameControllerBase.LocalPlayer.UserProfileData.UserName);
 }

@@ -66,7 +66,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     public void AddToMarket()
     {
         string? problem = IsLevelTooLow
-            ? TM._("You can not add item to your shop before reaching level: ") + Game.MarketPlaceLevel
+            ? TM.GetTextWithValues("You can not add item to your shop before reaching level: {0}", Game.MarketPlaceLevel)
             : IsDescribed ? null : TM._("Item name and description required to sell item.");
         if (problem is not null)
         {

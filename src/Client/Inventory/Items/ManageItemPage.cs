@@ -63,7 +63,8 @@ public sealed class ItemInventoryDeleteTab : ManageItemPage
             QBGameControllerBase.OperationRequests.RemoveItemFromInventory(item.ItemID);
             QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.RemoveItem(item.ItemID);
             stack?.Close(place.Object);
-            popups.Create((item.ShownName is { Length: > 0 } name ? name : TM._("item")) + TM._(" was removed from inventory."), "");
+            popups.Create(
+                TM.GetTextWithValues("{0} was removed from inventory.", item.ShownName is { Length: > 0 } name ? name : TM._("item")), "");
         }
     }
 }

@@ -86,7 +86,7 @@ public sealed class LevelRewardAnimation : Component
         waiting.RemoveAt(waiting.Count - 1);
         PreviousBadge!.SetLevel(level - 1);
         NextBadge!.SetLevel(level);
-        GoldText!.Value = $"{Digits.AmountOf(gold)} {TM._("GOLD!")}";
+        GoldText!.Value = TM.GetTextWithValues("{0} GOLD!", Digits.AmountOf(gold));
         StartRoutine(Run());
     }
 

@@ -78,7 +78,7 @@ public sealed class TimeLeft : Component
         if (left < TimeSpan.Zero)
             left = TimeSpan.Zero;
         int hours = (int)left.TotalHours;
-        return hours >= LongestInHours ? hours / 24 + 1 + TM._(" DAYS")
+        return hours >= LongestInHours ? TM.GetTextWithValues("{0} DAYS", hours / 24 + 1)
             : string.Create(CultureInfo.InvariantCulture, $"{hours:00}:{left.Minutes:00}:{left.Seconds:00}");
     }
 

@@ -117,8 +117,6 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
     /// <summary>A copy of a cell's cube, or null.</summary>
     public Cube? GetCube(IntVector position) => prototypeCubeModel.GetCube(position);
 
-    public CubeBase? GetCubeBase(IntVector position) => prototypeCubeModel.GetCube(position);
-
     public bool ContainsCube(IntVector position) => !this[position].IsEmpty;
 
     /// <summary>Makes a cell's position one within its chunk, counted from the chunk's middle.</summary>
@@ -126,10 +124,10 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
 
     // What players do. It holds at once, can be seen after this frame, and leaves with HandleDelta.
 
-    public void AddCube(IntVector position, CubeBase cube)
+    public void AddCube(IntVector position, Cube cube)
     {
         MakeUnique();
-        if (prototypeCubeModel.AddCube(position, (Cube)cube))
+        if (prototypeCubeModel.AddCube(position, cube))
             Tell(CubeAction.Added, position);
     }
 

@@ -11,8 +11,11 @@ sealed class CubeGun : ItemTemplate
     Pool? bullets, rays;
 
     protected override Gear Gear { get; } =
-        new(new(0, 0.16f, 0.75f), Grip(Paint.Ink), Form.Box(Paint.Yellow, 0.28f, 0.28f, 0.44f, 0.05f).At(0, 0.16f, 0.1f),
-        Form.Box(Paint.Ink, 0.3f, 0.06f, 0.32f, 0.01f).At(0, 0.16f, 0.1f), Claw(45), Claw(135), Claw(225), Claw(315))
+        new(new(0, 0.16f, 0.75f),
+            Grip(Paint.Ink),
+            Form.Box(Paint.Yellow, 0.28f, 0.28f, 0.44f, 0.05f).At(0, 0.16f, 0.1f),
+            Form.Box(Paint.Ink, 0.3f, 0.06f, 0.32f, 0.01f).At(0, 0.16f, 0.1f),
+            Claw(45), Claw(135), Claw(225), Claw(315))
     {
         ScaleInView = Bulky,
     };

@@ -6,10 +6,14 @@ namespace Pavuro.Content;
 sealed class Flamethrower : ItemTemplate
 {
     protected override Gear Gear { get; } =
-        new(new(0, 0.14f, 0.88f), Grip(Paint.Ink), Form.Box(Paint.Ink, 0.16f, 0.17f, 0.44f, 0.04f).At(0, 0.14f, 0.1f),
-        Barrel(Paint.Red, 0.14f, 0.46f).At(0, -0.1f, 0.34f), Barrel(Paint.Yellow, 0.146f, 0.07f).At(0, -0.1f, 0.34f),
-        Barrel(Paint.Steel, 0.05f, 0.4f).At(0, 0.15f, 0.5f), Barrel(Paint.Steel, 0.06f, 0.12f, 0.11f).At(0, 0.15f, 0.74f),
-        Form.Turned(Paint.Orange, new(0, 0.12f), new(0.05f, 0), new(0.03f, -0.05f), new(0, -0.06f)).At(0, 0.08f, 0.84f).Glowing());
+        new(new(0, 0.14f, 0.88f),
+            Grip(Paint.Ink),
+            Form.Box(Paint.Ink, 0.16f, 0.17f, 0.44f, 0.04f).At(0, 0.14f, 0.1f),
+            Barrel(Paint.Red, 0.14f, 0.46f).At(0, -0.1f, 0.34f),
+            Barrel(Paint.Yellow, 0.146f, 0.07f).At(0, -0.1f, 0.34f),
+            Barrel(Paint.Steel, 0.05f, 0.4f).At(0, 0.15f, 0.5f),
+            Barrel(Paint.Steel, 0.06f, 0.12f, 0.11f).At(0, 0.15f, 0.74f),
+            Form.Turned(Paint.Orange, new(0, 0.12f), new(0.05f, 0), new(0.03f, -0.05f), new(0, -0.06f)).At(0, 0.08f, 0.84f).Glowing());
 
     protected override PickupItem Hold()
     {

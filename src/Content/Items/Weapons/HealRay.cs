@@ -6,10 +6,13 @@ namespace Pavuro.Content;
 sealed class HealRay : ItemTemplate
 {
     protected override Gear Gear { get; } =
-        new(new(0, 0.15f, 0.72f), Grip(Paint.Ink), Form.Box(Paint.White, 0.22f, 0.24f, 0.46f, 0.07f).At(0, 0.15f, 0.08f),
-        Cross(Paint.Red, 0.24f).At(0, 0.16f, 0.08f), Barrel(Paint.White, 0.08f, 0.26f).At(0, 0.15f, 0.42f),
-        Form.Ring(Paint.Green, 0.12f, 0.035f).Turn(pitch: 90).At(0, 0.15f, 0.56f), Form.Ball("#5CF2A0", 0.09f).At(0,
-            0.15f, 0.58f).Glowing())
+        new(new(0, 0.15f, 0.72f),
+            Grip(Paint.Ink),
+            Form.Box(Paint.White, 0.22f, 0.24f, 0.46f, 0.07f).At(0, 0.15f, 0.08f),
+            Cross(Paint.Red, 0.24f).At(0, 0.16f, 0.08f),
+            Barrel(Paint.White, 0.08f, 0.26f).At(0, 0.15f, 0.42f),
+            Form.Ring(Paint.Green, 0.12f, 0.035f).Turn(pitch: 90).At(0, 0.15f, 0.56f),
+            Form.Ball("#5CF2A0", 0.09f).At(0, 0.15f, 0.58f).Glowing())
     {
         ScaleInView = Bulky,
     };
@@ -28,8 +31,8 @@ sealed class HealRay : ItemTemplate
 
     /// <summary>A cross that goes through from side to side.</summary>
     static Part Cross(Color color, float depth) =>
-        Form.Cut(color, depth, new(-0.03f, 0.09f), new(0.03f, 0.09f), new(0.03f, 0.03f), new(0.09f, 0.03f), new(0.09f, -0.03f),
-            new(0.03f, -0.03f),
-        new(0.03f, -0.09f), new(-0.03f, -0.09f), new(-0.03f, -0.03f), new(-0.09f, -0.03f), new(-0.09f, 0.03f),
-        new(-0.03f, 0.03f)).Turn(yaw: 90);
+        Form.Cut(color, depth,
+            new(-0.03f, 0.09f), new(0.03f, 0.09f), new(0.03f, 0.03f), new(0.09f, 0.03f),
+            new(0.09f, -0.03f), new(0.03f, -0.03f), new(0.03f, -0.09f), new(-0.03f, -0.09f),
+            new(-0.03f, -0.03f), new(-0.09f, -0.03f), new(-0.09f, 0.03f), new(-0.03f, 0.03f)).Turn(yaw: 90);
 }

@@ -6,11 +6,14 @@ namespace Pavuro.Content;
 sealed class ImpulseGun : ItemTemplate
 {
     protected override Gear Gear { get; } =
-        new(new(0, 0.15f, 0.7f), Grip(Paint.Ink), Form.Box(Paint.Teal, 0.2f, 0.22f, 0.4f, 0.05f).At(0, 0.15f, 0.05f),
-        Barrel(Paint.White, 0.08f, 0.4f, 0.24f).At(0, 0.15f, 0.44f),
-        Barrel(Paint.Ink, 0.2f, 0.02f).At(0, 0.15f, 0.645f), Form.Ball(Paint.Sky, 0.09f).At(0, 0.15f, 0.62f).Glowing(0.8f),
-        Form.Ring(Paint.Gold, 0.13f, 0.03f).Turn(pitch: 90).At(0, 0.15f, 0.33f), Form.Ring(Paint.Gold, 0.17f,
-            0.03f).Turn(pitch: 90).At(0, 0.15f, 0.46f))
+        new(new(0, 0.15f, 0.7f),
+            Grip(Paint.Ink),
+            Form.Box(Paint.Teal, 0.2f, 0.22f, 0.4f, 0.05f).At(0, 0.15f, 0.05f),
+            Barrel(Paint.White, 0.08f, 0.4f, 0.24f).At(0, 0.15f, 0.44f),
+            Barrel(Paint.Ink, 0.2f, 0.02f).At(0, 0.15f, 0.645f),
+            Form.Ball(Paint.Sky, 0.09f).At(0, 0.15f, 0.62f).Glowing(0.8f),
+            Form.Ring(Paint.Gold, 0.13f, 0.03f).Turn(pitch: 90).At(0, 0.15f, 0.33f),
+            Form.Ring(Paint.Gold, 0.17f, 0.03f).Turn(pitch: 90).At(0, 0.15f, 0.46f))
     {
         ScaleInView = Bulky,
     };

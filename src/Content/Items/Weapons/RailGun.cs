@@ -6,12 +6,16 @@ namespace Pavuro.Content;
 sealed class RailGun : ItemTemplate
 {
     protected override Gear Gear { get; } =
-        new(new(0, 0.17f, 0.98f), Grip(Paint.Ink), Form.Box(Paint.Slate, 0.2f, 0.26f, 0.5f, 0.05f).At(0, 0.17f, -0.04f),
-        Form.Box(Paint.White, 0.08f, 0.07f, 0.95f, 0.02f).At(0, 0.27f, 0.5f), Form.Box(Paint.White, 0.08f, 0.07f, 0.95f,
-            0.02f).At(0, 0.07f, 0.5f),
-        Barrel("#7CE0FF", 0.045f, 0.85f).At(0, 0.17f, 0.45f).Glowing(), Form.Box(Paint.Blue, 0.13f, 0.3f, 0.06f).At(0, 0.17f, 0.4f),
-        Form.Box(Paint.Blue, 0.13f, 0.3f, 0.06f).At(0, 0.17f, 0.66f), Form.Box(Paint.Blue, 0.13f, 0.3f, 0.06f).At(0, 0.17f, 0.92f),
-        Barrel(Paint.Ink, 0.05f, 0.28f).At(0, 0.35f, 0))
+        new(new(0, 0.17f, 0.98f),
+            Grip(Paint.Ink),
+            Form.Box(Paint.Slate, 0.2f, 0.26f, 0.5f, 0.05f).At(0, 0.17f, -0.04f),
+            Form.Box(Paint.White, 0.08f, 0.07f, 0.95f, 0.02f).At(0, 0.27f, 0.5f),
+            Form.Box(Paint.White, 0.08f, 0.07f, 0.95f, 0.02f).At(0, 0.07f, 0.5f),
+            Barrel("#7CE0FF", 0.045f, 0.85f).At(0, 0.17f, 0.45f).Glowing(),
+            Form.Box(Paint.Blue, 0.13f, 0.3f, 0.06f).At(0, 0.17f, 0.4f),
+            Form.Box(Paint.Blue, 0.13f, 0.3f, 0.06f).At(0, 0.17f, 0.66f),
+            Form.Box(Paint.Blue, 0.13f, 0.3f, 0.06f).At(0, 0.17f, 0.92f),
+            Barrel(Paint.Ink, 0.05f, 0.28f).At(0, 0.35f, 0))
     {
         ScaleInView = 0.6f, PlaceInView = new(0.3f, -0.34f, 0.66f),
     };

@@ -6,10 +6,13 @@ namespace Pavuro.Content;
 sealed class Shotgun : ItemTemplate
 {
     protected override Gear Gear { get; } =
-        new(new(0, 0.15f, 0.86f), Form.Box(Paint.Bark, 0.12f, 0.2f, 0.44f, 0.05f).Turn(pitch: -16).At(0, 0.02f, -0.22f),
-        Form.Box(Paint.Steel, 0.17f, 0.18f, 0.26f, 0.04f).At(0, 0.12f, 0.08f), Barrel(Paint.Ink, 0.06f, 0.66f).At(-0.06f, 0.17f, 0.5f),
-        Barrel(Paint.Ink, 0.06f, 0.66f).At(0.06f, 0.17f, 0.5f), Form.Box(Paint.Wood, 0.18f, 0.11f, 0.3f, 0.04f).At(0, 0.08f, 0.42f),
-        Form.Box(Paint.Gold, 0.25f, 0.14f, 0.04f).At(0, 0.17f, 0.78f));
+        new(new(0, 0.15f, 0.86f),
+            Form.Box(Paint.Bark, 0.12f, 0.2f, 0.44f, 0.05f).Turn(pitch: -16).At(0, 0.02f, -0.22f),
+            Form.Box(Paint.Steel, 0.17f, 0.18f, 0.26f, 0.04f).At(0, 0.12f, 0.08f),
+            Barrel(Paint.Ink, 0.06f, 0.66f).At(-0.06f, 0.17f, 0.5f),
+            Barrel(Paint.Ink, 0.06f, 0.66f).At(0.06f, 0.17f, 0.5f),
+            Form.Box(Paint.Wood, 0.18f, 0.11f, 0.3f, 0.04f).At(0, 0.08f, 0.42f),
+            Form.Box(Paint.Gold, 0.25f, 0.14f, 0.04f).At(0, 0.17f, 0.78f));
 
     protected override PickupItem Hold() => Gun(
         new PickupItemShotgun { BulletSpeed = 100,

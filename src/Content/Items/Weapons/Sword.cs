@@ -6,10 +6,13 @@ namespace Pavuro.Content;
 sealed class Sword : ItemTemplate
 {
     protected override Gear Gear { get; } =
-        new(new(0, 0.6f, 0.5f), Lean(Form.Tube(Paint.Bark, 0.055f, 0.3f)), Lean(Form.Ball(Paint.Gold, 0.08f).At(0, -0.18f)),
-        Lean(Form.Box(Paint.Gold, 0.1f, 0.09f, 0.42f, 0.03f).At(0, 0.18f)),
-        Lean(Form.Cut("#D8E2EE", 0.07f, new(-0.11f, 0.2f), new(-0.11f, 1), new(0, 1.2f), new(0.11f, 1), new(0.11f, 0.2f)).Turn(yaw: 90)),
-        Lean(Form.Box(Paint.Steel, 0.08f, 0.7f, 0.04f, 0.01f).At(0, 0.58f)));
+        new(new(0, 0.6f, 0.5f),
+            Lean(Form.Tube(Paint.Bark, 0.055f, 0.3f)),
+            Lean(Form.Ball(Paint.Gold, 0.08f).At(0, -0.18f)),
+            Lean(Form.Box(Paint.Gold, 0.1f, 0.09f, 0.42f, 0.03f).At(0, 0.18f)),
+            Lean(Form.Cut("#D8E2EE", 0.07f,
+                new(-0.11f, 0.2f), new(-0.11f, 1), new(0, 1.2f), new(0.11f, 1), new(0.11f, 0.2f)).Turn(yaw: 90)),
+            Lean(Form.Box(Paint.Steel, 0.08f, 0.7f, 0.04f, 0.01f).At(0, 0.58f)));
 
     protected override PickupItem Hold()
     {

@@ -8,8 +8,11 @@ sealed class ThrowingStar : ItemTemplate
     protected override Gear Gear { get; } = new(new(0, 0, 0.3f), Star());
 
     internal static Part[] Star() =>
-        [Form.Cut(Paint.Steel, 0.06f, Form.Star(4, 0.34f, 0.11f)), Form.Ring(Paint.Ink, 0.06f, 0.025f).Turn(pitch: 90),
-        Form.Cut(Paint.Red, 0.075f, Form.Star(4, 0.17f, 0.075f))];
+    [
+        Form.Cut(Paint.Steel, 0.06f, Form.Star(4, 0.34f, 0.11f)),
+        Form.Ring(Paint.Ink, 0.06f, 0.025f).Turn(pitch: 90),
+        Form.Cut(Paint.Red, 0.075f, Form.Star(4, 0.17f, 0.075f)),
+    ];
 
     protected override PickupItem Hold() =>
         Small(Gun(new PickupItemThrowingStar { Ammunition = Keep(6, Projectiles.Star("#D8E2EE", fall: 60, Star())) }, "items/throw",

@@ -40,12 +40,6 @@ public sealed class LoneCubeModel : ICubeModelCollider, ICubeModel
 
     public bool ContainsCube(IntVector position) => !this[position].IsEmpty;
 
-    public CubeBase? GetCubeBase(IntVector position) => PrototypeCubeModel.GetCube(position);
-
-    public void AddCube(IntVector position, CubeBase cube) => PrototypeCubeModel.AddCube(position, (Cube)cube);
-
-    public void RemoveCube(IntVector position) => PrototypeCubeModel.RemoveCube(position);
-
     public void AddCubeNetworkUpdate(IntVector position, CubeCell cube) =>
         PrototypeCubeModel.AddCubeNetworkUpdate(position, cube, MeshGeneratePriority.Medium);
 
