@@ -132,7 +132,7 @@ static class EditScreens
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog,
             Components = { new BackButtonHandler { InvokedButton = close, OpeningControl = PavuroControls.CreateNewModel } },
-            Children = { new Label("Header") { Text = "How large are its cubes?", Look = TextLook.Title }, choice, close },
+            Children = { new Label("Header") { Text = "Cubes of the new model", Look = TextLook.Title }, choice, close },
         }.Add(popup);
     }
 
@@ -221,7 +221,7 @@ static class EditScreens
         return button;
     }
 
-    static Label KeyOf(PavuroControls control, bool inCorner = false)
+    internal static Label KeyOf(PavuroControls control, bool inCorner = false)
     {
         var key = new Label("Key") { Text = KeyNames.Of(control), Look = TextLook.Caption, Color = Look.Accent, Wraps = false };
         if (inCorner)
