@@ -10,7 +10,7 @@ namespace Pavuro.Content;
 /// <summary>Where builders make the roles that players can be. They open from the left; the figure stays in sight.</summary>
 static class RoleEditorScreens
 {
-    const float Width = 460;
+    const float Width = 460, BesideEditor = Look.Huge + Width + 2 * Look.Large;
 
     static readonly string[] categories = [TM.N_("Defense"), TM.N_("Offense"), TM.N_("Tactics")];
 
@@ -128,9 +128,8 @@ static class RoleEditorScreens
 
     internal static SpawnRoleSkillsEditor Skills()
     {
-        const float ListWidth = 600;
-        var (list, containers, bubble) = (new ScrollBox("Skills") { Size = new(ListWidth, 720) }, new List<SceneObject>(),
-            RoleScreens.Bubble(Look.Large, ListWidth - 2 * Look.Large));
+        var (list, containers, bubble) = (new ScrollBox("Skills") { Size = RoleScreens.SkillList }, new List<SceneObject>(),
+            RoleScreens.Bubble(Look.Large, RoleScreens.SkillList.X - 2 * Look.Large));
         list.Content.Spacing = Look.Normal;
         foreach (var category in Enum.GetValues<SkillCategory>())
         {
@@ -145,8 +144,10 @@ static class RoleEditorScreens
         }
         var panel = Dialog("RoleSkills", "Skills", Anchor.Left, list);
         panel.Children.Add(bubble.Object);
+        var picker = RoleScreens.SkillPicker();
+        (picker.Rect.Anchor, picker.Rect.AnchoredPosition) = (Anchor.Left, new(BesideEditor, 0));
         return panel.Add(new SpawnRoleSkillsEditor { SkillsContainers = [.. containers], SkillSettingTemplate = Skill(bubble),
-            SkillSelectionTemplate = RoleScreens.SkillPicker(), CantAddSkillInfoTextBubble = bubble });
+            SkillSelectionTemplate = picker, CantAddSkillInfoTextBubble = bubble });
     }
 
     static SkillSetting Skill(Client.Progression.GamePassesTextBubble bubble)
@@ -174,7 +175,7 @@ static class RoleEditorScreens
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var panel = new Panel(name)
         {
-            Anchor = anchor, Position = anchor == Anchor.Left ? new(Look.Huge + Width + 2 * Look.Large, 0) : default,
+            Anchor = anchor, Position = anchor == Anchor.Left ? new(BesideEditor, 0) : default,
             Look = PanelLook.Dialog, Spacing = Look.Normal,
             Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
             Children = { new Label("Header") { Text = header, Look = TextLook.Title } },
