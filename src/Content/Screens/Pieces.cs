@@ -33,7 +33,8 @@ static class Pieces
     {
         if (window.Get<PopElement>() is null)
             window.Add(new PopElement());
-        window.Add(new BackButtonHandler { InvokedButton = button.Calls<PopElement>(static element => element.Pop()), OpeningControl = opener });
+        button.Calls<PopElement>(static element => element.Pop());
+        window.Add(new BackButtonHandler { InvokedButton = button, OpeningControl = opener });
         return window;
     }
 
