@@ -81,8 +81,8 @@ public class ProgressionTest
         bob.Settle();
         Assert.Equal((0, 4950), (server.Server.Profiles.Find("Ann")!.Value.Xp, server.Server.Profiles.Find("Bob")!.Value.Xp));
         // Nor are they told so.
-        Assert.Empty(ann.Heard<PlayerPlanetDataChanged>().Last().Progress.RewardedTiers);
-        Assert.Equal([GamePassTier.Tier1], bob.Heard<PlayerPlanetDataChanged>().Last().Progress.RewardedTiers);
+        Assert.True(ann.Heard<PlayerPlanetDataChanged>().Last().Progress is { EarnsExperience: false, RewardedTiers: [] });
+        Assert.True(bob.Heard<PlayerPlanetDataChanged>().Last().Progress is { EarnsExperience: true, RewardedTiers: [GamePassTier.Tier1] });
         Assert.True(PlayTimeArea.IsDailyLeft(server.Server, server.Server.Profiles.Find("Bob")!.Value));
         Assert.True(rewards.Give(server.Server.Profiles.Find("Bob")!, "more work", 1, 0));
         Assert.False(PlayTimeArea.IsDailyLeft(server.Server, server.Server.Profiles.Find("Bob")!.Value));

@@ -12,6 +12,9 @@ public sealed class SpeedOMeter : Component
 
     const float KmhPerSpeed = 3.6f;
 
+    /// <summary>Nobody brakes to such a part of his speed between two pictures.</summary>
+    const float Stopped = 1 / 3f;
+
     float curSpeed;
 
     // The scene names them.
@@ -31,7 +34,11 @@ public sealed class SpeedOMeter : Component
             SpeedGroup.Alpha = 0;
             return;
         }
-        curSpeed = Numbers.Lerp(curSpeed, motor.Velocity.Length() * KmhPerSpeed, Time.Delta);
+        float speed = motor.Velocity.Length() * KmhPerSpeed;
+        // Whoever comes back from a fall, or has met the ground, stands still at once.
+        if (speed < curSpeed * Stopped)
+            (curSpeed, SpeedGroup.Alpha) = (speed, 0);
+        curSpeed = Numbers.Lerp(curSpeed, speed, Time.Delta);
         // Comes and goes within a second.
         SpeedGroup.Alpha = Numbers.MoveTowards(SpeedGroup.Alpha, curSpeed > Worth ? 1 : 0, Time.Delta);
         if (SpeedGroup.Alpha > 0)

@@ -128,7 +128,7 @@ static class EditScreens
         return new Panel("NewModel")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog,
-            Children = { new Label("Header") { Text = "How large are its cubes?", Look = TextLook.Title }, choice },
+            Children = { new Label("Header") { Text = "Cubes of the new model", Look = TextLook.Title }, choice },
         }.WithCross(PavuroControls.CreateNewModel).Add(popup);
     }
 
@@ -217,7 +217,7 @@ static class EditScreens
         return button;
     }
 
-    static Label KeyOf(PavuroControls control, bool inCorner = false)
+    internal static Label KeyOf(PavuroControls control, bool inCorner = false)
     {
         var key = new Label("Key") { Text = KeyNames.Of(control), Look = TextLook.Caption, Color = Look.Accent, Wraps = false };
         if (inCorner)

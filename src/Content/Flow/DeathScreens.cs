@@ -90,7 +90,7 @@ static class DeathScreens
     /// <summary>After the advertisement.</summary>
     internal static Panel Ready()
     {
-        var go = Main("Click to continue");
+        var go = Main("Continue");
         go.Icon = Assets.Texture("icons/play");
         var bar = Bar("ReadyToGetUp", AdScreens.Small(), new Label("Header") { Text = "Off you go!", Look = TextLook.Header }, Buttons(go));
         bar.Add(new ContinueButtonLockCursor { Button = go, Moment = 0.4f, Option = DeathBar.Option });

@@ -35,7 +35,7 @@ sealed class HintsContent : AreaContent
             PM_WelcomeScreen, NoEvent, 80, 1));
         display.Components.Add(Play(new FirstTimeActivatablePointerObjectives { VisibleDuration = 5, WinningConditionTransforms =
             [.. screens.GameMeters.Holder.Children.Where(static meter => meter.Name is not ("Level" or "Time"))],
-            BubbleContent = [HintScreens.Line(TM.N_("Your goal. This decides who wins."))] },
+            BubbleContent = [HintScreens.Line("")] },
             PM_WinningConditions, PM_WelcomeScreen, 70, 2));
         display.Components.Add(Play(About(coins, 4, TM.N_("Coins. Spend them where you see a price.")),
             PM_GameCoins, PM_WinningConditions, 60, 2));

@@ -14,7 +14,7 @@ sealed unsafe class SoundCard : IDisposable
     const int MostVoices = 128;
 
     /// <summary>Sounds are made with room for many at once; the card's limiter holds what exceeds it.</summary>
-    const float Amplification = 2;
+    const float Amplification = 3;
 
     // Names that the binding doesn't know.
     const int

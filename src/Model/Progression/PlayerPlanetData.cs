@@ -25,7 +25,11 @@ public sealed class PlayerPlanetData
     [JsonPropertyName("playerPlanetMetaData")]
     public PlayerPlanetMetaDataClient PlayerPlanetMetaData { get; set; } = new();
 
-    /// <summary>The tiers whose experience he has got: not in his own game, nor beyond what he can earn in a week.</summary>
+    /// <summary>Nobody does by tiers of his own game.</summary>
+    [JsonPropertyName("earnsExperience")]
+    public bool EarnsExperience { get; set; } = true;
+
+    /// <summary>The tiers whose experience he has got: no more than he can earn in a week.</summary>
     [JsonPropertyName("rewardedTiers")]
     public List<GamePassTier> RewardedTiers { get; set; } = [];
 

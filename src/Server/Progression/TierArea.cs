@@ -148,6 +148,7 @@ sealed class TierArea(Room room) : Area(room)
         progress.PreviewGamePassTier = before?.PreviewGamePassTier > progress.GamePassTier
             ? before.PreviewGamePassTier
             : GamePassTier.Tier0;
+        progress.EarnsExperience = player.Profile.Id != Room.Record.Owner;
         progress.RewardedTiers = [.. Enum.GetValues<GamePassTier>().Where(tier => IsGame && tier <= progress.GamePassTier
             && Room.Server.Get<RewardStore>().Has(player.Profile, ReasonOf(tier)))];
         // With more crystals he may have left others behind him.

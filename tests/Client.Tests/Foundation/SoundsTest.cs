@@ -44,9 +44,9 @@ public sealed class SoundsTest : FoundationFixture
         var left = Hear(card, new(-8, 0, 0), SoundRangeDistance.Medium);
         var right = Hear(card, new(8, 0, 0), SoundRangeDistance.Medium);
         Assert.True(left.Left > 0.05f && left.Left > left.Right * 3, $"{left}");
-        Assert.Equal(left.Left, right.Right, 0.01f);
+        Assert.Equal(left.Left, right.Right, 0.02f);
         // From 7 to 30 metres it fades evenly.
-        Assert.Equal(left.Left / 22 * 10, Hear(card, new(-20, 0, 0), SoundRangeDistance.Medium).Left, 0.01f);
+        Assert.Equal(left.Left / 22 * 10, Hear(card, new(-20, 0, 0), SoundRangeDistance.Medium).Left, 0.02f);
         Assert.Equal(0, Hear(card, new(-30, 0, 0), SoundRangeDistance.Medium).Left, 1e-4f);
         Assert.True(Hear(card, new(-30, 0, 0), SoundRangeDistance.Long).Left > 0.05f);
     }
@@ -180,7 +180,7 @@ public sealed class SoundsTest : FoundationFixture
             loader.LoadSound();
         }
         // They would lead to something else.
-        Assert.Equal(2, Errors.Count());
+        Assert.Equal(2, Lines.Count(line => line.Type == LogType.Warning));
         loader.Destroy();
         other.Destroy();
     }

@@ -109,6 +109,8 @@ public sealed class TierPageTest : IDisposable
         var card = Scenes.FindFirst<SharedWindows>()!.Windows.Select(window => window.Template.Get<GamePassesShop>()).OfType<GamePassesShop>()
             .First().XpRewardInfoTemplate!.Copy().Get<GamePassesXpRewardInfo>()!;
         Assert.Equal((true, false), (IsReceived(GamePassTier.Tier1), IsReceived(GamePassTier.Tier2)));
+        GamePassesManager.UpdatePlayerPlanetData(new() { EarnsExperience = false });
+        Assert.Equal("Not in your own game", card.BonusAmount!.Value);
 
         bool IsReceived(GamePassTier tier)
         {

@@ -43,6 +43,7 @@ public sealed class DebriefingWinnerGUI : Component
         (WinnerText!.Value, WinValueText!.Value, TimerText!.Value) = (hasWon && result.HasWinner ? TM._("You won!") : result.WinnerText,
             result.HasWinner && !showsTeams ? result.ScoreText : "", "");
         OwnText!.Value = result.HasWinner && !hasWon && !showsTeams ? TM.GetTextWithValues("You: {0}", result.OwnScoreText) : "";
+        OwnText.Object.SetActive(OwnText.Value.Length > 0);
         Score!.SetActive(result.HasWinner && result.Contestants.Count == 0);
         ScoreImages!.Show(result.Counts);
         for (int i = 0; i < TeamScores.Count; i++)

@@ -1,3 +1,4 @@
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -21,10 +22,20 @@ public class FirstTimeActivatablePointerGameMeters : FirstTimeActivatablePointer
     }
 }
 
-/// <summary>Speaks of what decides the game: the first of these that there is.</summary>
+/// <summary>Says by what the game is won, at the first of these that there is.</summary>
 public sealed class FirstTimeActivatablePointerObjectives : FirstTimeActivatablePointerGameMeters
 {
     public List<SceneObject> WinningConditionTransforms { get; set; } = [];
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        var type = FindTarget()!.Get<GameMeterCount>()?.Type;
+        var goal = WinningConditionControl.All.FirstOrDefault(condition => WinningConditionControl.TypeOf(condition) == type)
+            ?? WinningConditionControl.PrioritizedCondition;
+        if (goal is not null)
+            Shown!.GetBelow<HintText>()!.Write(GoalLine.Describe(goal));
+    }
 
     protected override SceneObject? FindTarget()
     {

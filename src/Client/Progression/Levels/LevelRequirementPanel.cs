@@ -4,11 +4,12 @@ namespace Pavuro.Client.Progression;
 public sealed class LevelRequirementPanel : Component
 {
     readonly BadgeOfLevel badge;
+    bool isThere;
 
     public LevelRequirementPanel() => badge = new(texture =>
     {
         LevelImage!.Sprite = texture;
-        LevelImage.Enabled = true;
+        LevelImage.Enabled = isThere = true;
     });
 
     /// <summary>Hidden until the badge is there. The template names it.</summary>
@@ -16,7 +17,8 @@ public sealed class LevelRequirementPanel : Component
 
     public void SetLevel(int level) => badge.Set(level);
 
-    protected override void OnCreate() => LevelImage!.Enabled = false;
+    /// <summary>Whoever was told the level out of sight may have the badge already.</summary>
+    protected override void OnCreate() => LevelImage!.Enabled = isThere;
 
     protected override void OnDestroy() => badge.Dispose();
 }

@@ -13,10 +13,10 @@ public sealed class GamePassesXpRewardInfo : Component, IGamePassShopContent
 
     public Text? Amount { get; set; }
 
-    /// <summary>Members get more.</summary>
+    /// <summary>Members get more, and nobody gets any by his own game.</summary>
     public Text? BonusAmount { get; set; }
 
-    /// <summary>He has got it: nobody does for playing his own game.</summary>
+    /// <summary>He has got it.</summary>
     public SceneObject? Claimed { get; set; }
 
     /// <summary>For the owner, who decides how much it is.</summary>
@@ -56,8 +56,9 @@ public sealed class GamePassesXpRewardInfo : Component, IGamePassShopContent
         bool isBuilding = QBGameControllerBase.GameMode == QBGameMode.Edit;
         var own = isBuilding ? null : GamePassesManager.PlayerPlanetData;
         Amount!.Value = $"{xp}";
-        BonusAmount!.Value = TierRewardOption.WriteForMembers(xp);
-        BonusAmount.Object.SetActive(!(own?.GamePassTier >= tier) && SubscriberRewardDataManager.GetBaseXpAmount() > 0);
+        bool isForOthers = own?.EarnsExperience == false;
+        BonusAmount!.Value = isForOthers ? TM._("Not in your own game") : TierRewardOption.WriteForMembers(xp);
+        BonusAmount.Object.SetActive(isForOthers || !(own?.GamePassTier >= tier) && SubscriberRewardDataManager.GetBaseXpAmount() > 0);
         Claimed!.SetActive(own?.RewardedTiers.Contains(tier) == true);
         OptionsButton!.SetActive(QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: false }
             && QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner);

@@ -141,12 +141,11 @@ public sealed class GameTierProgressBar : Component
             HeadFrame.Object.SetParent(way, keepWorldPose: false);
         HeadFrame.AnchorMin = HeadFrame.AnchorMax = new(Math.Clamp(part, Nearest, 1 - Nearest), 0.5f);
         HeadFrame.AnchoredPosition = Vector2.Zero;
-        // The numbers make room for it.
+        // The numbers make room for it: they stand in the middle of the longer side.
+        float half = HeadFrame.Size.X / 2 / way.Get<Rect>()!.Size.X, place = HeadFrame.AnchorMin.X;
+        float free = place < 0.5f ? (place + half + 1) / 2 : (place - half) / 2;
         foreach (var stretch in Stretches)
-        {
-            float place = stretch != Filling || part < 0.2f ? 0.5f : part < 0.5f ? 0.74f : 0.26f;
-            stretch.Count!.Rect.AnchorMin = stretch.Count.Rect.AnchorMax = new(place, 0.5f);
-        }
+            stretch.Count!.Rect.AnchorMin = stretch.Count.Rect.AnchorMax = new(stretch == Filling ? free : 0.5f, 0.5f);
     }
 
     sealed class Kept

@@ -62,9 +62,11 @@ static class TutorialScreens
             Tool("erase", TM.N_("Take cubes away"), CubeModelingEvent.DeleteCubes));
         foreach (var later in (SceneObject[])[paint, delete, choose])
             later.SetActive(false);
-        var leave = EditScreens.Button("exit", TM.N_("Leave the tutorial"),
-            button => button.FindAbove<DesktopCubeModelingControllerCubeTutorial>()?.Leave());
+        var leave = Buttons.Normal("Leave").Calls<DesktopCubeModelingControllerCubeTutorial>(tutorial => tutorial.Leave());
+        (leave.Icon, leave.Height) = (Assets.Texture("icons/exit"), EditScreens.ToolSize);
+        leave.Children.Add(EditScreens.KeyOf(PavuroControls.LeaveObject));
         var (panel, bar) = Panel(cube, paint, delete, choose, leave);
+        panel.Components.Add(new BackButtonHandler { InvokedButton = leave });
         panel.Add(new DesktopCubeModelingController { Bar = bar, MaterialsButtonImage = material });
 
         int priority = First;

@@ -89,7 +89,7 @@ static class TierBarScreens
     {
         var (filling, end) = (Filling("Filling"), Filling("EndResult"));
         var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text,
-            Components = { new DropShadow() } };
+            Components = { new OutlineEffect { Distance = new(1.5f), Color = Look.Inset } } };
         var (fill, endFill) = (new ProgressBar { Bar = filling.Rect }, new ProgressBar { Bar = end.Rect });
         var way = new Picture("Way") { Size = new(WayWidth, WayHeight), Color = Look.Inset, Radius = WayHeight / 2, KeepAspect = false,
             CatchesPointer = true,
