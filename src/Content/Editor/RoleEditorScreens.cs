@@ -10,7 +10,7 @@ namespace Pavuro.Content;
 /// <summary>Where builders make the roles that players can be. They open from the left; the figure stays in sight.</summary>
 static class RoleEditorScreens
 {
-    const float Width = 460;
+    const float Width = 460, BesideEditor = Look.Huge + Width + 2 * Look.Large;
 
     static readonly string[] categories = [TM.N_("Defense"), TM.N_("Offense"), TM.N_("Tactics")];
 
@@ -126,9 +126,8 @@ static class RoleEditorScreens
 
     internal static SpawnRoleSkillsEditor Skills()
     {
-        const float ListWidth = 600;
-        var (list, containers, bubble) = (new ScrollBox("Skills") { Size = new(ListWidth, 720) }, new List<SceneObject>(),
-            RoleScreens.Bubble(Look.Large, ListWidth - 2 * Look.Large));
+        var (list, containers, bubble) = (new ScrollBox("Skills") { Size = RoleScreens.SkillList }, new List<SceneObject>(),
+            RoleScreens.Bubble(Look.Large, RoleScreens.SkillList.X - 2 * Look.Large));
         list.Content.Spacing = Look.Normal;
         foreach (var category in Enum.GetValues<SkillCategory>())
         {
@@ -143,8 +142,10 @@ static class RoleEditorScreens
         }
         var panel = Dialog("RoleSkills", "Skills", Anchor.Left, list);
         panel.Children.Add(bubble.Object);
+        var picker = RoleScreens.SkillPicker();
+        (picker.Rect.Anchor, picker.Rect.AnchoredPosition) = (Anchor.Left, new(BesideEditor, 0));
         return panel.Add(new SpawnRoleSkillsEditor { SkillsContainers = [.. containers], SkillSettingTemplate = Skill(bubble),
-            SkillSelectionTemplate = RoleScreens.SkillPicker(), CantAddSkillInfoTextBubble = bubble });
+            SkillSelectionTemplate = picker, CantAddSkillInfoTextBubble = bubble });
     }
 
     static SkillSetting Skill(Client.Progression.GamePassesTextBubble bubble)
@@ -171,9 +172,8 @@ static class RoleEditorScreens
     {
         var window = Pieces.Window(name, header, contents);
         (window.Anchor, window.Spacing) = (anchor, Look.Normal);
-        // Beside the editor.
         if (anchor == Anchor.Left)
-            window.Position = new(Look.Huge + Width + 2 * Look.Large, 0);
+            window.Position = new(BesideEditor, 0);
         return window;
     }
 

@@ -272,14 +272,18 @@ static class RoleScreens
             new SpawnRoleSkillIconController { SkillIcon = (Image)picture, NegativeMark = mark });
     }
 
+    /// <summary>Of the skills that a role has, and of those that it could have: one list covers the other.</summary>
+    internal static readonly Vector2 SkillList = new(600, 720);
+
     /// <summary>For builders: skills of one kind that a role could have, too.</summary>
     internal static SpawnRoleSkillSelectionMenu SkillPicker()
     {
-        var rows = new ScrollBox("Skills") { Size = new(640, 480) };
+        var rows = new ScrollBox("Skills") { Size = SkillList };
         var none = new Label("NoSkills") { Text = "This class has them all.", Look = TextLook.Caption };
         rows.Items.Add(none);
         var bubble = Bubble(Look.Large);
         var panel = Pieces.Window("SkillPicker", TM.N_("Add a skill"), rows);
+        panel.Spacing = Look.Normal;
         panel.Children.Add(bubble.Object);
         return panel.Add(new SpawnRoleSkillSelectionMenu { SkillSelectionElementContainer = rows.Content, NoSkillsText = none,
             SkillSelectionElementTemplate = SkillToPick(bubble) });
@@ -288,7 +292,7 @@ static class RoleScreens
     static PushButton SkillToPick(GamePassesTextBubble bubble)
     {
         var (icon, name, cost) = (SkillIcon(48), new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1 },
-            new Label("Cost") { Text = "", Plain = true, Look = TextLook.Number });
+            new Label("Cost") { Text = "", Plain = true, Look = TextLook.Number, Width = 64, Align = Align.Right });
         var cog = new Picture("Settings") { Sprite = Assets.Texture("icons/settings"), Size = new(28), Color = Look.FaintText };
         var info = InfoButton(bubble);
         return new PushButton("Skill")

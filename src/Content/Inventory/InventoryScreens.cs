@@ -221,13 +221,14 @@ static class InventoryScreens
         var (sell, remove) = (Buttons.Accent("Sell").Calls<InventoryItemPreviewSell>(page => page.AddToMarket()),
             Buttons.Warning("Remove from shop").Calls<InventoryItemPreviewSell>(page => page.RemoveFromMarket()));
         var earnings = Prices.Earnings(out var price);
+        var obstacle = new Label("Obstacle") { Text = "", Plain = true, Look = TextLook.Caption, MaxWidth = 560, Align = Align.Centre };
         var page = new InventoryItemPreviewSell
         {
             Previewer = previewer, Name = name, Description = description, SellButton = sell, SellButtonText = sell.GetBelow<Text>(),
             RemoveButton = remove, Difference = difference,
-            Comparison = comparison, Verdict = verdict, Price = price,
+            Comparison = comparison, Verdict = verdict, Obstacle = obstacle, Price = price,
         };
-        return (page, [model, name, description, earnings, comparison, Answers(sell, remove)]);
+        return (page, [model, name, description, earnings, comparison, obstacle, Answers(sell, remove)]);
     }
 
     /// <summary>All about an item, under tabs.</summary>

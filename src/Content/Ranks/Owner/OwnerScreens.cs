@@ -95,11 +95,12 @@ static class OwnerScreens
     static SceneObject Boosters()
     {
         var content = new Row("Boosters") { Spacing = Look.Medium, Align = Align.Top, Stretch = true };
+        var note = new Label("Note") { Text = "", Plain = true, Look = TextLook.Caption };
         var tryOut = Buttons.Normal("Try them out").Calls<SharedWindows>(windows => windows.Open<BoostWindow>());
         tryOut.Icon = Assets.Texture("icons/play");
         return Window("SetUpBoosters", TM.N_("Boosters for your players"),
-            new BoostEditMenu { ItemTemplate = BoosterCard(), Content = content }, content,
-            new Row("Next") { Spacing = Look.Large, Children = { Note(TM.N_("Players get them once the game is published.")), tryOut } });
+            new BoostEditMenu { ItemTemplate = BoosterCard(), Content = content, Note = note, TryOutButton = tryOut }, content,
+            new Row("Next") { Spacing = Look.Large, Children = { note, tryOut } });
     }
 
     static SceneObject BoosterCard()
