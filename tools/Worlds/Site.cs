@@ -121,10 +121,11 @@ sealed class Site(int reach)
     });
 
     /// <summary>Something that is heard everywhere.</summary>
-    public void Fill(string sound, float volume, float pitch = 1) =>
-        Create(WorldObjectType.GlobalSoundEmitter, new(0, -20, 0), new DataDictionary
+    /// <param name="foot">Where builders find its speaker. Otherwise it lies deep in the ground.</param>
+    public void Fill(string sound, float volume, Vector3? foot = null) => Create(WorldObjectType.GlobalSoundEmitter,
+        foot + new Vector3(0, ObjectKinds.Of(WorldObjectType.GlobalSoundEmitter).Height, 0) ?? new(0, -20, 0), new DataDictionary
     {
-        { "url", "AmbientAudio/" + sound }, { "volume", volume }, { "pitch", pitch },
+        { "url", "AmbientAudio/" + sound }, { "volume", volume }, { "pitch", 1f },
     });
 
     /// <summary>Lets players have more of something for gold.</summary>

@@ -172,12 +172,21 @@ static class MechanismTemplates
                 new SceneObject("Light") { Transform = { LocalPosition = new(0, 0.9f, 0) }, Components = { light } },
             },
         };
+        var log = Form.Tube(Paint.Bark, 0.09f, 0.9f).Turn(pitch: 90);
+        var picture = Toy.Object("Picture", log.Turn(yaw: 45).At(0, -0.42f), log.Turn(yaw: -45).At(0, -0.36f),
+            Flame("#FF7A28", 0.32f).Glowing(), Flame("#FFC450", 0.2f).At(-0.2f, -0.12f, 0.1f).Glowing(),
+            Flame("#FFC450", 0.18f).At(0.22f, -0.16f, -0.06f).Glowing());
+        picture.ActiveSelf = false;
         return Kit.Thing("Fire", new FireObject
         {
-            TriggerBoxEvents = volume, AudioSource = sound, FireParticleSystem = flames, Light = light, VisualObject = visual,
+            Picture = picture, TriggerBoxEvents = volume,
+            AudioSource = sound, FireParticleSystem = flames, Light = light, VisualObject = visual,
             FireCollider = volume.TriggerCollider!,
             SoundIntensityScale = Curve.Linear((0, 0), (4, 0.6f), (12, 1)),
-        }, Kit.Box(1, 1, 1), visual, sound.Object, volume.Object);
+        }, Kit.Box(1, 1, 1), visual, picture, sound.Object, volume.Object);
+
+        static Part Flame(Color color, float size) => Form.Turned(color, new(0, 2.6f * size), new(0.25f * size, 1.6f * size),
+            new(0.85f * size, 0.7f * size), new(size, 0.2f * size), new(0.6f * size, 0), Vector2.Zero).At(0, -0.4f);
     }
 
     static QBExplosivesObject Explosives()

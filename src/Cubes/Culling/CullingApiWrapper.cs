@@ -149,6 +149,9 @@ public static class CullingApiWrapper
          wasVisible {change.WasVisible}.
         """);
 
+    /// <summary>Its owner hears in this frame what is seen of it, though that is as it was.</summary>
+    internal static void TellAgain(ICullingSubscriber subscriber) => Present.Culling?.TellAgain(subscriber.CullingIndex);
+
     internal static ref Sphere SphereOf(ICullingSubscriber subscriber) => ref Present.Spheres[subscriber.CullingIndex];
 
     sealed class Kept : IDisposable

@@ -13,8 +13,18 @@ public class CullingSubscriberBase : ICullingSubscriber
 
     public int CullingIndex { get; set; } = -1;
 
-    /// <summary>How far it is seen. Follows from the radius at <see cref="Setup"/>.</summary>
-    public int DistanceBandIndex { get; set; }
+    /// <summary>How far it is seen. Whoever grows out of his band where he stands may be in sight with that.</summary>
+    public int DistanceBandIndex
+    {
+        get;
+        set
+        {
+            if (value == field)
+                return;
+            field = value;
+            CullingApiWrapper.TellAgain(this);
+        }
+    }
 
     public Vector3 Position
     {
@@ -28,10 +38,11 @@ public class CullingSubscriberBase : ICullingSubscriber
         set => CullingApiWrapper.SphereOf(this).Radius = value;
     }
 
-    public void Setup(float radius, Vector3 position)
+    /// <param name="distanceBandIndex">Otherwise it follows from the radius.</param>
+    public void Setup(float radius, Vector3 position, int? distanceBandIndex = null)
     {
         (Position, Radius) = (position, radius);
-        DistanceBandIndex = CullingApiWrapper.GetDistanceBand(radius);
+        DistanceBandIndex = distanceBandIndex ?? CullingApiWrapper.GetDistanceBand(radius);
     }
 
     public virtual void OnStateChanged(SphereChange change) => callback?.Invoke(change);

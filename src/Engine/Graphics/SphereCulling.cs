@@ -11,7 +11,7 @@ namespace Pavuro.Engine;
 /// </summary>
 public sealed class SphereCulling : IDisposable
 {
-    const int Seen = 1 << 8, BandBits = 0xff, NeverTold = -1;
+    const int Seen = 1 << 8, Stale = 1 << 9, BandBits = 0xff, NeverTold = -1;
 
     /// <summary>From the middle of a thing to where its shadow falls.</summary>
     const float LongestShadow = 15;
@@ -80,6 +80,9 @@ public sealed class SphereCulling : IDisposable
     public bool IsVisible(int index) => told[index] != NeverTold && (told[index] & Seen) != 0;
 
     public int GetBand(int index) => told[index] == NeverTold ? distances.Length : told[index] & BandBits;
+
+    /// <summary>Whoever is told makes something else of it now: it is reported once more, though nothing about it has changed.</summary>
+    public void TellAgain(int index) => told[index] |= Stale;
 
     /// <summary>Moves the last sphere, with all that is known about it, into the gap.</summary>
     public void RemoveAt(int index)

@@ -69,7 +69,7 @@ public static class ObjectDescriptions
         [And] = new("And Cube", "Is on only while all its inputs are on.", "Let two players pull two levers at the same time."),
         [PressurePlate] = new("Pressure Plate", "Gives a signal as long as a player stands on it.", "Link it to a door, a trap or a lamp."),
         [ModelToggle] = new("Cube Model Hider", "Shows and hides the cube models that you link it to.",
-            "Link a lever to it, and it to a door: the door opens."),
+            "Link it to a door, and to it a lever that is on at the start: whoever pulls that opens the door."),
         [PulseBox] = new("Pulse Cube", "Switches itself on and off, again and again.",
             "For blinking lamps and platforms that come and go."),
         [RandomBox] = new("Random Cube", "Passes each signal on to only one of the things linked to it.", "Nobody knows which door will open."),

@@ -57,6 +57,21 @@ public sealed class CullingTest : CubeTest
     }
 
     [Fact]
+    public void What_grows_where_it_stands_comes_into_sight()
+    {
+        var seen = new List<bool>();
+        CullingSubscriberBase thing = null!;
+        thing = new(0.5f, new(0, 0, 50), change => seen.Add(CullingApiWrapper.Visible(change, thing.DistanceBandIndex)));
+        Loop.Frame(0.01f);
+        thing.Setup(2, thing.Position);
+        Loop.Frame(0.01f);
+        thing.Setup(2.5f, thing.Position);
+        Loop.Frame(0.01f);
+        Assert.Equal([false, true], seen);
+        thing.Destroy();
+    }
+
+    [Fact]
     public void For_a_picture_by_another_camera_counts_what_that_one_sees()
     {
         var seen = new List<bool>();

@@ -38,7 +38,8 @@ static class Garden
         // Lifts whoever has got there over his own world.
         site.Put(WorldObjectType.WindTurbine, new(0, site.Land.HeightAt(0, 34), 34), 0, ("windSize", 8f), ("windPitch", 0f));
         Plant(site);
-        site.Fill("Music/pvo_mus_garden", 0.7f);
+        // There can be only one: whoever wants other music is led to it.
+        site.Fill("Music/pvo_mus_garden", 0.7f, new(4, Hill, start.Y));
         return site;
     }
 

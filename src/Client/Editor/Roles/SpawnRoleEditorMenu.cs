@@ -16,9 +16,6 @@ public sealed class SpawnRoleEditorMenu : Component
 {
     const float FocusSeconds = 2, SecondsBeforePlay = 1;
 
-    /// <summary>From the figure's feet to the builder's eyes, in metres.</summary>
-    const float Distance = 3, Height = 1;
-
     int spawnRoleWoId = -1;
     float timeUntilEnterPlayMode;
     bool showsFigureAlone;
@@ -139,11 +136,8 @@ public sealed class SpawnRoleEditorMenu : Component
         showsFigureAlone = true;
         SelectionLayers.SetLayerRecursively(role.Transform, select: true);
         (View.CamMaskMode, View.TertiaryCameraActive) = (MaskMode.SkyBoxOnly, true);
-        if (View.CurrentCamera.OrNone() is not JetPackCamera camera)
-            return;
-        camera.FocusOnPointFromAvatarPosition(role.WorldPivot + role.Transform.Right,
-            role.WorldPosition + Distance * role.Transform.Forward + Height * role.Transform.Up);
-        View.StartTransitionCam(FocusSeconds, soft: true);
+        if (TryingOut.StandBefore(role, role.Transform.Right))
+            View.StartTransitionCam(FocusSeconds, soft: true);
     }
 
     void ShowWorld()

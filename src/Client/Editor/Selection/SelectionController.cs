@@ -127,6 +127,9 @@ public sealed class SelectionController
     /// <summary>By keys: what is in sight, one thing after the other, the nearest first.</summary>
     public bool SelectNext()
     {
+        // Who holds Ctrl, too, wants his last step undone, and nothing else in hand.
+        if (Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.RightControl))
+            return false;
         var eye = MainCameraManager.Instance.Transform.Position;
         var things = Registry.WorldObjects.Values.Where(
             wo => wo.GroupId == ParentGroupID && wo.HasInteractionFlag(InteractionFlags.Selectable)

@@ -81,6 +81,9 @@ public sealed class ESWaitForPlayModeAvatar : ESWaitForAvatar
 /// <summary>What the builder plays as when he tries his world out.</summary>
 static class TryingOut
 {
+    /// <summary>From a figure's feet to the builder's eyes, in metres.</summary>
+    const float Distance = 3, Height = 1;
+
     /// <summary>He gets the team and the tier that it takes, too.</summary>
     public static void ChooseRole(QBAvatarSpawnRoleCreator role)
     {
@@ -88,6 +91,17 @@ static class TryingOut
         player.TryOutAs(role.Id, role.Tier);
         if (role.Team != QBTeam.None && role.Team != player.Team)
             QBGameControllerBase.OperationRequests.SetTeam(role.Team);
+    }
+
+    /// <summary>The builder comes to stand before a role's figure.</summary>
+    /// <param name="aside">How far beside it he looks.</param>
+    public static bool StandBefore(QBAvatarSpawnRoleCreator role, Vector3 aside = default)
+    {
+        if (QBGameControllerBase.MainCameraManager.CurrentCamera.OrNone() is not JetPackCamera eyes)
+            return false;
+        eyes.FocusOnPointFromAvatarPosition(role.WorldPivot + aside,
+            role.WorldPosition + Distance * role.Transform.Forward + Height * role.Transform.Up);
+        return true;
     }
 }
 
@@ -163,5 +177,16 @@ public sealed class ESWaitForBuildModeAvatar : ESWaitForAvatar
         View.CamMaskMode = MaskMode.Default;
         Input.CursorVisible = true;
         machine.SceneObject.FindAbove<IEditModeController>()?.EnterBuildMode();
+        LeaveFigure();
+    }
+
+    /// <summary>Who has tried a role out began where its figure stands, and would be inside it now.</summary>
+    static void LeaveFigure()
+    {
+        const float Inside = 2;
+        if (Registry.GetWorldObjectClient(Player.EnterPlayStateData.SelectedSpawnRoleCreator) is QBAvatarSpawnRoleCreator role
+            && Registry.GetWorldObjectClient(Player.WoId) is { } builder
+            && Vector3.Distance(builder.WorldPosition, role.WorldPosition) < Inside)
+            TryingOut.StandBefore(role);
     }
 }

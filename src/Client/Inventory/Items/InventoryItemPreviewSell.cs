@@ -31,15 +31,25 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
 
     public Text? Verdict { get; set; }
 
+    /// <summary>What is missing before it can be sold.</summary>
+    public Text? Obstacle { get; set; }
+
     /// <summary>What others pay.</summary>
     public PriceLine? Price { get; set; }
 
     static QBNetworkGame Game => QBGameControllerBase.Game;
 
+    static bool IsLevelTooLow => QBGameControllerBase.LocalPlayer.Level < Game.MarketPlaceLevel;
+
+    bool IsDescribed => Name!.Value.Length > 0 && Description!.Value.Length > 0;
+
     public override void Initialize(InventoryItem item)
     {
         base.Initialize(item);
         (Name!.Value, Description!.Value) = (item.ShownName, item.ShownDescription);
+        Name.Changed += _ => ShowWhetherPossible();
+        Description.Changed += _ => ShowWhetherPossible();
+        ShowWhetherPossible();
         Price!.Show(item.PriceGold);
         isNew = item.ShopInventoryID == 0;
         SellButtonText!.Value = isNew ? TM._("Sell") : TM._("Update");
@@ -55,9 +65,9 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
 
     public void AddToMarket()
     {
-        string? problem = QBGameControllerBase.LocalPlayer.Level < Game.MarketPlaceLevel
+        string? problem = IsLevelTooLow
             ? TM.GetTextWithValues("You can not add item to your shop before reaching level: {0}", Game.MarketPlaceLevel)
-            : Name!.Value.Length == 0 || Description!.Value.Length == 0 ? TM._("Item name and description required to sell item.") : null;
+            : IsDescribed ? null : TM._("Item name and description required to sell item.");
         if (problem is not null)
         {
             FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(problem, TM._("Error: "));
@@ -80,6 +90,15 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         game.ReceivedItemFromQuery -= OnOriginal;
         game.OnMarketPlaceActionComplete -= OnAdded;
         game.OnMarketPlaceActionComplete -= OnRemoved;
+    }
+
+    /// <summary>Before he has written anything in vain.</summary>
+    void ShowWhetherPossible()
+    {
+        SellButton!.Interactable = !IsLevelTooLow && IsDescribed;
+        Obstacle!.Value = IsLevelTooLow ? TM.GetTextWithValues("You can sell your models from level {0} on.", Game.MarketPlaceLevel)
+            : IsDescribed ? "" : TM._("Item name and description required to sell item.");
+        Obstacle.Object.SetActive(Obstacle.Value.Length > 0);
     }
 
     void OnOriginal(object? sender, ReceivedItemFromQueryEventArgs original)

@@ -55,6 +55,7 @@ public sealed class QBFire : QBLogicObject
     {
         base.InitializeInventory();
         fireObject.FireParticleSystem.Emits = false;
+        fireObject.Picture.ActiveSelf = true;
     }
 
     public override void OnInputStateChanged()
@@ -125,6 +126,9 @@ public sealed class FireObject : ObjectTemplate
     public AudioSource AudioSource { get; set; } = null!;
 
     public ParticleSystem FireParticleSystem { get; set; } = null!;
+
+    /// <summary>A fire that stands still, for the inventory.</summary>
+    public SceneObject Picture { get; set; } = null!;
 
     public Light Light { get; set; } = null!;
 

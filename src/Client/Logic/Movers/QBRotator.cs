@@ -94,7 +94,6 @@ public sealed class QBRotator(WorldObjectTable data, WorldObjectMap worldObjects
         if (cullingSubscriber is not { } sphere)
             return;
         var bounds = CubeModel!.GetWorldBounds();
-        sphere.Setup(Vector3.Distance(WorldPosition, bounds.Center) + bounds.Extents.Length(), WorldPosition);
-        sphere.DistanceBandIndex = DistanceBand;
+        sphere.Setup(Vector3.Distance(WorldPosition, bounds.Center) + bounds.Extents.Length(), WorldPosition, DistanceBand);
     }
 }

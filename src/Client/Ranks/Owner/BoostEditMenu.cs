@@ -17,6 +17,23 @@ public sealed class BoostEditMenu : PopElement
 
     public SceneObject? Content { get; set; }
 
+    /// <summary>When players get what is on offer.</summary>
+    public Text? Note { get; set; }
+
+    public Button? TryOutButton { get; set; }
+
+    /// <summary>What the game has no use for isn't shown to players, and the owner learns why.</summary>
+    internal void ShowOffer()
+    {
+        Note!.Value = TM._(items.Find(static item => item.IsOfferedInVain).OrNone()?.Type switch
+        {
+            BoostType.AmmoIntMultiplier => TM.N_("Players get more ammo only where there are weapons."),
+            BoostType.GameCoinsIntMultiplier => TM.N_("Players get more coins only where there are coins."),
+            _ => TM.N_("Players get them once the game is published."),
+        });
+        TryOutButton!.Interactable = BoostMenuController.Offered.Any();
+    }
+
     protected override void OnCreate()
     {
         foreach (var boost in QBGameControllerBase.LocalPlayer.BoostController.GetAllBoosts())
@@ -27,6 +44,7 @@ public sealed class BoostEditMenu : PopElement
             item.Initialize(boost, setting);
             items.Add(item);
         }
+        ShowOffer();
         GamePassesProjectEarningsManager.OnEarningsDataUpdated += OnEarnings;
     }
 
@@ -58,6 +76,10 @@ public sealed class BoostEditMenuItem : Component
 
     /// <summary>With a <see cref="BoostEditPopup"/>.</summary>
     public SceneObject? EditPopup { get; set; }
+
+    internal BoostType Type => boost.Type;
+
+    internal bool IsOfferedInVain => Offered!.Value && !boost.AllowedForGame;
 
     static QBGameOptionDataObject Options => QBGameOptionDataObject.Present!;
 
@@ -99,6 +121,7 @@ public sealed class BoostEditMenuItem : Component
             Options.RemoveSetting(setting);
         Options.Submit();
         ShowState();
+        this.FindAbove<BoostEditMenu>()?.ShowOffer();
     }
 
     void ShowState()

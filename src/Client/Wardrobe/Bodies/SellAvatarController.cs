@@ -99,6 +99,8 @@ public sealed class SellAvatarController : Component
         ShowOffer(Avatar is { IsOnMarketPlace: true });
         NameField.Changed += _ => ShowWhetherPossible();
         ShowWhetherPossible();
+        if (!IsLevelTooLow && NameField.Value.Length == 0)
+            NameField.Activate();
     }
 
     protected override void OnDestroy() => picture.OrNone()?.Destroy();

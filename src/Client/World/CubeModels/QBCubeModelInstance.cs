@@ -171,8 +171,7 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
         if (cullingSubscriberBase is not { } sphere)
             return;
         var bounds = GetWorldBounds();
-        sphere.Setup(bounds.Extents.Length(), bounds.Center);
-        sphere.DistanceBandIndex = distanceBand ?? sphere.DistanceBandIndex;
+        sphere.Setup(bounds.Extents.Length(), bounds.Center, distanceBand);
     }
 
     /// <summary>One for each of thousands of models: an action would take more memory.</summary>

@@ -132,7 +132,9 @@ public abstract partial class QBWorldObjectClient
         SceneObject.GetBelow<SelectionBox>()?.Tint(color);
     }
 
-    public virtual void RemoveSelectionBox() => SceneObject.OrNone()?.GetBelow<SelectionBox>()?.FadeOutDestroy(FadeOutSeconds);
+    /// <summary>Also from what can't be seen at the moment, such as the figure of a role that somebody plays.</summary>
+    public virtual void RemoveSelectionBox() =>
+        SceneObject.OrNone()?.GetBelow<SelectionBox>(includeInactive: true)?.FadeOutDestroy(FadeOutSeconds);
 
     public virtual void AddPreviewBox() => FindOrCreateBox<PreviewBox>(PreviewBoxScale)
         .Show(TemplatePool.Instance.PreviewBoxMaterial, GetBoundsCornersLocal(BoundsContext.BoxVisualization));
@@ -246,7 +248,7 @@ public abstract partial class QBWorldObjectClient
     }
 
     protected T FindOrCreateBox<T>(float scale) where T : Component, new() =>
-        SceneObject.GetBelow<T>() ?? CreateBox(typeof(T).Name, scale).Add<T>();
+        SceneObject.GetBelow<T>(includeInactive: true) ?? CreateBox(typeof(T).Name, scale).Add<T>();
 
     static bool IsPointOver(SceneObject? connector, Vector3 mousePoint) =>
         connector.OrNone() is { IsActive: true } shown && shown.GetBelow<Collider>() is { } collider && Camera.Main is { } camera

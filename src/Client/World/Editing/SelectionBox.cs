@@ -40,7 +40,13 @@ public sealed class SelectionBox : Component
         Show();
     }
 
-    public void FadeOutDestroy(float seconds) => speed = -1 / seconds;
+    public void FadeOutDestroy(float seconds)
+    {
+        speed = -1 / seconds;
+        // Nobody sees it fade, and it would come back with its object.
+        if (!Object.IsActive)
+            Object.Destroy();
+    }
 
     protected override void Update()
     {

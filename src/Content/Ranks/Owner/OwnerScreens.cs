@@ -95,11 +95,12 @@ static class OwnerScreens
     static SceneObject Boosters()
     {
         var content = new Row("Boosters") { Spacing = Look.Medium, Align = Align.Top, Stretch = true };
+        var note = new Label("Note") { Text = "", Plain = true, Look = TextLook.Caption };
         var tryOut = Buttons.Normal("Try them out").Calls<SharedWindows>(windows => windows.Open<BoostWindow>());
         tryOut.Icon = Assets.Texture("icons/play");
         return Window("SetUpBoosters", TM.N_("Boosters for your players"),
-            new BoostEditMenu { ItemTemplate = BoosterCard(), Content = content }, content,
-            new Row("Next") { Spacing = Look.Large, Children = { Note(TM.N_("Players get them once the game is published.")), tryOut } });
+            new BoostEditMenu { ItemTemplate = BoosterCard(), Content = content, Note = note, TryOutButton = tryOut }, content,
+            new Row("Next") { Spacing = Look.Large, Children = { note, tryOut } });
     }
 
     static SceneObject BoosterCard()
@@ -132,14 +133,14 @@ static class OwnerScreens
     {
         var (icon, header, strength, price) = (BoostScreens.Icon(96, Look.Text), new Label("Header") { Text = "", Look = TextLook.Title },
             SettingsScreens.Number(), SettingsScreens.Number());
-        var (done, no) = (Buttons.Accent("Done").Calls<BoostEditPopup>(popup => popup.Confirm()),
-            Buttons.Cancel("Cancel").Calls<BoostEditPopup>(popup => popup.Pop()));
+        var (done, no) = (Buttons.Accent("Done").Calls<BoostEditPopup>(popup => popup.Confirm()), Buttons.Cancel("Cancel"));
         return new Panel("EditBooster")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new BackButtonHandler { InvokedButton = no } },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Components = { new BoostEditPopup { Picture = icon, Header = header, StrengthSlider = strength, PriceSlider = price } },
             Children = { header, icon.Object, strength.Object, price.Object,
                 new Row("Answers") { Spacing = Look.Normal, Children = { done, no } } },
-        }.Add(new BoostEditPopup { Picture = icon, Header = header, StrengthSlider = strength, PriceSlider = price }).Object;
+        }.ClosedBy(no);
     }
 
     static SceneObject Earnings()
@@ -209,13 +210,13 @@ static class OwnerScreens
     static SceneObject TierReward()
     {
         var (header, slider, members) = (new Label("Header") { Text = "", Look = TextLook.Title }, SettingsScreens.Number(), Note(""));
-        var (done, no) = (Buttons.Accent("Done").Calls<TierRewardOption>(option => option.Confirm()),
-            Buttons.Cancel("Cancel").Calls<TierRewardOption>(option => option.Pop()));
+        var (done, no) = (Buttons.Accent("Done").Calls<TierRewardOption>(option => option.Confirm()), Buttons.Cancel("Cancel"));
         return new Panel("TierReward")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new BackButtonHandler { InvokedButton = no } },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Components = { new TierRewardOption { Header = header, Slider = slider, MemberReward = members } },
             Children = { header, slider.Object, members, new Row("Answers") { Spacing = Look.Normal, Children = { done, no } } },
-        }.Add(new TierRewardOption { Header = header, Slider = slider, MemberReward = members }).Object;
+        }.ClosedBy(no);
     }
 
     static SceneObject NoTiers()
@@ -232,14 +233,13 @@ static class OwnerScreens
 
     static Panel Window(string name, string title, PopElement component, params ReadOnlySpan<SceneObject> content)
     {
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var window = new Panel(name)
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { component, new BackButtonHandler { InvokedButton = close } },
-            Children = { new Label("Header") { Text = title, Look = TextLook.Title }, close },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { component },
+            Children = { new Label("Header") { Text = title, Look = TextLook.Title } },
         };
         foreach (var part in content)
             window.Children.Add(part);
-        return window;
+        return window.WithCross();
     }
 }
