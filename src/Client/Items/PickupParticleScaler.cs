@@ -10,9 +10,9 @@ public sealed class PickupParticleScaler : Component
 
     // The template names these.
 
-    public PickupItem ItemAttachedTo { get; set; } = null!;
+    public required PickupItem ItemAttachedTo { get; set; }
 
-    public ParticleSystem ParticleSysToScale { get; set; } = null!;
+    public required ParticleSystem ParticleSysToScale { get; set; }
 
     protected override void Start()
     {

@@ -17,9 +17,9 @@ public sealed class BodyAccessories : Component
 
     // The template names these.
 
-    public SceneObject Head { get; set; } = null!;
+    public required SceneObject Head { get; set; }
 
-    public SceneObject Torso { get; set; } = null!;
+    public required SceneObject Torso { get; set; }
 
     /// <summary>Something has come or gone, or sits in another way.</summary>
     public event Action? Changed;

@@ -14,9 +14,9 @@ public sealed class WinnerGlow : Component
 
     // The template names these.
 
-    public Light Light { get; set; } = null!;
+    public required Light Light { get; set; }
 
-    public LineRenderer Beam { get; set; } = null!;
+    public required LineRenderer Beam { get; set; }
 
     /// <param name="template">With a <see cref="WinnerGlow"/>.</param>
     public static void Start(SceneObject template, RoundResult result)

@@ -15,9 +15,9 @@ public sealed class RoundTimer : Component
 
     // The template names these.
 
-    public Text? TimeLeftText { get; set; }
+    public required Text TimeLeftText { get; set; }
 
-    public ProgressBar? ProgressBar { get; set; }
+    public required ProgressBar ProgressBar { get; set; }
 
     public void Initialize(WorldObjectClientRefT<QBRoundCube> cube)
     {
@@ -33,8 +33,8 @@ public sealed class RoundTimer : Component
         if (roundCube?.WorldObjectClient is not { } cube)
             return;
         int left = cube.GetTimeLeft();
-        TimeLeftText!.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], left));
-        ProgressBar!.Progress = (float)left / cube.DurationInMilliseconds;
+        TimeLeftText.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], left));
+        ProgressBar.Progress = (float)left / cube.DurationInMilliseconds;
         if (timeNotifications.Remove(left / 1000))
             OnTimeNotificationSend?.Invoke(NotificationType.HurryUp,
                 new() { [NotificationKey.TimeStamp] = QBNetworkGame.ServerTimeInMilliSeconds, [NotificationKey.Amount] = left });

@@ -7,7 +7,7 @@ public class FirstTimeActivatablePopup : FirstTimeActivatableElementBase
 {
     // The template names these.
 
-    public FirstTimeEventPopup? PopupTemplate { get; set; }
+    public required FirstTimeEventPopup PopupTemplate { get; set; }
 
     /// <summary>All of them hold.</summary>
     public List<UIPushOption> PushOptions { get; set; } = [];
@@ -37,7 +37,7 @@ public class FirstTimeActivatablePopup : FirstTimeActivatableElementBase
 
     protected FirstTimeEventPopup CreatePopup(SceneObject? parent = null)
     {
-        Popup = PopupTemplate!.Object.Copy(parent).Get<FirstTimeEventPopup>()!;
+        Popup = PopupTemplate.Object.Copy(parent).Get<FirstTimeEventPopup>()!;
         Popup.SetSkippable(SkipAllowed);
         Popup.SkipButton.OrNone()?.Clicked += SkipEvent;
         Popup.FadeIn();

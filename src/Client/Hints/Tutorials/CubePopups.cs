@@ -123,9 +123,9 @@ public sealed class CubeTutorialInvitation : Component
 {
     // The template names these.
 
-    public Button Accept { get; set; } = null!;
+    public required Button Accept { get; set; }
 
-    public Button Decline { get; set; } = null!;
+    public required Button Decline { get; set; }
 }
 
 /// <summary>Invites him to learn how to shape cubes. Who knows it already is spared all of it.</summary>

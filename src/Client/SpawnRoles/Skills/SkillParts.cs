@@ -7,17 +7,17 @@ public sealed class SpawnRoleSkillIconController : Component
 {
     // The template names these.
 
-    public Image? SkillIcon { get; set; }
+    public required Image SkillIcon { get; set; }
 
-    public SceneObject? NegativeMark { get; set; }
+    public required SceneObject NegativeMark { get; set; }
 
     public void Show(string skill, int cost)
     {
-        SkillIcon!.Sprite = SpawnRolesSkillDataManager.All.GetImage(skill);
+        SkillIcon.Sprite = SpawnRolesSkillDataManager.All.GetImage(skill);
         HandleNegativeState(cost);
     }
 
-    public void HandleNegativeState(int cost) => NegativeMark!.SetActive(cost < 0);
+    public void HandleNegativeState(int cost) => NegativeMark.SetActive(cost < 0);
 }
 
 /// <summary>Says in words what a skill does.</summary>

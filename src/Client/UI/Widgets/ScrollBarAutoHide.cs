@@ -5,11 +5,11 @@ public sealed class ScrollBarAutoHide : Component, IBeginDrag, IEndDrag
 {
     // The template names these.
 
-    public NotificationFade? ScrollBarFader { get; set; }
+    public required NotificationFade ScrollBarFader { get; set; }
 
-    public CanvasGroup? ScrollBarGroup { get; set; }
+    public required CanvasGroup ScrollBarGroup { get; set; }
 
-    public void OnBeginDrag(PointerEvent e) => ScrollBarGroup!.Alpha = 1;
+    public void OnBeginDrag(PointerEvent e) => ScrollBarGroup.Alpha = 1;
 
-    public void OnEndDrag(PointerEvent e) => ScrollBarFader!.Activate();
+    public void OnEndDrag(PointerEvent e) => ScrollBarFader.Activate();
 }

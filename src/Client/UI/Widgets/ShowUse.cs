@@ -20,15 +20,15 @@ public sealed class ShowUse3D : ShowUse
 
     // The template names these.
 
-    public SceneObject? CanAfford { get; set; }
+    public required SceneObject CanAfford { get; set; }
 
-    public SceneObject? CanNotAfford { get; set; }
+    public required SceneObject CanNotAfford { get; set; }
 
     public override void CalculateUseGraphics(ShowUseOption options, int woId)
     {
         bool lacksSomething = (options & UseButtonInsufficientOptions) != 0;
-        CanAfford!.SetActive(!lacksSomething);
-        CanNotAfford!.SetActive(lacksSomething);
+        CanAfford.SetActive(!lacksSomething);
+        CanNotAfford.SetActive(lacksSomething);
     }
 
     public override void Hide() => SetActive(false);
@@ -37,8 +37,8 @@ public sealed class ShowUse3D : ShowUse
 
     void SetActive(bool value)
     {
-        CanAfford!.SetActive(value);
-        CanNotAfford!.SetActive(value);
+        CanAfford.SetActive(value);
+        CanNotAfford.SetActive(value);
     }
 }
 

@@ -11,9 +11,9 @@ public sealed class AccessoryTabs : TabMenuBase
 
     // The template names these.
 
-    public Text Pages { get; set; } = null!;
+    public required Text Pages { get; set; }
 
-    public AccessoryTab TabTemplate { get; set; } = null!;
+    public required AccessoryTab TabTemplate { get; set; }
 
     /// <summary>By what they stand for.</summary>
     public Dictionary<AccessoryCategoryClient, Sprite?> Icons { get; set; } = [];
@@ -70,15 +70,15 @@ public sealed class AccessoryTab : TabMenuButtonBase
     public Image Icon { get; set; } = null!;
 
     /// <summary>To be seen on the chosen one only.</summary>
-    public SceneObject Mark { get; set; } = null!;
+    public required SceneObject Mark { get; set; }
 
-    public SceneObject Dot { get; set; } = null!;
+    public required SceneObject Dot { get; set; }
 
-    public Text Count { get; set; } = null!;
+    public required Text Count { get; set; }
 
-    public Text Time { get; set; } = null!;
+    public required Text Time { get; set; }
 
-    public LevelLock Lock { get; set; } = null!;
+    public required LevelLock Lock { get; set; }
 
     public override void Initialize(int tab, string name)
     {

@@ -9,11 +9,11 @@ public sealed class RarityBackground : Component
 {
     // The template names these.
 
-    public Image Back { get; set; } = null!;
+    public required Image Back { get; set; }
 
-    public Image Glow { get; set; } = null!;
+    public required Image Glow { get; set; }
 
-    public Image Rays { get; set; } = null!;
+    public required Image Rays { get; set; }
 
     public static RarityStylesDef StyleOf(AccessoryData accessory) =>
         accessory is { Level: > 0, Cost: 0 } ? Styles.GetAccessoryColorsFromLevel(accessory.Level)
@@ -35,13 +35,13 @@ public sealed class GoodsLabel : Component
 {
     // The template names these.
 
-    public SceneObject New { get; set; } = null!;
+    public required SceneObject New { get; set; }
 
-    public SceneObject Free { get; set; } = null!;
+    public required SceneObject Free { get; set; }
 
-    public SceneObject Discount { get; set; } = null!;
+    public required SceneObject Discount { get; set; }
 
-    public Text Percent { get; set; } = null!;
+    public required Text Percent { get; set; }
 
     /// <param name="withPrice">Something has a price of its own, and is not only a part of a bundle.</param>
     public void Show(AccessoryData accessory, bool withPrice = true)
@@ -101,7 +101,7 @@ public sealed class Shine : Component
     // The template names these.
 
     /// <summary>Moves from the left edge to the right one.</summary>
-    public Image Light { get; set; } = null!;
+    public required Image Light { get; set; }
 
     /// <summary>Runs ahead of it on the upper edge.</summary>
     public Image? TopFlare { get; set; }
