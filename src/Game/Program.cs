@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
-using Pavuro.Client.Flow;
+using Pavuro.Client.Session;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Foundation;

@@ -1,4 +1,4 @@
-using Pavuro.Client.Flow;
+using Pavuro.Client.Session;
 using Pavuro.Model;
 using Pavuro.Server;
 

@@ -23,25 +23,6 @@ public sealed class AdsArea : GameArea
     }
 }
 
-/// <summary>How everybody reaches advertisements.</summary>
-public static class AdsAccess
-{
-    extension(QBGameControllerBase)
-    {
-        /// <summary>Null without a game.</summary>
-        public static IAdManager? AdManager => QBGameControllerBase.IsAlive ? QBGameControllerBase.Area<AdsArea>().AdManager : null;
-    }
-
-    extension(QBNetworkGame game)
-    {
-        // These are null before the client has joined.
-
-        public OrvySettings? OrvySettings => QBGameControllerBase.Area<AdsArea>().OrvySettings;
-
-        public ElitePromotionSettings? EliteSettings => QBGameControllerBase.Area<AdsArea>().EliteSettings;
-    }
-}
-
 /// <summary>Invites guests over to the sister site.</summary>
 /// <param name="Frequency">In percent.</param>
 public sealed record OrvySettings(int Frequency, string Url, bool Redirect);

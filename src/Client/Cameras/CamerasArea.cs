@@ -14,13 +14,3 @@ public sealed class CamerasArea : GameArea
 
     public override void OnQuit() => MainCameraManager.Instance.OrNone()?.Object.SetActive(false);
 }
-
-/// <summary>How everybody reaches the camera.</summary>
-public static class CamerasAccess
-{
-    extension(QBGameControllerBase)
-    {
-        public static MainCameraManager MainCameraManager =>
-            Cameras.MainCameraManager.Instance.OrNone() ?? throw new InvalidOperationException("The scene has no main camera.");
-    }
-}

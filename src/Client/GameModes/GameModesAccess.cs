@@ -5,6 +5,12 @@ namespace Pavuro.Client.GameModes;
 /// <summary>How everybody reaches rounds, teams and scores.</summary>
 public static class GameModesAccess
 {
+    sealed class RoundEnd
+    {
+        public Listeners<Action<RoundResult?>> OnWinningConditionFulfilled;
+        public RoundResult? Last;
+    }
+
     extension(QBGameControllerBase)
     {
         public static FlagDebriefingControl FlagDebriefingControl => QBGameControllerBase.Game.Get<FlagDebriefingControl>();
@@ -22,6 +28,12 @@ public static class GameModesAccess
 
         public WinningConditionManager WinningConditionManager =>
             game.Find<WinningConditionManager>() ?? game.Set(new WinningConditionManager(game.GameStatCounterManager));
+
+        /// <summary>The round was won; null when it ended otherwise.</summary>
+        public ref Listeners<Action<RoundResult?>> OnWinningConditionFulfilled => ref game.Get<RoundEnd>().OnWinningConditionFulfilled;
+
+        /// <summary>How the last round was won in which this player was there; null before.</summary>
+        public ref RoundResult? LastRoundResult => ref game.Get<RoundEnd>().Last;
     }
 
     extension(QBPlayer player)

@@ -109,7 +109,7 @@ public sealed class RoundResult
     }
 
     string Write(int score) => Counts == GameStatCounterType.None ? ""
-        : !IsTimed ? $"{score}" : score > 0 ? QBRoundCube.MakeTimeIntoText(score) : "–";
+        : !IsTimed ? $"{score}" : score > 0 ? WinningConditionControl.MakeIntoScoreText(score, Counts) : "–";
 
     /// <summary>What somebody did for his team stays when he has left.</summary>
     static bool HasScores(HighScores scores, bool isTeamMode) => scores.GenerateActorScores().Exists(static entry => entry.Counter > 0)

@@ -12,6 +12,9 @@ public static class WinningConditionControl
     /// <summary>The one that players are told of; null where everybody does as he likes.</summary>
     public static WinningCondition? PrioritizedCondition => All.FirstOrDefault();
 
+    /// <summary>Everybody runs against time, and is counted down to each of his runs.</summary>
+    public static bool HasRuns => PrioritizedCondition is TimeAttackFlagReached;
+
     /// <summary>All that can be won here, what players are told of first. The end of the time isn't among it.</summary>
     public static IEnumerable<WinningCondition> All => ((IEnumerable<WinningCondition?>)
     [

@@ -28,18 +28,3 @@ public sealed class ThemesArea : GameArea
             WorldDay.Present.Begin(Game.NetworkGameStateListener.StartTime);
     }
 }
-
-/// <summary>How everybody reaches sky and water.</summary>
-public static class ThemesAccess
-{
-    static ThemesArea? Area => QBGameControllerBase.IsAlive ? QBGameControllerBase.Area<ThemesArea>() : null;
-
-    extension(QBGameControllerBase)
-    {
-        // These are null without a game.
-
-        public static WaterPlaneManager? WaterPlaneManager => Area?.WaterPlaneManager;
-
-        public static SkyboxManager? SkyboxManager => Area?.SkyboxManager;
-    }
-}

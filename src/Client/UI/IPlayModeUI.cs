@@ -1,5 +1,3 @@
-using Pavuro.Client.Session;
-
 namespace Pavuro.Client.UI;
 
 /// <summary>The root of the screens in play mode.</summary>
@@ -13,27 +11,6 @@ public interface IPlayModeUI
     void ShowEUseIcon(ShowUseOption option, int woId);
 
     void HideEUseIcon();
-}
-
-/// <summary>How everybody reaches the screens of the present mode.</summary>
-public static class ModeScreensAccess
-{
-    extension(QBGameControllerBase)
-    {
-        /// <summary>The screens of play mode, while they exist.</summary>
-        public static IPlayModeUI? PlayModeUI
-        {
-            get => SessionState.Find<IPlayModeUI>();
-            set => SessionState.Set(value);
-        }
-
-        /// <summary>The screens of edit mode, while they exist.</summary>
-        public static IEditModeUI? EditModeUI
-        {
-            get => SessionState.Find<IEditModeUI>();
-            set => SessionState.Set(value!);
-        }
-    }
 }
 
 /// <summary>Found above any part of a mode's screens: keeps their edges to whole pixels, or lets them glide.</summary>

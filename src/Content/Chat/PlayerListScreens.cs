@@ -46,7 +46,7 @@ static class PlayerListScreens
     /// <param name="isTouch">On small screens, one team at a time.</param>
     internal static Box Window(bool isTouch)
     {
-        var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
+        var close = Buttons.Close();
         (close.Look, close.Anchor, close.Position) = (ButtonLook.Normal, Anchor.TopRight with { Pivot = new(1, 0) }, new(0, Look.Small));
         var lists = Lists(canPress: true);
         if (isTouch)
@@ -60,8 +60,7 @@ static class PlayerListScreens
         lists.Get<PlayerLists>()!.PlayerSocialPopupTemplate = Popup();
         lists.Children[0].Rect.AnchoredPosition += new Vector2(-(PopupWidth + Look.Large) / 2, 0);
         lists.Children[0].Children.Add(close);
-        lists.Components.Add(new PopElement());
-        lists.Components.Add(new BackButtonHandler { InvokedButton = close });
+        lists.ClosedBy(close);
         var beside = new Picture("Beside") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true,
             Components = { new Button { OnClick = static clicked => clicked.FindAbove<PopElement>()?.Pop() } } };
         lists.Children.Add(beside);
@@ -97,8 +96,7 @@ static class PlayerListScreens
         withdraw.Children.Add(Waiting());
         var (profile, manage) = (Button(Buttons.Normal("View profile"), "player", static popup => popup.OnViewProfileClicked()),
             Button(Buttons.Normal("Manage player"), "settings", static popup => popup.OnOpenAdminController()));
-        var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
-        return new("Player")
+        return new Panel("Player")
         {
             Anchor = Anchor.TopRight, Position = new(-58, -130), Width = PopupWidth, Look = PanelLook.Dialog, Spacing = Look.Medium,
             Align = Align.TopLeft,
@@ -110,11 +108,10 @@ static class PlayerListScreens
                     AcceptFriendRequest = accept, Cancel = refuse, PendingFriendship = withdraw, IsFriendTextObject = friend,
                     ViewProfileButton = profile, ManageUserButton = manage, AdminToolsTemplate = Tools(),
                 },
-                new PopElement(), new BackButtonHandler { InvokedButton = close },
             },
             Children = { new Row("Who") { Spacing = Look.Medium, Children = { badge, name, crown } }, friend, add, accept, refuse, withdraw,
-                profile, manage, close },
-        };
+                profile, manage },
+        }.WithCross();
 
         static PushButton Button(PushButton button, string icon, Action<PlayerSocialPopup> action) =>
             LobbyScreens.Wide(button.Calls(action), icon);
@@ -130,24 +127,21 @@ static class PlayerListScreens
         var revoke = Buttons.Warning("Revoke edit rights").Calls<AdminToolController>(static tools => tools.OnRevokeEditRightsClicked());
         var (length, ban) = (new Row("Ban") { Spacing = Look.Medium, FlexibleWidth = 1, Children = { usual, duration, unit } },
             Buttons.Warning("Ban").Calls<AdminToolController>(static tools => tools.OnBanClicked()));
-        var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
-        return new("Tools")
+        return new Panel("Tools")
         {
             Anchor = Anchor.Centre, Width = Width, Look = PanelLook.Dialog, Spacing = Look.Normal, Align = Align.TopLeft,
             Components =
             {
                 new AdminToolController { PlayerName = name, PresetBansDropdown = usual, BanDurationMultiplier = unit, Duration = duration,
                     Reason = reason, BanTools = [length, ban], OwnerKickButton = revoke },
-                new PopElement(), new BackButtonHandler { InvokedButton = close },
             },
             Children =
             {
                 name, length, reason,
                 new Row("Deeds") { Spacing = Look.Medium,
                     Children = { ban, Buttons.Normal("Kick").Calls<AdminToolController>(static tools => tools.OnKickClicked()), revoke } },
-                close,
             },
-        };
+        }.WithCross();
     }
 
     static PlayerList List(bool canPress)

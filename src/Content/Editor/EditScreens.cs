@@ -21,12 +21,11 @@ static class EditScreens
     internal static PickHelper Picker()
     {
         var message = new Label("Message") { Text = "", Look = TextLook.Header };
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         return new Panel("Picker")
         {
             Anchor = Anchor.Top, Position = new(0, -Look.Large), Look = PanelLook.Card, Padding = new(60, Look.Normal),
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } }, Children = { message, close },
-        }.Add(new PickHelper { Message = message });
+            Children = { message },
+        }.WithCross().Add(new PickHelper { Message = message });
     }
 
     /// <summary>On the ground.</summary>
@@ -98,16 +97,15 @@ static class EditScreens
     {
         var picture = new TextureView("Picture") { Size = new(920, 518), Radius = Look.SmallRadius };
         var sound = new AudioSource { Clip = Assets.Sound("interface/screenshot"), PlaysOnStart = false };
-        var close = Buttons.Close().Calls<UploadGameScreenshotHandler>(window => window.Close());
         return new Panel("Screenshot")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { sound, new BackButtonHandler { InvokedButton = close } },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { sound },
             Children =
             {
                 new Label("Header") { Text = "The picture of your game", Look = TextLook.Title }, picture,
-                Buttons.Accent("Use it").Calls<UploadGameScreenshotHandler>(window => window.UploadScreenshot()), close,
+                Buttons.Accent("Use it").Calls<UploadGameScreenshotHandler>(window => window.UploadScreenshot()),
             },
-        }.Add(new UploadGameScreenshotHandler { ToImage = picture, ScreenShotSound = sound });
+        }.WithCross().Add(new UploadGameScreenshotHandler { ToImage = picture, ScreenShotSound = sound });
     }
 
     /// <summary>Of a new model's cubes.</summary>
@@ -127,13 +125,11 @@ static class EditScreens
             choice.Children.Add(button);
         }
         popup.Pictures = [.. pictures];
-        var close = Buttons.Close().Calls<CubeModelPopup>(window => window.Close());
         return new Panel("NewModel")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog,
-            Components = { new BackButtonHandler { InvokedButton = close, OpeningControl = PavuroControls.CreateNewModel } },
-            Children = { new Label("Header") { Text = "Cubes of the new model", Look = TextLook.Title }, choice, close },
-        }.Add(popup);
+            Children = { new Label("Header") { Text = "Cubes of the new model", Look = TextLook.Title }, choice },
+        }.WithCross(PavuroControls.CreateNewModel).Add(popup);
     }
 
     static Panel CubeTools(out RawImage material)

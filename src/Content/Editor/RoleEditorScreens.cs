@@ -18,7 +18,6 @@ static class RoleEditorScreens
     {
         var (cost, team, tier) = (new Label("Power") { Text = "", Plain = true, Look = TextLook.Title },
             new Picture("Team") { Size = new(36), Radius = 18, KeepAspect = false }, Tier());
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var play = Buttons.Accent("Play as this class").Calls<SpawnRoleEditorMenu>(menu => menu.OnEnterPlayMode());
         (play.Icon, play.Height, play.FlexibleWidth) = (Assets.Texture("icons/play"), 72, 1);
         var teamButton = Part("team", "Team", menu => menu.OnTeamEditPressed());
@@ -27,7 +26,6 @@ static class RoleEditorScreens
         {
             Anchor = Anchor.Left, Position = new(Look.Huge, 0), Look = PanelLook.Dialog, Spacing = Look.Normal, Width = Width,
             Align = Align.TopLeft,
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
             Children =
             {
                 new Row("Header") { Spacing = Look.Medium,
@@ -37,9 +35,9 @@ static class RoleEditorScreens
                 new Label("Explanation") { Look = TextLook.Caption, Align = Align.Left, Text =
                     "Strengths cost power, weaknesses give some back. At tier 0 a class can have 100, above as much as you like." },
                 teamButton, Part("body", TM.N_("Looks"), menu => menu.OnLooksEditPressed()),
-                Part("star", "Skills", menu => menu.OnSkillsEditPressed()), play, close,
+                Part("star", "Skills", menu => menu.OnSkillsEditPressed()), play,
             },
-        }.Add(new SpawnRoleEditorMenu { TeamImage = (Image)team, SpawnRoleCostText = cost, TierEditorMenu = tier,
+        }.WithCross().Add(new SpawnRoleEditorMenu { TeamImage = (Image)team, SpawnRoleCostText = cost, TierEditorMenu = tier,
             TeamEditorTemplate = Teams(), LooksEditorTemplate = Looks(), SkillsEditorTemplate = Skills() });
     }
 
@@ -172,18 +170,11 @@ static class RoleEditorScreens
 
     static Panel Dialog(string name, string header, Anchor anchor, params ReadOnlySpan<SceneObject> contents)
     {
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
-        var panel = new Panel(name)
-        {
-            Anchor = anchor, Position = anchor == Anchor.Left ? new(BesideEditor, 0) : default,
-            Look = PanelLook.Dialog, Spacing = Look.Normal,
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
-            Children = { new Label("Header") { Text = header, Look = TextLook.Title } },
-        };
-        foreach (var thing in contents)
-            panel.Children.Add(thing);
-        panel.Children.Add(close);
-        return panel;
+        var window = Pieces.Window(name, header, contents);
+        (window.Anchor, window.Spacing) = (anchor, Look.Normal);
+        if (anchor == Anchor.Left)
+            window.Position = new(BesideEditor, 0);
+        return window;
     }
 
     /// <summary>On what is chosen.</summary>

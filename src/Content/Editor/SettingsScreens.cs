@@ -45,14 +45,13 @@ static class SettingsScreens
 
     static SettingsBase Dialog()
     {
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var header = new Label("Header") { Text = "", Look = TextLook.Header, Width = Width - 48, Wraps = true };
         var widgets = new Column("Widgets") { Spacing = Look.Normal, Stretch = true, Width = Width };
         return new Panel("Settings")
         {
             Anchor = Anchor.Right, Position = new(-Look.Large, 0), Look = PanelLook.Dialog, Align = Align.TopLeft,
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } }, Children = { header, widgets, close },
-        }.Add(new SettingsBase { HeaderText = header, Widgets = widgets });
+            Children = { header, widgets },
+        }.WithCross().Add(new SettingsBase { HeaderText = header, Widgets = widgets });
     }
 
     /// <summary>As narrow as the other dialogs: the speaker plays what is pointed at, and is to be seen meanwhile.</summary>

@@ -154,7 +154,8 @@ static class DeathScreens
         },
     };
 
-    static PushButton Keyed(PushButton button, PavuroControls control, Color? ink = null)
+    /// <summary>Names the key that presses it.</summary>
+    internal static PushButton Keyed(PushButton button, PavuroControls control, Color? ink = null)
     {
         button.Height = ButtonHeight;
         var key = Pieces.KeyCap(KeyNames.Of(control), ink);

@@ -51,7 +51,6 @@ static class KeyScreens
                 (Keys(PavuroControls.CloneObject), TM.N_("Clone")), (Keys(PavuroControls.GroupObjects), TM.N_("Make a group of them")),
                 (Keys(PavuroControls.EnterObject), TM.N_("Go into the group or the model")),
                 (Keys(PavuroControls.DeleteObject), TM.N_("Delete")));
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var (left, right, number) = (Turn("previous", -1), Turn("next", 1), Pieces.Number());
         (number.MinWidth, number.Align) = (72, Align.Centre);
         var turning = new Row("Turning") { Spacing = Look.Normal, Children = { Kept(left), number, Kept(right) } };
@@ -62,17 +61,17 @@ static class KeyScreens
             page.SetActive(page == order[0]);
             pages.Children.Add(page);
         }
-        return new("Controls")
+        return new Panel("Controls")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Huge,
             Components =
             {
-                new HelpWindow(), new PopElement(), new BackButtonHandler { InvokedButton = close },
+                new HelpWindow(),
                 new PopupSlideshowController { Pages = order, PageControls = turning, PageLeft = left, PageRight = right,
                     CurrentPageText = number },
             },
-            Children = { pages, turning, close },
-        };
+            Children = { pages, turning },
+        }.WithCross();
     }
 
     /// <summary>The other arrow stays where it is when there is nothing to turn to on this side.</summary>

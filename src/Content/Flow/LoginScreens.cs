@@ -1,4 +1,4 @@
-using Pavuro.Client.Flow;
+using Pavuro.Client.Session;
 using Pavuro.Foundation;
 using Pavuro.Model;
 

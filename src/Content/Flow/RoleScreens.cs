@@ -153,22 +153,21 @@ static class RoleScreens
         (play.Icon, play.MinWidth, play.Height) = (Assets.Texture("icons/play"), 320, 72);
         var reward = Buttons.Normal("What the tier brings").Calls<SpawnRoleUnlockedPopupController>(popup => popup.SeeTierReward());
         (reward.Icon, reward.MinWidth) = (Assets.Texture("icons/tier"), 320);
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var background = new Picture("Background") { Size = new(420, 540), Radius = Look.Radius, KeepAspect = false, CatchesPointer = true,
             Components = { new Button { OnClick = clicked => clicked.FindAbove<SpawnRoleUnlockedPopupController>()?.OnPressedPlay() } },
             Children = { figure } };
         figure.Anchor = Anchor.Centre;
-        return new("RoleUnlocked")
+        return new Panel("RoleUnlocked")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 720,
             Components =
             {
-                taking, new PopElement(), new BackButtonHandler { InvokedButton = close },
+                taking,
                 new SpawnRoleUnlockedPopupController { Background = (Image)background, TitleText = title, Content = background,
                     Previewer = figure.Get<SpawnRolePreviewer>(), Switch = taking },
             },
-            Children = { title, background, play, reward, close },
-        };
+            Children = { title, background, play, reward },
+        }.WithCross();
     }
 
     static PushButton Card()
@@ -221,11 +220,10 @@ static class RoleScreens
         AddTiers(background, menu.TierBackgrounds);
         figure.Anchor = Anchor.Centre;
         background.Children.Add(figure);
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
-        return new("RoleSkills")
+        return new Panel("RoleSkills")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog,
-            Components = { menu, new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Components = { menu },
             Children =
             {
                 new Row("Header")
@@ -234,9 +232,9 @@ static class RoleScreens
                     Children = { new Label("Title") { Text = "Skills", Look = TextLook.Title },
                         new Picture("Icon") { Sprite = Assets.Texture("icons/energy"), Size = new(32), Color = Look.Accent }, power },
                 },
-                new Row("Columns") { Spacing = Look.Large, Children = { background, rows } }, close,
+                new Row("Columns") { Spacing = Look.Large, Children = { background, rows } },
             },
-        };
+        }.WithCross();
     }
 
     /// <summary>A row: picture, name and words, and a bar that says how much.</summary>
@@ -283,13 +281,10 @@ static class RoleScreens
         var rows = new ScrollBox("Skills") { Size = SkillList };
         var none = new Label("NoSkills") { Text = "This class has them all.", Look = TextLook.Caption };
         rows.Items.Add(none);
-        var (close, bubble) = (Buttons.Close().Calls<PopElement>(element => element.Pop()), Bubble(Look.Large));
-        var panel = new Panel("SkillPicker")
-        {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
-            Children = { new Label("Title") { Text = "Add a skill", Look = TextLook.Title }, rows, close, bubble.Object },
-        };
+        var bubble = Bubble(Look.Large);
+        var panel = Pieces.Window("SkillPicker", TM.N_("Add a skill"), rows);
+        panel.Spacing = Look.Normal;
+        panel.Children.Add(bubble.Object);
         return panel.Add(new SpawnRoleSkillSelectionMenu { SkillSelectionElementContainer = rows.Content, NoSkillsText = none,
             SkillSelectionElementTemplate = SkillToPick(bubble) });
     }

@@ -56,7 +56,7 @@ static class InventoryScreens
     internal static InventoryController Window(string name, string icon, string title, PavuroControls opener, int columns,
         System.Numerics.Vector2 slotSize, bool hasTabs = true)
     {
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
+        var close = Buttons.Close();
         var pages = new Label("Pages") { Text = "", Look = TextLook.Number, Plain = true, Color = Look.FaintText };
         var tabs = new Row("Tabs") { Spacing = Look.Small, Components = { new TabMenu { Pages = pages, TabTemplate = Tab() } } };
         var slots = new Grid("Slots") { CellSize = slotSize, Spacing = new(Look.Small), Columns = columns };
@@ -83,8 +83,7 @@ static class InventoryScreens
         return new Box(name)
         {
             Anchor = Anchor.Fill, Children = { world, panel },
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close, OpeningControl = opener } },
-        }.Add(new InventoryController { TabMenu = hasTabs ? tabs.Get<TabMenu>() : null,
+        }.ClosedBy(close, opener).Add(new InventoryController { TabMenu = hasTabs ? tabs.Get<TabMenu>() : null,
             Slots = slots.Add(new InventorySlots { SlotTemplate = Slot() }), HeaderText = header });
     }
 
@@ -181,12 +180,11 @@ static class InventoryScreens
 
     static InventoryItemPreview Details(InventoryItemPreview preview, params ReadOnlySpan<SceneObject> buttons)
     {
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var (model, previewer) = LargeModel();
         var (title, text) = (new Label("Title") { Text = "", Look = TextLook.Title, Plain = true },
             new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre });
         (preview.Title, preview.Description, preview.Previewer) = (title, text, previewer);
-        var panel = Window("Details", close, title, model, text);
+        var panel = Window("Details", title, model, text);
         if (buttons.Length > 0)
             panel.Children.Add(Answers(buttons));
         return panel.Add(preview);
@@ -203,7 +201,7 @@ static class InventoryScreens
     static InventoryItemPreviewSell Sell()
     {
         var (page, parts) = SellParts();
-        return Window("Sell", Buttons.Close().Calls<PopElement>(element => element.Pop()), parts).Add(page);
+        return Window("Sell", parts).Add(page);
     }
 
     static (InventoryItemPreviewSell Page, SceneObject[] Parts) SellParts()
@@ -238,7 +236,7 @@ static class InventoryScreens
     {
         var tabs = new Row("Tabs") { Spacing = Look.Small, Components = { new TabMenu { TabTemplate = Tab() } } };
         var pages = new Column("Pages") { Spacing = Look.Normal, Align = Align.Centre };
-        return Window("Item", Buttons.Close().Calls<PopElement>(element => element.Pop()), tabs, pages).Add(new PlayerInventoryItemManager
+        return Window("Item", tabs, pages).Add(new PlayerInventoryItemManager
         {
             TabMenu = tabs.Get<TabMenu>(), PageContentRoot = pages, InfoTabTemplate = Info(), ItemSellTabTemplate = Selling(),
             ItemRemovalTemplate = Removal(),
@@ -282,15 +280,13 @@ static class InventoryScreens
         return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture, Width = width, Height = height, FieldOfView = 39 }));
     }
 
-    /// <summary>A small one, which Escape closes.</summary>
-    static Panel Window(string name, PushButton close, params ReadOnlySpan<SceneObject> parts)
+    /// <summary>A small one; what is in it names the thing.</summary>
+    static Panel Window(string name, params ReadOnlySpan<SceneObject> parts)
     {
-        var panel = new Panel(name) { Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } } };
+        var panel = new Panel(name) { Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600 };
         foreach (var part in parts)
             panel.Children.Add(part);
-        panel.Children.Add(close);
-        return panel;
+        return panel.WithCross();
     }
 
     static Row Answers(params ReadOnlySpan<SceneObject> buttons)

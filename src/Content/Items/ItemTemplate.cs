@@ -92,7 +92,7 @@ abstract class ItemTemplate
         Held(item);
         var voice = Kit.Sound(sound, reach: 80);
         // Fights are heard from afar.
-        (item.FireSound, voice.Pitch, voice.MinDistance, voice.Volume) = (voice, pitch, 5, 0.7f);
+        (item.FireSound, voice.Pitch, voice.MinDistance, voice.Volume) = (voice, pitch, 10, 0.7f);
         if (flash.A > 0)
         {
             // It stays at the muzzle when the shot throws that up.

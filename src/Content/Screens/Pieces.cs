@@ -1,10 +1,43 @@
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
 /// <summary>Small parts of which screens are made.</summary>
 static class Pieces
 {
+    /// <summary>A dialog with its title above what is in it, and a cross.</summary>
+    internal static Panel Window(string name, string title, params ReadOnlySpan<SceneObject> content)
+    {
+        var window = new Panel(name)
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Children = { new Label("Title") { Text = title, Look = TextLook.Title } },
+        };
+        foreach (var part in content)
+            window.Children.Add(part);
+        return window.WithCross();
+    }
+
+    /// <summary>Makes a window of a panel: a cross in its corner takes it away, and so does Escape.</summary>
+    /// <param name="opener">See <see cref="ClosedBy"/>.</param>
+    internal static Panel WithCross(this Panel window, PavuroControls? opener = null)
+    {
+        var cross = Buttons.Close();
+        window.Children.Add(cross);
+        return window.ClosedBy(cross, opener);
+    }
+
+    /// <summary>Makes a window of it, which one of its buttons takes away, and so does Escape.</summary>
+    /// <param name="opener">The key that opens it, if there is one, closes it again.</param>
+    internal static T ClosedBy<T>(this T window, PushButton button, PavuroControls? opener = null) where T : SceneObject
+    {
+        if (window.Get<PopElement>() is null)
+            window.Add(new PopElement());
+        button.Calls<PopElement>(static element => element.Pop());
+        window.Add(new BackButtonHandler { InvokedButton = button, OpeningControl = opener });
+        return window;
+    }
+
     internal static Label Number() => new("Number") { Text = "", Plain = true, Look = TextLook.Number };
 
     /// <summary>Of a player or a team. One that is too long ends in dots.</summary>

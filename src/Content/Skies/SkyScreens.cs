@@ -1,7 +1,6 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Skies;
-using Pavuro.Client.UI;
 using Pavuro.Foundation;
 
 namespace Pavuro.Content;
@@ -18,15 +17,13 @@ static class SkyScreens
             Wraps = true, Color = Look.FaintText };
         var remove = Buttons.Warning("Remove the theme").Calls<ThemeSelection>(selection => selection.AskForRemoval());
         remove.Icon = Assets.Texture("icons/delete");
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         return new Panel("ThemeSelection")
         {
             // Above the builders' bar.
             Anchor = Anchor.Centre, Position = new(0, 40), Look = PanelLook.Dialog, Spacing = Look.Normal, Align = Align.TopLeft,
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
             Children = { Top(new("Header") { Text = "Themes", Look = TextLook.Title }, withGold: true), buttons,
-                description, remove, close },
-        }.Add(new ThemeSelection { ButtonTemplate = ThemeButton(), Buttons = buttons, Description = description, RemovalButton = remove });
+                description, remove },
+        }.WithCross().Add(new ThemeSelection { ButtonTemplate = ThemeButton(), Buttons = buttons, Description = description, RemovalButton = remove });
     }
 
     /// <summary>Of the world's own theme.</summary>
@@ -34,7 +31,7 @@ static class SkyScreens
     {
         var others = Buttons.Normal("Other themes").Calls<ThemeMenuController>(menu => menu.OpenSelection());
         (others.Icon, others.FlexibleWidth) = (Assets.Texture("icons/themes"), 1);
-        return Menu("ThemeSettings", Buttons.Close(), others, sells: false);
+        return Menu("ThemeSettings", others, sells: false);
     }
 
     /// <summary>Of one that he may buy.</summary>
@@ -44,7 +41,7 @@ static class SkyScreens
         var buy = Buttons.Confirm("Buy").Calls<ThemeOffer>(offer => offer.Buy());
         buy.FlexibleWidth = 1;
         buy.Children.Add(price.Object);
-        var menu = Menu("ThemePreview", Buttons.Close(), buy, sells: true);
+        var menu = Menu("ThemePreview", buy, sells: true);
         var picture = new TextureView("Sky") { Size = new(Prices.PictureWidth, Prices.PictureHeight), Radius = Look.SmallRadius };
         picture.Add(new ThemePicture { Picture = picture, Width = (int)Prices.PictureWidth, Height = (int)Prices.PictureHeight });
         Prices.Question("ActivateTheme", picture, out var question).GetBelow<PriceLine>()!.Free = TM.N_("Use it");
@@ -52,9 +49,9 @@ static class SkyScreens
         return menu;
     }
 
-    static ThemeSettingsMenu Menu(string name, PushButton close, PushButton main, bool sells)
+    static ThemeSettingsMenu Menu(string name, PushButton main, bool sells)
     {
-        close.Calls<PopElement>(element => element.Pop());
+        var close = Buttons.Close();
         var (title, widgets, clock) = (new Label("Title") { Text = "", Plain = true, Look = TextLook.Title },
             new ScrollBox("Settings") { FlexibleWidth = 1, FlexibleHeight = 1 }, Clock());
         widgets.Content.Spacing = Look.Normal;
@@ -66,10 +63,10 @@ static class SkyScreens
         };
         return new Box(name)
         {
-            Anchor = Anchor.Fill, Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Anchor = Anchor.Fill,
             Children = { new Picture("View") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true,
                 Components = { new SkyView() } }, clock.Object, panel },
-        }.Add(new ThemeSettingsMenu
+        }.ClosedBy(close).Add(new ThemeSettingsMenu
         {
             Title = title, Widgets = widgets.Content, Clock = clock, ToggleTemplate = SettingsScreens.Switch(),
             SliderTemplate = SettingsScreens.Number(),

@@ -44,14 +44,13 @@ static class PopupScreens
 
     static Panel Notification()
     {
-        var (header, text, close) = (Header(), Text(), Buttons.Accent("OK").Calls<PopElement>(element => element.Pop()));
-        return new("Notice")
+        var (header, text, close) = (Header(), Text(), Buttons.Accent("OK"));
+        return new Panel("Notice")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog,
-            Components = { new NotificationPopup { Header = header, Text = text }, new PopElement(),
-                new BackButtonHandler { InvokedButton = close } },
+            Components = { new NotificationPopup { Header = header, Text = text } },
             Children = { header, text, close },
-        };
+        }.ClosedBy(close);
     }
 
     static Box PleaseWait()

@@ -20,7 +20,7 @@ public interface ICubeWorld
     void UpdateWorldBounds(Bounds bounds);
 
     /// <summary>Sends changed cubes to the server.</summary>
-    void UpdatePrototype(int prototypeId, byte[] deltas);
+    void SendCubes(int prototypeId, byte[] deltas);
 
     /// <summary>Asks the server for a prototype that only this object shows.</summary>
     void RequestWoUniquePrototype(int worldObjectId);

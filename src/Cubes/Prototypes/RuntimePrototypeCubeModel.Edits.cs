@@ -30,7 +30,7 @@ public sealed partial class RuntimePrototypeCubeModel
             else if (pendingDeltaCubes.Count > 0)
             {
                 Logger.Log($"pendingDeltaCubes.Count {pendingDeltaCubes.Count}");
-                inventory.World.UpdatePrototype(PrototypeId, [.. pendingDeltaCubes]);
+                inventory.World.SendCubes(PrototypeId, [.. pendingDeltaCubes]);
                 pendingDeltaCubes.Clear();
             }
             prototypeState = value;
@@ -98,7 +98,7 @@ public sealed partial class RuntimePrototypeCubeModel
             if (prototypeState == PrototypeState.Pending)
                 pendingDeltaCubes.AddRange(record);
             else
-                inventory.World.UpdatePrototype(PrototypeId, record);
+                inventory.World.SendCubes(PrototypeId, record);
         }
     }
 
@@ -149,7 +149,7 @@ public sealed partial class RuntimePrototypeCubeModel
             return;
         byte[] edits = [.. pendingDeltaCubes];
         DecodeBytePacker(new(edits), registered);
-        inventory.World.UpdatePrototype(registered.PrototypeId, edits);
+        inventory.World.SendCubes(registered.PrototypeId, edits);
     }
 
     public static void DecodeBytePacker(BytePacker deltas, RuntimePrototypeCubeModel prototype)

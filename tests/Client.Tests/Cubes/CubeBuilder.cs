@@ -63,7 +63,7 @@ sealed class CubeBuilder : EditableCubeWorld, IDisposable
         Listen();
     }
 
-    public override void UpdatePrototype(int prototypeId, byte[] deltas) => client.Send(new UpdatePrototype(prototypeId, deltas));
+    public override void SendCubes(int prototypeId, byte[] deltas) => client.Send(new UpdatePrototype(prototypeId, deltas));
 
     public override void RequestWoUniquePrototype(int worldObjectId) => client.Send(new RequestWoUniquePrototype(null, worldObjectId));
 

@@ -108,7 +108,7 @@ sealed class CubeServer
                 message();
         }
 
-        public override void UpdatePrototype(int prototypeId, byte[] deltas) =>
+        public override void SendCubes(int prototypeId, byte[] deltas) =>
             Outgoing.Enqueue(() => server.OnDeltas(this, prototypeId, deltas));
 
         public override void RequestWoUniquePrototype(int worldObjectId) => Outgoing.Enqueue(() => server.OnUnique(this, worldObjectId));

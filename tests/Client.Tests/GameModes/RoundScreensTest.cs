@@ -112,7 +112,7 @@ public sealed class RoundScreensTest : IDisposable
                 -1, CountsForTeam: false, IsIncrement: false));
         var result = new RoundResult(time);
         Assert.Equal("It's a tie between D and E!", result.WinnerText);
-        Assert.Equal([("D", "01:02", true), ("E", "01:02", true), ("B", "01:10", false)],
+        Assert.Equal([("D", "01:02:00", true), ("E", "01:02:00", true), ("B", "01:10:00", false)],
             result.Contestants.Take(3).Select(one => (one.Name, one.Score, one.IsBest)));
         Assert.Equal(4, result.Contestants.Count);
     }

@@ -40,7 +40,5 @@ public sealed class UploadGameScreenshotHandler : Component
         }
     }
 
-    public void Close() => FindAbove<IUIStack>()?.Close(Object);
-
     protected override void OnDestroy() => picture.OrNone()?.Destroy();
 }

@@ -27,10 +27,8 @@ public sealed class CubeModelPopup : Component
     public void OnModelScalePressed(float scale)
     {
         var (creation, materials) = (FindAbove<ICreateNewPrototype>(), FindAbove<IMaterialClicked>());
-        Close();
+        FindAbove<IUIStack>()?.Close(Object);
         materials?.OnMaterialClicked(materialID);
         creation?.OnAddNewPrototype("", scale);
     }
-
-    public void Close() => FindAbove<IUIStack>()?.Close(Object);
 }

@@ -6,9 +6,16 @@ namespace Pavuro.Client.Flow;
 /// <summary>The key for jumping presses the button on which it sits, unless the keys have chosen another one.</summary>
 public sealed class PressedByJumping : Component
 {
+    float shownAt;
+
+    /// <summary>Seconds after the button has appeared. Whoever jumps on until then doesn't mean it.</summary>
+    public float Unheard { get; set; }
+
+    protected override void OnEnable() => shownAt = Time.Now;
+
     protected override void Update()
     {
-        if (Interface.Selected == null && QBInputWrapper.GetBooleanControlDown(PavuroControls.Jump)
+        if (Time.Now - shownAt >= Unheard && Interface.Selected == null && QBInputWrapper.GetBooleanControlDown(PavuroControls.Jump)
             && Get<Button>() is { IsInteractable: true } button && FindAbove<IUIStack>()?.IsUIElementBlocked(Object) != true)
             button.Click();
     }

@@ -16,7 +16,7 @@ public sealed class AvatarCapture : Component
 
     const float FieldOfView = 24, HighestLeap = 0.5f, Height = 1.9f + HighestLeap;
 
-    /// <summary>Free over the heads of several groups, for what each of them had.</summary>
+    /// <summary>Free over the heads of those who share a round, for what each of them had.</summary>
     const float ScoreHeight = 0.35f;
 
     /// <summary>From the middle of a figure to its neighbour's room.</summary>
@@ -38,6 +38,7 @@ public sealed class AvatarCapture : Component
     readonly List<(QBBodyObject Body, Vector3 Place, int Group)> figures = [];
     readonly List<(Vector3 Place, int Group)> places = [];
     int groupCount;
+    bool hasScores;
 
     /// <summary>In metres.</summary>
     float groupWidth;
@@ -64,9 +65,12 @@ public sealed class AvatarCapture : Component
     /// The winners, or side by side all who took part when nobody has won alone. One in each frame: many would be too much for a single
     /// one.
     /// </summary>
-    public IEnumerator Capture(RoundResult result) => Capture(result.Contestants.Count > 0
-        ? result.Contestants.ConvertAll(one => (one.Players, one.IsBest))
-        : [(result.Players, true)], result.HasWinner);
+    public IEnumerator Capture(RoundResult result)
+    {
+        hasScores = result.Contestants.Count > 0;
+        return Capture(hasScores ? result.Contestants.ConvertAll(one => (one.Players, one.IsBest)) : [(result.Players, true)],
+            result.HasWinner);
+    }
 
     public void Forget()
     {
@@ -143,7 +147,7 @@ public sealed class AvatarCapture : Component
         eye!.Target.OrNone()?.Return();
         Picture.Texture = eye.Target = RenderTexture.Take(width, height, depthBits: 16, samples: 2);
         // The foremost fills the picture, unless others would be cut off.
-        float half = MathF.Tan(FieldOfView / 2 * MathF.PI / 180), high = Height + (groupCount > 1 ? ScoreHeight : 0);
+        float half = MathF.Tan(FieldOfView / 2 * MathF.PI / 180), high = Height + (hasScores ? ScoreHeight : 0);
         float away = places.Max(one => MathF.Max((one.Place.Y + high) / (1 - Caption) / 2 / half,
             (MathF.Abs(one.Place.X) + HalfWidth) * groupCount / half / width * height - one.Place.Z));
         groupWidth = 2 * half * away * width / height / groupCount;

@@ -79,7 +79,7 @@ public sealed class TimeAttackFlagDebriefing : Component
         previousMode = mode;
         if (comesToLife && SessionState.IsPlayed && !PlayWait.RoundHasEnded && !run.IsInFlagDebriefing
             && player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint
-            && WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached)
+            && WinningConditionControl.HasRuns)
             CountDown(after: 0);
     }
 

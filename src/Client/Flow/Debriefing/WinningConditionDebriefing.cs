@@ -14,8 +14,8 @@ public sealed class WinningConditionDebriefing : Component
 {
     const float FadeTime = 0.3f;
 
-    /// <summary>It goes so many ms before the next round.</summary>
-    const int LeavesBefore = 3000;
+    /// <summary>It goes so many ms before the next round, which is then counted down to. Runs have a countdown of their own.</summary>
+    static int LeavesBefore => WinningConditionControl.HasRuns ? 0 : 3000;
 
     /// <summary>Seconds until the end of the round is announced, too: that comes on its own.</summary>
     const float LongestWait = 2.5f;

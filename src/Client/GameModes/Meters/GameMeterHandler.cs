@@ -76,7 +76,7 @@ public sealed class GameMeterHandler : Component
     {
         WinningConditionNotificationManager.UpdateNotification(played, change.ActorNumber, change.CounterType, change.Count);
         if (change.CounterType == GameStatCounterType.Kill && change.ActorNumber == QBGameControllerBase.LocalPlayer.ActorNr
-            && played is [KillLimit, ..])
+            && played.Any(static condition => condition is KillLimit))
             NotificationController.PushNotification(NotificationType.KillPrimary, NotificationLifetime.Low);
     }
 }

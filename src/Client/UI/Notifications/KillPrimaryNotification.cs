@@ -3,7 +3,11 @@ namespace Pavuro.Client.UI;
 /// <summary>A kill that counts: the template says what it brings.</summary>
 public sealed class KillPrimaryNotification : Notification
 {
+    // The template names these.
+
     public NotificationFade? Fader { get; set; }
+
+    public AudioSource? Sound { get; set; }
 
     public override NotificationLifetime Lifetime => NotificationLifetime.Low;
 
@@ -11,5 +15,6 @@ public sealed class KillPrimaryNotification : Notification
     {
         base.Initialize(data);
         Fader!.Activate();
+        Sound.OrNone()?.Play();
     }
 }

@@ -18,7 +18,7 @@ sealed class SessionCubeWorld(QBWorldObjectClientManager worldObjects) : ICubeWo
 
     public void UpdateWorldBounds(Bounds bounds) => worldObjects.UpdateWorldBounds(bounds);
 
-    public void UpdatePrototype(int prototypeId, byte[] deltas) =>
+    public void SendCubes(int prototypeId, byte[] deltas) =>
         QBGameControllerBase.OperationRequests.UpdatePrototype(prototypeId, deltas);
 
     public void RequestWoUniquePrototype(int worldObjectId) =>

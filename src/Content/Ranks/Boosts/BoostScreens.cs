@@ -105,17 +105,12 @@ static class BoostScreens
         return offers;
     }
 
-    static Panel Window()
+    static Panel Window() => new Panel("Boosters")
     {
-        var close = Buttons.Close().Calls<BoostWindow>(window => window.Pop());
-        return new("Boosters")
-        {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
-            Components = { new BoostWindow(), new BackButtonHandler { InvokedButton = close } },
-            Children = { Offers("Boosters", TextLook.Title, roomAtEnd: 40),
-                new Label("Note") { Text = "They last until you die.", Look = TextLook.Caption }, close },
-        };
-    }
+        Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new BoostWindow() },
+        Children = { Offers("Boosters", TextLook.Title, roomAtEnd: 40),
+            new Label("Note") { Text = "They last until you die.", Look = TextLook.Caption } },
+    }.WithCross();
 
     /// <summary>All that this game has, side by side.</summary>
     /// <param name="roomAtEnd">Of the title.</param>

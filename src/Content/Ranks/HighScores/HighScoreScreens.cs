@@ -49,8 +49,7 @@ static class HighScoreScreens
         rows.Content.Spacing = Gap;
         rows.Children.Add(new Column("Wait") { Anchor = Anchor.Centre, Spacing = Look.Normal, Align = Align.Centre,
             Children = { spinner, loading } });
-        var close = Buttons.Close().Calls<PopElement>(static window => window.Pop());
-        return new("HighScores")
+        return new Panel("HighScores")
         {
             // Beside it is room for who is pressed.
             Anchor = Anchor.Centre, Position = new(-110, 0), Width = Width, Look = PanelLook.Dialog, Spacing = Look.Normal,
@@ -61,11 +60,10 @@ static class HighScoreScreens
                     HighScoreElementTemplate = Row(), ScrollView = rows, WaitForHighScore = spinner, HeaderText = header,
                     LoadingText = loading, PlayerPopupTemplate = PlayerListScreens.Popup(),
                 },
-                new PopElement(), new BackButtonHandler { InvokedButton = close },
             },
             Children = { new Row("Top") { FlexibleWidth = 1, Spacing = Look.Medium,
-                Children = { Pieces.Icon("trophy", size: 44), header } }, rows, close },
-        };
+                Children = { Pieces.Icon("trophy", size: 44), header } }, rows },
+        }.WithCross();
     }
 
     static GamePassesHighScoreElement Row()

@@ -133,14 +133,14 @@ static class OwnerScreens
     {
         var (icon, header, strength, price) = (BoostScreens.Icon(96, Look.Text), new Label("Header") { Text = "", Look = TextLook.Title },
             SettingsScreens.Number(), SettingsScreens.Number());
-        var (done, no) = (Buttons.Accent("Done").Calls<BoostEditPopup>(popup => popup.Confirm()),
-            Buttons.Cancel("Cancel").Calls<BoostEditPopup>(popup => popup.Pop()));
+        var (done, no) = (Buttons.Accent("Done").Calls<BoostEditPopup>(popup => popup.Confirm()), Buttons.Cancel("Cancel"));
         return new Panel("EditBooster")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new BackButtonHandler { InvokedButton = no } },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Components = { new BoostEditPopup { Picture = icon, Header = header, StrengthSlider = strength, PriceSlider = price } },
             Children = { header, icon.Object, strength.Object, price.Object,
                 new Row("Answers") { Spacing = Look.Normal, Children = { done, no } } },
-        }.Add(new BoostEditPopup { Picture = icon, Header = header, StrengthSlider = strength, PriceSlider = price }).Object;
+        }.ClosedBy(no);
     }
 
     static SceneObject Earnings()
@@ -210,13 +210,13 @@ static class OwnerScreens
     static SceneObject TierReward()
     {
         var (header, slider, members) = (new Label("Header") { Text = "", Look = TextLook.Title }, SettingsScreens.Number(), Note(""));
-        var (done, no) = (Buttons.Accent("Done").Calls<TierRewardOption>(option => option.Confirm()),
-            Buttons.Cancel("Cancel").Calls<TierRewardOption>(option => option.Pop()));
+        var (done, no) = (Buttons.Accent("Done").Calls<TierRewardOption>(option => option.Confirm()), Buttons.Cancel("Cancel"));
         return new Panel("TierReward")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new BackButtonHandler { InvokedButton = no } },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Components = { new TierRewardOption { Header = header, Slider = slider, MemberReward = members } },
             Children = { header, slider.Object, members, new Row("Answers") { Spacing = Look.Normal, Children = { done, no } } },
-        }.Add(new TierRewardOption { Header = header, Slider = slider, MemberReward = members }).Object;
+        }.ClosedBy(no);
     }
 
     static SceneObject NoTiers()
@@ -233,14 +233,13 @@ static class OwnerScreens
 
     static Panel Window(string name, string title, PopElement component, params ReadOnlySpan<SceneObject> content)
     {
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var window = new Panel(name)
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { component, new BackButtonHandler { InvokedButton = close } },
-            Children = { new Label("Header") { Text = title, Look = TextLook.Title }, close },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { component },
+            Children = { new Label("Header") { Text = title, Look = TextLook.Title } },
         };
         foreach (var part in content)
             window.Children.Add(part);
-        return window;
+        return window.WithCross();
     }
 }

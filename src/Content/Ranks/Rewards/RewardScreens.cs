@@ -114,10 +114,9 @@ static class RewardScreens
 
     static Panel StartGold()
     {
-        var go = Buttons.Accent("OK").Calls<PopElement>(static window => window.Pop());
+        var go = Buttons.Accent("OK");
         return Question("StartGold", TM.N_("Earn gold!"),
-            TM.N_("This game is new to you. Play for two minutes, and gold waits for you in the menu."), go, new PopElement(),
-            new BackButtonHandler { InvokedButton = go });
+            TM.N_("This game is new to you. Play for two minutes, and gold waits for you in the menu."), go).ClosedBy(go);
     }
 
     internal static Panel ClaimGold()
@@ -139,14 +138,13 @@ static class RewardScreens
         var (title, picture) = (new Label("Header") { Text = "", Look = TextLook.Title }, Gold());
         var sparks = new Sparks { Colors = LevelNotices.Confetti, Speed = new(200, 900), Gravity = 600 };
         picture.Children.Add(new Box("Sparks") { Anchor = Anchor.Centre, Components = { sparks } });
-        var close = Buttons.Accent("OK").Calls<PopElement>(static window => window.Pop());
-        return new("GoldClaimed")
+        var close = Buttons.Accent("OK");
+        return new Panel("GoldClaimed")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
-            Components = { new GoldRewardUnlockedPopup { Title = title, Content = picture.Rect, Sparks = sparks }, new PopElement(),
-                new BackButtonHandler { InvokedButton = close } },
+            Components = { new GoldRewardUnlockedPopup { Title = title, Content = picture.Rect, Sparks = sparks } },
             Children = { title, picture, close },
-        };
+        }.ClosedBy(close);
     }
 
     static Panel Question(string name, string header, string text, PushButton answer, params ReadOnlySpan<Component> components)

@@ -42,7 +42,7 @@ static class TierPage
     {
         var all = new Label("All") { Text = "", Look = TextLook.Caption, MaxWidth = Side - Look.Huge };
         var ((head, progress), (list, view)) = (Head(all), Rewards(out var culler));
-        var (buying, close) = (Buying(), Buttons.Close().Calls<PopElement>(element => element.Pop()));
+        var buying = Buying();
         var about = new Column("Tier")
         {
             Width = Side, Height = Height - 2 * Look.Large, Spacing = Look.Large, Align = Align.TopLeft,
@@ -63,39 +63,38 @@ static class TierPage
                 view,
             },
         };
-        return new("TierPage")
+        return new Panel("TierPage")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Height = Height,
             Components =
             {
-                new PopElement(), new BackButtonHandler { InvokedButton = close }, new GamePassesShop
+                new GamePassesShop
                 {
                     Progress = progress, CrystalAmount = all, PurchaseButton = buying.Get<GamePassesPurchaseButton>(), TierList = list,
                     ContentCuller = culler, SpawnRoleRewardInfoTemplate = TierCelebration.RoleCard(CardWidth, CardHeight),
                     XpRewardInfoTemplate = Experience(), ItemsRewardInfoTemplate = Items(),
                 },
             },
-            Children = { new Row("Columns") { Spacing = Look.Large, Align = Align.TopLeft, Children = { about, rewards } }, close },
-        };
+            Children = { new Row("Columns") { Spacing = Look.Large, Align = Align.TopLeft, Children = { about, rewards } } },
+        }.WithCross();
     }
 
     /// <summary>How one comes to a tier, way by way.</summary>
     static Panel Information()
     {
-        var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
-        return new("TierInformation")
+        return new Panel("TierInformation")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Large, Align = Align.TopLeft,
-            Components = { new TierInformation(), new BackButtonHandler { InvokedButton = close } },
+            Components = { new TierInformation() },
             Children =
             {
-                new Label("Title") { Text = "How tiers work", Look = TextLook.Title }, close,
+                new Label("Title") { Text = "How tiers work", Look = TextLook.Title },
                 Way("crystal", TM.N_("Collect crystals in this game: enough of them, and the next tier is yours for good.")),
                 Way("gold", TM.N_("Or buy it with gold. Each crystal that you have makes it cheaper.")),
                 Way("gift", TM.N_("The next tier can often be tried for free, until you die.")),
                 Way("experience", TM.N_("Every tier brings experience, and opens classes and things to you.")),
             },
-        };
+        }.WithCross();
 
         static Row Way(string icon, string text) => new(icon) { Spacing = Look.Normal,
             Children = { Pieces.Icon(icon, size: 44), new Label("Text") { Text = text, MaxWidth = 640 } } };
@@ -110,21 +109,20 @@ static class TierPage
         var go = new PushButton("Next") { Look = ButtonLook.Accent, FlexibleWidth = 1, Height = 72, Children = { next } }
             .Calls<TierDetailsPopup>(popup => popup.ShowLockedTier());
         var more = new PushButton("More") { Text = "What you get", FlexibleWidth = 1 }.Calls<TierDetailsPopup>(popup => popup.ShowTier());
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
-        return new("TierDetails")
+        return new Panel("TierDetails")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Width = Side + 2 * Look.Large, Spacing = Look.Normal,
             Components =
             {
-                new PopElement(), new BackButtonHandler { InvokedButton = close }, new TierDetailsPopup
+                new TierDetailsPopup
                 {
                     Progress = progress, PurchaseButton = buying.Get<GamePassesPurchaseButton>(), LockedDescriptionText = text,
                     LockedButton = go,
                     LockedButtonText = next,
                 },
             },
-            Children = { head, text, go, buying, more, close },
-        };
+            Children = { head, text, go, buying, more },
+        }.WithCross();
     }
 
     /// <summary>How far the player is.</summary>
@@ -264,14 +262,12 @@ static class TierPage
             Components = { new TierUnlockedItemElement { Previewer = model.Get<InventoryItemPreviewer>(), ItemAmountText = amount,
                 TeamRequirementImage = (Image)team } },
         };
-        var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
-        return new("TierItems")
+        return new Panel("TierItems")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Huge + Look.Normal,
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close },
-                new TierUnlockedItemsPopup { ItemElementContainer = list, TierUnlockedItemElementTemplate = element } },
-            Children = { list, close },
-        };
+            Components = { new TierUnlockedItemsPopup { ItemElementContainer = list, TierUnlockedItemElementTemplate = element } },
+            Children = { list },
+        }.WithCross();
     }
 
     /// <summary>Of a thing, which turns.</summary>
@@ -302,20 +298,18 @@ static class TierPage
     {
         var (emblem, header, price) = (TierPieces.Emblem(200), new Label("Header") { Text = "", Look = TextLook.Title },
             GoodsPieces.Price(TextLook.Number, Look.Text, isShort: true));
-        var (test, more, close) = (Buttons.Accent("Test it").Calls<TierTestDetailsPopup>(popup => popup.Test()),
-            Buttons.Normal("What you get").Calls<TierTestDetailsPopup>(popup => popup.ShowTier()),
-            Buttons.Close().Calls<PopElement>(element => element.Pop()));
+        var (test, more) = (Buttons.Accent("Test it").Calls<TierTestDetailsPopup>(popup => popup.Test()),
+            Buttons.Normal("What you get").Calls<TierTestDetailsPopup>(popup => popup.ShowTier()));
         return new Panel("TestTier")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600, Spacing = Look.Normal,
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
             Children =
             {
                 header, emblem.Object,
                 Prices.PlayersPay(price.Row),
                 new Label("Text") { Text = "You try it out for free.", Look = TextLook.Caption },
-                new Row("Answers") { Spacing = Look.Normal, Children = { test, more } }, close,
+                new Row("Answers") { Spacing = Look.Normal, Children = { test, more } },
             },
-        }.Add(new TierTestDetailsPopup { Emblem = emblem, Header = header, Price = price.Line }).Object;
+        }.WithCross().Add(new TierTestDetailsPopup { Emblem = emblem, Header = header, Price = price.Line }).Object;
     }
 }

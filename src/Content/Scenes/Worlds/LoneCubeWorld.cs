@@ -47,7 +47,7 @@ public class LoneCubeWorld : ICubeWorld
         Bounds = all;
     }
 
-    public virtual void UpdatePrototype(int prototypeId, byte[] deltas) { }
+    public virtual void SendCubes(int prototypeId, byte[] deltas) { }
 
     public virtual void RequestWoUniquePrototype(int worldObjectId) { }
 }

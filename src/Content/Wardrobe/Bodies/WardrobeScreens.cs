@@ -103,20 +103,12 @@ sealed class WardrobeScreens : ModeScreens
             .Calls<AvatarSlot>(slot => slot.Choose()).Add(new AvatarSlot { Picture = picture, Frame = frame });
     }
 
-    /// <summary>With its title on the left and a cross on the right.</summary>
+    /// <summary>With much room.</summary>
     static Panel Window(string name, string title, params ReadOnlySpan<SceneObject> parts)
     {
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
-        var panel = new Panel(name)
-        {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Large,
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
-            Children = { new Label("Title") { Text = title, Look = TextLook.Title } },
-        };
-        foreach (var part in parts)
-            panel.Children.Add(part);
-        panel.Children.Add(close);
-        return panel;
+        var window = Pieces.Window(name, title, parts);
+        window.Spacing = Look.Large;
+        return window;
     }
 
     static Panel Selling()

@@ -32,7 +32,7 @@ static class ShopScreens
 
     static SceneObject Shop()
     {
-        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
+        var close = Buttons.Close();
         var (figure, stage) = Figure();
         var (header, pages) = (new Label("Title") { Text = "", Look = TextLook.Title, Wraps = false },
             new Label("Pages") { Text = "", Plain = true, Look = TextLook.Number });
@@ -84,14 +84,14 @@ static class ShopScreens
         };
         var window = new Box("AccessoryShop")
         {
-            Anchor = Anchor.Fill, Components = { new PopElement(), new BackButtonHandler { InvokedButton = close }, inventory },
+            Anchor = Anchor.Fill, Components = { inventory },
             Children =
             {
                 new Picture("Back") { Anchor = Anchor.Fill, Color = "#18243A", KeepAspect = false, CatchesPointer = true },
                 new Box("Middle") { Anchor = Anchor.Centre, Size = new(FigureWidth + TabWidth + ShelfWidth + 2 * Look.Large, Height),
                     Children = { figure, tabs, panel } },
             },
-        };
+        }.ClosedBy(close);
         window.Add(new AccessoryShop
         {
             Inventory = inventory, Figure = stage, Page = page.Get<AccessoryPage>()!, Bundle = offer.Get<BundleOffer>()!, Shelf = shelf,

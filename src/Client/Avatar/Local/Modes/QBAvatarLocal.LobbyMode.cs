@@ -1,4 +1,5 @@
 using Pavuro.Client.Cameras;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -124,8 +125,10 @@ public sealed partial class QBAvatarLocal
             Avatar.SetToSpawnTransform();
             inputController.Rotation = Avatar.WorldRotation;
             Avatar.ShowFromBehind();
-            NotificationController.PushNotification(NotificationType.WaitCountDown, new ParameterTable { [NotificationKey.ShowNow] = true },
-                NotificationLifetime.High);
+            // Whoever runs is counted down once the round has begun: twice would be a false start.
+            if (fromMode == AvatarRuntimeState.Ghost || !WinningConditionControl.HasRuns)
+                NotificationController.PushNotification(NotificationType.WaitCountDown,
+                    new ParameterTable { [NotificationKey.ShowNow] = true }, NotificationLifetime.High);
             if (fromMode == AvatarRuntimeState.Ghost)
                 Avatar.SetMode(AvatarRuntimeState.Ghost);
         }

@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>Who waits for the bodies that roles can have.</summary>
-public static class SpawnRoleBodies
+public static class SpawnRolesAccess
 {
     sealed class Kept
     {

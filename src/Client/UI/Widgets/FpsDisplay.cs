@@ -1,6 +1,6 @@
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.UI;
 
 /// <summary>Writes how many frames a second there are.</summary>
 public sealed class FpsDisplay : Component

@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Editor;
 
 /// <summary>Who wants to know what became of publishing and of the world's picture.</summary>
-public static class PublishingNews
+public static class EditorAccess
 {
     sealed class Kept
     {

@@ -1,11 +1,9 @@
-using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
-using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;
 
-namespace Pavuro.Client.Tests.Flow;
+namespace Pavuro.Client.Tests.Session;
 
 public sealed class LoginTest
 {

@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Inventory;
 
 /// <summary>What the session knows of items, and who wants to know what became of a request.</summary>
-public static class InventoryNews
+public static class InventoryAccess
 {
     sealed class Kept
     {

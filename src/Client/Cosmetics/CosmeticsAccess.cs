@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Cosmetics;
 
 /// <summary>What the session knows of avatars, and who wants to know what became of a request.</summary>
-public static class AvatarNews
+public static class CosmeticsAccess
 {
     sealed class Kept
     {

@@ -1,6 +1,4 @@
-using Pavuro.Client.Session;
-
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Session;
 
 /// <summary>
 /// Developers say themselves where and as whom they play; no session service is asked. Only a server on this machine that was started for

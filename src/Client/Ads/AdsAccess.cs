@@ -1,0 +1,22 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Ads;
+
+/// <summary>How everybody reaches advertisements.</summary>
+public static class AdsAccess
+{
+    extension(QBGameControllerBase)
+    {
+        /// <summary>Null without a game.</summary>
+        public static IAdManager? AdManager => QBGameControllerBase.IsAlive ? QBGameControllerBase.Area<AdsArea>().AdManager : null;
+    }
+
+    extension(QBNetworkGame game)
+    {
+        // These are null before the client has joined.
+
+        public OrvySettings? OrvySettings => QBGameControllerBase.Area<AdsArea>().OrvySettings;
+
+        public ElitePromotionSettings? EliteSettings => QBGameControllerBase.Area<AdsArea>().EliteSettings;
+    }
+}

@@ -1,0 +1,18 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Themes;
+
+/// <summary>How everybody reaches sky and water.</summary>
+public static class ThemesAccess
+{
+    static ThemesArea? Area => QBGameControllerBase.IsAlive ? QBGameControllerBase.Area<ThemesArea>() : null;
+
+    extension(QBGameControllerBase)
+    {
+        // These are null without a game.
+
+        public static WaterPlaneManager? WaterPlaneManager => Area?.WaterPlaneManager;
+
+        public static SkyboxManager? SkyboxManager => Area?.SkyboxManager;
+    }
+}
