@@ -182,7 +182,7 @@ static class PlayerListScreens
         var ((way, bar), text) = (AccountPieces.Bar(12, AccountPieces.Experience, width: 320), Pieces.Number());
         return new("Status")
         {
-            Anchor = Anchor.Bottom, Position = new(0, 132), Look = PanelLook.Bar, Padding = new(Look.Large, Look.Small),
+            Anchor = Anchor.Bottom, Position = new(0, 160), Look = PanelLook.Bar, Padding = new(Look.Large, Look.Small),
             Components = { new PlayerStatusPopup { XPProgress = text, ProgressBar = bar } },
             Children = { new Row("Line") { Spacing = Look.Normal, Children = { text, way } } },
         };

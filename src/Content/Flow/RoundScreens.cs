@@ -299,7 +299,8 @@ static class RoundScreens
         const float MostName = 280;
         var (name, score, icons, background) =
             (Pieces.Name(TextLook.Header, MostName), Pieces.Number(), RoundNotices.ScoreIcons(), new Image());
-        score.TextSize = 72;
+        // Four times with hundredths find room beside each other.
+        score.TextSize = 56;
         return new("Band")
         {
             FlexibleWidth = 1, FlexibleHeight = 1,

@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
@@ -81,6 +82,32 @@ public sealed class RoundScreensTest : IDisposable
         run.Frames(2);
         Assert.Equal("01:02:50", Scenes.FindFirst<RunStandings>()!.OwnTime!.Value);
         run.Until(() => Scenes.FindFirst<RunStandings>() is null && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The arena can be won by the flag, too. Runs have a countdown of their own once the round has begun.</summary>
+    [Theory]
+    [InlineData("arena", true, true)]
+    [InlineData("hunt", false, true)]
+    [InlineData("race", false, false)]
+    public void Kills_are_praised_where_they_count_and_one_countdown_leads_into_a_round(string world, bool killsCount, bool countsBefore)
+    {
+        run.Join(world: world);
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
+        run.Until(() => me.PlayAvatar!.IsInMode(SpawnRoleModeType.Playing) && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing);
+        game.GameStatCounterManager.Apply(
+            new(me.ActorNr, me.Team, GameStatCounterType.Kill, 1, -1, CountsForTeam: true, IsIncrement: false));
+        run.Frames(5);
+        Assert.Equal(killsCount, Scenes.FindFirst<KillPrimaryNotification>() is not null);
+        game.NetworkGameStateListener.ChangeState(QBGameStateType.RoundEnded, QBNetworkGame.ServerTimeInMilliSeconds, 20_000,
+            fromSnapshot: false);
+        game.OnWinningConditionFulfilled.All!.Invoke(null);
+        run.Until(() => me.PlayAvatar!.IsInMode(SpawnRoleModeType.Hidden));
+        run.Frames(5);
+        Assert.Equal(countsBefore, Scenes.FindFirst<WaitCountdownNotification>() is not null);
         Assert.Empty(run.TakeErrors());
     }
 

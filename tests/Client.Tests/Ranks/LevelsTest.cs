@@ -59,6 +59,25 @@ public sealed class LevelsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The lobby prepares what it offers before anybody sees it.</summary>
+    [Fact]
+    public void A_badge_that_came_out_of_sight_is_seen_later()
+    {
+        run.Join();
+        run.Until(() => LevelingManager.IsInitialized);
+        var picture = new Image();
+        var panel = new LevelRequirementPanel { LevelImage = picture };
+        var hidden = new SceneObject("Hidden") { Components = { picture, panel } };
+        hidden.SetActive(false);
+        Scenes.FindFirst<UIStack>()!.Object.Children.Add(hidden);
+        panel.SetLevel(3);
+        run.Until(() => picture.Sprite.OrNone() is not null);
+        hidden.SetActive(true);
+        run.Frames(1);
+        Assert.True(picture.Enabled);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Over his head, for everybody. The level with which he comes is no news.</summary>
     [Fact]
     public void Another_player_s_new_level_is_celebrated_when_he_reaches_it_here()

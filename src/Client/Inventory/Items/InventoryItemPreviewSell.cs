@@ -41,6 +41,9 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
 
     static bool IsLevelTooLow => QBGameControllerBase.LocalPlayer.Level < Game.MarketPlaceLevel;
 
+    /// <summary>What has no name of its own yet is called in each player's language what it is.</summary>
+    string GivenName => Name!.Value == Item.ShownName ? Item.Name : Name.Value;
+
     bool IsDescribed => Name!.Value.Length > 0 && Description!.Value.Length > 0;
 
     public override void Initialize(InventoryItem item)
@@ -74,7 +77,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
             return;
         }
         Game.OnMarketPlaceActionComplete += OnAdded;
-        QBGameControllerBase.OperationRequests.RequestAddItemToMarketPlace(Item.ItemID, Name!.Value, Description!.Value);
+        QBGameControllerBase.OperationRequests.RequestAddItemToMarketPlace(Item.ItemID, GivenName, Description!.Value);
     }
 
     public void RemoveFromMarket()
@@ -126,7 +129,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     {
         Game.OnMarketPlaceActionComplete -= OnAdded;
         if (isDone)
-            (Item.Name, Item.Description) = (Name!.Value, Description!.Value);
+            (Item.Name, Item.Description) = (GivenName, Description!.Value);
         Report((isDone, isNew) switch
         {
             (true, true) => TM.N_("Successfully added {0} to your shop."),
