@@ -24,8 +24,6 @@ public sealed class ChatBubble : Component
     bool isNew;
     Vector2 position;
 
-    // The template names these.
-
     public required Text MessageComponent { get; set; }
 
     /// <summary>The tail.</summary>

@@ -14,8 +14,6 @@ public sealed class PlayerListButton : Component
     /// <summary>Whose requests the player has seen already: by the numbers of the friendships.</summary>
     readonly HashSet<int> seen = [];
 
-    // The template names these.
-
     public required Text PlayersCount { get; set; }
 
     /// <summary>In the colour of the player's team.</summary>

@@ -16,8 +16,6 @@ public sealed class PlayerLists : Component
     bool isStale;
     SceneObject? popup;
 
-    // The template names these.
-
     public required PlayerList PlayerListTemplate { get; set; }
 
     /// <summary>The first two lists stand side by side in the upper row, all others in the lower one.</summary>

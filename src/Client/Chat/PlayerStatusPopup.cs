@@ -9,8 +9,6 @@ public sealed class PlayerStatusPopup : Component
 {
     float currentTime;
 
-    // The template names these.
-
     public required Text XPProgress { get; set; }
 
     public required ProgressBar ProgressBar { get; set; }

@@ -8,8 +8,6 @@ public sealed class PickupParticleScaler : Component
     QBWorldObjectClient? holder;
     Between size, speed;
 
-    // The template names these.
-
     public required PickupItem ItemAttachedTo { get; set; }
 
     public required ParticleSystem ParticleSysToScale { get; set; }

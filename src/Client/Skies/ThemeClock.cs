@@ -10,8 +10,6 @@ public sealed class ThemeClock : Component
     DayNightCycle? cycle;
     SkyColors? shown;
 
-    // The template fills these in.
-
     public required Slider Slider { get; set; }
 
     /// <summary>Behind the slider.</summary>

@@ -34,8 +34,6 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
     string realTimeText = "";
     bool isOld;
 
-    // The template fills these in.
-
     public required Text Title { get; set; }
 
     /// <summary>Holds the widgets.</summary>

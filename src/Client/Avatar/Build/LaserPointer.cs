@@ -38,8 +38,6 @@ public sealed class LaserPointer : Component
     byte cubeMaterial;
     bool isLocal, isActive, wasActive, isTargetTold = true;
 
-    // The template names these.
-
     public required MeshRenderer Cube { get; set; }
 
     public required LineRenderer Beam { get; set; }

@@ -7,8 +7,6 @@ public sealed class HealingIndicator : Component
 {
     float timer;
 
-    // The template fills these in.
-
     public required Image HealthOverlay { get; set; }
 
     /// <summary>How much is seen, over seconds.</summary>

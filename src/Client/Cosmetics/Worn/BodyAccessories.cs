@@ -15,8 +15,6 @@ public sealed class BodyAccessories : Component
     readonly Dictionary<AccessorySlotType, WornAccessory> worn = [];
     string movement = "Idle";
 
-    // The template names these.
-
     public required SceneObject Head { get; set; }
 
     public required SceneObject Torso { get; set; }

@@ -5,8 +5,6 @@ namespace Pavuro.Client.Cosmetics;
 /// <summary>The cubes of a part of something worn, for whoever points at it.</summary>
 public sealed class WornCubes : Component
 {
-    // The template names these.
-
     public required CellGrid Cells { get; set; }
 
     /// <summary>The cell of the model that lies in the grid's corner.</summary>

@@ -30,8 +30,6 @@ public sealed class WorldEditorDrawPlane : Component
     (Vector3 Place, DrawPlaneAxis Orientation)? onTerrain;
     double movedAt = double.NegativeInfinity;
 
-    // The template names these.
-
     public required SceneObject DrawPlaneVisualization { get; set; }
 
     /// <summary>One cell large.</summary>

@@ -42,8 +42,6 @@ public sealed class GizmoController : Component, IGizmoHandler
 /// <summary>The handles of one thing.</summary>
 public sealed class GizmoMenu : PanelInWorld
 {
-    // The template names these.
-
     public required SceneObject Rotate { get; set; }
 
     public required SceneObject XZTranslate { get; set; }

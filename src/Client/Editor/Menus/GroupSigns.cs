@@ -6,8 +6,6 @@ namespace Pavuro.Client.Editor;
 /// <summary>Names the keys for groups while they are of use: several things are selected, or the builder is inside of a group.</summary>
 public sealed class GroupSigns : Component
 {
-    // The template names these.
-
     public required SceneObject Several { get; set; }
 
     public required SceneObject Inside { get; set; }

@@ -58,8 +58,6 @@ public sealed class SpawnRoleAvatarSelectionMenu : Component
 {
     int spawnRoleId;
 
-    // The template names these.
-
     public required SceneObject AvatarElementContainer { get; set; }
 
     /// <summary>Turns until the bodies have come.</summary>

@@ -11,8 +11,6 @@ public sealed class SpawnRoleTierEditorMenu : Component
     GamePassTier currentTier;
     Action<GamePassTier> changeTierRequirement = null!;
 
-    // The template names these.
-
     public required Text CurrentTierNumberText { get; set; }
 
     public required Text ProgressBarText { get; set; }

@@ -13,8 +13,6 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
     int woID = -1;
     bool isBlueprint;
 
-    // The template names these.
-
     public required Text HeaderText { get; set; }
 
     /// <summary>Holds the widgets.</summary>

@@ -172,8 +172,6 @@ public sealed class SettingsColor : SettingsWidget
 /// <summary>A length of time, to drag or to write in minutes and seconds.</summary>
 public sealed class SettingsDuration : SettingsWidget
 {
-    // The template names these.
-
     public required Slider Slider { get; set; }
 
     public required InputField Minutes { get; set; }

@@ -9,8 +9,6 @@ public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit
     StreamedAudioClipInfo sound = null!;
     bool isLoaded, isPreviewed;
 
-    // The template names these.
-
     public required Text Title { get; set; }
 
     public required SceneObject SelectedImage { get; set; }

@@ -11,8 +11,6 @@ public sealed class TimeAttackFlagResult : Component
     int time;
     bool isBest, isTold;
 
-    // The template names these.
-
     public required Text TimeText { get; set; }
 
     public required Text DescriptionText { get; set; }

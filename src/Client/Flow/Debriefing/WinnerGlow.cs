@@ -12,8 +12,6 @@ public sealed class WinnerGlow : Component
     QBAvatar winner = null!;
     float age, brightness;
 
-    // The template names these.
-
     public required Light Light { get; set; }
 
     public required LineRenderer Beam { get; set; }

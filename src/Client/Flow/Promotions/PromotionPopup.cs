@@ -53,8 +53,6 @@ public sealed class PromotionPopup : Component
 /// <summary>Leads to one of the service's pages, and is there only where there is such a page.</summary>
 public sealed class PageButton : Component
 {
-    // The template names these.
-
     public required Func<GameSessionData, string> Page { get; set; }
 
     /// <summary>Leaves the game for it.</summary>

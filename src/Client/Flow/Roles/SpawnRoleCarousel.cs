@@ -21,8 +21,6 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
     /// <summary>The one that is selected was clicked.</summary>
     public event Action? OnActivated;
 
-    // The template names these.
-
     public required ScrollView View { get; set; }
 
     /// <summary>Of the view.</summary>

@@ -9,8 +9,6 @@ public sealed class DebriefingWinnerGUI : Component
     /// <summary>How much brighter the background becomes and fades again.</summary>
     const float Glow = 1.25f;
 
-    // The template names these.
-
     public required Text WinnerText { get; set; }
 
     public required Text WinValueText { get; set; }

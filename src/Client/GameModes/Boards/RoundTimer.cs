@@ -13,8 +13,6 @@ public sealed class RoundTimer : Component
     /// <summary>Little time is left; once a round for each of a few moments.</summary>
     public event Action<NotificationType, ParameterTable>? OnTimeNotificationSend;
 
-    // The template names these.
-
     public required Text TimeLeftText { get; set; }
 
     public required ProgressBar ProgressBar { get; set; }

@@ -9,8 +9,6 @@ public sealed class GameMeterUpdatedEffect : GameMeterVisualEffect
     Vector3? startSize;
     double? startedAt;
 
-    // The template fills these in.
-
     public required Rect ScaleTarget { get; set; }
 
     /// <summary>By how much of itself.</summary>
@@ -50,8 +48,6 @@ public sealed class SlideOnClick : GameMeterVisualEffect, IPointerEnter, IPointe
 {
     Vector2? startPos;
     bool slides, holding;
-
-    // The template fills these in.
 
     public required Rect RectTransform { get; set; }
 

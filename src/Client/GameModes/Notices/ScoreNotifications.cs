@@ -83,8 +83,6 @@ public sealed class WinningWarningNotification : FadedNotification
 /// <summary>Somebody has run the best time.</summary>
 public sealed class FlagHighScoreNotification : FadedNotification
 {
-    // The template names these.
-
     public required Text TimeText { get; set; }
 
     public required Text UserNameText { get; set; }

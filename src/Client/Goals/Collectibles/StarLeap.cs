@@ -35,8 +35,6 @@ public sealed class StarLeap : Component
     float age, brightness;
     bool hasWon;
 
-    // The template fills these in.
-
     public required Light Light { get; set; }
 
     /// <summary>In which another's star bursts.</summary>

@@ -3,8 +3,6 @@ namespace Pavuro.Client.Hints;
 /// <summary>A line of text in the picture. Those who derive from it know when it has been read.</summary>
 public class FirstTimeActivatableMessage : FirstTimeActivatableElementBase
 {
-    // The template names these.
-
     public required FirstTimeEventMessage FirstTimeEventMessageTemplate { get; set; }
 
     /// <summary>Without it the message lies below this.</summary>

@@ -5,8 +5,6 @@ namespace Pavuro.Client.Hints;
 /// <summary>A popup that is done when it closes.</summary>
 public class FirstTimeActivatablePopup : FirstTimeActivatableElementBase
 {
-    // The template names these.
-
     public required FirstTimeEventPopup PopupTemplate { get; set; }
 
     /// <summary>All of them hold.</summary>

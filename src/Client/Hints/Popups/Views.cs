@@ -120,8 +120,6 @@ public sealed class FirstTimeEventPopupWithProgress : FirstTimeEventPopup
 
     float interpolateToSize;
 
-    // The template names these.
-
     public required ProgressBar ProgressBar { get; set; }
 
     public required Text ProgressText { get; set; }

@@ -121,8 +121,6 @@ public sealed class FirstTimeActivatablePointerWaitForCubeTool : FirstTimeActiva
 /// <summary>The two answers to the offer to practise.</summary>
 public sealed class CubeTutorialInvitation : Component
 {
-    // The template names these.
-
     public required Button Accept { get; set; }
 
     public required Button Decline { get; set; }

@@ -17,8 +17,6 @@ public sealed class DesktopCubeModelingControllerCubeTutorial : Component
     byte defaultMaterial;
     bool isChoosing;
 
-    // The template names these.
-
     public required SceneObject CubeTool { get; set; }
 
     public required SceneObject PaintTool { get; set; }
@@ -93,8 +91,6 @@ public sealed class FirstTimeCubeEditFadeButtons : Component
 {
     float currentTime;
     bool doFading;
-
-    // The template names these.
 
     public required CanvasGroup CanvasGroup { get; set; }
 

@@ -26,8 +26,6 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
 
     int target = Nobody;
 
-    // The template names these.
-
     public required LineRenderer Beam { get; set; }
 
     /// <summary>Where the beam ends.</summary>

@@ -79,8 +79,6 @@ public interface INotificationRequirementPanel
 
 public class NotificationRequirementPanel : Component, INotificationRequirementPanel
 {
-    // The template names these.
-
     public required Image Checkmark { get; set; }
 
     public required Text TextField { get; set; }

@@ -70,8 +70,6 @@ public sealed class BoostNotificationDisplay : Component
 {
     int shown = -1;
 
-    // The template names these.
-
     public required SceneObject Mark { get; set; }
 
     public required Text Count { get; set; }

@@ -27,8 +27,6 @@ public sealed class BoostMeters : GameMeterBase
     int shown;
     bool isNew;
 
-    // The template names these.
-
     public required Rect Strip { get; set; }
 
     /// <summary>Leads the strip.</summary>

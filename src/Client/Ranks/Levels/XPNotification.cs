@@ -12,8 +12,6 @@ public sealed class XPNotification : Notification
 
     bool isBoosted;
 
-    // The template names these.
-
     public required Text Amount { get; set; }
 
     /// <summary>What it was for, where there is a word for it.</summary>

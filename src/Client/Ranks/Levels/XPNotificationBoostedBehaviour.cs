@@ -15,8 +15,6 @@ public sealed class XPNotificationBoostedBehaviour : Component
     Vector3? markerPlace;
     bool hasBurst;
 
-    // The template fills these in.
-
     public required Text XPText { get; set; }
 
     public required Text UnboostedXPText { get; set; }

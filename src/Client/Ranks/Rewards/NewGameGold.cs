@@ -14,8 +14,6 @@ public sealed class GoldRewardCountdownMeter : GameMeterBase
 {
     bool hasStarted, isOver;
 
-    // The template names these.
-
     public required ProgressBar ProgressBar { get; set; }
 
     public required Text TimeText { get; set; }

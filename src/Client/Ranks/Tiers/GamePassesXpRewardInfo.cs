@@ -9,8 +9,6 @@ public sealed class GamePassesXpRewardInfo : Component, IGamePassShopContent
 {
     GamePassTier tier;
 
-    // The template names these.
-
     public required Text Amount { get; set; }
 
     /// <summary>Members get more, and nobody gets any by his own game.</summary>

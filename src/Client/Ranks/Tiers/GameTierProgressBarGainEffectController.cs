@@ -10,8 +10,6 @@ public sealed class GameTierProgressBarGainEffectController : GamePointGainEffec
 
     int arrived;
 
-    // The template names these.
-
     public required GameTierProgressBar Bar { get; set; }
 
     public required AudioSource Sound { get; set; }

@@ -16,8 +16,6 @@ public sealed class GameTierProgressBarRoundEndController : Component
     /// <summary>The player's crystals when the round began.</summary>
     int? before;
 
-    // The template names these.
-
     public required SceneObject Panel { get; set; }
 
     /// <summary>Of the panel.</summary>

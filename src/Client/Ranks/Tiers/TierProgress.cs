@@ -13,8 +13,6 @@ public sealed class TierProgress : Component
     GamePassTier tier;
     float from, shown, goal, startedAt;
 
-    // The template names these.
-
     public required TierEmblem Emblem { get; set; }
 
     public required SceneObject Lock { get; set; }

@@ -41,8 +41,6 @@ public sealed class TierUnlockedItemsRewardInfo : Component, IGamePassShopConten
 /// <summary>All things that a tier lets the player have or use, by kinds.</summary>
 public sealed class TierUnlockedItemsPopup : Component
 {
-    // The template names these.
-
     public required SceneObject ItemElementContainer { get; set; }
 
     /// <summary>With a <see cref="TierUnlockedItemElement"/>.</summary>

@@ -9,8 +9,6 @@ public sealed class TierUnlockedNotification : Notification
 {
     GamePassTier tier;
 
-    // The template names these.
-
     public required TierEmblem Emblem { get; set; }
 
     public required Text TierUnlockedText { get; set; }

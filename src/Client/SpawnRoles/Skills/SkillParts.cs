@@ -5,8 +5,6 @@ namespace Pavuro.Client.SpawnRoles;
 /// <summary>The picture of a skill, with a mark on those that make somebody worse.</summary>
 public sealed class SpawnRoleSkillIconController : Component
 {
-    // The template names these.
-
     public required Image SkillIcon { get; set; }
 
     public required SceneObject NegativeMark { get; set; }

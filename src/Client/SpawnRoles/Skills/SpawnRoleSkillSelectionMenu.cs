@@ -5,8 +5,6 @@ namespace Pavuro.Client.SpawnRoles;
 /// <summary>A builder gives a role another skill, of those in one category that it hasn't got. It closes with the choice.</summary>
 public sealed class SpawnRoleSkillSelectionMenu : Component
 {
-    // The template names these.
-
     public required SceneObject SkillSelectionElementContainer { get; set; }
 
     public required SceneObject NoSkillsText { get; set; }

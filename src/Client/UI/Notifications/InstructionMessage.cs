@@ -3,8 +3,6 @@ namespace Pavuro.Client.UI;
 /// <summary>Tells the player what to do.</summary>
 public sealed class InstructionMessage : TimedNotification
 {
-    // The template fills these in.
-
     public required CanvasGroup CanvasGroup { get; set; }
 
     /// <summary>How much is seen, over the share of its time.</summary>

@@ -9,8 +9,6 @@ public sealed class PleaseWaitPopup : Component
     /// <summary>It took so long that the player doesn't wait any more.</summary>
     public event Action? GivenUp;
 
-    // The template fills these in.
-
     public required Rect Spinner { get; set; }
 
     /// <summary>Degrees in a sixtieth of a second.</summary>

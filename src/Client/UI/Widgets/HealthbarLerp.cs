@@ -12,8 +12,6 @@ public abstract class GameMeterVisualEffect : Component
 /// <summary>A second bar behind the real one, which follows a loss after a moment: so one sees how much it was.</summary>
 public sealed class HealthbarLerp : GameMeterVisualEffect
 {
-    // The template fills these in.
-
     public required ProgressBar ProgressBar { get; set; }
 
     /// <summary>Shows the real value.</summary>

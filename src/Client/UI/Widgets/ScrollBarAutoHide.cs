@@ -3,8 +3,6 @@ namespace Pavuro.Client.UI;
 /// <summary>Shows the scroll bar while the list is dragged.</summary>
 public sealed class ScrollBarAutoHide : Component, IBeginDrag, IEndDrag
 {
-    // The template names these.
-
     public required NotificationFade ScrollBarFader { get; set; }
 
     public required CanvasGroup ScrollBarGroup { get; set; }

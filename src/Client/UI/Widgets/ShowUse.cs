@@ -18,8 +18,6 @@ public sealed class ShowUse3D : ShowUse
         ShowUseOption.GameCoinsInsufficient | ShowUseOption.LevelInsufficient | ShowUseOption.StarsInsufficient
             | ShowUseOption.TeamRestricted;
 
-    // The template names these.
-
     public required SceneObject CanAfford { get; set; }
 
     public required SceneObject CanNotAfford { get; set; }

@@ -8,8 +8,6 @@ public sealed class ToggleButtonAnimation : Component
     double interpolationStartTime;
     bool isInitialized;
 
-    // The template fills these in.
-
     public required Rect OffMask { get; set; }
 
     /// <summary>Within the mask.</summary>

@@ -18,8 +18,6 @@ public sealed class AvatarRow : Component
 
     readonly List<AvatarSlot> slots = [];
 
-    // The template names these.
-
     public required AvatarStand Stand { get; set; }
 
     /// <summary>Holds the pictures.</summary>

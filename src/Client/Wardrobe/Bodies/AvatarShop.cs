@@ -13,8 +13,6 @@ public sealed class AvatarShop : Component
     readonly List<PavuroPackageClient> packages = [];
     TabState page = null!;
 
-    // The template names these.
-
     public required InventoryController Inventory { get; set; }
 
     public required AvatarShopPreviewItem ItemTemplate { get; set; }

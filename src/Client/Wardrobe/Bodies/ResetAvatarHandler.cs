@@ -17,8 +17,6 @@ public sealed class ResetAvatarHandler : Component, IPointerDown, IDrag, IPointe
 
     public AvatarRow Row { get; set; } = null!;
 
-    // The template names these.
-
     public required WearPreviewer Now { get; set; }
 
     public required WearPreviewer Then { get; set; }

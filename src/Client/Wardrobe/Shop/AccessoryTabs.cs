@@ -9,8 +9,6 @@ public sealed class AccessoryTabs : TabMenuBase
 {
     readonly Dictionary<AccessoryCategoryClient, AccessoryTab> tabs = [];
 
-    // The template names these.
-
     public required Text Pages { get; set; }
 
     public required AccessoryTab TabTemplate { get; set; }

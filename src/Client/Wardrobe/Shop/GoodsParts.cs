@@ -7,8 +7,6 @@ namespace Pavuro.Client.Wardrobe;
 /// <summary>Tells by its colours how rare something is, and by its rays that it is something special.</summary>
 public sealed class RarityBackground : Component
 {
-    // The template names these.
-
     public required Image Back { get; set; }
 
     public required Image Glow { get; set; }
@@ -33,8 +31,6 @@ public sealed class RarityBackground : Component
 /// <summary>Says in a corner what is new, and what is cheaper or free.</summary>
 public sealed class GoodsLabel : Component
 {
-    // The template names these.
-
     public required SceneObject New { get; set; }
 
     public required SceneObject Free { get; set; }
