@@ -26,8 +26,9 @@ public sealed class CellCursor
         }
     }
 
-    public void SetCursor(IntVector cell, SceneObject model) =>
-        (Array.Find(outlines, outline => outline.Cell == cell) ?? outlines.MinBy(outline => outline.SetAt)!).Set(cell, model);
+    /// <param name="cube">What lies in the cell: the outline has its shape.</param>
+    public void SetCursor(IntVector cell, SceneObject model, CubeBase? cube = null) =>
+        (Array.Find(outlines, outline => outline.Cell == cell) ?? outlines.MinBy(outline => outline.SetAt)!).Set(cell, model, cube);
 
     /// <summary>Once a frame: time passes.</summary>
     public void UpdateCursor()
@@ -47,11 +48,11 @@ public sealed class CellCursor
         readonly Material material;
         readonly Mesh mesh = new();
         readonly float fadeSeconds, baseAlpha;
+        byte[] shape = [];
 
         internal CellOutline(Material look, float fadeSeconds)
         {
             (material, baseAlpha, this.fadeSeconds) = (look.Copy(), look.Color.A, fadeSeconds);
-            BoxMeshes.AddCubeMeshCubeLines(mesh, CubeBase.IdentityCorners, LineWidth);
             SceneObject.Layer = LayerUtil.GetLayerNumber(LayerFlags.UIItems);
             SceneObject.Add(new MeshFilter { Mesh = mesh });
             SceneObject.Add(new MeshRenderer { SharedMaterial = material, Shadows = ShadowMode.Off });
@@ -64,13 +65,23 @@ public sealed class CellCursor
 
         internal float SetAt { get; private set; } = float.NegativeInfinity;
 
-        internal void Set(IntVector cell, SceneObject model)
+        internal void Set(IntVector cell, SceneObject model, CubeBase? cube)
         {
             (Cell, SetAt) = (cell, Time.Now);
+            Draw(cube?.ByteCorners ?? CubeBase.IdentityByteCorners);
             SceneObject.Transform.SetPose(GridPoints.LocalToWorld(model, cell), model.Transform.Rotation);
             SceneObject.Transform.LocalScale = model.Transform.Scale;
             SceneObject.SetActive(true);
             Update();
+        }
+
+        void Draw(ReadOnlySpan<byte> corners)
+        {
+            if (corners.SequenceEqual(shape))
+                return;
+            shape = corners.ToArray();
+            mesh.Clear();
+            BoxMeshes.AddCubeMeshCubeLines(mesh, CubeDataPacker.ByteArrayToCorners(shape), LineWidth);
         }
 
         internal void Update()

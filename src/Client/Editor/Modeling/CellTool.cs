@@ -28,7 +28,8 @@ public abstract class CellTool : CubeModelTool
         cursor!.Active = cell is not null;
         if (cell is not { } place)
             return;
-        cursor.SetCursor(place, machine.TargetCubeModel!.SceneObject);
-        LaserCommands.UpdatePosition(machine.SelectedCube!.Point);
+        var pick = machine.SelectedCube!;
+        cursor.SetCursor(place, machine.TargetCubeModel!.SceneObject, pick.Cube);
+        LaserCommands.UpdatePosition(pick.Point);
     }
 }

@@ -24,15 +24,15 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     public Button? RemoveButton { get; set; }
 
     /// <summary>How much it differs, with a mark where that is enough.</summary>
-    public ProgressBar? Difference { get; set; }
+    public required ProgressBar Difference { get; set; }
 
     /// <summary>Holds the bar and what there is to say about it.</summary>
-    public SceneObject? Comparison { get; set; }
+    public required SceneObject Comparison { get; set; }
 
-    public Text? Verdict { get; set; }
+    public required Text Verdict { get; set; }
 
     /// <summary>What is missing before it can be sold.</summary>
-    public Text? Obstacle { get; set; }
+    public required Text Obstacle { get; set; }
 
     /// <summary>What others pay.</summary>
     public PriceLine? Price { get; set; }
@@ -40,6 +40,9 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     static QBNetworkGame Game => QBGameControllerBase.Game;
 
     static bool IsLevelTooLow => QBGameControllerBase.LocalPlayer.Level < Game.MarketPlaceLevel;
+
+    /// <summary>What has no name of its own yet is called in each player's language what it is.</summary>
+    string GivenName => Name!.Value == Item.ShownName ? Item.Name : Name.Value;
 
     bool IsDescribed => Name!.Value.Length > 0 && Description!.Value.Length > 0;
 
@@ -56,7 +59,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         RemoveButton!.Object.SetActive(!isNew);
         bool isOwn = item.AuthorProfileID == QBGameControllerBase.LocalPlayer.ProfileID;
         SellButton!.Object.SetActive(isOwn);
-        Comparison!.SetActive(false);
+        Comparison.SetActive(false);
         if (isOwn)
             return;
         Game.ReceivedItemFromQuery += OnOriginal;
@@ -74,7 +77,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
             return;
         }
         Game.OnMarketPlaceActionComplete += OnAdded;
-        QBGameControllerBase.OperationRequests.RequestAddItemToMarketPlace(Item.ItemID, Name!.Value, Description!.Value);
+        QBGameControllerBase.OperationRequests.RequestAddItemToMarketPlace(Item.ItemID, GivenName, Description!.Value);
     }
 
     public void RemoveFromMarket()
@@ -96,7 +99,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     void ShowWhetherPossible()
     {
         SellButton!.Interactable = !IsLevelTooLow && IsDescribed;
-        Obstacle!.Value = IsLevelTooLow ? TM.GetTextWithValues("You can sell your models from level {0} on.", Game.MarketPlaceLevel)
+        Obstacle.Value = IsLevelTooLow ? TM.GetTextWithValues("You can sell your models from level {0} on.", Game.MarketPlaceLevel)
             : IsDescribed ? "" : TM._("Item name and description required to sell item.");
         Obstacle.Object.SetActive(Obstacle.Value.Length > 0);
     }
@@ -108,10 +111,10 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         float difference = 1 - PavuroPackageClient.Compare(first, own);
         first.Destroy();
         own.Destroy();
-        Comparison!.SetActive(true);
-        Difference!.Progress = difference;
+        Comparison.SetActive(true);
+        Difference.Progress = difference;
         bool isEnough = difference > LeastDifference;
-        Verdict!.Value = isEnough ? TM._("Item is sellable.") : TM._("Item is not different enough from original item.");
+        Verdict.Value = isEnough ? TM._("Item is sellable.") : TM._("Item is not different enough from original item.");
         SellButton!.Object.SetActive(isEnough);
 
         static PavuroPackageClient Open(BytePacker data)
@@ -126,7 +129,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     {
         Game.OnMarketPlaceActionComplete -= OnAdded;
         if (isDone)
-            (Item.Name, Item.Description) = (Name!.Value, Description!.Value);
+            (Item.Name, Item.Description) = (GivenName, Description!.Value);
         Report((isDone, isNew) switch
         {
             (true, true) => TM.N_("Successfully added {0} to your shop."),

@@ -69,7 +69,7 @@ public sealed class ShopItem(int itemID, ShopRecord record)
     public bool Resellable { get; } = record.IsResellable;
 
     /// <summary>As the player reads it. What players write stays as it is.</summary>
-    public string ShownName => Maker is null ? TM._(Name) : Name;
+    public string ShownName => Maker is null || Name == CommonValues.UnnamedModel ? TM._(Name) : Name;
 
     /// <inheritdoc cref="ShownName"/>
     public string ShownDescription => Maker is null ? ObjectTexts.Translate(Description)
