@@ -158,7 +158,8 @@ abstract class ItemTemplate
     protected static AudioSource Humming(string sound)
     {
         var humming = Kit.Sound(sound);
-        humming.Loop = true;
+        // Whoever is aimed at is warned.
+        (humming.Loop, humming.MinDistance) = (true, 5);
         return humming;
     }
 

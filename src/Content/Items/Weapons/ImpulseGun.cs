@@ -37,6 +37,7 @@ sealed class ImpulseGun : ItemTemplate
         });
         item.Model = item.Center!.Object.Find("Model")!.Transform;
         item.MuzzlePoint!.Object.Children.Add(size);
+        item.ReleaseSound.MinDistance = 10;
         item.Object.Holding(item.ChargeSound.Object, item.ReleaseSound.Object);
         return item;
     }
