@@ -9,7 +9,7 @@ public sealed class AdTest : Component
     MobileAds? ads;
 
     /// <summary>The scene names it.</summary>
-    public Text? Output { get; set; }
+    public required Text Output { get; set; }
 
     public void Initialize()
     {
@@ -36,6 +36,6 @@ public sealed class AdTest : Component
         if (lines.Count == MostLines)
             lines.Dequeue();
         lines.Enqueue(line);
-        Output!.Value = string.Join('\n', lines);
+        Output.Value = string.Join('\n', lines);
     }
 }

@@ -4,5 +4,5 @@ namespace Pavuro.Client.Avatar;
 public sealed class AvatarInputControllerAndroidSettings : Component
 {
     /// <summary>From how well two directions agree to how strongly the one is drawn to the other.</summary>
-    public Curve DotEvaluator { get; set; } = null!;
+    public required Curve DotEvaluator { get; set; }
 }

@@ -9,7 +9,7 @@ public sealed class AvatarLocal : Avatar
     static readonly Vector3 xpPlace = new(0, 1, 0);
 
     /// <summary>With <see cref="PlayCameras"/>.</summary>
-    public SceneObject? CamerasTemplate { get; set; }
+    public required SceneObject CamerasTemplate { get; set; }
 
     /// <summary>It is led by a stick on the screen and not by keys.</summary>
     public bool HasStick { get; set; }
@@ -20,7 +20,7 @@ public sealed class AvatarLocal : Avatar
     public override void Initialize(QBAvatar qbAvatar, bool isLocal)
     {
         base.Initialize(qbAvatar, isLocal);
-        CameraController = CamerasTemplate!.Copy().Get<PlayCameras>()!;
+        CameraController = CamerasTemplate.Copy().Get<PlayCameras>()!;
         CameraController.Initialize((IFollowedAvatar)qbAvatar);
         PrewarmXPParticles();
     }

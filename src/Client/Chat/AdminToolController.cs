@@ -26,11 +26,11 @@ public sealed class AdminToolController : Component
 
     public Text? PlayerName { get; set; }
 
-    public Dropdown? PresetBansDropdown { get; set; }
+    public required Dropdown PresetBansDropdown { get; set; }
 
-    public Dropdown? BanDurationMultiplier { get; set; }
+    public required Dropdown BanDurationMultiplier { get; set; }
 
-    public InputField? Duration { get; set; }
+    public required InputField Duration { get; set; }
 
     public InputField? Reason { get; set; }
 
@@ -38,7 +38,7 @@ public sealed class AdminToolController : Component
     public SceneObject[] BanTools { get; set; } = [];
 
     /// <summary>Only where worlds are built.</summary>
-    public SceneObject? OwnerKickButton { get; set; }
+    public required SceneObject OwnerKickButton { get; set; }
 
     /// <summary>Whoever reads a usual one has it in his own language.</summary>
     string ReasonKey => Array.Find(usualBans, ban => TM._(ban.Reason) == Reason!.Value).Reason ?? Reason!.Value;
@@ -48,10 +48,10 @@ public sealed class AdminToolController : Component
     public void Initialize(QBPlayer player)
     {
         (target, PlayerName!.Value) = (player, player.UserProfileData.UserName);
-        PresetBansDropdown!.Options = [.. usualBans.Select(static ban => TM._(ban.Name))];
-        BanDurationMultiplier!.Options = [.. units.Select(static unit => TM._(unit.Name))];
+        PresetBansDropdown.Options = [.. usualBans.Select(static ban => TM._(ban.Name))];
+        BanDurationMultiplier.Options = [.. units.Select(static unit => TM._(unit.Name))];
         PresetBansDropdown.Changed += OnDefaultBanDropdownChanged;
-        OwnerKickButton!.SetActive(QBGameControllerBase.GameMode == QBGameMode.Edit);
+        OwnerKickButton.SetActive(QBGameControllerBase.GameMode == QBGameMode.Edit);
         foreach (var tool in BanTools)
             tool.SetActive(!player.IsTourist);
         // The fields show the beginning of what is put into them only once they have their places.
@@ -62,11 +62,11 @@ public sealed class AdminToolController : Component
 
     public void OnBanClicked()
     {
-        if (units[BanDurationMultiplier!.Value].Hours is not { } hours)
+        if (units[BanDurationMultiplier.Value].Hours is not { } hours)
         {
             Requests.Expel(target!.ProfileID, ReasonKey);
         }
-        else if (Reason!.Value.Length > 0 && int.TryParse(Duration!.Value, out int duration) && duration > 0
+        else if (Reason!.Value.Length > 0 && int.TryParse(Duration.Value, out int duration) && duration > 0
             && duration <= int.MaxValue / hours)
         {
             Requests.Ban(duration * hours, target!.ProfileID, ReasonKey);
@@ -96,7 +96,7 @@ public sealed class AdminToolController : Component
     void OnDefaultBanDropdownChanged(int option)
     {
         var (_, reason, duration, unit) = usualBans[option];
-        (Reason!.Value, Duration!.Value, BanDurationMultiplier!.Value) = (TM._(reason), $"{duration}", unit);
+        (Reason!.Value, Duration.Value, BanDurationMultiplier.Value) = (TM._(reason), $"{duration}", unit);
     }
 
     void Close() => FindAbove<IUIStack>()?.Close(Object);

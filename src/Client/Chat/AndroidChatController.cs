@@ -14,9 +14,9 @@ public sealed class AndroidChatController : ChatConsole
     public Dictionary<ChatConsoleMode, (Anchor Anchor, Vector2 Position, float MostHeight)> ChatConsoleModes { get; set; } = [];
 
     /// <summary>Signs that a tap opens or closes it.</summary>
-    public SceneObject? ExpandChat { get; set; }
+    public required SceneObject ExpandChat { get; set; }
 
-    public SceneObject? MinimizeChat { get; set; }
+    public required SceneObject MinimizeChat { get; set; }
 
     /// <summary>Behind an open chat.</summary>
     public Image? Background { get; set; }
@@ -54,8 +54,8 @@ public sealed class AndroidChatController : ChatConsole
         mode = wanted;
         InputField.Deactivate();
         ShowInputArea(wanted != ChatConsoleMode.PlayMode);
-        ExpandChat!.SetActive(wanted == ChatConsoleMode.PlayMode);
-        MinimizeChat!.SetActive(wanted == ChatConsoleMode.ChatPlayMode);
+        ExpandChat.SetActive(wanted == ChatConsoleMode.PlayMode);
+        MinimizeChat.SetActive(wanted == ChatConsoleMode.ChatPlayMode);
         Background!.Enabled = wanted != ChatConsoleMode.PlayMode;
         Lines!.ScrollView!.Draggable = Lines.Get<ScrollBarAutoHide>()!.Enabled = wanted != ChatConsoleMode.PlayMode;
         (Rect.Anchor, Rect.AnchoredPosition, Lines.MostHeight) = ChatConsoleModes[wanted];

@@ -24,16 +24,14 @@ public sealed class ChatBubble : Component
     bool isNew;
     Vector2 position;
 
-    // The template names these.
-
-    public Text? MessageComponent { get; set; }
+    public required Text MessageComponent { get; set; }
 
     /// <summary>The tail.</summary>
-    public Image? ExtenderComponent { get; set; }
+    public required Image ExtenderComponent { get; set; }
 
     public CanvasGroup? Group { get; set; }
 
-    public AudioClip? PopUpSound { get; set; }
+    public required AudioClip PopUpSound { get; set; }
 
     bool IsSpeaking => Time.Real < timeUntilFade + FadeTime;
 
@@ -42,7 +40,7 @@ public sealed class ChatBubble : Component
         text = ChatText.WithoutMarks(text);
         if (text.Length > CharacterLimit)
             text = ChatText.Cut(text, CharacterLimit) + "...";
-        isNew = text != MessageComponent!.Value || !IsSpeaking;
+        isNew = text != MessageComponent.Value || !IsSpeaking;
         MessageComponent.Value = text;
         timeUntilFade = Math.Max(timeUntilFade, Time.Real + BaseFadeWaitTime + text.Length / CharactersPerSecond);
     }
@@ -60,7 +58,7 @@ public sealed class ChatBubble : Component
             (CompletelyFadeRadius - distance) / (CompletelyFadeRadius - StartFadeRadius)), 0, 1);
         Place(camera, head);
         if (isNew && !isHidden)
-            QBGameControllerBase.AudioManager.OrNone()?.Play("ChatBubble", PopUpSound!, head, 0.5f, SoundRangeDistance.Short, 1);
+            QBGameControllerBase.AudioManager.OrNone()?.Play("ChatBubble", PopUpSound, head, 0.5f, SoundRangeDistance.Short, 1);
         isNew = false;
         return true;
     }
@@ -87,7 +85,7 @@ public sealed class ChatBubble : Component
         position = isNew ? shown : Vector2.Lerp(position, shown, 1 - MathF.Exp(-TrackingSpeed * Time.RealDelta));
         Transform.Position = new(MathF.Round(position.X), MathF.Round(position.Y), 0);
 
-        var tail = ExtenderComponent!.Rect;
+        var tail = ExtenderComponent.Rect;
         tail.Anchor = anchor with { Pivot = new(0.5f) };
         float reach = MathF.Max(0, Rect.Width / 2 - Look.Large);
         tail.AnchoredPosition = anchor == Anchor.Bottom ? new(Math.Clamp((place.X - position.X) / unit, -reach, reach), 0) : default;

@@ -9,8 +9,7 @@ public sealed class ChatBubbleController : Component
     readonly Dictionary<QBPlayer, ChatBubble> bubbles = [];
     readonly List<QBPlayer> silent = [];
 
-    /// <summary>The template names it.</summary>
-    public ChatBubble? BubbleTemplate { get; set; }
+    public required ChatBubble BubbleTemplate { get; set; }
 
     /// <summary>Once a frame, when everybody stands where he is seen.</summary>
     internal void Place()
@@ -45,7 +44,7 @@ public sealed class ChatBubbleController : Component
         if (line is not { Type: QBGameMsgType.SayChat, Speaker: { } speaker })
             return;
         if (!bubbles.TryGetValue(speaker, out var bubble))
-            bubbles.Add(speaker, bubble = BubbleTemplate!.Object.Copy(Object).Get<ChatBubble>()!);
+            bubbles.Add(speaker, bubble = BubbleTemplate.Object.Copy(Object).Get<ChatBubble>()!);
         // The newest lies in front.
         bubble.Object.SiblingIndex = int.MaxValue;
         bubble.Say(line.Text);

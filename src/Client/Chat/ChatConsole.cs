@@ -17,7 +17,7 @@ public abstract class ChatConsole : Component
     public SceneObject? InputAreaRoot { get; set; }
 
     /// <summary>What guests see in its place.</summary>
-    public SceneObject? InputAreaDeactivated { get; set; }
+    public required SceneObject InputAreaDeactivated { get; set; }
 
     protected InputField InputField => MessageController!.InputField!;
 
@@ -33,7 +33,7 @@ public abstract class ChatConsole : Component
     protected void ShowInputArea(bool isShown)
     {
         InputAreaRoot!.SetActive(isShown && !QBGameControllerBase.IsTouristSession);
-        InputAreaDeactivated!.SetActive(isShown && QBGameControllerBase.IsTouristSession);
+        InputAreaDeactivated.SetActive(isShown && QBGameControllerBase.IsTouristSession);
     }
 
     /// <summary>Tells a guest who wants to write what it takes. Once is enough.</summary>

@@ -17,7 +17,7 @@ public sealed class ChatLines : Component
     // The template names these.
 
     /// <summary>Is copied for each line.</summary>
-    public Text? ConsoleLineTemplate { get; set; }
+    public required Text ConsoleLineTemplate { get; set; }
 
     public ScrollView? ScrollView { get; set; }
 
@@ -95,11 +95,11 @@ public sealed class ChatLines : Component
     void AddLine(string text, Color? color = null)
     {
         bool isAtEnd = ScrollView!.VerticalPosition == 0;
-        var line = lines.Count < ChatLog.MostLines ? ConsoleLineTemplate!.Object.Copy(ScrollView.Content!.Object).Get<Text>()!
+        var line = lines.Count < ChatLog.MostLines ? ConsoleLineTemplate.Object.Copy(ScrollView.Content!.Object).Get<Text>()!
             : lines.Dequeue();
         lines.Enqueue(line);
         line.Object.SiblingIndex = int.MaxValue;
-        (line.Value, line.Color) = (text, color ?? ConsoleLineTemplate!.Color);
+        (line.Value, line.Color) = (text, color ?? ConsoleLineTemplate.Color);
         // Whoever reads further up isn't disturbed.
         if (isAtEnd)
             ShowNewest();

@@ -13,7 +13,7 @@ public sealed class FriendRequestNotification : Notification
 
     public Text? Text { get; set; }
 
-    public SceneObject? KeyHint { get; set; }
+    public required SceneObject KeyHint { get; set; }
 
     public override NotificationLifetime Lifetime => NotificationLifetime.High;
 
@@ -28,7 +28,7 @@ public sealed class FriendRequestNotification : Notification
         base.Initialize(data);
         friendId = data.Get<int>(NotificationKey.FriendId);
         Text!.Value = TM.GetTextWithValues(" Accept {0} as friend!", data.Get<string>(NotificationKey.Text)).Trim();
-        KeyHint!.SetActive(KeyAccepts);
+        KeyHint.SetActive(KeyAccepts);
     }
 
     public void AcceptFriendship()

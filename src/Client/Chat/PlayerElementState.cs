@@ -25,7 +25,7 @@ public sealed class PlayerElementState : Component
     public Button? ManageUserButton { get; set; }
 
     /// <summary>With an <see cref="AdminToolController"/>.</summary>
-    public SceneObject? AdminToolsTemplate { get; set; }
+    public required SceneObject AdminToolsTemplate { get; set; }
 
     /// <param name="friend">What there is between him and the player at this machine.</param>
     public void Initialize(QBPlayer shown, Friend? friend)
@@ -40,7 +40,7 @@ public sealed class PlayerElementState : Component
         Cancel!.Object.SetActive(canBefriend && friends.IsAsked(friend));
     }
 
-    public void OpenUserManagement() => KeepingOrder.OpenTools(this, player!, AdminToolsTemplate!);
+    public void OpenUserManagement() => KeepingOrder.OpenTools(this, player!, AdminToolsTemplate);
 
     protected override void OnCreate()
     {
@@ -82,7 +82,7 @@ public sealed class PlayerElementStateHold : Component
     public SceneObject? PendingFriendship { get; set; }
 
     /// <summary>It is the player himself.</summary>
-    public SceneObject? LocalPlayerImage { get; set; }
+    public required SceneObject LocalPlayerImage { get; set; }
 
     /// <inheritdoc cref="PlayerElementState.Initialize"/>
     public void Initialize(QBPlayer shown, Friend? friend)
@@ -90,6 +90,6 @@ public sealed class PlayerElementStateHold : Component
         var own = QBGameControllerBase.LocalPlayer;
         bool haveAccounts = !shown.IsTourist && !own.IsTourist;
         PendingFriendship!.SetActive(haveAccounts && QBGameControllerBase.Game.Friends.HasAsked(friend));
-        LocalPlayerImage!.SetActive(haveAccounts && shown == own);
+        LocalPlayerImage.SetActive(haveAccounts && shown == own);
     }
 }

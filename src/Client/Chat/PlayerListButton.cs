@@ -14,15 +14,13 @@ public sealed class PlayerListButton : Component
     /// <summary>Whose requests the player has seen already: by the numbers of the friendships.</summary>
     readonly HashSet<int> seen = [];
 
-    // The template names these.
-
-    public Text? PlayersCount { get; set; }
+    public required Text PlayersCount { get; set; }
 
     /// <summary>In the colour of the player's team.</summary>
     public Image? Icon { get; set; }
 
     /// <summary>Somebody asks.</summary>
-    public SceneObject? Notification { get; set; }
+    public required SceneObject Notification { get; set; }
 
     /// <summary>During play a key does what the button does otherwise.</summary>
     public SceneObject? KeyHint { get; set; }
@@ -56,9 +54,9 @@ public sealed class PlayerListButton : Component
     void UpdateButton()
     {
         var players = game!.QBPlayerContainer;
-        PlayersCount!.Value = $"{players.Count}";
+        PlayersCount.Value = $"{players.Count}";
         Icon!.Color = players.LocalPlayer is { } own ? Styles.GetTeamTextColor(own.Team) : Look.Text;
-        Notification!.SetActive(game.Friends.Pending.Values.Any(
+        Notification.SetActive(game.Friends.Pending.Values.Any(
             request => request.Status == FriendStatus.Pending && !seen.Contains(request.FriendID)
             && players.Values.Any(player => player.ProfileID == request.ProfileID)));
     }
@@ -73,10 +71,10 @@ public sealed class PlayerListHoldHotkey : Component
     SceneObject? shown;
 
     /// <summary>With <see cref="PlayerLists"/>. The scene names it.</summary>
-    public SceneObject? PlayerListsTemplate { get; set; }
+    public required SceneObject PlayerListsTemplate { get; set; }
 
     /// <summary>With a <see cref="PlayerStatusPopup"/>. The scene names it.</summary>
-    public SceneObject? PlayerStatusTemplate { get; set; }
+    public required SceneObject PlayerStatusTemplate { get; set; }
 
     protected override void Update()
     {
@@ -92,10 +90,10 @@ public sealed class PlayerListHoldHotkey : Component
             shown = null;
             return;
         }
-        stack?.Push(shown = PlayerListsTemplate!.Copy(), UIPushOption.None, null, UIGroupFlags.InventoryUI);
+        stack?.Push(shown = PlayerListsTemplate.Copy(), UIPushOption.None, null, UIGroupFlags.InventoryUI);
         if (QBGameControllerBase.IsTouristSession || QBGameControllerBase.LocalPlayer.XPProgressData is not { } progress)
             return;
-        var status = PlayerStatusTemplate!.Copy();
+        var status = PlayerStatusTemplate.Copy();
         stack?.Push(status, UIPushOption.None, null, UIGroupFlags.Effect, opener: shown);
         status.Get<PlayerStatusPopup>()!.Initialize(progress);
     }

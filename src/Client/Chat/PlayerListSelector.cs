@@ -12,8 +12,7 @@ public sealed class PlayerListSelector : Component
     IReadOnlyDictionary<QBTeam, PlayerList>? playerLists;
     QBTeam active = QBTeam.None;
 
-    /// <summary>The template names it.</summary>
-    public PlayerListSelectorButton? TeamSelectButtonTemplate { get; set; }
+    public required PlayerListSelectorButton TeamSelectButtonTemplate { get; set; }
 
     /// <summary>The tabs say how the teams stand now. At first the player sees his own.</summary>
     public void Setup(IReadOnlyDictionary<QBTeam, PlayerList> lists)
@@ -28,7 +27,7 @@ public sealed class PlayerListSelector : Component
         {
             if (!tabs.TryGetValue(team, out var tab))
             {
-                tabs.Add(team, tab = TeamSelectButtonTemplate!.Object.Copy(Object).Get<PlayerListSelectorButton>()!);
+                tabs.Add(team, tab = TeamSelectButtonTemplate.Object.Copy(Object).Get<PlayerListSelectorButton>()!);
                 if (team != QBTeam.None)
                     tab.Button!.Clicked += () => SetActiveTeam(team);
             }

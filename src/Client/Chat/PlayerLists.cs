@@ -16,15 +16,13 @@ public sealed class PlayerLists : Component
     bool isStale;
     SceneObject? popup;
 
-    // The template names these.
-
-    public PlayerList? PlayerListTemplate { get; set; }
+    public required PlayerList PlayerListTemplate { get; set; }
 
     /// <summary>The first two lists stand side by side in the upper row, all others in the lower one.</summary>
-    public SceneObject? TopGrid { get; set; }
+    public required SceneObject TopGrid { get; set; }
 
     /// <inheritdoc cref="TopGrid"/>
-    public SceneObject? BottomGrid { get; set; }
+    public required SceneObject BottomGrid { get; set; }
 
     /// <summary>What lists may be high, in one row and in two.</summary>
     public (float OneRow, float TwoRows) Heights { get; set; }
@@ -107,7 +105,7 @@ public sealed class PlayerLists : Component
         for (int i = 0; i < teams.Count; i++)
         {
             if (!lists.TryGetValue(teams[i], out var list))
-                lists.Add(teams[i], list = PlayerListTemplate!.Object.Copy().Get<PlayerList>()!);
+                lists.Add(teams[i], list = PlayerListTemplate.Object.Copy().Get<PlayerList>()!);
             list.Object.SetParent(i < 2 || areAlone ? TopGrid : BottomGrid, keepWorldPose: false);
             list.Show(teams[i], players.Where(player => teams.Count == 1 || player.Team == teams[i]), type, height);
         }
@@ -130,11 +128,11 @@ public sealed class PlayerList : Component
     // The template names these.
 
     /// <summary>In the team's colour.</summary>
-    public Image? TeamTab { get; set; }
+    public required Image TeamTab { get; set; }
 
     public Image? TeamImage { get; set; }
 
-    public Text? TeamName { get; set; }
+    public required Text TeamName { get; set; }
 
     public Text? PlayerCount { get; set; }
 
@@ -155,9 +153,9 @@ public sealed class PlayerList : Component
         QBPlayer[] sorted = [.. players.OrderBy(player => player.GetGameStat(type), PlayerLists.OrderOf(type))
             .ThenByDescending(static player => player.GetGameStat(GameStatCounterType.Kill))];
         bool isTeam = team != QBTeam.None;
-        TeamTab!.Color = Styles.GetTeamColor(team, dark: true);
+        TeamTab.Color = Styles.GetTeamColor(team, dark: true);
         Styles.TeamToSprite(TeamImage!, team);
-        (TeamName!.Value, PlayerCount!.Value) =
+        (TeamName.Value, PlayerCount!.Value) =
             (isTeam ? QBGameControllerBase.Game.TeamManager.GetTeamName(team) : TM._("Players"), $"{sorted.Length}");
         Score!.Value = isTeam && type != GameStatCounterType.None
             ? WinningConditionControl.MakeIntoScoreText(QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, team), type)

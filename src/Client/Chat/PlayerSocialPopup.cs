@@ -28,22 +28,22 @@ public sealed class PlayerSocialPopup : Component
     public SceneObject? AddFriendButton { get; set; }
 
     /// <summary>The player has asked; a press withdraws it.</summary>
-    public SceneObject? PendingFriendship { get; set; }
+    public required SceneObject PendingFriendship { get; set; }
 
-    public SceneObject? AcceptFriendRequest { get; set; }
+    public required SceneObject AcceptFriendRequest { get; set; }
 
     /// <summary>Refuses.</summary>
-    public SceneObject? Cancel { get; set; }
+    public required SceneObject Cancel { get; set; }
 
     /// <summary>They are friends.</summary>
-    public SceneObject? IsFriendTextObject { get; set; }
+    public required SceneObject IsFriendTextObject { get; set; }
 
-    public SceneObject? ViewProfileButton { get; set; }
+    public required SceneObject ViewProfileButton { get; set; }
 
-    public SceneObject? ManageUserButton { get; set; }
+    public required SceneObject ManageUserButton { get; set; }
 
     /// <summary>With an <see cref="AdminToolController"/>.</summary>
-    public SceneObject? AdminToolsTemplate { get; set; }
+    public required SceneObject AdminToolsTemplate { get; set; }
 
     Friend? Relation => game!.Friends.GetFriendByProfileID(profileId);
 
@@ -78,7 +78,7 @@ public sealed class PlayerSocialPopup : Component
 
     public void OnViewProfileClicked() => BrowserCommGotoRequests.GotoPlayerProfile(profileId);
 
-    public void OnOpenAdminController() => KeepingOrder.OpenTools(this, player!, AdminToolsTemplate!);
+    public void OnOpenAdminController() => KeepingOrder.OpenTools(this, player!, AdminToolsTemplate);
 
     protected override void OnEnable()
     {
@@ -102,14 +102,14 @@ public sealed class PlayerSocialPopup : Component
             Badge.SetLevel(player.Level);
         SubscriberFrame!.SetActive(isMember);
         // Guests have no page.
-        ViewProfileButton!.SetActive(profile > 0 && QBGameControllerBase.GameSessionData is { playerProfileURL.Length: > 0 });
+        ViewProfileButton.SetActive(profile > 0 && QBGameControllerBase.GameSessionData is { playerProfileURL.Length: > 0 });
         ShowManagement();
         SetupFriendButtons();
     }
 
     /// <summary>Whoever has gone needn't be removed.</summary>
     void ShowManagement() =>
-        ManageUserButton!.SetActive(KeepingOrder.IsAllowed && player is not null && game!.QBPlayerContainer.ContainsKey(player.ActorNr));
+        ManageUserButton.SetActive(KeepingOrder.IsAllowed && player is not null && game!.QBPlayerContainer.ContainsKey(player.ActorNr));
 
     void SetupFriendButtons()
     {
@@ -117,11 +117,11 @@ public sealed class PlayerSocialPopup : Component
             return;
         var friends = game!.Friends;
         AddFriendButton!.SetActive(!QBGameControllerBase.IsTouristSession && profileId > 0 && Relation is null);
-        PendingFriendship!.SetActive(friends.HasAsked(Relation));
-        AcceptFriendRequest!.SetActive(friends.IsAsked(Relation));
-        Cancel!.SetActive(friends.IsAsked(Relation));
+        PendingFriendship.SetActive(friends.HasAsked(Relation));
+        AcceptFriendRequest.SetActive(friends.IsAsked(Relation));
+        Cancel.SetActive(friends.IsAsked(Relation));
         bool isFriend = Relation is { Status: FriendStatus.Accepted };
-        IsFriendTextObject!.SetActive(isFriend);
+        IsFriendTextObject.SetActive(isFriend);
         PlayerName!.Color = isFriend ? Styles.GetColor(ColorStyle.FriendGreen) : Look.Text;
     }
 

@@ -9,11 +9,9 @@ public sealed class PlayerStatusPopup : Component
 {
     float currentTime;
 
-    // The template names these.
+    public required Text XPProgress { get; set; }
 
-    public Text? XPProgress { get; set; }
-
-    public ProgressBar? ProgressBar { get; set; }
+    public required ProgressBar ProgressBar { get; set; }
 
     /// <summary>Seconds.</summary>
     public float Duration { get; set; } = 2.5f;
@@ -28,8 +26,8 @@ public sealed class PlayerStatusPopup : Component
 
     public void Initialize(XPProgressData progress)
     {
-        XPProgress!.Value = $"XP: {FormatXP(progress.XpRel)} / {FormatXP(progress.XpNextRel)}";
-        ProgressBar!.Progress = progress.Share;
+        XPProgress.Value = $"XP: {FormatXP(progress.XpRel)} / {FormatXP(progress.XpNextRel)}";
+        ProgressBar.Progress = progress.Share;
     }
 
     protected override void Update()

@@ -32,12 +32,12 @@ public sealed class JoiningScreen : Component
     // The scene fills these in.
 
     /// <summary>Grows from the left of its parent.</summary>
-    public Rect? Bar { get; set; }
+    public required Rect Bar { get; set; }
 
     public Text? Message { get; set; }
 
     /// <summary>What the connection has just told.</summary>
-    public Text? Status { get; set; }
+    public required Text Status { get; set; }
 
     public CanvasGroup? Group { get; set; }
 
@@ -63,7 +63,7 @@ public sealed class JoiningScreen : Component
         var (_, share, text) = Array.FindLast(stations, static station => station.IsReached());
         Message!.Value = TM._(text);
         shown = share < 1 ? shown + (share - shown) * (1 - MathF.Exp(-Pace * Time.RealDelta)) : 1;
-        Bar!.Anchor = Anchor.Fill with { Max = new(shown, 1) };
+        Bar.Anchor = Anchor.Fill with { Max = new(shown, 1) };
         if (share < 1)
             return;
         // In the first frame in the world cameras and screens still take their places.
@@ -88,6 +88,6 @@ public sealed class JoiningScreen : Component
     void OnGameMessageReceived(QBGameMsgType type, IDictionary<byte, object?> message)
     {
         if (type == QBGameMsgType.JoinFlowStatus)
-            Status!.Value = ((string)message[GameMessages.Text]!).Trim();
+            Status.Value = ((string)message[GameMessages.Text]!).Trim();
     }
 }

@@ -8,7 +8,7 @@ public sealed class LoadingCube : Component
     const float DegreesPerSecond = -60;
 
     /// <summary>The scene names it.</summary>
-    public SceneObject? Cube { get; set; }
+    public required SceneObject Cube { get; set; }
 
     protected override void Update()
     {
@@ -16,6 +16,6 @@ public sealed class LoadingCube : Component
             return;
         if (QBGameControllerBase.JoinState == QBJoinState.Playing)
             Object.Destroy();
-        Cube!.Transform.Rotate(Vector3.UnitZ, DegreesPerSecond * Time.RealDelta);
+        Cube.Transform.Rotate(Vector3.UnitZ, DegreesPerSecond * Time.RealDelta);
     }
 }

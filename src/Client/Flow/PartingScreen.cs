@@ -14,9 +14,9 @@ public sealed class PartingScreen : Component
     /// <summary>The scene names these.</summary>
     public Text? Message { get; set; }
 
-    public PushButton? ReturnButton { get; set; }
+    public required PushButton ReturnButton { get; set; }
 
-    public PushButton? QuitButton { get; set; }
+    public required PushButton QuitButton { get; set; }
 
     public void TryAgain() => Return?.Invoke();
 
@@ -31,7 +31,7 @@ public sealed class PartingScreen : Component
     protected override void Start()
     {
         if (QBGameControllerBase.PartingWords is { } words)
-            (Message!.Value, ReturnButton!.Text, QuitButton!.Text) = (words.Reason, words.Return, words.Quit);
+            (Message!.Value, ReturnButton.Text, QuitButton.Text) = (words.Reason, words.Return, words.Quit);
         QBGameControllerBase.PartingWords = null;
     }
 }

@@ -3,12 +3,12 @@ namespace Pavuro.Client.GameModes;
 /// <summary>The price over a thing that costs coins.</summary>
 public sealed class GameCoinDisplayObject : Component
 {
-    public TextMesh TextMesh1 { get; set; } = null!;
+    public required TextMesh TextMesh1 { get; set; }
 
     /// <summary>The same, seen from behind.</summary>
-    public TextMesh TextMesh2 { get; set; } = null!;
+    public required TextMesh TextMesh2 { get; set; }
 
-    public SceneObject CoinMesh { get; set; } = null!;
+    public required SceneObject CoinMesh { get; set; }
 
     public void SetAmount(int amount) => TextMesh1.Value = TextMesh2.Value = $"{amount}";
 }

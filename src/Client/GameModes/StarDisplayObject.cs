@@ -3,11 +3,11 @@ namespace Pavuro.Client.GameModes;
 /// <summary>The number of stars that a thing asks for.</summary>
 public sealed class StarDisplayObject : Component
 {
-    public TextMesh FrontText { get; set; } = null!;
+    public required TextMesh FrontText { get; set; }
 
-    public TextMesh BackText { get; set; } = null!;
+    public required TextMesh BackText { get; set; }
 
-    public StreamedSharedMaterialHandler Shine { get; set; } = null!;
+    public required StreamedSharedMaterialHandler Shine { get; set; }
 
     public void SetAmount(int amount) => FrontText.Value = BackText.Value = $"{amount}";
 

@@ -77,12 +77,12 @@ public abstract class QBReachable : QBGamePointRewardLogicObject
 public abstract class ReachableObject : ObjectTemplate
 {
     /// <summary>Sleeps while it is out of sight.</summary>
-    public SceneObject VisualObject { get; set; } = null!;
+    public required SceneObject VisualObject { get; set; }
 
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+    public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
     /// <summary>Heard when it is reached.</summary>
-    public AudioSource AudioSource { get; set; } = null!;
+    public required AudioSource AudioSource { get; set; }
 
     /// <summary>What the player must have is shown here; none for a thing that anybody can take.</summary>
     public SceneObject? UseInteractionRotator { get; set; }

@@ -12,10 +12,10 @@ public sealed partial class HintText : Component
     public string Text { get; set; } = "";
 
     /// <summary>With a <see cref="Engine.Text"/>.</summary>
-    public SceneObject? WordsTemplate { get; set; }
+    public required SceneObject WordsTemplate { get; set; }
 
     /// <inheritdoc cref="WordsTemplate"/>
-    public SceneObject? KeyTemplate { get; set; }
+    public required SceneObject KeyTemplate { get; set; }
 
     /// <param name="text">Translated.</param>
     public void Write(string text)
@@ -24,9 +24,9 @@ public sealed partial class HintText : Component
             part.Destroy();
         foreach (string part in Keys().Split(text))
             if (Enum.TryParse<PavuroControls>(part, out var control))
-                Add(KeyTemplate!, TM._(KeyNames.Of(control)));
+                Add(KeyTemplate, TM._(KeyNames.Of(control)));
             else if (part.Trim().Length > 0)
-                Add(WordsTemplate!, part.Trim());
+                Add(WordsTemplate, part.Trim());
     }
 
     protected override void OnCreate()

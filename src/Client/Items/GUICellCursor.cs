@@ -14,7 +14,7 @@ public sealed class GUICellCursor : Component
 
     // The template says these.
 
-    public Material? Material { get; set; }
+    public required Material Material { get; set; }
 
     public float FadeInTime { get; set; } = 0.5f;
 
@@ -72,7 +72,7 @@ public sealed class GUICellCursor : Component
     // Most are never used: of all who hold such a thing, only the player at this machine sees where he aims.
     void Prepare()
     {
-        (look, mesh) = (Material!.Copy(), new());
+        (look, mesh) = (Material.Copy(), new());
         Vector3[] corners = [.. CubeBase.IdentityCorners.ToArray().Select(corner => corner * Scale)];
         if (LineMesh)
             BoxMeshes.AddCubeMeshCubeLines(mesh, corners, LineWidth);
@@ -89,7 +89,7 @@ public sealed class GUICellCursor : Component
     {
         strength = value;
         renderer.OrNone()?.Enabled = value > 0;
-        look.OrNone()?.Color = Material!.Color.WithAlpha(Material.Color.A * value);
+        look.OrNone()?.Color = Material.Color.WithAlpha(Material.Color.A * value);
     }
 }
 

@@ -8,11 +8,9 @@ public sealed class PickupParticleScaler : Component
     QBWorldObjectClient? holder;
     Between size, speed;
 
-    // The template names these.
+    public required PickupItem ItemAttachedTo { get; set; }
 
-    public PickupItem ItemAttachedTo { get; set; } = null!;
-
-    public ParticleSystem ParticleSysToScale { get; set; } = null!;
+    public required ParticleSystem ParticleSysToScale { get; set; }
 
     protected override void Start()
     {

@@ -179,13 +179,13 @@ public sealed class QBPickupItemBaseObject : ObjectTemplate
     /// <summary>What it gives.</summary>
     public AvatarItemType Item { get; set; }
 
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+    public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
     public AudioSource? AudioSource { get; set; }
 
-    public GreyOutObjectScript PickupItem { get; set; } = null!;
+    public required GreyOutObjectScript PickupItem { get; set; }
 
-    public SceneObject UseInteractionRotator { get; set; } = null!;
+    public required SceneObject UseInteractionRotator { get; set; }
 }
 
 /// <summary>A cube gun that lies in the world to be picked up.</summary>

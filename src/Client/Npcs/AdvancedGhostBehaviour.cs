@@ -31,7 +31,7 @@ public sealed class AdvancedGhostBehaviour : Component
     float secondsInState, secondsAlive;
     bool isSeen, isPlayed;
 
-    public AdvancedGhostVisualizaton GhostVisualization { get; set; } = null!;
+    public required AdvancedGhostVisualizaton GhostVisualization { get; set; }
 
     public State CurrentState { get; private set; }
 

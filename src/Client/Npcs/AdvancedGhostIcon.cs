@@ -10,11 +10,11 @@ public sealed class AdvancedGhostIcon : Component
     const float DegreesPerSecond = 60;
 
     /// <summary>The copy of its body hangs here.</summary>
-    public Transform GhostBody { get; set; } = null!;
+    public required Transform GhostBody { get; set; }
 
     public List<OculusTeamSceneObject> TeamIrisObjects { get; set; } = [];
 
-    public LineRangeIndicator LineRangeIndicator { get; set; } = null!;
+    public required LineRangeIndicator LineRangeIndicator { get; set; }
 
     public static AdvancedGhostIcon Create(QBAdvancedGhost ghost, QBCubeModelInstance body)
     {

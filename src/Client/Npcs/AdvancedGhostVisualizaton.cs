@@ -10,16 +10,16 @@ public sealed class AdvancedGhostVisualizaton : Component
 
     float spin, size = 1;
 
-    public GhostEye GhostEye { get; set; } = null!;
+    public required GhostEye GhostEye { get; set; }
 
-    public AdvancedGhostBlinker Blinker { get; set; } = null!;
+    public required AdvancedGhostBlinker Blinker { get; set; }
 
     /// <summary>Heard all the time.</summary>
-    public AudioSource Moving { get; set; } = null!;
+    public required AudioSource Moving { get; set; }
 
-    public AudioSource ReceiveDamage { get; set; } = null!;
+    public required AudioSource ReceiveDamage { get; set; }
 
-    public AudioSource WeaponHitSound { get; set; } = null!;
+    public required AudioSource WeaponHitSound { get; set; }
 
     /// <summary>The cubes, which turn around the eye.</summary>
     public Transform? Body { get; set; }
@@ -66,7 +66,7 @@ public sealed class GhostEye : Component
     float phase;
     Vector3 target;
 
-    public Transform EyeBall { get; set; } = null!;
+    public required Transform EyeBall { get; set; }
 
     public GhostEyeState EyeState
     {

@@ -13,11 +13,11 @@ public sealed class LineRangeIndicator : Component
 
     public float LineWidth { get; set; } = 0.6f;
 
-    public Renderer RangeIndicator { get; set; } = null!;
+    public required Renderer RangeIndicator { get; set; }
 
-    public Renderer RangeIndicatorBackside { get; set; } = null!;
+    public required Renderer RangeIndicatorBackside { get; set; }
 
-    public Material LineDotMaterial { get; set; } = null!;
+    public required Material LineDotMaterial { get; set; }
 
     /// <param name="range">The whole length. Nothing is shown for none.</param>
     public void SetRange(float range)

@@ -168,11 +168,11 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
 /// <summary>The parts of an oculus.</summary>
 public sealed class AdvancedGhostObject : ObjectTemplate
 {
-    public AdvancedGhostTintObject TintObject { get; set; } = null!;
+    public required AdvancedGhostTintObject TintObject { get; set; }
 
-    public AdvancedGhostBehaviour Behaviour { get; set; } = null!;
+    public required AdvancedGhostBehaviour Behaviour { get; set; }
 
-    public ClientSideNPCInteractionHandler InteractionHandler { get; set; } = null!;
+    public required ClientSideNPCInteractionHandler InteractionHandler { get; set; }
 }
 
 /// <summary>Shows the iris of a team in the eye of an oculus.</summary>

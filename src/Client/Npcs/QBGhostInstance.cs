@@ -200,7 +200,7 @@ sealed class HauntedAvatars
 public sealed class GhostObject : ObjectTemplate
 {
     /// <summary>Stands where builders have put it.</summary>
-    public SceneObject Marker { get; set; } = null!;
+    public required SceneObject Marker { get; set; }
 
     /// <summary>Haunts.</summary>
     public SceneObject Figure { get; set; } = null!;

@@ -211,10 +211,10 @@ public enum SentryGunBeamType : byte
 /// <summary>The parts of a sentry gun.</summary>
 public sealed class QBSentryGunObject : ObjectTemplate
 {
-    public SentryGunScript SentryGunScript { get; set; } = null!;
+    public required SentryGunScript SentryGunScript { get; set; }
 
     /// <summary>The sound of the beam.</summary>
-    public AudioSource AudioSource { get; set; } = null!;
+    public required AudioSource AudioSource { get; set; }
 
-    public ClientSideNPCInteractionHandler InteractionHandler { get; set; } = null!;
+    public required ClientSideNPCInteractionHandler InteractionHandler { get; set; }
 }

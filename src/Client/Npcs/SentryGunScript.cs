@@ -10,28 +10,28 @@ public sealed class SentryGunScript : Component
 
     float blinksUntil;
 
-    public MeshRenderer SentryRenderer { get; set; } = null!;
+    public required MeshRenderer SentryRenderer { get; set; }
 
-    public Transform GlowPlane { get; set; } = null!;
+    public required Transform GlowPlane { get; set; }
 
-    public MeshRenderer GlowPlaneRenderer { get; set; } = null!;
+    public required MeshRenderer GlowPlaneRenderer { get; set; }
 
-    public Material MaterialFireBeam { get; set; } = null!;
+    public required Material MaterialFireBeam { get; set; }
 
-    public Material MaterialIceBeam { get; set; } = null!;
+    public required Material MaterialIceBeam { get; set; }
 
-    public AudioClip AudioClipFireBeam { get; set; } = null!;
+    public required AudioClip AudioClipFireBeam { get; set; }
 
-    public AudioClip AudioClipIceBeam { get; set; } = null!;
+    public required AudioClip AudioClipIceBeam { get; set; }
 
-    public AudioSource AudioSource { get; set; } = null!;
+    public required AudioSource AudioSource { get; set; }
 
-    public Material BlinkDamageMaterial { get; set; } = null!;
+    public required Material BlinkDamageMaterial { get; set; }
 
-    public ParticleSystem SmokeEffect { get; set; } = null!;
+    public required ParticleSystem SmokeEffect { get; set; }
 
     /// <summary>Its width shows the health that is left.</summary>
-    public Transform HealthPivot { get; set; } = null!;
+    public required Transform HealthPivot { get; set; }
 
     /// <summary>It looks and shoots from there.</summary>
     public Vector3 Eye => SentryRenderer.Transform.Position;
@@ -103,7 +103,7 @@ public class SentryGunBeam : Component
 /// <summary>A beam whose flames reach the target.</summary>
 public sealed class SentryGunFireBeam : SentryGunBeam
 {
-    public ParticleSystem FireParticles { get; set; } = null!;
+    public required ParticleSystem FireParticles { get; set; }
 
     protected override void Update()
     {

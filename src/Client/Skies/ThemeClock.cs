@@ -10,24 +10,22 @@ public sealed class ThemeClock : Component
     DayNightCycle? cycle;
     SkyColors? shown;
 
-    // The template fills these in.
-
-    public Slider? Slider { get; set; }
+    public required Slider Slider { get; set; }
 
     /// <summary>Behind the slider.</summary>
-    public RawImage? Colors { get; set; }
+    public required RawImage Colors { get; set; }
 
     /// <summary>Lies over the hours that are still to come.</summary>
-    public Rect? Ahead { get; set; }
+    public required Rect Ahead { get; set; }
 
-    public SceneObject? PlayImage { get; set; }
+    public required SceneObject PlayImage { get; set; }
 
-    public SceneObject? PauseImage { get; set; }
+    public required SceneObject PauseImage { get; set; }
 
     public void Initialize(DayNightCycle cycle)
     {
         this.cycle = cycle;
-        Slider!.Changed += hour =>
+        Slider.Changed += hour =>
         {
             cycle.IsPaused = true;
             cycle.TimeOfDay = hour;
@@ -44,15 +42,15 @@ public sealed class ThemeClock : Component
     {
         if (cycle.OrNone() is not { } day)
             return;
-        Slider!.SetQuietly(day.TimeOfDay);
-        Ahead!.Anchor = new(new(day.TimeOfDay / 100, 0), Vector2.One, new(0.5f));
-        PlayImage!.SetActive(day.IsPaused);
-        PauseImage!.SetActive(!day.IsPaused);
+        Slider.SetQuietly(day.TimeOfDay);
+        Ahead.Anchor = new(new(day.TimeOfDay / 100, 0), Vector2.One, new(0.5f));
+        PlayImage.SetActive(day.IsPaused);
+        PauseImage.SetActive(!day.IsPaused);
         if (shown != day.Colors)
             Paint(day.Colors);
     }
 
-    protected override void OnDestroy() => Colors!.Texture.OrNone()?.Destroy();
+    protected override void OnDestroy() => Colors.Texture.OrNone()?.Destroy();
 
     void Paint(SkyColors colors)
     {
@@ -64,7 +62,7 @@ public sealed class ThemeClock : Component
             BitConverter.TryWriteBytes(pixels.AsSpan(i * 4), Color.Lerp(colors.GetTop(hour), colors.GetBottom(hour),
                 0.6f).WithAlpha(1).ToBytes());
         }
-        Colors!.Texture.OrNone()?.Destroy();
+        Colors.Texture.OrNone()?.Destroy();
         Colors.Texture = new(Steps, 1, pixels) { Wrap = TextureWrap.Clamp };
     }
 }

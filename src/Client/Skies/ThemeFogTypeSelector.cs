@@ -11,7 +11,7 @@ public sealed class ThemeFogTypeSelector : SettingsWidget
     int index;
 
     /// <summary>Of the present one. The template names it.</summary>
-    public Text? ModeName { get; set; }
+    public required Text ModeName { get; set; }
 
     /// <param name="value">A <see cref="FogMode"/>.</param>
     public void Initialize(string key, string text, int value)
@@ -37,5 +37,5 @@ public sealed class ThemeFogTypeSelector : SettingsWidget
         Report((int)modes[index].Mode);
     }
 
-    void Show() => ModeName!.Value = TM._(modes[index].Name);
+    void Show() => ModeName.Value = TM._(modes[index].Name);
 }

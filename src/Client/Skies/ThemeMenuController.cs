@@ -14,12 +14,12 @@ public sealed class ThemeMenuController : Component
 
     // The scene names these.
 
-    public ThemeSelection? SelectionTemplate { get; set; }
+    public required ThemeSelection SelectionTemplate { get; set; }
 
-    public ThemeSettingsMenu? SettingsTemplate { get; set; }
+    public required ThemeSettingsMenu SettingsTemplate { get; set; }
 
     /// <summary>With a <see cref="ThemeOffer"/>.</summary>
-    public ThemeSettingsMenu? PreviewTemplate { get; set; }
+    public required ThemeSettingsMenu PreviewTemplate { get; set; }
 
     static int PresentTheme => ThemeRepository.Current?.Id ?? -1;
 
@@ -33,14 +33,14 @@ public sealed class ThemeMenuController : Component
             OpenSettings();
     }
 
-    public void OpenSelection() => Stack.Push(SelectionTemplate!.Object.Copy(), UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+    public void OpenSelection() => Stack.Push(SelectionTemplate.Object.Copy(), UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
 
     /// <summary>All others hear of what was set when the window closes.</summary>
     public void OpenSettings()
     {
         if (ThemeRepository.Current is not { } theme)
             return;
-        var menu = SettingsTemplate!.Object.Copy().Get<ThemeSettingsMenu>()!;
+        var menu = SettingsTemplate.Object.Copy().Get<ThemeSettingsMenu>()!;
         Stack.Push(menu.Object, OverWorld, () =>
         {
             if (ThemeRepository.Current == theme)
@@ -55,7 +55,7 @@ public sealed class ThemeMenuController : Component
         ThemeRepository.BeginPreview(theme);
         // At first he sees what its picture has promised.
         theme.Cycle.TimeOfDay = theme.StillHour;
-        var menu = PreviewTemplate!.Object.Copy().Get<ThemeSettingsMenu>()!;
+        var menu = PreviewTemplate.Object.Copy().Get<ThemeSettingsMenu>()!;
         Stack.Push(menu.Object, OverWorld, () => ThemeRepository.EndPreview(theme), UIGroupFlags.InventoryUI);
         menu.Initialize(theme);
         menu.Get<ThemeOffer>()!.Initialize(offer, theme);

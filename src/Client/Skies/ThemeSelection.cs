@@ -17,19 +17,19 @@ public sealed class ThemeSelection : Component
 
     // The template fills these in.
 
-    public ThemeSelectionButton? ButtonTemplate { get; set; }
+    public required ThemeSelectionButton ButtonTemplate { get; set; }
 
-    public SceneObject? Buttons { get; set; }
+    public required SceneObject Buttons { get; set; }
 
     public Text? Description { get; set; }
 
     /// <summary>For a world that has one.</summary>
-    public SceneObject? RemovalButton { get; set; }
+    public required SceneObject RemovalButton { get; set; }
 
     protected override void Start()
     {
         Describe(null);
-        RemovalButton!.SetActive(ThemeRepository.Current is not null);
+        RemovalButton.SetActive(ThemeRepository.Current is not null);
         area = QBGameControllerBase.Area<SkiesArea>();
         area.Offered += Show;
         QBGameControllerBase.OperationRequests.GetThemesData();
@@ -71,7 +71,7 @@ public sealed class ThemeSelection : Component
         var buttons = new List<ThemeSelectionButton>();
         foreach (var offer in offers)
         {
-            var button = ButtonTemplate!.Object.Copy(Buttons).Get<ThemeSelectionButton>()!;
+            var button = ButtonTemplate.Object.Copy(Buttons).Get<ThemeSelectionButton>()!;
             button.Initialize(this, offer, ThemeRepository.Instance!.FindTemplate(offer.ThemeIdentifier));
             buttons.Add(button);
         }

@@ -34,31 +34,29 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
     string realTimeText = "";
     bool isOld;
 
-    // The template fills these in.
-
-    public Text? Title { get; set; }
+    public required Text Title { get; set; }
 
     /// <summary>Holds the widgets.</summary>
-    public SceneObject? Widgets { get; set; }
+    public required SceneObject Widgets { get; set; }
 
-    public ThemeClock? Clock { get; set; }
+    public required ThemeClock Clock { get; set; }
 
-    public SettingsToggle? ToggleTemplate { get; set; }
+    public required SettingsToggle ToggleTemplate { get; set; }
 
-    public SettingsSlider? SliderTemplate { get; set; }
+    public required SettingsSlider SliderTemplate { get; set; }
 
-    public SettingsDuration? DurationTemplate { get; set; }
+    public required SettingsDuration DurationTemplate { get; set; }
 
-    public SettingsDropdown? ChoiceTemplate { get; set; }
+    public required SettingsDropdown ChoiceTemplate { get; set; }
 
-    public SettingsColor? ColorTemplate { get; set; }
+    public required SettingsColor ColorTemplate { get; set; }
 
     public void Initialize(Theme theme)
     {
         this.theme = theme;
-        Title!.Value = TM._(theme.DisplayName);
+        Title.Value = TM._(theme.DisplayName);
         theme.GroupsChanged += NoteGroups;
-        Clock!.Initialize(theme.Cycle);
+        Clock.Initialize(theme.Cycle);
         Refresh();
     }
 
@@ -104,11 +102,11 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
     void Refresh()
     {
         isOld = false;
-        foreach (var widget in Widgets!.Children.ToArray())
+        foreach (var widget in Widgets.Children.ToArray())
             widget.Destroy();
         foreach (var attribute in theme!.ActiveAttributes)
             Add(attribute);
-        Clock!.Object.SetActive(theme.HasClock);
+        Clock.Object.SetActive(theme.HasClock);
     }
 
     void Add(ThemeAttribute attribute)
@@ -117,29 +115,29 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
         switch (attribute.Value)
         {
             case bool isOn:
-                var toggle = Make(ToggleTemplate!);
+                var toggle = Make(ToggleTemplate);
                 toggle.Initialize(key, text, isOn);
                 if (key == "useServerTime")
                     (realTime, realTimeText) = (toggle, text);
                 break;
             case int preset:
-                Make(ChoiceTemplate!).Initialize(key, text, preset,
+                Make(ChoiceTemplate).Initialize(key, text, preset,
                     [.. theme!.Cycle.ColorPresets.Select((colors, i) => (i, TM._(colors.Name)))]);
                 break;
             case DataDictionary color:
                 float[] parts = [(float)color["Red"]!, (float)color["Green"]!, (float)color["Blue"]!, (float)color["Alpha"]!];
                 // The sky shows through what stands in it, but nothing through the sky.
-                Make(ColorTemplate!).Initialize(key, text, key.EndsWith("Tint") ? parts : parts[..3], darkest: 0, faintest: 0);
+                Make(ColorTemplate).Initialize(key, text, key.EndsWith("Tint") ? parts : parts[..3], darkest: 0, faintest: 0);
                 break;
             case float seconds when key == "cycleLength":
-                Make(DurationTemplate!).Initialize(key, text, (int)seconds, ((int)setting.Min, (int)setting.Max));
+                Make(DurationTemplate).Initialize(key, text, (int)seconds, ((int)setting.Min, (int)setting.Max));
                 break;
             case float hour when key == "gameStartTime":
-                Make(SliderTemplate!).Initialize(key, text, MathF.Round(hour * 0.24f, 1), (0, 24), 0.5f);
+                Make(SliderTemplate).Initialize(key, text, MathF.Round(hour * 0.24f, 1), (0, 24), 0.5f);
                 break;
             case float number:
                 float range = setting.Max - setting.Min;
-                Make(SliderTemplate!).Initialize(key, text, MathF.Round(number, 3), (setting.Min, setting.Max),
+                Make(SliderTemplate).Initialize(key, text, MathF.Round(number, 3), (setting.Min, setting.Max),
                     range < 0.1f ? 0.001f : range <= 2 ? 0.01f : range <= 20 ? 0.1f : 1);
                 break;
         }

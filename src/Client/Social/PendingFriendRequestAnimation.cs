@@ -9,7 +9,7 @@ public sealed class PendingFriendRequestAnimation : Component
     // The template names these.
 
     /// <summary>Through which the dots are seen. At first it stands beside them.</summary>
-    public Rect? Mask { get; set; }
+    public required Rect Mask { get; set; }
 
     /// <summary>All dots. Lies in the mask, and stands still.</summary>
     public Rect? Image { get; set; }
@@ -34,7 +34,7 @@ public sealed class PendingFriendRequestAnimation : Component
 
     void Move(float way)
     {
-        Mask!.AnchoredPosition += new Vector2(way, 0);
+        Mask.AnchoredPosition += new Vector2(way, 0);
         Image!.AnchoredPosition -= new Vector2(way, 0);
     }
 }

@@ -110,7 +110,7 @@ public sealed class PlayerTipNotification : Notification
 {
     // The template names these.
 
-    public Text? TipText { get; set; }
+    public required Text TipText { get; set; }
 
     public NotificationFade? Fader { get; set; }
 
@@ -119,7 +119,7 @@ public sealed class PlayerTipNotification : Notification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        TipText!.Value = data.Get<string>(NotificationKey.Text);
+        TipText.Value = data.Get<string>(NotificationKey.Text);
         Fader!.Activate();
     }
 }

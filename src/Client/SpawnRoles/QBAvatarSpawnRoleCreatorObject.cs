@@ -6,7 +6,7 @@ namespace Pavuro.Client.SpawnRoles;
 public sealed class QBAvatarSpawnRoleCreatorObject : ObjectTemplate
 {
     /// <summary>Lies under the figure, in the colour of the team.</summary>
-    public TintObject SpawnPlate { get; set; } = null!;
+    public required TintObject SpawnPlate { get; set; }
 
-    public SceneObject UseInteractionRotator { get; set; } = null!;
+    public required SceneObject UseInteractionRotator { get; set; }
 }

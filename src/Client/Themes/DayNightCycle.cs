@@ -12,7 +12,7 @@ public sealed class DayNightCycle : Component
     float shift;
     float? stoppedAt;
 
-    public ThemeSkybox Skybox { get; set; } = null!;
+    public required ThemeSkybox Skybox { get; set; }
 
     /// <summary>All there are. A theme chooses one of them.</summary>
     public SkyColors[] ColorPresets { get; set; } = [];

@@ -21,9 +21,9 @@ public sealed class SkyBody : Component
 
     // Each has an object of its own, as they look different ways.
 
-    public Light Light { get; set; } = null!;
+    public required Light Light { get; set; }
 
-    public LensFlare Flare { get; set; } = null!;
+    public required LensFlare Flare { get; set; }
 
     /// <summary>The body is seen where this looks from.</summary>
     public Transform Place => Flare.Transform;

@@ -26,9 +26,9 @@ public sealed class SkyboxManager : Component
     Color top, bottom;
 
     /// <summary>As the scene has it.</summary>
-    public Material Sky { get; set; } = null!;
+    public required Material Sky { get; set; }
 
-    public Light Sun { get; set; } = null!;
+    public required Light Sun { get; set; }
 
     SkySetting Now => since >= BlendSeconds ? to : SkySetting.Lerp(from, to, 1 - MathF.Exp(-BlendSpeed * since * since));
 

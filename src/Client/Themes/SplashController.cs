@@ -14,7 +14,7 @@ public sealed class SplashController : Component
     readonly List<int> gone = [];
     int currentObjectID;
 
-    public ParticleSystem WaterRingParticles { get; set; } = null!;
+    public required ParticleSystem WaterRingParticles { get; set; }
 
     /// <summary>A new ring after so many seconds in the water, or so many metres.</summary>
     public float TimeBeforeNewRingIsEmitted { get; set; } = 1.2f;
@@ -22,7 +22,7 @@ public sealed class SplashController : Component
     /// <inheritdoc cref="TimeBeforeNewRingIsEmitted"/>
     public float DistanceBeforeNewRingIsEmitted { get; set; } = 1.5f;
 
-    public ParticleSystem WaterSplashParticles { get; set; } = null!;
+    public required ParticleSystem WaterSplashParticles { get; set; }
 
     /// <summary>For each metre a second.</summary>
     public float BaseNumberOfSplashParticles { get; set; } = 1;
@@ -33,7 +33,7 @@ public sealed class SplashController : Component
     /// <summary>Mixed with the water's colour.</summary>
     public Color SplashTint { get; set; } = Color.White;
 
-    public ParticleSystem WaterPillarParticles { get; set; } = null!;
+    public required ParticleSystem WaterPillarParticles { get; set; }
 
     /// <summary>Particles for each metre a second, one above the other.</summary>
     public float WaterPillarDensity { get; set; } = 0.5f;
@@ -43,7 +43,7 @@ public sealed class SplashController : Component
 
     public float SplashSoundVolume { get; set; } = 0.5f;
 
-    public AudioClip? SplashSound { get; set; }
+    public required AudioClip SplashSound { get; set; }
 
     /// <summary>For something new that moves.</summary>
     public int NewObjectID() => ++currentObjectID;

@@ -12,7 +12,7 @@ public sealed class SunPlane : Component
     public Light? MainLight { get; set; }
 
     /// <summary>Its upper side is seen.</summary>
-    public SceneObject Plane { get; set; } = null!;
+    public required SceneObject Plane { get; set; }
 
     protected override void Start()
     {

@@ -32,9 +32,9 @@ public sealed class Theme : Component
     /// <summary>Sky cubes don't count while this one is shown.</summary>
     public bool OverridesSkyboxes { get; set; } = true;
 
-    public ThemeSkybox Skybox { get; set; } = null!;
+    public required ThemeSkybox Skybox { get; set; }
 
-    public DayNightCycle Cycle { get; set; } = null!;
+    public required DayNightCycle Cycle { get; set; }
 
     /// <summary>Other settings matter now than before.</summary>
     public event Action? GroupsChanged;

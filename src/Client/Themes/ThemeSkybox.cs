@@ -7,13 +7,13 @@ public sealed class ThemeSkybox : Component
     const float CloudsSpeed = 0.2f;
 
     /// <summary>Of which each theme has a copy.</summary>
-    public Material SkyMaterial { get; set; } = null!;
+    public required Material SkyMaterial { get; set; }
 
     public Material Material { get; private set; } = null!;
 
-    public SkyBody Sun { get; set; } = null!;
+    public required SkyBody Sun { get; set; }
 
-    public SkyBody Moon { get; set; } = null!;
+    public required SkyBody Moon { get; set; }
 
     public Color TopColor { get; set; }
 

@@ -38,7 +38,7 @@ public sealed class WaterSurface : Component
     RenderTexture? picture;
     int nextMirror = int.MinValue;
 
-    public MeshRenderer Renderer { get; set; } = null!;
+    public required MeshRenderer Renderer { get; set; }
 
     /// <summary>0: the sky alone, 1: everything.</summary>
     public int Mode { get; set; } = 1;

@@ -116,11 +116,11 @@ public enum SpawnState
 /// <summary>The parts of the place where a vehicle waits.</summary>
 public sealed class SpawnerObject : ObjectTemplate
 {
-    public SceneObject UseInteractorRotator { get; set; } = null!;
+    public required SceneObject UseInteractorRotator { get; set; }
 
     /// <summary>Who stands in it can have one.</summary>
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+    public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
     /// <summary>Of the thing, until there is another.</summary>
-    public GreyOutObjectScript GreyOut { get; set; } = null!;
+    public required GreyOutObjectScript GreyOut { get; set; }
 }

@@ -19,9 +19,9 @@ public sealed class SpeedOMeter : Component
 
     // The scene names them.
 
-    public CanvasGroup SpeedGroup { get; set; } = null!;
+    public required CanvasGroup SpeedGroup { get; set; }
 
-    public Text SpeedText { get; set; } = null!;
+    public required Text SpeedText { get; set; }
 
     protected override void OnCreate() => SpeedGroup.Alpha = 0;
 

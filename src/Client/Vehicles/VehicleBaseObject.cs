@@ -6,12 +6,12 @@ namespace Pavuro.Client.Vehicles;
 /// <summary>The parts of a vehicle.</summary>
 public sealed class VehicleBaseObject : ObjectTemplate
 {
-    public BulletImpactVisualizer BulletImpactVisualizer { get; set; } = null!;
+    public required BulletImpactVisualizer BulletImpactVisualizer { get; set; }
 
-    public VehicleSeatManager Seats { get; set; } = null!;
+    public required VehicleSeatManager Seats { get; set; }
 
     /// <summary>On an object of its own, which sleeps while nobody sees it.</summary>
-    public VehicleVisualizationBase Visualization { get; set; } = null!;
+    public required VehicleVisualizationBase Visualization { get; set; }
 
     /// <summary>What it shoots with is there; none for one that can't.</summary>
     public SceneObject? PickupMount { get; set; }

@@ -249,13 +249,17 @@ static class GoalTemplates
         ReadOnlySpan<Part> top = open
             ?
             [
-                Lift(lid), Lift(band.At(-0.62f, 0)), Lift(band.At(0.62f, 0)),
+                Lift(lid),
+                Lift(band.At(-0.62f, 0)),
+                Lift(band.At(0.62f, 0)),
                 Form.Box("#4A3224", 1.7f, 0.06f, 1).At(0, 0.91f),
                 .. content,
             ]
             :
             [
-                lid.At(0, 0.9f), band.At(-0.62f, 0.9f), band.At(0.62f, 0.9f),
+                lid.At(0, 0.9f),
+                band.At(-0.62f, 0.9f),
+                band.At(0.62f, 0.9f),
                 Form.Box(metal, 0.3f, 0.36f, 0.12f, 0.04f).At(0, 0.84f, -0.64f),
                 Form.Disc(Paint.Ink, 0.05f, 0.16f).At(0, 0.84f, -0.64f),
             ];

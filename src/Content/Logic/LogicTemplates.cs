@@ -171,8 +171,8 @@ static class LogicTemplates
         // What it plays comes from the server.
         (sound.Clip, sound.Loop) = (null, true);
         sound.Object.Add(check);
-        return Kit.Thing(name, new SoundEmitterObject { VisualObject = visual, AudioSource = sound, SoundCheck = check }, Kit.Box(0.9f, 1,
-            0.8f), visual, sound.Object);
+        return Kit.Thing(name, new SoundEmitterObject { VisualObject = visual, AudioSource = sound, SoundCheck = check },
+            Kit.Box(0.9f, 1, 0.8f), visual, sound.Object);
     }
 
     static Part[] Loudspeaker() =>

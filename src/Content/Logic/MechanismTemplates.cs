@@ -173,8 +173,11 @@ static class MechanismTemplates
             },
         };
         var log = Form.Tube(Paint.Bark, 0.09f, 0.9f).Turn(pitch: 90);
-        var picture = Toy.Object("Picture", log.Turn(yaw: 45).At(0, -0.42f), log.Turn(yaw: -45).At(0, -0.36f),
-            Flame("#FF7A28", 0.32f).Glowing(), Flame("#FFC450", 0.2f).At(-0.2f, -0.12f, 0.1f).Glowing(),
+        var picture = Toy.Object("Picture",
+            log.Turn(yaw: 45).At(0, -0.42f),
+            log.Turn(yaw: -45).At(0, -0.36f),
+            Flame("#FF7A28", 0.32f).Glowing(),
+            Flame("#FFC450", 0.2f).At(-0.2f, -0.12f, 0.1f).Glowing(),
             Flame("#FFC450", 0.18f).At(0.22f, -0.16f, -0.06f).Glowing());
         picture.ActiveSelf = false;
         return Kit.Thing("Fire", new FireObject
@@ -192,16 +195,16 @@ static class MechanismTemplates
     static QBExplosivesObject Explosives()
     {
         var stick = Form.Tube(Paint.Red, 0.15f, 0.86f);
-        var parts = new List<Part> {stick,
+        var parts = new List<Part>
+        {
+            stick,
             Form.Ring(Paint.Ink, 0.42f, 0.055f).At(0, 0.18f),
-            Form.Ring(Paint.Ink, 0.42f, 0.055f).At(0, -0.18f)};
+            Form.Ring(Paint.Ink, 0.42f, 0.055f).At(0, -0.18f),
+        };
         for (int i = 0; i < 6; i++)
             parts.Add(stick.At(0.29f, -0.02f * (i % 2)).Turn(yaw: i * 60));
-        parts.AddRange(
-        [
-            Form.Tube(Paint.Cream, 0.03f, 0.2f).Turn(roll: -20).At(0.03f, 0.5f),
-            Form.Ball(Paint.Orange, 0.07f).At(0.07f, 0.6f).Glowing(),
-        ]);
+        parts.Add(Form.Tube(Paint.Cream, 0.03f, 0.2f).Turn(roll: -20).At(0.03f, 0.5f));
+        parts.Add(Form.Ball(Paint.Orange, 0.07f).At(0.07f, 0.6f).Glowing());
         var bundle = Toy.Object("Dynamite", [.. parts]).At(0, -0.05f);
         return Kit.Thing("Explosives", new QBExplosivesObject { VisualObject = bundle }, Kit.Box(1, 1.1f, 1), bundle);
     }

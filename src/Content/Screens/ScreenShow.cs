@@ -21,7 +21,7 @@ sealed class ScreenShow : Component
 
     public Sample[] Samples { get; set; } = [];
 
-    public Text? Caption { get; set; }
+    public required Text Caption { get; set; }
 
     /// <summary>Wear what everybody wears.</summary>
     internal LoneBodies Bodies => field ??= new(new() { CubeModelMaterial = MaterialLoader.Current!.CubeModelMaterial });
@@ -69,7 +69,7 @@ sealed class ScreenShow : Component
     {
         for (int i = 0; ; i = (i + 1) % Samples.Length)
         {
-            Caption!.Value = $"{i + 1}/{Samples.Length} {Samples[i].Name}";
+            Caption.Value = $"{i + 1}/{Samples.Length} {Samples[i].Name}";
             Samples[i].Show(this);
             for (float shown = 0; shown < Seconds && !Input.WentDown(Key.PageDown); shown += Time.Delta)
                 yield return null;

@@ -47,7 +47,7 @@ static class CubesScene
     /// <summary>Shows the land, and a wall with a block of each material above it.</summary>
     sealed class ModelLoader : Component
     {
-        public RollingTerrain Terrain { get; set; } = null!;
+        public required RollingTerrain Terrain { get; set; }
 
         public Vector3 Samples { get; set; }
 

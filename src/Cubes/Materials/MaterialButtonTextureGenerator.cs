@@ -6,12 +6,12 @@ public sealed class MaterialButtonTextureGenerator : Component
     /// <summary>Width and height in pixels.</summary>
     public int PreviewResolution { get; set; } = 128;
 
-    public MeshRenderer MeshRenderer { get; set; } = null!;
+    public required MeshRenderer MeshRenderer { get; set; }
 
-    public MeshFilter MeshFilter { get; set; } = null!;
+    public required MeshFilter MeshFilter { get; set; }
 
     /// <summary>Sees the cube and nothing else; off except for pictures.</summary>
-    public Camera PictureCamera { get; set; } = null!;
+    public required Camera PictureCamera { get; set; }
 
     protected override void OnCreate()
     {

@@ -217,9 +217,9 @@ public sealed class CubeModelChunk
 /// <summary>The parts of a chunk's scene object.</summary>
 public sealed class CubeModelChunkTemplate : Component
 {
-    public MeshFilter MeshFilter { get; set; } = null!;
+    public required MeshFilter MeshFilter { get; set; }
 
-    public MeshRenderer MeshRenderer { get; set; } = null!;
+    public required MeshRenderer MeshRenderer { get; set; }
 
-    public BoxCollider BoxCollider { get; set; } = null!;
+    public required BoxCollider BoxCollider { get; set; }
 }

@@ -7,7 +7,7 @@ public sealed class Fader : Component
     Shader normalShader = null!;
     bool faded;
 
-    public Shader FadeShader { get; set; } = null!;
+    public required Shader FadeShader { get; set; }
 
     /// <param name="factor">From 0, invisible, to 1.</param>
     public void Fade(float factor)

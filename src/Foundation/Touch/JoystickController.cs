@@ -6,12 +6,12 @@ public sealed class JoystickController : JoystickBase
     /// <summary>Opacity while in use.</summary>
     public float AlphaOn { get; set; } = 0.5f;
 
-    public JoystickBase Joystick { get; set; } = null!;
+    public required JoystickBase Joystick { get; set; }
 
     /// <summary>Marks the middle.</summary>
-    public Rect StartPosVisulization { get; set; } = null!;
+    public required Rect StartPosVisulization { get; set; }
 
-    public CanvasGroup CanvasGroup { get; set; } = null!;
+    public required CanvasGroup CanvasGroup { get; set; }
 
     /// <summary>Shows where a thumb finds the stick, as long as none has it.</summary>
     public CanvasGroup? Invitation { get; set; }

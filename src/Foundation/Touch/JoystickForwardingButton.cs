@@ -6,7 +6,7 @@ public sealed class JoystickForwardingButton : JoystickBase
     Vector2 startPosition;
     bool isDragging;
 
-    public JoystickBase JoystickBase { get; set; } = null!;
+    public required JoystickBase JoystickBase { get; set; }
 
     /// <summary>In units of the canvas; 0 takes hold at once.</summary>
     public float DeadZoneBase { get; set; } = 10;

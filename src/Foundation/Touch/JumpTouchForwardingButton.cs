@@ -8,7 +8,7 @@ public sealed class JumpTouchForwardingButton : Component, IPointerDown, IDrag, 
     Vector2 startPos;
     bool touchPadEnabled;
 
-    public TouchPadAbsolute TouchPadAbsolute { get; set; } = null!;
+    public required TouchPadAbsolute TouchPadAbsolute { get; set; }
 
     public bool HorizontalEnabled { get; set; } = true;
 

@@ -15,7 +15,7 @@ public sealed class TouchButton : Component, IPointerDown, IPointerUp
 /// <summary>An unseen area where a finger looks around.</summary>
 public sealed class TouchForwardingButton : Component, IPointerDown, IPointerUp
 {
-    public TouchPadAbsolute TouchPadAbsolute { get; set; } = null!;
+    public required TouchPadAbsolute TouchPadAbsolute { get; set; }
 
     public bool HorizontalEnabled { get; set; } = true;
 

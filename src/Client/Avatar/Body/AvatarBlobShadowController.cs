@@ -17,7 +17,7 @@ public sealed class AvatarBlobShadowController : Component
     bool isAsked;
 
     /// <summary>A part of the body, and so as large or small as that.</summary>
-    public MeshRenderer BlobProjector { get; set; } = null!;
+    public required MeshRenderer BlobProjector { get; set; }
 
     public void OnQualityLevelChanged(int level)
     {

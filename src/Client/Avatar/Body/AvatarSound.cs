@@ -16,20 +16,20 @@ public sealed class AvatarSound : Component
     float nextCry;
     bool isFlying;
 
-    public AudioClip? SoundTouchParkeur { get; set; }
+    public required AudioClip SoundTouchParkeur { get; set; }
 
-    public AudioClip? SoundTouchBouncy { get; set; }
+    public required AudioClip SoundTouchBouncy { get; set; }
 
-    public AudioClip? SoundJump { get; set; }
+    public required AudioClip SoundJump { get; set; }
 
-    public AudioClip? SoundLand { get; set; }
+    public required AudioClip SoundLand { get; set; }
 
-    public AudioClip? SoundLandHard { get; set; }
+    public required AudioClip SoundLandHard { get; set; }
 
-    public AudioClip? SoundHurt { get; set; }
+    public required AudioClip SoundHurt { get; set; }
 
     /// <summary>Loops in the ears of who flies through the air.</summary>
-    public AudioSource Wind { get; set; } = null!;
+    public required AudioSource Wind { get; set; }
 
     public void HandleWallJump() => Play("Parkeur jump", SoundTouchParkeur);
 

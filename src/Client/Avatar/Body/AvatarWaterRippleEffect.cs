@@ -7,7 +7,7 @@ namespace Pavuro.Client.Avatar;
 public sealed class AvatarWaterRippleEffect : WaterSplashComponent
 {
     /// <summary>Of one second, at a single speed, so that they can be made to end at the surface.</summary>
-    public ParticleSystem AirBubbles { get; set; } = null!;
+    public required ParticleSystem AirBubbles { get; set; }
 
     protected override void Update()
     {

@@ -49,15 +49,15 @@ public sealed class BoneAnimation : Component
     /// <summary>
     /// With the clips "Idle", "Walk", "Jump", "Swim", "Dead", "Ghost" and "TPose", and those that <see cref="MovementLook"/> chooses.
     /// </summary>
-    public AnimationPlayer AvatarAnimation { get; set; } = null!;
+    public required AnimationPlayer AvatarAnimation { get; set; }
 
     /// <summary>Several for each kind of ground, taken in turns by chance.</summary>
     public Dictionary<MaterialSound, AudioClip[]> Footsteps { get; set; } = [];
 
     /// <summary>An arm that goes through the water.</summary>
-    public AudioClip? Stroke { get; set; }
+    public required AudioClip Stroke { get; set; }
 
-    public AudioClip? Death { get; set; }
+    public required AudioClip Death { get; set; }
 
     /// <summary>The pace of a body that belongs to nobody, in parts of the usual one.</summary>
     public float FallBackWalkSpeed

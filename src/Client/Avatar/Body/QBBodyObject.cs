@@ -6,15 +6,15 @@ namespace Pavuro.Client.Avatar;
 /// <summary>The parts of a body.</summary>
 public sealed class QBBodyObject : ObjectTemplate
 {
-    public BoneAnimation BoneAnimation { get; set; } = null!;
+    public required BoneAnimation BoneAnimation { get; set; }
 
-    public AvatarBlobShadowController AvatarBlobShadowController { get; set; } = null!;
+    public required AvatarBlobShadowController AvatarBlobShadowController { get; set; }
 
-    public AvatarBlinker AvatarBlinker { get; set; } = null!;
+    public required AvatarBlinker AvatarBlinker { get; set; }
 
-    public BodyData BodyData { get; set; } = null!;
+    public required BodyData BodyData { get; set; }
 
-    public BodyAccessories Accessories { get; set; } = null!;
+    public required BodyAccessories Accessories { get; set; }
 
     protected override void OnCreate()
     {

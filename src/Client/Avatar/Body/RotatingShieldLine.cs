@@ -6,18 +6,18 @@ public sealed class RotatingShieldLine : Component
     const int Orbs = 3;
     const float OrbSize = 0.32f;
 
-    public Transform LineTransform { get; set; } = null!;
+    public required Transform LineTransform { get; set; }
 
     /// <summary>Degrees a second about each axis.</summary>
     public Vector3 LineRotationSpeed { get; set; }
 
-    public ParticleSystem OrbSpawner { get; set; } = null!;
+    public required ParticleSystem OrbSpawner { get; set; }
 
     public int Segments { get; set; } = 24;
 
     public float Radius { get; set; } = 1;
 
-    public LineRenderer Line { get; set; } = null!;
+    public required LineRenderer Line { get; set; }
 
     protected override void OnCreate()
     {

@@ -6,13 +6,13 @@ namespace Pavuro.Client.Avatar;
 public sealed class AvatarLocalBuildMode : Component
 {
     /// <summary>With <see cref="Cameras.AvatarCamerasDesktopBuildMode"/>.</summary>
-    public SceneObject? CamerasTemplate { get; set; }
+    public required SceneObject CamerasTemplate { get; set; }
 
     public AvatarCamerasDesktopBuildMode AvatarCamerasDesktopBuildMode { get; private set; } = null!;
 
     public void Initialize(QBBuildModeAvatarLocal avatar)
     {
-        AvatarCamerasDesktopBuildMode = CamerasTemplate!.Copy().Get<AvatarCamerasDesktopBuildMode>()!;
+        AvatarCamerasDesktopBuildMode = CamerasTemplate.Copy().Get<AvatarCamerasDesktopBuildMode>()!;
         AvatarCamerasDesktopBuildMode.Initialize(avatar);
     }
 

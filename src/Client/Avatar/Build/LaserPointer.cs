@@ -38,18 +38,16 @@ public sealed class LaserPointer : Component
     byte cubeMaterial;
     bool isLocal, isActive, wasActive, isTargetTold = true;
 
-    // The template names these.
+    public required MeshRenderer Cube { get; set; }
 
-    public MeshRenderer Cube { get; set; } = null!;
-
-    public LineRenderer Beam { get; set; } = null!;
+    public required LineRenderer Beam { get; set; }
 
     /// <summary>What the cube is made of while things are put down, moved and taken away.</summary>
-    public Material InsertingMaterial { get; set; } = null!;
+    public required Material InsertingMaterial { get; set; }
 
-    public Material TransformingMaterial { get; set; } = null!;
+    public required Material TransformingMaterial { get; set; }
 
-    public Material DeleteMaterial { get; set; } = null!;
+    public required Material DeleteMaterial { get; set; }
 
     static LaserCommandsManager Commands => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.LaserCommands;
 

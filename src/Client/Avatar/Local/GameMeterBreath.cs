@@ -9,8 +9,7 @@ namespace Pavuro.Client.Avatar;
 /// <summary>How long the player can stay below water, while he can't breathe freely.</summary>
 public sealed class GameMeterBreath : GameMeterBase
 {
-    /// <summary>The template names it.</summary>
-    public ProgressBar? ProgressBar { get; set; }
+    public required ProgressBar ProgressBar { get; set; }
 
     protected override bool IsWanted => Share < 1;
 
@@ -18,5 +17,5 @@ public sealed class GameMeterBreath : GameMeterBase
         ? avatar.RigidBody.Oxygen / avatar.RigidBody.MostOxygen
         : 1;
 
-    protected override void UpdateValue() => ProgressBar!.Progress = Share;
+    protected override void UpdateValue() => ProgressBar.Progress = Share;
 }

@@ -11,7 +11,7 @@ public sealed class NinjaRunModifier : AvatarModifier
     Vector3 oldPosition;
     float oldScale, initialVolume;
 
-    public TrailRenderer TrailRenderer { get; set; } = null!;
+    public required TrailRenderer TrailRenderer { get; set; }
 
     /// <summary>Of an avatar of size 1; in metres.</summary>
     public float StartWidth { get; set; }
@@ -20,7 +20,7 @@ public sealed class NinjaRunModifier : AvatarModifier
 
     public float TrailHeight { get; set; }
 
-    public AudioSource SoundEffect { get; set; } = null!;
+    public required AudioSource SoundEffect { get; set; }
 
     protected override void OnCreate() => initialVolume = SoundEffect.Volume;
 

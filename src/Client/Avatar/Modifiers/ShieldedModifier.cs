@@ -12,16 +12,16 @@ public sealed class ShieldedModifier : AvatarModifier
     float restingRim, prevHealth;
     bool readyToPlayEffect = true;
 
-    public MeshRenderer ShieldRenderer { get; set; } = null!;
+    public required MeshRenderer ShieldRenderer { get; set; }
 
     /// <summary>At the height of a flash.</summary>
     public float TargetRimVisibility { get; set; }
 
     public float TargetAlpha { get; set; }
 
-    public RotatingShieldLine LineRenderer { get; set; } = null!;
+    public required RotatingShieldLine LineRenderer { get; set; }
 
-    public AudioClip? HitSound { get; set; }
+    public required AudioClip HitSound { get; set; }
 
     public override void OnHealthChange(float health)
     {

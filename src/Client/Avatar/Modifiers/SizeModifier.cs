@@ -25,9 +25,9 @@ public sealed class SizeModifier : AvatarModifier
 
     public float SineStrength { get; set; } = 14;
 
-    public AudioClip? GrowSound { get; set; }
+    public required AudioClip GrowSound { get; set; }
 
-    public AudioClip? ShrinkSound { get; set; }
+    public required AudioClip ShrinkSound { get; set; }
 
     /// <summary>Renewed, it is steady again.</summary>
     public override void ResetTimeStamp()

@@ -24,12 +24,12 @@ public sealed class AvatarUIHandlerRemote : QBComponent
 
     public AvatarUIHandlerRemote() => LooksForParent = false;
 
-    public AvatarPlate Plate { get; set; } = null!;
+    public required AvatarPlate Plate { get; set; }
 
     /// <summary>What marks friends and foes, and what marks foes for players who see through walls.</summary>
-    public Material IconMaterial { get; set; } = null!;
+    public required Material IconMaterial { get; set; }
 
-    public Material IconMaterialVisibleThroughWalls { get; set; } = null!;
+    public required Material IconMaterialVisibleThroughWalls { get; set; }
 
     static QBPlayerContainer Players => QBGameControllerBase.Game.QBPlayerContainer;
 

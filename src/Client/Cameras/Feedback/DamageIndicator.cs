@@ -36,10 +36,10 @@ public sealed class DamageIndicator : Component
 
     public int MaxNumberOfArrows { get; set; } = 3;
 
-    public Image? DamageOverlay { get; set; }
+    public required Image DamageOverlay { get; set; }
 
     /// <summary>Copied for each arrow.</summary>
-    public DamageArrow? DirectionArrowBase { get; set; }
+    public required DamageArrow DirectionArrowBase { get; set; }
 
     /// <summary>Brings the arrows' picture, if they haven't one of their own.</summary>
     public StreamedSpriteToCallback? ArrowSpriteStream { get; set; }
@@ -58,12 +58,12 @@ public sealed class DamageIndicator : Component
         if (cause == PlayerKilledByType.Environmental)
             return;
         damageOverlayTimer = MathF.Max(damageOverlayTimer, seconds);
-        DamageOverlay!.Enabled = true;
+        DamageOverlay.Enabled = true;
     }
 
     public void ResetIndicators()
     {
-        DamageOverlay!.Enabled = false;
+        DamageOverlay.Enabled = false;
         damageOverlayTimer = float.NegativeInfinity;
         foreach (var arrow in arrows)
             arrow.Hide();
@@ -73,11 +73,11 @@ public sealed class DamageIndicator : Component
     {
         // It lies on the screen, not before the camera that brings it.
         Object.SetParent(null, keepWorldPose: false);
-        initialAlpha = DamageOverlay!.Color.A;
+        initialAlpha = DamageOverlay.Color.A;
         arrows = new IndicatorArrow[MaxNumberOfArrows];
         for (int i = 0; i < arrows.Length; i++)
-            arrows[i] = new(DirectionArrowBase!.Object.Copy(DirectionArrowBase.Object.Parent).Get<DamageArrow>()!);
-        DirectionArrowBase!.Object.SetActive(false);
+            arrows[i] = new(DirectionArrowBase.Object.Copy(DirectionArrowBase.Object.Parent).Get<DamageArrow>()!);
+        DirectionArrowBase.Object.SetActive(false);
         ArrowSpriteStream.OrNone()?.onAssetSet += sprite => Array.ForEach(arrows, arrow => arrow.Arrow.Sprite = sprite);
         ResetIndicators();
     }
@@ -88,10 +88,10 @@ public sealed class DamageIndicator : Component
             arrow.Update(IndicationRadius);
         if (damageOverlayTimer <= 0)
         {
-            DamageOverlay!.Enabled = false;
+            DamageOverlay.Enabled = false;
             return;
         }
-        DamageOverlay!.Color =
+        DamageOverlay.Color =
             DamageOverlay.Color.WithAlpha(Fade.Evaluate(damageOverlayTimer / (DurationPerPointOfDamage * StrongestHit)) * initialAlpha);
         bool isDead = QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead) == true;
         damageOverlayTimer -= Time.Delta * (isDead ? FadeOfTheDead : 1);

@@ -7,9 +7,7 @@ public sealed class HealingIndicator : Component
 {
     float timer;
 
-    // The template fills these in.
-
-    public Image? HealthOverlay { get; set; }
+    public required Image HealthOverlay { get; set; }
 
     /// <summary>How much is seen, over seconds.</summary>
     public Curve Curve { get; set; } = Curve.Smooth((0, 0), (0.2f, 1), (0.8f, 0));
@@ -37,5 +35,5 @@ public sealed class HealingIndicator : Component
         Enabled = false;
     }
 
-    void Show(float alpha) => HealthOverlay!.Color = HealthOverlay.Color.WithAlpha(alpha);
+    void Show(float alpha) => HealthOverlay.Color = HealthOverlay.Color.WithAlpha(alpha);
 }

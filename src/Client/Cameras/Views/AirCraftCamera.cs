@@ -12,7 +12,7 @@ public sealed class AirCraftCamera : QBPlaymodeCameraBase, IVehicleCamera
     float baseDistanceFromLookAt;
 
     /// <summary>The point of the vehicle that it goes with.</summary>
-    public Transform LookAt { get; set; } = null!;
+    public required Transform LookAt { get; set; }
 
     /// <summary>Its player can't look aside.</summary>
     public float RotationAroundY { get; set; }

@@ -19,7 +19,7 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
     public TargetRotation TargetRotation { get; set; } = null!;
 
     /// <summary>The point of the vehicle that it circles.</summary>
-    public Transform LookAtTransform { get; set; } = null!;
+    public required Transform LookAtTransform { get; set; }
 
     public float DistanceToLookAt { get; set; } = 7;
 

@@ -11,7 +11,7 @@ public sealed class VehicleCamera : PlaymodeCamera, IVehicleCamera
     SceneObject? originalTransformParent;
 
     /// <summary>The point of the vehicle that it follows.</summary>
-    public Transform VehicleTransform { get; set; } = null!;
+    public required Transform VehicleTransform { get; set; }
 
     public float RotationAroundY { get; set; }
 

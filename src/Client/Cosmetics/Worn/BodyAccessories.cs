@@ -15,11 +15,9 @@ public sealed class BodyAccessories : Component
     readonly Dictionary<AccessorySlotType, WornAccessory> worn = [];
     string movement = "Idle";
 
-    // The template names these.
+    public required SceneObject Head { get; set; }
 
-    public SceneObject Head { get; set; } = null!;
-
-    public SceneObject Torso { get; set; } = null!;
+    public required SceneObject Torso { get; set; }
 
     /// <summary>Something has come or gone, or sits in another way.</summary>
     public event Action? Changed;

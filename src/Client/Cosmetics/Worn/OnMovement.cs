@@ -38,7 +38,7 @@ public sealed class ParticlesOnMovement : CuedByMovement
 
 public sealed class SoundOnMovement : CuedByMovement
 {
-    public AudioSource Sound { get; set; } = null!;
+    public required AudioSource Sound { get; set; }
 
     protected override void Begin() => Sound.Play();
 }

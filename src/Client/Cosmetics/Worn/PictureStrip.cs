@@ -11,7 +11,7 @@ public sealed class PictureStrip : Component, IFollowsWearer
 
     // The template names these.
 
-    public Renderer Renderer { get; set; } = null!;
+    public required Renderer Renderer { get; set; }
 
     public string Movement { get; set; } = "";
 

@@ -5,9 +5,7 @@ namespace Pavuro.Client.Cosmetics;
 /// <summary>The cubes of a part of something worn, for whoever points at it.</summary>
 public sealed class WornCubes : Component
 {
-    // The template names these.
-
-    public CellGrid Cells { get; set; } = null!;
+    public required CellGrid Cells { get; set; }
 
     /// <summary>The cell of the model that lies in the grid's corner.</summary>
     public IntVector First { get; set; }

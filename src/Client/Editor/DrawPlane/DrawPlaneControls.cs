@@ -8,9 +8,9 @@ public sealed class DrawPlaneControls : Component
     // The template names these.
 
     /// <summary>Seen together with the plane.</summary>
-    public SceneObject? Controls { get; set; }
+    public required SceneObject Controls { get; set; }
 
-    public Text? AltitudeText { get; set; }
+    public required Text AltitudeText { get; set; }
 
     public void Up() => DrawPlane.MoveDrawPlane(1);
 
@@ -20,9 +20,9 @@ public sealed class DrawPlaneControls : Component
 
     protected override void Update()
     {
-        Controls!.SetActive(DrawPlane.IsDrawPlaneActive);
+        Controls.SetActive(DrawPlane.IsDrawPlaneActive);
         string altitude = $"{DrawPlane.Orientation} {DrawPlane.Altitude}";
-        if (AltitudeText!.Value != altitude)
+        if (AltitudeText.Value != altitude)
             AltitudeText.Value = altitude;
     }
 }

@@ -30,12 +30,10 @@ public sealed class WorldEditorDrawPlane : Component
     (Vector3 Place, DrawPlaneAxis Orientation)? onTerrain;
     double movedAt = double.NegativeInfinity;
 
-    // The template names these.
-
-    public SceneObject? DrawPlaneVisualization { get; set; }
+    public required SceneObject DrawPlaneVisualization { get; set; }
 
     /// <summary>One cell large.</summary>
-    public SceneObject? DrawPlaneCursor { get; set; }
+    public required SceneObject DrawPlaneCursor { get; set; }
 
     public bool Active
     {
@@ -43,8 +41,8 @@ public sealed class WorldEditorDrawPlane : Component
         set
         {
             field = value;
-            DrawPlaneVisualization!.SetActive(value);
-            DrawPlaneCursor!.SetActive(value);
+            DrawPlaneVisualization.SetActive(value);
+            DrawPlaneCursor.SetActive(value);
         }
     }
 
@@ -127,10 +125,10 @@ public sealed class WorldEditorDrawPlane : Component
         if (!Active)
             return;
         bool isPointedAt = DrawPlane.Pick(out var point);
-        DrawPlaneCursor!.SetActive(isPointedAt);
+        DrawPlaneCursor.SetActive(isPointedAt);
         if (isPointedAt)
             DrawPlaneCursor.Transform.LocalPosition = Round(Transform.ToLocal(point));
-        DrawPlaneVisualization!.Transform.LocalPosition = Round(Transform.ToLocal(Eye)) * new Vector3(1, 0, 1);
+        DrawPlaneVisualization.Transform.LocalPosition = Round(Transform.ToLocal(Eye)) * new Vector3(1, 0, 1);
     }
 
     void Hang(SceneObject target)
@@ -140,7 +138,7 @@ public sealed class WorldEditorDrawPlane : Component
         Turn(DrawPlaneAxis.Y);
         Transform.LocalPosition = Normal * CubeOffset;
         int layer = IsOnLandscape ? LayerUtil.GetLayerNumber(LayerFlags.UIItems) : target.Layer;
-        DrawPlaneVisualization!.Layer = DrawPlaneCursor!.Layer = layer;
+        DrawPlaneVisualization.Layer = DrawPlaneCursor.Layer = layer;
     }
 
     void Turn(DrawPlaneAxis axis)

@@ -16,13 +16,13 @@ public sealed class MaterialViewItem : Component
 
     public RawImage? Picture { get; set; }
 
-    public SceneObject? LockedImage { get; set; }
+    public required SceneObject LockedImage { get; set; }
 
-    public SceneObject? SelectedBackground { get; set; }
+    public required SceneObject SelectedBackground { get; set; }
 
-    public ToolTip? ToolTip { get; set; }
+    public required ToolTip ToolTip { get; set; }
 
-    public MaterialPurchasePopup? PopupTemplate { get; set; }
+    public required MaterialPurchasePopup PopupTemplate { get; set; }
 
     QBMaterial Material => QBMaterialRepository.Current.GetMaterial(id);
 
@@ -35,9 +35,9 @@ public sealed class MaterialViewItem : Component
         this.id = id;
         Picture!.Texture = Material.ButtonTexture;
         Picture.Color = Color.White.WithAlpha(Material.IsAvailable ? 1 : UnavailableAlpha);
-        LockedImage!.SetActive(IsLocked);
-        SelectedBackground!.SetActive(isSelected);
-        ToolTip!.SetText(Material.Name);
+        LockedImage.SetActive(IsLocked);
+        SelectedBackground.SetActive(isSelected);
+        ToolTip.SetText(Material.Name);
     }
 
     public void OnClick()
@@ -52,7 +52,7 @@ public sealed class MaterialViewItem : Component
 
     public void OnInfoClick()
     {
-        var popup = PopupTemplate!.Object.Copy().Get<MaterialPurchasePopup>()!;
+        var popup = PopupTemplate.Object.Copy().Get<MaterialPurchasePopup>()!;
         var stack = FindAbove<IUIStack>();
         stack?.PopGroups(UIGroupFlags.InventoryUISubMenu);
         stack?.Push(popup.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUISubMenu, Object);
@@ -64,7 +64,7 @@ public sealed class MaterialViewItem : Component
         // He may have left the window meanwhile.
         if (IsGone)
             return;
-        LockedImage!.SetActive(false);
+        LockedImage.SetActive(false);
         OnClick();
     }
 }

@@ -10,7 +10,7 @@ public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCu
     Action? closeCallback;
 
     /// <summary>The scene fills it in.</summary>
-    public DesktopCubeModelingController? ModelToolsTemplate { get; set; }
+    public required DesktopCubeModelingController ModelToolsTemplate { get; set; }
 
     public override void OnMaterialChanged(byte materialId)
     {
@@ -25,7 +25,7 @@ public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCu
         Tools.OrNone()?.IsShown = false;
         // A slip of the finger would tear him out of his model.
         FindAbove<IShortcutKeyRegister>()?.RegisterShortcutKey(PavuroControls.TogglePlayInEditor, KeyState.Down, static () => { });
-        modelTools = Show(ModelToolsTemplate!, UIGroupFlags.Default, OnModelToolsPopped);
+        modelTools = Show(ModelToolsTemplate, UIGroupFlags.Default, OnModelToolsPopped);
     }
 
     public void Close() => closeCallback?.Invoke();

@@ -54,10 +54,10 @@ public sealed class ContextMenuController : Component
     SettingsFactory Settings => Get<SettingsFactory>()!;
 
     /// <summary>The scene names it.</summary>
-    public ContextMenu? ContextMenuTemplate { get; set; }
+    public required ContextMenu ContextMenuTemplate { get; set; }
 
     /// <summary>The scene names it.</summary>
-    public DeleteQuestion? DeleteQuestionTemplate { get; set; }
+    public required DeleteQuestion DeleteQuestionTemplate { get; set; }
 
     /// <param name="Needs">What the thing has to allow.</param>
     /// <param name="Control">Does the same without the menu.</param>
@@ -85,7 +85,7 @@ public sealed class ContextMenuController : Component
     /// <param name="byKeys">The keys go on in it, and in the dialog that it leads to.</param>
     public void ShowContextMenu(QBWorldObjectClient wo, Vector3 worldPosition, bool byKeys = false)
     {
-        var menu = ContextMenuTemplate!.Object.Copy().Get<ContextMenu>()!;
+        var menu = ContextMenuTemplate.Object.Copy().Get<ContextMenu>()!;
         bool isAmongConditions = false;
         foreach (var entry in entries.Where(entry => entry.IsFor(wo)))
         {
@@ -109,7 +109,7 @@ public sealed class ContextMenuController : Component
 
     public void ShowContextMenuLink(int link, bool isObjectLink, Vector3 worldPosition)
     {
-        var menu = ContextMenuTemplate!.Object.Copy().Get<ContextMenu>()!;
+        var menu = ContextMenuTemplate.Object.Copy().Get<ContextMenu>()!;
         menu.AddButton(TM._("Delete"), "", () =>
         {
             if (isObjectLink)
@@ -171,7 +171,7 @@ public sealed class ContextMenuController : Component
             NotificationController.Answer(TM._("Nothing in sight can be linked to it."), null, NoticeSeconds);
             return;
         }
-        var menu = ContextMenuTemplate!.Object.Copy().Get<ContextMenu>()!;
+        var menu = ContextMenuTemplate.Object.Copy().Get<ContextMenu>()!;
         foreach (var choice in choices)
             menu.AddButton(choice.Text, $"{choice.Distance} m", () =>
             {
@@ -243,7 +243,7 @@ public sealed class ContextMenuController : Component
             DeleteNow(wo.Id);
             return;
         }
-        var question = DeleteQuestionTemplate!.Object.Copy().Get<DeleteQuestion>()!;
+        var question = DeleteQuestionTemplate.Object.Copy().Get<DeleteQuestion>()!;
         question.Ask(FindAbove<IUIStack>()!, wo, work, machine.Selection, () => DeleteNow(wo.Id));
         openedIn = Time.Frame;
     }
@@ -261,13 +261,13 @@ public sealed class ContextMenu : PanelInWorld
     // The template names these.
 
     /// <summary>With a <see cref="ContextMenuButton"/>.</summary>
-    public ContextMenuButton? ButtonTemplate { get; set; }
+    public required ContextMenuButton ButtonTemplate { get; set; }
 
     /// <summary>With a text; stands over entries that belong together.</summary>
-    public SceneObject? HeadingTemplate { get; set; }
+    public required SceneObject HeadingTemplate { get; set; }
 
     /// <summary>Stands below them.</summary>
-    public SceneObject? LineTemplate { get; set; }
+    public required SceneObject LineTemplate { get; set; }
 
     /// <summary>What it speaks of stands to the right of it, mostly. Null where it speaks of nothing else in the world.</summary>
     internal bool? IsLeftFree { get; set; }
@@ -276,15 +276,15 @@ public sealed class ContextMenu : PanelInWorld
 
     protected override bool IsLeft => EndsClickBeside() || Interface.IsChosenWithin(Object) && Input.WentDown(Key.Escape);
 
-    internal void AddHeading(string text) => HeadingTemplate!.Copy(Object).GetBelow<Text>()!.Value = text;
+    internal void AddHeading(string text) => HeadingTemplate.Copy(Object).GetBelow<Text>()!.Value = text;
 
-    internal void AddLine() => LineTemplate!.Copy(Object);
+    internal void AddLine() => LineTemplate.Copy(Object);
 
     /// <param name="side">At the right end: a key, or what is set.</param>
     /// <param name="isLoss">It takes something away.</param>
     /// <param name="meant">Told when the entry is under the pointer or the keys, and when it no longer is.</param>
     internal void AddButton(string text, string side, Action clicked, bool isLoss = false, Action<bool>? meant = null) =>
-        ButtonTemplate!.Object.Copy(Object).Get<ContextMenuButton>()!.Initialize(text, side, clicked, isLoss, meant);
+        ButtonTemplate.Object.Copy(Object).Get<ContextMenuButton>()!.Initialize(text, side, clicked, isLoss, meant);
 }
 
 public sealed class ContextMenuButton : Component, IPointerEnter, IPointerExit
@@ -298,7 +298,7 @@ public sealed class ContextMenuButton : Component, IPointerEnter, IPointerExit
 
     public Text? Text { get; set; }
 
-    public Text? SideText { get; set; }
+    public required Text SideText { get; set; }
 
     public void OnPointerEnter(PointerEvent e) => isUnderPointer = true;
 
@@ -324,7 +324,7 @@ public sealed class ContextMenuButton : Component, IPointerEnter, IPointerExit
     internal void Initialize(string text, string side, Action clicked, bool isLoss, Action<bool>? meant)
     {
         this.meant = meant;
-        (Text!.Value, SideText!.Value) = (text, side);
+        (Text!.Value, SideText.Value) = (text, side);
         if (isLoss)
             Text.Color = lossColor;
         Get<Button>()!.Clicked += clicked;

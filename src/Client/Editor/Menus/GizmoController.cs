@@ -10,14 +10,14 @@ public sealed class GizmoController : Component, IGizmoHandler
     EditorStateMachine machine = null!;
 
     /// <summary>The scene names it.</summary>
-    public GizmoMenu? GizmoMenuTemplate { get; set; }
+    public required GizmoMenu GizmoMenuTemplate { get; set; }
 
     public void Initialize(EditorStateMachine machine) => this.machine = machine;
 
     /// <summary>Over the thing, so that they cover neither it nor its connectors.</summary>
     public void Show(QBWorldObjectClient wo)
     {
-        var menu = GizmoMenuTemplate!.Object.Copy().Get<GizmoMenu>()!;
+        var menu = GizmoMenuTemplate.Object.Copy().Get<GizmoMenu>()!;
         menu.Setup(wo);
         var corners = wo.GetBoundsCornersWorld(BoundsContext.Insert);
         var middle = corners.Aggregate(Vector3.Zero, (sum, corner) => sum + corner) / corners.Length;
@@ -42,13 +42,11 @@ public sealed class GizmoController : Component, IGizmoHandler
 /// <summary>The handles of one thing.</summary>
 public sealed class GizmoMenu : PanelInWorld
 {
-    // The template names these.
+    public required SceneObject Rotate { get; set; }
 
-    public SceneObject? Rotate { get; set; }
+    public required SceneObject XZTranslate { get; set; }
 
-    public SceneObject? XZTranslate { get; set; }
-
-    public SceneObject? YTranslate { get; set; }
+    public required SceneObject YTranslate { get; set; }
 
     protected override bool IsLeft => QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect);
 
@@ -59,10 +57,10 @@ public sealed class GizmoMenu : PanelInWorld
     internal void Setup(QBWorldObjectClient wo)
     {
         WoID = wo.Id;
-        Rotate!.SetActive(
+        Rotate.SetActive(
             (wo.InteractionFlags & (InteractionFlags.CanRotateX | InteractionFlags.CanRotateY | InteractionFlags.CanRotateZ)) != 0);
-        XZTranslate!.SetActive(!wo.HasInteractionFlag(InteractionFlags.NotTranslatbleXZ));
-        YTranslate!.SetActive(!wo.HasInteractionFlag(InteractionFlags.NotTranslatbleY));
+        XZTranslate.SetActive(!wo.HasInteractionFlag(InteractionFlags.NotTranslatbleXZ));
+        YTranslate.SetActive(!wo.HasInteractionFlag(InteractionFlags.NotTranslatbleY));
     }
 }
 

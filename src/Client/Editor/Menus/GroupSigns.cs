@@ -6,17 +6,15 @@ namespace Pavuro.Client.Editor;
 /// <summary>Names the keys for groups while they are of use: several things are selected, or the builder is inside of a group.</summary>
 public sealed class GroupSigns : Component
 {
-    // The template names these.
+    public required SceneObject Several { get; set; }
 
-    public SceneObject? Several { get; set; }
-
-    public SceneObject? Inside { get; set; }
+    public required SceneObject Inside { get; set; }
 
     protected override void Update()
     {
         var machine = FindAbove<DesktopEditModeController>()?.EditModeStateMachine;
         bool selects = machine?.CurEvent == EditorEvent.ObjectSelected, areSeveral = selects && machine!.Selection.SelectedIDs.Count > 1;
-        Several!.SetActive(areSeveral);
-        Inside!.SetActive(selects && !areSeveral && MainCameraManager.Instance.BlueModeEnabled);
+        Several.SetActive(areSeveral);
+        Inside.SetActive(selects && !areSeveral && MainCameraManager.Instance.BlueModeEnabled);
     }
 }

@@ -13,11 +13,11 @@ public sealed class DeleteWoidController : Component
     SceneObject? helper;
 
     /// <summary>The scene names it.</summary>
-    public PickHelper? PickHelperTemplate { get; set; }
+    public required PickHelper PickHelperTemplate { get; set; }
 
     public void Initialize()
     {
-        helper = PickHelperTemplate!.Object.Copy();
+        helper = PickHelperTemplate.Object.Copy();
         FindAbove<IUIStack>()?.Push(helper, UIPushOption.HideAll, null, UIGroupFlags.InventoryUISubMenu);
         helper.Get<PickHelper>()!.Initialize(OnPick, TM._("Select object to delete"));
     }

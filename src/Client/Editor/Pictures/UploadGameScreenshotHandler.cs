@@ -10,7 +10,7 @@ public sealed class UploadGameScreenshotHandler : Component
 
     // The template names these.
 
-    public RawImage? ToImage { get; set; }
+    public required RawImage ToImage { get; set; }
 
     public AudioSource? ScreenShotSound { get; set; }
 
@@ -19,7 +19,7 @@ public sealed class UploadGameScreenshotHandler : Component
         if (IsGone)
             return;
         ScreenShotSound.OrNone()?.Play();
-        ToImage!.Texture = picture = Texture.Decode(png);
+        ToImage.Texture = picture = Texture.Decode(png);
     });
 
     public void UploadScreenshot()

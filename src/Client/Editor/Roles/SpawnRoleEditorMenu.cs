@@ -26,15 +26,15 @@ public sealed class SpawnRoleEditorMenu : Component
 
     public Image? TeamImage { get; set; }
 
-    public Text? SpawnRoleCostText { get; set; }
+    public required Text SpawnRoleCostText { get; set; }
 
-    public SpawnRoleTierEditorMenu? TierEditorMenu { get; set; }
+    public required SpawnRoleTierEditorMenu TierEditorMenu { get; set; }
 
-    public SpawnRoleTeamEditor? TeamEditorTemplate { get; set; }
+    public required SpawnRoleTeamEditor TeamEditorTemplate { get; set; }
 
-    public SpawnRoleLooksEditorMenu? LooksEditorTemplate { get; set; }
+    public required SpawnRoleLooksEditorMenu LooksEditorTemplate { get; set; }
 
-    public SpawnRoleSkillsEditor? SkillsEditorTemplate { get; set; }
+    public required SpawnRoleSkillsEditor SkillsEditorTemplate { get; set; }
 
     /// <summary>Null when somebody has removed it.</summary>
     QBAvatarSpawnRoleCreator? SpawnRole => QBGameControllerBase.WOCM?.GetWorldObjectClient(spawnRoleWoId) as QBAvatarSpawnRoleCreator;
@@ -47,15 +47,15 @@ public sealed class SpawnRoleEditorMenu : Component
         var role = SpawnRole!;
         FocusOnSpawnRole(role);
         TeamImage!.Color = ColorOf(role.Team);
-        TierEditorMenu!.Initialize(role.Tier, CalculateSpawnRoleCost(), OnChangeTier);
+        TierEditorMenu.Initialize(role.Tier, CalculateSpawnRoleCost(), OnChangeTier);
         UpdateSpawnRoleCost();
     }
 
-    public void OnTeamEditPressed() => Open(TeamEditorTemplate!, (menu, role) => menu.Initialize(role.Team, OnChangeTeam));
+    public void OnTeamEditPressed() => Open(TeamEditorTemplate, (menu, role) => menu.Initialize(role.Team, OnChangeTeam));
 
-    public void OnLooksEditPressed() => Open(LooksEditorTemplate!, (menu, role) => menu.Initialize(role));
+    public void OnLooksEditPressed() => Open(LooksEditorTemplate, (menu, role) => menu.Initialize(role));
 
-    public void OnSkillsEditPressed() => Open(SkillsEditorTemplate!, (menu, role) =>
+    public void OnSkillsEditPressed() => Open(SkillsEditorTemplate, (menu, role) =>
     {
         skillsEditorMenu = menu;
         menu.Initialize(CalculateSpawnRoleCost(), role.Tier, role.AttributeSettingsManagerAvatar, UpdateSpawnRoleCost);
@@ -125,8 +125,8 @@ public sealed class SpawnRoleEditorMenu : Component
     void UpdateSpawnRoleCost()
     {
         int cost = CalculateSpawnRoleCost();
-        SpawnRolesSkillDataManager.All.ShowCost(SpawnRoleCostText!, cost);
-        TierEditorMenu!.UpdateSpawnRoleCost(cost);
+        SpawnRolesSkillDataManager.All.ShowCost(SpawnRoleCostText, cost);
+        TierEditorMenu.UpdateSpawnRoleCost(cost);
         skillsEditorMenu.OrNone()?.UpdateSpawnRoleCost(cost);
     }
 

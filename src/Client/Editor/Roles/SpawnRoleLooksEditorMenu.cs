@@ -20,7 +20,7 @@ public sealed class SpawnRoleLooksEditorMenu : Component
 
     public SpawnRolePreviewer? SpawnRolePreviewer { get; set; }
 
-    public SpawnRoleAvatarSelectionMenu? AvatarSelectionTemplate { get; set; }
+    public required SpawnRoleAvatarSelectionMenu AvatarSelectionTemplate { get; set; }
 
     public void Initialize(QBAvatarSpawnRoleCreator spawnRole)
     {
@@ -31,7 +31,7 @@ public sealed class SpawnRoleLooksEditorMenu : Component
 
     public void OnAvatarChangeButtonPressed()
     {
-        var chooser = AvatarSelectionTemplate!.Object.Copy().Get<SpawnRoleAvatarSelectionMenu>()!;
+        var chooser = AvatarSelectionTemplate.Object.Copy().Get<SpawnRoleAvatarSelectionMenu>()!;
         FindAbove<IUIStack>()?.Push(chooser.Object, UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI, Object);
         chooser.Initialize(spawnRoleId);
     }
@@ -58,14 +58,12 @@ public sealed class SpawnRoleAvatarSelectionMenu : Component
 {
     int spawnRoleId;
 
-    // The template names these.
-
-    public SceneObject? AvatarElementContainer { get; set; }
+    public required SceneObject AvatarElementContainer { get; set; }
 
     /// <summary>Turns until the bodies have come.</summary>
-    public SceneObject? LoadingWheel { get; set; }
+    public required SceneObject LoadingWheel { get; set; }
 
-    public SpawnRoleAvatarSelectionElement? AvatarSelectionElementTemplate { get; set; }
+    public required SpawnRoleAvatarSelectionElement AvatarSelectionElementTemplate { get; set; }
 
     public void Initialize(int spawnRoleId)
     {
@@ -80,9 +78,9 @@ public sealed class SpawnRoleAvatarSelectionMenu : Component
     {
         if (this == null)
             return;
-        LoadingWheel!.SetActive(false);
+        LoadingWheel.SetActive(false);
         foreach (var body in bodies)
-            AvatarSelectionElementTemplate!.Object.Copy(AvatarElementContainer).Get<SpawnRoleAvatarSelectionElement>()!.Initialize(body);
+            AvatarSelectionElementTemplate.Object.Copy(AvatarElementContainer).Get<SpawnRoleAvatarSelectionElement>()!.Initialize(body);
     }
 }
 

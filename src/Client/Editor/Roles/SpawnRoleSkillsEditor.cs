@@ -22,11 +22,11 @@ public sealed class SpawnRoleSkillsEditor : Component
     /// <summary>In the order of <see cref="SkillCategory"/>.</summary>
     public SceneObject[] SkillsContainers { get; set; } = [];
 
-    public SkillSetting? SkillSettingTemplate { get; set; }
+    public required SkillSetting SkillSettingTemplate { get; set; }
 
-    public SpawnRoleSkillSelectionMenu? SkillSelectionTemplate { get; set; }
+    public required SpawnRoleSkillSelectionMenu SkillSelectionTemplate { get; set; }
 
-    public GamePassesTextBubble? CantAddSkillInfoTextBubble { get; set; }
+    public required GamePassesTextBubble CantAddSkillInfoTextBubble { get; set; }
 
     /// <param name="updateSkillCost">Told after each change, to work out anew how strong the role is.</param>
     public void Initialize(int spawnRoleCost, GamePassTier spawnRoleTier, AttributeSettingsManager attributeSettingsManager,
@@ -40,7 +40,7 @@ public sealed class SpawnRoleSkillsEditor : Component
 
     public void AddSkillPressed(SkillCategory category)
     {
-        var chooser = SkillSelectionTemplate!.Object.Copy().Get<SpawnRoleSkillSelectionMenu>()!;
+        var chooser = SkillSelectionTemplate.Object.Copy().Get<SpawnRoleSkillSelectionMenu>()!;
         FindAbove<IUIStack>()?.Push(chooser.Object, UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI, Object);
         chooser.Initialize(attributeSettingsManager.AvailableAttributeSettings, category, spawnRoleCost, spawnRoleTier,
             AddSkill, ShowPowerError);
@@ -87,13 +87,13 @@ public sealed class SpawnRoleSkillsEditor : Component
     void CreateSkillSetting(PavuroSettingValueWrapperBase skill)
     {
         var column = SkillsContainers[(int)SpawnRolesSkillDataManager.All.GetSkillsCategory(skill.Key)];
-        var row = SkillSettingTemplate!.Object.Copy(column).Get<SkillSetting>()!;
+        var row = SkillSettingTemplate.Object.Copy(column).Get<SkillSetting>()!;
         row.Initialize(skill);
         skillSettingList.Add(row);
     }
 
     void ShowPowerError() =>
-        CantAddSkillInfoTextBubble!.Activate(TM._("The Power of the Class will be too high. Upgrade to Tier 1 or higher to proceed."));
+        CantAddSkillInfoTextBubble.Activate(TM._("The Power of the Class will be too high. Upgrade to Tier 1 or higher to proceed."));
 }
 
 /// <summary>A skill that a role has, and how much of it.</summary>
@@ -105,16 +105,16 @@ public sealed class SkillSetting : Component
 
     public SpawnRoleSkillIconController? Icon { get; set; }
 
-    public Text? NameText { get; set; }
+    public required Text NameText { get; set; }
 
-    public Text? SkillCostText { get; set; }
+    public required Text SkillCostText { get; set; }
 
-    public SpawnRoleSkillInfoButton? InfoButton { get; set; }
+    public required SpawnRoleSkillInfoButton InfoButton { get; set; }
 
     /// <summary>Only for skills of which one can have more or less.</summary>
-    public SceneObject? ValueWidgets { get; set; }
+    public required SceneObject ValueWidgets { get; set; }
 
-    public Slider? Slider { get; set; }
+    public required Slider Slider { get; set; }
 
     public InputField? InputField { get; set; }
 
@@ -125,9 +125,9 @@ public sealed class SkillSetting : Component
     public void Initialize(PavuroSettingValueWrapperBase skillSetting)
     {
         this.skillSetting = skillSetting;
-        NameText!.Value = SpawnRolesSkillDataManager.All.GetNameText(skillSetting.Key);
+        NameText.Value = SpawnRolesSkillDataManager.All.GetNameText(skillSetting.Key);
         Icon!.Show(skillSetting.Key, Cost);
-        InfoButton!.Initialize(skillSetting.Key, SkillValues.ValueOf(skillSetting), Cost);
+        InfoButton.Initialize(skillSetting.Key, SkillValues.ValueOf(skillSetting), Cost);
         ShowCost();
         var range = skillSetting switch
         {
@@ -135,10 +135,10 @@ public sealed class SkillSetting : Component
             PavuroSettingNumericBase<float> { PavuroSettingNumeric.RangeValidator: var real } => (real.Min, real.Max),
             _ => ((float, float)?)null,
         };
-        ValueWidgets!.SetActive(range is not null);
+        ValueWidgets.SetActive(range is not null);
         if (range is not var (least, most))
             return;
-        (Slider!.Max, Slider.Min) = (most, least);
+        (Slider.Max, Slider.Min) = (most, least);
         ShowValue();
         Slider.Changed += UpdateSkillData;
         InputField!.EndedEdit += written =>
@@ -157,12 +157,12 @@ public sealed class SkillSetting : Component
     {
         var (setting, oldCost) = (skillSetting.PavuroSetting, Cost);
         object old = setting.Value;
-        Set(SpawnRolesSkillDataManager.All.FloorValue(skillSetting.Key, Math.Clamp(value, Slider!.Min, Slider.Max)));
+        Set(SpawnRolesSkillDataManager.All.FloorValue(skillSetting.Key, Math.Clamp(value, Slider.Min, Slider.Max)));
         if (!setting.Value.Equals(old) && Editor.Allows(oldCost, Cost))
         {
             Editor.UpdateSkill(skillSetting);
             ShowCost();
-            InfoButton!.UpdateSkillValue(setting.Value);
+            InfoButton.UpdateSkillValue(setting.Value);
             InfoButton.UpdateSkillCost(Cost);
             Icon!.HandleNegativeState(Cost);
         }
@@ -184,9 +184,9 @@ public sealed class SkillSetting : Component
     void ShowValue()
     {
         float value = Convert.ToSingle(skillSetting.PavuroSetting.Value, CultureInfo.InvariantCulture);
-        Slider!.SetQuietly(value);
+        Slider.SetQuietly(value);
         InputField!.SetQuietly(value.ToString("0.##", CultureInfo.InvariantCulture));
     }
 
-    void ShowCost() => SpawnRolesSkillDataManager.All.ShowCost(SkillCostText!, Cost);
+    void ShowCost() => SpawnRolesSkillDataManager.All.ShowCost(SkillCostText, Cost);
 }

@@ -43,10 +43,10 @@ public sealed class SpawnRoleTeamButton : Component
 
     public QBTeam Team { get; set; }
 
-    public Text? NameText { get; set; }
+    public required Text NameText { get; set; }
 
-    public SceneObject? SelectedMark { get; set; }
+    public required SceneObject SelectedMark { get; set; }
 
     /// <summary>Pressed again, it leaves the role to every team.</summary>
-    public void Select() => FindAbove<SpawnRoleTeamEditor>()?.SelectTeam(SelectedMark!.ActiveSelf ? QBTeam.None : Team);
+    public void Select() => FindAbove<SpawnRoleTeamEditor>()?.SelectTeam(SelectedMark.ActiveSelf ? QBTeam.None : Team);
 }

@@ -11,15 +11,13 @@ public sealed class SpawnRoleTierEditorMenu : Component
     GamePassTier currentTier;
     Action<GamePassTier> changeTierRequirement = null!;
 
-    // The template names these.
+    public required Text CurrentTierNumberText { get; set; }
 
-    public Text? CurrentTierNumberText { get; set; }
+    public required Text ProgressBarText { get; set; }
 
-    public Text? ProgressBarText { get; set; }
+    public required ProgressBar ProgressBar { get; set; }
 
-    public ProgressBar? ProgressBar { get; set; }
-
-    public SpawnRoleTierSettings? TierSettingsTemplate { get; set; }
+    public required SpawnRoleTierSettings TierSettingsTemplate { get; set; }
 
     public void Initialize(GamePassTier tier, int cost, Action<GamePassTier> changeTierRequirement)
     {
@@ -30,7 +28,7 @@ public sealed class SpawnRoleTierEditorMenu : Component
     public void UpdateTier(GamePassTier tier)
     {
         currentTier = tier;
-        CurrentTierNumberText!.Value = ((int)tier).ToString(CultureInfo.InvariantCulture);
+        CurrentTierNumberText.Value = ((int)tier).ToString(CultureInfo.InvariantCulture);
         UpdateSpawnRoleCost(spawnRoleCost);
     }
 
@@ -38,13 +36,13 @@ public sealed class SpawnRoleTierEditorMenu : Component
     {
         spawnRoleCost = cost;
         bool isLimited = currentTier == GamePassTier.Tier0;
-        ProgressBar!.Progress = isLimited ? Math.Clamp((float)cost / SkillPower.MostForEverybody, 0, 1) : 1;
-        ProgressBarText!.Value = isLimited ? $"{cost}/{SkillPower.MostForEverybody}" : cost.ToString(CultureInfo.InvariantCulture);
+        ProgressBar.Progress = isLimited ? Math.Clamp((float)cost / SkillPower.MostForEverybody, 0, 1) : 1;
+        ProgressBarText.Value = isLimited ? $"{cost}/{SkillPower.MostForEverybody}" : cost.ToString(CultureInfo.InvariantCulture);
     }
 
     public void SelectTier()
     {
-        var chooser = TierSettingsTemplate!.Object.Copy().Get<SpawnRoleTierSettings>()!;
+        var chooser = TierSettingsTemplate.Object.Copy().Get<SpawnRoleTierSettings>()!;
         FindAbove<IUIStack>()?.Push(chooser.Object, UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI, Object);
         chooser.Initialize(currentTier, SkillPower.IsAllowed(GamePassTier.Tier0, spawnRoleCost), tier =>
         {

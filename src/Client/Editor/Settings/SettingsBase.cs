@@ -13,12 +13,10 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
     int woID = -1;
     bool isBlueprint;
 
-    // The template names these.
-
-    public Text? HeaderText { get; set; }
+    public required Text HeaderText { get; set; }
 
     /// <summary>Holds the widgets.</summary>
-    public SceneObject? Widgets { get; set; }
+    public required SceneObject Widgets { get; set; }
 
     static QBNetworkGame.OperationRequests Requests => QBGameControllerBase.OperationRequests;
 
@@ -32,7 +30,7 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
     /// <param name="isBlueprint">What it changes everybody has to change at the same moment.</param>
     public void Initialize(int woID, string header, IUIStack stack, bool isBlueprint = false)
     {
-        (this.woID, this.isBlueprint, HeaderText!.Value) = (woID, isBlueprint, header);
+        (this.woID, this.isBlueprint, HeaderText.Value) = (woID, isBlueprint, header);
         Object.GetOrAdd<WindowKeys>();
         stack.PopGroups(UIGroupFlags.SceneObjectUISubMenu);
         stack.Push(Object, UIPushOption.None, OnPop, UIGroupFlags.SceneObjectUISubMenu);

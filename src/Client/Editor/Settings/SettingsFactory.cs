@@ -13,34 +13,34 @@ public sealed class SettingsFactory : Component
 {
     // The scene names these.
 
-    public SettingsBase? DialogTemplate { get; set; }
+    public required SettingsBase DialogTemplate { get; set; }
 
-    public SettingsSlider? SliderTemplate { get; set; }
+    public required SettingsSlider SliderTemplate { get; set; }
 
-    public SettingsToggle? ToggleTemplate { get; set; }
+    public required SettingsToggle ToggleTemplate { get; set; }
 
-    public SettingsInputField? InputFieldTemplate { get; set; }
+    public required SettingsInputField InputFieldTemplate { get; set; }
 
-    public SettingsDropdown? DropdownTemplate { get; set; }
+    public required SettingsDropdown DropdownTemplate { get; set; }
 
-    public SettingsColor? ColorTemplate { get; set; }
+    public required SettingsColor ColorTemplate { get; set; }
 
-    public SettingsDuration? DurationTemplate { get; set; }
+    public required SettingsDuration DurationTemplate { get; set; }
 
     /// <summary>Stands where there is nothing to set.</summary>
-    public Text? MessageTemplate { get; set; }
+    public required Text MessageTemplate { get; set; }
 
-    public SoundInventoryController? SoundsTemplate { get; set; }
+    public required SoundInventoryController SoundsTemplate { get; set; }
 
     /// <summary>Roles have screens of their own.</summary>
-    public SpawnRoleEditorMenu? RoleEditorTemplate { get; set; }
+    public required SpawnRoleEditorMenu RoleEditorTemplate { get; set; }
 
     /// <summary>What belongs to the thing's kind.</summary>
     public void CreateSettingsDialog(int woID)
     {
         if (Find(woID) is QBAvatarSpawnRoleCreator role)
         {
-            var editor = RoleEditorTemplate!.Object.Copy().Get<SpawnRoleEditorMenu>()!;
+            var editor = RoleEditorTemplate.Object.Copy().Get<SpawnRoleEditorMenu>()!;
             FindAbove<IUIStack>()!.Push(editor.Object, UIPushOption.HideAll | UIPushOption.InvisibleBlocker, null,
                 UIGroupFlags.InventoryUI);
             editor.Initialize(role.Id);
@@ -67,7 +67,7 @@ public sealed class SettingsFactory : Component
 
     /// <summary>What a speaker plays.</summary>
     public void CreateSoundsInventory(int woID) =>
-        SoundsTemplate!.Object.Copy().Get<SoundInventoryController>()!.Initialize(Find(woID), FindAbove<IUIStack>()!);
+        SoundsTemplate.Object.Copy().Get<SoundInventoryController>()!.Initialize(Find(woID), FindAbove<IUIStack>()!);
 
     static QBWorldObjectClient Find(int woID) =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(woID)
@@ -87,7 +87,7 @@ public sealed class SettingsFactory : Component
         var wo = Find(woID);
         string header = page.Title is { } title ? TM._(title) : ObjectTexts.NameOf(wo.DocumentationType);
         wo = page.Of?.Invoke(wo) ?? wo;
-        var dialog = DialogTemplate!.Object.Copy().Get<SettingsBase>()!;
+        var dialog = DialogTemplate.Object.Copy().Get<SettingsBase>()!;
         dialog.Initialize(wo.Id, header, FindAbove<IUIStack>()!, page.IsBlueprint);
         foreach (var setting in page.Settings)
             Add(setting, wo, dialog);
@@ -107,7 +107,7 @@ public sealed class SettingsFactory : Component
                 var range = number.Range is { } own ? (own.Least, own.Most()) : (kind.Min, kind.Max);
                 if (number.Lack is { } lack && range.Item1 == range.Item2)
                 {
-                    Make(MessageTemplate!).Value = TM._(lack);
+                    Make(MessageTemplate).Value = TM._(lack);
                     if (ToNumber(stored) > range.Item2)
                         dialog.OnSettingChanged(setting.Key, range.Item2);
                     break;
@@ -117,25 +117,25 @@ public sealed class SettingsFactory : Component
                     : number.Form?.Read(stored) ?? ToNumber(stored);
                 if (number.Form is { } form)
                     dialog.Forms[setting.Key] = speed => form.Write(stored, (float)speed);
-                Make(SliderTemplate!).Initialize(setting.Key, text, value, range, number.Step, kind.Min, number.None,
+                Make(SliderTemplate).Initialize(setting.Key, text, value, range, number.Step, kind.Min, number.None,
                     Array.ConvertAll(number.Names, entry => (entry.Value, TM._(entry.Name))));
                 break;
             case SwitchSetting choice:
                 if (choice.Former is { } former && !wo.Data!.ContainsKey(setting.Key))
                     dialog.OnSettingChanged(setting.Key, stored = former);
-                Make(ToggleTemplate!).Initialize(setting.Key, text, (bool)stored);
+                Make(ToggleTemplate).Initialize(setting.Key, text, (bool)stored);
                 break;
             case ColorSetting color:
-                Make(ColorTemplate!).Initialize(setting.Key, text, (float[])stored, color.Darkest);
+                Make(ColorTemplate).Initialize(setting.Key, text, (float[])stored, color.Darkest);
                 break;
             case TextSetting written:
-                Make(InputFieldTemplate!).Initialize(setting.Key, text, (string)stored, written.IsOptional);
+                Make(InputFieldTemplate).Initialize(setting.Key, text, (string)stored, written.IsOptional);
                 break;
             case DurationSetting:
-                Make(DurationTemplate!).Initialize(setting.Key, text, (int)stored, (kind.Min, kind.Max));
+                Make(DurationTemplate).Initialize(setting.Key, text, (int)stored, (kind.Min, kind.Max));
                 break;
             case ChoiceSetting choice:
-                Make(DropdownTemplate!).Initialize(setting.Key, text, (int)stored,
+                Make(DropdownTemplate).Initialize(setting.Key, text, (int)stored,
                     [.. choice.Options.Select(option => (option.Value, choice.Show(option.Value)))]);
                 break;
         }

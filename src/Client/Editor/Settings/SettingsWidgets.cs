@@ -36,7 +36,7 @@ public sealed class SettingsSlider : SettingsWidget
 
     // The template names these.
 
-    public Slider? Slider { get; set; }
+    public required Slider Slider { get; set; }
 
     public InputField? InputField { get; set; }
 
@@ -50,7 +50,7 @@ public sealed class SettingsSlider : SettingsWidget
     {
         Begin(key, text);
         (this.step, this.least, this.none, this.names) = (step, least, none, names);
-        (Slider!.Max, Slider.Min) = (range.Max, range.Min);
+        (Slider.Max, Slider.Min) = (range.Max, range.Min);
         Slider.SetQuietly(value);
         Show(value);
         Slider.Changed += Set;
@@ -63,14 +63,14 @@ public sealed class SettingsSlider : SettingsWidget
     float Round(float value)
     {
         // Halves go to the even neighbour. In double, so that a tenth stays one.
-        value = Math.Clamp((float)(Math.Round(value / (double)step) * (double)(decimal)step), Slider!.Min, Slider.Max);
+        value = Math.Clamp((float)(Math.Round(value / (double)step) * (double)(decimal)step), Slider.Min, Slider.Max);
         return value == none || value >= least ? value : none is { } nothing && value < least / 2 ? nothing : least;
     }
 
     void Set(float value)
     {
         value = Round(value);
-        Slider!.SetQuietly(value);
+        Slider.SetQuietly(value);
         Show(value);
         Report(value == none ? null : value);
     }
@@ -111,14 +111,13 @@ public sealed class SettingsInputField : SettingsWidget
 /// <summary>One of several numbers, each of which has a name.</summary>
 public sealed class SettingsDropdown : SettingsWidget
 {
-    /// <summary>The template names it.</summary>
-    public Dropdown? Dropdown { get; set; }
+    public required Dropdown Dropdown { get; set; }
 
     /// <param name="options">Translated.</param>
     public void Initialize(string key, string text, int value, (int Value, string Text)[] options)
     {
         Begin(key, text);
-        Dropdown!.Options = [.. options.Select(option => option.Text)];
+        Dropdown.Options = [.. options.Select(option => option.Text)];
         Dropdown.SetQuietly(Array.FindIndex(options, option => option.Value == value));
         Dropdown.Changed += index => Report(options[index].Value);
     }
@@ -136,7 +135,7 @@ public sealed class SettingsColor : SettingsWidget
     /// <summary>Red, green, blue, alpha.</summary>
     public Slider[] Channels { get; set; } = [];
 
-    public Image? Preview { get; set; }
+    public required Image Preview { get; set; }
 
     /// <param name="faintest">The least alpha.</param>
     public void Initialize(string key, string text, float[] value, float darkest, float faintest = FaintestAlpha)
@@ -167,46 +166,44 @@ public sealed class SettingsColor : SettingsWidget
         Report(color);
     }
 
-    void Show() => Preview!.Color = new(color[0], color[1], color[2], color.Length > 3 ? color[3] : 1);
+    void Show() => Preview.Color = new(color[0], color[1], color[2], color.Length > 3 ? color[3] : 1);
 }
 
 /// <summary>A length of time, to drag or to write in minutes and seconds.</summary>
 public sealed class SettingsDuration : SettingsWidget
 {
-    // The template names these.
+    public required Slider Slider { get; set; }
 
-    public Slider? Slider { get; set; }
+    public required InputField Minutes { get; set; }
 
-    public InputField? Minutes { get; set; }
-
-    public InputField? Seconds { get; set; }
+    public required InputField Seconds { get; set; }
 
     public void Initialize(string key, string text, int seconds, (float Min, float Max) range)
     {
         Begin(key, text);
-        (Slider!.Max, Slider.Min) = (range.Max, range.Min);
+        (Slider.Max, Slider.Min) = (range.Max, range.Min);
         Slider.SetQuietly(seconds);
         Show(seconds);
         Slider.Changed += value => Set((int)value);
-        Minutes!.EndedEdit += _ => Read();
-        Seconds!.EndedEdit += _ => Read();
+        Minutes.EndedEdit += _ => Read();
+        Seconds.EndedEdit += _ => Read();
     }
 
     static int Number(InputField field) =>
         int.TryParse(field.Value, CultureInfo.InvariantCulture, out int number) ? Math.Max(0, number) : 0;
 
-    void Read() => Set((int)Math.Clamp(60L * Number(Minutes!) + Number(Seconds!) % 60, (long)Slider!.Min, (long)Slider.Max));
+    void Read() => Set((int)Math.Clamp(60L * Number(Minutes) + Number(Seconds) % 60, (long)Slider.Min, (long)Slider.Max));
 
     void Set(int seconds)
     {
-        Slider!.SetQuietly(seconds);
+        Slider.SetQuietly(seconds);
         Show(seconds);
         Report(seconds);
     }
 
     void Show(int seconds)
     {
-        Minutes!.SetQuietly((seconds / 60).ToString(CultureInfo.InvariantCulture));
-        Seconds!.SetQuietly((seconds % 60).ToString("00", CultureInfo.InvariantCulture));
+        Minutes.SetQuietly((seconds / 60).ToString(CultureInfo.InvariantCulture));
+        Seconds.SetQuietly((seconds % 60).ToString("00", CultureInfo.InvariantCulture));
     }
 }

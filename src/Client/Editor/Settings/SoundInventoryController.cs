@@ -20,15 +20,15 @@ public sealed class SoundInventoryController : Component
 
     // The template names these.
 
-    public SettingsBase? Dialog { get; set; }
+    public required SettingsBase Dialog { get; set; }
 
-    public InventoryController? Slots { get; set; }
+    public required InventoryController Slots { get; set; }
 
-    public SoundViewItem? ItemTemplate { get; set; }
+    public required SoundViewItem ItemTemplate { get; set; }
 
-    public StreamedAudioClipList? Sounds { get; set; }
+    public required StreamedAudioClipList Sounds { get; set; }
 
-    public SceneObject? PageButtons { get; set; }
+    public required SceneObject PageButtons { get; set; }
 
     public int SlotsPerPage { get; set; } = 8;
 
@@ -37,10 +37,10 @@ public sealed class SoundInventoryController : Component
     {
         woID = speaker.Id;
         chosen = speaker.Data!.GetValueOrDefault(Url) as string ?? "";
-        Dialog!.Initialize(woID, ObjectTexts.NameOf(speaker.DocumentationType), stack);
-        (Slots!.OnTabSelected, Slots.OnPageTurned) = (SelectTab, TurnPage);
+        Dialog.Initialize(woID, ObjectTexts.NameOf(speaker.DocumentationType), stack);
+        (Slots.OnTabSelected, Slots.OnPageTurned) = (SelectTab, TurnPage);
         Slots.Initialize(SlotsPerPage);
-        foreach (var category in Sounds!.URLS.GroupBy(sound => sound.Category))
+        foreach (var category in Sounds.URLS.GroupBy(sound => sound.Category))
         {
             string name = TM._(category.Key);
             var sounds = category.DistinctBy(sound => sound.Name).ToList();
@@ -60,8 +60,8 @@ public sealed class SoundInventoryController : Component
     internal void SetNewOriginalUrl(string url)
     {
         chosen = url;
-        Dialog!.OnSettingChanged(Url, url);
-        foreach (var item in Slots!.GetComponentsOfSlotsWithType<SoundViewItem>())
+        Dialog.OnSettingChanged(Url, url);
+        foreach (var item in Slots.GetComponentsOfSlotsWithType<SoundViewItem>())
             item.ShowChoice(url);
     }
 
@@ -82,13 +82,13 @@ public sealed class SoundInventoryController : Component
     void UpdateContent()
     {
         var (page, sounds) = tabs[selectedTab];
-        PageButtons!.SetActive(page.MaxPages > 1);
-        Slots!.Open(selectedTab, page);
+        PageButtons.SetActive(page.MaxPages > 1);
+        Slots.Open(selectedTab, page);
         for (int i = 0; i < sounds.Count; i++)
         {
             if (!page.SlotIndexIsInRange(i))
                 continue;
-            var item = ItemTemplate!.Object.Copy().Get<SoundViewItem>()!;
+            var item = ItemTemplate.Object.Copy().Get<SoundViewItem>()!;
             Slots.AddObject(item.Object, page.IndexOnPage(i));
             item.Initialize(this, sounds[i], chosen);
         }

@@ -9,17 +9,15 @@ public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit
     StreamedAudioClipInfo sound = null!;
     bool isLoaded, isPreviewed;
 
-    // The template names these.
+    public required Text Title { get; set; }
 
-    public Text? Title { get; set; }
+    public required SceneObject SelectedImage { get; set; }
 
-    public SceneObject? SelectedImage { get; set; }
+    public required SceneObject SoundImage { get; set; }
 
-    public SceneObject? SoundImage { get; set; }
+    public required SceneObject LoadingWheel { get; set; }
 
-    public SceneObject? LoadingWheel { get; set; }
-
-    public ToolTip? ToolTip { get; set; }
+    public required ToolTip ToolTip { get; set; }
 
     public void OnPointerEnter(PointerEvent e)
     {
@@ -47,7 +45,7 @@ public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit
             WWWRequestPriority.WaitUntilSyncronizingIsDone));
     }
 
-    internal void ShowChoice(string url) => SelectedImage!.SetActive(sound.Url == url);
+    internal void ShowChoice(string url) => SelectedImage.SetActive(sound.Url == url);
 
     /// <summary>The window closes, or shows something else in this place.</summary>
     protected override void OnDisable() => EndPreview();
@@ -74,10 +72,10 @@ public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit
 
     void Show(string title, string explanation, bool isLoading)
     {
-        Title!.Value = TM._(title);
-        ToolTip!.SetText(explanation);
-        LoadingWheel!.SetActive(isLoading);
-        SoundImage!.SetActive(isLoaded);
+        Title.Value = TM._(title);
+        ToolTip.SetText(explanation);
+        LoadingWheel.SetActive(isLoading);
+        SoundImage.SetActive(isLoaded);
         Get<Button>()!.Interactable = isLoaded;
     }
 }

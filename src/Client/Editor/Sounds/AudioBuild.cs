@@ -10,7 +10,7 @@ public sealed class AudioBuild : Component
 
     // The scene fills these in.
 
-    public AudioClip? CubeAddedClip { get; set; }
+    public required AudioClip CubeAddedClip { get; set; }
 
     public AudioClip? CubeRemovedClip { get; set; }
 
@@ -22,9 +22,9 @@ public sealed class AudioBuild : Component
 
     public AudioClip? CubePaintedClip { get; set; }
 
-    public AudioClip? TranslateNotGridClip { get; set; }
+    public required AudioClip TranslateNotGridClip { get; set; }
 
-    public AudioClip? TranslateGridClip { get; set; }
+    public required AudioClip TranslateGridClip { get; set; }
 
     public void CubeAdded(Vector3 position) => PlayClip(position, CubeAddedClip, 0.8f, 1.1f);
 

@@ -13,15 +13,15 @@ public sealed class DesktopCubeModelingController : Component
     /// <summary>The stack of windows switches the object itself.</summary>
     public bool IsShown
     {
-        set => Bar!.SetActive(value);
+        set => Bar.SetActive(value);
     }
 
     // The template names these.
 
     /// <summary>All that is to be seen.</summary>
-    public SceneObject? Bar { get; set; }
+    public required SceneObject Bar { get; set; }
 
-    public RawImage? MaterialsButtonImage { get; set; }
+    public required RawImage MaterialsButtonImage { get; set; }
 
     public CubeModelPopup? CubeModelPopupTemplate { get; set; }
 
@@ -36,7 +36,7 @@ public sealed class DesktopCubeModelingController : Component
 
     public void SetMaterial(byte materialId)
     {
-        MaterialsButtonImage!.Texture = QBMaterialRepository.Current.GetMaterial(materialId).ButtonTexture;
+        MaterialsButtonImage.Texture = QBMaterialRepository.Current.GetMaterial(materialId).ButtonTexture;
         TakeInHand(materialId);
     }
 

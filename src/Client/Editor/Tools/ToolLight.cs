@@ -4,14 +4,14 @@ namespace Pavuro.Client.Editor;
 public sealed class ToolLight : Component
 {
     /// <summary>Asked in each frame, with this.</summary>
-    public Func<ToolLight, bool>? IsOn { get; set; }
+    public required Func<ToolLight, bool> IsOn { get; set; }
 
     /// <summary>What is to be seen then. The template names it.</summary>
-    public SceneObject? Light { get; set; }
+    public required SceneObject Light { get; set; }
 
     protected override void Update()
     {
-        if (IsOn!(this) is var isOn && Light!.ActiveSelf != isOn)
+        if (IsOn!(this) is var isOn && Light.ActiveSelf != isOn)
             Light.SetActive(isOn);
     }
 }

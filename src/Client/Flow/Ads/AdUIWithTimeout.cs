@@ -16,7 +16,7 @@ public sealed class AdUIWithTimeout : Component, IAdUIManager
 
     // The scene names these. Both have a ShowingAdsPopup.
 
-    public SceneObject? ShowingAdPopup { get; set; }
+    public required SceneObject ShowingAdPopup { get; set; }
 
     public SceneObject? BriefAdPopup { get; set; }
 
@@ -27,7 +27,7 @@ public sealed class AdUIWithTimeout : Component, IAdUIManager
         if (FindAbove<IUIStack>() is not { StackReady: true } stack)
             return false;
         (isBrief, wantsToPop) = (briefSeconds is not null && BriefAdPopup != null, false);
-        shown = (isBrief ? BriefAdPopup! : ShowingAdPopup!).Copy();
+        shown = (isBrief ? BriefAdPopup! : ShowingAdPopup).Copy();
         var popup = shown.Get<ShowingAdsPopup>()!;
         (popup.SkipAction, popup.Seconds) = (skip, briefSeconds ?? 0);
         stack.Push(shown, isBrief ? DeathBar.Option : UIPushOption.InvisibleBlocker, OnPop, UIGroupFlags.Popup);

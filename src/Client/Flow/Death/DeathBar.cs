@@ -32,15 +32,15 @@ public sealed class DeathMessage : DeathBar
     public Button? GoOnButton { get; set; }
 
     /// <summary>With all <see cref="IDeathNews"/>. Without any it isn't seen.</summary>
-    public SceneObject? News { get; set; }
+    public required SceneObject News { get; set; }
 
     public void Begin(Action goOn)
     {
         GoOnButton!.Clicked += goOn;
         GoOnButton.Interactable = false;
-        news = News!.GetAllBelow<IDeathNews>(includeInactive: true);
+        news = News.GetAllBelow<IDeathNews>(includeInactive: true);
         news.ForEach(static part => part.Begin());
-        News!.SetActive(news.Exists(static part => part is Component { Object.ActiveSelf: true }));
+        News.SetActive(news.Exists(static part => part is Component { Object.ActiveSelf: true }));
     }
 
     protected override void Update()

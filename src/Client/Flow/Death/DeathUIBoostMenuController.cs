@@ -21,7 +21,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
     public Image? TimerFill { get; set; }
 
     /// <summary>Says where he will begin.</summary>
-    public Text? RestartText { get; set; }
+    public required Text RestartText { get; set; }
 
     public Button? RespawnButton { get; set; }
 
@@ -140,7 +140,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
     void ShowPlace()
     {
         bool hasCheckpoint = QBGameControllerBase.LocalPlayer.GetCheckpoint() is not null;
-        RestartText!.Value = hasCheckpoint ? TM._("Respawning at checkpoint...") : TM._("Respawning at start...");
+        RestartText.Value = hasCheckpoint ? TM._("Respawning at checkpoint...") : TM._("Respawning at start...");
         ResetButton!.Object.SetActive(hasCheckpoint);
     }
 }

@@ -31,13 +31,13 @@ public sealed class DeathUIController : Component
     // The scene names these.
 
     /// <summary>With a <see cref="DeathMessage"/>.</summary>
-    public SceneObject? MessageTemplate { get; set; }
+    public required SceneObject MessageTemplate { get; set; }
 
     /// <summary>With a <see cref="ReviveUIHandler"/>.</summary>
-    public SceneObject? ReviveHandler { get; set; }
+    public required SceneObject ReviveHandler { get; set; }
 
     /// <summary>With a <see cref="DeathUIBoostMenuController"/>.</summary>
-    public SceneObject? BoostMenuTemplate { get; set; }
+    public required SceneObject BoostMenuTemplate { get; set; }
 
     bool IsDead => player.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead);
 
@@ -119,7 +119,7 @@ public sealed class DeathUIController : Component
             ShowSteps(0);
             return;
         }
-        message = Show(MessageTemplate!);
+        message = Show(MessageTemplate);
         message.Get<DeathMessage>()!.Begin(EndMessage);
     }
 
@@ -195,7 +195,7 @@ public sealed class DeathUIController : Component
 
     void ShowBoostMenu()
     {
-        offer = Show(BoostMenuTemplate!);
+        offer = Show(BoostMenuTemplate);
         var menu = offer.Get<DeathUIBoostMenuController>()!;
         menu.Initialize(reallyDiedAt, HasGivenUp ? Restart : diedAt + Penalty - Time.Now);
         if (HasGivenUp)

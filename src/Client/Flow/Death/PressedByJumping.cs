@@ -24,8 +24,7 @@ public sealed class PressedByJumping : Component
 /// <summary>Says on a button which key presses it. Fingers need none.</summary>
 public sealed class NamesKey : Component
 {
-    /// <summary>The template names it.</summary>
-    public SceneObject? KeyCap { get; set; }
+    public required SceneObject KeyCap { get; set; }
 
-    protected override void OnEnable() => KeyCap!.SetActive(QBGameControllerBase.PlayModeUI is not PlayModeController);
+    protected override void OnEnable() => KeyCap.SetActive(QBGameControllerBase.PlayModeUI is not PlayModeController);
 }

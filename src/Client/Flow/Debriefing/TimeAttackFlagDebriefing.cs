@@ -27,10 +27,10 @@ public sealed class TimeAttackFlagDebriefing : Component
     bool hasBegun;
 
     /// <summary>With a <see cref="TimeAttackFlagResult"/>. The scene names it.</summary>
-    public SceneObject? ResultTemplate { get; set; }
+    public required SceneObject ResultTemplate { get; set; }
 
     /// <summary>With <see cref="RunStandings"/>. The scene names it.</summary>
-    public SceneObject? StandingsTemplate { get; set; }
+    public required SceneObject StandingsTemplate { get; set; }
 
     static int Now => QBNetworkGame.ServerTimeInMilliSeconds;
 
@@ -96,7 +96,7 @@ public sealed class TimeAttackFlagDebriefing : Component
     void ShowCountDown()
     {
         standings.OrNone()?.Destroy();
-        standings = StandingsTemplate!.Copy(Object);
+        standings = StandingsTemplate.Copy(Object);
         NotificationController.PushNotification(NotificationType.TimeAttackFlagCountDown,
             new ParameterTable { [NotificationKey.ShowNow] = true }, NotificationLifetime.High);
     }
@@ -106,7 +106,7 @@ public sealed class TimeAttackFlagDebriefing : Component
     {
         player.ReviveState.Value.ResetSafePostions();
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetIntermediateDebriefing(WinningConditionType.TimeAttackFlag);
-        result = ResultTemplate!.Copy();
+        result = ResultTemplate.Copy();
         result.Get<TimeAttackFlagResult>()!.Initialize(time, RunAgain);
         FindAbove<IUIStack>()?.Push(result, UIPushOption.InvisibleBlocker, null, UIGroupFlags.SceneObjectUI);
     }

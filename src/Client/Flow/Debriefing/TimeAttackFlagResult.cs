@@ -11,14 +11,12 @@ public sealed class TimeAttackFlagResult : Component
     int time;
     bool isBest, isTold;
 
-    // The template names these.
+    public required Text TimeText { get; set; }
 
-    public Text? TimeText { get; set; }
-
-    public Text? DescriptionText { get; set; }
+    public required Text DescriptionText { get; set; }
 
     /// <summary>For the best time of all.</summary>
-    public SceneObject? SunshineObject { get; set; }
+    public required SceneObject SunshineObject { get; set; }
 
     public ScoreBoardController? ScoreBoardController { get; set; }
 
@@ -32,9 +30,9 @@ public sealed class TimeAttackFlagResult : Component
         int best = QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.GetGameStat(Type)).Where(other => other > 0)
             .DefaultIfEmpty().Min();
         (this.time, isBest) = (time, GameStatCounterManager.IsNewScoreBetter(time, best, Type));
-        TimeText!.Value = WinningConditionControl.MakeIntoScoreText(time, Type);
-        DescriptionText!.Value = "";
-        SunshineObject!.SetActive(false);
+        TimeText.Value = WinningConditionControl.MakeIntoScoreText(time, Type);
+        DescriptionText.Value = "";
+        SunshineObject.SetActive(false);
         ScoreBoardController!.GetInstantiatedScoreboard().Initialize(Type);
         LocalPlayerScore!.Activate();
         PlayButton!.OnPlayButtonPressed += runAgain;
@@ -45,8 +43,8 @@ public sealed class TimeAttackFlagResult : Component
         if (isTold || QBGameControllerBase.LocalPlayer.GetGameStat(Type) != time)
             return;
         isTold = true;
-        DescriptionText!.Value = isBest ? TM._("Best Time!") : TM._("Your Best Time");
-        SunshineObject!.SetActive(isBest);
+        DescriptionText.Value = isBest ? TM._("Best Time!") : TM._("Your Best Time");
+        SunshineObject.SetActive(isBest);
         LocalPlayerScore!.Activate();
     }
 }

@@ -12,11 +12,9 @@ public sealed class WinnerGlow : Component
     QBAvatar winner = null!;
     float age, brightness;
 
-    // The template names these.
+    public required Light Light { get; set; }
 
-    public Light Light { get; set; } = null!;
-
-    public LineRenderer Beam { get; set; } = null!;
+    public required LineRenderer Beam { get; set; }
 
     /// <param name="template">With a <see cref="WinnerGlow"/>.</param>
     public static void Start(SceneObject template, RoundResult result)

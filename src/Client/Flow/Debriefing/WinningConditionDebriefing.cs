@@ -34,7 +34,7 @@ public sealed class WinningConditionDebriefing : Component
     public AvatarCapture? CaptureCamera { get; set; }
 
     /// <summary>With a <see cref="WinnerGlow"/>.</summary>
-    public SceneObject? GlowTemplate { get; set; }
+    public required SceneObject GlowTemplate { get; set; }
 
     bool IsNews => PlayWait.RoundHasEnded ? game.NetworkGameStateListener.TimeLeftMS > LeavesBefore : Time.Now - endedAt < LongestWait;
 
@@ -85,7 +85,7 @@ public sealed class WinningConditionDebriefing : Component
         bool hasWon = ended.Players.Contains(QBGameControllerBase.LocalPlayer);
         Styles.PlayFanfare(hasWon ? SoundStyle.RoundWon : SoundStyle.RoundLost);
         if (ended.PosterDelay > 0)
-            WinnerGlow.Start(GlowTemplate!, ended);
+            WinnerGlow.Start(GlowTemplate, ended);
     }
 
     IEnumerator ShowDebriefing(RoundResult result)

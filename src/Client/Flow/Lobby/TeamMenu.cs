@@ -14,12 +14,12 @@ public sealed class TeamMenu : LobbyFlowMenu
     // The template names these.
 
     /// <summary>With a <see cref="TeamSelectButton"/>.</summary>
-    public SceneObject? TeamButtonTemplate { get; set; }
+    public required SceneObject TeamButtonTemplate { get; set; }
 
     /// <summary>Where the buttons go.</summary>
     public SceneObject? Layout { get; set; }
 
-    public SceneObject? BackButton { get; set; }
+    public required SceneObject BackButton { get; set; }
 
     public override LobbyFlowMenuType MenuType => LobbyFlowMenuType.TeamSelect;
 
@@ -37,14 +37,14 @@ public sealed class TeamMenu : LobbyFlowMenu
     protected override void Start()
     {
         base.Start();
-        BackButton!.SetActive(CanSpawnAsSelectedClass);
+        BackButton.SetActive(CanSpawnAsSelectedClass);
         var (teams, own) = (QBGameControllerBase.Game.TeamManager.GetTeamDatas(GameStatCounterType.Kill),
             QBGameControllerBase.LocalPlayer.Team);
         // Whoever doesn't care presses Return: he changes sides only where that evens them out.
         var usual = teams.MinBy(team => (team.PlayersCount - (team.Team == own ? 1 : 0), team.Team != own))?.Team;
         foreach (var team in teams.OrderBy(team => team.PlayersCount))
         {
-            var button = TeamButtonTemplate!.Copy(Layout).Get<TeamSelectButton>()!;
+            var button = TeamButtonTemplate.Copy(Layout).Get<TeamSelectButton>()!;
             button.Initialize(team, OnTeamSelected);
             button.Button!.IsMain = team.Team == usual;
         }
@@ -70,14 +70,14 @@ public sealed class TeamSelectButton : Component
 
     public Button? Button { get; set; }
 
-    public Text? TeamName { get; set; }
+    public required Text TeamName { get; set; }
 
     public Text? PlayerCount { get; set; }
 
-    public Text? FriendCount { get; set; }
+    public required Text FriendCount { get; set; }
 
     /// <summary>Hidden when no friend plays for the team.</summary>
-    public SceneObject? Friends { get; set; }
+    public required SceneObject Friends { get; set; }
 
     static QBNetworkGame Game => QBGameControllerBase.Game;
 
@@ -85,8 +85,8 @@ public sealed class TeamSelectButton : Component
     {
         SetColor(Button!, Styles.GetTeamColor(team.Team, dark: false));
         int friends = Game.TeamManager.GetPlayersInTeam(team.Team).Count(player => Game.Friends.IsFriend(player.ProfileID));
-        (TeamName!.Value, PlayerCount!.Value, FriendCount!.Value) = (team.RepresentedName, $"{team.PlayersCount}", $"{friends}");
-        Friends!.SetActive(friends > 0);
+        (TeamName.Value, PlayerCount!.Value, FriendCount.Value) = (team.RepresentedName, $"{team.PlayersCount}", $"{friends}");
+        Friends.SetActive(friends > 0);
         Button!.Clicked += () => onTeamSelected(team.Team);
     }
 

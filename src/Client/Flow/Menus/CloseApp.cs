@@ -8,11 +8,11 @@ namespace Pavuro.Client.Flow;
 public sealed class CloseApp : Component
 {
     /// <summary>With a <see cref="ConfirmationPopup"/>. The scene names it.</summary>
-    public SceneObject? CloseAppPopupTemplate { get; set; }
+    public required SceneObject CloseAppPopupTemplate { get; set; }
 
     public void Close()
     {
-        var question = CloseAppPopupTemplate!.Copy();
+        var question = CloseAppPopupTemplate.Copy();
         question.Get<ConfirmationPopup>()!.Initialize(Explain(), OnQuitDialogueResponse, TM._("Quit Game?"));
         FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
     }

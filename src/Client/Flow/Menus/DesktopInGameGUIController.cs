@@ -12,29 +12,29 @@ public sealed class DesktopInGameGUIController : Component
     // The scene names these.
 
     /// <summary>With a <see cref="ShowUse"/> and a <see cref="UseSign"/>.</summary>
-    public SceneObject? Use { get; set; }
+    public required SceneObject Use { get; set; }
 
     /// <summary>For guests.</summary>
-    public SceneObject? TouristLogo { get; set; }
+    public required SceneObject TouristLogo { get; set; }
 
     /// <summary>That of the site on whose page a guest plays.</summary>
-    public Image? Logo { get; set; }
+    public required Image Logo { get; set; }
 
-    public SceneObject? LeaveEditPlayModeButton { get; set; }
+    public required SceneObject LeaveEditPlayModeButton { get; set; }
 
     public void ShowEUseIcon(ShowUseOption option, int woId)
     {
-        Use!.SetActive(true);
+        Use.SetActive(true);
         Use.Get<ShowUse>()!.CalculateUseGraphics(option, woId);
         Use.Get<UseSign>()!.Show(woId);
     }
 
-    public void HideEUseIcon() => Use!.SetActive(false);
+    public void HideEUseIcon() => Use.SetActive(false);
 
     protected override void OnCreate()
     {
-        TouristLogo!.SetActive(QBGameControllerBase.IsTouristSession && QBGameControllerBase.EditModeUI is null);
-        LeaveEditPlayModeButton!.SetActive(QBGameControllerBase.EditModeUI is not null);
+        TouristLogo.SetActive(QBGameControllerBase.IsTouristSession && QBGameControllerBase.EditModeUI is null);
+        LeaveEditPlayModeButton.SetActive(QBGameControllerBase.EditModeUI is not null);
         if (QBGameControllerBase.IsTouristSession
             && logos.TryGetValue(QBGameControllerBase.Game.EmbeddedSiteConfigData.SiteEnum, out string? path))
             AsyncWWWManager.WWWRequest(new CachedGetRequest(Urls.StreamingAssets + path, StreamingAssetCallback,
@@ -50,7 +50,7 @@ public sealed class DesktopInGameGUIController : Component
             Log.Warning($"Streaming asset callback failed for referral logo: {request.Error}");
             return;
         }
-        Logo!.Sprite = texture;
+        Logo.Sprite = texture;
         Logo.Object.SetActive(true);
     }
 }

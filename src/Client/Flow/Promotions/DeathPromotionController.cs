@@ -19,16 +19,16 @@ public sealed class DeathPromotionController : Component
     // The scene names these.
 
     /// <summary>With a <see cref="PromotionPopup"/>, for guests.</summary>
-    public SceneObject? TouristPromotionTemplate { get; set; }
+    public required SceneObject TouristPromotionTemplate { get; set; }
 
     /// <summary>The same for guests who are invited to the sister site.</summary>
-    public SceneObject? SisterPromotionTemplate { get; set; }
+    public required SceneObject SisterPromotionTemplate { get; set; }
 
     /// <summary>The same for all others.</summary>
-    public SceneObject? ElitePromotionTemplate { get; set; }
+    public required SceneObject ElitePromotionTemplate { get; set; }
 
     /// <summary>The same for those who play on somebody else's page.</summary>
-    public SceneObject? EmbeddedPromotionTemplate { get; set; }
+    public required SceneObject EmbeddedPromotionTemplate { get; set; }
 
     /// <summary>Seconds of play before a guest sees an advertisement, and from one to the next.</summary>
     public float TimeBeforeAdShown { get; set; } = 180;
@@ -73,14 +73,14 @@ public sealed class DeathPromotionController : Component
         if (!IsAllowed)
             goOn(false, false);
         else if (isTourist && InvitesGuests)
-            Invite(IsSisterNext() ? SisterPromotionTemplate! : TouristPromotionTemplate!, AdContext.TouristPromotion);
+            Invite(IsSisterNext() ? SisterPromotionTemplate : TouristPromotionTemplate, AdContext.TouristPromotion);
         else if (isTourist && IsAdDue)
             ShowAd(AdContext.TouristInterstitialWithoutPromotion, () => GoOn(isInvited: false, withAd: true));
         else if (!isTourist && IsEmbedded && !QBClientSettings.IsSubscriber && Timer > TimeBeforeEmbeddedPromotion
             && QBGameControllerBase.Game.PavuroMainpageURL.Length > 0)
-            Invite(EmbeddedPromotionTemplate!, AdContext.RegisteredEmbeddedPromotion);
+            Invite(EmbeddedPromotionTemplate, AdContext.RegisteredEmbeddedPromotion);
         else if (!isTourist && IsElitePromotionOn && Timer >= QBGameControllerBase.Game.EliteSettings!.Interval)
-            Invite(ElitePromotionTemplate!, AdContext.RegisteredElitePromotion);
+            Invite(ElitePromotionTemplate, AdContext.RegisteredElitePromotion);
         else
             goOn(false, false);
 

@@ -53,12 +53,10 @@ public sealed class PromotionPopup : Component
 /// <summary>Leads to one of the service's pages, and is there only where there is such a page.</summary>
 public sealed class PageButton : Component
 {
-    // The template names these.
-
-    public Func<GameSessionData, string>? Page { get; set; }
+    public required Func<GameSessionData, string> Page { get; set; }
 
     /// <summary>Leaves the game for it.</summary>
-    public Action? Goto { get; set; }
+    public required Action Goto { get; set; }
 
     /// <summary>How a press is counted, if at all.</summary>
     public string Statistic { get; set; } = "";

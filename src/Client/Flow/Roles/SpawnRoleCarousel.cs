@@ -21,15 +21,13 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
     /// <summary>The one that is selected was clicked.</summary>
     public event Action? OnActivated;
 
-    // The template names these.
-
-    public ScrollView? View { get; set; }
+    public required ScrollView View { get; set; }
 
     /// <summary>Of the view.</summary>
-    public DragInputHandler? Drags { get; set; }
+    public required DragInputHandler Drags { get; set; }
 
     /// <summary>With a <see cref="SpawnRoleSelectionElement"/>.</summary>
-    public SceneObject? ElementTemplate { get; set; }
+    public required SceneObject ElementTemplate { get; set; }
 
     public float ElementWidth { get; set; } = 300;
 
@@ -46,7 +44,7 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
         foreach (var role in roles)
         {
             int index = elements.Count;
-            var element = ElementTemplate!.Copy(View!.Content!.Object).Get<SpawnRoleSelectionElement>()!;
+            var element = ElementTemplate.Copy(View.Content!.Object).Get<SpawnRoleSelectionElement>()!;
             elements.Add(element);
             element.Initialize(role);
             element.Button!.Clicked += () => Press(index);
@@ -69,13 +67,13 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
     public void OnBeginDrag()
     {
         isDragged = Overhang > 0;
-        dragStart = View!.HorizontalPosition;
+        dragStart = View.HorizontalPosition;
     }
 
     public void OnDrag()
     {
         if (isDragged)
-            Highlight(FindNearest(elements.Count, ElementWidth, ElementSpacing, View!.HorizontalPosition, dragStart));
+            Highlight(FindNearest(elements.Count, ElementWidth, ElementSpacing, View.HorizontalPosition, dragStart));
     }
 
     public void OnEndDrag()
@@ -106,17 +104,17 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
         return (int)MathF.Floor(Math.Clamp(place + (position >= start ? 0.8f : 0.2f), 0, count - 1));
     }
 
-    protected override void OnCreate() => Drags!.AddInputReciever(this);
+    protected override void OnCreate() => Drags.AddInputReciever(this);
 
     /// <summary>Units by which the row is wider than the view.</summary>
-    float Overhang => elements.Count * (ElementWidth + ElementSpacing) + ElementSpacing - View!.Rect.Size.X;
+    float Overhang => elements.Count * (ElementWidth + ElementSpacing) + ElementSpacing - View.Rect.Size.X;
 
     protected override void LateUpdate()
     {
         if (elements.Count == 0)
             return;
         FitEdges();
-        float position = View!.HorizontalPosition;
+        float position = View.HorizontalPosition;
         if (!isDragged)
         {
             float middle = ElementSpacing + SelectedIndex * (ElementWidth + ElementSpacing) + ElementWidth / 2 - viewWidth / 2;
@@ -149,7 +147,7 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
     /// <summary>A row that is seen whole stands in the middle.</summary>
     void FitEdges()
     {
-        float width = View!.Rect.Size.X;
+        float width = View.Rect.Size.X;
         if (width == viewWidth)
             return;
         viewWidth = width;

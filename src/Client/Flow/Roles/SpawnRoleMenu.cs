@@ -14,16 +14,16 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 {
     // The template names these.
 
-    public SpawnRoleCarousel? Carousel { get; set; }
+    public required SpawnRoleCarousel Carousel { get; set; }
 
     public SpawnRoleSwitch? Switch { get; set; }
 
-    public SceneObject? BackButton { get; set; }
+    public required SceneObject BackButton { get; set; }
 
-    public SpawnRoleSelectionButtonController? ButtonController { get; set; }
+    public required SpawnRoleSelectionButtonController ButtonController { get; set; }
 
     /// <summary>With a <see cref="SpawnRoleUnlockedPopupController"/>.</summary>
-    public SceneObject? UnlockedTemplate { get; set; }
+    public required SceneObject UnlockedTemplate { get; set; }
 
     /// <summary>What a team can be; the world says it unless somebody else does.</summary>
     public Func<QBTeam, List<SpawnRole>> FindRoles { get; set; } = SpawnRole.Of;
@@ -33,14 +33,14 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 
     public override LobbyFlowMenuType MenuType => LobbyFlowMenuType.SpawnRoleSelect;
 
-    SpawnRole? Selected => Carousel!.Selected.OrNone()?.Role;
+    SpawnRole? Selected => Carousel.Selected.OrNone()?.Role;
 
     /// <summary>He can't stay what he was.</summary>
-    public void HideBackButton() => BackButton!.SetActive(false);
+    public void HideBackButton() => BackButton.SetActive(false);
 
     public void Back()
     {
-        if (!BackButton!.ActiveSelf)
+        if (!BackButton.ActiveSelf)
             return;
         if (IsAlone)
             FindAbove<IUIStack>()?.Close(Object);
@@ -70,7 +70,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
     protected override void Start()
     {
         base.Start();
-        Carousel!.OnSelected += UpdateButtons;
+        Carousel.OnSelected += UpdateButtons;
         Carousel.OnActivated += Activate;
         GamePassesManager.OnPlayerPlanetDataUpdated += UpdateButtons;
         Carousel.Show(FindRoles(SelectedTeam));
@@ -82,11 +82,11 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
         GamePassesManager.OnPlayerPlanetDataUpdated -= UpdateButtons;
     }
 
-    protected override void Update() => ButtonController!.SelectButton!.Interactable = !Switch!.IsWaiting;
+    protected override void Update() => ButtonController.SelectButton!.Interactable = !Switch!.IsWaiting;
 
     void Activate()
     {
-        if (ButtonController!.IsReached)
+        if (ButtonController.IsReached)
             OnSelectButtonPressed();
         else
             LockedButtonPressed();
@@ -95,13 +95,13 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
     void UpdateButtons()
     {
         if (Selected is { } role)
-            ButtonController!.OnNewSelectedSpawnRole(role.Tier);
+            ButtonController.OnNewSelectedSpawnRole(role.Tier);
     }
 
     /// <summary>Who doesn't want it chooses anew.</summary>
     void ShowUnlocked(SpawnRole role)
     {
-        var popup = UnlockedTemplate!.Copy();
+        var popup = UnlockedTemplate.Copy();
         FindAbove<IUIStack>()?.Push(popup, UIPushOption.InvisibleBlocker | UIPushOption.HideAllExceptStackBottom, null,
             UIGroupFlags.InventoryUI, Object);
         var unlocked = popup.Get<SpawnRoleUnlockedPopupController>()!;

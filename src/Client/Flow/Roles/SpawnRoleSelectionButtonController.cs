@@ -10,17 +10,17 @@ public sealed class SpawnRoleSelectionButtonController : Component
 
     public Button? SelectButton { get; set; }
 
-    public SceneObject? FreeTryButton { get; set; }
+    public required SceneObject FreeTryButton { get; set; }
 
-    public AdSign? FreeTrySign { get; set; }
+    public required AdSign FreeTrySign { get; set; }
 
     /// <summary>Tells what the tier takes.</summary>
-    public SceneObject? LockedTierButton { get; set; }
+    public required SceneObject LockedTierButton { get; set; }
 
-    public Text? LockedTierButtonText { get; set; }
+    public required Text LockedTierButtonText { get; set; }
 
     /// <summary>The player tries this tier at the moment.</summary>
-    public SceneObject? FreeTryUI { get; set; }
+    public required SceneObject FreeTryUI { get; set; }
 
     /// <summary>The tier is his, or he tries it.</summary>
     public bool IsReached { get; private set; }
@@ -31,12 +31,12 @@ public sealed class SpawnRoleSelectionButtonController : Component
         var own = GamePassesManager.PlayerPlanetData;
         IsReached = tier <= GamePassesManager.UsableTier;
         SelectButton!.Object.SetActive(IsReached);
-        FreeTryButton!.SetActive(!IsReached && FreeTry.IsOfferedFor(tier));
-        FreeTrySign!.Show(FreeTry.TakesAd);
-        LockedTierButton!.SetActive(!IsReached);
+        FreeTryButton.SetActive(!IsReached && FreeTry.IsOfferedFor(tier));
+        FreeTrySign.Show(FreeTry.TakesAd);
+        LockedTierButton.SetActive(!IsReached);
         // Guests can't keep a tier.
         bool isNext = (int)tier == (int?)own?.GamePassTier + 1 && !QBGameControllerBase.IsTouristSession;
-        LockedTierButtonText!.Value = TM.GetTextWithValues(isNext ? "Unlock Tier {0}" : "Tier {0} Locked", (int)tier);
-        FreeTryUI!.SetActive(tier != GamePassTier.Tier0 && own?.PreviewGamePassTier == tier);
+        LockedTierButtonText.Value = TM.GetTextWithValues(isNext ? "Unlock Tier {0}" : "Tier {0} Locked", (int)tier);
+        FreeTryUI.SetActive(tier != GamePassTier.Tier0 && own?.PreviewGamePassTier == tier);
     }
 }

@@ -8,9 +8,9 @@ public sealed class SpawnRoleSelectionSkillMenu : Component
 {
     // The template names these.
 
-    public SceneObject? SkillElementContainer { get; set; }
+    public required SceneObject SkillElementContainer { get; set; }
 
-    public SceneObject? NoSkillsText { get; set; }
+    public required SceneObject NoSkillsText { get; set; }
 
     public SpawnRolePreviewer? Previewer { get; set; }
 
@@ -29,7 +29,7 @@ public sealed class SpawnRoleSelectionSkillMenu : Component
         Previewer.StartActiveAnimation();
         foreach (var skill in role.Skills?.Children.Values ?? [])
             SkillElementTemplate!.Copy(SkillElementContainer).Get<SpawnRoleSelectionSkillElement>()!.Initialize(skill);
-        NoSkillsText!.SetActive(role.Skills is not { Children.Count: > 0 });
+        NoSkillsText.SetActive(role.Skills is not { Children.Count: > 0 });
     }
 }
 
@@ -40,22 +40,22 @@ public sealed class SpawnRoleSelectionSkillElement : Component
 
     public SpawnRoleSkillIconController? Icon { get; set; }
 
-    public Text? NameText { get; set; }
+    public required Text NameText { get; set; }
 
-    public Text? DescriptionText { get; set; }
+    public required Text DescriptionText { get; set; }
 
-    public Image? PowerFillImage { get; set; }
+    public required Image PowerFillImage { get; set; }
 
     /// <summary>For skills that make him worse.</summary>
-    public Image? NegativePowerFillImage { get; set; }
+    public required Image NegativePowerFillImage { get; set; }
 
     public void Initialize(PavuroSettingWrapperBase skill)
     {
         int cost = ((IAttributeSetting)skill).AttributeValue;
         Icon!.Show(skill.Key, cost);
-        NameText!.Value = SpawnRolesSkillDataManager.All.GetNameText(skill.Key);
-        DescriptionText!.Value = SpawnRolesSkillDataManager.All.GetSkillDescription(skill.Key, SkillValues.ValueOf(skill), cost);
-        PowerFillImage!.FillAmount = NegativePowerFillImage!.FillAmount = SkillValues.PowerOf(skill);
+        NameText.Value = SpawnRolesSkillDataManager.All.GetNameText(skill.Key);
+        DescriptionText.Value = SpawnRolesSkillDataManager.All.GetSkillDescription(skill.Key, SkillValues.ValueOf(skill), cost);
+        PowerFillImage.FillAmount = NegativePowerFillImage.FillAmount = SkillValues.PowerOf(skill);
         PowerFillImage.Object.SetActive(cost >= 0);
         NegativePowerFillImage.Object.SetActive(cost < 0);
     }

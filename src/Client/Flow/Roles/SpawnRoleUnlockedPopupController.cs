@@ -18,10 +18,10 @@ public sealed class SpawnRoleUnlockedPopupController : Component
     /// <summary>In the team's colour.</summary>
     public Graphic? Background { get; set; }
 
-    public Text? TitleText { get; set; }
+    public required Text TitleText { get; set; }
 
     /// <summary>Bounces in.</summary>
-    public SceneObject? Content { get; set; }
+    public required SceneObject Content { get; set; }
 
     public SpawnRolePreviewer? Previewer { get; set; }
 
@@ -43,7 +43,7 @@ public sealed class SpawnRoleUnlockedPopupController : Component
         Background!.Color = QBGameControllerBase.Game.TeamManager.TeamCount > 1
             ? Styles.GetTeamColor(team, dark: false)
             : Styles.GetColor(ColorStyle.OffGray);
-        TitleText!.Value = isLent ? TM._("NEW CLASS IS NOW UNLOCKED UNTIL THE NEXT TIME YOU RESPAWN. ENJOY!") : TM._("NEW CLASS UNLOCKED!");
+        TitleText.Value = isLent ? TM._("NEW CLASS IS NOW UNLOCKED UNTIL THE NEXT TIME YOU RESPAWN. ENJOY!") : TM._("NEW CLASS UNLOCKED!");
     }
 
     public void OnPressedPlay() => Switch!.Take(role, team);
@@ -56,6 +56,6 @@ public sealed class SpawnRoleUnlockedPopupController : Component
     protected override void Update()
     {
         float size = BounceEffect.Evaluate(MathF.Min(1, (Time.Now - bounceEffectStartTime) / BounceEffectDuration));
-        Content!.Transform.LocalScale = new(size, size, 1);
+        Content.Transform.LocalScale = new(size, size, 1);
     }
 }

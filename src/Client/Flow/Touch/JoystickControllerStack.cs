@@ -8,9 +8,9 @@ public sealed class JoystickControllerStack : Component
 {
     readonly List<InGameControls> controls = [];
 
-    public InGameControls Avatar { get; set; } = null!;
+    public required InGameControls Avatar { get; set; }
 
-    public InGameControls? BasicVehicle { get; set; }
+    public required InGameControls BasicVehicle { get; set; }
 
     public InGameControls? JetPackControls { get; set; }
 

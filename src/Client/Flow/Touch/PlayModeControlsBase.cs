@@ -16,19 +16,19 @@ public sealed class PlayModeControlsBase : Component
 
     // The scene names these.
 
-    public JoystickControllerStack? JoystickControllerStack { get; set; }
+    public required JoystickControllerStack JoystickControllerStack { get; set; }
 
     public SceneObject? UseButtonLarge { get; set; }
 
     public void ShowEUseIcon(ShowUseOption option)
     {
-        JoystickControllerStack!.ShowEUseIcon(option);
+        JoystickControllerStack.ShowEUseIcon(option);
         UseButtonLarge.OrNone()?.SetActive(true);
     }
 
     public void HideEUseIcon()
     {
-        JoystickControllerStack!.HideEUseIcon();
+        JoystickControllerStack.HideEUseIcon();
         UseButtonLarge.OrNone()?.SetActive(false);
     }
 

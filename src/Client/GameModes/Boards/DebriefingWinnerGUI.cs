@@ -9,11 +9,9 @@ public sealed class DebriefingWinnerGUI : Component
     /// <summary>How much brighter the background becomes and fades again.</summary>
     const float Glow = 1.25f;
 
-    // The template names these.
+    public required Text WinnerText { get; set; }
 
-    public Text? WinnerText { get; set; }
-
-    public Text? WinValueText { get; set; }
+    public required Text WinValueText { get; set; }
 
     /// <summary>What the player himself had, when another has won.</summary>
     public Text? OwnText { get; set; }
@@ -40,7 +38,7 @@ public sealed class DebriefingWinnerGUI : Component
         var color = result.Teams is [var team] ? Styles.GetTeamColor(team, dark: false)
             : Styles.GetColor(result.HasWinner ? ColorStyle.TeamBlue : ColorStyle.BackgroundBlue);
         Background!.SetColor(color, (color * Glow).WithAlpha(1));
-        (WinnerText!.Value, WinValueText!.Value, TimerText!.Value) = (hasWon && result.HasWinner ? TM._("You won!") : result.WinnerText,
+        (WinnerText.Value, WinValueText.Value, TimerText!.Value) = (hasWon && result.HasWinner ? TM._("You won!") : result.WinnerText,
             result.HasWinner && !showsTeams ? result.ScoreText : "", "");
         OwnText!.Value = result.HasWinner && !hasWon && !showsTeams ? TM.GetTextWithValues("You: {0}", result.OwnScoreText) : "";
         OwnText.Object.SetActive(OwnText.Value.Length > 0);

@@ -13,11 +13,9 @@ public sealed class RoundTimer : Component
     /// <summary>Little time is left; once a round for each of a few moments.</summary>
     public event Action<NotificationType, ParameterTable>? OnTimeNotificationSend;
 
-    // The template names these.
+    public required Text TimeLeftText { get; set; }
 
-    public Text? TimeLeftText { get; set; }
-
-    public ProgressBar? ProgressBar { get; set; }
+    public required ProgressBar ProgressBar { get; set; }
 
     public void Initialize(WorldObjectClientRefT<QBRoundCube> cube)
     {
@@ -33,8 +31,8 @@ public sealed class RoundTimer : Component
         if (roundCube?.WorldObjectClient is not { } cube)
             return;
         int left = cube.GetTimeLeft();
-        TimeLeftText!.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], left));
-        ProgressBar!.Progress = (float)left / cube.DurationInMilliseconds;
+        TimeLeftText.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], left));
+        ProgressBar.Progress = (float)left / cube.DurationInMilliseconds;
         if (timeNotifications.Remove(left / 1000))
             OnTimeNotificationSend?.Invoke(NotificationType.HurryUp,
                 new() { [NotificationKey.TimeStamp] = QBNetworkGame.ServerTimeInMilliSeconds, [NotificationKey.Amount] = left });

@@ -108,10 +108,10 @@ public sealed class ScoreBoardController : Component
     // The template names these.
 
     /// <summary>With a <see cref="ScoreBoardSingleBase"/>.</summary>
-    public SceneObject? SingleTemplate { get; set; }
+    public required SceneObject SingleTemplate { get; set; }
 
     /// <summary>With a <see cref="ScoreBoardTeamBase"/>.</summary>
-    public SceneObject? TeamTemplate { get; set; }
+    public required SceneObject TeamTemplate { get; set; }
 
     /// <summary>Below this object.</summary>
     public ScoreBoardBase GetInstantiatedScoreboard() =>

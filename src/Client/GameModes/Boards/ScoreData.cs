@@ -8,11 +8,11 @@ public sealed class ScoreData : Component
 {
     // The template names these.
 
-    public Text? PlacementText { get; set; }
+    public required Text PlacementText { get; set; }
 
-    public Text? NameText { get; set; }
+    public required Text NameText { get; set; }
 
-    public Text? ScoreText { get; set; }
+    public required Text ScoreText { get; set; }
 
     public Image? Background { get; set; }
 
@@ -21,7 +21,7 @@ public sealed class ScoreData : Component
 
     public void ShowPlayer(QBPlayer player)
     {
-        NameText!.Value = player.UserProfileData.UserName;
+        NameText.Value = player.UserProfileData.UserName;
         MemberUI!.SetActive(player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
         Background!.Color = Styles.GetColor(player == QBGameControllerBase.LocalPlayer
             ? ColorStyle.LocalPlayerBackground
@@ -30,7 +30,7 @@ public sealed class ScoreData : Component
 
     public void ShowTeam(QBTeam team)
     {
-        NameText!.Value = QBGameControllerBase.Game.TeamManager.GetTeamName(team);
+        NameText.Value = QBGameControllerBase.Game.TeamManager.GetTeamName(team);
         MemberUI!.SetActive(false);
         Background!.Color = Styles.GetTeamColor(team, dark: false).WithAlpha(0.5f);
     }

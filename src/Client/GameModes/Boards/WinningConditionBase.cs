@@ -59,7 +59,7 @@ public sealed class FlagWinningCondition : WinningConditionBase
     // The template names these.
 
     /// <summary>To be seen while the player's team has a flag to run to.</summary>
-    public SceneObject? Graphics { get; set; }
+    public required SceneObject Graphics { get; set; }
 
     public Text? Score { get; set; }
 
@@ -90,7 +90,7 @@ public sealed class FlagWinningCondition : WinningConditionBase
             UpdateFlagGraphics();
     }
 
-    void UpdateFlagGraphics() => Graphics!.SetActive(WinningConditionAbleToBeFulfilled);
+    void UpdateFlagGraphics() => Graphics.SetActive(WinningConditionAbleToBeFulfilled);
 
     void Show(int time) => Score!.Value = WinningConditionControl.MakeIntoScoreText(time, StatType);
 }

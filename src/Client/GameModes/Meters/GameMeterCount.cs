@@ -19,7 +19,7 @@ public sealed class GameMeterCount : GameMeterBase
     /// <summary>In such games it is to be seen.</summary>
     public WinningConditionType Type { get; set; }
 
-    public Text? CountText { get; set; }
+    public required Text CountText { get; set; }
 
     /// <summary>What is counted. Stars fly there.</summary>
     public Rect? Icon { get; set; }
@@ -54,7 +54,7 @@ public sealed class GameMeterCount : GameMeterBase
         shown = (count, condition.Limit);
         Span<char> text = stackalloc char[24];
         int length = count is { } own ? Digits.Write(text, 0, own, "0") : 0;
-        CountText!.Write(text[..Digits.Write(text, length, condition.Limit, "/0")]);
+        CountText.Write(text[..Digits.Write(text, length, condition.Limit, "/0")]);
     }
 
     /// <summary>The player's own stands first.</summary>

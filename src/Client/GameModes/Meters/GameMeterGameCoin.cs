@@ -9,8 +9,7 @@ public sealed class GameMeterGameCoin : GameMeterBase
 {
     int shown = -1;
 
-    /// <summary>The template names it.</summary>
-    public RollingNumberCounterAndroid? Counter { get; set; }
+    public required RollingNumberCounterAndroid Counter { get; set; }
 
     protected override bool IsWanted => Coins.Active;
 
@@ -21,22 +20,21 @@ public sealed class GameMeterGameCoin : GameMeterBase
         if (shown == Coins.GameCoinAmount)
             return;
         shown = Coins.GameCoinAmount;
-        Counter!.SetCounter(shown);
+        Counter.SetCounter(shown);
     }
 }
 
 /// <summary>Says beside the coins that they come faster for this player.</summary>
 public sealed class GameCoinMeterBoostHandler : Component
 {
-    /// <summary>The template names it.</summary>
-    public SceneObject? ElementToExpand { get; set; }
+    public required SceneObject ElementToExpand { get; set; }
 
     protected override void Update()
     {
         // By what he has bought, or as a member.
         bool isBoosted = QBGameControllerBase.Game.GameCoinManager.BoostEnabled
             || QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(BoostType.GameCoinsIntMultiplier, out _);
-        if (ElementToExpand!.ActiveSelf != isBoosted)
+        if (ElementToExpand.ActiveSelf != isBoosted)
             ElementToExpand.SetActive(isBoosted);
     }
 }

@@ -17,12 +17,12 @@ public sealed class GamePointGainEffectController : GamePointGainEffects
     // The template names these.
 
     /// <summary>Slides out of the picture to the right.</summary>
-    public Rect? Counter { get; set; }
+    public required Rect Counter { get; set; }
 
     /// <summary>Where they fly to.</summary>
-    public Rect? Target { get; set; }
+    public required Rect Target { get; set; }
 
-    public Text? Amount { get; set; }
+    public required Text Amount { get; set; }
 
     /// <summary>For each that arrives.</summary>
     public List<GameMeterVisualEffect> GameMeterVisualEffects { get; set; } = [];
@@ -32,11 +32,11 @@ public sealed class GamePointGainEffectController : GamePointGainEffects
 
     protected override Vector2 Origin => SpawnOffset;
 
-    protected override Rect Goal => Target!;
+    protected override Rect Goal => Target;
 
     static int GrantedPoints => GamePassesManager.PlayerPlanetData?.HighScoreGamePoints ?? 0;
 
-    protected override void OnCreate() => shownAt = Counter!.AnchoredPosition;
+    protected override void OnCreate() => shownAt = Counter.AnchoredPosition;
 
     /// <summary>Where crystals lead nowhere nobody is told of them.</summary>
     protected override void Start() => Object.SetActive(!QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled));
@@ -88,12 +88,12 @@ public sealed class GamePointGainEffectController : GamePointGainEffects
         (startValue, reached, total) = (displayed, 0, Coming);
     }
 
-    void Show(int amount) => Amount!.Value = $"{displayed = amount}";
+    void Show(int amount) => Amount.Value = $"{displayed = amount}";
 
     void Slide(float part)
     {
         shown = part;
-        Counter!.Object.SetActive(part > 0);
+        Counter.Object.SetActive(part > 0);
         Counter.AnchoredPosition = shownAt + new Vector2((1 - part) * SlideDistance, 0);
     }
 }

@@ -14,7 +14,7 @@ public abstract class GamePointGainEffects : Component
     float nextAt;
 
     /// <summary>With a <see cref="GamePointGainEffect"/>. The template names it.</summary>
-    public SceneObject? GainEffectTemplate { get; set; }
+    public required SceneObject GainEffectTemplate { get; set; }
 
     /// <summary>Those on their way, and those that follow.</summary>
     protected int Coming => pending + flying.Count;
@@ -45,7 +45,7 @@ public abstract class GamePointGainEffects : Component
     void Launch()
     {
         if (idle.Count == 0)
-            idle.Add(GainEffectTemplate!.Copy(Object).Get<GamePointGainEffect>()!);
+            idle.Add(GainEffectTemplate.Copy(Object).Get<GamePointGainEffect>()!);
         var effect = idle[^1];
         idle.RemoveAt(idle.Count - 1);
         flying.Add(effect);

@@ -9,9 +9,7 @@ public sealed class GameMeterUpdatedEffect : GameMeterVisualEffect
     Vector3? startSize;
     double? startedAt;
 
-    // The template fills these in.
-
-    public Rect? ScaleTarget { get; set; }
+    public required Rect ScaleTarget { get; set; }
 
     /// <summary>By how much of itself.</summary>
     public float ScaleStrength { get; set; } = 0.16f;
@@ -41,7 +39,7 @@ public sealed class GameMeterUpdatedEffect : GameMeterVisualEffect
         Scale(0);
     }
 
-    void Scale(float part) => ScaleTarget!.Transform.LocalScale =
+    void Scale(float part) => ScaleTarget.Transform.LocalScale =
         (startSize ??= ScaleTarget.Transform.LocalScale) * (1 + part * ScaleStrength);
 }
 
@@ -51,9 +49,7 @@ public sealed class SlideOnClick : GameMeterVisualEffect, IPointerEnter, IPointe
     Vector2? startPos;
     bool slides, holding;
 
-    // The template fills these in.
-
-    public Rect? RectTransform { get; set; }
+    public required Rect RectTransform { get; set; }
 
     /// <summary>Where it slides to.</summary>
     public Vector2 TargetPos { get; set; }
@@ -99,5 +95,5 @@ public sealed class SlideOnClick : GameMeterVisualEffect, IPointerEnter, IPointe
         slides = false;
     }
 
-    void Place(float part) => RectTransform!.AnchoredPosition = Vector2.Lerp(startPos ??= RectTransform.AnchoredPosition, TargetPos, part);
+    void Place(float part) => RectTransform.AnchoredPosition = Vector2.Lerp(startPos ??= RectTransform.AnchoredPosition, TargetPos, part);
 }

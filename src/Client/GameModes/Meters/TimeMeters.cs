@@ -15,8 +15,7 @@ public sealed class GameMeterRoundTime : GameMeterBase
     QBRoundCube? roundCube;
     int shownSeconds = -1, attentionUntil = int.MaxValue;
 
-    /// <summary>The template names it.</summary>
-    public Text? RoundTime { get; set; }
+    public required Text RoundTime { get; set; }
 
     protected internal override bool TellsOfRound => true;
 
@@ -36,7 +35,7 @@ public sealed class GameMeterRoundTime : GameMeterBase
             timeNotifications.UnionWith(WinningConditionNotificationManager.HurryUpAt.Where(
                 at => at * 1000 < roundCube!.DurationInMilliseconds));
         shownSeconds = seconds;
-        RoundTime!.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], seconds * 1000));
+        RoundTime.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], seconds * 1000));
         int last = WinningConditionNotificationManager.HurryUpAt[0];
         // Who comes back from a menu in the last seconds still sees them counted.
         if (!isOver && timeNotifications.Remove(Math.Max(seconds, last)))
@@ -57,8 +56,7 @@ public sealed class GameMeterRunTime : GameMeterBase
 {
     bool isPlayedForIt;
 
-    /// <summary>The template names it.</summary>
-    public Text? Time { get; set; }
+    public required Text Time { get; set; }
 
     protected internal override bool TellsOfRound => true;
 
@@ -68,7 +66,7 @@ public sealed class GameMeterRunTime : GameMeterBase
         isPlayedForIt = Array.Exists(played, static condition => condition is TimeAttackFlagReached);
 
     protected override void UpdateValue() =>
-        Time!.Write(WinningConditionControl.WriteRunTime(stackalloc char[WinningConditionControl.LongestTime], Math.Max(0,
+        Time.Write(WinningConditionControl.WriteRunTime(stackalloc char[WinningConditionControl.LongestTime], Math.Max(0,
             WinningConditionControl.GetRunTime(WinningConditionType.TimeAttackFlag))));
 }
 
@@ -86,7 +84,7 @@ public sealed class GameMeterFlag : GameMeterBase
 
     public Text? Text { get; set; }
 
-    public SceneObject? Coin { get; set; }
+    public required SceneObject Coin { get; set; }
 
     protected internal override bool TellsOfRound => true;
 
@@ -101,7 +99,7 @@ public sealed class GameMeterFlag : GameMeterBase
         {
             team = QBGameControllerBase.LocalPlayer.Team;
             (price, shown) = (FlagPrice.Of(team.Value), -1);
-            Coin!.SetActive(price > 0);
+            Coin.SetActive(price > 0);
         }
         int value = price > 0 ? QBGameControllerBase.Game.GameCoinManager.GameCoinAmount
             : Math.Max(0, WinningConditionControl.GetRunTime(WinningConditionType.Flag)) / 1000;

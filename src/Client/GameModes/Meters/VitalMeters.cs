@@ -9,8 +9,7 @@ public sealed class GameMeterHealth : GameMeterBase
 {
     float shown = -1;
 
-    /// <summary>The template names it.</summary>
-    public ProgressBar? ProgressBar { get; set; }
+    public required ProgressBar ProgressBar { get; set; }
 
     protected override bool IsWanted => Player is not null;
 
@@ -21,7 +20,7 @@ public sealed class GameMeterHealth : GameMeterBase
         float health = Player!.Health.Value / Player.MaxHealth.Value;
         if (health == shown)
             return;
-        ProgressBar!.Progress = shown = health;
+        ProgressBar.Progress = shown = health;
         ExecuteEffects();
     }
 }
@@ -36,12 +35,11 @@ public sealed class GameMeterShield : GameMeterBase
 
     float shown;
 
-    /// <summary>The template names it.</summary>
-    public ProgressBar? ProgressBar { get; set; }
+    public required ProgressBar ProgressBar { get; set; }
 
     protected override bool IsWanted => Shield > 0 || shown > 0.01f;
 
     static float Shield => (QBGameControllerBase.SpawnRoleDataMediatorLocal?.Shield.Value ?? 0) / MaxShieldValue;
 
-    protected override void UpdateValue() => ProgressBar!.Progress = shown += (Shield - shown) * MathF.Min(1, Pace * Time.Delta);
+    protected override void UpdateValue() => ProgressBar.Progress = shown += (Shield - shown) * MathF.Min(1, Pace * Time.Delta);
 }

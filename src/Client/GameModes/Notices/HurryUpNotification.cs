@@ -15,7 +15,7 @@ public sealed class HurryUpNotification : Notification
 
     // The template names these.
 
-    public Text? TimeText { get; set; }
+    public required Text TimeText { get; set; }
 
     public NotificationFade? Fader { get; set; }
 
@@ -60,7 +60,7 @@ public sealed class HurryUpNotification : Notification
     void Show()
     {
         int left = Left;
-        TimeText!.Value = left < 1 ? "00:00:00" : WinningConditionControl.MakeIntoScoreText(left, GameStatCounterType.Flag);
+        TimeText.Value = left < 1 ? "00:00:00" : WinningConditionControl.MakeIntoScoreText(left, GameStatCounterType.Flag);
         if (left <= Countdown && left / 1000 != previousSecondCount && left > 0)
             CountdownSound.OrNone()?.Play();
         previousSecondCount = left / 1000;
@@ -74,14 +74,13 @@ public sealed class HurryUpNotification : Notification
 /// <summary>Tells the player for whom he plays.</summary>
 public sealed class TeamAnnouncement : FadedNotification
 {
-    /// <summary>The template names it.</summary>
-    public Text? TeamName { get; set; }
+    public required Text TeamName { get; set; }
 
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
         var team = QBGameControllerBase.LocalPlayer.Team;
-        (TeamName!.Value, TeamName.Color) =
+        (TeamName.Value, TeamName.Color) =
             (QBGameControllerBase.Game.TeamManager.GetTeamName(team), Styles.GetTeamColor(team, dark: false));
     }
 }

@@ -26,11 +26,11 @@ public sealed class WinningWarningNotification : FadedNotification
     public Text? OwnText { get; set; }
 
     /// <summary>With what follows.</summary>
-    public SceneObject? Card { get; set; }
+    public required SceneObject Card { get; set; }
 
-    public Text? UserNameText { get; set; }
+    public required Text UserNameText { get; set; }
 
-    public Text? WarningText { get; set; }
+    public required Text WarningText { get; set; }
 
     public ScoreIcons? WinningConditionImages { get; set; }
 
@@ -41,15 +41,15 @@ public sealed class WinningWarningNotification : FadedNotification
         var (type, left) = ((GameStatCounterType)data.Get<int>(NotificationKey.Statistic), data.Get<int>(NotificationKey.Amount));
         bool isOwn = WinningConditionNotificationManager.IsOwn(player);
         OwnText!.Object.SetActive(isOwn);
-        Card!.SetActive(!isOwn);
+        Card.SetActive(!isOwn);
         if (isOwn)
         {
             OwnText.Value = GetOwnText(type, left);
             return;
         }
-        UserNameText!.Value = WinningConditionNotificationManager.GetContestantName(player);
+        UserNameText.Value = WinningConditionNotificationManager.GetContestantName(player);
         UserNameText.Color = Styles.GetTeamTextColor(player.Team);
-        WarningText!.Value = GetWarning(type, left);
+        WarningText.Value = GetWarning(type, left);
         WinningConditionImages!.Show(type);
     }
 
@@ -83,16 +83,14 @@ public sealed class WinningWarningNotification : FadedNotification
 /// <summary>Somebody has run the best time.</summary>
 public sealed class FlagHighScoreNotification : FadedNotification
 {
-    // The template names these.
+    public required Text TimeText { get; set; }
 
-    public Text? TimeText { get; set; }
-
-    public Text? UserNameText { get; set; }
+    public required Text UserNameText { get; set; }
 
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        (TimeText!.Value, UserNameText!.Value) =
+        (TimeText.Value, UserNameText.Value) =
             (data.Get<string>(NotificationKey.Text), FindPlayer(data, NotificationKey.Actor).UserProfileData.UserName);
     }
 }

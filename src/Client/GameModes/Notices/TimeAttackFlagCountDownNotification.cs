@@ -10,11 +10,11 @@ public sealed class TimeAttackFlagCountDownNotification : FadedNotification
 
     // The template names these.
 
-    public Text? CountdownText { get; set; }
+    public required Text CountdownText { get; set; }
 
     public AudioSource? Ticking { get; set; }
 
-    public AudioClip? StartSound { get; set; }
+    public required AudioClip StartSound { get; set; }
 
     public override void Initialize(ParameterTable data)
     {
@@ -35,7 +35,7 @@ public sealed class TimeAttackFlagCountDownNotification : FadedNotification
         if (left == shown || left < 0)
             return;
         shown = left;
-        CountdownText!.Value = left > 0 ? $"{left}" : "GO!";
+        CountdownText.Value = left > 0 ? $"{left}" : "GO!";
         Ticking.OrNone()?.PlayOnce(left > 0 ? Ticking!.Clip : StartSound);
     }
 }

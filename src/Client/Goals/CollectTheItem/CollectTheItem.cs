@@ -58,5 +58,5 @@ public sealed class CollectTheItemCollectable(WorldObjectTable data, WorldObject
 /// <summary>Shows builders where an item is to be delivered.</summary>
 public sealed class CollectTheItemLineObject : ObjectTemplate
 {
-    public LineRenderer LineRenderer { get; set; } = null!;
+    public required LineRenderer LineRenderer { get; set; }
 }

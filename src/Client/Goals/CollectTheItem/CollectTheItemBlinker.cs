@@ -6,7 +6,7 @@ public sealed class CollectTheItemBlinker : BlinkerBase
     const float Rate = 2;
 
     /// <summary>All that it makes flash lies below.</summary>
-    public SceneObject Target { get; set; } = null!;
+    public required SceneObject Target { get; set; }
 
     public Color DropOffCollectedItemColor { get; set; } = "#3CF5C8";
 

@@ -172,16 +172,16 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
 /// <summary>The parts of the item that is to be delivered.</summary>
 public sealed class CollectTheItemObject : ObjectTemplate
 {
-    public SceneObject VisualObject { get; set; } = null!;
+    public required SceneObject VisualObject { get; set; }
 
-    public RotateLocal Rotator { get; set; } = null!;
+    public required RotateLocal Rotator { get; set; }
 
-    public GreyOutObjectScript GreyOutObject { get; set; } = null!;
+    public required GreyOutObjectScript GreyOutObject { get; set; }
 
-    public CollectTheItemBlinker Blinker { get; set; } = null!;
+    public required CollectTheItemBlinker Blinker { get; set; }
 
     /// <summary>The item hangs below it.</summary>
-    public SceneObject CullingObject { get; set; } = null!;
+    public required SceneObject CullingObject { get; set; }
 
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+    public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 }

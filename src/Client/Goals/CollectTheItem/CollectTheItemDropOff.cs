@@ -118,12 +118,12 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
 /// <summary>The parts of the place where the item is delivered.</summary>
 public sealed class CollectTheItemDropOffObject : ObjectTemplate
 {
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+    public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
-    public GreyOutObjectScript GreyOutObject { get; set; } = null!;
+    public required GreyOutObjectScript GreyOutObject { get; set; }
 
-    public CollectTheItemBlinker Blinker { get; set; } = null!;
+    public required CollectTheItemBlinker Blinker { get; set; }
 
     /// <summary>All that is to be seen of it.</summary>
-    public SceneObject CullingObject { get; set; } = null!;
+    public required SceneObject CullingObject { get; set; }
 }

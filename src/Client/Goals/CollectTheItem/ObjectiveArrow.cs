@@ -19,9 +19,9 @@ public sealed class ObjectiveArrow : Component
 
     public Vector3 ArrowOffset { get; set; }
 
-    public Curve BobbleCurve { get; set; } = null!;
+    public required Curve BobbleCurve { get; set; }
 
-    public Curve AnimationSpawnCurve { get; set; } = null!;
+    public required Curve AnimationSpawnCurve { get; set; }
 
     /// <summary>Seconds.</summary>
     public float AnimationLerpTime { get; set; } = 2;

@@ -21,7 +21,7 @@ public sealed class PickupItemCollectTheItem : PickupItem
     float claimedUntil;
 
     /// <summary>The template says where the copy hangs.</summary>
-    public SceneObject CubeModelAttachPoint { get; set; } = null!;
+    public required SceneObject CubeModelAttachPoint { get; set; }
 
     /// <summary>How large the copy is.</summary>
     public float PickupScale { get; set; } = 0.15f;

@@ -132,24 +132,24 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
 /// <summary>The parts of a star.</summary>
 public sealed class QBCollectibleObject : ObjectTemplate
 {
-    public GreyOutObjectScript GreyOutObject { get; set; } = null!;
+    public required GreyOutObjectScript GreyOutObject { get; set; }
 
-    public SceneObject PickupMesh { get; set; } = null!;
+    public required SceneObject PickupMesh { get; set; }
 
     /// <summary>With a <see cref="StarLeap"/>.</summary>
-    public SceneObject LeapTemplate { get; set; } = null!;
+    public required SceneObject LeapTemplate { get; set; }
 
     public ObjectParticleEmitterScript Particles { get; set; } = null!;
 
     public AudioSource? AudioSource { get; set; }
 
-    public WorldObjectEnableController EnableController { get; set; } = null!;
+    public required WorldObjectEnableController EnableController { get; set; }
 
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+    public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
-    public AllWorldObjectTriggerBoxEvents AllTriggerBoxEvents { get; set; } = null!;
+    public required AllWorldObjectTriggerBoxEvents AllTriggerBoxEvents { get; set; }
 
-    public CollectibleEffects Effects { get; set; } = null!;
+    public required CollectibleEffects Effects { get; set; }
 }
 
 /// <summary>What a star looks like to the player at this machine.</summary>

@@ -42,9 +42,9 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
 /// <summary>The parts of a coin.</summary>
 public sealed class QBGameCoinObject : ReachableObject
 {
-    public GreyOutObjectScript PickupItem { get; set; } = null!;
+    public required GreyOutObjectScript PickupItem { get; set; }
 
     public ObjectParticleEmitterScript Particles { get; set; } = null!;
 
-    public RotateLocal RotateLocal { get; set; } = null!;
+    public required RotateLocal RotateLocal { get; set; }
 }

@@ -39,15 +39,15 @@ public sealed class QBGameCoinChestObject : ReachableObject
 {
     public ObjectParticleEmitterScript Particles { get; set; } = null!;
 
-    public GameCoinChestModelSelector ModelSelector { get; set; } = null!;
+    public required GameCoinChestModelSelector ModelSelector { get; set; }
 }
 
 /// <summary>Shows a chest open or closed.</summary>
 public sealed class GameCoinChestModelSelector : Component
 {
-    public MeshRenderer ClosedMesh { get; set; } = null!;
+    public required MeshRenderer ClosedMesh { get; set; }
 
-    public MeshRenderer OpenMesh { get; set; } = null!;
+    public required MeshRenderer OpenMesh { get; set; }
 
     public void Show(bool isOpen) => (OpenMesh.Enabled, ClosedMesh.Enabled) = (isOpen, !isOpen);
 }

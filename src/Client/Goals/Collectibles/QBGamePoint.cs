@@ -56,9 +56,9 @@ public sealed class QBGamePoint : QBReachable
 /// <summary>The parts of a game point.</summary>
 public sealed class QBGamePointObject : ReachableObject
 {
-    public GreyOutObjectScript PickupItem { get; set; } = null!;
+    public required GreyOutObjectScript PickupItem { get; set; }
 
     public ObjectParticleEmitterScript Particles { get; set; } = null!;
 
-    public RotateLocal RotateLocal { get; set; } = null!;
+    public required RotateLocal RotateLocal { get; set; }
 }

@@ -74,7 +74,7 @@ public sealed class QBGamePointChestObject : ReachableObject
 {
     public ObjectParticleEmitterScript Particles { get; set; } = null!;
 
-    public GamePointChestModelController ModelController { get; set; } = null!;
+    public required GamePointChestModelController ModelController { get; set; }
 }
 
 /// <summary>Shows a chest of game points closed, opening and open.</summary>
@@ -82,16 +82,16 @@ public sealed class GamePointChestModelController : Component
 {
     Routine? fading;
 
-    public SceneObject ClosedMesh { get; set; } = null!;
+    public required SceneObject ClosedMesh { get; set; }
 
-    public SceneObject OpenMesh { get; set; } = null!;
+    public required SceneObject OpenMesh { get; set; }
 
-    public AnimationPlayer OpeningAnimation { get; set; } = null!;
+    public required AnimationPlayer OpeningAnimation { get; set; }
 
     /// <summary>Fades while the chest opens.</summary>
-    public MeshRenderer OpeningRenderer { get; set; } = null!;
+    public required MeshRenderer OpeningRenderer { get; set; }
 
-    public GreyOutObjectScript GreyOutScript { get; set; } = null!;
+    public required GreyOutObjectScript GreyOutScript { get; set; }
 
     /// <summary>Seconds after the chest was opened.</summary>
     public float FadeStartTime { get; set; }

@@ -35,9 +35,7 @@ public sealed class StarLeap : Component
     float age, brightness;
     bool hasWon;
 
-    // The template fills these in.
-
-    public Light Light { get; set; } = null!;
+    public required Light Light { get; set; }
 
     /// <summary>In which another's star bursts.</summary>
     public PoolEnums Sparkle { get; set; }

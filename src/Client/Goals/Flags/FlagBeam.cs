@@ -11,8 +11,7 @@ public sealed class FlagBeam : Component
 
     float shown;
 
-    /// <summary>The template names it.</summary>
-    public LineRenderer Beam { get; set; } = null!;
+    public required LineRenderer Beam { get; set; }
 
     /// <summary>The flag.</summary>
     internal QBFlag? Flag { get; set; }

@@ -33,5 +33,5 @@ public sealed class QBCheckpoint(WorldObjectTable data, WorldObjectMap worldObje
 public sealed class QBCheckpointObject : ReachableObject
 {
     /// <summary>Played when somebody reaches it.</summary>
-    public AnimationPlayer Animation { get; set; } = null!;
+    public required AnimationPlayer Animation { get; set; }
 }

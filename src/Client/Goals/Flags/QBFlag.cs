@@ -70,7 +70,7 @@ public abstract class QBFlagBase(WorldObjectTable data, WorldObjectMap worldObje
 /// <summary>The parts of a flag.</summary>
 public sealed class FlagObject : ReachableObject
 {
-    public TintObject TintObject { get; set; } = null!;
+    public required TintObject TintObject { get; set; }
 
     /// <summary>None for one that costs nothing.</summary>
     public FlagBeam? Beam { get; set; }
@@ -79,7 +79,7 @@ public sealed class FlagObject : ReachableObject
 /// <summary>Colours the cloth of a flag.</summary>
 public sealed class FlagTintObject : TintObject
 {
-    public MeshRenderer MeshRenderer { get; set; } = null!;
+    public required MeshRenderer MeshRenderer { get; set; }
 
     public override void Tint(Color color) => MeshRenderer.Material.Color = color;
 }

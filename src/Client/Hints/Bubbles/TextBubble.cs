@@ -13,12 +13,12 @@ public sealed class TextBubble : Component
     // The template names these.
 
     /// <summary>Holds the content.</summary>
-    public SceneObject? Bubble { get; set; }
+    public required SceneObject Bubble { get; set; }
 
     /// <summary>Half of it looks out of the bubble.</summary>
-    public Image? Tail { get; set; }
+    public required Image Tail { get; set; }
 
-    public CanvasGroup? FadeGroup { get; set; }
+    public required CanvasGroup FadeGroup { get; set; }
 
     /// <summary>Where the tail ends, in pixels of the screen.</summary>
     public Vector2 Position
@@ -31,14 +31,14 @@ public sealed class TextBubble : Component
         }
     }
 
-    public Rect BubbleTransform => Bubble!.Get<Rect>()!;
+    public Rect BubbleTransform => Bubble.Get<Rect>()!;
 
     internal TextBubbleController? Controller { get; set; }
 
     /// <inheritdoc cref="TextBubbleController.ShowBubble2D"/>
     public void Initialize(Vector2 centerPoint, int id) => (this.centerPoint, bubbleId) = (centerPoint, id);
 
-    public void SetTransparancy(float alpha) => FadeGroup!.Alpha = Math.Clamp(alpha, 0, 1);
+    public void SetTransparancy(float alpha) => FadeGroup.Alpha = Math.Clamp(alpha, 0, 1);
 
     /// <summary>Becomes its last element.</summary>
     public void Add(SceneObject element)
@@ -55,7 +55,7 @@ public sealed class TextBubble : Component
     }
 
     /// <summary>What fades can't be clicked any more.</summary>
-    internal void Freeze() => FadeGroup!.BlocksPointer = false;
+    internal void Freeze() => FadeGroup.BlocksPointer = false;
 
     internal void OnRemoved() => bubbleId = -1;
 
@@ -73,7 +73,7 @@ public sealed class TextBubble : Component
         Rect.Rebuild();
         float unit = Rect.PixelsPerUnit;
         Vector2 picture = new(Screen.Width, Screen.Height), half = (Rect.Max - Rect.Min) * unit / 2, way = position - centerPoint / 2;
-        float tail = Tail!.Rect.Height * unit * MathF.Sqrt(0.5f);
+        float tail = Tail.Rect.Height * unit * MathF.Sqrt(0.5f);
         bool isBeside = MathF.Abs(way.X) > MathF.Abs(way.Y);
         var side = isBeside ? new Vector2(way.X < 0 ? -1 : 1, 0) : new(0, way.Y < 0 ? -1 : 1);
         var edge = half + new Vector2(EdgeDistance * unit);

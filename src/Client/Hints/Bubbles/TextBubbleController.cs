@@ -17,10 +17,10 @@ public sealed class TextBubbleController : Component
     public float BubbleFadeIn { get; set; } = 0.2f;
 
     /// <summary>With a <see cref="TextBubble"/>.</summary>
-    public SceneObject? TextBubbleTemplate { get; set; }
+    public required SceneObject TextBubbleTemplate { get; set; }
 
     /// <summary>With a <see cref="Text"/>, for bubbles that say no more than that.</summary>
-    public SceneObject? TextTemplate { get; set; }
+    public required SceneObject TextTemplate { get; set; }
 
     /// <param name="anchoredPosition">Where its tail ends.</param>
     /// <param name="targetCenterPoint">Twice the point on whose other side the bubble stands.</param>
@@ -32,7 +32,7 @@ public sealed class TextBubbleController : Component
         SceneObject? parent)
     {
         int id = currentBubbleId++;
-        var bubble = TextBubbleTemplate!.Copy(parent ?? Object).Get<TextBubble>()!;
+        var bubble = TextBubbleTemplate.Copy(parent ?? Object).Get<TextBubble>()!;
         foreach (var template in content)
             bubble.Add(template.Copy());
         bubble.Controller = this;

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Hints;
 public sealed class FirstTimeSystemGetPublishLevelRequired : Component
 {
     /// <summary>The template names it. What it says is for everybody.</summary>
-    public Text? LevelRequired { get; set; }
+    public required Text LevelRequired { get; set; }
 
     /// <summary>What stands there instead for who may have to wait, with the level in the place of {0}.</summary>
     public string Later { get; set; } = "{0}";
@@ -15,6 +15,6 @@ public sealed class FirstTimeSystemGetPublishLevelRequired : Component
     protected override void Start()
     {
         if (QBGameControllerBase.Game.PublishLevel is > 1 and int level)
-            LevelRequired!.Value = TM.GetTextWithValues(Later, level);
+            LevelRequired.Value = TM.GetTextWithValues(Later, level);
     }
 }

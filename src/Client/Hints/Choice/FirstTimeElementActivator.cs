@@ -22,7 +22,7 @@ public sealed class FirstTimeElementActivator : Component, IFirstTimeElementActi
     float freeAt, looksAt;
 
     /// <summary>With a <see cref="FirstTimeEventSkipPopup"/>. The scene names it.</summary>
-    public SceneObject? FirstTimeSkipPopup { get; set; }
+    public required SceneObject FirstTimeSkipPopup { get; set; }
 
     /// <summary>What the player reads now; <see cref="FirstTimeEvent.NoEvent"/> for nothing.</summary>
     public FirstTimeEvent Shown => shown is { IsShowing: true, IsVisible: true } ? shown.FirstTimeEvent : FirstTimeEvent.NoEvent;
@@ -59,7 +59,7 @@ public sealed class FirstTimeElementActivator : Component, IFirstTimeElementActi
             element.Destroy();
             return;
         }
-        var question = FirstTimeSkipPopup!.Copy();
+        var question = FirstTimeSkipPopup.Copy();
         question.Get<FirstTimeEventSkipPopup>()!.Initialize(toSkip, element);
         Get<UIStack>()!.Push(question, UIPushOption.Blocking, null, UIGroupFlags.Popup);
     }

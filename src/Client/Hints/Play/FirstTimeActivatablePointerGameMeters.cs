@@ -70,9 +70,8 @@ public sealed class FirstTimeActivatableRewardFirstLobby : FirstTimeActivatableS
 /// <summary>Greets the player by his name.</summary>
 public sealed class FirstTimePlayModeWelcome : Component
 {
-    /// <summary>The template names it.</summary>
-    public Text? WelcomeText { get; set; }
+    public required Text WelcomeText { get; set; }
 
     protected override void Start() =>
-        WelcomeText!.Value = TM.GetTextWithValues("Welcome: {0}", QBGameControllerBase.LocalPlayer.UserProfileData.UserName);
+        WelcomeText.Value = TM.GetTextWithValues("Welcome: {0}", QBGameControllerBase.LocalPlayer.UserProfileData.UserName);
 }

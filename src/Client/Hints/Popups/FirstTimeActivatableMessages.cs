@@ -3,9 +3,7 @@ namespace Pavuro.Client.Hints;
 /// <summary>A line of text in the picture. Those who derive from it know when it has been read.</summary>
 public class FirstTimeActivatableMessage : FirstTimeActivatableElementBase
 {
-    // The template names these.
-
-    public FirstTimeEventMessage? FirstTimeEventMessageTemplate { get; set; }
+    public required FirstTimeEventMessage FirstTimeEventMessageTemplate { get; set; }
 
     /// <summary>Without it the message lies below this.</summary>
     public SceneObject? FirstTimeMessageParentTransform { get; set; }
@@ -16,7 +14,7 @@ public class FirstTimeActivatableMessage : FirstTimeActivatableElementBase
 
     protected override void OnShow()
     {
-        Message = FirstTimeEventMessageTemplate!.Object.Copy(FirstTimeMessageParentTransform.OrNone() ?? Object)
+        Message = FirstTimeEventMessageTemplate.Object.Copy(FirstTimeMessageParentTransform.OrNone() ?? Object)
             .Get<FirstTimeEventMessage>()!;
         Message.FadeIn();
     }

@@ -5,9 +5,7 @@ namespace Pavuro.Client.Hints;
 /// <summary>A popup that is done when it closes.</summary>
 public class FirstTimeActivatablePopup : FirstTimeActivatableElementBase
 {
-    // The template names these.
-
-    public FirstTimeEventPopup? PopupTemplate { get; set; }
+    public required FirstTimeEventPopup PopupTemplate { get; set; }
 
     /// <summary>All of them hold.</summary>
     public List<UIPushOption> PushOptions { get; set; } = [];
@@ -37,7 +35,7 @@ public class FirstTimeActivatablePopup : FirstTimeActivatableElementBase
 
     protected FirstTimeEventPopup CreatePopup(SceneObject? parent = null)
     {
-        Popup = PopupTemplate!.Object.Copy(parent).Get<FirstTimeEventPopup>()!;
+        Popup = PopupTemplate.Object.Copy(parent).Get<FirstTimeEventPopup>()!;
         Popup.SetSkippable(SkipAllowed);
         Popup.SkipButton.OrNone()?.Clicked += SkipEvent;
         Popup.FadeIn();

@@ -35,9 +35,9 @@ public sealed class FirstTimeSystemPopupCamera : FirstTimeSystemPopup
     public float MouseMoveDistance { get; set; } = 30;
 
     /// <summary>Seen while he holds it.</summary>
-    public SceneObject? ActiveImage { get; set; }
+    public required SceneObject ActiveImage { get; set; }
 
-    public SceneObject? InActiveImage { get; set; }
+    public required SceneObject InActiveImage { get; set; }
 
     public override bool IsFinished => mouseMoved >= MouseMoveDistance;
 
@@ -46,8 +46,8 @@ public sealed class FirstTimeSystemPopupCamera : FirstTimeSystemPopup
         bool isHeld = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt);
         if (isHeld)
             mouseMoved += Input.PointerMotion.Length();
-        ActiveImage!.SetActive(isHeld);
-        InActiveImage!.SetActive(!isHeld);
+        ActiveImage.SetActive(isHeld);
+        InActiveImage.SetActive(!isHeld);
     }
 }
 

@@ -13,7 +13,7 @@ public sealed class FirstTimeFadeHandler : Component
 
     // The template names these.
 
-    public CanvasGroup? CanvasGroup { get; set; }
+    public required CanvasGroup CanvasGroup { get; set; }
 
     public float FadeOutTime { get; set; } = 0.3f;
 
@@ -21,13 +21,13 @@ public sealed class FirstTimeFadeHandler : Component
 
     public void StartFadeIn()
     {
-        (fadingIn, currentFadeInTime, CanvasGroup!.Alpha) = (true, 0, 0);
+        (fadingIn, currentFadeInTime, CanvasGroup.Alpha) = (true, 0, 0);
     }
 
     /// <param name="finished">Called once, with the object.</param>
     public void StartFadeOut(Action<SceneObject>? finished, SceneObject target)
     {
-        (fadingOut, currentFadeOutTime, targetSceneObject, CanvasGroup!.BlocksPointer) = (true, FadeOutTime, target, false);
+        (fadingOut, currentFadeOutTime, targetSceneObject, CanvasGroup.BlocksPointer) = (true, FadeOutTime, target, false);
         finishedAction += finished;
     }
 
@@ -36,7 +36,7 @@ public sealed class FirstTimeFadeHandler : Component
         if (fadingOut)
         {
             currentFadeOutTime -= Time.Delta;
-            CanvasGroup!.Alpha = Math.Clamp(currentFadeOutTime / FadeOutTime, 0, 1);
+            CanvasGroup.Alpha = Math.Clamp(currentFadeOutTime / FadeOutTime, 0, 1);
             if (currentFadeOutTime > 0)
                 return;
             fadingOut = false;
@@ -47,7 +47,7 @@ public sealed class FirstTimeFadeHandler : Component
         else if (fadingIn)
         {
             currentFadeInTime += Time.Delta;
-            CanvasGroup!.Alpha = Math.Clamp(currentFadeInTime / FadeInTime, 0, 1);
+            CanvasGroup.Alpha = Math.Clamp(currentFadeInTime / FadeInTime, 0, 1);
             fadingIn = currentFadeInTime < FadeInTime;
         }
     }
@@ -120,21 +120,19 @@ public sealed class FirstTimeEventPopupWithProgress : FirstTimeEventPopup
 
     float interpolateToSize;
 
-    // The template names these.
+    public required ProgressBar ProgressBar { get; set; }
 
-    public ProgressBar? ProgressBar { get; set; }
-
-    public Text? ProgressText { get; set; }
+    public required Text ProgressText { get; set; }
 
     public float Progress
     {
-        get => ProgressBar!.Progress;
-        set => ProgressBar!.Progress = value;
+        get => ProgressBar.Progress;
+        set => ProgressBar.Progress = value;
     }
 
     public void SetProgress(float current, float maximum)
     {
-        ProgressText!.Value = $"{current} / {maximum}";
+        ProgressText.Value = $"{current} / {maximum}";
         interpolateToSize = current / maximum;
     }
 

@@ -121,11 +121,9 @@ public sealed class FirstTimeActivatablePointerWaitForCubeTool : FirstTimeActiva
 /// <summary>The two answers to the offer to practise.</summary>
 public sealed class CubeTutorialInvitation : Component
 {
-    // The template names these.
+    public required Button Accept { get; set; }
 
-    public Button Accept { get; set; } = null!;
-
-    public Button Decline { get; set; } = null!;
+    public required Button Decline { get; set; }
 }
 
 /// <summary>Invites him to learn how to shape cubes. Who knows it already is spared all of it.</summary>

@@ -17,15 +17,13 @@ public sealed class DesktopCubeModelingControllerCubeTutorial : Component
     byte defaultMaterial;
     bool isChoosing;
 
-    // The template names these.
+    public required SceneObject CubeTool { get; set; }
 
-    public SceneObject? CubeTool { get; set; }
+    public required SceneObject PaintTool { get; set; }
 
-    public SceneObject? PaintTool { get; set; }
+    public required SceneObject DeleteTool { get; set; }
 
-    public SceneObject? DeleteTool { get; set; }
-
-    public FirstTimeCubeEditFadeButtons? MaterialButton { get; set; }
+    public required FirstTimeCubeEditFadeButtons MaterialButton { get; set; }
 
     /// <summary>It closes with that.</summary>
     public FirstTimeEvent ExitFirstTimeEvent { get; set; }
@@ -84,7 +82,7 @@ public sealed class DesktopCubeModelingControllerCubeTutorial : Component
         foreach (var other in (SceneObject?[])[CubeTool, PaintTool, DeleteTool])
             other!.SetActive(ReferenceEquals(other, tool));
         if (tool == PaintTool && state.HasFirstTimeEventOccured(FirstTimeEvent.BM_ChangeToolToPaint))
-            MaterialButton!.Activate();
+            MaterialButton.Activate();
     }
 }
 
@@ -94,17 +92,15 @@ public sealed class FirstTimeCubeEditFadeButtons : Component
     float currentTime;
     bool doFading;
 
-    // The template names these.
-
-    public CanvasGroup? CanvasGroup { get; set; }
+    public required CanvasGroup CanvasGroup { get; set; }
 
     /// <summary>Seconds.</summary>
     public float FadeIn { get; set; } = 0.2f;
 
-    public bool IsEnabled => CanvasGroup!.Interactable || doFading;
+    public bool IsEnabled => CanvasGroup.Interactable || doFading;
 
     public void ActivateImmediate() =>
-        (doFading, CanvasGroup!.Alpha, CanvasGroup.Interactable, CanvasGroup.BlocksPointer) = (false, 1, true, true);
+        (doFading, CanvasGroup.Alpha, CanvasGroup.Interactable, CanvasGroup.BlocksPointer) = (false, 1, true, true);
 
     public void Activate()
     {
@@ -113,14 +109,14 @@ public sealed class FirstTimeCubeEditFadeButtons : Component
             (doFading, currentTime) = (true, 0);
     }
 
-    protected override void OnCreate() => (CanvasGroup!.Alpha, CanvasGroup.Interactable, CanvasGroup.BlocksPointer) = (0, false, false);
+    protected override void OnCreate() => (CanvasGroup.Alpha, CanvasGroup.Interactable, CanvasGroup.BlocksPointer) = (0, false, false);
 
     protected override void Update()
     {
         if (!doFading)
             return;
         currentTime += Time.Delta;
-        CanvasGroup!.Alpha = Math.Clamp(currentTime / FadeIn, 0, 1);
+        CanvasGroup.Alpha = Math.Clamp(currentTime / FadeIn, 0, 1);
         if (currentTime >= FadeIn)
             ActivateImmediate();
     }

@@ -14,7 +14,7 @@ public sealed class FirstTimeSetupTerrainEditTutorial : FirstTimeActivatableElem
     /// <summary>All of them hold.</summary>
     public List<UIPushOption> PushOptions { get; set; } = [];
 
-    public TerrainCubeModelingControllerTutorial? TerrainCubeModelingControllerTutorialTemplate { get; set; }
+    public required TerrainCubeModelingControllerTutorial TerrainCubeModelingControllerTutorialTemplate { get; set; }
 
     static EditorStateMachine? Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine;
 
@@ -23,7 +23,7 @@ public sealed class FirstTimeSetupTerrainEditTutorial : FirstTimeActivatableElem
 
     protected override void OnShow()
     {
-        var panel = TerrainCubeModelingControllerTutorialTemplate!.Object.Copy().Get<TerrainCubeModelingControllerTutorial>()!;
+        var panel = TerrainCubeModelingControllerTutorialTemplate.Object.Copy().Get<TerrainCubeModelingControllerTutorial>()!;
         panel.Initialize(Editor!.CubeModelingStateMachine, FindAbove<MaterialsController>()!);
         Push(panel.Object, PushOptions, null, UIGroupFlags.Default);
         Complete();

@@ -11,7 +11,7 @@ public sealed class SetupCubeModelTutorialUI : Component, IHandleCubeEditTutoria
     SceneObject? panel;
 
     /// <summary>The scene names it.</summary>
-    public DesktopCubeModelingControllerCubeTutorial DesktopCubeModelTutorialControllerTemplate { get; set; } = null!;
+    public required DesktopCubeModelingControllerCubeTutorial DesktopCubeModelTutorialControllerTemplate { get; set; }
 
     /// <summary>None where worlds are built.</summary>
     DesktopAvatarEditModeController? Wardrobe => Get<DesktopAvatarEditModeController>();

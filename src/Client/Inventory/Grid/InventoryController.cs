@@ -21,12 +21,12 @@ public sealed class InventoryController : Component, IPagedTurned, ITabSelected,
     /// <summary>Null where there is nothing to choose between.</summary>
     public TabMenuBase? TabMenu { get; set; }
 
-    public InventorySlots? Slots { get; set; }
+    public required InventorySlots Slots { get; set; }
 
     /// <summary>Null where the window lies within another, which has one.</summary>
     public Text? HeaderText { get; set; }
 
-    public void Initialize(int numberOfSlots) => Slots!.Initialize(numberOfSlots);
+    public void Initialize(int numberOfSlots) => Slots.Initialize(numberOfSlots);
 
     /// <param name="text">Translated.</param>
     public void SetHeaderText(string text) => HeaderText.OrNone()?.Value = text;
@@ -39,18 +39,18 @@ public sealed class InventoryController : Component, IPagedTurned, ITabSelected,
         TabMenu.OrNone()?.SelectTab(tab, page.CurrentPage, page.MaxPages);
         foreach (var turner in Object.GetAllBelow<InventoryTurnPage>())
             turner.Get<Button>()?.Interactable = page.MaxPages > 1;
-        Slots!.Clear();
+        Slots.Clear();
         Slots.UpdateAbsoluteSlotValues(page.CurrentPage);
     }
 
     /// <param name="index">Of the slot on the page.</param>
-    public void AddObject(SceneObject item, int index) => Slots!.GetSlots()[index].Set(item);
+    public void AddObject(SceneObject item, int index) => Slots.GetSlots()[index].Set(item);
 
-    public void HighlightSlot(int index) => Slots!.GetSlots()[index].Highlight();
+    public void HighlightSlot(int index) => Slots.GetSlots()[index].Highlight();
 
     /// <summary>Of what lies on the page, in its order.</summary>
     public IEnumerable<T> GetComponentsOfSlotsWithType<T>() where T : class =>
-        Slots!.GetSlots().Select(slot => slot.Item.OrNone()?.Get<T>()).OfType<T>();
+        Slots.GetSlots().Select(slot => slot.Item.OrNone()?.Get<T>()).OfType<T>();
 
     public void PageTurned(int direction) => OnPageTurned?.Invoke(direction);
 

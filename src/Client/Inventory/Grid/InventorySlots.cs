@@ -6,7 +6,7 @@ public sealed class InventorySlots : Component, ISceneObjectDroppedInSlot
     readonly List<InventorySlot> slots = [];
 
     /// <summary>The template of the window names it.</summary>
-    public InventorySlot? SlotTemplate { get; set; }
+    public required InventorySlot SlotTemplate { get; set; }
 
     public int SlotCountPerPage => slots.Count;
 
@@ -15,7 +15,7 @@ public sealed class InventorySlots : Component, ISceneObjectDroppedInSlot
     public void Initialize(int slotCountPerPage)
     {
         for (int i = 0; i < slotCountPerPage; i++)
-            slots.Add(SlotTemplate!.Object.Copy(Object).Get<InventorySlot>()!);
+            slots.Add(SlotTemplate.Object.Copy(Object).Get<InventorySlot>()!);
     }
 
     public void Clear()

@@ -5,12 +5,11 @@ namespace Pavuro.Client.Inventory;
 /// <summary>Tells about one of the player's own works, and lets him sell it and throw it away.</summary>
 public sealed class InventoryItemCubeModelHandler : InventoryItemPreview
 {
-    /// <summary>The template names it.</summary>
-    public InventoryItemPreviewSell? SellTemplate { get; set; }
+    public required InventoryItemPreviewSell SellTemplate { get; set; }
 
     public void OnSellClicked()
     {
-        var page = SellTemplate!.Object.Copy().Get<InventoryItemPreviewSell>()!;
+        var page = SellTemplate.Object.Copy().Get<InventoryItemPreviewSell>()!;
         // He may give it another name there.
         FindAbove<IUIStack>()?.Push(page.Object, UIPushOption.Blocking, ShowTexts, UIGroupFlags.InventoryUISubMenu, Object);
         page.Initialize(Item);

@@ -24,15 +24,15 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     public Button? RemoveButton { get; set; }
 
     /// <summary>How much it differs, with a mark where that is enough.</summary>
-    public ProgressBar? Difference { get; set; }
+    public required ProgressBar Difference { get; set; }
 
     /// <summary>Holds the bar and what there is to say about it.</summary>
-    public SceneObject? Comparison { get; set; }
+    public required SceneObject Comparison { get; set; }
 
-    public Text? Verdict { get; set; }
+    public required Text Verdict { get; set; }
 
     /// <summary>What is missing before it can be sold.</summary>
-    public Text? Obstacle { get; set; }
+    public required Text Obstacle { get; set; }
 
     /// <summary>What others pay.</summary>
     public PriceLine? Price { get; set; }
@@ -59,7 +59,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         RemoveButton!.Object.SetActive(!isNew);
         bool isOwn = item.AuthorProfileID == QBGameControllerBase.LocalPlayer.ProfileID;
         SellButton!.Object.SetActive(isOwn);
-        Comparison!.SetActive(false);
+        Comparison.SetActive(false);
         if (isOwn)
             return;
         Game.ReceivedItemFromQuery += OnOriginal;
@@ -99,7 +99,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     void ShowWhetherPossible()
     {
         SellButton!.Interactable = !IsLevelTooLow && IsDescribed;
-        Obstacle!.Value = IsLevelTooLow ? TM.GetTextWithValues("You can sell your models from level {0} on.", Game.MarketPlaceLevel)
+        Obstacle.Value = IsLevelTooLow ? TM.GetTextWithValues("You can sell your models from level {0} on.", Game.MarketPlaceLevel)
             : IsDescribed ? "" : TM._("Item name and description required to sell item.");
         Obstacle.Object.SetActive(Obstacle.Value.Length > 0);
     }
@@ -111,10 +111,10 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         float difference = 1 - PavuroPackageClient.Compare(first, own);
         first.Destroy();
         own.Destroy();
-        Comparison!.SetActive(true);
-        Difference!.Progress = difference;
+        Comparison.SetActive(true);
+        Difference.Progress = difference;
         bool isEnough = difference > LeastDifference;
-        Verdict!.Value = isEnough ? TM._("Item is sellable.") : TM._("Item is not different enough from original item.");
+        Verdict.Value = isEnough ? TM._("Item is sellable.") : TM._("Item is not different enough from original item.");
         SellButton!.Object.SetActive(isEnough);
 
         static PavuroPackageClient Open(BytePacker data)

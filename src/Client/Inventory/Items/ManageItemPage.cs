@@ -23,27 +23,26 @@ public sealed class ItemInfoTab : ManageItemPage
 {
     // The template names these.
 
-    public Text? ItemName { get; set; }
+    public required Text ItemName { get; set; }
 
     public Text? Description { get; set; }
 
     public override void Initialize(InventoryItem item)
     {
         base.Initialize(item);
-        (ItemName!.Value, Description!.Value) = (item.ShownName, item.ShownDescription);
+        (ItemName.Value, Description!.Value) = (item.ShownName, item.ShownDescription);
     }
 }
 
 /// <summary>Throws the item away.</summary>
 public sealed class ItemInventoryDeleteTab : ManageItemPage
 {
-    /// <summary>The template names it.</summary>
-    public Text? ItemName { get; set; }
+    public required Text ItemName { get; set; }
 
     public override void Initialize(InventoryItem item)
     {
         base.Initialize(item);
-        ItemName!.Value = item.ShownName;
+        ItemName.Value = item.ShownName;
     }
 
     public void OnRemoveFromInventory() => AskToRemove(this, Item);

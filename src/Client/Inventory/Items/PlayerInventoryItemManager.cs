@@ -20,7 +20,7 @@ public sealed class PlayerInventoryItemManager : Component, ITabSelected
 
     public InventoryItemPreviewSell? ItemSellTabTemplate { get; set; }
 
-    public ItemInventoryDeleteTab? ItemRemovalTemplate { get; set; }
+    public required ItemInventoryDeleteTab ItemRemovalTemplate { get; set; }
 
     public void Initialize(InventoryItem item)
     {
@@ -29,7 +29,7 @@ public sealed class PlayerInventoryItemManager : Component, ITabSelected
         if (QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.IsOwnWork(item))
         {
             AddTab(TM._("Sell"), ItemSellTabTemplate!);
-            AddTab(TM._("Remove"), ItemRemovalTemplate!);
+            AddTab(TM._("Remove"), ItemRemovalTemplate);
         }
         TabSelected(0);
     }

@@ -11,8 +11,7 @@ public sealed class InventoryPointerController : Component
     PlayerInventoryRepository? repository;
     int category, slot;
 
-    /// <summary>The template names it.</summary>
-    public SceneObject? Bubble { get; set; }
+    public required SceneObject Bubble { get; set; }
 
     public void OpenAtSlot()
     {
@@ -20,7 +19,7 @@ public sealed class InventoryPointerController : Component
         FindAbove<IPlayerInventory>()?.ActivateAtCategoryWithSlot(UIPushOption.Blocking, category, slot);
     }
 
-    public void RemoveBubble() => Bubble!.SetActive(false);
+    public void RemoveBubble() => Bubble.SetActive(false);
 
     protected override void Start()
     {
@@ -35,6 +34,6 @@ public sealed class InventoryPointerController : Component
     void CreateBubble(int category, int slot)
     {
         (this.category, this.slot) = (category, slot);
-        Bubble!.SetActive(true);
+        Bubble.SetActive(true);
     }
 }

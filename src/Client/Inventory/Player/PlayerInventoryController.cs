@@ -8,8 +8,7 @@ namespace Pavuro.Client.Inventory;
 /// </summary>
 public sealed class PlayerInventoryController : CategoryWindow, IPlayerInventory
 {
-    /// <summary>The template names it.</summary>
-    public PlayerInventoryPreviewItem? ItemTemplate { get; set; }
+    public required PlayerInventoryPreviewItem ItemTemplate { get; set; }
 
     protected override IEnumerable<InventoryCategoryType> Categories => ItemCategories.Titles.Keys;
 
@@ -34,7 +33,7 @@ public sealed class PlayerInventoryController : CategoryWindow, IPlayerInventory
         {
             if (!page.SlotIndexIsInRange(item.SlotPosition) || item == dragged)
                 continue;
-            var shown = ItemTemplate!.Object.Copy().Get<PlayerInventoryPreviewItem>()!;
+            var shown = ItemTemplate.Object.Copy().Get<PlayerInventoryPreviewItem>()!;
             add(shown.Object, item.SlotPosition);
             shown.Initialize(item, isDraggable: Selected == InventoryCategoryType.CubeModels && !item.IsDefaultInvItem);
         }

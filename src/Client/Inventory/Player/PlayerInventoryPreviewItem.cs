@@ -14,19 +14,19 @@ public sealed class PlayerInventoryPreviewItem : Component
 
     public Text? Name { get; set; }
 
-    public InventoryItemDragHandler? DragHandler { get; set; }
+    public required InventoryItemDragHandler DragHandler { get; set; }
 
     /// <summary>Tells about the item.</summary>
-    public InventoryItemPreview? DetailsTemplate { get; set; }
+    public required InventoryItemPreview DetailsTemplate { get; set; }
 
     /// <summary>For the player's own works, which he can sell and remove.</summary>
-    public InventoryItemPreview? OwnDetailsTemplate { get; set; }
+    public required InventoryItemPreview OwnDetailsTemplate { get; set; }
 
     public void Initialize(InventoryItem item, bool isDraggable)
     {
         Item = item;
         Name!.Value = item.ShownName;
-        DragHandler!.Enabled = isDraggable;
+        DragHandler.Enabled = isDraggable;
         DragHandler.SlotIndex = item.SlotPosition;
         Previewer!.Show(item.Data!);
     }

@@ -9,7 +9,7 @@ public sealed class EditModeClientShopController
 {
     // The scene names these.
 
-    public EditModeClientShopItem? ItemTemplate { get; set; }
+    public required EditModeClientShopItem ItemTemplate { get; set; }
 
     public EditModeRepositoryController? RepositoryController { get; set; }
 
@@ -32,7 +32,7 @@ public sealed class EditModeClientShopController
         {
             if (!page.SlotIndexIsInRange(item.SlotPosition))
                 continue;
-            var shown = ItemTemplate!.Object.Copy().Get<EditModeClientShopItem>()!;
+            var shown = ItemTemplate.Object.Copy().Get<EditModeClientShopItem>()!;
             add(shown.Object, item.SlotPosition);
             shown.Initialize(item);
         }

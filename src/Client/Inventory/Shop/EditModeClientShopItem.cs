@@ -19,7 +19,7 @@ public sealed class EditModeClientShopItem : Component
 
     public Text? Price { get; set; }
 
-    public ItemPurchasePopup? PopupTemplate { get; set; }
+    public required ItemPurchasePopup PopupTemplate { get; set; }
 
     /// <summary>Members have everything.</summary>
     static bool BuildsForFree =>
@@ -43,7 +43,7 @@ public sealed class EditModeClientShopItem : Component
             editor?.OnAddItemFromInventory(new(item!));
             return;
         }
-        var popup = PopupTemplate!.Object.Copy().Get<ItemPurchasePopup>()!;
+        var popup = PopupTemplate.Object.Copy().Get<ItemPurchasePopup>()!;
         stack?.PopGroups(UIGroupFlags.InventoryUISubMenu);
         stack?.Push(popup.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUISubMenu, Object);
         popup.Initialize(item!);

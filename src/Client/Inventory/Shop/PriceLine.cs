@@ -8,7 +8,7 @@ public sealed class PriceLine : Component
     public Text Price { get; set; } = null!;
 
     /// <summary>Struck out.</summary>
-    public Text Before { get; set; } = null!;
+    public required Text Before { get; set; }
 
     /// <summary>Its sign, and what stands before it: nothing is said of them where it costs nothing.</summary>
     public SceneObject Gold { get; set; } = null!;

@@ -19,16 +19,16 @@ public sealed class CrossHair : Component, IGUICrossHair
 
     // The scene names these.
 
-    public Image Mark { get; set; } = null!;
+    public required Image Mark { get; set; }
 
-    public Text AmmoCount { get; set; } = null!;
+    public required Text AmmoCount { get; set; }
 
     /// <summary>Named on touch screens, where nothing is shown about shots that don't run out.</summary>
     public SceneObject? AmmoRoot { get; set; }
 
-    public Image ChargeFill { get; set; } = null!;
+    public required Image ChargeFill { get; set; }
 
-    public Image HitIndicator { get; set; } = null!;
+    public required Image HitIndicator { get; set; }
 
     /// <summary>How clearly the sign of a hit is seen, over seconds.</summary>
     public Curve FadeCurve { get; set; } = Curve.Constant(0);

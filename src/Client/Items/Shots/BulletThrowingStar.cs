@@ -22,9 +22,9 @@ public sealed class BulletThrowingStar : Component
     // The template fills these in.
 
     /// <summary>Of a material that can fade.</summary>
-    public Renderer Model { get; set; } = null!;
+    public required Renderer Model { get; set; }
 
-    public TrailRenderer Trail { get; set; } = null!;
+    public required TrailRenderer Trail { get; set; }
 
     public AudioSource? Whirr { get; set; }
 

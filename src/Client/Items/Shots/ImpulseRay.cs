@@ -13,7 +13,7 @@ public sealed class ImpulseRay : Component
     float radius, length, elapsed;
 
     /// <summary>A unit long. The template names it.</summary>
-    public Renderer Wave { get; set; } = null!;
+    public required Renderer Wave { get; set; }
 
     public static void Show(Pool rays, Vector3 from, Vector3 to, float radius, Color color)
     {

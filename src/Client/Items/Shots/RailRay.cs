@@ -13,9 +13,9 @@ public sealed class RailRay : Component
 
     // The template fills these in.
 
-    public LineRenderer Line { get; set; } = null!;
+    public required LineRenderer Line { get; set; }
 
-    public ParticleSystem Sparks { get; set; } = null!;
+    public required ParticleSystem Sparks { get; set; }
 
     public float FadeSeconds { get; set; } = 1.2f;
 

@@ -26,12 +26,10 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
 
     int target = Nobody;
 
-    // The template names these.
-
-    public LineRenderer Beam { get; set; } = null!;
+    public required LineRenderer Beam { get; set; }
 
     /// <summary>Where the beam ends.</summary>
-    public ParticleSystem Sparks { get; set; } = null!;
+    public required ParticleSystem Sparks { get; set; }
 
     public override AvatarItemType Type => AvatarItemType.HealRay;
 

@@ -31,7 +31,7 @@ public sealed class PickupItemImpulseGun : PickupItem
     public float RecoilImpulse { get; set; } = 1600;
 
     /// <summary>Grows at the muzzle meanwhile.</summary>
-    public Transform ChargeObject { get; set; } = null!;
+    public required Transform ChargeObject { get; set; }
 
     /// <summary>Trembles meanwhile.</summary>
     public Transform Model { get; set; } = null!;
@@ -40,9 +40,9 @@ public sealed class PickupItemImpulseGun : PickupItem
 
     public Color WaveColor { get; set; } = new(0.6f, 0.85f, 1);
 
-    public AudioSource ChargeSound { get; set; } = null!;
+    public required AudioSource ChargeSound { get; set; }
 
-    public AudioSource ReleaseSound { get; set; } = null!;
+    public required AudioSource ReleaseSound { get; set; }
 
     public override AvatarItemType Type => AvatarItemType.ImpulseGun;
 

@@ -10,8 +10,7 @@ namespace Pavuro.Client.Items;
 /// </summary>
 public sealed class PickupItemModelGun : PickupItemCubeGun
 {
-    /// <summary>The template names it.</summary>
-    public AudioClip? CubeDestroyedSound { get; set; }
+    public required AudioClip CubeDestroyedSound { get; set; }
 
     protected override float HoldTime => 1;
 

@@ -14,10 +14,10 @@ public sealed class PickupItemSword : PickupItemWithDelay
     public float RecoilImpulse { get; set; } = 200;
 
     /// <summary>Drawn into the air by the blade.</summary>
-    public TrailRenderer Trail { get; set; } = null!;
+    public required TrailRenderer Trail { get; set; }
 
     /// <summary>When it strikes somebody.</summary>
-    public AudioSource HitSound { get; set; } = null!;
+    public required AudioSource HitSound { get; set; }
 
     /// <summary>Seconds in which the blade leaves one.</summary>
     public float SwingTime { get; set; } = 0.25f;

@@ -30,5 +30,5 @@ public sealed class QBExplosives(WorldObjectTable data, WorldObjectMap worldObje
 /// <summary>The parts of explosives.</summary>
 public sealed class QBExplosivesObject : ObjectTemplate
 {
-    public SceneObject VisualObject { get; set; } = null!;
+    public required SceneObject VisualObject { get; set; }
 }

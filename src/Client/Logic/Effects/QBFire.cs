@@ -121,23 +121,23 @@ public sealed class QBFire : QBLogicObject
 /// <summary>The parts of a fire.</summary>
 public sealed class FireObject : ObjectTemplate
 {
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+    public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
-    public AudioSource AudioSource { get; set; } = null!;
+    public required AudioSource AudioSource { get; set; }
 
-    public ParticleSystem FireParticleSystem { get; set; } = null!;
+    public required ParticleSystem FireParticleSystem { get; set; }
 
     /// <summary>A fire that stands still, for the inventory.</summary>
-    public SceneObject Picture { get; set; } = null!;
+    public required SceneObject Picture { get; set; }
 
-    public Light Light { get; set; } = null!;
+    public required Light Light { get; set; }
 
-    public SceneObject VisualObject { get; set; } = null!;
+    public required SceneObject VisualObject { get; set; }
 
-    public Collider FireCollider { get; set; } = null!;
+    public required Collider FireCollider { get; set; }
 
     /// <summary>From intensity to volume.</summary>
-    public Curve SoundIntensityScale { get; set; } = null!;
+    public required Curve SoundIntensityScale { get; set; }
 
     internal QBFire? Owner { get; set; }
 

@@ -64,15 +64,15 @@ public class QBPointLight : QBLogicObject
 /// <summary>The parts of a lamp.</summary>
 public sealed class QBPointLightObject : ObjectTemplate
 {
-    public Light PointLight { get; set; } = null!;
+    public required Light PointLight { get; set; }
 
-    public SceneObject VisualObject { get; set; } = null!;
+    public required SceneObject VisualObject { get; set; }
 
     /// <summary>What builders choose from for the halo.</summary>
     public Texture[] HaloTextures { get; set; } = [];
 
     /// <summary>The halo.</summary>
-    public MeshRenderer PointLightPlaneMesh { get; set; } = null!;
+    public required MeshRenderer PointLightPlaneMesh { get; set; }
 
-    public Transform PointLightPlaneTransform { get; set; } = null!;
+    public required Transform PointLightPlaneTransform { get; set; }
 }

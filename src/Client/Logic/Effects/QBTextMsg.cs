@@ -51,10 +51,10 @@ public sealed class QBTextMsg : QBLogicObject
 /// <summary>The parts of a written message.</summary>
 public sealed class QBTextMsgObject : ObjectTemplate
 {
-    public TextMesh TextMesh { get; set; } = null!;
+    public required TextMesh TextMesh { get; set; }
 
     /// <summary>Draws the text.</summary>
-    public MeshRenderer TextMeshRenderer { get; set; } = null!;
+    public required MeshRenderer TextMeshRenderer { get; set; }
 
-    public SceneObject VisualObject { get; set; } = null!;
+    public required SceneObject VisualObject { get; set; }
 }

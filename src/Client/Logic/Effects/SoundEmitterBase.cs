@@ -72,11 +72,11 @@ public abstract class SoundEmitterBase : QBLogicObject
 /// <summary>The parts of what makes a sound in the world.</summary>
 public sealed class SoundEmitterObject : ObjectTemplate
 {
-    public SceneObject VisualObject { get; set; } = null!;
+    public required SceneObject VisualObject { get; set; }
 
-    public SoundEmitterActiveCheck SoundCheck { get; set; } = null!;
+    public required SoundEmitterActiveCheck SoundCheck { get; set; }
 
-    public AudioSource AudioSource { get; set; } = null!;
+    public required AudioSource AudioSource { get; set; }
 }
 
 /// <summary>Lets an emitter begin as soon as its object is active, and then goes.</summary>

@@ -15,9 +15,9 @@ public sealed class ForceField : Component
 
     readonly Dictionary<int, SceneObject> inField = [];
 
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+    public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
-    public CapsuleCollider Trigger { get; set; } = null!;
+    public required CapsuleCollider Trigger { get; set; }
 
     protected override void Start()
     {

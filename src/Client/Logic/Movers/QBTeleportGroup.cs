@@ -56,7 +56,7 @@ public sealed class QBTeleportGroup(WorldObjectTable data, WorldObjectMap worldO
 /// <summary>Shows builders which two teleporters belong together.</summary>
 public sealed class TeleportGroup : Component
 {
-    public LineRenderer LineRenderer { get; set; } = null!;
+    public required LineRenderer LineRenderer { get; set; }
 
     public void Initialize(QBTeleporter first, QBTeleporter second)
     {

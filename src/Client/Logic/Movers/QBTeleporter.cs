@@ -101,25 +101,25 @@ public sealed class QBTeleporter : QBLogicObject
 /// <summary>The parts of a teleporter.</summary>
 public sealed class QBTeleporterObject : ObjectTemplate
 {
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+    public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
-    public ParticleSystem ObjParticleSystem { get; set; } = null!;
+    public required ParticleSystem ObjParticleSystem { get; set; }
 
-    public TintObject TintObject { get; set; } = null!;
+    public required TintObject TintObject { get; set; }
 
-    public SceneObject VisualRoot { get; set; } = null!;
+    public required SceneObject VisualRoot { get; set; }
 
-    public SceneObject UseInteractionRotator { get; set; } = null!;
+    public required SceneObject UseInteractionRotator { get; set; }
 }
 
 /// <summary>Colours a teleporter: its beam, the sparks in it and its light.</summary>
 public sealed class TeleporterTintObject : TintObject
 {
-    public MeshRenderer MeshRendererToTint { get; set; } = null!;
+    public required MeshRenderer MeshRendererToTint { get; set; }
 
-    public ParticleSystem ParticleCircleToTint { get; set; } = null!;
+    public required ParticleSystem ParticleCircleToTint { get; set; }
 
-    public Light LightToTint { get; set; } = null!;
+    public required Light LightToTint { get; set; }
 
     public override void Tint(Color color)
     {

@@ -12,13 +12,13 @@ public sealed class SphereVolumeIndicator : Component, IGameStateControllerSubsc
 
     public float LineWidth { get; set; } = 1;
 
-    public LineRenderer RangeIndicatorXY { get; set; } = null!;
+    public required LineRenderer RangeIndicatorXY { get; set; }
 
-    public LineRenderer RangeIndicatorYZ { get; set; } = null!;
+    public required LineRenderer RangeIndicatorYZ { get; set; }
 
-    public LineRenderer RangeIndicatorZX { get; set; } = null!;
+    public required LineRenderer RangeIndicatorZX { get; set; }
 
-    public Material LineDotMaterial { get; set; } = null!;
+    public required Material LineDotMaterial { get; set; }
 
     public void SetRadius(float radius)
     {

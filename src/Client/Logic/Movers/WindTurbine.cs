@@ -116,21 +116,21 @@ public sealed class WindTurbine : QBLogicObject
 /// <summary>The parts of a wind turbine.</summary>
 public sealed class WindTurbineObject : ObjectTemplate
 {
-    public SceneObject VisualObject { get; set; } = null!;
+    public required SceneObject VisualObject { get; set; }
 
-    public Transform AreaColliderTransform { get; set; } = null!;
+    public required Transform AreaColliderTransform { get; set; }
 
     /// <summary>Where the wind blows.</summary>
-    public Collider AreaCollider { get; set; } = null!;
+    public required Collider AreaCollider { get; set; }
 
-    public Collider EditorCollider { get; set; } = null!;
+    public required Collider EditorCollider { get; set; }
 
-    public ParticleSystem WindParticleSystem { get; set; } = null!;
+    public required ParticleSystem WindParticleSystem { get; set; }
 
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+    public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
     /// <summary>Holds all that turns with the wind, which blows along its z.</summary>
-    public SceneObject Tilt { get; set; } = null!;
+    public required SceneObject Tilt { get; set; }
 
     internal WindTurbine? Owner { get; set; }
 

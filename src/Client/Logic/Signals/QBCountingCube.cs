@@ -43,25 +43,25 @@ public sealed class QBCountingCube : QBLogicObject
 /// <summary>The parts of a counting cube.</summary>
 public sealed class QBCountingCubeObject : ObjectTemplate
 {
-    public SceneObject VisualObject { get; set; } = null!;
+    public required SceneObject VisualObject { get; set; }
 
     /// <summary>Heard with each step.</summary>
-    public AudioSource AudioSource { get; set; } = null!;
+    public required AudioSource AudioSource { get; set; }
 
-    public QBCountingCubeDigits DigitManager { get; set; } = null!;
+    public required QBCountingCubeDigits DigitManager { get; set; }
 }
 
 /// <summary>What a counting cube shows on both of its sides.</summary>
 public sealed class QBCountingCubeDigits : Component
 {
     /// <summary>Tens.</summary>
-    public QBCountingCubeDigit FrontFirst { get; set; } = null!;
+    public required QBCountingCubeDigit FrontFirst { get; set; }
 
-    public QBCountingCubeDigit FrontSecond { get; set; } = null!;
+    public required QBCountingCubeDigit FrontSecond { get; set; }
 
-    public QBCountingCubeDigit BackFirst { get; set; } = null!;
+    public required QBCountingCubeDigit BackFirst { get; set; }
 
-    public QBCountingCubeDigit BackSecond { get; set; } = null!;
+    public required QBCountingCubeDigit BackSecond { get; set; }
 
     public int Number
     {
@@ -77,7 +77,7 @@ public sealed class QBCountingCubeDigits : Component
 public sealed class QBCountingCubeDigit : Component
 {
     /// <summary>Its picture holds the ten digits, one below the other.</summary>
-    public Material CountingCubeDigitMaterial { get; set; } = null!;
+    public required Material CountingCubeDigitMaterial { get; set; }
 
     public int Number
     {

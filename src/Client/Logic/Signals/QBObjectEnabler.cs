@@ -110,7 +110,7 @@ public sealed class ObjectEnabler : Component
 public sealed class QBObjectEnablerObject : ObjectTemplate
 {
     /// <summary>Not on what sleeps out of sight: the models may be in sight all the same.</summary>
-    public ObjectEnabler ObjectEnabler { get; set; } = null!;
+    public required ObjectEnabler ObjectEnabler { get; set; }
 
-    public SceneObject VisualObject { get; set; } = null!;
+    public required SceneObject VisualObject { get; set; }
 }

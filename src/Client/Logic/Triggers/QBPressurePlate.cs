@@ -91,29 +91,29 @@ public sealed class QBPressurePlate : QBLogicObject, IIsLogicObjectFiringEventHa
 /// <summary>The parts of a pressure plate.</summary>
 public sealed class QBPressurePlateObject : ObjectTemplate
 {
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+    public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
     /// <summary>The plate that sinks under a foot.</summary>
-    public SlidingPart PlateModel { get; set; } = null!;
+    public required SlidingPart PlateModel { get; set; }
 
-    public PressurePlateTintObject TintObject { get; set; } = null!;
+    public required PressurePlateTintObject TintObject { get; set; }
 
     /// <summary>Seen by builders only.</summary>
-    public SceneObject PlateLogicModel { get; set; } = null!;
+    public required SceneObject PlateLogicModel { get; set; }
 
     /// <summary>What the player must have to use the thing is shown here.</summary>
-    public SceneObject UseInteractionRotator { get; set; } = null!;
+    public required SceneObject UseInteractionRotator { get; set; }
 }
 
 /// <summary>Colours a pressure plate.</summary>
 public sealed class PressurePlateTintObject : TintObject
 {
-    public MeshRenderer MeshRendererToTint { get; set; } = null!;
+    public required MeshRenderer MeshRendererToTint { get; set; }
 
-    public Texture? DefaultTexture { get; set; }
+    public required Texture DefaultTexture { get; set; }
 
     /// <summary>Takes a colour better than the ordinary one.</summary>
-    public Texture? TeamTexture { get; set; }
+    public required Texture TeamTexture { get; set; }
 
     public override void Tint(Color color)
     {

@@ -5,9 +5,9 @@ namespace Pavuro.Client.Logic;
 /// <summary>The parts of a trigger box.</summary>
 public sealed class QBTriggerBoxObject : ObjectTemplate
 {
-    public SceneObject VisualObject { get; set; } = null!;
+    public required SceneObject VisualObject { get; set; }
 
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+    public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
-    public SceneObject UseInteractionRotator { get; set; } = null!;
+    public required SceneObject UseInteractionRotator { get; set; }
 }

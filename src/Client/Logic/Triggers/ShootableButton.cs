@@ -80,16 +80,16 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
 /// <summary>The parts of a button that is hit from afar.</summary>
 public sealed class ShootableButtonObject : ObjectTemplate
 {
-    public Collider EditCollider { get; set; } = null!;
+    public required Collider EditCollider { get; set; }
 
-    public GreyOutObjectScript GreyOutObject { get; set; } = null!;
+    public required GreyOutObjectScript GreyOutObject { get; set; }
 
-    public Collider TargetCollider3D { get; set; } = null!;
+    public required Collider TargetCollider3D { get; set; }
 
-    public SceneObject VisualRoot { get; set; } = null!;
+    public required SceneObject VisualRoot { get; set; }
 
     /// <summary>Heard when it is hit.</summary>
-    public AudioSource AudioSource { get; set; } = null!;
+    public required AudioSource AudioSource { get; set; }
 }
 
 /// <summary>Passes this player's hits on a logic object on to everybody. What hurts by itself, as fire does, leaves it alone.</summary>

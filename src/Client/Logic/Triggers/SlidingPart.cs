@@ -16,7 +16,7 @@ public sealed class SlidingPart : Component
     public AudioSource? Sound { get; set; }
 
     /// <summary>Heard when it comes up again; the sound's own clip when it is pressed.</summary>
-    public AudioClip? UpClip { get; set; }
+    public required AudioClip UpClip { get; set; }
 
     public bool IsDown
     {

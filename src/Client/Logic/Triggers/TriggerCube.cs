@@ -65,9 +65,9 @@ public sealed class TriggerCube : QBLogicObject
 /// <summary>The parts of a trigger cube.</summary>
 public sealed class TriggerCubeTemplate : ObjectTemplate
 {
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+    public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
-    public TriggerCubeTintObject TintObject { get; set; } = null!;
+    public required TriggerCubeTintObject TintObject { get; set; }
 }
 
 /// <summary>Colours a trigger cube.</summary>
@@ -75,7 +75,7 @@ public sealed class TriggerCubeTintObject : TintObject
 {
     Color originalColor;
 
-    public MeshRenderer MeshRendererToTint { get; set; } = null!;
+    public required MeshRenderer MeshRendererToTint { get; set; }
 
     public override void Tint(Color color) => MeshRendererToTint.Material.Color = color;
 

@@ -83,15 +83,15 @@ public sealed class UseLever : QBLogicObject, IIsLogicObjectFiringEventHandler
 /// <summary>The parts of a lever.</summary>
 public sealed class UseLeverObject : ObjectTemplate
 {
-    public Collider EditCollider { get; set; } = null!;
+    public required Collider EditCollider { get; set; }
 
     /// <summary>Who stands in it can reach the lever.</summary>
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+    public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
     /// <summary>The handle.</summary>
-    public SlidingPart PlateButton { get; set; } = null!;
+    public required SlidingPart PlateButton { get; set; }
 
-    public SceneObject VisualRoot { get; set; } = null!;
+    public required SceneObject VisualRoot { get; set; }
 
-    public SceneObject UseInteractionRotator { get; set; } = null!;
+    public required SceneObject UseInteractionRotator { get; set; }
 }

@@ -21,15 +21,15 @@ public sealed class RequirementNotification : Notification
     /// <summary>Where the lines go.</summary>
     public SceneObject? Layout { get; set; }
 
-    public SceneObject? LevelPanel { get; set; }
+    public required SceneObject LevelPanel { get; set; }
 
-    public SceneObject? GamecoinPanel { get; set; }
+    public required SceneObject GamecoinPanel { get; set; }
 
-    public SceneObject? StarPanel { get; set; }
+    public required SceneObject StarPanel { get; set; }
 
-    public SceneObject? TeamPanel { get; set; }
+    public required SceneObject TeamPanel { get; set; }
 
-    public SceneObject? GameTierPanel { get; set; }
+    public required SceneObject GameTierPanel { get; set; }
 
     public override NotificationLifetime Lifetime => NotificationLifetime.Low;
 
@@ -49,15 +49,15 @@ public sealed class RequirementNotification : Notification
             ?? throw new ParameterException("The object isn't there");
         var player = QBGameControllerBase.LocalPlayer;
         if (Find("levelAmount") is { } level)
-            Add(LevelPanel!, level, player.Level >= level);
+            Add(LevelPanel, level, player.Level >= level);
         if (Find("gameCoinAmount") is { } coins)
-            Add(GamecoinPanel!, coins, QBGameControllerBase.Game.GameCoinManager?.GameCoinAmount >= coins);
+            Add(GamecoinPanel, coins, QBGameControllerBase.Game.GameCoinManager?.GameCoinAmount >= coins);
         if (Find("starAmount") is { } stars)
-            Add(StarPanel!, stars, player.GetGameStat(GameStatCounterType.Collectible) >= stars);
+            Add(StarPanel, stars, player.GetGameStat(GameStatCounterType.Collectible) >= stars);
         if (Find("team") is { } team)
-            Add(TeamPanel!, (QBTeam)team, player.Team == (QBTeam)team && QBGameControllerBase.Game.TeamManager.TeamCount != 1);
+            Add(TeamPanel, (QBTeam)team, player.Team == (QBTeam)team && QBGameControllerBase.Game.TeamManager.TeamCount != 1);
         if (Find("RequiredRank") is { } rank)
-            Add(GameTierPanel!, rank, GamePassesManager.GamePassesActive && GamePassesManager.PlayerPlanetData is { } progress
+            Add(GameTierPanel, rank, GamePassesManager.GamePassesActive && GamePassesManager.PlayerPlanetData is { } progress
                 && (int)progress.GamePassTier >= rank);
 
         int? Find(string key) => settings.GetValueOrDefault(key) as int?;
@@ -79,15 +79,13 @@ public interface INotificationRequirementPanel
 
 public class NotificationRequirementPanel : Component, INotificationRequirementPanel
 {
-    // The template names these.
+    public required Image Checkmark { get; set; }
 
-    public Image? Checkmark { get; set; }
-
-    public Text? TextField { get; set; }
+    public required Text TextField { get; set; }
 
     public virtual void OnToggleEnabled(object value, Sprite? checkMark, bool enabled)
     {
-        (Checkmark!.Sprite, TextField!.Value) = (checkMark, $"{value}");
+        (Checkmark.Sprite, TextField.Value) = (checkMark, $"{value}");
         Styles.SetStyle(Checkmark, enabled ? ColorStyle.PositiveGreen : ColorStyle.NegativeRed);
     }
 }
@@ -114,16 +112,15 @@ public sealed class NotificationLevelRequirementPanel : NotificationRequirementP
 /// <summary>Names the team that it takes.</summary>
 public sealed class NotificationTeamRequirementPanel : NotificationRequirementPanel
 {
-    /// <summary>The template names it.</summary>
-    public Image? RequirementImage { get; set; }
+    public required Image RequirementImage { get; set; }
 
     public override void OnToggleEnabled(object value, Sprite? checkMark, bool enabled)
     {
         base.OnToggleEnabled(value, checkMark, enabled);
         if (value is not QBTeam team || QBGameControllerBase.Game.TeamManager.GetTeamName(team) is not { Length: > 0 } name)
             return;
-        TextField!.Value = name;
-        Styles.TeamToSprite(RequirementImage!, team);
-        Styles.SetStyle(RequirementImage!, team);
+        TextField.Value = name;
+        Styles.TeamToSprite(RequirementImage, team);
+        Styles.SetStyle(RequirementImage, team);
     }
 }

@@ -12,7 +12,7 @@ public sealed class UseInteratorVisualization : Component
     /// <summary>From 0 to 1.</summary>
     float size;
 
-    public QBWorldObjectClient Owner { get; set; } = null!;
+    public required QBWorldObjectClient Owner { get; set; }
 
     public List<UseRequirement> Requirements { get; set; } = [];
 

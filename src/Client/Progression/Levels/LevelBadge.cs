@@ -32,7 +32,7 @@ public sealed class LevelBadge : Component
     /// <summary>Hidden until the badge is there.</summary>
     public Image? BadgeImage { get; set; }
 
-    public ProgressBar? XPBar { get; set; }
+    public required ProgressBar XPBar { get; set; }
 
     /// <summary>The same in the members' colour, where there is one.</summary>
     public ProgressBar? SubscriberXPBar { get; set; }
@@ -85,7 +85,7 @@ public sealed class LevelBadge : Component
             settled = 0;
         shown = standing;
         badge.Set(level);
-        XPBar!.Progress = standing - level;
+        XPBar.Progress = standing - level;
         SubscriberXPBar.OrNone()?.Progress = standing - level;
         if (Amount.OrNone() is { } amount)
             Write(amount, level, standing - level, progress);

@@ -11,8 +11,7 @@ public sealed class PlayerCurrentGoldAmountTracker : Component
     int start, goal;
     float passed = 1;
 
-    /// <summary>The template names it.</summary>
-    public Text? GoldText { get; set; }
+    public required Text GoldText { get; set; }
 
     protected override void Update()
     {
@@ -27,6 +26,6 @@ public sealed class PlayerCurrentGoldAmountTracker : Component
             return;
         passed = MathF.Min(1, passed + Time.Delta / Seconds);
         shown = passed < 1 ? start + (int)((goal - start) * passed) : goal;
-        Digits.WriteAmount(GoldText!, shown.Value);
+        Digits.WriteAmount(GoldText, shown.Value);
     }
 }

@@ -10,8 +10,7 @@ public sealed class XPBoostTracker : Component
 {
     QBPlayerContainer? players;
 
-    /// <summary>The template names it.</summary>
-    public Text? XPBoostText { get; set; }
+    public required Text XPBoostText { get; set; }
 
     /// <summary>Those who raise what the others learn, without the player himself.</summary>
     public static IEnumerable<QBPlayer> Boosters => QBGameControllerBase.Game.QBPlayerContainer.Values
@@ -34,7 +33,7 @@ public sealed class XPBoostTracker : Component
     void UpdateBoostText()
     {
         int boost = players!.LocalPlayer is null ? 0 : BoostOf(Boosters.Count());
-        XPBoostText!.Value = $"+{boost}% XP";
+        XPBoostText.Value = $"+{boost}% XP";
         Object.SetActive(boost > 0);
     }
 }

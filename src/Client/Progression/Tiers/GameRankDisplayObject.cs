@@ -3,9 +3,9 @@ namespace Pavuro.Client.Progression;
 /// <summary>The tier that a thing asks for.</summary>
 public sealed class GameRankDisplayObject : Component
 {
-    public TextMesh FrontText { get; set; } = null!;
+    public required TextMesh FrontText { get; set; }
 
-    public TextMesh BackText { get; set; } = null!;
+    public required TextMesh BackText { get; set; }
 
     /// <summary>One for each tier above the lowest.</summary>
     public List<SceneObject> Signs { get; set; } = [];

@@ -10,9 +10,9 @@ public sealed class BoostMenuController : Component
     // The template names these.
 
     /// <summary>With a <see cref="BoostMenuItem"/>.</summary>
-    public SceneObject? ItemTemplate { get; set; }
+    public required SceneObject ItemTemplate { get; set; }
 
-    public SceneObject? Content { get; set; }
+    public required SceneObject Content { get; set; }
 
     /// <summary>What the owner offers and the game has a use for, the most wanted first.</summary>
     public static IEnumerable<Boost> Offered
@@ -36,7 +36,7 @@ public sealed class BoostMenuController : Component
         bool isFilled = false;
         foreach (var boost in boosts)
         {
-            ItemTemplate!.Copy(Content).Get<BoostMenuItem>()!.Initialize(boost);
+            ItemTemplate.Copy(Content).Get<BoostMenuItem>()!.Initialize(boost);
             isFilled = true;
         }
         Object.SetActive(isFilled);
@@ -70,11 +70,9 @@ public sealed class BoostNotificationDisplay : Component
 {
     int shown = -1;
 
-    // The template names these.
+    public required SceneObject Mark { get; set; }
 
-    public SceneObject? Mark { get; set; }
-
-    public Text? Count { get; set; }
+    public required Text Count { get; set; }
 
     protected override void Update()
     {
@@ -82,8 +80,8 @@ public sealed class BoostNotificationDisplay : Component
         if (count == shown)
             return;
         shown = count;
-        Mark!.SetActive(count > 0);
-        Count!.Value = $"{count}";
+        Mark.SetActive(count > 0);
+        Count.Value = $"{count}";
     }
 }
 

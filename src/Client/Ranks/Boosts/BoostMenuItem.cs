@@ -40,7 +40,7 @@ public sealed class BoostMenuItem : Component
     public Curve ActivePictureSize { get; set; } = Curve.Constant(1);
 
     /// <summary>With a <see cref="BoostPurchasePopup"/>.</summary>
-    public SceneObject? PurchasePopup { get; set; }
+    public required SceneObject PurchasePopup { get; set; }
 
     static BoostController Boosts => QBGameControllerBase.LocalPlayer.BoostController;
 
@@ -67,7 +67,7 @@ public sealed class BoostMenuItem : Component
             GuestInformation.Show(this, TM._("Sign up to buy boosters for gold."));
             return;
         }
-        var popup = PurchasePopup!.Copy();
+        var popup = PurchasePopup.Copy();
         FindAbove<IUIStack>()?.Push(popup, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI, Object);
         popup.Get<BoostPurchasePopup>()!.Initialize(boost!);
     }

@@ -27,12 +27,10 @@ public sealed class BoostMeters : GameMeterBase
     int shown;
     bool isNew;
 
-    // The template names these.
-
-    public Rect? Strip { get; set; }
+    public required Rect Strip { get; set; }
 
     /// <summary>Leads the strip.</summary>
-    public SlideOnClick? Slide { get; set; }
+    public required SlideOnClick Slide { get; set; }
 
     protected override bool IsWanted => Count > 0;
 
@@ -40,7 +38,7 @@ public sealed class BoostMeters : GameMeterBase
 
     protected override void UpdateValue()
     {
-        if (Rect.Size != Strip!.Size)
+        if (Rect.Size != Strip.Size)
             Rect.Size = Strip.Size;
         // The strip has its new width in the next frame.
         if (shown != Count)
@@ -48,7 +46,7 @@ public sealed class BoostMeters : GameMeterBase
             (isNew, shown) = (Count > shown, Count);
             return;
         }
-        Slide!.SetNewStartPosition(new(Strip.Width, 0));
+        Slide.SetNewStartPosition(new(Strip.Width, 0));
         if (isNew)
             ExecuteEffects();
         isNew = false;

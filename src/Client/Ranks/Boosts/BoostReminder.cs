@@ -19,7 +19,7 @@ public sealed class BoostReminder : Component
     // The template names these.
 
     /// <summary>With a <see cref="RisingBoost"/>.</summary>
-    public SceneObject? Template { get; set; }
+    public required SceneObject Template { get; set; }
 
     /// <summary>Seconds from one to the next.</summary>
     public float Interval { get; set; } = 0.7f;
@@ -44,7 +44,7 @@ public sealed class BoostReminder : Component
         if (Time.Now < nextAt || !waiting.TryDequeue(out var type) || !boosts!.IsBoostActive(type))
             return;
         nextAt = Time.Now + Interval;
-        Template!.Copy(Object).Get<RisingBoost>()!.Begin(type);
+        Template.Copy(Object).Get<RisingBoost>()!.Begin(type);
     }
 
     void OnModeChange(SpawnRoleModeType newMode)
@@ -79,9 +79,9 @@ public sealed class RisingBoost : Component
 
     public BoostPicture? Picture { get; set; }
 
-    public Graphic? Light { get; set; }
+    public required Graphic Light { get; set; }
 
-    public Sparks? Bubbles { get; set; }
+    public required Sparks Bubbles { get; set; }
 
     /// <summary>The light of each kind.</summary>
     public Dictionary<BoostType, Color> Colors { get; set; } = [];
@@ -102,8 +102,8 @@ public sealed class RisingBoost : Component
     {
         started = Time.Now;
         Picture!.Show(type);
-        Light!.Color = Colors[type];
-        Bubbles!.Colors = [Colors[type], Color.White];
+        Light.Color = Colors[type];
+        Bubbles.Colors = [Colors[type], Color.White];
         Bubbles.Burst(BubbleCount);
         Update();
     }
@@ -112,7 +112,7 @@ public sealed class RisingBoost : Component
     {
         float age = Time.Now - started, size = Size.Evaluate(age), gone = Math.Clamp((age - ShowingSeconds) / FadingSeconds, 0, 1);
         Picture!.Transform.LocalScale = new(size, size, 1);
-        Light!.Transform.LocalRotation = Rotations.FromAngles(0, 0, age * 40);
+        Light.Transform.LocalRotation = Rotations.FromAngles(0, 0, age * 40);
         Light.Color = Light.Color.WithAlpha(MathF.Max(0, 1 - age / (ShowingSeconds + FadingSeconds)));
         Group!.Alpha = 1 - gone;
         Rect.AnchoredPosition = new(0, gone * Rise);

@@ -11,7 +11,7 @@ namespace Pavuro.Client.Ranks;
 public sealed class KeepOffer : Component, IDeathOffer
 {
     /// <summary>With a <see cref="KeepOfferHandler"/>. The template names it.</summary>
-    public SceneObject? Template { get; set; }
+    public required SceneObject Template { get; set; }
 
     public bool IsWanted => QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Count > 0 || FreeTry.IsOn;
 }

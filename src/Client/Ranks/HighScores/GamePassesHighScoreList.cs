@@ -21,19 +21,19 @@ public sealed class GamePassesHighScoreList : Component
 
     // The template names these.
 
-    public GamePassesHighScoreElement? HighScoreElementTemplate { get; set; }
+    public required GamePassesHighScoreElement HighScoreElementTemplate { get; set; }
 
     public ScrollView? ScrollView { get; set; }
 
     /// <summary>Turns until the list is there.</summary>
-    public SceneObject? WaitForHighScore { get; set; }
+    public required SceneObject WaitForHighScore { get; set; }
 
-    public Text? HeaderText { get; set; }
+    public required Text HeaderText { get; set; }
 
-    public Text? LoadingText { get; set; }
+    public required Text LoadingText { get; set; }
 
     /// <summary>With a <see cref="PlayerSocialPopup"/>.</summary>
-    public SceneObject? PlayerPopupTemplate { get; set; }
+    public required SceneObject PlayerPopupTemplate { get; set; }
 
     /// <summary>Whoever builds wants to know the best; whoever plays, how he stands.</summary>
     static bool ShowsBest => QBGameControllerBase.GameMode == QBGameMode.Edit;
@@ -43,7 +43,7 @@ public sealed class GamePassesHighScoreList : Component
     {
         var stack = FindAbove<IUIStack>();
         stack?.Close(popup.OrNone());
-        popup = PlayerPopupTemplate!.Copy();
+        popup = PlayerPopupTemplate.Copy();
         stack?.Push(popup, UIPushOption.None, null, UIGroupFlags.Popup, opener: Object);
         popup.Get<PlayerSocialPopup>()!.Initialize(player.ProfileID, player.Username, player.IsSubscriber);
     }
@@ -56,9 +56,9 @@ public sealed class GamePassesHighScoreList : Component
 
     protected override void Start()
     {
-        HeaderText!.Value = ShowsBest ? TM._("Top Players") : TM._("High Scores");
+        HeaderText.Value = ShowsBest ? TM._("Top Players") : TM._("High Scores");
         if (isWaiting)
-            LoadingText!.Value = ShowsBest ? TM._("Loading Top Players Scores...") : TM._("Loading High Scores...");
+            LoadingText.Value = ShowsBest ? TM._("Loading Top Players Scores...") : TM._("Loading High Scores...");
         if (ShowsBest)
             QBGameControllerBase.OperationRequests.GetTopHighScoreList();
         else
@@ -71,8 +71,8 @@ public sealed class GamePassesHighScoreList : Component
         if (!isWaiting || (waited += Time.Delta) < Patience)
             return;
         isWaiting = false;
-        WaitForHighScore!.SetActive(false);
-        LoadingText!.Value = TM._("High scores aren't available right now.");
+        WaitForHighScore.SetActive(false);
+        LoadingText.Value = TM._("High scores aren't available right now.");
     }
 
     protected override void OnDestroy()
@@ -88,15 +88,15 @@ public sealed class GamePassesHighScoreList : Component
         if (rows.Count > 0)
             return;
         isWaiting = false;
-        WaitForHighScore!.SetActive(false);
+        WaitForHighScore.SetActive(false);
         HighScoreEntry[] scores = [.. list.HighScores.OrderByDescending(static score => score.GamePoints)];
-        LoadingText!.Value = scores.Length == 0 ? TM._("Nobody has collected anything here yet.") : "";
+        LoadingText.Value = scores.Length == 0 ? TM._("Nobody has collected anything here yet.") : "";
         int own = Array.FindIndex(scores, static score => score.ProfileID == QBGameControllerBase.LocalPlayer.ProfileID);
         // It tells the first one's place, or that of the player at this machine.
         int first = list.TopRank == 1 ? 1 : list.TopRank - Math.Max(0, own);
         for (int i = 0; i < scores.Length; i++)
         {
-            var row = HighScoreElementTemplate!.Object.Copy(ScrollView!.Content!.Object).Get<GamePassesHighScoreElement>()!;
+            var row = HighScoreElementTemplate.Object.Copy(ScrollView!.Content!.Object).Get<GamePassesHighScoreElement>()!;
             row.Initialize(scores[i], first + i, i == own);
             rows.Add(row);
         }
@@ -124,11 +124,11 @@ public sealed class GamePassesHighScoreElement : Component
 
     // The template names these.
 
-    public Text? UserRankText { get; set; }
+    public required Text UserRankText { get; set; }
 
-    public Text? UserNameText { get; set; }
+    public required Text UserNameText { get; set; }
 
-    public Text? UserAmountOfGamePointText { get; set; }
+    public required Text UserAmountOfGamePointText { get; set; }
 
     public Image? Background { get; set; }
 
@@ -142,7 +142,7 @@ public sealed class GamePassesHighScoreElement : Component
     internal void Initialize(HighScoreEntry score, int rank, bool isOwn)
     {
         shown = score;
-        (UserRankText!.Value, UserNameText!.Value, UserAmountOfGamePointText!.Value) =
+        (UserRankText.Value, UserNameText.Value, UserAmountOfGamePointText.Value) =
             ($"{rank}", score.Username, Digits.AmountOf(score.GamePoints));
         SubscriberUI!.SetActive(score.IsSubscriber);
         // What it leads to lies on pages of the service.
@@ -155,7 +155,7 @@ public sealed class GamePassesHighScoreElement : Component
     }
 
     internal void ShowFriendship() =>
-        UserNameText!.Color = QBGameControllerBase.Game.Friends.IsFriend(shown!.ProfileID)
+        UserNameText.Color = QBGameControllerBase.Game.Friends.IsFriend(shown!.ProfileID)
             ? Styles.GetColor(ColorStyle.FriendGreen)
             : Look.Text;
 }
@@ -163,8 +163,7 @@ public sealed class GamePassesHighScoreElement : Component
 /// <summary>Says how many crystals the player has collected in this game.</summary>
 public sealed class GamePointHighScoreTracker : Component
 {
-    /// <summary>The template names it.</summary>
-    public Text? GamePointHighScoreAmountText { get; set; }
+    public required Text GamePointHighScoreAmountText { get; set; }
 
     protected override void OnCreate()
     {
@@ -177,6 +176,6 @@ public sealed class GamePointHighScoreTracker : Component
     void Show()
     {
         if (GamePassesManager.GamePassesActive && GamePassesManager.PlayerPlanetData is { } progress)
-            Digits.WriteAmount(GamePointHighScoreAmountText!, progress.HighScoreGamePoints);
+            Digits.WriteAmount(GamePointHighScoreAmountText, progress.HighScoreGamePoints);
     }
 }

@@ -27,14 +27,14 @@ public sealed class LevelRewardAnimation : Component
 
     public Text? Header { get; set; }
 
-    public Text? GoldText { get; set; }
+    public required Text GoldText { get; set; }
 
-    public CanvasGroup? ClaimButton { get; set; }
+    public required CanvasGroup ClaimButton { get; set; }
 
     /// <summary>Behind the new badge.</summary>
-    public Image? Rays { get; set; }
+    public required Image Rays { get; set; }
 
-    public Sparks? Sparks { get; set; }
+    public required Sparks Sparks { get; set; }
 
     /// <summary>Width and height of a badge.</summary>
     public float TargetSize { get; set; } = 400;
@@ -86,7 +86,7 @@ public sealed class LevelRewardAnimation : Component
         waiting.RemoveAt(waiting.Count - 1);
         PreviousBadge!.SetLevel(level - 1);
         NextBadge!.SetLevel(level);
-        GoldText!.Value = TM.GetTextWithValues("{0} GOLD!", Digits.AmountOf(gold));
+        GoldText.Value = TM.GetTextWithValues("{0} GOLD!", Digits.AmountOf(gold));
         StartRoutine(Run());
     }
 
@@ -103,7 +103,7 @@ public sealed class LevelRewardAnimation : Component
         yield return TurnIn(NextBadge!);
         Announce(TM._("LEVEL UP!"), Confetti);
         Styles.PlayFanfare(SoundStyle.LevelReached);
-        Rays!.Object.SetActive(true);
+        Rays.Object.SetActive(true);
         yield return Over(NextLevelDisplayTime, part =>
         {
             Resize(NextBadge!, NextBadgeBounceEffect.Evaluate(part));
@@ -119,8 +119,8 @@ public sealed class LevelRewardAnimation : Component
         yield return TurnIn(GoldImage!);
         Announce(TM._("REWARD!"), Glitter);
         Styles.PlayUISound(SoundStyle.GoldReceived);
-        GoldText!.Object.SetActive(true);
-        ClaimButton!.Object.SetActive(true);
+        GoldText.Object.SetActive(true);
+        ClaimButton.Object.SetActive(true);
         yield return Over(GoldImageDisplayTime, part =>
         {
             Resize(GoldImage!, GoldBounceEffect.Evaluate(part));
@@ -131,7 +131,7 @@ public sealed class LevelRewardAnimation : Component
     /// <summary>And nothing else.</summary>
     void Show(Component picture)
     {
-        foreach (var other in (ReadOnlySpan<Component>)[PreviousBadge!, NextBadge!, GoldImage!, Rays!, Header!, GoldText!, ClaimButton!])
+        foreach (var other in (ReadOnlySpan<Component>)[PreviousBadge!, NextBadge!, GoldImage!, Rays, Header!, GoldText, ClaimButton!])
             other.Object.SetActive(ReferenceEquals(other, picture));
         picture.Transform.LocalRotation = Quaternion.Identity;
     }
@@ -140,7 +140,7 @@ public sealed class LevelRewardAnimation : Component
     {
         Header!.Value = text;
         Header.Object.SetActive(true);
-        Sparks!.Burst(sparks);
+        Sparks.Burst(sparks);
     }
 
     void Resize(Component picture, float size) => picture.Rect.Size = new(size * TargetSize);

@@ -11,7 +11,7 @@ namespace Pavuro.Client.Ranks;
 public sealed class LevelRewardsLobbyState : Component
 {
     /// <summary>With a <see cref="LevelRewardAnimation"/>. The template names it.</summary>
-    public SceneObject? RewardTemplate { get; set; }
+    public required SceneObject RewardTemplate { get; set; }
 
     static LevelRewardsManager Rewards => QBGameControllerBase.Game.LevelRewardsManager;
 
@@ -32,7 +32,7 @@ public sealed class LevelRewardsLobbyState : Component
         if (Rewards.RewardsToShow.Count == 0 || !LevelingManager.IsInitialized || FindAbove<IUIStack>() is not { StackReady: true } stack
             || stack.IsUIElementBlocked(Object))
             return;
-        var reward = RewardTemplate!.Copy();
+        var reward = RewardTemplate.Copy();
         stack.Push(reward, UIPushOption.Blocking | UIPushOption.HideAll, null, UIGroupFlags.Popup);
         reward.Get<LevelRewardAnimation>()!.Initialize(Rewards.RewardsToShow);
         Rewards.ClearRewards();

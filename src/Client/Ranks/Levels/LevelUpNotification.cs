@@ -14,7 +14,7 @@ public sealed class LevelUpNotification : Notification
 
     public LevelRequirementPanel? Badge { get; set; }
 
-    public Sparks? Sparks { get; set; }
+    public required Sparks Sparks { get; set; }
 
     public override NotificationLifetime Lifetime => NotificationLifetime.High;
 
@@ -25,7 +25,7 @@ public sealed class LevelUpNotification : Notification
         base.Initialize(data);
         Badge!.SetLevel(data.Get<int>(NotificationKey.Amount));
         Label!.Value = TM._("Level Up!");
-        Sparks!.Burst(SparkCount);
+        Sparks.Burst(SparkCount);
         Styles.PlayFanfare(SoundStyle.LevelReached);
     }
 

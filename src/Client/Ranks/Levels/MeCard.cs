@@ -13,13 +13,13 @@ public sealed class MeCard : Component
     public List<SceneObject> Possessions { get; set; } = [];
 
     /// <summary>For guests, where there is a page for it.</summary>
-    public SceneObject? SignUp { get; set; }
+    public required SceneObject SignUp { get; set; }
 
     protected override void OnEnable()
     {
         PlayerName!.Value = QBGameControllerBase.LocalPlayer.UserProfileData.UserName;
         bool isGuest = QBGameControllerBase.IsTouristSession;
         Possessions.ForEach(part => part.SetActive(!isGuest));
-        SignUp!.SetActive(isGuest && GuestInformation.CanSignUp);
+        SignUp.SetActive(isGuest && GuestInformation.CanSignUp);
     }
 }

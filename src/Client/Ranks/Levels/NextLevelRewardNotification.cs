@@ -13,7 +13,7 @@ public sealed class NextLevelRewardNotification : Notification
 
     public Text? LevelText { get; set; }
 
-    public Text? GoldText { get; set; }
+    public required Text GoldText { get; set; }
 
     public override NotificationLifetime Lifetime => NotificationLifetime.SuperHigh;
 
@@ -24,6 +24,6 @@ public sealed class NextLevelRewardNotification : Notification
         base.Initialize(data);
         var (level, gold) = QBGameControllerBase.Game.LevelRewardsManager.NextReward;
         Badge!.SetLevel(level);
-        (LevelText!.Value, GoldText!.Value) = (TM.GetTextWithValues("Level {0} Unlocks", level), $"{gold}!");
+        (LevelText!.Value, GoldText.Value) = (TM.GetTextWithValues("Level {0} Unlocks", level), $"{gold}!");
     }
 }

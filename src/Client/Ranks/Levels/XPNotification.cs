@@ -12,16 +12,14 @@ public sealed class XPNotification : Notification
 
     bool isBoosted;
 
-    // The template names these.
-
-    public Text? Amount { get; set; }
+    public required Text Amount { get; set; }
 
     /// <summary>What it was for, where there is a word for it.</summary>
-    public Text? Reason { get; set; }
+    public required Text Reason { get; set; }
 
-    public SceneObject? DefaultLook { get; set; }
+    public required SceneObject DefaultLook { get; set; }
 
-    public XPNotificationBoostedBehaviour? BoostedLook { get; set; }
+    public required XPNotificationBoostedBehaviour BoostedLook { get; set; }
 
     public override NotificationLifetime Lifetime => isBoosted ? NotificationLifetime.High : (NotificationLifetime)PlainSeconds;
 
@@ -36,14 +34,14 @@ public sealed class XPNotification : Notification
         int boosted = player.SubscriptionRules.GetRule<XpBooster>(SubscriptionBenefit.XPBoost)
             .GetBoostedXp(xp, data.Get<int>(NotificationKey.Members));
         isBoosted = boosted > xp;
-        DefaultLook!.SetActive(!isBoosted);
-        BoostedLook!.Object.SetActive(isBoosted);
-        Amount!.Value = TM.GetTextWithValues("{0} XP!", boosted);
+        DefaultLook.SetActive(!isBoosted);
+        BoostedLook.Object.SetActive(isBoosted);
+        Amount.Value = TM.GetTextWithValues("{0} XP!", boosted);
         BoostedLook.Initialize(boosted, xp);
         // It was told just before.
         var last = player.XPProgressData;
         bool hasReason = last?.XpID is not (null or XPRewardType.None or XPRewardType.TierUnlockedReward);
-        Reason!.Object.SetActive(hasReason);
+        Reason.Object.SetActive(hasReason);
         if (hasReason)
             Reason.Value = last!.XPString;
         // A tier has its own music.

@@ -15,26 +15,24 @@ public sealed class XPNotificationBoostedBehaviour : Component
     Vector3? markerPlace;
     bool hasBurst;
 
-    // The template fills these in.
+    public required Text XPText { get; set; }
 
-    public Text? XPText { get; set; }
+    public required Text UnboostedXPText { get; set; }
 
-    public Text? UnboostedXPText { get; set; }
-
-    public ProgressBar? XPFillBar { get; set; }
+    public required ProgressBar XPFillBar { get; set; }
 
     /// <summary>Runs ahead of it.</summary>
-    public ProgressBar? XPFillBarBackground { get; set; }
+    public required ProgressBar XPFillBarBackground { get; set; }
 
     /// <summary>Marks that the number rises, and leaves to the right when it has.</summary>
-    public Rect? BoostEffect { get; set; }
+    public required Rect BoostEffect { get; set; }
 
     /// <summary>Of the arrows on that mark.</summary>
-    public VerticalGradient? ArrowGradient { get; set; }
+    public required VerticalGradient ArrowGradient { get; set; }
 
-    public Rect? Glow { get; set; }
+    public required Rect Glow { get; set; }
 
-    public Sparks? Sparks { get; set; }
+    public required Sparks Sparks { get; set; }
 
     public Curve BoostEffectCurve { get; set; } = Curve.Smooth((0, 0), (0.16f, 1.35f), (0.3f, 0.92f), (0.42f, 1));
 
@@ -47,10 +45,10 @@ public sealed class XPNotificationBoostedBehaviour : Component
 
     public void Initialize(int boostedXP, int unboostedXP)
     {
-        XPText!.Value = TM.GetTextWithValues("{0} XP! ({1} from boost)", boostedXP, boostedXP - unboostedXP);
-        UnboostedXPText!.Value = TM.GetTextWithValues("{0} XP", unboostedXP);
-        markerPlace ??= BoostEffect!.Transform.LocalPosition;
-        BoostEffect!.Transform.LocalPosition = markerPlace.Value;
+        XPText.Value = TM.GetTextWithValues("{0} XP! ({1} from boost)", boostedXP, boostedXP - unboostedXP);
+        UnboostedXPText.Value = TM.GetTextWithValues("{0} XP", unboostedXP);
+        markerPlace ??= BoostEffect.Transform.LocalPosition;
+        BoostEffect.Transform.LocalPosition = markerPlace.Value;
         (seconds, hasBurst) = (0, false);
         Show();
     }
@@ -59,28 +57,28 @@ public sealed class XPNotificationBoostedBehaviour : Component
     {
         seconds += Time.Delta;
         if (seconds > IsFull)
-            BoostEffect!.Transform.LocalPosition += new Vector3(SlideOutSpeed * Time.Delta, 0, 0);
+            BoostEffect.Transform.LocalPosition += new Vector3(SlideOutSpeed * Time.Delta, 0, 0);
         if (seconds > EffectsBegin && !hasBurst)
         {
             hasBurst = true;
-            Sparks!.Burst(SparkCount);
+            Sparks.Burst(SparkCount);
         }
         Show();
     }
 
     void Show()
     {
-        XPFillBar!.Progress = (seconds - BarFills) / (IsFull - BarFills);
-        XPFillBarBackground!.Progress = (seconds - BackgroundFills) / (IsFull - BackgroundFills);
+        XPFillBar.Progress = (seconds - BarFills) / (IsFull - BarFills);
+        XPFillBarBackground.Progress = (seconds - BackgroundFills) / (IsFull - BackgroundFills);
         float raised = seconds - EffectsBegin;
-        UnboostedXPText!.Object.SetActive(raised <= 0);
-        XPText!.Object.SetActive(seconds > IsFull);
-        BoostEffect!.Object.SetActive(raised > 0);
+        UnboostedXPText.Object.SetActive(raised <= 0);
+        XPText.Object.SetActive(seconds > IsFull);
+        BoostEffect.Object.SetActive(raised > 0);
         Scale(BoostEffect, BoostEffectCurve.Evaluate(raised), BoostEffectCurve.Evaluate(raised));
-        (ArrowGradient!.Bottom, ArrowGradient.Top) = (Color.White.WithAlpha(GradientEffectCurve.Evaluate(raised)),
+        (ArrowGradient.Bottom, ArrowGradient.Top) = (Color.White.WithAlpha(GradientEffectCurve.Evaluate(raised)),
             Color.White.WithAlpha(GradientEffectCurve.Evaluate(raised - GradientTopDelay)));
         float glow = GlowEffectCurve.Evaluate(seconds - GlowBegins);
-        Glow!.Object.SetActive(seconds > GlowIsSeen);
+        Glow.Object.SetActive(seconds > GlowIsSeen);
         Scale(Glow, (glow - 1) / 2.5f + 1, glow);
     }
 

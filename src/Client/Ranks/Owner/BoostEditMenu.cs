@@ -13,19 +13,19 @@ public sealed class BoostEditMenu : PopElement
     // The template names these.
 
     /// <summary>With a <see cref="BoostEditMenuItem"/>.</summary>
-    public SceneObject? ItemTemplate { get; set; }
+    public required SceneObject ItemTemplate { get; set; }
 
-    public SceneObject? Content { get; set; }
+    public required SceneObject Content { get; set; }
 
     /// <summary>When players get what is on offer.</summary>
-    public Text? Note { get; set; }
+    public required Text Note { get; set; }
 
     public Button? TryOutButton { get; set; }
 
     /// <summary>What the game has no use for isn't shown to players, and the owner learns why.</summary>
     internal void ShowOffer()
     {
-        Note!.Value = TM._(items.Find(static item => item.IsOfferedInVain).OrNone()?.Type switch
+        Note.Value = TM._(items.Find(static item => item.IsOfferedInVain).OrNone()?.Type switch
         {
             BoostType.AmmoIntMultiplier => TM.N_("Players get more ammo only where there are weapons."),
             BoostType.GameCoinsIntMultiplier => TM.N_("Players get more coins only where there are coins."),
@@ -40,7 +40,7 @@ public sealed class BoostEditMenu : PopElement
         {
             if (QBGameOptionDataObject.Present?.FindBooster(boost.BoostKey) is not { } setting)
                 continue;
-            var item = ItemTemplate!.Copy(Content).Get<BoostEditMenuItem>()!;
+            var item = ItemTemplate.Copy(Content).Get<BoostEditMenuItem>()!;
             item.Initialize(boost, setting);
             items.Add(item);
         }
@@ -67,19 +67,19 @@ public sealed class BoostEditMenuItem : Component
 
     public Text? Price { get; set; }
 
-    public Text? Earnings { get; set; }
+    public required Text Earnings { get; set; }
 
-    public Toggle? Offered { get; set; }
+    public required Toggle Offered { get; set; }
 
     /// <summary>Pale while it isn't offered.</summary>
     public CanvasGroup? Group { get; set; }
 
     /// <summary>With a <see cref="BoostEditPopup"/>.</summary>
-    public SceneObject? EditPopup { get; set; }
+    public required SceneObject EditPopup { get; set; }
 
     internal BoostType Type => boost.Type;
 
-    internal bool IsOfferedInVain => Offered!.Value && !boost.AllowedForGame;
+    internal bool IsOfferedInVain => Offered.Value && !boost.AllowedForGame;
 
     static QBGameOptionDataObject Options => QBGameOptionDataObject.Present!;
 
@@ -87,25 +87,25 @@ public sealed class BoostEditMenuItem : Component
     {
         (this.boost, this.setting) = (boost, setting);
         Picture!.Show(boost.Type);
-        Offered!.SetQuietly(Options.GameBoosterSettingsManager.ActiveSettingsList.Exists(offered => offered.Key == boost.BoostKey));
+        Offered.SetQuietly(Options.GameBoosterSettingsManager.ActiveSettingsList.Exists(offered => offered.Key == boost.BoostKey));
         Offered.Changed += OnToggled;
         ShowState();
         ShowEarnings();
     }
 
-    public void ShowEarnings() => Earnings!.Value =
+    public void ShowEarnings() => Earnings.Value =
         GameEarnings.Write(GameEarnings.Own?.GameBoosterEarningsGold.GetValueOrDefault(boost.BoostKey) ?? 0);
 
     public void Edit()
     {
-        var popup = EditPopup!.Copy();
+        var popup = EditPopup.Copy();
         FindAbove<IUIStack>()?.Push(popup, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI, Object);
         popup.Get<BoostEditPopup>()!.Initialize(boost, setting, OnEdited);
     }
 
     void OnEdited()
     {
-        if (Offered!.Value)
+        if (Offered.Value)
         {
             Options.UpdateSetting(setting);
             Options.Submit();
@@ -128,7 +128,7 @@ public sealed class BoostEditMenuItem : Component
     {
         Description!.Value = boost.Describe(setting.Strength);
         Price!.Value = Digits.AmountOf(setting.GoldPrice.NumericValue);
-        Group!.Alpha = Offered!.Value ? 1 : 0.55f;
+        Group!.Alpha = Offered.Value ? 1 : 0.55f;
     }
 }
 
@@ -151,9 +151,9 @@ public sealed class BoostEditPopup : PopElement, IHandleSettingChanged
 
     public Text? Header { get; set; }
 
-    public SettingsSlider? StrengthSlider { get; set; }
+    public required SettingsSlider StrengthSlider { get; set; }
 
-    public SettingsSlider? PriceSlider { get; set; }
+    public required SettingsSlider PriceSlider { get; set; }
 
     /// <param name="done">Told when he has changed it.</param>
     public void Initialize(Boost boost, GameBoosterSettingWithGoldSetting setting, Action done)
@@ -163,12 +163,12 @@ public sealed class BoostEditPopup : PopElement, IHandleSettingChanged
         Picture!.Show(boost.Type);
         strength = setting.Strength;
         if (setting.Setting is PavuroSettingNumericBase<int> whole)
-            StrengthSlider!.Initialize(Strength, boost.ValueDescription, strength, RangeOf(whole));
+            StrengthSlider.Initialize(Strength, boost.ValueDescription, strength, RangeOf(whole));
         else if (setting.Setting is PavuroSettingNumericBase<float> { PavuroSettingNumeric.RangeValidator: var range })
-            StrengthSlider!.Initialize(Strength, boost.ValueDescription, strength, (range.Min, range.Max), SmallestStep);
+            StrengthSlider.Initialize(Strength, boost.ValueDescription, strength, (range.Min, range.Max), SmallestStep);
         else
-            StrengthSlider!.Object.SetActive(false);
-        PriceSlider!.Initialize(Price, TM._("Price in gold"), price, RangeOf(setting.GoldPrice));
+            StrengthSlider.Object.SetActive(false);
+        PriceSlider.Initialize(Price, TM._("Price in gold"), price, RangeOf(setting.GoldPrice));
     }
 
     public void OnSettingChanged(string key, object? value)

@@ -14,25 +14,25 @@ public sealed class GameSetupMenu : PopElement
     // The template names these.
 
     /// <summary>All about tiers, for who may know of them.</summary>
-    public SceneObject? Tiers { get; set; }
+    public required SceneObject Tiers { get; set; }
 
     /// <summary>Seen when there is something to collect in the game.</summary>
-    public SceneObject? ActiveTiers { get; set; }
+    public required SceneObject ActiveTiers { get; set; }
 
-    public SceneObject? InactiveTiers { get; set; }
+    public required SceneObject InactiveTiers { get; set; }
 
-    public Text? Earnings { get; set; }
+    public required Text Earnings { get; set; }
 
     /// <summary>With a <see cref="BoostPicture"/>.</summary>
-    public SceneObject? BoostTemplate { get; set; }
+    public required SceneObject BoostTemplate { get; set; }
 
     /// <summary>The boosters that the game offers.</summary>
     public SceneObject? Boosts { get; set; }
 
-    public SceneObject? NoBoosts { get; set; }
+    public required SceneObject NoBoosts { get; set; }
 
     /// <summary>Whether players may get up again where they died.</summary>
-    public Toggle? Revival { get; set; }
+    public required Toggle Revival { get; set; }
 
     public void ShowTiers()
     {
@@ -50,11 +50,11 @@ public sealed class GameSetupMenu : PopElement
     {
         foreach (var boost in BoostMenuController.Sort(QBGameControllerBase.LocalPlayer.BoostController.GetAllBoosts()))
         {
-            var picture = BoostTemplate!.Copy(Boosts);
+            var picture = BoostTemplate.Copy(Boosts);
             picture.Get<BoostPicture>()!.Show(boost.Type);
             boosts.Add((boost.BoostKey, picture));
         }
-        Revival!.Changed += static isAllowed => QBGameOptionDataObject.Present?.AllowsRevive = isAllowed;
+        Revival.Changed += static isAllowed => QBGameOptionDataObject.Present?.AllowsRevive = isAllowed;
         GamePassesProjectEarningsManager.OnEarningsDataUpdated += OnEarnings;
         GamePassProgressionController.OnGamePassesProgressionUpdate += ShowState;
     }
@@ -73,16 +73,16 @@ public sealed class GameSetupMenu : PopElement
     void ShowState()
     {
         bool hasTiers = GamePassProgressionController.IsProgressionEnabled;
-        Tiers!.SetActive(!QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled));
-        ActiveTiers!.SetActive(hasTiers);
-        InactiveTiers!.SetActive(!hasTiers);
-        Earnings!.Value = GameEarnings.Write(GameEarnings.Own?.TotalEarningsGold() ?? 0);
+        Tiers.SetActive(!QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled));
+        ActiveTiers.SetActive(hasTiers);
+        InactiveTiers.SetActive(!hasTiers);
+        Earnings.Value = GameEarnings.Write(GameEarnings.Own?.TotalEarningsGold() ?? 0);
         var options = QBGameOptionDataObject.Present;
         var offered = options?.GameBoosterSettingsManager.ActiveSettingsList ?? [];
         foreach (var (key, picture) in boosts)
             picture.SetActive(offered.Exists(setting => setting.Key == key));
-        NoBoosts!.SetActive(offered.Count == 0);
-        Revival!.SetQuietly(options?.AllowsRevive != false);
+        NoBoosts.SetActive(offered.Count == 0);
+        Revival.SetQuietly(options?.AllowsRevive != false);
     }
 }
 

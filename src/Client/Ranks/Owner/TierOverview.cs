@@ -24,7 +24,7 @@ public sealed class TierSummary : Component, IPointerEnter, IPointerExit
     public Text? Reward { get; set; }
 
     /// <summary>What members get for it.</summary>
-    public Text? MemberReward { get; set; }
+    public required Text MemberReward { get; set; }
 
     public void OnPointerEnter(PointerEvent e) => isFocused = true;
 
@@ -55,7 +55,7 @@ public sealed class TierSummary : Component, IPointerEnter, IPointerExit
     void ShowReward()
     {
         int xp = GamePassProgressionController.GetXPReward(Tier);
-        (Reward!.Value, MemberReward!.Value) = (TM.GetTextWithValues("{0} XP", xp), TierRewardOption.WriteForMembers(xp));
+        (Reward!.Value, MemberReward.Value) = (TM.GetTextWithValues("{0} XP", xp), TierRewardOption.WriteForMembers(xp));
     }
 }
 
@@ -69,9 +69,9 @@ public sealed class TierRewardOption : PopElement, IHandleSettingChanged
 
     public Text? Header { get; set; }
 
-    public SettingsSlider? Slider { get; set; }
+    public required SettingsSlider Slider { get; set; }
 
-    public Text? MemberReward { get; set; }
+    public required Text MemberReward { get; set; }
 
     /// <summary>They get more, and the player rounds down.</summary>
     public static string WriteForMembers(int xp) =>
@@ -82,14 +82,14 @@ public sealed class TierRewardOption : PopElement, IHandleSettingChanged
         (this.tier, reward) = (tier, GamePassProgressionController.GetXPReward(tier));
         var range = GamePassProgressionController.GetXPRewardRangeValidator(tier);
         Header!.Value = TM.GetTextWithValues("Game Tier {0}", (int)tier);
-        Slider!.Initialize("", TM._("Experience for reaching it"), reward, (range.Min, range.Max));
-        MemberReward!.Value = WriteForMembers(reward);
+        Slider.Initialize("", TM._("Experience for reaching it"), reward, (range.Min, range.Max));
+        MemberReward.Value = WriteForMembers(reward);
     }
 
     public void OnSettingChanged(string key, object? value)
     {
         reward = (int)(value as float? ?? 0);
-        MemberReward!.Value = WriteForMembers(reward);
+        MemberReward.Value = WriteForMembers(reward);
     }
 
     public void Confirm()

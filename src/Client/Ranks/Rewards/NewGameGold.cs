@@ -14,46 +14,44 @@ public sealed class GoldRewardCountdownMeter : GameMeterBase
 {
     bool hasStarted, isOver;
 
-    // The template names these.
+    public required ProgressBar ProgressBar { get; set; }
 
-    public ProgressBar? ProgressBar { get; set; }
-
-    public Text? TimeText { get; set; }
+    public required Text TimeText { get; set; }
 
     /// <summary>There is something to claim.</summary>
-    public SceneObject? ClaimableUI { get; set; }
+    public required SceneObject ClaimableUI { get; set; }
 
-    public GamePassesTextBubble? Tip { get; set; }
+    public required GamePassesTextBubble Tip { get; set; }
 
     /// <inheritdoc cref="GoldRewardMenuOffer.ClaimPopupTemplate"/>
-    public SceneObject? ClaimPopupTemplate { get; set; }
+    public required SceneObject ClaimPopupTemplate { get; set; }
 
     protected override bool IsWanted => Reward is { CanGetGoldReward: true, IsCountingDownGoldReward: true };
 
     static GoldRewardManager Reward => QBGameControllerBase.GoldRewardManager;
 
     /// <summary>Whoever has a finger or a cursor free needn't go to the menu.</summary>
-    public void TryShowClaimGoldRewardPopup() => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate!, null);
+    public void TryShowClaimGoldRewardPopup() => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, null);
 
     protected override void UpdateValue()
     {
         // Whoever is here for the first time is told how to walk before that.
         if (!hasStarted && FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.PM_WelcomeScreen))
         {
-            Tip!.Activate(TM._("Claim gold when countdown complete"));
+            Tip.Activate(TM._("Claim gold when countdown complete"));
             hasStarted = true;
         }
-        ProgressBar!.Progress = Reward.GetGoldRewardCountdownProgressPercentage;
+        ProgressBar.Progress = Reward.GetGoldRewardCountdownProgressPercentage;
         float left = Reward.GetGoldRewardTimeLeft;
-        ClaimableUI!.SetActive(left <= 0);
+        ClaimableUI.SetActive(left <= 0);
         if (left > 0)
         {
-            TimeText!.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], ((int)left + 1) * 1000));
+            TimeText.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], ((int)left + 1) * 1000));
             return;
         }
-        TimeText!.Value = TM._("CLAIM");
+        TimeText.Value = TM._("CLAIM");
         if (!isOver)
-            Tip!.Activate(TM._("Go to menu to claim"));
+            Tip.Activate(TM._("Go to menu to claim"));
         isOver = true;
     }
 }
@@ -62,13 +60,13 @@ public sealed class GoldRewardCountdownMeter : GameMeterBase
 public sealed class GoldRewardLobbyOffer : Component, IOffered
 {
     /// <summary>Says what there is to be had, and how. The template names it.</summary>
-    public SceneObject? StartPopupTemplate { get; set; }
+    public required SceneObject StartPopupTemplate { get; set; }
 
     public bool IsOffered => Reward is { CanGetGoldReward: true, IsCountingDownGoldReward: false };
 
     static GoldRewardManager Reward => QBGameControllerBase.GoldRewardManager;
 
-    public void Explain() => FindAbove<IUIStack>()?.Push(StartPopupTemplate!.Copy(), UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+    public void Explain() => FindAbove<IUIStack>()?.Push(StartPopupTemplate.Copy(), UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
 
     protected override void OnEnable()
     {
@@ -81,18 +79,18 @@ public sealed class GoldRewardLobbyOffer : Component, IOffered
 public sealed class GoldRewardMenuOffer : Component
 {
     /// <summary>With a <see cref="ClaimGoldRewardPopup"/>. The template names it.</summary>
-    public SceneObject? ClaimPopupTemplate { get; set; }
+    public required SceneObject ClaimPopupTemplate { get; set; }
 
-    protected override void OnEnable() => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate!, null);
+    protected override void OnEnable() => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, null);
 }
 
 /// <summary>Whoever dies can claim it before he goes on.</summary>
 public sealed class GoldRewardDeathStep : Component, IDeathStep
 {
     /// <inheritdoc cref="GoldRewardMenuOffer.ClaimPopupTemplate"/>
-    public SceneObject? ClaimPopupTemplate { get; set; }
+    public required SceneObject ClaimPopupTemplate { get; set; }
 
-    public bool TryShow(Action goOn) => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate!, goOn);
+    public bool TryShow(Action goOn) => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, goOn);
 }
 
 /// <summary>
@@ -105,10 +103,10 @@ public sealed class ClaimGoldRewardPopup : Component
     public Button? ClaimButton { get; set; }
 
     /// <summary>With a <see cref="GoldRewardUnlockedPopup"/>.</summary>
-    public SceneObject? UnlockedTemplate { get; set; }
+    public required SceneObject UnlockedTemplate { get; set; }
 
     /// <summary>With a <see cref="ConfirmationPopup"/>. The key that opens the menu doesn't give anything up.</summary>
-    public SceneObject? GiveUpTemplate { get; set; }
+    public required SceneObject GiveUpTemplate { get; set; }
 
     Action? goOn;
 
@@ -150,7 +148,7 @@ public sealed class ClaimGoldRewardPopup : Component
 
     public void Decline()
     {
-        var question = GiveUpTemplate!.Copy();
+        var question = GiveUpTemplate.Copy();
         FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking, null, UIGroupFlags.Popup, opener: Object);
         question.Get<ConfirmationPopup>()!.Initialize(TM.GetTextWithValues("You have earned {0} gold here.", GoldRewardManager.Gold),
             (isSure, popup) =>
@@ -181,7 +179,7 @@ public sealed class ClaimGoldRewardPopup : Component
         var (stack, last) = (FindAbove<IUIStack>(), goOn);
         goOn = null;
         stack?.Close(Object);
-        stack?.Push(UnlockedTemplate!.Copy(), UIPushOption.Blocking, last, UIGroupFlags.InventoryUI);
+        stack?.Push(UnlockedTemplate.Copy(), UIPushOption.Blocking, last, UIGroupFlags.InventoryUI);
     }
 
     void Fail(string text, string header)
@@ -200,11 +198,11 @@ public sealed class GoldRewardUnlockedPopup : Component
 
     // The template fills these in.
 
-    public Text? Title { get; set; }
+    public required Text Title { get; set; }
 
-    public Rect? Content { get; set; }
+    public required Rect Content { get; set; }
 
-    public Sparks? Sparks { get; set; }
+    public required Sparks Sparks { get; set; }
 
     public Curve BounceEffect { get; set; } = Curve.Smooth((0, 0.6f), (0.3f, 1.12f), (0.6f, 0.97f), (1, 1));
 
@@ -212,8 +210,8 @@ public sealed class GoldRewardUnlockedPopup : Component
 
     protected override void Start()
     {
-        Title!.Value = TM.GetTextWithValues("{0} GOLD CLAIMED!", GoldRewardManager.Gold);
-        Sparks!.Burst(SparkCount);
+        Title.Value = TM.GetTextWithValues("{0} GOLD CLAIMED!", GoldRewardManager.Gold);
+        Sparks.Burst(SparkCount);
         Styles.PlayUISound(SoundStyle.GoldReceived);
     }
 
@@ -221,6 +219,6 @@ public sealed class GoldRewardUnlockedPopup : Component
     {
         seconds += Time.Delta;
         float size = BounceEffect.Evaluate(seconds / BounceEffectDuration);
-        Content!.Transform.LocalScale = new(size, size, 1);
+        Content.Transform.LocalScale = new(size, size, 1);
     }
 }

@@ -79,7 +79,7 @@ public sealed class TimedPlayRewardButton : Component, IOffered
 
     public Button? Button { get; set; }
 
-    public Image? RadialFill { get; set; }
+    public required Image RadialFill { get; set; }
 
     public Text? Label { get; set; }
 
@@ -92,7 +92,7 @@ public sealed class TimedPlayRewardButton : Component, IOffered
     protected override void Update()
     {
         bool isClaimable = Reward.IsClaimable;
-        RadialFill!.FillAmount = Reward.Progress;
+        RadialFill.FillAmount = Reward.Progress;
         Button!.Interactable = isClaimable;
         Button.Get<Graphic>()!.Color = isClaimable ? gives : waits;
         Label!.Color = RadialFill.EdgeColor = isClaimable ? ButtonLook.Confirm.TextColor : ButtonLook.Normal.TextColor;

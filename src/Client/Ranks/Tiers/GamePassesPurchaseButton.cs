@@ -23,18 +23,18 @@ public sealed class GamePassesPurchaseButton : Component
 
     public PriceLine? DisabledPriceText { get; set; }
 
-    public SceneObject? FreeTryButton { get; set; }
+    public required SceneObject FreeTryButton { get; set; }
 
-    public AdSign? FreeTrySign { get; set; }
+    public required AdSign FreeTrySign { get; set; }
 
     /// <summary>He tries it at the moment.</summary>
-    public SceneObject? FreeTryActivated { get; set; }
+    public required SceneObject FreeTryActivated { get; set; }
 
     /// <summary>In place of all that for builders, who try out what it is like to have a tier.</summary>
     public Toggle? TestToggle { get; set; }
 
     /// <summary>What he can pay with, while there is something to buy.</summary>
-    public SceneObject? Purse { get; set; }
+    public required SceneObject Purse { get; set; }
 
     public GamePassesTextBubble? InformationTextBubble { get; set; }
 
@@ -102,10 +102,10 @@ public sealed class GamePassesPurchaseButton : Component
         bool isSold = !IsBuilding && QBGameControllerBase.Game.EmbeddedSiteConfigData.AllowsPages;
         PurchaseButton!.SetActive(isNext && isSold);
         DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked && isSold);
-        FreeTryButton!.SetActive(isNext && FreeTry.IsOfferedFor(tier));
-        FreeTrySign!.Show(FreeTry.TakesAd);
-        FreeTryActivated!.SetActive(isNext && isTried);
-        Purse!.SetActive(state.TierLockState != TierLockState.Unlocked && isSold);
+        FreeTryButton.SetActive(isNext && FreeTry.IsOfferedFor(tier));
+        FreeTrySign.Show(FreeTry.TakesAd);
+        FreeTryActivated.SetActive(isNext && isTried);
+        Purse.SetActive(state.TierLockState != TierLockState.Unlocked && isSold);
         TestToggle!.Object.SetActive(IsBuilding);
         TestToggle.SetQuietly(GamePassesManager.PlayerPlanetData?.GamePassTier == tier);
         PriceText!.Show(state.RemainingGoldPriceRequired);

@@ -24,16 +24,16 @@ public sealed class GamePassesShop : Component
     /// <summary>Where the rewards go.</summary>
     public SceneObject? TierList { get; set; }
 
-    public GamePassesShopContentCuller? ContentCuller { get; set; }
+    public required GamePassesShopContentCuller ContentCuller { get; set; }
 
     /// <summary>With a <see cref="GamePassesSpawnRoleRewardInfo"/>.</summary>
-    public SceneObject? SpawnRoleRewardInfoTemplate { get; set; }
+    public required SceneObject SpawnRoleRewardInfoTemplate { get; set; }
 
     /// <summary>With a <see cref="GamePassesXpRewardInfo"/>.</summary>
-    public SceneObject? XpRewardInfoTemplate { get; set; }
+    public required SceneObject XpRewardInfoTemplate { get; set; }
 
     /// <summary>With a <see cref="TierUnlockedItemsRewardInfo"/>.</summary>
-    public SceneObject? ItemsRewardInfoTemplate { get; set; }
+    public required SceneObject ItemsRewardInfoTemplate { get; set; }
 
     /// <param name="place">On any screen.</param>
     public static void Open(Component place, GamePassTier tier) =>
@@ -56,18 +56,18 @@ public sealed class GamePassesShop : Component
         CrystalAmount!.Value = TM.GetTextWithValues("Crystals in this game: {0}",
             GamePointAmountManager.GetTotalGamePointAmount());
         foreach (var role in SpawnRole.Of(tier))
-            Add<GamePassesSpawnRoleRewardInfo>(SpawnRoleRewardInfoTemplate!).Initialize(role);
+            Add<GamePassesSpawnRoleRewardInfo>(SpawnRoleRewardInfoTemplate).Initialize(role);
         if (TierItems.LootOf(tier) is { Count: > 0 } loot)
-            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate!).Initialize(tier, TM._("To take"), loot);
+            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate).Initialize(tier, TM._("To take"), loot);
         if (TierItems.AccessOf(tier) is { Count: > 0 } access)
-            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate!).Initialize(tier, TM._("To use"), access);
-        var experience = Add<GamePassesXpRewardInfo>(XpRewardInfoTemplate!);
+            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate).Initialize(tier, TM._("To use"), access);
+        var experience = Add<GamePassesXpRewardInfo>(XpRewardInfoTemplate);
         experience.Initialize(tier);
         if (TierList!.Children.Count == 1)
             experience.Rect.Width = WidthAlone;
         // The page is no wider than what it shows.
         TierList.Rect.Rebuild();
-        ContentCuller!.Rect.Width = MathF.Min(ContentCuller.Rect.Width, TierList.Rect.Width);
+        ContentCuller.Rect.Width = MathF.Min(ContentCuller.Rect.Width, TierList.Rect.Width);
         ContentCuller.Initialize();
         Progress!.Initialize(tier);
         PurchaseButton!.Initialize(tier, window: null);
@@ -76,7 +76,7 @@ public sealed class GamePassesShop : Component
     T Add<T>(SceneObject template) where T : Component, IGamePassShopContent
     {
         var reward = template.Copy(TierList).Get<T>()!;
-        ContentCuller!.AddContentElement(reward);
+        ContentCuller.AddContentElement(reward);
         return reward;
     }
 }

@@ -38,17 +38,17 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
 
     public SceneObject? PlayButton { get; set; }
 
-    public SceneObject? FreeTryButton { get; set; }
+    public required SceneObject FreeTryButton { get; set; }
 
-    public AdSign? FreeTrySign { get; set; }
+    public required AdSign FreeTrySign { get; set; }
 
-    public SceneObject? LockedButton { get; set; }
+    public required SceneObject LockedButton { get; set; }
 
     /// <summary>For builders, in place of all these.</summary>
-    public SceneObject? EditButton { get; set; }
+    public required SceneObject EditButton { get; set; }
 
     /// <summary>Says why it can't be had.</summary>
-    public GamePassesTextBubble? LockedBubble { get; set; }
+    public required GamePassesTextBubble LockedBubble { get; set; }
 
     public SpawnRoleSwitch? Switch { get; set; }
 
@@ -56,7 +56,7 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
     public SceneObject? SkillMenuTemplate { get; set; }
 
     /// <summary>With a <see cref="SpawnRoleUnlockedPopupController"/>.</summary>
-    public SceneObject? UnlockedTemplate { get; set; }
+    public required SceneObject UnlockedTemplate { get; set; }
 
     QBTeam Team => role.Team == QBTeam.None ? QBGameControllerBase.LocalPlayer.Team : role.Team;
 
@@ -97,7 +97,7 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
 
     public void TryForFree() => FreeTry.Start(this, role.Tier, () =>
     {
-        var (stack, popup) = (FindAbove<IUIStack>()!, UnlockedTemplate!.Copy());
+        var (stack, popup) = (FindAbove<IUIStack>()!, UnlockedTemplate.Copy());
         stack.Close(Object);
         stack.Push(popup, UIPushOption.HideAllExceptStackBottom | UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
         popup.Get<SpawnRoleUnlockedPopupController>()!.Initialize(role, Team, isLent: true);
@@ -107,7 +107,7 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
     public void TellWhyLocked()
     {
         int tier = (int)role.Tier;
-        LockedBubble!.Activate((int)GamePassesManager.UsableTier + 1 < tier
+        LockedBubble.Activate((int)GamePassesManager.UsableTier + 1 < tier
             ? TM.GetTextWithValues("You need to unlock Tier {0} before you can unlock this Tier.", tier - 1)
             : TM.GetTextWithValues("You need to unlock Tier {0} before you can play as this Class.", tier));
     }
@@ -160,9 +160,9 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
             return;
         bool isReached = role.Tier <= GamePassesManager.UsableTier, canTry = FreeTry.IsOfferedFor(role.Tier);
         PlayButton!.SetActive(isReached && !IsBuilding);
-        FreeTryButton!.SetActive(canTry);
-        FreeTrySign!.Show(FreeTry.TakesAd);
-        LockedButton!.SetActive(!isReached && !canTry && !IsBuilding);
-        EditButton!.SetActive(IsBuilding);
+        FreeTryButton.SetActive(canTry);
+        FreeTrySign.Show(FreeTry.TakesAd);
+        LockedButton.SetActive(!isReached && !canTry && !IsBuilding);
+        EditButton.SetActive(IsBuilding);
     }
 }

@@ -13,12 +13,12 @@ public sealed class GamePassesUI : Component
     // The template names these.
 
     /// <summary>All that is to be seen.</summary>
-    public SceneObject? Panel { get; set; }
+    public required SceneObject Panel { get; set; }
 
-    public GameTierProgressBar? TierProgressBar { get; set; }
+    public required GameTierProgressBar TierProgressBar { get; set; }
 
     /// <summary>Below the crystals: tells the player's place among the high scores when he has gained some.</summary>
-    public GamePassesTextBubble? RankBubble { get; set; }
+    public required GamePassesTextBubble RankBubble { get; set; }
 
     /// <summary>Off where a window would be in the way.</summary>
     public bool Celebrates { get; set; } = true;
@@ -26,12 +26,12 @@ public sealed class GamePassesUI : Component
     /// <summary>There are tiers here, and the player may know of them.</summary>
     public static bool IsOffered => GamePassesManager.GamePassesActive && GamePassProgressionController.IsProgressionEnabled;
 
-    protected override void OnCreate() => TierProgressBar!.OnArrived += () =>
+    protected override void OnCreate() => TierProgressBar.OnArrived += () =>
     {
         if (Celebrates && TierUnlockedPopupController.IsDue)
             StartRoutine(Celebrate());
         else if (GamePassesManager.PlayerPlanetData is { Rank: > 0 and var rank })
-            RankBubble!.Activate(TM.GetTextWithValues("Rank\n{0}", rank));
+            RankBubble.Activate(TM.GetTextWithValues("Rank\n{0}", rank));
     };
 
     protected override void OnEnable()
@@ -55,7 +55,7 @@ public sealed class GamePassesUI : Component
     {
         // He looks round first.
         yield return Wait.Seconds(1);
-        foreach (var stretch in TierProgressBar!.Stretches)
+        foreach (var stretch in TierProgressBar.Stretches)
             stretch.Arrow!.SetActive(
                 !TierProgressBar.IsMoving && TierUnlockedPopupController.IsDue
                     && stretch.Tier == GamePassesManager.PlayerPlanetData?.GamePassTier);
@@ -69,7 +69,7 @@ public sealed class GamePassesUI : Component
         if (hasShownTip || GamePassesManager.PlayerPlanetData is not { } own)
             return;
         hasShownTip = true;
-        var stretches = TierProgressBar!.Stretches;
+        var stretches = TierProgressBar.Stretches;
         if (stretches.Exists(static stretch => stretch.TryOfferFreeTry()))
             return;
         var ownBubble = stretches[Math.Max(0, (int)own.GamePassTier - 1)].Bubble!;
@@ -92,7 +92,7 @@ public sealed class GamePassesUI : Component
                 wasTempUnlocked: false);
     }
 
-    void Show() => Panel!.SetActive(IsOffered);
+    void Show() => Panel.SetActive(IsOffered);
 
     sealed class Kept
     {

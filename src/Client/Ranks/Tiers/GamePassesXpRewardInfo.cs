@@ -9,18 +9,16 @@ public sealed class GamePassesXpRewardInfo : Component, IGamePassShopContent
 {
     GamePassTier tier;
 
-    // The template names these.
-
-    public Text? Amount { get; set; }
+    public required Text Amount { get; set; }
 
     /// <summary>Members get more, and nobody gets any by his own game.</summary>
-    public Text? BonusAmount { get; set; }
+    public required Text BonusAmount { get; set; }
 
     /// <summary>He has got it.</summary>
-    public SceneObject? Claimed { get; set; }
+    public required SceneObject Claimed { get; set; }
 
     /// <summary>For the owner, who decides how much it is.</summary>
-    public SceneObject? OptionsButton { get; set; }
+    public required SceneObject OptionsButton { get; set; }
 
     public void Initialize(GamePassTier tier)
     {
@@ -55,12 +53,12 @@ public sealed class GamePassesXpRewardInfo : Component, IGamePassShopContent
         int xp = GamePassProgressionController.GetXPReward(tier);
         bool isBuilding = QBGameControllerBase.GameMode == QBGameMode.Edit;
         var own = isBuilding ? null : GamePassesManager.PlayerPlanetData;
-        Amount!.Value = $"{xp}";
+        Amount.Value = $"{xp}";
         bool isForOthers = own?.EarnsExperience == false;
-        BonusAmount!.Value = isForOthers ? TM._("Not in your own game") : TierRewardOption.WriteForMembers(xp);
+        BonusAmount.Value = isForOthers ? TM._("Not in your own game") : TierRewardOption.WriteForMembers(xp);
         BonusAmount.Object.SetActive(isForOthers || !(own?.GamePassTier >= tier) && SubscriberRewardDataManager.GetBaseXpAmount() > 0);
-        Claimed!.SetActive(own?.RewardedTiers.Contains(tier) == true);
-        OptionsButton!.SetActive(QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: false }
+        Claimed.SetActive(own?.RewardedTiers.Contains(tier) == true);
+        OptionsButton.SetActive(QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: false }
             && QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner);
     }
 }

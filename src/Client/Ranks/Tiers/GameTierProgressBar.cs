@@ -30,13 +30,13 @@ public sealed class GameTierProgressBar : Component
     public List<TierStretch> Stretches { get; set; } = [];
 
     /// <summary>With a picture, which stands at the end of what is filled.</summary>
-    public CurrentSpawnRolePreviewer? Head { get; set; }
+    public required CurrentSpawnRolePreviewer Head { get; set; }
 
     /// <summary>Tell of every change.</summary>
     public List<GameMeterVisualEffect> GameMeterVisualEffects { get; set; } = [];
 
     /// <summary>The frame around the head.</summary>
-    public Rect? HeadFrame { get; set; }
+    public required Rect HeadFrame { get; set; }
 
     /// <summary>Crystals lead to tiers here; for builders they don't.</summary>
     public static bool IsLeading => QBGameControllerBase.GameMode != QBGameMode.Edit && GamePassProgressionController.IsProgressionEnabled
@@ -70,7 +70,7 @@ public sealed class GameTierProgressBar : Component
     {
         GamePassesManager.OnPlayerPlanetDataUpdated += Follow;
         GamePassProgressionController.OnGamePassesProgressionUpdate += ShowPresent;
-        Head!.SetupPreviewer();
+        Head.SetupPreviewer();
         shown = goal = from = ShownWay;
         ShowPresent();
         Follow();
@@ -135,7 +135,7 @@ public sealed class GameTierProgressBar : Component
     {
         const float Nearest = 0.08f;
         float part = shown - (int)shown;
-        HeadFrame!.Object.SetActive(shown < Stretches.Count && IsLeading);
+        HeadFrame.Object.SetActive(shown < Stretches.Count && IsLeading);
         var way = Filling.Way!;
         if (HeadFrame.Object.Parent != way)
             HeadFrame.Object.SetParent(way, keepWorldPose: false);

@@ -10,20 +10,18 @@ public sealed class GameTierProgressBarGainEffectController : GamePointGainEffec
 
     int arrived;
 
-    // The template names these.
+    public required GameTierProgressBar Bar { get; set; }
 
-    public GameTierProgressBar? Bar { get; set; }
+    public required AudioSource Sound { get; set; }
 
-    public AudioSource? Sound { get; set; }
+    protected override Rect Goal => Bar.Filling.Emblem!;
 
-    protected override Rect Goal => Bar!.Filling.Emblem!;
-
-    protected override void OnCreate() => Bar!.OnGain += Gain;
+    protected override void OnCreate() => Bar.OnGain += Gain;
 
     protected override void OnReached()
     {
-        Bar!.Filling.Hit();
-        Sound!.Pitch = 1 + arrived++ * PitchStep;
+        Bar.Filling.Hit();
+        Sound.Pitch = 1 + arrived++ * PitchStep;
         Sound.PlayOnce(Sound.Clip);
     }
 

@@ -16,15 +16,13 @@ public sealed class GameTierProgressBarRoundEndController : Component
     /// <summary>The player's crystals when the round began.</summary>
     int? before;
 
-    // The template names these.
-
-    public SceneObject? Panel { get; set; }
+    public required SceneObject Panel { get; set; }
 
     /// <summary>Of the panel.</summary>
-    public GameTierProgressBar? Bar { get; set; }
+    public required GameTierProgressBar Bar { get; set; }
 
     /// <summary>Gives way to it.</summary>
-    public SceneObject? InGameUIContent { get; set; }
+    public required SceneObject InGameUIContent { get; set; }
 
     protected override void OnCreate()
     {
@@ -40,12 +38,12 @@ public sealed class GameTierProgressBarRoundEndController : Component
         if (!hasRoundEnded)
             return;
         hasRoundEnded = game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
-        bool isShown = hasRoundEnded && game.NetworkGameStateListener.TimeLeftMS <= ShownBefore, isNew = isShown && !Panel!.ActiveSelf;
+        bool isShown = hasRoundEnded && game.NetworkGameStateListener.TimeLeftMS <= ShownBefore, isNew = isShown && !Panel.ActiveSelf;
         float seen = GameTierProgressBar.ShownWay;
         if (isNew)
             GameTierProgressBar.ShownWay = TierWay.Present;
-        Panel!.SetActive(isShown);
-        InGameUIContent!.SetActive(!isShown);
+        Panel.SetActive(isShown);
+        InGameUIContent.SetActive(!isShown);
         if (isNew)
             ShowGain(seen);
         if (!hasRoundEnded)
@@ -59,7 +57,7 @@ public sealed class GameTierProgressBarRoundEndController : Component
         // Who has bought a tier has passed what he has collected.
         if (GamePassesManager.PlayerPlanetData is { ProgressionGamePoints: var now } && from < now && GameTierProgressBar.IsLeading
             && TierWay.Of(now) == TierWay.Present)
-            Bar!.ReplayGainEffect(from, now);
+            Bar.ReplayGainEffect(from, now);
     }
 
     void OnRoundEnd(RoundResult? result) => hasRoundEnded = GamePassesUI.IsOffered;

@@ -37,9 +37,9 @@ public sealed class TierDetailsPopup : Component
     public Text? LockedDescriptionText { get; set; }
 
     /// <summary>Leads to the tier that comes first.</summary>
-    public SceneObject? LockedButton { get; set; }
+    public required SceneObject LockedButton { get; set; }
 
-    public Text? LockedButtonText { get; set; }
+    public required Text LockedButtonText { get; set; }
 
     /// <summary>The one that the player has to reach next.</summary>
     static GamePassTier LockedTier => GamePassesManager.PlayerPlanetData!.GamePassTier + 1;
@@ -71,12 +71,12 @@ public sealed class TierDetailsPopup : Component
         bool isLocked = LockedTier < tier;
         Progress!.HeaderText!.Value = TM.GetTextWithValues(isLocked ? "Game Tier {0}: Locked" : "Game Tier {0}", (int)tier);
         LockedDescriptionText!.Object.SetActive(isLocked);
-        LockedButton!.SetActive(isLocked);
+        LockedButton.SetActive(isLocked);
         PurchaseButton!.Object.SetActive(!isLocked);
         if (!isLocked)
             return;
         int next = (int)LockedTier;
-        LockedButtonText!.Value = TM.GetTextWithValues("GO TO TIER {0}", next);
+        LockedButtonText.Value = TM.GetTextWithValues("GO TO TIER {0}", next);
         LockedDescriptionText.Value = (int)tier - next < 2
             ? TM.GetTextWithValues("You need to unlock Tier {0} before you can unlock this Tier.", next)
             : TM.GetTextWithValues("You need to unlock Tier {0} and {1} before you can unlock this Tier.", next, next + 1);

@@ -26,11 +26,11 @@ public sealed class EmblemEntrance : Component
 
     // The template names these.
 
-    public Rect? Emblem { get; set; }
+    public required Rect Emblem { get; set; }
 
-    public Graphic? Rays { get; set; }
+    public required Graphic Rays { get; set; }
 
-    public Sparks? Sparks { get; set; }
+    public required Sparks Sparks { get; set; }
 
     public int SparkCount { get; set; } = 30;
 
@@ -55,11 +55,11 @@ public sealed class EmblemEntrance : Component
         if (seconds > SparkingAt && !hasSparked)
         {
             hasSparked = true;
-            Sparks!.Burst(SparkCount);
+            Sparks.Burst(SparkCount);
         }
         float size = Leap.Evaluate(seconds), light = MathF.Min(1, seconds / RaysSeconds);
-        Emblem!.Transform.LocalScale = new(size, size, 1);
-        Rays!.Color = Rays.Color.WithAlpha(Numbers.Lerp(1, RestingLight, light) * MathF.Min(1, seconds / 0.1f));
+        Emblem.Transform.LocalScale = new(size, size, 1);
+        Rays.Color = Rays.Color.WithAlpha(Numbers.Lerp(1, RestingLight, light) * MathF.Min(1, seconds / 0.1f));
         Rays.Transform.LocalRotation = Rotations.FromAngles(0, 0, Turn * light * (2 - light));
     }
 }

@@ -23,9 +23,9 @@ public sealed class TierOnDeathProgress : Component, IDeathNews
     public List<TierStretch> Stretches { get; set; } = [];
 
     /// <summary>Counts down.</summary>
-    public Text? Gained { get; set; }
+    public required Text Gained { get; set; }
 
-    public SceneObject? GainedPart { get; set; }
+    public required SceneObject GainedPart { get; set; }
 
     public bool IsTelling { get; private set; }
 
@@ -41,7 +41,7 @@ public sealed class TierOnDeathProgress : Component, IDeathNews
         IsTelling = Object.ActiveSelf && gained > 0;
         shown = IsTelling ? from : goal;
         (flowed, resting) = (0, Rest);
-        GainedPart!.SetActive(IsTelling);
+        GainedPart.SetActive(IsTelling);
         Show(Math.Min((int)shown, Stretches.Count - 1));
     }
 
@@ -68,7 +68,7 @@ public sealed class TierOnDeathProgress : Component, IDeathNews
         for (int i = 0; i < Stretches.Count; i++)
             Stretches[i].Object.SetActive(i == filling);
         Stretches[filling].Show(Math.Clamp(shown - filling, 0, 1), Math.Clamp(goal - filling, 0, 1), leads: true);
-        Gained!.Value = $"+{(int)MathF.Ceiling(gained * (1 - MathF.Min(1, flowed / FlowSeconds)))}";
+        Gained.Value = $"+{(int)MathF.Ceiling(gained * (1 - MathF.Min(1, flowed / FlowSeconds)))}";
         float shake = IsTelling ? MathF.Sin(flowed * ShakesPerSecond * MathF.Tau) * ShakeDegrees * (1 - MathF.Min(1, flowed / FlowSeconds))
             : 0;
         Stretches[filling].Lock!.Transform.LocalRotation = Rotations.FromAngles(0, 0, shake);

@@ -13,28 +13,26 @@ public sealed class TierProgress : Component
     GamePassTier tier;
     float from, shown, goal, startedAt;
 
-    // The template names these.
+    public required TierEmblem Emblem { get; set; }
 
-    public TierEmblem? Emblem { get; set; }
+    public required SceneObject Lock { get; set; }
 
-    public SceneObject? Lock { get; set; }
-
-    public Text? HeaderText { get; set; }
+    public required Text HeaderText { get; set; }
 
     /// <summary>How long it takes to get there by playing.</summary>
-    public Text? UnlockTimeText { get; set; }
+    public required Text UnlockTimeText { get; set; }
 
-    public Text? ProgressHeader { get; set; }
+    public required Text ProgressHeader { get; set; }
 
-    public Text? ProgressText { get; set; }
+    public required Text ProgressText { get; set; }
 
-    public ProgressBar? ProgressBar { get; set; }
+    public required ProgressBar ProgressBar { get; set; }
 
     public void Initialize(GamePassTier tier)
     {
         this.tier = tier;
-        Emblem!.Show(tier);
-        HeaderText!.Value = TM.GetTextWithValues("Game Tier {0}", (int)tier);
+        Emblem.Show(tier);
+        HeaderText.Value = TM.GetTextWithValues("Game Tier {0}", (int)tier);
         GamePassesManager.OnPlayerPlanetDataUpdated += Show;
         GamePassProgressionController.OnGamePassesProgressionUpdate += Show;
         Show();
@@ -63,11 +61,11 @@ public sealed class TierProgress : Component
         int minutes = (int)Math.Ceiling(threshold.EstimatedRequiredPlaytime.TotalMinutes);
         bool isBuilding = QBGameControllerBase.GameMode == QBGameMode.Edit;
         // Builders have no button with the price.
-        UnlockTimeText!.Value = isBuilding
+        UnlockTimeText.Value = isBuilding
             ? TM.GetTextWithValues("takes about {0} min. or {1} gold", minutes, threshold.GoldPriceRequirement)
             : isOwned ? TM._("It is yours.") : TM.GetTextWithValues("takes about {0} min.", minutes);
-        ProgressHeader!.Value = isOwned || isBuilding ? "" : isLeading ? TM._("Unlock Progress") : TM._("Progress Locked");
-        Lock!.SetActive(GamePassesManager.UsableTier < tier);
+        ProgressHeader.Value = isOwned || isBuilding ? "" : isLeading ? TM._("Unlock Progress") : TM._("Progress Locked");
+        Lock.SetActive(GamePassesManager.UsableTier < tier);
         float part = isOwned ? 1 : needed > 0 ? TierWay.PointsToward(tier, own.ProgressionGamePoints) / (float)needed : 0;
         if (part != goal)
             (from, goal, startedAt) = (shown, part, Time.Now);
@@ -76,7 +74,7 @@ public sealed class TierProgress : Component
     void ShowFilling(float part)
     {
         int needed = TierWay.NeededFor(tier);
-        ProgressBar!.Progress = shown = part;
-        ProgressText!.Value = $"{(int)MathF.Round(part * needed)} / {needed}";
+        ProgressBar.Progress = shown = part;
+        ProgressText.Value = $"{(int)MathF.Round(part * needed)} / {needed}";
     }
 }

@@ -12,13 +12,13 @@ public abstract class TierQuestion : Component
 {
     // The template names these.
 
-    public TierEmblem? Emblem { get; set; }
+    public required TierEmblem Emblem { get; set; }
 
     public PurchaseWindow? Window { get; set; }
 
     public void Initialize(GamePassTier tier, Func<int> price, Action onPurchaseSuccessful)
     {
-        Emblem!.Show(tier);
+        Emblem.Show(tier);
         Window!.Offer(new(TM.GetTextWithValues("Game Tier {0}", (int)tier), TM._("Each crystal makes it cheaper."), price, Purchase));
 
         void Purchase() => Window.Pay(requests => requests.PurchaseTier(tier), paid =>

@@ -23,40 +23,40 @@ public sealed class TierStretch : Component, HoverInputReceiver
 
     public GamePassTier Tier { get; set; }
 
-    public ProgressBar? Bar { get; set; }
+    public required ProgressBar Bar { get; set; }
 
-    public Image? Filling { get; set; }
+    public required Image Filling { get; set; }
 
     /// <summary>Pale, behind the other: where that will end, or all of it while he tries the tier.</summary>
-    public ProgressBar? EndResultProgressBar { get; set; }
+    public required ProgressBar EndResultProgressBar { get; set; }
 
-    public Image? EndResultFilling { get; set; }
+    public required Image EndResultFilling { get; set; }
 
     /// <summary>Of a stretch that he has passed.</summary>
     public Color TierColor { get; set; }
 
-    public Text? Count { get; set; }
+    public required Text Count { get; set; }
 
     /// <summary>Where his head stands on the way.</summary>
-    public SceneObject? Way { get; set; }
+    public required SceneObject Way { get; set; }
 
-    public Rect? Emblem { get; set; }
+    public required Rect Emblem { get; set; }
 
     /// <summary>Of the tier's sign.</summary>
-    public HoverInputHandler? Hover { get; set; }
+    public required HoverInputHandler Hover { get; set; }
 
-    public EmblemEntrance? Light { get; set; }
+    public required EmblemEntrance Light { get; set; }
 
-    public CanvasGroup? Lock { get; set; }
+    public required CanvasGroup Lock { get; set; }
 
     /// <summary>He tries the tier at the moment.</summary>
-    public SceneObject? Trying { get; set; }
+    public required SceneObject Trying { get; set; }
 
     /// <summary>Leads to a tier that nobody has celebrated yet.</summary>
-    public SceneObject? Arrow { get; set; }
+    public required SceneObject Arrow { get; set; }
 
     /// <summary>Says something about this stretch for a moment.</summary>
-    public GamePassesTextBubble? Bubble { get; set; }
+    public required GamePassesTextBubble Bubble { get; set; }
 
     /// <summary>Size over the seconds since a crystal came in.</summary>
     public Curve HitEffect { get; set; } = Curve.Smooth((0, 1), (0.05f, 1.16f), (0.2f, 1));
@@ -67,15 +67,15 @@ public sealed class TierStretch : Component, HoverInputReceiver
     public void Show(float way, float end, bool leads)
     {
         int needed = TierWay.NeededFor(Tier);
-        Bar!.Progress = way;
-        Filling!.Color = !leads ? Styles.GetColor(ColorStyle.Gray) : way < 1 ? Look.Accent : TierColor;
-        Count!.Value = leads && way < 1 ? $"{(int)MathF.Round(way * needed)} / {needed}" : "";
+        Bar.Progress = way;
+        Filling.Color = !leads ? Styles.GetColor(ColorStyle.Gray) : way < 1 ? Look.Accent : TierColor;
+        Count.Value = leads && way < 1 ? $"{(int)MathF.Round(way * needed)} / {needed}" : "";
         bool isTried = way < 1 && GamePassesManager.PlayerPlanetData?.PreviewGamePassTier == Tier;
         if (Time.Now - unlocked > LockSeconds)
-            Lock!.Alpha = way < 1 && !isTried ? 1 : 0;
-        Trying!.SetActive(isTried);
-        EndResultProgressBar!.Progress = isTried ? 1 : end;
-        EndResultFilling!.Color = (isTried ? Look.Confirm : Look.Accent).WithAlpha(0.4f);
+            Lock.Alpha = way < 1 && !isTried ? 1 : 0;
+        Trying.SetActive(isTried);
+        EndResultProgressBar.Progress = isTried ? 1 : end;
+        EndResultFilling.Color = (isTried ? Look.Confirm : Look.Accent).WithAlpha(0.4f);
     }
 
     /// <summary>Says so if he can try the tier.</summary>
@@ -83,7 +83,7 @@ public sealed class TierStretch : Component, HoverInputReceiver
     {
         if (!FreeTry.IsOfferedFor(Tier))
             return false;
-        if (!Bubble!.IsActive)
+        if (!Bubble.IsActive)
             Bubble.Activate(TM._("FREE TRY"));
         return true;
     }
@@ -98,14 +98,14 @@ public sealed class TierStretch : Component, HoverInputReceiver
     public void Unlock()
     {
         unlocked = Time.Now;
-        Light!.Object.SetActive(true);
+        Light.Object.SetActive(true);
         Light.Begin();
     }
 
     /// <summary>Tells all about the tier.</summary>
     public void ShowTier()
     {
-        Arrow!.SetActive(false);
+        Arrow.SetActive(false);
         GamePassesShop.Open(this, Tier);
     }
 
@@ -123,21 +123,21 @@ public sealed class TierStretch : Component, HoverInputReceiver
             FindAbove<IModalPopupCreator>()?.Create(
                 TM._("Crystals lead nowhere in this game yet. Tiers that you have stay yours."), TM._(BetaModeText));
         else if (GamePassesManager.PlayerPlanetData?.GamePassTier < Tier)
-            Bubble!.Activate(TM.GetTextWithValues("Crystals to go: {0}", left));
+            Bubble.Activate(TM.GetTextWithValues("Crystals to go: {0}", left));
     }
 
     /// <summary>A crystal has come in.</summary>
     public void Hit() => hit = Time.Now;
 
-    protected override void OnCreate() => Hover!.SubscribeToHoverInput(this);
+    protected override void OnCreate() => Hover.SubscribeToHoverInput(this);
 
     protected override void Update()
     {
         if (Time.Now - unlocked is var fading and < 1)
-            Lock!.Alpha = MathF.Max(0, 1 - fading / LockSeconds);
+            Lock.Alpha = MathF.Max(0, 1 - fading / LockSeconds);
         if (Time.Now - hit is var pulsing and < 1)
-            Emblem!.Transform.LocalScale = new(new Vector2(HitEffect.Evaluate(pulsing)), 1);
+            Emblem.Transform.LocalScale = new(new Vector2(HitEffect.Evaluate(pulsing)), 1);
     }
 
-    protected override void OnDisable() => Light!.Object.SetActive(false);
+    protected override void OnDisable() => Light.Object.SetActive(false);
 }

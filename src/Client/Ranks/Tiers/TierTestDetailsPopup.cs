@@ -15,7 +15,7 @@ public sealed class TierTestDetailsPopup : Component
 
     // The template names these.
 
-    public TierEmblem? Emblem { get; set; }
+    public required TierEmblem Emblem { get; set; }
 
     public Text? Header { get; set; }
 
@@ -24,7 +24,7 @@ public sealed class TierTestDetailsPopup : Component
     public void Initialize(GamePassTier tier)
     {
         this.tier = tier;
-        Emblem!.Show(tier);
+        Emblem.Show(tier);
         Header!.Value = TM.GetTextWithValues("Game Tier {0}", (int)tier);
         Price!.Show(GamePassesManager.TierStates[tier].RemainingGoldPriceRequired);
     }

@@ -41,17 +41,15 @@ public sealed class TierUnlockedItemsRewardInfo : Component, IGamePassShopConten
 /// <summary>All things that a tier lets the player have or use, by kinds.</summary>
 public sealed class TierUnlockedItemsPopup : Component
 {
-    // The template names these.
-
-    public SceneObject? ItemElementContainer { get; set; }
+    public required SceneObject ItemElementContainer { get; set; }
 
     /// <summary>With a <see cref="TierUnlockedItemElement"/>.</summary>
-    public SceneObject? TierUnlockedItemElementTemplate { get; set; }
+    public required SceneObject TierUnlockedItemElementTemplate { get; set; }
 
     public void Initialize(List<TierItems> items)
     {
         foreach (var kind in items)
-            TierUnlockedItemElementTemplate!.Copy(ItemElementContainer).Get<TierUnlockedItemElement>()!.Initialize(kind);
+            TierUnlockedItemElementTemplate.Copy(ItemElementContainer).Get<TierUnlockedItemElement>()!.Initialize(kind);
     }
 }
 
@@ -64,13 +62,13 @@ public sealed class TierUnlockedItemElement : Component
 
     public Text? ItemAmountText { get; set; }
 
-    public Graphic? TeamRequirementImage { get; set; }
+    public required Graphic TeamRequirementImage { get; set; }
 
     public void Initialize(TierItems items)
     {
         Previewer!.Show(items.Things[0]);
         ItemAmountText!.Value = $"x{items.Things.Count}";
-        TeamRequirementImage!.Object.SetActive(items.Team is not null);
+        TeamRequirementImage.Object.SetActive(items.Team is not null);
         // As the thing itself has it, also where there are no teams.
         if (items.Team is { } team)
             Styles.SetStyle(TeamRequirementImage, team);

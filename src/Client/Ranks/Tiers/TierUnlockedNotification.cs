@@ -9,11 +9,9 @@ public sealed class TierUnlockedNotification : Notification
 {
     GamePassTier tier;
 
-    // The template names these.
+    public required TierEmblem Emblem { get; set; }
 
-    public TierEmblem? Emblem { get; set; }
-
-    public Text? TierUnlockedText { get; set; }
+    public required Text TierUnlockedText { get; set; }
 
     public override NotificationLifetime Lifetime => NotificationLifetime.Low;
 
@@ -21,8 +19,8 @@ public sealed class TierUnlockedNotification : Notification
     {
         base.Initialize(data);
         tier = (GamePassTier)data.Get<int>(NotificationKey.Amount);
-        Emblem!.Show(tier);
-        TierUnlockedText!.Value = TM.GetTextWithValues("YOU HAVE UNLOCKED TIER {0}!", (int)tier);
+        Emblem.Show(tier);
+        TierUnlockedText.Value = TM.GetTextWithValues("YOU HAVE UNLOCKED TIER {0}!", (int)tier);
     }
 
     protected override void Update()

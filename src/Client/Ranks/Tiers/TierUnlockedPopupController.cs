@@ -31,27 +31,27 @@ public sealed class TierUnlockedPopupController : Component
     /// <summary>The sign with the tier's number; wherever there is one.</summary>
     public List<TierEmblem> Emblems { get; set; } = [];
 
-    public TierUnlockedPopupContent? TierCard { get; set; }
+    public required TierUnlockedPopupContent TierCard { get; set; }
 
-    public TierUnlockedPopupContent? XPCard { get; set; }
+    public required TierUnlockedPopupContent XPCard { get; set; }
 
     // These two count what the tier lets him have and use, where that is wanted.
 
-    public TierUnlockedPopupContent? LootCard { get; set; }
+    public required TierUnlockedPopupContent LootCard { get; set; }
 
-    public TierUnlockedPopupContent? AccessCard { get; set; }
+    public required TierUnlockedPopupContent AccessCard { get; set; }
 
     public bool CountsItems { get; set; }
 
-    public TierUnlockedPopupContent? CreatorSupportCard { get; set; }
+    public required TierUnlockedPopupContent CreatorSupportCard { get; set; }
 
     /// <summary>Says how long he can try it.</summary>
-    public TierUnlockedPopupContent? FreeTryCard { get; set; }
+    public required TierUnlockedPopupContent FreeTryCard { get; set; }
 
     public TierUnlockedPopupContent? SpawnRoleCard { get; set; }
 
     /// <summary>With a <see cref="GamePassesSpawnRoleRewardInfo"/>.</summary>
-    public SceneObject? SpawnRoleInfoTemplate { get; set; }
+    public required SceneObject SpawnRoleInfoTemplate { get; set; }
 
     /// <summary>Where the classes go.</summary>
     public SceneObject? SpawnRoles { get; set; }
@@ -102,9 +102,9 @@ public sealed class TierUnlockedPopupController : Component
             emblem.Show(tier);
         if (wasTempUnlocked)
             SpawnRoleCard!.TitleText!.Value = TM._("TRY ONE OF THESE CLASSES!");
-        TierCard!.TitleText!.Value = wasTempUnlocked ? TM._("FREE TRY!") : TM.GetTextWithValues("TIER {0} UNLOCKED!", (int)tier);
-        XPCard!.TitleText!.Value = TM.GetTextWithValues("{0} XP!", GamePassProgressionController.GetXPReward(tier));
-        FreeTryCard!.TitleText!.Value =
+        TierCard.TitleText!.Value = wasTempUnlocked ? TM._("FREE TRY!") : TM.GetTextWithValues("TIER {0} UNLOCKED!", (int)tier);
+        XPCard.TitleText!.Value = TM.GetTextWithValues("{0} XP!", GamePassProgressionController.GetXPReward(tier));
+        FreeTryCard.TitleText!.Value =
             TM.GetTextWithValues("Game Tier {0} is now available until the next time you die. Enjoy!", (int)tier);
         cards.Add(TierCard);
         if (wasTempUnlocked)
@@ -114,11 +114,11 @@ public sealed class TierUnlockedPopupController : Component
             cards.Add(XPCard);
         if (CountsItems)
         {
-            AddItems(LootCard!, TM._("x{0} IN-GAME LOOT UNLOCKED!"), TierItems.LootOf(tier));
-            AddItems(AccessCard!, TM._("x{0} IN-GAME ACCESS UNLOCKED!"), TierItems.AccessOf(tier));
+            AddItems(LootCard, TM._("x{0} IN-GAME LOOT UNLOCKED!"), TierItems.LootOf(tier));
+            AddItems(AccessCard, TM._("x{0} IN-GAME ACCESS UNLOCKED!"), TierItems.AccessOf(tier));
         }
         if (wasPurchased)
-            cards.Add(CreatorSupportCard!);
+            cards.Add(CreatorSupportCard);
         if (AddSpawnRoles())
             cards.Add(SpawnRoleCard!);
         before = ColorOf(TierCard);
@@ -174,7 +174,7 @@ public sealed class TierUnlockedPopupController : Component
     {
         foreach (var role in SpawnRole.Of(tier))
         {
-            var info = SpawnRoleInfoTemplate!.Copy(SpawnRoles).Get<GamePassesSpawnRoleRewardInfo>()!;
+            var info = SpawnRoleInfoTemplate.Copy(SpawnRoles).Get<GamePassesSpawnRoleRewardInfo>()!;
             info.Initialize(role);
             info.Previewer!.StartActiveAnimation();
             ContentCuller!.AddContentElement(info);

@@ -17,27 +17,27 @@ public sealed class GUILoginHandler : Component
     // The scene names these.
 
     /// <summary>A <see cref="DevServerTarget"/>.</summary>
-    public Dropdown? ServerDropdown { get; set; }
+    public required Dropdown ServerDropdown { get; set; }
 
     /// <summary>Accounts; the digits of the chosen text are its number.</summary>
-    public Dropdown? ProfileDropdown { get; set; }
+    public required Dropdown ProfileDropdown { get; set; }
 
-    public Dropdown? WorldDropdown { get; set; }
+    public required Dropdown WorldDropdown { get; set; }
 
     /// <summary>With its port.</summary>
-    public InputField? Server { get; set; }
+    public required InputField Server { get; set; }
 
     /// <summary>The number of an account; below 1 for a guest.</summary>
-    public InputField? Profile { get; set; }
+    public required InputField Profile { get; set; }
 
     /// <summary>A world's number.</summary>
-    public InputField? World { get; set; }
+    public required InputField World { get; set; }
 
     /// <summary>All streamed files are fetched afresh.</summary>
-    public Toggle? DisableCache { get; set; }
+    public required Toggle DisableCache { get; set; }
 
     /// <summary>As if the client lay within somebody else's page.</summary>
-    public Toggle? Embedded { get; set; }
+    public required Toggle Embedded { get; set; }
 
     /// <summary>Both are hidden: only play is offered.</summary>
     public List<SceneObject> OtherModes { get; set; } = [];
@@ -46,19 +46,19 @@ public sealed class GUILoginHandler : Component
 
     public void StartGame(QBGameMode mode)
     {
-        if (!int.TryParse(Profile!.Value, out int profile) || !int.TryParse(World!.Value, out int world))
+        if (!int.TryParse(Profile.Value, out int profile) || !int.TryParse(World.Value, out int world))
             return;
-        Preferences.SetString(ServerKey, Server!.Value);
+        Preferences.SetString(ServerKey, Server.Value);
         Preferences.SetString(ProfileKey, Profile.Value);
         Preferences.SetString(WorldKey, World.Value);
-        Preferences.SetInt(CacheKey, DisableCache!.Value ? 0 : 1);
+        Preferences.SetInt(CacheKey, DisableCache.Value ? 0 : 1);
         Preferences.Save();
         if (DisableCache.Value)
         {
             Log.Warning("Cache disabled.");
             PavuroSettingsContainer.Current.InvalidateStreamingAssetsCache();
         }
-        Start(Server.Value, profile, world, mode, Embedded!.Value);
+        Start(Server.Value, profile, world, mode, Embedded.Value);
     }
 
     /// <summary>
@@ -93,26 +93,26 @@ public sealed class GUILoginHandler : Component
     protected override void Start()
     {
         Interface.KeysChoose = true;
-        ServerDropdown!.Options = [.. Enum.GetNames<DevServerTarget>()];
+        ServerDropdown.Options = [.. Enum.GetNames<DevServerTarget>()];
         ServerDropdown.Changed += ChooseServer;
-        ProfileDropdown!.Changed += option => Profile!.Value = string.Concat(ProfileDropdown.Options[option].Where(char.IsAsciiDigit));
+        ProfileDropdown.Changed += option => Profile.Value = string.Concat(ProfileDropdown.Options[option].Where(char.IsAsciiDigit));
         // Before he chooses, the fields keep what he wrote last time.
-        WorldDropdown!.Options = ["–", .. worlds.Select(static world => world.Name)];
+        WorldDropdown.Options = ["–", .. worlds.Select(static world => world.Name)];
         WorldDropdown.Changed += option =>
         {
             if (option > 0)
-                (World!.Value, Profile!.Value) = ($"{worlds[option - 1].World}", $"{worlds[option - 1].Profile}");
+                (World.Value, Profile.Value) = ($"{worlds[option - 1].World}", $"{worlds[option - 1].Profile}");
         };
         ServerDropdown.Value = Preferences.GetInt(TargetKey);
         OtherModes.ForEach(static button => button.SetActive(false));
-        Profile!.Value = Preferences.GetString(ProfileKey, "-1");
-        World!.Value = Preferences.GetString(WorldKey, "1");
-        DisableCache!.Value = Preferences.GetInt(CacheKey) < 1;
+        Profile.Value = Preferences.GetString(ProfileKey, "-1");
+        World.Value = Preferences.GetString(WorldKey, "1");
+        DisableCache.Value = Preferences.GetInt(CacheKey) < 1;
     }
 
     void ChooseServer(int target)
     {
-        Server!.Value = GetIPFromDevServerTarget((DevServerTarget)target);
+        Server.Value = GetIPFromDevServerTarget((DevServerTarget)target);
         Preferences.SetInt(TargetKey, target);
         Log.Info($"ServerIP {Server.Value}");
     }

@@ -5,19 +5,17 @@ namespace Pavuro.Client.SpawnRoles;
 /// <summary>The picture of a skill, with a mark on those that make somebody worse.</summary>
 public sealed class SpawnRoleSkillIconController : Component
 {
-    // The template names these.
+    public required Image SkillIcon { get; set; }
 
-    public Image? SkillIcon { get; set; }
-
-    public SceneObject? NegativeMark { get; set; }
+    public required SceneObject NegativeMark { get; set; }
 
     public void Show(string skill, int cost)
     {
-        SkillIcon!.Sprite = SpawnRolesSkillDataManager.All.GetImage(skill);
+        SkillIcon.Sprite = SpawnRolesSkillDataManager.All.GetImage(skill);
         HandleNegativeState(cost);
     }
 
-    public void HandleNegativeState(int cost) => NegativeMark!.SetActive(cost < 0);
+    public void HandleNegativeState(int cost) => NegativeMark.SetActive(cost < 0);
 }
 
 /// <summary>Says in words what a skill does.</summary>

@@ -5,14 +5,12 @@ namespace Pavuro.Client.SpawnRoles;
 /// <summary>A builder gives a role another skill, of those in one category that it hasn't got. It closes with the choice.</summary>
 public sealed class SpawnRoleSkillSelectionMenu : Component
 {
-    // The template names these.
+    public required SceneObject SkillSelectionElementContainer { get; set; }
 
-    public SceneObject? SkillSelectionElementContainer { get; set; }
-
-    public SceneObject? NoSkillsText { get; set; }
+    public required SceneObject NoSkillsText { get; set; }
 
     /// <summary>With a <see cref="SpawnRoleSkillSelectionElement"/>.</summary>
-    public SceneObject? SkillSelectionElementTemplate { get; set; }
+    public required SceneObject SkillSelectionElementTemplate { get; set; }
 
     /// <param name="available">What the role hasn't got.</param>
     /// <param name="spawnRoleCost">What its skills take now.</param>
@@ -22,9 +20,9 @@ public sealed class SpawnRoleSkillSelectionMenu : Component
     {
         var fitting = (available?.Children.Values ?? []).OfType<PavuroSettingValueWrapperBase>()
             .Where(skill => SpawnRolesSkillDataManager.All.GetSkillsCategory(skill.Key) == category).ToList();
-        NoSkillsText!.SetActive(fitting.Count == 0);
+        NoSkillsText.SetActive(fitting.Count == 0);
         foreach (var skill in fitting)
-            SkillSelectionElementTemplate!.Copy(SkillSelectionElementContainer).Get<SpawnRoleSkillSelectionElement>()!.Initialize(skill,
+            SkillSelectionElementTemplate.Copy(SkillSelectionElementContainer).Get<SpawnRoleSkillSelectionElement>()!.Initialize(skill,
                 spawnRoleCost, tier, addSkill, cantAddSkill);
     }
 }
@@ -42,14 +40,14 @@ public sealed class SpawnRoleSkillSelectionElement : Component
 
     public SpawnRoleSkillIconController? Icon { get; set; }
 
-    public Text? NameText { get; set; }
+    public required Text NameText { get; set; }
 
-    public Text? CostText { get; set; }
+    public required Text CostText { get; set; }
 
-    public SpawnRoleSkillInfoButton? InfoButton { get; set; }
+    public required SpawnRoleSkillInfoButton InfoButton { get; set; }
 
     /// <summary>How much of it the role gets can be set afterwards.</summary>
-    public SceneObject? CogWheelIcon { get; set; }
+    public required SceneObject CogWheelIcon { get; set; }
 
     int Cost => ((IAttributeSetting)skill).AttributeValue;
 
@@ -61,10 +59,10 @@ public sealed class SpawnRoleSkillSelectionElement : Component
         (this.skill, this.spawnRoleCost, this.tier, this.addSkill, this.cantAddSkill) =
             (skill, spawnRoleCost, tier, addSkill, cantAddSkill);
         Icon!.Show(skill.Key, Cost);
-        NameText!.Value = SpawnRolesSkillDataManager.All.GetNameText(skill.Key);
-        SpawnRolesSkillDataManager.All.ShowCost(CostText!, Cost);
-        CogWheelIcon!.SetActive(skill is not PavuroSettingBoolBase);
-        InfoButton!.Initialize(skill.Key, SkillValues.ValueOf(skill), Cost);
+        NameText.Value = SpawnRolesSkillDataManager.All.GetNameText(skill.Key);
+        SpawnRolesSkillDataManager.All.ShowCost(CostText, Cost);
+        CogWheelIcon.SetActive(skill is not PavuroSettingBoolBase);
+        InfoButton.Initialize(skill.Key, SkillValues.ValueOf(skill), Cost);
     }
 
     public void AddSkill()

@@ -3,9 +3,7 @@ namespace Pavuro.Client.UI;
 /// <summary>Tells the player what to do.</summary>
 public sealed class InstructionMessage : TimedNotification
 {
-    // The template fills these in.
-
-    public CanvasGroup? CanvasGroup { get; set; }
+    public required CanvasGroup CanvasGroup { get; set; }
 
     /// <summary>How much is seen, over the share of its time.</summary>
     public Curve FadeCurve { get; set; } = Curve.Linear((0, 0), (0.05f, 1), (0.9f, 1), (1, 0));
@@ -18,11 +16,11 @@ public sealed class InstructionMessage : TimedNotification
         Text!.Value = data.Get<string>(NotificationKey.Text);
     }
 
-    protected override void OnEnable() => CanvasGroup!.Alpha = FadeCurve.Evaluate(FadeCurve.FirstTime);
+    protected override void OnEnable() => CanvasGroup.Alpha = FadeCurve.Evaluate(FadeCurve.FirstTime);
 
     protected override void Update()
     {
         base.Update();
-        CanvasGroup!.Alpha = FadeCurve.Evaluate(Progress);
+        CanvasGroup.Alpha = FadeCurve.Evaluate(Progress);
     }
 }

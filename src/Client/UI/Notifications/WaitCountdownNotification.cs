@@ -13,27 +13,27 @@ public sealed class WaitCountdownNotification : Notification
 
     // The template names these.
 
-    public Text? CountdownText { get; set; }
+    public required Text CountdownText { get; set; }
 
-    public NotificationFade? CountDownFader { get; set; }
+    public required NotificationFade CountDownFader { get; set; }
 
     public AudioSource? Ticking { get; set; }
 
-    public AudioClip? StartSound { get; set; }
+    public required AudioClip StartSound { get; set; }
 
     public override NotificationLifetime Lifetime => NotificationLifetime.High;
 
-    protected override bool IsHeld => CountDownFader!.IsPaused;
+    protected override bool IsHeld => CountDownFader.IsPaused;
 
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        CountDownFader!.Activate();
+        CountDownFader.Activate();
         CountDownFader.PauseAt(HoldAt);
         Show();
     }
 
-    protected override void OnCreate() => CountDownFader!.OnFinished += Close;
+    protected override void OnCreate() => CountDownFader.OnFinished += Close;
 
     protected override void Update()
     {
@@ -48,10 +48,10 @@ public sealed class WaitCountdownNotification : Notification
         int left = round.CurrentGameState == QBGameStateType.RoundEnded ? round.TimeLeftMS : 0;
         string text = left < 1 ? "GO!" : left < Ticks * 1000 ? $"{left / 1000 + 1}" : "";
         // Whom a window has kept from it hears no late signal.
-        if (text != CountdownText!.Value && text != "" && SecondsShown < 1)
+        if (text != CountdownText.Value && text != "" && SecondsShown < 1)
             Ticking.OrNone()?.PlayOnce(left < 1 ? StartSound : Ticking!.Clip);
         CountdownText.Value = text;
         if (left < 1)
-            CountDownFader!.Unpause();
+            CountDownFader.Unpause();
     }
 }

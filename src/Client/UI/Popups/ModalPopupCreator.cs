@@ -19,14 +19,14 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
 
     public UIPushOption PopupPushOption { get; set; } = UIPushOption.Blocking;
 
-    public SceneObject? ConfirmationTemplate { get; set; }
+    public required SceneObject ConfirmationTemplate { get; set; }
 
     /// <summary>For what can't be taken back.</summary>
-    public SceneObject? WarningTemplate { get; set; }
+    public required SceneObject WarningTemplate { get; set; }
 
-    public SceneObject? NotificationTemplate { get; set; }
+    public required SceneObject NotificationTemplate { get; set; }
 
-    public SceneObject? PleaseWaitTemplate { get; set; }
+    public required SceneObject PleaseWaitTemplate { get; set; }
 
     public void Create(QBPurchaseReturnCode result, int price)
     {
@@ -55,25 +55,25 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
 
     public void CreateErrorNotificationPopup(string text, string header) => Create(text, header);
 
-    public PleaseWaitPopup Create() => Push<PleaseWaitPopup>(PleaseWaitTemplate!, UIPushOption.InvisibleBlocker);
+    public PleaseWaitPopup Create() => Push<PleaseWaitPopup>(PleaseWaitTemplate, UIPushOption.InvisibleBlocker);
 
     public ConfirmationPopup Create(string text, Action<bool, ConfirmationPopup>? resultCallback, string header)
     {
-        var popup = Push<ConfirmationPopup>(ConfirmationTemplate!, PopupPushOption);
+        var popup = Push<ConfirmationPopup>(ConfirmationTemplate, PopupPushOption);
         popup.Initialize(text, resultCallback, header);
         return popup;
     }
 
     public void Warn(string text, string answer, Action<bool, ConfirmationPopup> resultCallback, string header)
     {
-        var popup = Push<ConfirmationPopup>(WarningTemplate!, PopupPushOption);
+        var popup = Push<ConfirmationPopup>(WarningTemplate, PopupPushOption);
         popup.Initialize(text, resultCallback, header);
         popup.OkButton!.Object.GetBelow<Text>()!.Value = answer;
     }
 
     public NotificationPopup Create(string text, string header)
     {
-        var popup = Push<NotificationPopup>(NotificationTemplate!, PopupPushOption);
+        var popup = Push<NotificationPopup>(NotificationTemplate, PopupPushOption);
         popup.Initialize(text, header);
         return popup;
     }

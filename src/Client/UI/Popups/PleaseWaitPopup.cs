@@ -9,16 +9,14 @@ public sealed class PleaseWaitPopup : Component
     /// <summary>It took so long that the player doesn't wait any more.</summary>
     public event Action? GivenUp;
 
-    // The template fills these in.
-
-    public Rect? Spinner { get; set; }
+    public required Rect Spinner { get; set; }
 
     /// <summary>Degrees in a sixtieth of a second.</summary>
     public float SpinSpeed { get; set; } = 5;
 
     public Vector3 Direction { get; set; } = Vector3.UnitZ;
 
-    public CanvasGroup? PanelGroup { get; set; }
+    public required CanvasGroup PanelGroup { get; set; }
 
     /// <summary>Over the seconds since it came.</summary>
     public Curve AlphaCurveOverTime { get; set; } = Curve.Linear((0.3f, 0), (0.6f, 1));
@@ -32,7 +30,7 @@ public sealed class PleaseWaitPopup : Component
     /// <summary>Seconds until then.</summary>
     public float Patience { get; set; } = 15;
 
-    public Image? FullScreenBackGround { get; set; }
+    public required Image FullScreenBackGround { get; set; }
 
     public float FullScreenBackGroundMaxAlpha { get; set; } = Look.Blocker.A;
 
@@ -40,7 +38,7 @@ public sealed class PleaseWaitPopup : Component
     {
         timeSinceStart = MathF.Min(timeSinceStart + Time.Delta, FullyRevealedTime);
         Show(AlphaCurveOverTime.Evaluate(timeSinceStart));
-        Spinner!.Transform.Rotate(Direction, SpinSpeed * Time.Delta * 60);
+        Spinner.Transform.Rotate(Direction, SpinSpeed * Time.Delta * 60);
         LeaveButton!.Object.SetActive(Time.Real - createdAt > Patience);
     }
 
@@ -60,7 +58,7 @@ public sealed class PleaseWaitPopup : Component
 
     void Show(float alpha)
     {
-        FullScreenBackGround!.Color = FullScreenBackGround.Color.WithAlpha(MathF.Min(alpha, FullScreenBackGroundMaxAlpha));
-        PanelGroup!.Alpha = alpha;
+        FullScreenBackGround.Color = FullScreenBackGround.Color.WithAlpha(MathF.Min(alpha, FullScreenBackGroundMaxAlpha));
+        PanelGroup.Alpha = alpha;
     }
 }

@@ -3,9 +3,9 @@ namespace Pavuro.Client.UI;
 /// <summary>A button that shows several pages, one after the other.</summary>
 public sealed class PopupSlideshowCreator : Component
 {
-    public SceneObject? PopupSlideshow { get; set; }
+    public required SceneObject PopupSlideshow { get; set; }
 
-    public void OnClick() => FindAbove<IUIStack>()?.Push(PopupSlideshow!.Copy(), UIPushOption.InvisibleBlocker, null, UIGroupFlags.Popup);
+    public void OnClick() => FindAbove<IUIStack>()?.Push(PopupSlideshow.Copy(), UIPushOption.InvisibleBlocker, null, UIGroupFlags.Popup);
 }
 
 /// <summary>Leads through the pages of a popup.</summary>
@@ -18,13 +18,13 @@ public sealed class PopupSlideshowController : Component
     public List<SceneObject> Pages { get; set; } = [];
 
     /// <summary>All that turns pages.</summary>
-    public SceneObject? PageControls { get; set; }
+    public required SceneObject PageControls { get; set; }
 
-    public SceneObject? PageRight { get; set; }
+    public required SceneObject PageRight { get; set; }
 
-    public SceneObject? PageLeft { get; set; }
+    public required SceneObject PageLeft { get; set; }
 
-    public Text? CurrentPageText { get; set; }
+    public required Text CurrentPageText { get; set; }
 
     /// <summary>Off: on the last page there is nothing to turn any more.</summary>
     public bool LastPageHasPageControls { get; set; } = true;
@@ -35,11 +35,11 @@ public sealed class PopupSlideshowController : Component
         Pages[currentPage - 1].SetActive(false);
         currentPage += direction;
         Pages[currentPage - 1].SetActive(true);
-        CurrentPageText!.Value = $"{currentPage}/{Pages.Count}";
+        CurrentPageText.Value = $"{currentPage}/{Pages.Count}";
         if (!LastPageHasPageControls)
-            PageControls!.SetActive(currentPage < Pages.Count);
-        PageLeft!.SetActive(currentPage > 1);
-        PageRight!.SetActive(currentPage < Pages.Count);
+            PageControls.SetActive(currentPage < Pages.Count);
+        PageLeft.SetActive(currentPage > 1);
+        PageRight.SetActive(currentPage < Pages.Count);
     }
 
     protected override void Start() => PageTurned(0);

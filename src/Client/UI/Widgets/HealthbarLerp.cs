@@ -12,12 +12,10 @@ public abstract class GameMeterVisualEffect : Component
 /// <summary>A second bar behind the real one, which follows a loss after a moment: so one sees how much it was.</summary>
 public sealed class HealthbarLerp : GameMeterVisualEffect
 {
-    // The template fills these in.
-
-    public ProgressBar? ProgressBar { get; set; }
+    public required ProgressBar ProgressBar { get; set; }
 
     /// <summary>Shows the real value.</summary>
-    public ProgressBar? TargetProgressBar { get; set; }
+    public required ProgressBar TargetProgressBar { get; set; }
 
     public float LerpForSeconds { get; set; } = 1;
 
@@ -28,29 +26,29 @@ public sealed class HealthbarLerp : GameMeterVisualEffect
         if (!IsActiveAndEnabled)
             return;
         // What is gained is shown at once.
-        if (ProgressBar!.Progress < TargetProgressBar!.Progress)
+        if (ProgressBar.Progress < TargetProgressBar.Progress)
             ProgressBar.Progress = TargetProgressBar.Progress;
         StopAllRoutines();
         StartRoutine(Follow());
     }
 
-    protected override void OnEnable() => ProgressBar!.Progress = TargetProgressBar!.Progress;
+    protected override void OnEnable() => ProgressBar.Progress = TargetProgressBar.Progress;
 
     protected override void OnDisable()
     {
         StopAllRoutines();
-        ProgressBar!.Progress = TargetProgressBar!.Progress;
+        ProgressBar.Progress = TargetProgressBar.Progress;
     }
 
     IEnumerator Follow()
     {
         yield return Wait.RealSeconds(LerpDelay);
-        float start = ProgressBar!.Progress;
+        float start = ProgressBar.Progress;
         for (float part = 0; part < 1; part += Time.Delta / LerpForSeconds)
         {
-            ProgressBar.Progress = Numbers.Lerp(start, TargetProgressBar!.Progress, part);
+            ProgressBar.Progress = Numbers.Lerp(start, TargetProgressBar.Progress, part);
             yield return null;
         }
-        ProgressBar.Progress = TargetProgressBar!.Progress;
+        ProgressBar.Progress = TargetProgressBar.Progress;
     }
 }

@@ -13,7 +13,7 @@ public sealed class MouseSensitivitySettings : Component
 
     float mouseSensitivity = 1;
 
-    public Slider Slider { get; set; } = null!;
+    public required Slider Slider { get; set; }
 
     public InputField InputField { get; set; } = null!;
 

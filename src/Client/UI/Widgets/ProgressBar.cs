@@ -9,7 +9,7 @@ public class ProgressBar : Component
     float progress, shown = -1;
 
     /// <summary>Reaches from the left edge of its parent as far as the share goes. The template names it.</summary>
-    public Rect? Bar { get; set; }
+    public required Rect Bar { get; set; }
 
     /// <summary>From 0 to 1.</summary>
     public float Progress
@@ -20,10 +20,10 @@ public class ProgressBar : Component
             progress = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
             float change = MathF.Abs(progress - shown);
             // Empty and full are shown exactly. A bar that has just been made has no width yet.
-            if (change == 0 || progress is > 0 and < 1 && Bar!.Object.Parent?.Rect.Width is > 0 and var width && change * width < LeastStep)
+            if (change == 0 || progress is > 0 and < 1 && Bar.Object.Parent?.Rect.Width is > 0 and var width && change * width < LeastStep)
                 return;
             shown = progress;
-            Bar!.ReachTo(progress);
+            Bar.ReachTo(progress);
         }
     }
 }

@@ -3,13 +3,11 @@ namespace Pavuro.Client.UI;
 /// <summary>Shows the scroll bar while the list is dragged.</summary>
 public sealed class ScrollBarAutoHide : Component, IBeginDrag, IEndDrag
 {
-    // The template names these.
+    public required NotificationFade ScrollBarFader { get; set; }
 
-    public NotificationFade? ScrollBarFader { get; set; }
+    public required CanvasGroup ScrollBarGroup { get; set; }
 
-    public CanvasGroup? ScrollBarGroup { get; set; }
+    public void OnBeginDrag(PointerEvent e) => ScrollBarGroup.Alpha = 1;
 
-    public void OnBeginDrag(PointerEvent e) => ScrollBarGroup!.Alpha = 1;
-
-    public void OnEndDrag(PointerEvent e) => ScrollBarFader!.Activate();
+    public void OnEndDrag(PointerEvent e) => ScrollBarFader.Activate();
 }

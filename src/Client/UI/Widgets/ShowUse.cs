@@ -18,17 +18,15 @@ public sealed class ShowUse3D : ShowUse
         ShowUseOption.GameCoinsInsufficient | ShowUseOption.LevelInsufficient | ShowUseOption.StarsInsufficient
             | ShowUseOption.TeamRestricted;
 
-    // The template names these.
+    public required SceneObject CanAfford { get; set; }
 
-    public SceneObject? CanAfford { get; set; }
-
-    public SceneObject? CanNotAfford { get; set; }
+    public required SceneObject CanNotAfford { get; set; }
 
     public override void CalculateUseGraphics(ShowUseOption options, int woId)
     {
         bool lacksSomething = (options & UseButtonInsufficientOptions) != 0;
-        CanAfford!.SetActive(!lacksSomething);
-        CanNotAfford!.SetActive(lacksSomething);
+        CanAfford.SetActive(!lacksSomething);
+        CanNotAfford.SetActive(lacksSomething);
     }
 
     public override void Hide() => SetActive(false);
@@ -37,8 +35,8 @@ public sealed class ShowUse3D : ShowUse
 
     void SetActive(bool value)
     {
-        CanAfford!.SetActive(value);
-        CanNotAfford!.SetActive(value);
+        CanAfford.SetActive(value);
+        CanNotAfford.SetActive(value);
     }
 }
 

@@ -25,11 +25,11 @@ public sealed class TabMenu : TabMenuBase
     public Text? Pages { get; set; }
 
     /// <summary>With a <see cref="TabMenuButtonBase"/>.</summary>
-    public SceneObject? TabTemplate { get; set; }
+    public required SceneObject TabTemplate { get; set; }
 
     public override void AddTabMenuButton(int categoryIndex, string categoryName)
     {
-        var button = TabTemplate!.Copy(Object).Get<TabMenuButtonBase>()!;
+        var button = TabTemplate.Copy(Object).Get<TabMenuButtonBase>()!;
         button.Initialize(categoryIndex, categoryName);
         buttons.Add(categoryIndex, button);
     }
@@ -57,7 +57,7 @@ public sealed class TabMenuButton : TabMenuButtonBase
 {
     // The template names these.
 
-    public Text? ButtonText { get; set; }
+    public required Text ButtonText { get; set; }
 
     public Button? Button { get; set; }
 
@@ -66,7 +66,7 @@ public sealed class TabMenuButton : TabMenuButtonBase
 
     public override void Initialize(int tab, string name)
     {
-        ButtonText!.Value = name;
+        ButtonText.Value = name;
         Button!.Clicked += () => FindAbove<ITabSelected>()?.TabSelected(tab);
     }
 

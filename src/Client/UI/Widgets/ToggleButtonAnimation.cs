@@ -8,14 +8,12 @@ public sealed class ToggleButtonAnimation : Component
     double interpolationStartTime;
     bool isInitialized;
 
-    // The template fills these in.
-
-    public Rect? OffMask { get; set; }
+    public required Rect OffMask { get; set; }
 
     /// <summary>Within the mask.</summary>
-    public Rect? OffContent { get; set; }
+    public required Rect OffContent { get; set; }
 
-    public Rect? Knob { get; set; }
+    public required Rect Knob { get; set; }
 
     public bool IsToggleOn { get; set; }
 
@@ -33,12 +31,12 @@ public sealed class ToggleButtonAnimation : Component
         if (isInitialized)
             return;
         isInitialized = true;
-        (offX, buttonOffX) = (OffMask!.Transform.LocalPosition.X, Knob!.Transform.LocalPosition.X);
+        (offX, buttonOffX) = (OffMask.Transform.LocalPosition.X, Knob.Transform.LocalPosition.X);
         IsToggleOn = Shown.OrNone()?.Value ?? IsToggleOn;
         if (IsToggleOn)
             SetToggleOnWithoutInterpolation();
         else
-            Place(OffMask.Transform.LocalPosition.X, OffContent!.Transform.LocalPosition.X, Knob.Transform.LocalPosition.X);
+            Place(OffMask.Transform.LocalPosition.X, OffContent.Transform.LocalPosition.X, Knob.Transform.LocalPosition.X);
     }
 
     public void ToggleOn()
@@ -58,7 +56,7 @@ public sealed class ToggleButtonAnimation : Component
         Initialize();
         IsToggleOn = !IsToggleOn;
         interpolationStartTime = Time.NowExact;
-        float width = OffMask!.Width;
+        float width = OffMask.Width;
         offMask = Way(offX, offX + width);
         offContent = Way(offX, offX - width);
         button = Way(buttonOffX, buttonOffX + ToggleButtonMoveAmount);
@@ -70,7 +68,7 @@ public sealed class ToggleButtonAnimation : Component
     {
         Initialize();
         IsToggleOn = true;
-        Place(offX + OffMask!.Width, offX - OffContent!.Width, buttonOffX + ToggleButtonMoveAmount);
+        Place(offX + OffMask.Width, offX - OffContent.Width, buttonOffX + ToggleButtonMoveAmount);
     }
 
     public void SetToggleOffWithoutInterpolation()
@@ -87,18 +85,18 @@ public sealed class ToggleButtonAnimation : Component
         if (Shown.OrNone() is { } shown && shown.Value != IsToggleOn)
             Toggle();
         float part = (float)Math.Clamp((Time.NowExact - interpolationStartTime) / (ToggleInterpolationDuration + Time.Delta), 0, 1);
-        Move(OffMask!, offMask.At(part));
-        Move(OffContent!, offContent.At(part));
-        Move(Knob!, button.At(part));
+        Move(OffMask, offMask.At(part));
+        Move(OffContent, offContent.At(part));
+        Move(Knob, button.At(part));
     }
 
     /// <summary>There and to stay there.</summary>
     void Place(float mask, float content, float knob)
     {
         (offMask, offContent, button) = (new(mask, mask), new(content, content), new(knob, knob));
-        Move(OffMask!, mask);
-        Move(OffContent!, content);
-        Move(Knob!, knob);
+        Move(OffMask, mask);
+        Move(OffContent, content);
+        Move(Knob, knob);
     }
 
     static void Move(Rect rect, float x)

@@ -64,7 +64,7 @@ public sealed class ToolTipController : Component, IHandleToolTip
     bool updatedThisFrame;
 
     /// <summary>With a <see cref="ToolTipUI"/>.</summary>
-    public SceneObject? ToolTipTemplate { get; set; }
+    public required SceneObject ToolTipTemplate { get; set; }
 
     public void SendToolTip(Vector2 position, string text, bool isAbove = false)
     {
@@ -75,7 +75,7 @@ public sealed class ToolTipController : Component, IHandleToolTip
         updatedThisFrame = true;
     }
 
-    protected override void OnCreate() => view = ToolTipTemplate!.Copy(Object).Get<ToolTipUI>();
+    protected override void OnCreate() => view = ToolTipTemplate.Copy(Object).Get<ToolTipUI>();
 
     protected override void LateUpdate()
     {
@@ -87,11 +87,11 @@ public sealed class ToolTipController : Component, IHandleToolTip
 
 public sealed class ToolTipUI : Component
 {
-    public Text? ToolTipText { get; set; }
+    public required Text ToolTipText { get; set; }
 
     public void Set(Vector2 screenPosition, string text, bool isAbove = false)
     {
-        ToolTipText!.Value = text;
+        ToolTipText.Value = text;
         Rect.Pivot = isAbove ? new(0.5f, 0) : GetPivot(screenPosition);
         float half = isAbove ? Rect.Width * Rect.PixelsPerUnit / 2 : 0;
         Transform.Position = new(Math.Clamp(screenPosition.X, half, MathF.Max(half, Screen.Width - half)), screenPosition.Y, 0);

@@ -11,15 +11,15 @@ public sealed class HamsterWheelVisualization : VehicleVisualizationBase
     const float WindVolume = 0.08f, Still = 0.05f, TurningRate = 8;
 
     /// <summary>The ball around its middle.</summary>
-    public Transform Wheel { get; set; } = null!;
+    public required Transform Wheel { get; set; }
 
     public float Radius { get; set; } = 1.5f;
 
-    public AudioSource Rolling { get; set; } = null!;
+    public required AudioSource Rolling { get; set; }
 
-    public AudioSource Wind { get; set; } = null!;
+    public required AudioSource Wind { get; set; }
 
-    public SceneObject BlobShadow { get; set; } = null!;
+    public required SceneObject BlobShadow { get; set; }
 
     public override void Init(QBVehicleBase vehicle)
     {

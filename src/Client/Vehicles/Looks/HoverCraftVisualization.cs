@@ -17,21 +17,21 @@ public sealed class HoverCraftVisualization : VehicleVisualizationBase
     Vector3 previousForward;
 
     /// <summary>Everything that moves with the hull.</summary>
-    public Transform HullRoot { get; set; } = null!;
+    public required Transform HullRoot { get; set; }
 
     /// <summary>What players have built hangs there.</summary>
-    public SceneObject HullMount { get; set; } = null!;
+    public required SceneObject HullMount { get; set; }
 
     /// <summary>Where the hull floats, seen from its place in the template.</summary>
     public Vector3 HoverOffset { get; set; }
 
-    public ParticleSystem DamageSmoke { get; set; } = null!;
+    public required ParticleSystem DamageSmoke { get; set; }
 
-    public ParticleSystem Fire { get; set; } = null!;
+    public required ParticleSystem Fire { get; set; }
 
     public ParticleSystem[] Thrusters { get; set; } = [];
 
-    public AudioSource Moving { get; set; } = null!;
+    public required AudioSource Moving { get; set; }
 
     public override void Init(QBVehicleBase vehicle)
     {

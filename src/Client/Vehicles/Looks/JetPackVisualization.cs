@@ -17,13 +17,13 @@ public sealed class JetPackVisualization : VehicleVisualizationBase
     float smoothMoveSpeed, smoothPitch, smoothRoll, lastWarning = float.NegativeInfinity;
 
     /// <summary>Leans. What players have built hangs there.</summary>
-    public SceneObject JetPackRoot { get; set; } = null!;
+    public required SceneObject JetPackRoot { get; set; }
 
     public ParticleSystem[] Thrusters { get; set; } = [];
 
-    public AudioSource Moving { get; set; } = null!;
+    public required AudioSource Moving { get; set; }
 
-    public AudioSource Overheated { get; set; } = null!;
+    public required AudioSource Overheated { get; set; }
 
     public override void Init(QBVehicleBase vehicle)
     {

@@ -20,7 +20,7 @@ public sealed class VehicleSeatManager : Component
     public VehicleSeatBase[] Seats { get; set; } = [];
 
     /// <summary>Who stands in it can get in.</summary>
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+    public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
     public int OccupiedSeatsCount { get; private set; }
 

@@ -18,20 +18,18 @@ public sealed class AvatarRow : Component
 
     readonly List<AvatarSlot> slots = [];
 
-    // The template names these.
-
-    public AvatarStand Stand { get; set; } = null!;
+    public required AvatarStand Stand { get; set; }
 
     /// <summary>Holds the pictures.</summary>
-    public SceneObject Slots { get; set; } = null!;
+    public required SceneObject Slots { get; set; }
 
     /// <summary>The window through which they are seen.</summary>
-    public ScrollView View { get; set; } = null!;
+    public required ScrollView View { get; set; }
 
     /// <summary>From one picture to the next.</summary>
     public float SlotStep { get; set; }
 
-    public AvatarSlot SlotTemplate { get; set; } = null!;
+    public required AvatarSlot SlotTemplate { get; set; }
 
     public Button SellButton { get; set; } = null!;
 

@@ -13,21 +13,19 @@ public sealed class AvatarShop : Component
     readonly List<PavuroPackageClient> packages = [];
     TabState page = null!;
 
-    // The template names these.
+    public required InventoryController Inventory { get; set; }
 
-    public InventoryController Inventory { get; set; } = null!;
+    public required AvatarShopPreviewItem ItemTemplate { get; set; }
 
-    public AvatarShopPreviewItem ItemTemplate { get; set; } = null!;
-
-    public AvatarPurchasePopup PopupTemplate { get; set; } = null!;
+    public required AvatarPurchasePopup PopupTemplate { get; set; }
 
     /// <summary>What turns the pages, where there are several.</summary>
-    public SceneObject PageButtons { get; set; } = null!;
+    public required SceneObject PageButtons { get; set; }
 
-    public Text Pages { get; set; } = null!;
+    public required Text Pages { get; set; }
 
     /// <summary>Stands there while nobody sells anything.</summary>
-    public SceneObject Empty { get; set; } = null!;
+    public required SceneObject Empty { get; set; }
 
     public int SlotsPerPage { get; set; } = 6;
 

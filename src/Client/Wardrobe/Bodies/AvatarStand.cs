@@ -18,7 +18,7 @@ public sealed class AvatarStand : Component
     int movement;
 
     /// <summary>The scene names it.</summary>
-    public AvatarCarousel Carousel { get; set; } = null!;
+    public required AvatarCarousel Carousel { get; set; }
 
     /// <summary>In the order in which he got them.</summary>
     public IReadOnlyList<QBBody> Bodies => bodies;

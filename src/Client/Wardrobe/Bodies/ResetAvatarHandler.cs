@@ -17,16 +17,14 @@ public sealed class ResetAvatarHandler : Component, IPointerDown, IDrag, IPointe
 
     public AvatarRow Row { get; set; } = null!;
 
-    // The template names these.
+    public required WearPreviewer Now { get; set; }
 
-    public WearPreviewer Now { get; set; } = null!;
-
-    public WearPreviewer Then { get; set; } = null!;
+    public required WearPreviewer Then { get; set; }
 
     /// <summary>Turns until the other one has come.</summary>
-    public SceneObject Spinner { get; set; } = null!;
+    public required SceneObject Spinner { get; set; }
 
-    public Button AcceptButton { get; set; } = null!;
+    public required Button AcceptButton { get; set; }
 
     static QBNetworkGame Game => QBGameControllerBase.Game;
 

@@ -17,19 +17,19 @@ public sealed class SellAvatarController : Component
 
     public RawImage Picture { get; set; } = null!;
 
-    public InputField NameField { get; set; } = null!;
+    public required InputField NameField { get; set; }
 
     public Button SellButton { get; set; } = null!;
 
     public Text SellButtonText { get; set; } = null!;
 
-    public Button RemoveButton { get; set; } = null!;
+    public required Button RemoveButton { get; set; }
 
     /// <summary>What others pay.</summary>
     public PriceLine Price { get; set; } = null!;
 
     /// <summary>Why it can't be sold.</summary>
-    public Text Obstacle { get; set; } = null!;
+    public required Text Obstacle { get; set; }
 
     static QBNetworkGame Game => QBGameControllerBase.Game;
 

@@ -31,20 +31,20 @@ public sealed class AccessoryPage : Component
 
     public GoodsLabel Label { get; set; } = null!;
 
-    public TimeLeft TimeLeft { get; set; } = null!;
+    public required TimeLeft TimeLeft { get; set; }
 
     /// <summary>How high it sits, in metres.</summary>
-    public Slider Height { get; set; } = null!;
+    public required Slider Height { get; set; }
 
     /// <summary>How large it is.</summary>
-    public Slider Size { get; set; } = null!;
+    public required Slider Size { get; set; }
 
-    public BuyButton Buy { get; set; } = null!;
+    public required BuyButton Buy { get; set; }
 
     /// <summary>Puts on what the player has, or takes it off.</summary>
-    public Button Wear { get; set; } = null!;
+    public required Button Wear { get; set; }
 
-    public Text WearText { get; set; } = null!;
+    public required Text WearText { get; set; }
 
     bool IsWorn => Accessory is { } accessory && shop.Body?.Accessories.Wears(accessory.Id) == true;
 

@@ -32,37 +32,37 @@ public sealed class AccessoryShop : Component
 
     // The template names these.
 
-    public InventoryController Inventory { get; set; } = null!;
+    public required InventoryController Inventory { get; set; }
 
     public FigureStage Figure { get; set; } = null!;
 
-    public AccessoryPage Page { get; set; } = null!;
+    public required AccessoryPage Page { get; set; }
 
-    public BundleOffer Bundle { get; set; } = null!;
+    public required BundleOffer Bundle { get; set; }
 
     /// <summary>The slots, with what turns their pages.</summary>
-    public SceneObject Shelf { get; set; } = null!;
+    public required SceneObject Shelf { get; set; }
 
     /// <summary>Takes the place of everything until the catalogue is there.</summary>
-    public SceneObject Waiting { get; set; } = null!;
+    public required SceneObject Waiting { get; set; }
 
     /// <summary>Behind special offers.</summary>
-    public SceneObject Flare { get; set; } = null!;
+    public required SceneObject Flare { get; set; }
 
-    public SceneObject PageButtons { get; set; } = null!;
+    public required SceneObject PageButtons { get; set; }
 
     /// <summary>Not there on the page of a thing, from which one goes back first.</summary>
-    public SceneObject CloseButton { get; set; } = null!;
+    public required SceneObject CloseButton { get; set; }
 
     /// <summary>Shows only what the player has.</summary>
-    public Toggle OwnedOnly { get; set; } = null!;
+    public required Toggle OwnedOnly { get; set; }
 
     /// <summary>How far it is to the next level, beside what levels bring.</summary>
-    public SceneObject LevelProgress { get; set; } = null!;
+    public required SceneObject LevelProgress { get; set; }
 
-    public GoodsCell CellTemplate { get; set; } = null!;
+    public required GoodsCell CellTemplate { get; set; }
 
-    public WearPurchase PurchaseTemplate { get; set; } = null!;
+    public required WearPurchase PurchaseTemplate { get; set; }
 
     /// <summary>Asks whether something new is to be put on.</summary>
     public WearQuestion QuestionTemplate { get; set; } = null!;

@@ -9,11 +9,9 @@ public sealed class AccessoryTabs : TabMenuBase
 {
     readonly Dictionary<AccessoryCategoryClient, AccessoryTab> tabs = [];
 
-    // The template names these.
+    public required Text Pages { get; set; }
 
-    public Text Pages { get; set; } = null!;
-
-    public AccessoryTab TabTemplate { get; set; } = null!;
+    public required AccessoryTab TabTemplate { get; set; }
 
     /// <summary>By what they stand for.</summary>
     public Dictionary<AccessoryCategoryClient, Sprite?> Icons { get; set; } = [];
@@ -70,15 +68,15 @@ public sealed class AccessoryTab : TabMenuButtonBase
     public Image Icon { get; set; } = null!;
 
     /// <summary>To be seen on the chosen one only.</summary>
-    public SceneObject Mark { get; set; } = null!;
+    public required SceneObject Mark { get; set; }
 
-    public SceneObject Dot { get; set; } = null!;
+    public required SceneObject Dot { get; set; }
 
-    public Text Count { get; set; } = null!;
+    public required Text Count { get; set; }
 
-    public Text Time { get; set; } = null!;
+    public required Text Time { get; set; }
 
-    public LevelLock Lock { get; set; } = null!;
+    public required LevelLock Lock { get; set; }
 
     public override void Initialize(int tab, string name)
     {

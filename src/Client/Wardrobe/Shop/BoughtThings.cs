@@ -22,7 +22,7 @@ public sealed class BoughtThings : Component
     public RarityBackground Background { get; set; } = null!;
 
     /// <summary>Picture and name, which grow together.</summary>
-    public CanvasGroup Middle { get; set; } = null!;
+    public required CanvasGroup Middle { get; set; }
 
     public WearPreviewer Previewer { get; set; } = null!;
 

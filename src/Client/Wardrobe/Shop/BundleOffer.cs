@@ -12,11 +12,11 @@ public sealed class BundleOffer : Component
 
     public Text Name { get; set; } = null!;
 
-    public Text Discount { get; set; } = null!;
+    public required Text Discount { get; set; }
 
-    public TimeLeft TimeLeft { get; set; } = null!;
+    public required TimeLeft TimeLeft { get; set; }
 
-    public BuyButton Buy { get; set; } = null!;
+    public required BuyButton Buy { get; set; }
 
     int Cost => missing.Sum(accessory => accessory.Cost);
 

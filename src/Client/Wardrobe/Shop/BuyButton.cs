@@ -12,9 +12,9 @@ public sealed class BuyButton : Component
 
     public PriceLine Price { get; set; } = null!;
 
-    public Shine Shine { get; set; } = null!;
+    public required Shine Shine { get; set; }
 
-    public LevelLock Lock { get; set; } = null!;
+    public required LevelLock Lock { get; set; }
 
     public void Show(int cost, int discount, int level)
     {

@@ -25,18 +25,18 @@ public sealed class GoodsCell : Component, IPointerEnter, IPointerExit
     public GoodsLabel Label { get; set; } = null!;
 
     /// <summary>Under the picture; a bundle has a price as a whole.</summary>
-    public SceneObject Strip { get; set; } = null!;
+    public required SceneObject Strip { get; set; }
 
     public PriceLine Price { get; set; } = null!;
 
     /// <summary>Red, until the player has looked at what is new.</summary>
-    public SceneObject Dot { get; set; } = null!;
+    public required SceneObject Dot { get; set; }
 
-    public TimeLeft TimeLeft { get; set; } = null!;
+    public required TimeLeft TimeLeft { get; set; }
 
-    public LevelLock Lock { get; set; } = null!;
+    public required LevelLock Lock { get; set; }
 
-    public Toggle Worn { get; set; } = null!;
+    public required Toggle Worn { get; set; }
 
     public void Show(AccessoryData accessory, QBBody? body, bool isInBundle)
     {

@@ -7,13 +7,11 @@ namespace Pavuro.Client.Wardrobe;
 /// <summary>Tells by its colours how rare something is, and by its rays that it is something special.</summary>
 public sealed class RarityBackground : Component
 {
-    // The template names these.
+    public required Image Back { get; set; }
 
-    public Image Back { get; set; } = null!;
+    public required Image Glow { get; set; }
 
-    public Image Glow { get; set; } = null!;
-
-    public Image Rays { get; set; } = null!;
+    public required Image Rays { get; set; }
 
     public static RarityStylesDef StyleOf(AccessoryData accessory) =>
         accessory is { Level: > 0, Cost: 0 } ? Styles.GetAccessoryColorsFromLevel(accessory.Level)
@@ -33,15 +31,13 @@ public sealed class RarityBackground : Component
 /// <summary>Says in a corner what is new, and what is cheaper or free.</summary>
 public sealed class GoodsLabel : Component
 {
-    // The template names these.
+    public required SceneObject New { get; set; }
 
-    public SceneObject New { get; set; } = null!;
+    public required SceneObject Free { get; set; }
 
-    public SceneObject Free { get; set; } = null!;
+    public required SceneObject Discount { get; set; }
 
-    public SceneObject Discount { get; set; } = null!;
-
-    public Text Percent { get; set; } = null!;
+    public required Text Percent { get; set; }
 
     /// <param name="withPrice">Something has a price of its own, and is not only a part of a bundle.</param>
     public void Show(AccessoryData accessory, bool withPrice = true)
@@ -101,7 +97,7 @@ public sealed class Shine : Component
     // The template names these.
 
     /// <summary>Moves from the left edge to the right one.</summary>
-    public Image Light { get; set; } = null!;
+    public required Image Light { get; set; }
 
     /// <summary>Runs ahead of it on the upper edge.</summary>
     public Image? TopFlare { get; set; }

@@ -23,11 +23,11 @@ public sealed class NewThings : Component
     // The template names these.
 
     /// <summary>Hidden while there is nothing to be shown.</summary>
-    public SceneObject Panel { get; set; } = null!;
+    public required SceneObject Panel { get; set; }
 
     public SceneObject Row { get; set; } = null!;
 
-    public GoodsCell CellTemplate { get; set; } = null!;
+    public required GoodsCell CellTemplate { get; set; }
 
     public void Open(AccessoryData thing)
     {

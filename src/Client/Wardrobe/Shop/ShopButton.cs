@@ -15,11 +15,11 @@ public sealed class ShopButton : Component
     // The template names these.
 
     /// <summary>Red, with how many new things there are.</summary>
-    public SceneObject Dot { get; set; } = null!;
+    public required SceneObject Dot { get; set; }
 
-    public Text Count { get; set; } = null!;
+    public required Text Count { get; set; }
 
-    public Shine Shine { get; set; } = null!;
+    public required Shine Shine { get; set; }
 
     public void Open() => FindAbove<IActivateUIElement>()?.Activate(ActivateUIElement.AvatarAccessoryShop);
 

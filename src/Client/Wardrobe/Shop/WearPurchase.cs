@@ -17,14 +17,14 @@ public sealed class WearPurchase : Component
     public PurchaseWindow Window { get; set; } = null!;
 
     /// <summary>Holds a picture for each of them.</summary>
-    public SceneObject Things { get; set; } = null!;
+    public required SceneObject Things { get; set; }
 
     /// <summary>With a <see cref="RarityBackground"/> and a <see cref="WearPreviewer"/>.</summary>
-    public SceneObject CardTemplate { get; set; } = null!;
+    public required SceneObject CardTemplate { get; set; }
 
-    public TimeLeft TimeLeft { get; set; } = null!;
+    public required TimeLeft TimeLeft { get; set; }
 
-    public BoughtThings BoughtTemplate { get; set; } = null!;
+    public required BoughtThings BoughtTemplate { get; set; }
 
     internal void Initialize(AccessoryShop shop, AccessoryData[] things, AccessoryTimelimit limit, Sale sale)
     {

@@ -16,7 +16,7 @@ public sealed class TemplatePool : Component
     public static TemplatePool Instance => SessionState.Find<TemplatePool>()!;
 
     /// <summary>Of everything that appears many times a second.</summary>
-    public EnumPoolManager EnumPoolManager { get; set; } = null!;
+    public required EnumPoolManager EnumPoolManager { get; set; }
 
     /// <summary>All that is named below and in the areas, and the templates of world objects by the names of their classes.</summary>
     public IReadOnlyDictionary<string, object> Entries => entries;

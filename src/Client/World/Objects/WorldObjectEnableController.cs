@@ -49,7 +49,7 @@ public sealed class GreyOutObjectScript : Component
     static readonly List<Renderer> renderers = [];
 
     /// <summary>What the models are drawn with while they are greyed out.</summary>
-    public Material? GreyMaterial { get; set; }
+    public required Material GreyMaterial { get; set; }
 
     /// <summary>The same for cube models, unless they turn grey like everything else.</summary>
     public Material? GreyCubeMaterial { get; set; }

@@ -12,7 +12,7 @@ sealed class AxisGauge : Component
     /// <summary>Value at which the dot touches the ring.</summary>
     public Vector2 Most { get; set; } = Vector2.One;
 
-    public Rect Dot { get; set; } = null!;
+    public required Rect Dot { get; set; }
 
     protected override void Update()
     {

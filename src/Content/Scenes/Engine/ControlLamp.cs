@@ -14,7 +14,7 @@ sealed class ControlLamp : Component
     /// <summary>Whom to ask, if not the map that is installed.</summary>
     public IPavuroInputMap? Map { get; set; }
 
-    public Image Light { get; set; } = null!;
+    public required Image Light { get; set; }
 
     public Text Name { get; set; } = null!;
 
