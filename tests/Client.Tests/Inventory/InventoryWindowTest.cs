@@ -80,7 +80,12 @@ public sealed class InventoryWindowTest : IDisposable
         var manager = Screens.Object.GetAllBelow<PlayerInventoryItemManager>()[^1];
         manager.TabSelected(1);
         run.Frames(1);
-        Assert.Equal(own.Name, Assert.Single(manager.Object.GetAllBelow<ManageItemPage>().OfType<InventoryItemPreviewSell>()).Name!.Value);
+        var selling = Assert.Single(manager.Object.GetAllBelow<ManageItemPage>().OfType<InventoryItemPreviewSell>());
+        Assert.Equal(own.Name, selling.Name!.Value);
+        selling.Description!.Value = "Long and grey";
+        // He learns it before he presses.
+        Assert.False(selling.SellButton!.Interactable);
+        Assert.Equal("You can sell your models from level 5 on.", selling.Obstacle!.Value);
         manager.TabSelected(2);
         run.Frames(1);
         Assert.IsType<ItemInventoryDeleteTab>(Assert.Single(manager.Object.GetAllBelow<ManageItemPage>())).OnRemoveFromInventory();

@@ -45,7 +45,9 @@ public sealed class PickHelper : Component
     {
         if (wo == meant)
             return;
-        meant?.RemoveSelectionBox();
+        // What the builder holds anyway keeps its own.
+        if (meant is { Selected: false })
+            meant.RemoveSelectionBox();
         wo?.AddSelectionBox();
         meant = wo;
     }

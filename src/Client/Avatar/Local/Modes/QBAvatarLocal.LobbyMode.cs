@@ -126,7 +126,7 @@ public sealed partial class QBAvatarLocal
             inputController.Rotation = Avatar.WorldRotation;
             Avatar.ShowFromBehind();
             // Whoever runs is counted down once the round has begun: twice would be a false start.
-            if (fromMode == AvatarRuntimeState.Ghost || !WinningConditionControl.HasRuns)
+            if (!WinningConditionControl.HasRuns)
                 NotificationController.PushNotification(NotificationType.WaitCountDown,
                     new ParameterTable { [NotificationKey.ShowNow] = true }, NotificationLifetime.High);
             if (fromMode == AvatarRuntimeState.Ghost)
