@@ -24,7 +24,7 @@ public sealed class AdminToolController : Component
 
     // The template names these.
 
-    public Text? PlayerName { get; set; }
+    public required Text PlayerName { get; set; }
 
     public required Dropdown PresetBansDropdown { get; set; }
 
@@ -47,7 +47,7 @@ public sealed class AdminToolController : Component
 
     public void Initialize(QBPlayer player)
     {
-        (target, PlayerName!.Value) = (player, player.UserProfileData.UserName);
+        (target, PlayerName.Value) = (player, player.UserProfileData.UserName);
         PresetBansDropdown.Options = [.. usualBans.Select(static ban => TM._(ban.Name))];
         BanDurationMultiplier.Options = [.. units.Select(static unit => TM._(unit.Name))];
         PresetBansDropdown.Changed += OnDefaultBanDropdownChanged;

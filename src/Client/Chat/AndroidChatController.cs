@@ -19,7 +19,7 @@ public sealed class AndroidChatController : ChatConsole
     public required SceneObject MinimizeChat { get; set; }
 
     /// <summary>Behind an open chat.</summary>
-    public Image? Background { get; set; }
+    public required Image Background { get; set; }
 
     protected override void OnCreate()
     {
@@ -56,7 +56,7 @@ public sealed class AndroidChatController : ChatConsole
         ShowInputArea(wanted != ChatConsoleMode.PlayMode);
         ExpandChat.SetActive(wanted == ChatConsoleMode.PlayMode);
         MinimizeChat.SetActive(wanted == ChatConsoleMode.ChatPlayMode);
-        Background!.Enabled = wanted != ChatConsoleMode.PlayMode;
+        Background.Enabled = wanted != ChatConsoleMode.PlayMode;
         Lines!.ScrollView!.Draggable = Lines.Get<ScrollBarAutoHide>()!.Enabled = wanted != ChatConsoleMode.PlayMode;
         (Rect.Anchor, Rect.AnchoredPosition, Lines.MostHeight) = ChatConsoleModes[wanted];
         Lines.ShowNewest();

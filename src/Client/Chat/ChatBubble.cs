@@ -29,7 +29,7 @@ public sealed class ChatBubble : Component
     /// <summary>The tail.</summary>
     public required Image ExtenderComponent { get; set; }
 
-    public CanvasGroup? Group { get; set; }
+    public required CanvasGroup Group { get; set; }
 
     public required AudioClip PopUpSound { get; set; }
 
@@ -54,7 +54,7 @@ public sealed class ChatBubble : Component
         bool isHidden = QBGameControllerBase.WOCM.GetWorldObjectClient(speaker.WoId) is QBAvatar avatar
             && avatar.IsInMode(SpawnRoleModeType.Hidden) || Vector3.Distance(camera.Transform.Position, head) < NearestHead;
         float left = (float)(timeUntilFade + FadeTime - Time.Real) / FadeTime;
-        Group!.Alpha = isHidden ? 0 : Math.Clamp(MathF.Min(left,
+        Group.Alpha = isHidden ? 0 : Math.Clamp(MathF.Min(left,
             (CompletelyFadeRadius - distance) / (CompletelyFadeRadius - StartFadeRadius)), 0, 1);
         Place(camera, head);
         if (isNew && !isHidden)

@@ -10,20 +10,20 @@ public abstract class ChatConsole : Component
 
     // The template names these.
 
-    public ChatLines? Lines { get; set; }
+    public required ChatLines Lines { get; set; }
 
-    public SendMessageControl? MessageController { get; set; }
+    public required SendMessageControl MessageController { get; set; }
 
-    public SceneObject? InputAreaRoot { get; set; }
+    public required SceneObject InputAreaRoot { get; set; }
 
     /// <summary>What guests see in its place.</summary>
     public required SceneObject InputAreaDeactivated { get; set; }
 
-    protected InputField InputField => MessageController!.InputField!;
+    protected InputField InputField => MessageController.InputField!;
 
     protected override void OnCreate()
     {
-        MessageController!.DoSend += OnSent;
+        MessageController.DoSend += OnSent;
         MessageController.SpamWarning += WarnForSpam;
     }
 
@@ -32,7 +32,7 @@ public abstract class ChatConsole : Component
 
     protected void ShowInputArea(bool isShown)
     {
-        InputAreaRoot!.SetActive(isShown && !QBGameControllerBase.IsTouristSession);
+        InputAreaRoot.SetActive(isShown && !QBGameControllerBase.IsTouristSession);
         InputAreaDeactivated.SetActive(isShown && QBGameControllerBase.IsTouristSession);
     }
 
@@ -45,7 +45,7 @@ public abstract class ChatConsole : Component
         NotificationController.PushNotification(NotificationType.RegisterToChat, NotificationLifetime.High);
     }
 
-    void WarnForSpam() => Lines!.Warn(TM._("Warning: You are sending too many messages, please wait a few moments before sending again."));
+    void WarnForSpam() => Lines.Warn(TM._("Warning: You are sending too many messages, please wait a few moments before sending again."));
 }
 
 /// <summary>Tells a guest that he needs an account to write.</summary>

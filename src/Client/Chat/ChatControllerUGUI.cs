@@ -18,10 +18,10 @@ public sealed class ChatControllerUGUI : ChatConsole
 
     // The template names these.
 
-    public CanvasGroup? Group { get; set; }
+    public required CanvasGroup Group { get; set; }
 
     /// <summary>Behind the lines. Over the world it ends softly.</summary>
-    public GradientEffectHorizontal? Background { get; set; }
+    public required GradientEffectHorizontal Background { get; set; }
 
     /// <summary>Where its lower edge stands over the world, and where in the lobby.</summary>
     public (float InGame, float InLobby) Heights { get; set; }
@@ -82,7 +82,7 @@ public sealed class ChatControllerUGUI : ChatConsole
                 Y = MathF.Max(Heights.InGame, below.AnchoredPosition.Y + below.Height + Look.Medium),
             };
         bool hasContent = Lines!.Rect.Height > 0 || InputAreaRoot!.ActiveSelf || InputAreaDeactivated!.ActiveSelf;
-        Group!.Alpha = hasContent ? 1 - Math.Clamp((float)(Time.Real - startTime - TimeBeforeFade) / FadeTime, 0, 1) : 0;
+        Group.Alpha = hasContent ? 1 - Math.Clamp((float)(Time.Real - startTime - TimeBeforeFade) / FadeTime, 0, 1) : 0;
         Group.BlocksPointer = Group.Alpha > 0;
     }
 
@@ -101,7 +101,7 @@ public sealed class ChatControllerUGUI : ChatConsole
         InputField.Deactivate();
         ShowInputArea(isInLobby || IsForBuilding);
         Rect.AnchoredPosition = Rect.AnchoredPosition with { Y = isInLobby ? Heights.InLobby : Heights.InGame };
-        Background!.Right = Background.Left.WithAlpha(isInLobby || IsForBuilding ? Background.Left.A : 0);
+        Background.Right = Background.Left.WithAlpha(isInLobby || IsForBuilding ? Background.Left.A : 0);
         startTime = Time.Real;
         Lines!.ShowNewest();
     }

@@ -19,7 +19,7 @@ public sealed class ChatLines : Component
     /// <summary>Is copied for each line.</summary>
     public required Text ConsoleLineTemplate { get; set; }
 
-    public ScrollView? ScrollView { get; set; }
+    public required ScrollView ScrollView { get; set; }
 
     public float MostHeight { get; set; }
 
@@ -32,7 +32,7 @@ public sealed class ChatLines : Component
 
     public Color SayColor { get; set; }
 
-    public void ShowNewest() => ScrollView!.VerticalPosition = 0;
+    public void ShowNewest() => ScrollView.VerticalPosition = 0;
 
     /// <summary>The player's own console complains, and nobody else hears it.</summary>
     public void Warn(string text) => AddLine(text, WarningColor);
@@ -47,19 +47,19 @@ public sealed class ChatLines : Component
         foreach (var line in log.Lines)
             Show(line);
         log.OnLineAdded += Show;
-        ScrollView!.Changed += OnScrolled;
+        ScrollView.Changed += OnScrolled;
     }
 
     protected override void OnDisable()
     {
         log!.OnLineAdded -= Show;
-        ScrollView!.Changed -= OnScrolled;
+        ScrollView.Changed -= OnScrolled;
     }
 
     protected override void LateUpdate()
     {
         Interface.Rebuild();
-        float height = MathF.Min(ScrollView!.Content!.Height, MostHeight);
+        float height = MathF.Min(ScrollView.Content!.Height, MostHeight);
         if (Rect.Height == height)
             return;
         Rect.Height = height;
@@ -94,7 +94,7 @@ public sealed class ChatLines : Component
 
     void AddLine(string text, Color? color = null)
     {
-        bool isAtEnd = ScrollView!.VerticalPosition == 0;
+        bool isAtEnd = ScrollView.VerticalPosition == 0;
         var line = lines.Count < ChatLog.MostLines ? ConsoleLineTemplate.Object.Copy(ScrollView.Content!.Object).Get<Text>()!
             : lines.Dequeue();
         lines.Enqueue(line);

@@ -11,7 +11,7 @@ public sealed class FriendRequestNotification : Notification
 
     // The template names these.
 
-    public Text? Text { get; set; }
+    public required Text Text { get; set; }
 
     public required SceneObject KeyHint { get; set; }
 
@@ -27,7 +27,7 @@ public sealed class FriendRequestNotification : Notification
     {
         base.Initialize(data);
         friendId = data.Get<int>(NotificationKey.FriendId);
-        Text!.Value = TM.GetTextWithValues(" Accept {0} as friend!", data.Get<string>(NotificationKey.Text)).Trim();
+        Text.Value = TM.GetTextWithValues(" Accept {0} as friend!", data.Get<string>(NotificationKey.Text)).Trim();
         KeyHint.SetActive(KeyAccepts);
     }
 

@@ -13,26 +13,26 @@ public sealed class PlayerElement : Component
 
     // The template names these.
 
-    public Text? Rank { get; set; }
+    public required Text Rank { get; set; }
 
-    public LevelRequirementPanel? Badge { get; set; }
+    public required LevelRequirementPanel Badge { get; set; }
 
-    public Text? PlayerName { get; set; }
+    public required Text PlayerName { get; set; }
 
-    public Text? Score { get; set; }
+    public required Text Score { get; set; }
 
     /// <summary>For members.</summary>
-    public SceneObject? MemberUI { get; set; }
+    public required SceneObject MemberUI { get; set; }
 
     /// <summary>There is more to do with him.</summary>
-    public SceneObject? DotsImage { get; set; }
+    public required SceneObject DotsImage { get; set; }
 
     /// <summary>He asks for friendship.</summary>
-    public SceneObject? IncomingFriendRequestRedDot { get; set; }
+    public required SceneObject IncomingFriendRequestRedDot { get; set; }
 
     public Button? PlayerNameAndScoreButton { get; set; }
 
-    public Image? Background { get; set; }
+    public required Image Background { get; set; }
 
     /// <summary>Where the list can be pointed at.</summary>
     public PlayerElementState? State { get; set; }
@@ -50,17 +50,17 @@ public sealed class PlayerElement : Component
         var relation = canBePressed ? QBGameControllerBase.Game.Friends.GetFriendByProfileID(shown.ProfileID) : null;
         bool isFriend = relation is { Status: FriendStatus.Accepted },
             asks = QBGameControllerBase.Game.Friends.IsAsked(relation);
-        (Rank!.Value, PlayerName!.Value, PlayerName.Color) =
+        (Rank.Value, PlayerName.Value, PlayerName.Color) =
             ($"{rank}", shown.UserProfileData.UserName, isFriend ? Styles.GetColor(ColorStyle.FriendGreen) : Look.Text);
-        Badge!.SetLevel(shown.Level);
-        Score!.Value = type == GameStatCounterType.None ? "" : WinningConditionControl.MakeIntoScoreText(shown.GetGameStat(type), type);
-        MemberUI!.SetActive(shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
-        DotsImage!.SetActive(canBePressed && !asks);
-        IncomingFriendRequestRedDot!.SetActive(asks);
+        Badge.SetLevel(shown.Level);
+        Score.Value = type == GameStatCounterType.None ? "" : WinningConditionControl.MakeIntoScoreText(shown.GetGameStat(type), type);
+        MemberUI.SetActive(shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
+        DotsImage.SetActive(canBePressed && !asks);
+        IncomingFriendRequestRedDot.SetActive(asks);
         PlayerNameAndScoreButton!.Interactable = canBePressed;
         State.OrNone()?.Initialize(shown, relation);
         Signs.OrNone()?.Initialize(shown, relation);
-        (Background!.Color, Background.EdgeColor, Background.BorderWidth) =
+        (Background.Color, Background.EdgeColor, Background.BorderWidth) =
             isLocal ? (Styles.GetColor(ColorStyle.LocalPlayerBackground), Look.Accent, 2) : (Look.Inset, Color.Clear, 0);
     }
 }

@@ -56,26 +56,26 @@ public sealed class PlayerListSelectorButton : Component
     // The template names these.
 
     /// <summary>In the team's colour.</summary>
-    public Image? ButtonImage { get; set; }
+    public required Image ButtonImage { get; set; }
 
     public Button? Button { get; set; }
 
-    public Text? PlayerCount { get; set; }
+    public required Text PlayerCount { get; set; }
 
-    public Text? Score { get; set; }
+    public required Text Score { get; set; }
 
-    public Image? TeamImage { get; set; }
+    public required Image TeamImage { get; set; }
 
     /// <param name="team">Without teams all players are one.</param>
     public void Initialize(QBTeam team)
     {
         var game = QBGameControllerBase.Game;
         var counted = team == QBTeam.None ? game.TeamManager.GetTeamList().FirstOrDefault(QBTeam.None) : team;
-        PlayerCount!.Value = game.TeamManager.GetNoOfPlayersInTeam(counted).ToString(CultureInfo.InvariantCulture);
-        Score!.Value = game.GameStatCounterManager.GetTeamCount(GameStatCounterType.Kill, counted).ToString(CultureInfo.InvariantCulture);
-        ButtonImage!.Color = Styles.GetTeamColor(team, dark: true);
-        Styles.TeamToSprite(TeamImage!, team);
+        PlayerCount.Value = game.TeamManager.GetNoOfPlayersInTeam(counted).ToString(CultureInfo.InvariantCulture);
+        Score.Value = game.GameStatCounterManager.GetTeamCount(GameStatCounterType.Kill, counted).ToString(CultureInfo.InvariantCulture);
+        ButtonImage.Color = Styles.GetTeamColor(team, dark: true);
+        Styles.TeamToSprite(TeamImage, team);
     }
 
-    internal void SetChosen(bool isChosen) => (ButtonImage!.EdgeColor, ButtonImage.BorderWidth) = (Look.Accent, isChosen ? 3 : 0);
+    internal void SetChosen(bool isChosen) => (ButtonImage.EdgeColor, ButtonImage.BorderWidth) = (Look.Accent, isChosen ? 3 : 0);
 }

@@ -130,21 +130,21 @@ public sealed class PlayerList : Component
     /// <summary>In the team's colour.</summary>
     public required Image TeamTab { get; set; }
 
-    public Image? TeamImage { get; set; }
+    public required Image TeamImage { get; set; }
 
     public required Text TeamName { get; set; }
 
-    public Text? PlayerCount { get; set; }
+    public required Text PlayerCount { get; set; }
 
-    public Text? Score { get; set; }
+    public required Text Score { get; set; }
 
-    public ScoreIcons? WinningConditionIcons { get; set; }
+    public required ScoreIcons WinningConditionIcons { get; set; }
 
-    public PlayerElement? PlayerElementTemplate { get; set; }
+    public required PlayerElement PlayerElementTemplate { get; set; }
 
-    public ScrollView? ScrollView { get; set; }
+    public required ScrollView ScrollView { get; set; }
 
-    internal void Scroll(float notches) => ScrollView!.OnScroll(new() { Wheel = new(0, notches * 10) });
+    internal void Scroll(float notches) => ScrollView.OnScroll(new() { Wheel = new(0, notches * 10) });
 
     /// <param name="type">What counts.</param>
     /// <param name="height">It doesn't become higher.</param>
@@ -154,13 +154,13 @@ public sealed class PlayerList : Component
             .ThenByDescending(static player => player.GetGameStat(GameStatCounterType.Kill))];
         bool isTeam = team != QBTeam.None;
         TeamTab.Color = Styles.GetTeamColor(team, dark: true);
-        Styles.TeamToSprite(TeamImage!, team);
-        (TeamName.Value, PlayerCount!.Value) =
+        Styles.TeamToSprite(TeamImage, team);
+        (TeamName.Value, PlayerCount.Value) =
             (isTeam ? QBGameControllerBase.Game.TeamManager.GetTeamName(team) : TM._("Players"), $"{sorted.Length}");
-        Score!.Value = isTeam && type != GameStatCounterType.None
+        Score.Value = isTeam && type != GameStatCounterType.None
             ? WinningConditionControl.MakeIntoScoreText(QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, team), type)
             : "";
-        WinningConditionIcons!.Show(type);
+        WinningConditionIcons.Show(type);
 
         while (playerElementList.Count > sorted.Length)
         {
@@ -168,12 +168,12 @@ public sealed class PlayerList : Component
             playerElementList.RemoveAt(playerElementList.Count - 1);
         }
         while (playerElementList.Count < sorted.Length)
-            playerElementList.Add(PlayerElementTemplate!.Object.Copy(ScrollView!.Content!.Object).Get<PlayerElement>()!);
+            playerElementList.Add(PlayerElementTemplate.Object.Copy(ScrollView.Content!.Object).Get<PlayerElement>()!);
         for (int i = 0; i < sorted.Length; i++)
             playerElementList[i].Initialize(sorted[i], i + 1, type);
 
         Interface.Rebuild();
-        ScrollView!.Rect.Height = MathF.Min(height, ScrollView.Content!.Height);
+        ScrollView.Rect.Height = MathF.Min(height, ScrollView.Content!.Height);
         if (hasShownPlayer || Array.IndexOf(sorted, QBGameControllerBase.LocalPlayer) is var own && own < 0)
             return;
         hasShownPlayer = true;

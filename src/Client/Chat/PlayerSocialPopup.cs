@@ -18,14 +18,14 @@ public sealed class PlayerSocialPopup : Component
 
     // The template names these.
 
-    public Text? PlayerName { get; set; }
+    public required Text PlayerName { get; set; }
 
-    public LevelRequirementPanel? Badge { get; set; }
+    public required LevelRequirementPanel Badge { get; set; }
 
     /// <summary>For members.</summary>
-    public SceneObject? SubscriberFrame { get; set; }
+    public required SceneObject SubscriberFrame { get; set; }
 
-    public SceneObject? AddFriendButton { get; set; }
+    public required SceneObject AddFriendButton { get; set; }
 
     /// <summary>The player has asked; a press withdraws it.</summary>
     public required SceneObject PendingFriendship { get; set; }
@@ -96,11 +96,11 @@ public sealed class PlayerSocialPopup : Component
     void Initialize(int profile, string name, bool isMember, QBPlayer? present)
     {
         (profileId, player) = (profile, present);
-        PlayerName!.Value = name;
-        Badge!.Object.SetActive(player is not null);
+        PlayerName.Value = name;
+        Badge.Object.SetActive(player is not null);
         if (player is not null)
             Badge.SetLevel(player.Level);
-        SubscriberFrame!.SetActive(isMember);
+        SubscriberFrame.SetActive(isMember);
         // Guests have no page.
         ViewProfileButton.SetActive(profile > 0 && QBGameControllerBase.GameSessionData is { playerProfileURL.Length: > 0 });
         ShowManagement();
@@ -116,13 +116,13 @@ public sealed class PlayerSocialPopup : Component
         if (profileId < 0)
             return;
         var friends = game!.Friends;
-        AddFriendButton!.SetActive(!QBGameControllerBase.IsTouristSession && profileId > 0 && Relation is null);
+        AddFriendButton.SetActive(!QBGameControllerBase.IsTouristSession && profileId > 0 && Relation is null);
         PendingFriendship.SetActive(friends.HasAsked(Relation));
         AcceptFriendRequest.SetActive(friends.IsAsked(Relation));
         Cancel.SetActive(friends.IsAsked(Relation));
         bool isFriend = Relation is { Status: FriendStatus.Accepted };
         IsFriendTextObject.SetActive(isFriend);
-        PlayerName!.Color = isFriend ? Styles.GetColor(ColorStyle.FriendGreen) : Look.Text;
+        PlayerName.Color = isFriend ? Styles.GetColor(ColorStyle.FriendGreen) : Look.Text;
     }
 
     void PostErrorPopup(string error) => FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(error, TM._("Error: "));

@@ -32,9 +32,9 @@ public sealed class SendMessageControl : Component
     // The template names these.
 
     /// <summary>To whom he writes.</summary>
-    public Text? CurrentChat { get; set; }
+    public required Text CurrentChat { get; set; }
 
-    public InputField? InputField { get; set; }
+    public required InputField InputField { get; set; }
 
     /// <summary>In so many seconds no more than one line above <see cref="MaxMessagesPerInterval"/>.</summary>
     public float IntervalForMessages { get; set; } = 5;
@@ -47,7 +47,7 @@ public sealed class SendMessageControl : Component
 
     public void Send()
     {
-        string text = ChatText.Clean(InputField!.Value);
+        string text = ChatText.Clean(InputField.Value);
         bool isEmpty = string.IsNullOrWhiteSpace(text);
         if (!isEmpty && !IsInTime())
         {
@@ -76,7 +76,7 @@ public sealed class SendMessageControl : Component
             QBGameMsgType.SayChat => QBGameMsgType.Chat,
             _ => QBGameMsgType.SayChat,
         });
-        InputField!.Activate();
+        InputField.Activate();
     }
 
     /// <summary>Without teams there is nobody to write to in one. Other messages than players' have no channel.</summary>
@@ -90,7 +90,7 @@ public sealed class SendMessageControl : Component
 
     protected override void OnCreate()
     {
-        InputField!.Changed += OnInputFieldChange;
+        InputField.Changed += OnInputFieldChange;
         InputField.Submitted += _ => Send();
     }
 
@@ -105,7 +105,7 @@ public sealed class SendMessageControl : Component
     /// <summary>Who is about to say something to those near by is seen to be, until he has said it.</summary>
     protected override void Update()
     {
-        hasSaid &= InputField!.IsFocused && InputField.Value.Length == 0;
+        hasSaid &= InputField.IsFocused && InputField.Value.Length == 0;
         ShowSayChatIcon(selectedChat == QBGameMsgType.SayChat && InputField.IsFocused && !hasSaid);
     }
 
@@ -121,7 +121,7 @@ public sealed class SendMessageControl : Component
     {
         if (text.EndsWith(' ') && channels.TryGetValue(text[..^1], out var channel))
         {
-            InputField!.SetQuietly("");
+            InputField.SetQuietly("");
             SwapChat(channel);
         }
     }
@@ -156,7 +156,7 @@ public sealed class SendMessageControl : Component
         // The last team but one has gone.
         if (selectedChat == QBGameMsgType.TeamChat && TeamCount < 2)
             selectedChat = QBGameMsgType.Chat;
-        (CurrentChat!.Value, CurrentChat.Color) = selectedChat switch
+        (CurrentChat.Value, CurrentChat.Color) = selectedChat switch
         {
             QBGameMsgType.TeamChat => (TM._("[ Team ]"), Styles.GetTeamTextColor(QBGameControllerBase.LocalPlayer.Team)),
             QBGameMsgType.SayChat => (TM._("[ Say ]"), SayChatColor),

@@ -34,12 +34,12 @@ public sealed class JoiningScreen : Component
     /// <summary>Grows from the left of its parent.</summary>
     public required Rect Bar { get; set; }
 
-    public Text? Message { get; set; }
+    public required Text Message { get; set; }
 
     /// <summary>What the connection has just told.</summary>
     public required Text Status { get; set; }
 
-    public CanvasGroup? Group { get; set; }
+    public required CanvasGroup Group { get; set; }
 
     protected override void Start() => QBGameControllerBase.OnReceivedGameMsg += OnGameMessageReceived;
 
@@ -61,7 +61,7 @@ public sealed class JoiningScreen : Component
     protected override void Update()
     {
         var (_, share, text) = Array.FindLast(stations, static station => station.IsReached());
-        Message!.Value = TM._(text);
+        Message.Value = TM._(text);
         shown = share < 1 ? shown + (share - shown) * (1 - MathF.Exp(-Pace * Time.RealDelta)) : 1;
         Bar.Anchor = Anchor.Fill with { Max = new(shown, 1) };
         if (share < 1)
@@ -77,7 +77,7 @@ public sealed class JoiningScreen : Component
         if (Camera.AreCovered)
             MainCameraManager.Instance.OrNone()?.RehearseWorld();
         Camera.AreCovered = false;
-        Group!.BlocksPointer = false;
+        Group.BlocksPointer = false;
         Group.Alpha -= Time.RealDelta / FadeSeconds;
         if (Group.Alpha > 0)
             return;

@@ -12,7 +12,7 @@ public sealed class PartingScreen : Component
     public static Action? Return { get; set; }
 
     /// <summary>The scene names these.</summary>
-    public Text? Message { get; set; }
+    public required Text Message { get; set; }
 
     public required PushButton ReturnButton { get; set; }
 
@@ -31,7 +31,7 @@ public sealed class PartingScreen : Component
     protected override void Start()
     {
         if (QBGameControllerBase.PartingWords is { } words)
-            (Message!.Value, ReturnButton.Text, QuitButton.Text) = (words.Reason, words.Return, words.Quit);
+            (Message.Value, ReturnButton.Text, QuitButton.Text) = (words.Reason, words.Return, words.Quit);
         QBGameControllerBase.PartingWords = null;
     }
 }

@@ -203,5 +203,5 @@ public sealed class GhostObject : ObjectTemplate
     public required SceneObject Marker { get; set; }
 
     /// <summary>Haunts.</summary>
-    public SceneObject Figure { get; set; } = null!;
+    public required SceneObject Figure { get; set; }
 }

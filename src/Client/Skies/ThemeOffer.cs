@@ -14,22 +14,22 @@ public sealed class ThemeOffer : Component
 
     // The template fills these in.
 
-    public ThemePrice? Price { get; set; }
+    public required ThemePrice Price { get; set; }
 
     /// <summary>Stands before the price.</summary>
-    public Text? Wish { get; set; }
+    public required Text Wish { get; set; }
 
     /// <summary>Asks once more.</summary>
-    public PurchaseWindow? QuestionTemplate { get; set; }
+    public required PurchaseWindow QuestionTemplate { get; set; }
 
     public void Initialize(ThemeData offer, Theme theme)
     {
         (this.offer, this.theme) = (offer, theme);
-        Price!.Show(offer);
+        Price.Show(offer);
         if (offer.PriceGold > 0 || QBGameControllerBase.LocalPlayer.Level < offer.LevelRequirement)
             return;
         // Nobody buys what is free.
-        Wish!.Value = TM._("Use it");
+        Wish.Value = TM._("Use it");
         Price.Object.SetActive(false);
     }
 
@@ -45,7 +45,7 @@ public sealed class ThemeOffer : Component
                 "By purchasing a new theme, you are deleting the one currently in use. Your old theme will be permanently lost."));
         if (losses.Count == 0)
             losses.Add(TM._("Use this theme for your world?"));
-        var window = QuestionTemplate!.Object.Copy().Get<PurchaseWindow>()!;
+        var window = QuestionTemplate.Object.Copy().Get<PurchaseWindow>()!;
         FindAbove<IUIStack>()!.Push(window.Object, UIPushOption.Blocking, null, UIGroupFlags.Popup, opener: Object);
         window.Offer(new(TM._("Theme activation"), string.Join("\n\n", losses), () => ThemePrice.Of(offer), () => Pay(window))
             { Level = offer.LevelRequirement, Explain = Explain });
@@ -68,7 +68,7 @@ public sealed class ThemePicture : Component
 {
     // The template fills these in.
 
-    public RawImage? Picture { get; set; }
+    public required RawImage Picture { get; set; }
 
     public int Width { get; set; }
 
@@ -77,10 +77,10 @@ public sealed class ThemePicture : Component
     protected override void OnCreate()
     {
         if (Camera.Main is { } camera)
-            Picture!.Texture = SkyPicture.Take(camera, Width, Height);
+            Picture.Texture = SkyPicture.Take(camera, Width, Height);
     }
 
-    protected override void OnDestroy() => (Picture!.Texture as RenderTexture).OrNone()?.Return();
+    protected override void OnDestroy() => (Picture.Texture as RenderTexture).OrNone()?.Return();
 }
 
 /// <summary>What a theme costs this player, or which level he still lacks.</summary>
@@ -88,15 +88,15 @@ public sealed class ThemePrice : Component
 {
     // The template fills these in.
 
-    public Text? Gold { get; set; }
+    public required Text Gold { get; set; }
 
     /// <summary>Stands beside the number.</summary>
-    public SceneObject? GoldImage { get; set; }
+    public required SceneObject GoldImage { get; set; }
 
-    public LevelRequirementPanel? Badge { get; set; }
+    public required LevelRequirementPanel Badge { get; set; }
 
     /// <summary>Subscribers pay nothing.</summary>
-    public SceneObject? MemberImage { get; set; }
+    public required SceneObject MemberImage { get; set; }
 
     static bool IsFree => QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(SubscriptionBenefit.FreeBuildingThemes);
 
@@ -105,12 +105,12 @@ public sealed class ThemePrice : Component
     public void Show(ThemeData offer)
     {
         bool isTooLow = QBGameControllerBase.LocalPlayer.Level < offer.LevelRequirement, isMember = !isTooLow && IsFree;
-        Badge!.Object.SetActive(isTooLow);
+        Badge.Object.SetActive(isTooLow);
         if (isTooLow)
             Badge.SetLevel(offer.LevelRequirement);
-        MemberImage!.SetActive(isMember);
-        GoldImage!.SetActive(!isMember && offer.PriceGold > 0);
-        Gold!.Object.SetActive(!isMember);
+        MemberImage.SetActive(isMember);
+        GoldImage.SetActive(!isMember && offer.PriceGold > 0);
+        Gold.Object.SetActive(!isMember);
         Gold.Value = offer.PriceGold == 0 ? TM._("Free") : Digits.AmountOf(offer.PriceGold);
     }
 }

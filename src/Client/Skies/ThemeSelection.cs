@@ -110,14 +110,14 @@ public sealed class ThemeSelectionButton : Component, IPointerEnter, IPointerExi
 
     // The template fills these in.
 
-    public Text? Name { get; set; }
+    public required Text Name { get; set; }
 
-    public RawImage? Picture { get; set; }
+    public required RawImage Picture { get; set; }
 
-    public ThemePrice? Price { get; set; }
+    public required ThemePrice Price { get; set; }
 
     /// <summary>Around the one in use.</summary>
-    public SceneObject? Frame { get; set; }
+    public required SceneObject Frame { get; set; }
 
     internal ThemeData Offer { get; private set; } = null!;
 
@@ -125,9 +125,9 @@ public sealed class ThemeSelectionButton : Component, IPointerEnter, IPointerExi
     {
         (this.selection, Offer, this.template) = (selection, offer, template);
         isInUse = ThemeRepository.Current?.Identifier == offer.ThemeIdentifier;
-        Name!.Value = TM._(template.DisplayName);
-        Frame!.SetActive(isInUse);
-        Price!.Object.SetActive(!isInUse);
+        Name.Value = TM._(template.DisplayName);
+        Frame.SetActive(isInUse);
+        Price.Object.SetActive(!isInUse);
         Price.Show(offer);
     }
 
@@ -137,5 +137,5 @@ public sealed class ThemeSelectionButton : Component, IPointerEnter, IPointerExi
 
     public void OnPointerExit(PointerEvent e) => selection.Describe(null);
 
-    protected override void OnDestroy() => (Picture!.Texture as RenderTexture).OrNone()?.Return();
+    protected override void OnDestroy() => (Picture.Texture as RenderTexture).OrNone()?.Return();
 }

@@ -112,7 +112,7 @@ public sealed class PlayerTipNotification : Notification
 
     public required Text TipText { get; set; }
 
-    public NotificationFade? Fader { get; set; }
+    public required NotificationFade Fader { get; set; }
 
     public override NotificationLifetime Lifetime => NotificationLifetime.High;
 
@@ -120,6 +120,6 @@ public sealed class PlayerTipNotification : Notification
     {
         base.Initialize(data);
         TipText.Value = data.Get<string>(NotificationKey.Text);
-        Fader!.Activate();
+        Fader.Activate();
     }
 }

@@ -63,7 +63,7 @@ public static class AvatarTemplates
             Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) }, new Body(),
                 new ClosestPointCapsule(), new AvatarEnabledChangeHandler(), new AvatarWaterRippleEffect { AirBubbles = bubbles },
                 new BulletImpactVisualizer { Kind = PoolEnums.AvatarBulletImpact },
-                new AvatarLevelUp { Particles = levelUp.Get<ParticleSystem>(), LevelText = levelUp.Get<Placard>(),
+                new AvatarLevelUp { Particles = levelUp.Get<ParticleSystem>()!, LevelText = levelUp.Get<Placard>()!,
                     OwnMaterial = Placard.MakeMaterial("UnlitThroughWalls") } },
             Children = { levelUp,
                 new SceneObject("Breath") { Transform = { LocalPosition = new(0, 1.325f, 0.4f) }, Components = { bubbles } } },

@@ -64,7 +64,7 @@ static class ChatScreens
                 group, new Image { Radius = Look.Radius, CatchesPointer = true }, background,
                 new ChatControllerUGUI
                 {
-                    Lines = lines.Get<ChatLines>(), MessageController = input.Get<SendMessageControl>(), InputAreaRoot = input,
+                    Lines = lines.Get<ChatLines>()!, MessageController = input.Get<SendMessageControl>()!, InputAreaRoot = input,
                     InputAreaDeactivated = guest, Group = group, Background = background,
                     Heights = forBuilding ? (OverTools, OverTools) : (OverMeters, Look.Huge), IsForBuilding = forBuilding, Below = below,
                 },
@@ -90,7 +90,7 @@ static class ChatScreens
                 background,
                 new AndroidChatController
                 {
-                    Lines = lines.Get<ChatLines>(), MessageController = input.Get<SendMessageControl>(), InputAreaRoot = input,
+                    Lines = lines.Get<ChatLines>()!, MessageController = input.Get<SendMessageControl>()!, InputAreaRoot = input,
                     InputAreaDeactivated = guest, ExpandChat = expand, MinimizeChat = minimize,
                     Background = background,
                     ChatConsoleModes = new()
@@ -173,7 +173,7 @@ static class ChatScreens
         return new("Input")
         {
             Spacing = Look.Tiny, FlexibleWidth = 1,
-            Components = { new SendMessageControl { CurrentChat = channel.Find("Text")!.Get<Text>(), InputField = field,
+            Components = { new SendMessageControl { CurrentChat = channel.Find("Text")!.Get<Text>()!, InputField = field,
                 SayChatColor = say } },
             Children = { channel, field, send },
         };

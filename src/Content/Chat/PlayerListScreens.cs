@@ -104,7 +104,7 @@ static class PlayerListScreens
             {
                 new PlayerSocialPopup
                 {
-                    PlayerName = name, Badge = badge.Get<LevelRequirementPanel>(), SubscriberFrame = crown, AddFriendButton = add,
+                    PlayerName = name, Badge = badge.Get<LevelRequirementPanel>()!, SubscriberFrame = crown, AddFriendButton = add,
                     AcceptFriendRequest = accept, Cancel = refuse, PendingFriendship = withdraw, IsFriendTextObject = friend,
                     ViewProfileButton = profile, ManageUserButton = manage, AdminToolsTemplate = Tools(),
                 },
@@ -162,7 +162,7 @@ static class PlayerListScreens
         return list.Add(new PlayerList
         {
             TeamTab = tab, TeamImage = image, TeamName = name, PlayerCount = count, Score = score,
-            WinningConditionIcons = icons.Get<ScoreIcons>(), PlayerElementTemplate = Player(canPress), ScrollView = players,
+            WinningConditionIcons = icons.Get<ScoreIcons>()!, PlayerElementTemplate = Player(canPress), ScrollView = players,
         });
     }
 
@@ -172,7 +172,7 @@ static class PlayerListScreens
         var (team, count, score) = (Pieces.Icon("team", Look.Text), Pieces.Number(), Pieces.Number());
         var tab = new PushButton("Team") { Look = ButtonLook.Normal, Padding = new(Look.Normal, 0), MinWidth = 0,
             Children = { team, Pieces.Icon("player", Look.Text, 24), count, Pieces.Icon("kills", Look.Text, 24), score } };
-        return tab.Add(new PlayerListSelectorButton { Button = tab, ButtonImage = tab.Get<Image>(), TeamImage = team, PlayerCount = count,
+        return tab.Add(new PlayerListSelectorButton { Button = tab, ButtonImage = tab.Get<Image>()!, TeamImage = team, PlayerCount = count,
             Score = score });
     }
 
@@ -222,8 +222,8 @@ static class PlayerListScreens
         return row.Add(new PlayerElement
         {
             State = state, Signs = signs,
-            Rank = rank, Badge = badge.Get<LevelRequirementPanel>(), PlayerName = name, Score = score, MemberUI = crown, DotsImage = dots,
-            IncomingFriendRequestRedDot = dot, PlayerNameAndScoreButton = row, Background = row.Get<Image>(),
+            Rank = rank, Badge = badge.Get<LevelRequirementPanel>()!, PlayerName = name, Score = score, MemberUI = crown, DotsImage = dots,
+            IncomingFriendRequestRedDot = dot, PlayerNameAndScoreButton = row, Background = row.Get<Image>()!,
         });
     }
 

@@ -104,7 +104,7 @@ static class RoleEditorScreens
         var change = Buttons.Accent("Choose another body").Calls<SpawnRoleLooksEditorMenu>(menu => menu.OnAvatarChangeButtonPressed());
         change.Icon = Assets.Texture("icons/body");
         return Dialog("RoleLooks", TM.N_("Looks"), Anchor.Left, figure, change)
-            .Add(new SpawnRoleLooksEditorMenu { SpawnRolePreviewer = figure.Get<SpawnRolePreviewer>(),
+            .Add(new SpawnRoleLooksEditorMenu { SpawnRolePreviewer = figure.Get<SpawnRolePreviewer>()!,
                 AvatarSelectionTemplate = Bodies() });
     }
 
@@ -121,7 +121,7 @@ static class RoleEditorScreens
             Children = { figure } }.Calls<SpawnRoleAvatarSelectionElement>(element => element.OnSelected());
         return Dialog("RoleBodies", TM.N_("Choose a body"), Anchor.Centre, wheel, list)
             .Add(new SpawnRoleAvatarSelectionMenu { AvatarElementContainer = bodies, LoadingWheel = wheel, AvatarSelectionElementTemplate =
-                body.Add(new SpawnRoleAvatarSelectionElement { SpawnRolePreviewer = figure.Get<SpawnRolePreviewer>() }) });
+                body.Add(new SpawnRoleAvatarSelectionElement { SpawnRolePreviewer = figure.Get<SpawnRolePreviewer>()! }) });
     }
 
     internal static SpawnRoleSkillsEditor Skills()

@@ -101,7 +101,7 @@ static class SettingsScreens
     internal static SettingsToggle Switch()
     {
         var toggle = new Switch("Switch") { Text = "" };
-        return toggle.Add(new SettingsToggle { Label = toggle.GetBelow<Text>(), Toggle = toggle });
+        return toggle.Add(new SettingsToggle { Label = toggle.GetBelow<Text>()!, Toggle = toggle });
     }
 
     static SettingsInputField Writing()

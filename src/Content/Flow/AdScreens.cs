@@ -16,7 +16,7 @@ static class AdScreens
     /// <summary>For a button that has its icon already.</summary>
     internal static AdSign Sign(PushButton button) => button.Add(new AdSign
     {
-        Icon = button.Find("Icon")!.Get<Image>(), Play = button.Icon, Film = Assets.Texture("icons/film"),
+        Icon = button.Find("Icon")!.Get<Image>()!, Play = button.Icon, Film = Assets.Texture("icons/film"),
     });
 
     /// <summary>A wall of all that can be built with, passing by.</summary>

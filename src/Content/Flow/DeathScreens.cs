@@ -82,7 +82,7 @@ static class DeathScreens
         var bar =
             Bar("Revive", place, Reason(), new Label("Header") { Text = "Get back up?", Look = TextLook.Header }, Buttons(here, anew));
         bar.Add(new ReviveUIHandler { ContinueButton = anew, WatchAdButton = here, AdSign = AdScreens.Sign(here),
-            TimerFill = timer.GetBelow<Image>(), TimerText = timer.GetBelow<Text>(), TargetTexture = place, ContinuePopup = Ready() });
+            TimerFill = timer.GetBelow<Image>()!, TimerText = timer.GetBelow<Text>()!, TargetTexture = place, ContinuePopup = Ready() });
         bar.Add(new BackButtonHandler { InvokedButton = anew });
         return bar;
     }

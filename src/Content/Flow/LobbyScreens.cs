@@ -121,12 +121,12 @@ static class LobbyScreens
         sound.Add(mute);
         sound.Add(new ToggleStateHandler
         {
-            Button = sound, ToggleHandler = mute, Image = sound.Find("Icon")!.Get<Image>(), ToggleOn = Assets.Texture("icons/muted"),
+            Button = sound, ToggleHandler = mute, Image = sound.Find("Icon")!.Get<Image>()!, ToggleOn = Assets.Texture("icons/muted"),
             ToggleOff = Assets.Texture("icons/sound"),
         });
         var switching = new FullscreenToggleExecute();
         var state = new ToggleStateHandlerTransparent { Button = screen, ToggleHandler = switching,
-            Image = screen.Find("Icon")!.Get<Image>(), NotToggled = 0.5f };
+            Image = screen.Find("Icon")!.Get<Image>()!, NotToggled = 0.5f };
         switching.ToggleStateHandler = state;
         screen.Add(state);
         screen.Add(switching);

@@ -72,7 +72,7 @@ sealed class PlayModeScreens : ModeScreens
             Root.Children.Add(main);
             Main.Add(lobby, at: 50);
             (desktop.LockCursorManager, desktop.PlayModeState, desktop.InGameController, desktop.LobbyState, desktop.InGameMenu) =
-                (cursor, main, display.Get<DesktopInGameGUIController>(), lobby, menu);
+                (cursor, main, display.Get<DesktopInGameGUIController>()!, lobby, menu);
             Add(cursor);
             Add(new ShortcutManager());
         }
@@ -80,7 +80,7 @@ sealed class PlayModeScreens : ModeScreens
         {
             Main = Bottom;
             var fingers = (PlayModeController)controller;
-            (fingers.PlayModeControls, fingers.InGameMenu) = (display.Get<PlayModeControlsBase>(), menu);
+            (fingers.PlayModeControls, fingers.InGameMenu) = (display.Get<PlayModeControlsBase>()!, menu);
         }
         Main.Add(display, at: 10);
         Main.Add(menu, at: 50);

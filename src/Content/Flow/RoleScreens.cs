@@ -164,7 +164,7 @@ static class RoleScreens
             {
                 taking,
                 new SpawnRoleUnlockedPopupController { Background = (Image)background, TitleText = title, Content = background,
-                    Previewer = figure.Get<SpawnRolePreviewer>(), Switch = taking },
+                    Previewer = figure.Get<SpawnRolePreviewer>()!, Switch = taking },
             },
             Children = { title, background, play, reward },
         }.WithCross();
@@ -195,7 +195,7 @@ static class RoleScreens
             Look = new(Look.Panel, Look.Text), Size = new(CardWidth, CardHeight), Padding = 0,
         };
         var element = new SpawnRoleSelectionElement { Button = card, Name = name, SkillIcons = skillIcons,
-            Previewer = figure.Get<SpawnRolePreviewer>(), Frame = frame, Details = details, Power = power, SkillMenuTemplate = Skills() };
+            Previewer = figure.Get<SpawnRolePreviewer>()!, Frame = frame, Details = details, Power = power, SkillMenuTemplate = Skills() };
         AddTiers(card, element.TierBackgrounds);
         card.Children.Add(figure);
         card.Children.Add(name);
@@ -216,7 +216,7 @@ static class RoleScreens
         rows.Items.Add(none);
         var background = new Box("Background") { Size = figure.Size };
         var menu = new SpawnRoleSelectionSkillMenu { SkillElementContainer = rows.Content, NoSkillsText = none,
-            Previewer = figure.Get<SpawnRolePreviewer>(), SpawnRoleCost = power, SkillElementTemplate = Skill() };
+            Previewer = figure.Get<SpawnRolePreviewer>()!, SpawnRoleCost = power, SkillElementTemplate = Skill() };
         AddTiers(background, menu.TierBackgrounds);
         figure.Anchor = Anchor.Centre;
         background.Children.Add(figure);

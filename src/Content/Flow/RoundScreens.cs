@@ -84,11 +84,11 @@ static class RoundScreens
             {
                 new WinningConditionBriefing
                 {
-                    Header = header, Goal = line.Add(new GoalLine { Icon = goalIcon.Get<ScoreIcons>(), Text = goal }),
-                    Or = or, Images = images.Get<ScoreIcons>(),
+                    Header = header, Goal = line.Add(new GoalLine { Icon = goalIcon.Get<ScoreIcons>()!, Text = goal }),
+                    Or = or, Images = images.Get<ScoreIcons>()!,
                     WinningConditions = [.. standing.Children.Select(static own => own.Get<WinningConditionBase>()!)],
-                    BestTime = bestTime, FlagScoreText = best, ScoreBoardController = boards.Get<ScoreBoardController>(),
-                    LocalPlayerScore = own.Get<LocalPlayerScore>(), PlayButton = button, PlayText = play.GetBelow<Text>(),
+                    BestTime = bestTime, FlagScoreText = best, ScoreBoardController = boards.Get<ScoreBoardController>()!,
+                    LocalPlayerScore = own.Get<LocalPlayerScore>()!, PlayButton = button, PlayText = play.GetBelow<Text>()!,
                 },
                 new BackButtonHandler { InvokedButton = back },
             },
@@ -158,7 +158,7 @@ static class RoundScreens
                 new TimeAttackFlagResult
                 {
                     TimeText = time, DescriptionText = description, SunshineObject = sunshine,
-                    ScoreBoardController = boards.Get<ScoreBoardController>(), LocalPlayerScore = own.Get<LocalPlayerScore>(),
+                    ScoreBoardController = boards.Get<ScoreBoardController>()!, LocalPlayerScore = own.Get<LocalPlayerScore>()!,
                     PlayButton = button,
                 },
                 new BackButtonHandler { InvokedButton = play },
@@ -176,7 +176,7 @@ static class RoundScreens
         return new("Standings")
         {
             Anchor = Anchor.Right, Position = new(-Look.Huge, 0), Look = PanelLook.Dialog, Width = 520, Spacing = Look.Normal,
-            Components = { group, fader, new RunStandings { OwnTime = time, Boards = boards.Get<ScoreBoardController>(), Fader = fader } },
+            Components = { group, fader, new RunStandings { OwnTime = time, Boards = boards.Get<ScoreBoardController>()!, Fader = fader } },
             Children = { new Row("Own") { Spacing = Look.Medium,
                 Children = { Pieces.Icon("time"), new Label { Text = "Your Best Time", Look = TextLook.Caption }, time } }, boards },
         };
@@ -191,7 +191,7 @@ static class RoundScreens
         return new("Debriefing")
         {
             Anchor = Anchor.Fill, Components = { group,
-                new WinningConditionDebriefing { Group = group, Debriefing = winner.Get<DebriefingWinnerGUI>(), CaptureCamera = capture,
+                new WinningConditionDebriefing { Group = group, Debriefing = winner.Get<DebriefingWinnerGUI>()!, CaptureCamera = capture,
                     GlowTemplate = Glow() } },
             Children = { new Picture("Darkness") { Anchor = Anchor.Fill, Color = Look.Blocker, KeepAspect = false }, winner },
         };
@@ -279,7 +279,7 @@ static class RoundScreens
                 new DebriefingWinnerGUI
                 {
                     WinnerText = name, WinValueText = value, Score = score, TimerText = timer, Background = glow,
-                    ScoreImages = icons.Get<ScoreIcons>(), TeamScores = teams, OwnText = own,
+                    ScoreImages = icons.Get<ScoreIcons>()!, TeamScores = teams, OwnText = own,
                     Bands = [.. bands.Children.Select(static band => band.Get<ContestantBand>()!)],
                 },
             },
@@ -305,7 +305,7 @@ static class RoundScreens
         {
             FlexibleWidth = 1, FlexibleHeight = 1,
             Components = { background, new ContestantBand { Background = background, Name = name, Score = score,
-                ScoreImages = icons.Get<ScoreIcons>() } },
+                ScoreImages = icons.Get<ScoreIcons>()! } },
             Children = { new Column("What") { Anchor = Anchor.Top, Position = new(0, -Look.Normal), Spacing = 0, Align = Align.Centre,
                 Children = { name, new Row("Score") { Spacing = Look.Medium, Children = { icons, score } } } } },
         };
@@ -333,7 +333,7 @@ static class RoundScreens
     static Row OwnRow()
     {
         var own = Row();
-        own.Components.Add(new LocalPlayerScore { Row = own.Get<ScoreData>(), ScoreBoardCount = BoardRows });
+        own.Components.Add(new LocalPlayerScore { Row = own.Get<ScoreData>()!, ScoreBoardCount = BoardRows });
         return own;
     }
 

@@ -83,7 +83,7 @@ static class RoundNotices
         return Notice.Faded("WinningWarning", standing, 3, fader => new WinningWarningNotification
         {
             Type = NotificationType.WinningWarning, Fader = fader, OwnText = own, Card = card, UserNameText = who, WarningText = text,
-            WinningConditionImages = icons.Get<ScoreIcons>(),
+            WinningConditionImages = icons.Get<ScoreIcons>()!,
         }, own, card);
     }
 
@@ -101,7 +101,7 @@ static class RoundNotices
         var (left, icons) = (Notice.Text(), ScoreIcons());
         return Standing("CurrentProgress", fader => new CurrentProgressNotification
         {
-            Type = NotificationType.CurrentProgress, Fader = fader, LeftText = left, WinningConditionImages = icons.Get<ScoreIcons>(),
+            Type = NotificationType.CurrentProgress, Fader = fader, LeftText = left, WinningConditionImages = icons.Get<ScoreIcons>()!,
         }, icons, left);
     }
 

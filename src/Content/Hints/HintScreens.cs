@@ -65,7 +65,7 @@ static class HintScreens
     {
         var line = Line("");
         var (fader, panel) = Window("Message", anchor, position, line);
-        return panel.Add(new FirstTimeEventMessage { Fader = fader, Message = line.Get<HintText>() });
+        return panel.Add(new FirstTimeEventMessage { Fader = fader, Message = line.Get<HintText>()! });
     }
 
     /// <summary>At the edge of the picture, so that it leaves the middle to what the player works on.</summary>

@@ -224,7 +224,7 @@ static class InventoryScreens
         var obstacle = new Label("Obstacle") { Text = "", Plain = true, Look = TextLook.Caption, MaxWidth = 560, Align = Align.Centre };
         var page = new InventoryItemPreviewSell
         {
-            Previewer = previewer, Name = name, Description = description, SellButton = sell, SellButtonText = sell.GetBelow<Text>(),
+            Previewer = previewer, Name = name, Description = description, SellButton = sell, SellButtonText = sell.GetBelow<Text>()!,
             RemoveButton = remove, Difference = difference,
             Comparison = comparison, Verdict = verdict, Obstacle = obstacle, Price = price,
         };
@@ -238,7 +238,7 @@ static class InventoryScreens
         var pages = new Column("Pages") { Spacing = Look.Normal, Align = Align.Centre };
         return Window("Item", tabs, pages).Add(new PlayerInventoryItemManager
         {
-            TabMenu = tabs.Get<TabMenu>(), PageContentRoot = pages, InfoTabTemplate = Info(), ItemSellTabTemplate = Selling(),
+            TabMenu = tabs.Get<TabMenu>()!, PageContentRoot = pages, InfoTabTemplate = Info(), ItemSellTabTemplate = Selling(),
             ItemRemovalTemplate = Removal(),
         });
 

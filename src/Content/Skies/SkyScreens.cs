@@ -45,7 +45,7 @@ static class SkyScreens
         var picture = new TextureView("Sky") { Size = new(Prices.PictureWidth, Prices.PictureHeight), Radius = Look.SmallRadius };
         picture.Add(new ThemePicture { Picture = picture, Width = (int)Prices.PictureWidth, Height = (int)Prices.PictureHeight });
         Prices.Question("ActivateTheme", picture, out var question).GetBelow<PriceLine>()!.Free = TM.N_("Use it");
-        menu.Object.Add(new ThemeOffer { Price = price, Wish = buy.GetBelow<Text>(), QuestionTemplate = question });
+        menu.Object.Add(new ThemeOffer { Price = price, Wish = buy.GetBelow<Text>()!, QuestionTemplate = question });
         return menu;
     }
 
@@ -170,6 +170,6 @@ static class SkyScreens
             Pieces.Icon("gold", ink == Look.Text ? Look.Accent : ink, 28), AccountPieces.LevelPicture(36),
             Pieces.Icon("crown", ink == Look.Text ? Look.Accent : ink, 28));
         return new Row("Price") { Spacing = Look.Small, Children = { badge, image, gold, member } }
-            .Add(new ThemePrice { Gold = gold, GoldImage = image, Badge = badge.Get<LevelRequirementPanel>(), MemberImage = member });
+            .Add(new ThemePrice { Gold = gold, GoldImage = image, Badge = badge.Get<LevelRequirementPanel>()!, MemberImage = member });
     }
 }

@@ -30,7 +30,7 @@ static class PlayerNotices
     {
         var (badge, friend, text) = (AccountPieces.LevelPicture(36), Pieces.Icon("friend", Look.Confirm), Notice.Text());
         (notification.NameLabel, notification.FriendPlayerFrame, notification.BadgeImage) =
-            (text, friend, badge.Get<LevelRequirementPanel>());
+            (text, friend, badge.Get<LevelRequirementPanel>()!);
         return Notice.Card($"{notification.Type}", notification, badge, friend, text);
     }
 }

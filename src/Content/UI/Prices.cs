@@ -76,8 +76,8 @@ static class Prices
         return Question("TooLowLevel", new Row("Levels") { Spacing = Look.Huge,
                 Children = { Level(own, TM.N_("You have")), Pieces.Icon("next", Look.FaintText, size: 56),
                     Level(required, TM.N_("You need")) } },
-            window).Add(new LevelErrorPopup { Window = window, Own = own.Get<LevelRequirementPanel>(),
-                Required = required.Get<LevelRequirementPanel>() }).Object;
+            window).Add(new LevelErrorPopup { Window = window, Own = own.Get<LevelRequirementPanel>()!,
+                Required = required.Get<LevelRequirementPanel>()! }).Object;
 
         static Column Level(Picture badge, string text) => new("Level")
         {

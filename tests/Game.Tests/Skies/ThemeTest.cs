@@ -56,6 +56,7 @@ public sealed class ThemeTest : StageFixture
             join sample edit as Two
             until playing
             await bought
+            settle
             print sky
             shot compared
             await removed

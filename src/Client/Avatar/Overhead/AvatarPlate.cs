@@ -27,13 +27,13 @@ public sealed class AvatarPlate : Component
     float health = 1, maxHealth = 100, shownShield, shield, glide;
 
     /// <summary>Name and bars.</summary>
-    public Placard Label { get; set; } = null!;
+    public required Placard Label { get; set; }
 
     /// <summary>Tells friend from foe, also from afar.</summary>
     public Placard Icon { get; set; } = null!;
 
     /// <summary>The level's picture.</summary>
-    public Placard Badge { get; set; } = null!;
+    public required Placard Badge { get; set; }
 
     public string Name { set => Label.Text = value; }
 

@@ -13,8 +13,7 @@ public sealed class SayChatBubbleHandler : Component
 
     int ownerActorNr = -1;
 
-    /// <summary>The template names it.</summary>
-    public Placard Sign { get; set; } = null!;
+    public required Placard Sign { get; set; }
 
     public void Initialize(int owner)
     {

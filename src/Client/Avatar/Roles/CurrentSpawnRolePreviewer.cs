@@ -7,14 +7,13 @@ namespace Pavuro.Client.Avatar;
 /// <summary>Shows on a screen what the player is at present.</summary>
 public sealed class CurrentSpawnRolePreviewer : Component
 {
-    /// <summary>The template names it.</summary>
-    public SpawnRolePreviewer? Previewer { get; set; }
+    public required SpawnRolePreviewer Previewer { get; set; }
 
     /// <summary>Anew whenever he has changed.</summary>
     public void SetupPreviewer() =>
-        Previewer!.Show(QBGameControllerBase.WOCM.GetWorldObjectClient(
+        Previewer.Show(QBGameControllerBase.WOCM.GetWorldObjectClient(
             QBGameControllerBase.SpawnRoleDataMediatorLocal.WoId.Value)?.SceneObject);
 
     /// <param name="name">Of one of the figure's movements, such as "Walk".</param>
-    public void ChangeAnimation(string name) => Previewer!.StartAnimation(name);
+    public void ChangeAnimation(string name) => Previewer.StartAnimation(name);
 }

@@ -16,7 +16,7 @@ public sealed class AccessoryMotion : Component, IFollowsWearer
 
     // The template names these.
 
-    public AnimationPlayer Player { get; set; } = null!;
+    public required AnimationPlayer Player { get; set; }
 
     public WearMotion[] Motions { get; set; } = [];
 

@@ -27,7 +27,7 @@ public abstract class CuedByMovement : Component, IFollowsWearer
 
 public sealed class ParticlesOnMovement : CuedByMovement
 {
-    public ParticleSystem Particles { get; set; } = null!;
+    public required ParticleSystem Particles { get; set; }
 
     protected override void Begin()
     {

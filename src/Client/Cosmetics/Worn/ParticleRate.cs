@@ -10,7 +10,7 @@ public sealed class ParticleRate : Component, IFollowsWearer
 
     // The template names these.
 
-    public ParticleSystem Particles { get; set; } = null!;
+    public required ParticleSystem Particles { get; set; }
 
     /// <summary>A second.</summary>
     public float Standing { get; set; }

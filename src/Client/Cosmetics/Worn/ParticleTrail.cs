@@ -9,8 +9,7 @@ public sealed class ParticleTrail : Component, IFollowsWearer
     Vector3 lastPosition;
     bool walks;
 
-    /// <summary>The template names it.</summary>
-    public ParticleSystem Particles { get; set; } = null!;
+    public required ParticleSystem Particles { get; set; }
 
     public void OnMovement(string name) => walks = name == ParticleRate.Walk;
 

@@ -14,7 +14,7 @@ public sealed class MaterialViewItem : Component
 
     // The template names these.
 
-    public RawImage? Picture { get; set; }
+    public required RawImage Picture { get; set; }
 
     public required SceneObject LockedImage { get; set; }
 
@@ -33,7 +33,7 @@ public sealed class MaterialViewItem : Component
     public void Initialize(byte id, bool isSelected)
     {
         this.id = id;
-        Picture!.Texture = Material.ButtonTexture;
+        Picture.Texture = Material.ButtonTexture;
         Picture.Color = Color.White.WithAlpha(Material.IsAvailable ? 1 : UnavailableAlpha);
         LockedImage.SetActive(IsLocked);
         SelectedBackground.SetActive(isSelected);
@@ -74,18 +74,18 @@ public sealed class MaterialPurchasePopup : Component
 {
     // The template names these.
 
-    public InventoryItemPreviewer? Previewer { get; set; }
+    public required InventoryItemPreviewer Previewer { get; set; }
 
-    public PurchaseWindow? Window { get; set; }
+    public required PurchaseWindow Window { get; set; }
 
     public void Initialize(byte id, Action bought)
     {
         var (material, about) = (QBMaterialRepository.Current.GetMaterial(id), MaterialDescription.MaterialDescriptions[id]);
-        Previewer!.Show(material.Mesh!);
+        Previewer.Show(material.Mesh!);
         if (material.IsUnlocked)
-            Window!.Describe(about.Name, about.Description);
+            Window.Describe(about.Name, about.Description);
         else
-            Window!.Offer(new(about.Name, about.Description, () => material.UnlockPriceGold, Purchase));
+            Window.Offer(new(about.Name, about.Description, () => material.UnlockPriceGold, Purchase));
 
         void Purchase() => Window.Pay(requests => requests.UnlockMaterial(id), _ =>
         {

@@ -296,7 +296,7 @@ public sealed class ContextMenuButton : Component, IPointerEnter, IPointerExit
 
     // The template names these.
 
-    public Text? Text { get; set; }
+    public required Text Text { get; set; }
 
     public required Text SideText { get; set; }
 
@@ -324,7 +324,7 @@ public sealed class ContextMenuButton : Component, IPointerEnter, IPointerExit
     internal void Initialize(string text, string side, Action clicked, bool isLoss, Action<bool>? meant)
     {
         this.meant = meant;
-        (Text!.Value, SideText.Value) = (text, side);
+        (Text.Value, SideText.Value) = (text, side);
         if (isLoss)
             Text.Color = lossColor;
         Get<Button>()!.Clicked += clicked;

@@ -10,9 +10,9 @@ public sealed class DeleteQuestion : PanelInWorld
 
     // The template names these.
 
-    public Text? Header { get; set; }
+    public required Text Header { get; set; }
 
-    public Text? Text { get; set; }
+    public required Text Text { get; set; }
 
     public Button? DeleteButton { get; set; }
 
@@ -28,11 +28,11 @@ public sealed class DeleteQuestion : PanelInWorld
     internal void Ask(IUIStack stack, QBWorldObjectClient wo, Work work, SelectionController selection, Action delete)
     {
         bool isGroup = wo.WorldObjectType == WorldObjectType.Group;
-        Header!.Value = isGroup ? TM._("Delete this group?")
+        Header.Value = isGroup ? TM._("Delete this group?")
             : wo is QBCubeModelInstance ? TM._("Delete this model?")
             : TM.GetTextWithValues("Delete {0}?", Plug.NameOf(wo));
         var (things, cubes) = (Digits.AmountOf(work.Things), Digits.AmountOf(work.Cubes));
-        Text!.Value = !isGroup ? TM.GetTextWithValues("{0} cubes. This can't be undone.", cubes)
+        Text.Value = !isGroup ? TM.GetTextWithValues("{0} cubes. This can't be undone.", cubes)
             : work.Cubes < 2 ? TM.GetTextWithValues("{0} things. This can't be undone.", things)
             : TM.GetTextWithValues("{0} things with {1} cubes. This can't be undone.", things, cubes);
         DeleteButton!.Clicked += () =>

@@ -15,13 +15,12 @@ public sealed class PickHelper : Component
     /// <summary>The button went down here: the click that has opened it isn't the answer.</summary>
     bool isPressed;
 
-    /// <summary>The template names it.</summary>
-    public Text? Message { get; set; }
+    public required Text Message { get; set; }
 
     /// <param name="picked">Gets the object, and the one that it hangs on.</param>
     /// <param name="message">Translated.</param>
     public void Initialize(Action<QBWorldObjectClient, QBWorldObjectClient?> picked, string message) =>
-        (this.picked, Message!.Value) = (picked, message);
+        (this.picked, Message.Value) = (picked, message);
 
     internal static QBWorldObjectClient? ParentOf(QBWorldObjectClient wo) => QBGameControllerBase.WOCM.GetWorldObjectClient(wo.GroupId);
 

@@ -24,7 +24,7 @@ public sealed class SpawnRoleEditorMenu : Component
 
     // The template names these.
 
-    public Image? TeamImage { get; set; }
+    public required Image TeamImage { get; set; }
 
     public required Text SpawnRoleCostText { get; set; }
 
@@ -46,7 +46,7 @@ public sealed class SpawnRoleEditorMenu : Component
         this.spawnRoleWoId = spawnRoleWoId;
         var role = SpawnRole!;
         FocusOnSpawnRole(role);
-        TeamImage!.Color = ColorOf(role.Team);
+        TeamImage.Color = ColorOf(role.Team);
         TierEditorMenu.Initialize(role.Tier, CalculateSpawnRoleCost(), OnChangeTier);
         UpdateSpawnRoleCost();
     }
@@ -111,7 +111,7 @@ public sealed class SpawnRoleEditorMenu : Component
     void OnChangeTeam(QBTeam team)
     {
         SpawnRole?.Team = team;
-        TeamImage!.Color = ColorOf(team);
+        TeamImage.Color = ColorOf(team);
     }
 
     void OnChangeTier(GamePassTier tier)

@@ -18,7 +18,7 @@ public sealed class SpawnRoleLooksEditorMenu : Component
 
     // The template names these.
 
-    public SpawnRolePreviewer? SpawnRolePreviewer { get; set; }
+    public required SpawnRolePreviewer SpawnRolePreviewer { get; set; }
 
     public required SpawnRoleAvatarSelectionMenu AvatarSelectionTemplate { get; set; }
 
@@ -48,7 +48,7 @@ public sealed class SpawnRoleLooksEditorMenu : Component
 
     void Show()
     {
-        SpawnRolePreviewer!.Show(spawnRole!.AvatarPrototype?.SceneObject);
+        SpawnRolePreviewer.Show(spawnRole!.AvatarPrototype?.SceneObject);
         SpawnRolePreviewer.StartActiveAnimation();
     }
 }
@@ -89,13 +89,12 @@ public sealed class SpawnRoleAvatarSelectionElement : Component
 {
     int avatarId;
 
-    /// <summary>The template names it.</summary>
-    public SpawnRolePreviewer? SpawnRolePreviewer { get; set; }
+    public required SpawnRolePreviewer SpawnRolePreviewer { get; set; }
 
     public void Initialize(SpawnRoleAvatarSelectionData body)
     {
         avatarId = body.AvatarId;
-        SpawnRolePreviewer!.Show(body.Avatar.SceneObject);
+        SpawnRolePreviewer.Show(body.Avatar.SceneObject);
     }
 
     public void OnSelected() => FindAbove<SpawnRoleAvatarSelectionMenu>()?.OnAvatarSelected(avatarId);

@@ -116,7 +116,7 @@ public sealed class SkillSetting : Component
 
     public required Slider Slider { get; set; }
 
-    public InputField? InputField { get; set; }
+    public required InputField InputField { get; set; }
 
     int Cost => ((IAttributeSetting)skillSetting).AttributeValue;
 
@@ -141,7 +141,7 @@ public sealed class SkillSetting : Component
         (Slider.Max, Slider.Min) = (most, least);
         ShowValue();
         Slider.Changed += UpdateSkillData;
-        InputField!.EndedEdit += written =>
+        InputField.EndedEdit += written =>
             UpdateSkillData(float.TryParse(written.Replace(',', '.'), CultureInfo.InvariantCulture, out float number)
                 && float.IsFinite(number) ? number : 0);
     }
@@ -185,7 +185,7 @@ public sealed class SkillSetting : Component
     {
         float value = Convert.ToSingle(skillSetting.PavuroSetting.Value, CultureInfo.InvariantCulture);
         Slider.SetQuietly(value);
-        InputField!.SetQuietly(value.ToString("0.##", CultureInfo.InvariantCulture));
+        InputField.SetQuietly(value.ToString("0.##", CultureInfo.InvariantCulture));
     }
 
     void ShowCost() => SpawnRolesSkillDataManager.All.ShowCost(SkillCostText, Cost);

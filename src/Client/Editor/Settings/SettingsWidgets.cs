@@ -15,13 +15,13 @@ public abstract class SettingsWidget : Component
     string key = "";
 
     /// <summary>Says what is set. The template names it.</summary>
-    public Text? Label { get; set; }
+    public required Text Label { get; set; }
 
     /// <param name="text">Translated.</param>
     protected void Begin(string key, string text)
     {
         this.key = key;
-        Label!.Value = text;
+        Label.Value = text;
     }
 
     protected void Report(object? value) => FindAbove<IHandleSettingChanged>()?.OnSettingChanged(key, value);
@@ -38,7 +38,7 @@ public sealed class SettingsSlider : SettingsWidget
 
     public required Slider Slider { get; set; }
 
-    public InputField? InputField { get; set; }
+    public required InputField InputField { get; set; }
 
     /// <param name="step">Values are whole multiples of it, or the ends of the range.</param>
     /// <param name="least">Less than that it can only be when it is <paramref name="none"/>.</param>
@@ -54,7 +54,7 @@ public sealed class SettingsSlider : SettingsWidget
         Slider.SetQuietly(value);
         Show(value);
         Slider.Changed += Set;
-        InputField!.EndedEdit += written =>
+        InputField.EndedEdit += written =>
             Set(float.TryParse(written.Replace(',', '.'), CultureInfo.InvariantCulture, out float number) && float.IsFinite(number)
                 ? number
                 : 0);
@@ -76,33 +76,31 @@ public sealed class SettingsSlider : SettingsWidget
     }
 
     void Show(float value) =>
-        InputField!.SetQuietly(Array.Find(names, entry => entry.Value == value).Name
+        InputField.SetQuietly(Array.Find(names, entry => entry.Value == value).Name
             ?? value.ToString("0.###", CultureInfo.InvariantCulture));
 }
 
 public sealed class SettingsToggle : SettingsWidget
 {
-    /// <summary>The template names it.</summary>
-    public Toggle? Toggle { get; set; }
+    public required Toggle Toggle { get; set; }
 
     public void Initialize(string key, string text, bool value)
     {
         Begin(key, text);
-        Toggle!.SetQuietly(value);
+        Toggle.SetQuietly(value);
         Toggle.Changed += isOn => Report(isOn);
     }
 }
 
 public sealed class SettingsInputField : SettingsWidget
 {
-    /// <summary>The template names it.</summary>
-    public InputField? InputField { get; set; }
+    public required InputField InputField { get; set; }
 
     /// <param name="isOptional">Without a text, or with blanks alone, there is no such setting. It is a name, of one line.</param>
     public void Initialize(string key, string text, string value, bool isOptional)
     {
         Begin(key, text);
-        InputField!.MultiLine = !isOptional;
+        InputField.MultiLine = !isOptional;
         InputField.SetQuietly(value);
         InputField.Changed += written => Report(isOptional && string.IsNullOrWhiteSpace(written) ? null : written);
     }

@@ -57,12 +57,11 @@ public sealed class DeathMessage : DeathBar
 /// <summary>Keeps telling how the player died while he decides how he comes back.</summary>
 public sealed class Obituary : Component
 {
-    /// <summary>The template names it.</summary>
-    public Text? Text { get; set; }
+    public required Text Text { get; set; }
 
     public void Show(string reason)
     {
-        Text!.Value = reason;
+        Text.Value = reason;
         Object.SetActive(reason.Length > 0);
     }
 }

@@ -18,7 +18,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
     // The template names these.
 
     /// <summary>A ring that empties until he plays.</summary>
-    public Image? TimerFill { get; set; }
+    public required Image TimerFill { get; set; }
 
     /// <summary>Says where he will begin.</summary>
     public required Text RestartText { get; set; }
@@ -26,7 +26,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
     public Button? RespawnButton { get; set; }
 
     /// <summary>Says that an advertisement follows.</summary>
-    public AdSign? AdSign { get; set; }
+    public required AdSign AdSign { get; set; }
 
     /// <summary>Forgets his checkpoint.</summary>
     public Button? ResetButton { get; set; }
@@ -96,11 +96,11 @@ public sealed class DeathUIBoostMenuController : DeathBar
 
     protected override void Update()
     {
-        AdSign!.Show(FindAbove<DeathPromotionController>() is { IsAdNext: true });
+        AdSign.Show(FindAbove<DeathPromotionController>() is { IsAdNext: true });
         if (isOver || !wantsToPlay && (IsHeld || offers.Exists(static offer => offer.IsPointerOver)))
             return;
         passed += Time.Delta;
-        TimerFill!.FillAmount = passed < wait ? 1 - passed / wait : 0;
+        TimerFill.FillAmount = passed < wait ? 1 - passed / wait : 0;
         if (passed < wait)
             return;
         if (wantsToPlay)

@@ -24,14 +24,14 @@ public abstract class ReviveUIHandlerBase : DeathBar
     public Button? WatchAdButton { get; set; }
 
     /// <summary>On that button.</summary>
-    public AdSign? AdSign { get; set; }
+    public required AdSign AdSign { get; set; }
 
-    public Image? TimerFill { get; set; }
+    public required Image TimerFill { get; set; }
 
-    public Text? TimerText { get; set; }
+    public required Text TimerText { get; set; }
 
     /// <summary>With a <see cref="ContinueButtonLockCursor"/>.</summary>
-    public SceneObject? ContinuePopup { get; set; }
+    public required SceneObject ContinuePopup { get; set; }
 
     /// <summary>Seconds of an advertisement during which nobody looks elsewhere.</summary>
     public float BriefAd { get; set; } = 3;
@@ -49,7 +49,7 @@ public abstract class ReviveUIHandlerBase : DeathBar
         ContinueButton!.Clicked += () => isOver = true;
         ContinueButton.Clicked += onContinue;
         WatchAdButton!.Clicked += OnWatchAdClicked;
-        AdSign!.Show(isAdNext: !IsFree);
+        AdSign.Show(isAdNext: !IsFree);
         Commands.OnReviveTimeElapsed += ReviveTimeElapsed;
     }
 
@@ -64,7 +64,7 @@ public abstract class ReviveUIHandlerBase : DeathBar
         if (IsFree)
             OnAdFinishedContinue();
         else
-            ContinueButtonLockCursor.Show(this, ContinuePopup!, OnAdFinishedContinue, wasBrief: Time.Real - adSince <= BriefAd);
+            ContinueButtonLockCursor.Show(this, ContinuePopup, OnAdFinishedContinue, wasBrief: Time.Real - adSince <= BriefAd);
     }
 
     protected virtual void OnWatchAdClicked()
@@ -95,8 +95,8 @@ public abstract class ReviveUIHandlerBase : DeathBar
             return;
         passed += Time.Delta;
         float left = MathF.Max(0, 1 - passed / QBLocalPlayer.ReviveTimeout);
-        TimerFill!.FillAmount = left;
-        TimerText!.Value = ((int)(left * QBLocalPlayer.ReviveTimeout)).ToString(CultureInfo.InvariantCulture);
+        TimerFill.FillAmount = left;
+        TimerText.Value = ((int)(left * QBLocalPlayer.ReviveTimeout)).ToString(CultureInfo.InvariantCulture);
         if (left <= 0)
             Commands.ReviveTimeElapsed();
     }

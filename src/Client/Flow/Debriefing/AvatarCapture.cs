@@ -48,7 +48,7 @@ public sealed class AvatarCapture : Component
     // The template fills these in.
 
     /// <summary>Where they are seen.</summary>
-    public RawImage? Picture { get; set; }
+    public required RawImage Picture { get; set; }
 
     /// <summary>
     /// What lies about the winners: light, and what flies through the air. Its zero point is between the feet of the foremost.
@@ -74,7 +74,7 @@ public sealed class AvatarCapture : Component
 
     public void Forget()
     {
-        Picture!.Enabled = false;
+        Picture.Enabled = false;
         eye.OrNone()?.Target.OrNone()?.Return();
         stage.OrNone()?.Destroy();
         (stage, eye) = (null, null);
@@ -103,7 +103,7 @@ public sealed class AvatarCapture : Component
         if (eye.OrNone() is null || figures.Count == 0 || !Fit() && Time.Frame % (1 + figures.Count / Smooth) != 0)
             return;
         Studio.Draw(eye!, stage!.Transform, Everything);
-        Picture!.Enabled = true;
+        Picture.Enabled = true;
     }
 
     IEnumerator Capture(List<(List<QBPlayer> Players, bool Cheers)> groups, bool isFestive)
@@ -140,7 +140,7 @@ public sealed class AvatarCapture : Component
     /// <summary>As many pixels as the picture has on this screen, and all of them in it. True when that is new.</summary>
     bool Fit()
     {
-        var size = Picture!.Rect.Size * (Object.GetAbove<Canvas>()?.Scale ?? 1);
+        var size = Picture.Rect.Size * (Object.GetAbove<Canvas>()?.Scale ?? 1);
         int width = (int)MathF.Round(size.X), height = (int)MathF.Round(size.Y);
         if (width <= 0 || height <= 0 || eye!.Target.OrNone() is { } present && present.Width == width && present.Height == height)
             return false;

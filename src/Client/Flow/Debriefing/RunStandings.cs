@@ -9,18 +9,18 @@ public sealed class RunStandings : Component
 {
     // The template names these.
 
-    public Text? OwnTime { get; set; }
+    public required Text OwnTime { get; set; }
 
-    public ScoreBoardController? Boards { get; set; }
+    public required ScoreBoardController Boards { get; set; }
 
     /// <summary>As long as the countdown.</summary>
-    public NotificationFade? Fader { get; set; }
+    public required NotificationFade Fader { get; set; }
 
     protected override void Start()
     {
-        OwnTime!.Value = WinningConditionControl.MakeIntoScoreText(QBGameControllerBase.LocalPlayer.GetGameStat(
+        OwnTime.Value = WinningConditionControl.MakeIntoScoreText(QBGameControllerBase.LocalPlayer.GetGameStat(
             GameStatCounterType.TimeAttackFlag), GameStatCounterType.TimeAttackFlag);
-        Boards!.GetInstantiatedScoreboard().Initialize(GameStatCounterType.TimeAttackFlag);
-        Fader!.OnFinished += Object.Destroy;
+        Boards.GetInstantiatedScoreboard().Initialize(GameStatCounterType.TimeAttackFlag);
+        Fader.OnFinished += Object.Destroy;
     }
 }

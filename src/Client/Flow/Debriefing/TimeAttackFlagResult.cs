@@ -18,11 +18,11 @@ public sealed class TimeAttackFlagResult : Component
     /// <summary>For the best time of all.</summary>
     public required SceneObject SunshineObject { get; set; }
 
-    public ScoreBoardController? ScoreBoardController { get; set; }
+    public required ScoreBoardController ScoreBoardController { get; set; }
 
-    public LocalPlayerScore? LocalPlayerScore { get; set; }
+    public required LocalPlayerScore LocalPlayerScore { get; set; }
 
-    public PlayButton? PlayButton { get; set; }
+    public required PlayButton PlayButton { get; set; }
 
     /// <param name="time">In ms. The scores don't know of it yet.</param>
     public void Initialize(int time, Action runAgain)
@@ -33,9 +33,9 @@ public sealed class TimeAttackFlagResult : Component
         TimeText.Value = WinningConditionControl.MakeIntoScoreText(time, Type);
         DescriptionText.Value = "";
         SunshineObject.SetActive(false);
-        ScoreBoardController!.GetInstantiatedScoreboard().Initialize(Type);
-        LocalPlayerScore!.Activate();
-        PlayButton!.OnPlayButtonPressed += runAgain;
+        ScoreBoardController.GetInstantiatedScoreboard().Initialize(Type);
+        LocalPlayerScore.Activate();
+        PlayButton.OnPlayButtonPressed += runAgain;
     }
 
     protected override void Update()
@@ -45,6 +45,6 @@ public sealed class TimeAttackFlagResult : Component
         isTold = true;
         DescriptionText.Value = isBest ? TM._("Best Time!") : TM._("Your Best Time");
         SunshineObject.SetActive(isBest);
-        LocalPlayerScore!.Activate();
+        LocalPlayerScore.Activate();
     }
 }

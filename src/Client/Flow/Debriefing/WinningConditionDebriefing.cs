@@ -27,11 +27,11 @@ public sealed class WinningConditionDebriefing : Component
 
     // The scene names these.
 
-    public CanvasGroup? Group { get; set; }
+    public required CanvasGroup Group { get; set; }
 
-    public DebriefingWinnerGUI? Debriefing { get; set; }
+    public required DebriefingWinnerGUI Debriefing { get; set; }
 
-    public AvatarCapture? CaptureCamera { get; set; }
+    public required AvatarCapture CaptureCamera { get; set; }
 
     /// <summary>With a <see cref="WinnerGlow"/>.</summary>
     public required SceneObject GlowTemplate { get; set; }
@@ -62,7 +62,7 @@ public sealed class WinningConditionDebriefing : Component
             if (IsNews)
                 StartRoutine(ShowDebriefing(result));
         }
-        if (!Debriefing!.Object.ActiveSelf)
+        if (!Debriefing.Object.ActiveSelf)
             return;
         QBInputWrapper.SuppressShortcutKeys();
         QBInputWrapper.SuppressInGameInput();
@@ -90,26 +90,26 @@ public sealed class WinningConditionDebriefing : Component
 
     IEnumerator ShowDebriefing(RoundResult result)
     {
-        Debriefing!.Object.SetActive(true);
+        Debriefing.Object.SetActive(true);
         Debriefing.Show(result);
-        StartRoutine(CaptureCamera!.Capture(result));
-        yield return pTween.To(FadeTime, 0, 1, alpha => Group!.Alpha = alpha);
+        StartRoutine(CaptureCamera.Capture(result));
+        yield return pTween.To(FadeTime, 0, 1, alpha => Group.Alpha = alpha);
         while (IsNews)
         {
             if (PlayWait.RoundHasEnded)
-                Debriefing!.TimerText!.Value = TM.GetTextWithValues("Round starts in: {0}",
+                Debriefing.TimerText!.Value = TM.GetTextWithValues("Round starts in: {0}",
                     game.NetworkGameStateListener.CountdownInSeconds);
             yield return null;
         }
-        yield return pTween.To(FadeTime, 1, 0, alpha => Group!.Alpha = alpha);
+        yield return pTween.To(FadeTime, 1, 0, alpha => Group.Alpha = alpha);
         Clear();
     }
 
     void Clear()
     {
         StopAllRoutines();
-        Group!.Alpha = 0;
-        Debriefing!.Object.SetActive(false);
-        CaptureCamera!.Forget();
+        Group.Alpha = 0;
+        Debriefing.Object.SetActive(false);
+        CaptureCamera.Forget();
     }
 }

@@ -72,7 +72,7 @@ public sealed class TeamSelectButton : Component
 
     public required Text TeamName { get; set; }
 
-    public Text? PlayerCount { get; set; }
+    public required Text PlayerCount { get; set; }
 
     public required Text FriendCount { get; set; }
 
@@ -85,7 +85,7 @@ public sealed class TeamSelectButton : Component
     {
         SetColor(Button!, Styles.GetTeamColor(team.Team, dark: false));
         int friends = Game.TeamManager.GetPlayersInTeam(team.Team).Count(player => Game.Friends.IsFriend(player.ProfileID));
-        (TeamName.Value, PlayerCount!.Value, FriendCount.Value) = (team.RepresentedName, $"{team.PlayersCount}", $"{friends}");
+        (TeamName.Value, PlayerCount.Value, FriendCount.Value) = (team.RepresentedName, $"{team.PlayersCount}", $"{friends}");
         Friends.SetActive(friends > 0);
         Button!.Clicked += () => onTeamSelected(team.Team);
     }

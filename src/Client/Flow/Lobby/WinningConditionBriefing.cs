@@ -22,16 +22,16 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
 
     // The template names these.
 
-    public Text? Header { get; set; }
+    public required Text Header { get; set; }
 
     /// <summary>What exactly it takes to win, a line for each way if there are several. The first is copied for the others.</summary>
-    public GoalLine? Goal { get; set; }
+    public required GoalLine Goal { get; set; }
 
     /// <summary>Stands between two of them.</summary>
-    public SceneObject? Or { get; set; }
+    public required SceneObject Or { get; set; }
 
     /// <summary>A picture for each game.</summary>
-    public ScoreIcons? Images { get; set; }
+    public required ScoreIcons Images { get; set; }
 
     /// <summary>
     /// How the player stands, for each game its own. The first, for <see cref="GameStatCounterType.None"/>, serves all others.
@@ -39,22 +39,22 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
     public List<WinningConditionBase> WinningConditions { get; set; } = [];
 
     /// <summary>For games against time.</summary>
-    public SceneObject? BestTime { get; set; }
+    public required SceneObject BestTime { get; set; }
 
-    public Text? FlagScoreText { get; set; }
+    public required Text FlagScoreText { get; set; }
 
-    public ScoreBoardController? ScoreBoardController { get; set; }
+    public required ScoreBoardController ScoreBoardController { get; set; }
 
-    public LocalPlayerScore? LocalPlayerScore { get; set; }
+    public required LocalPlayerScore LocalPlayerScore { get; set; }
 
-    public PlayButton? PlayButton { get; set; }
+    public required PlayButton PlayButton { get; set; }
 
     /// <summary>What that says.</summary>
-    public Text? PlayText { get; set; }
+    public required Text PlayText { get; set; }
 
     public override LobbyFlowMenuType MenuType => LobbyFlowMenuType.Briefing;
 
-    protected override void OnCreate() => PlayButton!.OnPlayButtonPressed += OnPlayPressed;
+    protected override void OnCreate() => PlayButton.OnPlayButtonPressed += OnPlayPressed;
 
     protected override void Start()
     {
@@ -64,9 +64,9 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
             Log.Warning("There is nothing to win any more.");
             return;
         }
-        Header!.Value = TM._(headers[WinningConditionControl.TypeOf(played)]);
-        Images!.Show(played.GameStatCounterType);
-        PlayText!.Value = NextMenuType == LobbyFlowMenuType.SpawnRoleSelect ? TM._("Choose your class") : TM._("Let's go");
+        Header.Value = TM._(headers[WinningConditionControl.TypeOf(played)]);
+        Images.Show(played.GameStatCounterType);
+        PlayText.Value = NextMenuType == LobbyFlowMenuType.SpawnRoleSelect ? TM._("Choose your class") : TM._("Let's go");
         var all = WinningConditionControl.All.ToList();
         ShowGoals(all, played);
         // A flag says nothing of how the teams stand.
@@ -74,11 +74,11 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
         var type = played.GameStatCounterType;
         ShowStanding(type);
         int bestTime = played.Limit == 0 ? GetHighScore(type) : 0;
-        BestTime!.SetActive(bestTime > 0);
-        FlagScoreText!.Value = WinningConditionControl.MakeIntoScoreText(bestTime, type);
+        BestTime.SetActive(bestTime > 0);
+        FlagScoreText.Value = WinningConditionControl.MakeIntoScoreText(bestTime, type);
         bool isContest = IsContest(type);
-        ScoreBoardController!.Object.SetActive(isContest);
-        LocalPlayerScore!.Object.SetActive(isContest);
+        ScoreBoardController.Object.SetActive(isContest);
+        LocalPlayerScore.Object.SetActive(isContest);
         // Where there is so much to read, the picture would stand out of sight.
         Images.Object.SetActive(!isContest || all.Count <= MostGoalsWithPicture);
         if (!isContest)
@@ -111,11 +111,11 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
     /// <summary>Where there is one way only, and a bar that tells how far it is, the header says it all.</summary>
     void ShowGoals(List<WinningCondition> all, WinningCondition played)
     {
-        Goal!.Object.Parent!.SetActive(all.Count > 1 || played.Limit == 0);
+        Goal.Object.Parent!.SetActive(all.Count > 1 || played.Limit == 0);
         Goal.Show(played);
         foreach (var other in all.Where(other => other != played))
         {
-            Or!.Copy(Goal.Object.Parent).SetActive(true);
+            Or.Copy(Goal.Object.Parent).SetActive(true);
             Goal.Object.Copy(Goal.Object.Parent).Get<GoalLine>()!.Show(other);
         }
     }
@@ -149,7 +149,7 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
         if (!IsReady)
             return;
         if (NextMenuType == LobbyFlowMenuType.None)
-            PlayButton!.Play();
+            PlayButton.Play();
         else
             GoToNextMenu();
     }

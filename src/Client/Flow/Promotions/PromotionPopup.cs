@@ -10,13 +10,13 @@ public sealed class PromotionPopup : Component
     public Button? ContinueButton { get; set; }
 
     /// <summary>An advertisement follows on it.</summary>
-    public AdSign? AdSign { get; set; }
+    public required AdSign AdSign { get; set; }
 
     /// <summary>Where an advertisement is left to the player: without a press on this there is none.</summary>
     public Button? ViewAdButton { get; set; }
 
     /// <summary>Shows one of the reasons at random.</summary>
-    public Text? Header { get; set; }
+    public required Text Header { get; set; }
 
     /// <summary>In English.</summary>
     public string[] Reasons { get; set; } = [];
@@ -33,8 +33,8 @@ public sealed class PromotionPopup : Component
     {
         bool isHisChoice = ViewAdButton != null;
         StatsWrapper.Count(Statistic, 1);
-        AdSign!.Show(withAd && !isHisChoice);
-        Header!.Value = TM._(Reasons[Random.Shared.Next(Reasons.Length)]);
+        AdSign.Show(withAd && !isHisChoice);
+        Header.Value = TM._(Reasons[Random.Shared.Next(Reasons.Length)]);
         ContinueButton!.Clicked += () => GoOn(withAd && !isHisChoice);
         ViewAdButton.OrNone()?.Clicked += () => GoOn(true);
         ViewAdButton.OrNone()?.Object.SetActive(withAd);

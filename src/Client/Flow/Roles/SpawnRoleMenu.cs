@@ -16,7 +16,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 
     public required SpawnRoleCarousel Carousel { get; set; }
 
-    public SpawnRoleSwitch? Switch { get; set; }
+    public required SpawnRoleSwitch Switch { get; set; }
 
     public required SceneObject BackButton { get; set; }
 
@@ -51,7 +51,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
     public void OnSelectButtonPressed()
     {
         if (IsReady && Selected is { } role)
-            Switch!.Take(role, SelectedTeam);
+            Switch.Take(role, SelectedTeam);
     }
 
     public void TryForFree()
@@ -82,7 +82,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
         GamePassesManager.OnPlayerPlanetDataUpdated -= UpdateButtons;
     }
 
-    protected override void Update() => ButtonController.SelectButton!.Interactable = !Switch!.IsWaiting;
+    protected override void Update() => ButtonController.SelectButton!.Interactable = !Switch.IsWaiting;
 
     void Activate()
     {

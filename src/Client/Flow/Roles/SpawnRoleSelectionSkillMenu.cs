@@ -12,23 +12,23 @@ public sealed class SpawnRoleSelectionSkillMenu : Component
 
     public required SceneObject NoSkillsText { get; set; }
 
-    public SpawnRolePreviewer? Previewer { get; set; }
+    public required SpawnRolePreviewer Previewer { get; set; }
 
-    public Text? SpawnRoleCost { get; set; }
+    public required Text SpawnRoleCost { get; set; }
 
     /// <summary>One for each tier above the lowest.</summary>
     public List<SceneObject> TierBackgrounds { get; set; } = [];
 
     /// <summary>With a <see cref="SpawnRoleSelectionSkillElement"/>.</summary>
-    public SceneObject? SkillElementTemplate { get; set; }
+    public required SceneObject SkillElementTemplate { get; set; }
 
     public void Initialize(SpawnRole role)
     {
-        role.ShowStrength(SpawnRoleCost!, TierBackgrounds);
-        Previewer!.Show(role.Figure);
+        role.ShowStrength(SpawnRoleCost, TierBackgrounds);
+        Previewer.Show(role.Figure);
         Previewer.StartActiveAnimation();
         foreach (var skill in role.Skills?.Children.Values ?? [])
-            SkillElementTemplate!.Copy(SkillElementContainer).Get<SpawnRoleSelectionSkillElement>()!.Initialize(skill);
+            SkillElementTemplate.Copy(SkillElementContainer).Get<SpawnRoleSelectionSkillElement>()!.Initialize(skill);
         NoSkillsText.SetActive(role.Skills is not { Children.Count: > 0 });
     }
 }

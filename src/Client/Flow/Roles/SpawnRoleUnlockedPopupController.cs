@@ -16,16 +16,16 @@ public sealed class SpawnRoleUnlockedPopupController : Component
     // The template names these.
 
     /// <summary>In the team's colour.</summary>
-    public Graphic? Background { get; set; }
+    public required Graphic Background { get; set; }
 
     public required Text TitleText { get; set; }
 
     /// <summary>Bounces in.</summary>
     public required SceneObject Content { get; set; }
 
-    public SpawnRolePreviewer? Previewer { get; set; }
+    public required SpawnRolePreviewer Previewer { get; set; }
 
-    public SpawnRoleSwitch? Switch { get; set; }
+    public required SpawnRoleSwitch Switch { get; set; }
 
     /// <summary>In seconds.</summary>
     public float BounceEffectDuration { get; set; } = 0.6f;
@@ -38,15 +38,15 @@ public sealed class SpawnRoleUnlockedPopupController : Component
     {
         (this.role, this.team, this.isLent) = (role, team, isLent);
         StartEffect();
-        Previewer!.Show(role.Figure);
+        Previewer.Show(role.Figure);
         Previewer.StartActiveAnimation();
-        Background!.Color = QBGameControllerBase.Game.TeamManager.TeamCount > 1
+        Background.Color = QBGameControllerBase.Game.TeamManager.TeamCount > 1
             ? Styles.GetTeamColor(team, dark: false)
             : Styles.GetColor(ColorStyle.OffGray);
         TitleText.Value = isLent ? TM._("NEW CLASS IS NOW UNLOCKED UNTIL THE NEXT TIME YOU RESPAWN. ENJOY!") : TM._("NEW CLASS UNLOCKED!");
     }
 
-    public void OnPressedPlay() => Switch!.Take(role, team);
+    public void OnPressedPlay() => Switch.Take(role, team);
 
     /// <summary>The tier brings more than this role.</summary>
     public void SeeTierReward() => FindAbove<ITierOffers>()?.ShowReward(role.Tier, isLent);

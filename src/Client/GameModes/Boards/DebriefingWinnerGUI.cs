@@ -14,16 +14,16 @@ public sealed class DebriefingWinnerGUI : Component
     public required Text WinValueText { get; set; }
 
     /// <summary>What the player himself had, when another has won.</summary>
-    public Text? OwnText { get; set; }
+    public required Text OwnText { get; set; }
 
     /// <summary>With the value and its picture.</summary>
-    public SceneObject? Score { get; set; }
+    public required SceneObject Score { get; set; }
 
-    public Text? TimerText { get; set; }
+    public required Text TimerText { get; set; }
 
-    public ImageAnimator? Background { get; set; }
+    public required ImageAnimator Background { get; set; }
 
-    public ScoreIcons? ScoreImages { get; set; }
+    public required ScoreIcons ScoreImages { get; set; }
 
     /// <summary>For what each team had, in place of <see cref="WinValueText"/>.</summary>
     public List<TeamScore> TeamScores { get; set; } = [];
@@ -37,13 +37,13 @@ public sealed class DebriefingWinnerGUI : Component
             showsTeams = result is { IsTeamMode: true, IsTimed: false };
         var color = result.Teams is [var team] ? Styles.GetTeamColor(team, dark: false)
             : Styles.GetColor(result.HasWinner ? ColorStyle.TeamBlue : ColorStyle.BackgroundBlue);
-        Background!.SetColor(color, (color * Glow).WithAlpha(1));
-        (WinnerText.Value, WinValueText.Value, TimerText!.Value) = (hasWon && result.HasWinner ? TM._("You won!") : result.WinnerText,
+        Background.SetColor(color, (color * Glow).WithAlpha(1));
+        (WinnerText.Value, WinValueText.Value, TimerText.Value) = (hasWon && result.HasWinner ? TM._("You won!") : result.WinnerText,
             result.HasWinner && !showsTeams ? result.ScoreText : "", "");
-        OwnText!.Value = result.HasWinner && !hasWon && !showsTeams ? TM.GetTextWithValues("You: {0}", result.OwnScoreText) : "";
+        OwnText.Value = result.HasWinner && !hasWon && !showsTeams ? TM.GetTextWithValues("You: {0}", result.OwnScoreText) : "";
         OwnText.Object.SetActive(OwnText.Value.Length > 0);
-        Score!.SetActive(result.HasWinner && result.Contestants.Count == 0);
-        ScoreImages!.Show(result.Counts);
+        Score.SetActive(result.HasWinner && result.Contestants.Count == 0);
+        ScoreImages.Show(result.Counts);
         for (int i = 0; i < TeamScores.Count; i++)
         {
             bool isShown = showsTeams && i < result.TeamScores.Count;
@@ -66,20 +66,20 @@ public sealed class ContestantBand : Component
 {
     // The template names these.
 
-    public Image? Background { get; set; }
+    public required Image Background { get; set; }
 
-    public Text? Name { get; set; }
+    public required Text Name { get; set; }
 
-    public Text? Score { get; set; }
+    public required Text Score { get; set; }
 
-    public ScoreIcons? ScoreImages { get; set; }
+    public required ScoreIcons ScoreImages { get; set; }
 
     /// <param name="place">From the left, the first being 0.</param>
     internal void Show(Contestant contestant, GameStatCounterType type, int place)
     {
-        Background!.Color = contestant.Team != QBTeam.None ? Styles.GetTeamColor(contestant.Team, dark: false)
+        Background.Color = contestant.Team != QBTeam.None ? Styles.GetTeamColor(contestant.Team, dark: false)
             : Styles.GetColor(place % 2 == 0 ? ColorStyle.TeamBlue : ColorStyle.BackgroundBlue);
-        (Name!.Value, Score!.Value) = (contestant.Name, contestant.Score);
-        ScoreImages!.Show(type);
+        (Name.Value, Score.Value) = (contestant.Name, contestant.Score);
+        ScoreImages.Show(type);
     }
 }

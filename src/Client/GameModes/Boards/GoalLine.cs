@@ -9,12 +9,12 @@ public sealed class GoalLine : Component
 
     public ScoreIcons? Icon { get; set; }
 
-    public Text? Text { get; set; }
+    public required Text Text { get; set; }
 
     public void Show(WinningCondition condition)
     {
         Icon!.Show(condition.GameStatCounterType);
-        Text!.Value = Describe(condition);
+        Text.Value = Describe(condition);
     }
 
     public static string Describe(WinningCondition condition) => condition switch

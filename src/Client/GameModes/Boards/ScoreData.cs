@@ -14,16 +14,16 @@ public sealed class ScoreData : Component
 
     public required Text ScoreText { get; set; }
 
-    public Image? Background { get; set; }
+    public required Image Background { get; set; }
 
     /// <summary>For members.</summary>
-    public SceneObject? MemberUI { get; set; }
+    public required SceneObject MemberUI { get; set; }
 
     public void ShowPlayer(QBPlayer player)
     {
         NameText.Value = player.UserProfileData.UserName;
-        MemberUI!.SetActive(player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
-        Background!.Color = Styles.GetColor(player == QBGameControllerBase.LocalPlayer
+        MemberUI.SetActive(player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
+        Background.Color = Styles.GetColor(player == QBGameControllerBase.LocalPlayer
             ? ColorStyle.LocalPlayerBackground
             : ColorStyle.TransparentLight);
     }
@@ -31,8 +31,8 @@ public sealed class ScoreData : Component
     public void ShowTeam(QBTeam team)
     {
         NameText.Value = QBGameControllerBase.Game.TeamManager.GetTeamName(team);
-        MemberUI!.SetActive(false);
-        Background!.Color = Styles.GetTeamColor(team, dark: false).WithAlpha(0.5f);
+        MemberUI.SetActive(false);
+        Background.Color = Styles.GetTeamColor(team, dark: false).WithAlpha(0.5f);
     }
 }
 
@@ -41,7 +41,7 @@ public sealed class LocalPlayerScore : Component
 {
     // The template fills these in.
 
-    public ScoreData? Row { get; set; }
+    public required ScoreData Row { get; set; }
 
     /// <summary>Lines of the board.</summary>
     public int ScoreBoardCount { get; set; }
@@ -60,7 +60,7 @@ public sealed class LocalPlayerScore : Component
         Object.SetActive(isShown);
         if (!isShown)
             return;
-        (Row!.PlacementText!.Value, Row.ScoreText!.Value) = ($"{place}", WinningConditionControl.MakeIntoScoreText(score, type));
+        (Row.PlacementText!.Value, Row.ScoreText!.Value) = ($"{place}", WinningConditionControl.MakeIntoScoreText(score, type));
         Row.ShowPlayer(player);
     }
 }

@@ -61,7 +61,7 @@ public sealed class FlagWinningCondition : WinningConditionBase
     /// <summary>To be seen while the player's team has a flag to run to.</summary>
     public required SceneObject Graphics { get; set; }
 
-    public Text? Score { get; set; }
+    public required Text Score { get; set; }
 
     public override GameStatCounterType StatType => GameStatCounterType.Flag;
 
@@ -92,5 +92,5 @@ public sealed class FlagWinningCondition : WinningConditionBase
 
     void UpdateFlagGraphics() => Graphics.SetActive(WinningConditionAbleToBeFulfilled);
 
-    void Show(int time) => Score!.Value = WinningConditionControl.MakeIntoScoreText(time, StatType);
+    void Show(int time) => Score.Value = WinningConditionControl.MakeIntoScoreText(time, StatType);
 }

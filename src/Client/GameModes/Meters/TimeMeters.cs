@@ -82,7 +82,7 @@ public sealed class GameMeterFlag : GameMeterBase
 
     // The template names these.
 
-    public Text? Text { get; set; }
+    public required Text Text { get; set; }
 
     public required SceneObject Coin { get; set; }
 
@@ -111,7 +111,7 @@ public sealed class GameMeterFlag : GameMeterBase
         if (canBuy && !couldBuy)
             WinningConditionNotificationManager.TellOfFlag();
         Span<char> text = stackalloc char[WinningConditionControl.LongestTime];
-        Text!.Write(price > 0 ? text[..Digits.Write(text, Digits.Write(text, 0, value, "0/"), price, "0")]
+        Text.Write(price > 0 ? text[..Digits.Write(text, Digits.Write(text, 0, value, "0/"), price, "0")]
             : QBRoundCube.WriteTime(text, value * 1000));
         Text.Color = canBuy ? Look.Accent : Look.Text;
     }

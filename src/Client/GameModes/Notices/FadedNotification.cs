@@ -5,16 +5,15 @@ namespace Pavuro.Client.GameModes;
 /// <summary>Goes as soon as it has faded.</summary>
 public abstract class FadedNotification : Notification
 {
-    /// <summary>The template names it.</summary>
-    public NotificationFade? Fader { get; set; }
+    public required NotificationFade Fader { get; set; }
 
     public override NotificationLifetime Lifetime => NotificationLifetime.High;
 
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        Fader!.Activate();
+        Fader.Activate();
     }
 
-    protected override void OnCreate() => Fader!.OnFinished += Close;
+    protected override void OnCreate() => Fader.OnFinished += Close;
 }

@@ -17,13 +17,13 @@ public sealed class HurryUpNotification : Notification
 
     public required Text TimeText { get; set; }
 
-    public NotificationFade? Fader { get; set; }
+    public required NotificationFade Fader { get; set; }
 
     public AudioSource? CountdownSound { get; set; }
 
     public override NotificationLifetime Lifetime => NotificationLifetime.High;
 
-    protected override bool IsHeld => Fader!.IsPaused;
+    protected override bool IsHeld => Fader.IsPaused;
 
     int Left => unchecked(endsAt - QBNetworkGame.ServerTimeInMilliSeconds);
 
@@ -32,7 +32,7 @@ public sealed class HurryUpNotification : Notification
         base.Initialize(data);
         endsAt = unchecked(data.Get<int>(NotificationKey.TimeStamp) + data.Get<int>(NotificationKey.Amount));
         previousSecondCount = Left / 1000;
-        Fader!.Activate();
+        Fader.Activate();
         // Held until there is nothing more to count.
         if (Left <= Countdown)
             Fader.PauseAt(1);
@@ -41,7 +41,7 @@ public sealed class HurryUpNotification : Notification
 
     protected override void OnCreate()
     {
-        Fader!.OnFinished += Close;
+        Fader.OnFinished += Close;
         QBGameControllerBase.Game.OnWinningConditionFulfilled += OnRoundEnd;
     }
 
@@ -65,7 +65,7 @@ public sealed class HurryUpNotification : Notification
             CountdownSound.OrNone()?.Play();
         previousSecondCount = left / 1000;
         if (left < -Afterwards * 1000)
-            Fader!.Unpause();
+            Fader.Unpause();
     }
 
     void OnRoundEnd(RoundResult? result) => Close();

@@ -29,8 +29,7 @@ public sealed class KillNotification : Notification
         [PlayerKilledByType.AdvancedGhost] = TM.N_("<color=#{0}>{1}</color> was eliminated by an Oculus."),
     };
 
-    /// <summary>The template names it.</summary>
-    public Text? Label { get; set; }
+    public required Text Label { get; set; }
 
     public override NotificationLifetime Lifetime => NotificationLifetime.Low;
 
@@ -44,7 +43,7 @@ public sealed class KillNotification : Notification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        Label!.Write(Tell(stackalloc char[UsualLength], FindPlayer(data, NotificationKey.Victim), FindPlayer(data, NotificationKey.Killer),
+        Label.Write(Tell(stackalloc char[UsualLength], FindPlayer(data, NotificationKey.Victim), FindPlayer(data, NotificationKey.Killer),
             data.Get<PlayerKilledByType>(NotificationKey.Cause)));
     }
 

@@ -23,7 +23,7 @@ public sealed class WinningWarningNotification : FadedNotification
 {
     // The template names these.
 
-    public Text? OwnText { get; set; }
+    public required Text OwnText { get; set; }
 
     /// <summary>With what follows.</summary>
     public required SceneObject Card { get; set; }
@@ -32,7 +32,7 @@ public sealed class WinningWarningNotification : FadedNotification
 
     public required Text WarningText { get; set; }
 
-    public ScoreIcons? WinningConditionImages { get; set; }
+    public required ScoreIcons WinningConditionImages { get; set; }
 
     public override void Initialize(ParameterTable data)
     {
@@ -40,7 +40,7 @@ public sealed class WinningWarningNotification : FadedNotification
         var player = FindPlayer(data, NotificationKey.Actor);
         var (type, left) = ((GameStatCounterType)data.Get<int>(NotificationKey.Statistic), data.Get<int>(NotificationKey.Amount));
         bool isOwn = WinningConditionNotificationManager.IsOwn(player);
-        OwnText!.Object.SetActive(isOwn);
+        OwnText.Object.SetActive(isOwn);
         Card.SetActive(!isOwn);
         if (isOwn)
         {
@@ -50,7 +50,7 @@ public sealed class WinningWarningNotification : FadedNotification
         UserNameText.Value = WinningConditionNotificationManager.GetContestantName(player);
         UserNameText.Color = Styles.GetTeamTextColor(player.Team);
         WarningText.Value = GetWarning(type, left);
-        WinningConditionImages!.Show(type);
+        WinningConditionImages.Show(type);
     }
 
     protected override void OnCreate()
@@ -100,9 +100,9 @@ public sealed class CurrentProgressNotification : FadedNotification
 {
     // The template names these.
 
-    public Text? LeftText { get; set; }
+    public required Text LeftText { get; set; }
 
-    public ScoreIcons? WinningConditionImages { get; set; }
+    public required ScoreIcons WinningConditionImages { get; set; }
 
     public override void Initialize(ParameterTable data)
     {
@@ -112,8 +112,8 @@ public sealed class CurrentProgressNotification : FadedNotification
             Close();
             return;
         }
-        LeftText!.Value =
+        LeftText.Value =
             TM.GetTextWithValues("{0} to go", played.Limit - WinningConditionControl.GetScore(played.GameStatCounterType));
-        WinningConditionImages!.Show(played.GameStatCounterType);
+        WinningConditionImages.Show(played.GameStatCounterType);
     }
 }

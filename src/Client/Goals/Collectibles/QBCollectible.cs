@@ -139,7 +139,7 @@ public sealed class QBCollectibleObject : ObjectTemplate
     /// <summary>With a <see cref="StarLeap"/>.</summary>
     public required SceneObject LeapTemplate { get; set; }
 
-    public ObjectParticleEmitterScript Particles { get; set; } = null!;
+    public required ObjectParticleEmitterScript Particles { get; set; }
 
     public AudioSource? AudioSource { get; set; }
 

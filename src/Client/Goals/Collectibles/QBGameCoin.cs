@@ -44,7 +44,7 @@ public sealed class QBGameCoinObject : ReachableObject
 {
     public required GreyOutObjectScript PickupItem { get; set; }
 
-    public ObjectParticleEmitterScript Particles { get; set; } = null!;
+    public required ObjectParticleEmitterScript Particles { get; set; }
 
     public required RotateLocal RotateLocal { get; set; }
 }

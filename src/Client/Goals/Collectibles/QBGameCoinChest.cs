@@ -37,7 +37,7 @@ public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldO
 /// <summary>The parts of a chest of coins.</summary>
 public sealed class QBGameCoinChestObject : ReachableObject
 {
-    public ObjectParticleEmitterScript Particles { get; set; } = null!;
+    public required ObjectParticleEmitterScript Particles { get; set; }
 
     public required GameCoinChestModelSelector ModelSelector { get; set; }
 }

@@ -58,7 +58,7 @@ public sealed class QBGamePointObject : ReachableObject
 {
     public required GreyOutObjectScript PickupItem { get; set; }
 
-    public ObjectParticleEmitterScript Particles { get; set; } = null!;
+    public required ObjectParticleEmitterScript Particles { get; set; }
 
     public required RotateLocal RotateLocal { get; set; }
 }

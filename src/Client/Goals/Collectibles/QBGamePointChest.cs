@@ -72,7 +72,7 @@ public sealed class QBGamePointChest : QBReachable
 /// <summary>The parts of a chest of game points.</summary>
 public sealed class QBGamePointChestObject : ReachableObject
 {
-    public ObjectParticleEmitterScript Particles { get; set; } = null!;
+    public required ObjectParticleEmitterScript Particles { get; set; }
 
     public required GamePointChestModelController ModelController { get; set; }
 }

@@ -62,7 +62,7 @@ public class FirstTimeEventPopup : Component
 
     public Button? SkipButton { get; set; }
 
-    public FirstTimeFadeHandler? Fader { get; set; }
+    public required FirstTimeFadeHandler Fader { get; set; }
 
     /// <summary>Seen when he has done what it asks.</summary>
     public SceneObject? Tick { get; set; }
@@ -79,9 +79,9 @@ public class FirstTimeEventPopup : Component
 
     public void SetSkippable(bool isSkippable) => SkipButton.OrNone()?.Object.SetActive(isSkippable);
 
-    public void FadeIn() => Fader!.StartFadeIn();
+    public void FadeIn() => Fader.StartFadeIn();
 
-    public void StartFade(Action<SceneObject>? finished) => Fader!.StartFadeOut(finished, Object);
+    public void StartFade(Action<SceneObject>? finished) => Fader.StartFadeOut(finished, Object);
 
     /// <summary>For a button that closes it.</summary>
     public void StartFadeWithSelfPop()
@@ -148,16 +148,16 @@ public sealed class FirstTimeEventMessage : Component
 {
     // The template names these.
 
-    public FirstTimeFadeHandler? Fader { get; set; }
+    public required FirstTimeFadeHandler Fader { get; set; }
 
-    public HintText? Message { get; set; }
+    public required HintText Message { get; set; }
 
     /// <param name="text">Translated.</param>
-    public void SetText(string text) => Message!.Write(text);
+    public void SetText(string text) => Message.Write(text);
 
-    public void FadeIn() => Fader!.StartFadeIn();
+    public void FadeIn() => Fader.StartFadeIn();
 
-    public void FadeOut(Action<SceneObject>? finished) => Fader!.StartFadeOut(finished, Object);
+    public void FadeOut(Action<SceneObject>? finished) => Fader.StartFadeOut(finished, Object);
 }
 
 /// <summary>Tells when its object has gone, whoever took it away.</summary>

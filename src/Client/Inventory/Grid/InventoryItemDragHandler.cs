@@ -13,7 +13,7 @@ public sealed class InventoryItemDragHandler : Component, IBeginDrag, IDrag, IEn
     public int SlotIndex { get; set; }
 
     /// <summary>Of the object. The template names it.</summary>
-    public CanvasGroup? Group { get; set; }
+    public required CanvasGroup Group { get; set; }
 
     public void OnBeginDrag(PointerEvent e)
     {
@@ -24,7 +24,7 @@ public sealed class InventoryItemDragHandler : Component, IBeginDrag, IDrag, IEn
         Object.SetParent(Object.GetAbove<InventoryController>()!.Object);
         Object.SiblingIndex = int.MaxValue;
         // What lies below gets the drop.
-        Group!.BlocksPointer = false;
+        Group.BlocksPointer = false;
         Interface.Selected = Object;
         SessionState.Set(this);
     }
@@ -33,7 +33,7 @@ public sealed class InventoryItemDragHandler : Component, IBeginDrag, IDrag, IEn
 
     public void OnEndDrag(PointerEvent e)
     {
-        Group!.BlocksPointer = true;
+        Group.BlocksPointer = true;
         SessionState.Set<InventoryItemDragHandler?>(null);
         if (Object.Parent?.Get<InventorySlot>() is not null)
         {

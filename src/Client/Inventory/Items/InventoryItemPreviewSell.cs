@@ -13,13 +13,13 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
 
     // The template names these.
 
-    public InputField? Name { get; set; }
+    public required InputField Name { get; set; }
 
-    public InputField? Description { get; set; }
+    public required InputField Description { get; set; }
 
     public Button? SellButton { get; set; }
 
-    public Text? SellButtonText { get; set; }
+    public required Text SellButtonText { get; set; }
 
     public Button? RemoveButton { get; set; }
 
@@ -35,27 +35,27 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     public required Text Obstacle { get; set; }
 
     /// <summary>What others pay.</summary>
-    public PriceLine? Price { get; set; }
+    public required PriceLine Price { get; set; }
 
     static QBNetworkGame Game => QBGameControllerBase.Game;
 
     static bool IsLevelTooLow => QBGameControllerBase.LocalPlayer.Level < Game.MarketPlaceLevel;
 
     /// <summary>What has no name of its own yet is called in each player's language what it is.</summary>
-    string GivenName => Name!.Value == Item.ShownName ? Item.Name : Name.Value;
+    string GivenName => Name.Value == Item.ShownName ? Item.Name : Name.Value;
 
-    bool IsDescribed => Name!.Value.Length > 0 && Description!.Value.Length > 0;
+    bool IsDescribed => Name.Value.Length > 0 && Description.Value.Length > 0;
 
     public override void Initialize(InventoryItem item)
     {
         base.Initialize(item);
-        (Name!.Value, Description!.Value) = (item.ShownName, item.ShownDescription);
+        (Name.Value, Description.Value) = (item.ShownName, item.ShownDescription);
         Name.Changed += _ => ShowWhetherPossible();
         Description.Changed += _ => ShowWhetherPossible();
         ShowWhetherPossible();
-        Price!.Show(item.PriceGold);
+        Price.Show(item.PriceGold);
         isNew = item.ShopInventoryID == 0;
-        SellButtonText!.Value = isNew ? TM._("Sell") : TM._("Update");
+        SellButtonText.Value = isNew ? TM._("Sell") : TM._("Update");
         RemoveButton!.Object.SetActive(!isNew);
         bool isOwn = item.AuthorProfileID == QBGameControllerBase.LocalPlayer.ProfileID;
         SellButton!.Object.SetActive(isOwn);
@@ -77,7 +77,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
             return;
         }
         Game.OnMarketPlaceActionComplete += OnAdded;
-        QBGameControllerBase.OperationRequests.RequestAddItemToMarketPlace(Item.ItemID, GivenName, Description!.Value);
+        QBGameControllerBase.OperationRequests.RequestAddItemToMarketPlace(Item.ItemID, GivenName, Description.Value);
     }
 
     public void RemoveFromMarket()
@@ -129,7 +129,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     {
         Game.OnMarketPlaceActionComplete -= OnAdded;
         if (isDone)
-            (Item.Name, Item.Description) = (GivenName, Description!.Value);
+            (Item.Name, Item.Description) = (GivenName, Description.Value);
         Report((isDone, isNew) switch
         {
             (true, true) => TM.N_("Successfully added {0} to your shop."),
@@ -150,7 +150,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     void Report(string text)
     {
         var popups = FindAbove<IModalPopupCreator>();
-        string name = Name!.Value;
+        string name = Name.Value;
         FindAbove<IUIStack>()?.Close(Object);
         popups?.Create(TM.GetTextWithValues(text, name), "");
     }

@@ -6,15 +6,14 @@ namespace Pavuro.Client.Inventory;
 /// <summary>One of the things that a player can do with an item.</summary>
 public abstract class ManageItemPage : Component
 {
-    /// <summary>The template names it.</summary>
-    public InventoryItemPreviewer? Previewer { get; set; }
+    public required InventoryItemPreviewer Previewer { get; set; }
 
     protected InventoryItem Item { get; private set; } = null!;
 
     public virtual void Initialize(InventoryItem item)
     {
         Item = item;
-        Previewer!.Show(item.Data!);
+        Previewer.Show(item.Data!);
     }
 }
 
@@ -25,12 +24,12 @@ public sealed class ItemInfoTab : ManageItemPage
 
     public required Text ItemName { get; set; }
 
-    public Text? Description { get; set; }
+    public required Text Description { get; set; }
 
     public override void Initialize(InventoryItem item)
     {
         base.Initialize(item);
-        (ItemName.Value, Description!.Value) = (item.ShownName, item.ShownDescription);
+        (ItemName.Value, Description.Value) = (item.ShownName, item.ShownDescription);
     }
 }
 

@@ -12,23 +12,23 @@ public sealed class PlayerInventoryItemManager : Component, ITabSelected
 
     // The template names these.
 
-    public TabMenuBase? TabMenu { get; set; }
+    public required TabMenuBase TabMenu { get; set; }
 
-    public SceneObject? PageContentRoot { get; set; }
+    public required SceneObject PageContentRoot { get; set; }
 
-    public ItemInfoTab? InfoTabTemplate { get; set; }
+    public required ItemInfoTab InfoTabTemplate { get; set; }
 
-    public InventoryItemPreviewSell? ItemSellTabTemplate { get; set; }
+    public required InventoryItemPreviewSell ItemSellTabTemplate { get; set; }
 
     public required ItemInventoryDeleteTab ItemRemovalTemplate { get; set; }
 
     public void Initialize(InventoryItem item)
     {
         this.item = item;
-        AddTab(TM._("Info"), InfoTabTemplate!);
+        AddTab(TM._("Info"), InfoTabTemplate);
         if (QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.IsOwnWork(item))
         {
-            AddTab(TM._("Sell"), ItemSellTabTemplate!);
+            AddTab(TM._("Sell"), ItemSellTabTemplate);
             AddTab(TM._("Remove"), ItemRemovalTemplate);
         }
         TabSelected(0);
@@ -38,14 +38,14 @@ public sealed class PlayerInventoryItemManager : Component, ITabSelected
     {
         if (currentManageItemPage.OrNone() is { } page)
             page.Object.Destroy();
-        TabMenu!.SelectTab(tab, currentPage: 1, pageCount: 1);
+        TabMenu.SelectTab(tab, currentPage: 1, pageCount: 1);
         currentManageItemPage = templates[tab].Object.Copy(PageContentRoot).Get<ManageItemPage>()!;
         currentManageItemPage.Initialize(item);
     }
 
     void AddTab(string name, ManageItemPage template)
     {
-        TabMenu!.AddTabMenuButton(templates.Count, name);
+        TabMenu.AddTabMenuButton(templates.Count, name);
         templates.Add(template);
     }
 }

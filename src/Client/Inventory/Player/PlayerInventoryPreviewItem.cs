@@ -10,9 +10,9 @@ public sealed class PlayerInventoryPreviewItem : Component
 
     // The template names these.
 
-    public InventoryItemPreviewer? Previewer { get; set; }
+    public required InventoryItemPreviewer Previewer { get; set; }
 
-    public Text? Name { get; set; }
+    public required Text Name { get; set; }
 
     public required InventoryItemDragHandler DragHandler { get; set; }
 
@@ -25,10 +25,10 @@ public sealed class PlayerInventoryPreviewItem : Component
     public void Initialize(InventoryItem item, bool isDraggable)
     {
         Item = item;
-        Name!.Value = item.ShownName;
+        Name.Value = item.ShownName;
         DragHandler.Enabled = isDraggable;
         DragHandler.SlotIndex = item.SlotPosition;
-        Previewer!.Show(item.Data!);
+        Previewer.Show(item.Data!);
     }
 
     /// <summary>Closes the inventory and lets the builder place the item.</summary>

@@ -10,14 +10,14 @@ public sealed class EditModeClientShopItem : Component
 
     // The template names these.
 
-    public InventoryItemPreviewer? Previewer { get; set; }
+    public required InventoryItemPreviewer Previewer { get; set; }
 
-    public Text? Name { get; set; }
+    public required Text Name { get; set; }
 
     /// <summary>Of what players sell.</summary>
     public Text? Maker { get; set; }
 
-    public Text? Price { get; set; }
+    public required Text Price { get; set; }
 
     public required ItemPurchasePopup PopupTemplate { get; set; }
 
@@ -28,9 +28,9 @@ public sealed class EditModeClientShopItem : Component
     public void Initialize(ShopItem item)
     {
         this.item = item;
-        (Name!.Value, Maker!.Value) = (item.ShownName, item.Maker ?? "");
-        Price!.Value = BuildsForFree ? TM._("Free") : Digits.AmountOf(item.PriceGold);
-        Previewer!.Show(item.Data);
+        (Name.Value, Maker!.Value) = (item.ShownName, item.Maker ?? "");
+        Price.Value = BuildsForFree ? TM._("Free") : Digits.AmountOf(item.PriceGold);
+        Previewer.Show(item.Data);
     }
 
     public void SlotPressed()
@@ -55,14 +55,14 @@ public sealed class ItemPurchasePopup : Component
 {
     // The template names these.
 
-    public InventoryItemPreviewer? Previewer { get; set; }
+    public required InventoryItemPreviewer Previewer { get; set; }
 
-    public PurchaseWindow? Window { get; set; }
+    public required PurchaseWindow Window { get; set; }
 
     public void Initialize(ShopItem item)
     {
-        Window!.Offer(new(item.ShownName, item.ShownDescription, () => item.PriceGold,
+        Window.Offer(new(item.ShownName, item.ShownDescription, () => item.PriceGold,
             () => FindAbove<IPurchaseClientShopItem>()?.PurchaseItem(item, Window)));
-        Previewer!.Show(item.Data);
+        Previewer.Show(item.Data);
     }
 }

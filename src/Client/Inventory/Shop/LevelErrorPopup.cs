@@ -8,17 +8,17 @@ public sealed class LevelErrorPopup : Component
 {
     // The template names these.
 
-    public LevelRequirementPanel? Required { get; set; }
+    public required LevelRequirementPanel Required { get; set; }
 
-    public LevelRequirementPanel? Own { get; set; }
+    public required LevelRequirementPanel Own { get; set; }
 
-    public PurchaseWindow? Window { get; set; }
+    public required PurchaseWindow Window { get; set; }
 
     public void Initialize(Sale sale)
     {
-        Required!.SetLevel(sale.Level);
-        Own!.SetLevel(QBGameControllerBase.LocalPlayer.Level);
-        Window!.Offer(sale with { Text = "", Explain = _ => TM.GetTextWithValues("From level {0} on", sale.Level) });
+        Required.SetLevel(sale.Level);
+        Own.SetLevel(QBGameControllerBase.LocalPlayer.Level);
+        Window.Offer(sale with { Text = "", Explain = _ => TM.GetTextWithValues("From level {0} on", sale.Level) });
         Window.Refuse(QBPurchaseReturnCode.InsufficientLevel);
     }
 }

@@ -5,13 +5,13 @@ public sealed class PriceLine : Component
 {
     // The template names these.
 
-    public Text Price { get; set; } = null!;
+    public required Text Price { get; set; }
 
     /// <summary>Struck out.</summary>
     public required Text Before { get; set; }
 
     /// <summary>Its sign, and what stands before it: nothing is said of them where it costs nothing.</summary>
-    public SceneObject Gold { get; set; } = null!;
+    public required SceneObject Gold { get; set; }
 
     /// <inheritdoc cref="Gold"/>
     public SceneObject? Verb { get; set; }

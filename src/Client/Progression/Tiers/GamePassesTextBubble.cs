@@ -7,9 +7,9 @@ public sealed class GamePassesTextBubble : Component
 {
     // The template names these.
 
-    public NotificationFade? Fader { get; set; }
+    public required NotificationFade Fader { get; set; }
 
-    public Text? Text { get; set; }
+    public required Text Text { get; set; }
 
     /// <summary>It goes to sleep when it has faded.</summary>
     public bool DeactivateAfterFade { get; set; } = true;
@@ -21,12 +21,12 @@ public sealed class GamePassesTextBubble : Component
     public void Activate(string text)
     {
         Object.SetActive(true);
-        Fader!.Activate();
-        Text!.Value = text;
+        Fader.Activate();
+        Text.Value = text;
         IsActive = true;
     }
 
-    protected override void OnCreate() => Fader!.OnFinished += Finish;
+    protected override void OnCreate() => Fader.OnFinished += Finish;
 
     void Finish()
     {

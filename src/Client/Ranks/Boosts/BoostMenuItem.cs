@@ -14,24 +14,24 @@ public sealed class BoostMenuItem : Component
 
     // The template names these.
 
-    public BoostPicture? Picture { get; set; }
+    public required BoostPicture Picture { get; set; }
 
     /// <summary>Either this or <see cref="Explanation"/> says what it does.</summary>
     public Text? Description { get; set; }
 
     public ToolTip? Explanation { get; set; }
 
-    public PriceLine? Price { get; set; }
+    public required PriceLine Price { get; set; }
 
     /// <summary>The ways to have it.</summary>
-    public SceneObject? Ways { get; set; }
+    public required SceneObject Ways { get; set; }
 
-    public SceneObject? BuyButton { get; set; }
+    public required SceneObject BuyButton { get; set; }
 
-    public SceneObject? WatchAdButton { get; set; }
+    public required SceneObject WatchAdButton { get; set; }
 
     /// <summary>For builders, who try their own boosters out.</summary>
-    public SceneObject? TryButton { get; set; }
+    public required SceneObject TryButton { get; set; }
 
     /// <summary>Seen while he has it.</summary>
     public List<SceneObject> ActiveLooks { get; set; } = [];
@@ -54,8 +54,8 @@ public sealed class BoostMenuItem : Component
         this.boost = boost;
         Description.OrNone()?.Value = boost.Description;
         Explanation.OrNone()?.SetText(boost.Description);
-        Price!.Show(PriceOf(boost));
-        Picture!.Show(boost.Type);
+        Price.Show(PriceOf(boost));
+        Picture.Show(boost.Type);
         Boosts.SubscribeToBoostChanged(boost.Type, OnChanged);
         ShowState();
     }
@@ -99,7 +99,7 @@ public sealed class BoostMenuItem : Component
     protected override void Update()
     {
         float size = ActivePictureSize.Evaluate(Time.Now - shownSince);
-        Picture!.Transform.LocalScale = new(size, size, 1);
+        Picture.Transform.LocalScale = new(size, size, 1);
     }
 
     protected override void OnDestroy()
@@ -120,11 +120,11 @@ public sealed class BoostMenuItem : Component
         bool isActive = Boosts.IsBoostActive(boost!.Type);
         foreach (var look in ActiveLooks)
             look.SetActive(isActive);
-        Ways!.SetActive(!isActive);
+        Ways.SetActive(!isActive);
         bool isBuilder = QBGameControllerBase.GameMode == QBGameMode.Edit;
         // Who has too little has to get to where gold is sold.
-        BuyButton!.SetActive(!isBuilder && QBGameControllerBase.Game.EmbeddedSiteConfigData.AllowsPages);
-        WatchAdButton!.SetActive(!isBuilder && QBClientSettings.BoostersEnabled);
-        TryButton!.SetActive(isBuilder);
+        BuyButton.SetActive(!isBuilder && QBGameControllerBase.Game.EmbeddedSiteConfigData.AllowsPages);
+        WatchAdButton.SetActive(!isBuilder && QBClientSettings.BoostersEnabled);
+        TryButton.SetActive(isBuilder);
     }
 }

@@ -10,14 +10,14 @@ public sealed class BoostMeter : GameMeterBase
     public BoostType Type { get; set; }
 
     /// <summary>What it does. The template names it.</summary>
-    public Text? Description { get; set; }
+    public required Text Description { get; set; }
 
     protected override bool IsWanted => QBGameControllerBase.LocalPlayer.BoostController.IsBoostActive(Type);
 
     protected override void UpdateValue()
     {
         if (QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(Type, out var boost))
-            Description!.Value = boost.Description;
+            Description.Value = boost.Description;
     }
 }
 

@@ -9,20 +9,20 @@ public sealed class BoostPurchasePopup : Component
 {
     // The template names these.
 
-    public BoostPicture? Picture { get; set; }
+    public required BoostPicture Picture { get; set; }
 
-    public PurchaseWindow? Window { get; set; }
+    public required PurchaseWindow Window { get; set; }
 
     public void Initialize(Boost boost)
     {
-        Picture!.Show(boost.Type);
-        Window!.Offer(new(boost.EditTitle, boost.Description, () => BoostMenuItem.PriceOf(boost), () => Purchase(boost)));
+        Picture.Show(boost.Type);
+        Window.Offer(new(boost.EditTitle, boost.Description, () => BoostMenuItem.PriceOf(boost), () => Purchase(boost)));
     }
 
     void Purchase(Boost boost)
     {
         var boosts = QBGameControllerBase.LocalPlayer.BoostController;
-        Window!.Pay(requests => requests.PurchaseGameBooster(boost.BoostKey), paid =>
+        Window.Pay(requests => requests.PurchaseGameBooster(boost.BoostKey), paid =>
         {
             StatsWrapper.Count($"Purchase.Booster.{boost.Type}", 1);
             StatsWrapper.Count("Purchase.Booster.GoldSpent", paid);

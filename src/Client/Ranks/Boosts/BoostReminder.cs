@@ -77,7 +77,7 @@ public sealed class RisingBoost : Component
 
     // The template names these.
 
-    public BoostPicture? Picture { get; set; }
+    public required BoostPicture Picture { get; set; }
 
     public required Graphic Light { get; set; }
 
@@ -86,7 +86,7 @@ public sealed class RisingBoost : Component
     /// <summary>The light of each kind.</summary>
     public Dictionary<BoostType, Color> Colors { get; set; } = [];
 
-    public CanvasGroup? Group { get; set; }
+    public required CanvasGroup Group { get; set; }
 
     public float ShowingSeconds { get; set; } = 0.6f;
 
@@ -101,7 +101,7 @@ public sealed class RisingBoost : Component
     public void Begin(BoostType type)
     {
         started = Time.Now;
-        Picture!.Show(type);
+        Picture.Show(type);
         Light.Color = Colors[type];
         Bubbles.Colors = [Colors[type], Color.White];
         Bubbles.Burst(BubbleCount);
@@ -111,10 +111,10 @@ public sealed class RisingBoost : Component
     protected override void Update()
     {
         float age = Time.Now - started, size = Size.Evaluate(age), gone = Math.Clamp((age - ShowingSeconds) / FadingSeconds, 0, 1);
-        Picture!.Transform.LocalScale = new(size, size, 1);
+        Picture.Transform.LocalScale = new(size, size, 1);
         Light.Transform.LocalRotation = Rotations.FromAngles(0, 0, age * 40);
         Light.Color = Light.Color.WithAlpha(MathF.Max(0, 1 - age / (ShowingSeconds + FadingSeconds)));
-        Group!.Alpha = 1 - gone;
+        Group.Alpha = 1 - gone;
         Rect.AnchoredPosition = new(0, gone * Rise);
         if (gone >= 1)
             Object.Destroy();

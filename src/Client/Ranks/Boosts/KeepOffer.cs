@@ -21,17 +21,17 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
 {
     // The template names these.
 
-    public Text? Header { get; set; }
+    public required Text Header { get; set; }
 
-    public BoostIconManager? BoostIcons { get; set; }
+    public required BoostIconManager BoostIcons { get; set; }
 
-    public SceneObject? Boosts { get; set; }
+    public required SceneObject Boosts { get; set; }
 
     /// <summary>Shows the player as what he can only be with the tier that he tries.</summary>
-    public CurrentSpawnRolePreviewer? Figure { get; set; }
+    public required CurrentSpawnRolePreviewer Figure { get; set; }
 
     /// <summary>All that belongs to the figure.</summary>
-    public SceneObject? Class { get; set; }
+    public required SceneObject Class { get; set; }
 
     /// <summary>Behind it; one for each tier above the lowest.</summary>
     public List<SceneObject> TierBackgrounds { get; set; } = [];
@@ -43,14 +43,14 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
     public override void Initialize(Action onContinue)
     {
         base.Initialize(onContinue);
-        Header!.Value = HasBoosts ? TM._("Keep your boosters?")
+        Header.Value = HasBoosts ? TM._("Keep your boosters?")
             : TM.GetTextWithValues("Keep playing as Tier {0}?", (int)GamePassesManager.PlayerPlanetData!.PreviewGamePassTier);
         foreach (var boost in QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts())
-            BoostIcons!.CreateBoosterIcon(boost.Type, Boosts!);
-        Class!.SetActive(FreeTry.IsInTempClass);
+            BoostIcons.CreateBoosterIcon(boost.Type, Boosts);
+        Class.SetActive(FreeTry.IsInTempClass);
         if (!FreeTry.IsInTempClass)
             return;
-        Figure!.SetupPreviewer();
+        Figure.SetupPreviewer();
         Figure.ChangeAnimation("Walk");
         for (int i = 0; i < TierBackgrounds.Count; i++)
             TierBackgrounds[i].SetActive(i + 1 == (int)GamePassesManager.UsableTier);

@@ -23,7 +23,7 @@ public sealed class GamePassesHighScoreList : Component
 
     public required GamePassesHighScoreElement HighScoreElementTemplate { get; set; }
 
-    public ScrollView? ScrollView { get; set; }
+    public required ScrollView ScrollView { get; set; }
 
     /// <summary>Turns until the list is there.</summary>
     public required SceneObject WaitForHighScore { get; set; }
@@ -96,7 +96,7 @@ public sealed class GamePassesHighScoreList : Component
         int first = list.TopRank == 1 ? 1 : list.TopRank - Math.Max(0, own);
         for (int i = 0; i < scores.Length; i++)
         {
-            var row = HighScoreElementTemplate.Object.Copy(ScrollView!.Content!.Object).Get<GamePassesHighScoreElement>()!;
+            var row = HighScoreElementTemplate.Object.Copy(ScrollView.Content!.Object).Get<GamePassesHighScoreElement>()!;
             row.Initialize(scores[i], first + i, i == own);
             rows.Add(row);
         }
@@ -107,7 +107,7 @@ public sealed class GamePassesHighScoreList : Component
     void ShowInTheMiddle(Rect row)
     {
         Interface.Rebuild();
-        var (content, window) = (ScrollView!.Content!, ScrollView.Viewport!);
+        var (content, window) = (ScrollView.Content!, ScrollView.Viewport!);
         float hidden = content.Height - window.Height,
             above = content.Max.Y - (row.Transform.LocalPosition.Y + (row.Min.Y + row.Max.Y) / 2);
         if (hidden > 0)
@@ -130,10 +130,10 @@ public sealed class GamePassesHighScoreElement : Component
 
     public required Text UserAmountOfGamePointText { get; set; }
 
-    public Image? Background { get; set; }
+    public required Image Background { get; set; }
 
     /// <summary>For members.</summary>
-    public SceneObject? SubscriberUI { get; set; }
+    public required SceneObject SubscriberUI { get; set; }
 
     public Button? ButtonElement { get; set; }
 
@@ -144,12 +144,12 @@ public sealed class GamePassesHighScoreElement : Component
         shown = score;
         (UserRankText.Value, UserNameText.Value, UserAmountOfGamePointText.Value) =
             ($"{rank}", score.Username, Digits.AmountOf(score.GamePoints));
-        SubscriberUI!.SetActive(score.IsSubscriber);
+        SubscriberUI.SetActive(score.IsSubscriber);
         // What it leads to lies on pages of the service.
         ButtonElement!.Interactable = !isOwn
             && QBGameControllerBase.Game.EmbeddedSiteConfigData is { AllowsOpenInNewTab: true } or { AllowsRedirectToWebpage: true };
         if (isOwn)
-            (Background!.Color, Background.EdgeColor, Background.BorderWidth) =
+            (Background.Color, Background.EdgeColor, Background.BorderWidth) =
                 (Styles.GetColor(ColorStyle.LocalPlayerBackground), Look.Accent, 2);
         ShowFriendship();
     }

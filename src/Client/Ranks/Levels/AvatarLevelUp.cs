@@ -13,9 +13,9 @@ public sealed class AvatarLevelUp : Component, IAvatarPart
 
     // The template fills these in.
 
-    public ParticleSystem? Particles { get; set; }
+    public required ParticleSystem Particles { get; set; }
 
-    public Placard? LevelText { get; set; }
+    public required Placard LevelText { get; set; }
 
     /// <summary>For the player's own: the walls of a narrow way cut nothing off.</summary>
     public Material? OwnMaterial { get; set; }
@@ -27,7 +27,7 @@ public sealed class AvatarLevelUp : Component, IAvatarPart
     {
         player = QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(avatar.OwnerActorNr);
         player?.OnLevelChanged += Show;
-        LevelText!.Enabled = Enabled = false;
+        LevelText.Enabled = Enabled = false;
         // He himself has to see where he aims, and the news above that.
         if (player == QBGameControllerBase.LocalPlayer)
             (LevelText.Offset, LevelText.SharedMaterial, share) = (new(0, OwnHeight), OwnMaterial, OwnShare);
@@ -36,7 +36,7 @@ public sealed class AvatarLevelUp : Component, IAvatarPart
     protected override void Update()
     {
         seconds += Time.Delta;
-        LevelText!.Size = SizeCurve.Evaluate(seconds) * share;
+        LevelText.Size = SizeCurve.Evaluate(seconds) * share;
         LevelText.Enabled = Enabled = seconds < SizeCurve.LastTime;
     }
 
@@ -46,8 +46,8 @@ public sealed class AvatarLevelUp : Component, IAvatarPart
     {
         if (!player!.IsLevelKnown)
             return;
-        (seconds, LevelText!.Enabled, LevelText.Size, Enabled) = (0, true, 0, true);
+        (seconds, LevelText.Enabled, LevelText.Size, Enabled) = (0, true, 0, true);
         LevelText.Text = TM.GetTextWithValues("LEVEL {0}", level);
-        Particles!.Play();
+        Particles.Play();
     }
 }

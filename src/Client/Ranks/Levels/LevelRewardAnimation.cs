@@ -19,13 +19,13 @@ public sealed class LevelRewardAnimation : Component
 
     // The template fills these in.
 
-    public LevelRequirementPanel? PreviousBadge { get; set; }
+    public required LevelRequirementPanel PreviousBadge { get; set; }
 
-    public LevelRequirementPanel? NextBadge { get; set; }
+    public required LevelRequirementPanel NextBadge { get; set; }
 
-    public Image? GoldImage { get; set; }
+    public required Image GoldImage { get; set; }
 
-    public Text? Header { get; set; }
+    public required Text Header { get; set; }
 
     public required Text GoldText { get; set; }
 
@@ -84,8 +84,8 @@ public sealed class LevelRewardAnimation : Component
         }
         var (level, gold) = waiting[^1];
         waiting.RemoveAt(waiting.Count - 1);
-        PreviousBadge!.SetLevel(level - 1);
-        NextBadge!.SetLevel(level);
+        PreviousBadge.SetLevel(level - 1);
+        NextBadge.SetLevel(level);
         GoldText.Value = TM.GetTextWithValues("{0} GOLD!", Digits.AmountOf(gold));
         StartRoutine(Run());
     }
@@ -94,36 +94,36 @@ public sealed class LevelRewardAnimation : Component
 
     IEnumerator Run()
     {
-        Show(PreviousBadge!);
-        yield return Over(PreviousLevelDisplayTime, part => Resize(PreviousBadge!, PreviousBadgeBounceEffect.Evaluate(part)));
-        yield return TurnOut(PreviousBadge!);
+        Show(PreviousBadge);
+        yield return Over(PreviousLevelDisplayTime, part => Resize(PreviousBadge, PreviousBadgeBounceEffect.Evaluate(part)));
+        yield return TurnOut(PreviousBadge);
 
-        Show(NextBadge!);
-        Resize(NextBadge!, NextBadgeBounceEffect.Evaluate(0));
-        yield return TurnIn(NextBadge!);
+        Show(NextBadge);
+        Resize(NextBadge, NextBadgeBounceEffect.Evaluate(0));
+        yield return TurnIn(NextBadge);
         Announce(TM._("LEVEL UP!"), Confetti);
         Styles.PlayFanfare(SoundStyle.LevelReached);
         Rays.Object.SetActive(true);
         yield return Over(NextLevelDisplayTime, part =>
         {
-            Resize(NextBadge!, NextBadgeBounceEffect.Evaluate(part));
+            Resize(NextBadge, NextBadgeBounceEffect.Evaluate(part));
             float size = BackgroundRaySizeCurve.Evaluate(part);
             Rays.Transform.LocalScale = new(size, size, 1);
         });
-        Header!.Object.SetActive(false);
-        yield return TurnOut(NextBadge!);
+        Header.Object.SetActive(false);
+        yield return TurnOut(NextBadge);
 
-        Show(GoldImage!);
+        Show(GoldImage);
         Rays.Object.SetActive(true);
-        Resize(GoldImage!, GoldBounceEffect.Evaluate(0));
-        yield return TurnIn(GoldImage!);
+        Resize(GoldImage, GoldBounceEffect.Evaluate(0));
+        yield return TurnIn(GoldImage);
         Announce(TM._("REWARD!"), Glitter);
         Styles.PlayUISound(SoundStyle.GoldReceived);
         GoldText.Object.SetActive(true);
         ClaimButton.Object.SetActive(true);
         yield return Over(GoldImageDisplayTime, part =>
         {
-            Resize(GoldImage!, GoldBounceEffect.Evaluate(part));
+            Resize(GoldImage, GoldBounceEffect.Evaluate(part));
             ClaimButton.Alpha = GoldFadeInCurve.Evaluate(part);
         });
     }
@@ -131,14 +131,14 @@ public sealed class LevelRewardAnimation : Component
     /// <summary>And nothing else.</summary>
     void Show(Component picture)
     {
-        foreach (var other in (ReadOnlySpan<Component>)[PreviousBadge!, NextBadge!, GoldImage!, Rays, Header!, GoldText, ClaimButton!])
+        foreach (var other in (ReadOnlySpan<Component>)[PreviousBadge, NextBadge, GoldImage, Rays, Header, GoldText, ClaimButton!])
             other.Object.SetActive(ReferenceEquals(other, picture));
         picture.Transform.LocalRotation = Quaternion.Identity;
     }
 
     void Announce(string text, int sparks)
     {
-        Header!.Value = text;
+        Header.Value = text;
         Header.Object.SetActive(true);
         Sparks.Burst(sparks);
     }

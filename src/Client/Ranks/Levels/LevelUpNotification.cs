@@ -10,9 +10,9 @@ public sealed class LevelUpNotification : Notification
 
     // The template names these.
 
-    public Text? Label { get; set; }
+    public required Text Label { get; set; }
 
-    public LevelRequirementPanel? Badge { get; set; }
+    public required LevelRequirementPanel Badge { get; set; }
 
     public required Sparks Sparks { get; set; }
 
@@ -23,8 +23,8 @@ public sealed class LevelUpNotification : Notification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        Badge!.SetLevel(data.Get<int>(NotificationKey.Amount));
-        Label!.Value = TM._("Level Up!");
+        Badge.SetLevel(data.Get<int>(NotificationKey.Amount));
+        Label.Value = TM._("Level Up!");
         Sparks.Burst(SparkCount);
         Styles.PlayFanfare(SoundStyle.LevelReached);
     }

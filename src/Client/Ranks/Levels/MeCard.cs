@@ -7,7 +7,7 @@ public sealed class MeCard : Component
 {
     // The template names these.
 
-    public Text? PlayerName { get; set; }
+    public required Text PlayerName { get; set; }
 
     /// <summary>What only accounts have.</summary>
     public List<SceneObject> Possessions { get; set; } = [];
@@ -17,7 +17,7 @@ public sealed class MeCard : Component
 
     protected override void OnEnable()
     {
-        PlayerName!.Value = QBGameControllerBase.LocalPlayer.UserProfileData.UserName;
+        PlayerName.Value = QBGameControllerBase.LocalPlayer.UserProfileData.UserName;
         bool isGuest = QBGameControllerBase.IsTouristSession;
         Possessions.ForEach(part => part.SetActive(!isGuest));
         SignUp.SetActive(isGuest && GuestInformation.CanSignUp);

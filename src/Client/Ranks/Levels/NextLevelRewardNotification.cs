@@ -9,9 +9,9 @@ public sealed class NextLevelRewardNotification : Notification
 {
     // The template names these.
 
-    public LevelRequirementPanel? Badge { get; set; }
+    public required LevelRequirementPanel Badge { get; set; }
 
-    public Text? LevelText { get; set; }
+    public required Text LevelText { get; set; }
 
     public required Text GoldText { get; set; }
 
@@ -23,7 +23,7 @@ public sealed class NextLevelRewardNotification : Notification
     {
         base.Initialize(data);
         var (level, gold) = QBGameControllerBase.Game.LevelRewardsManager.NextReward;
-        Badge!.SetLevel(level);
-        (LevelText!.Value, GoldText.Value) = (TM.GetTextWithValues("Level {0} Unlocks", level), $"{gold}!");
+        Badge.SetLevel(level);
+        (LevelText.Value, GoldText.Value) = (TM.GetTextWithValues("Level {0} Unlocks", level), $"{gold}!");
     }
 }

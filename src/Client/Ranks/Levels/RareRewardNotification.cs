@@ -5,8 +5,7 @@ namespace Pavuro.Client.Ranks;
 /// <summary>Somebody has won something rare.</summary>
 public sealed class RareRewardNotification : Notification
 {
-    /// <summary>The template names it.</summary>
-    public Text? Text { get; set; }
+    public required Text Text { get; set; }
 
     public override NotificationLifetime Lifetime => NotificationLifetime.High;
 
@@ -20,7 +19,7 @@ public sealed class RareRewardNotification : Notification
             RewardType.TestReward => " test",
             _ => throw new ParameterException("Nobody can win that"),
         };
-        Text!.Value = TM.GetTextWithValues("{0} won {1}{2} from spins!", FindPlayer(data, NotificationKey.Actor).UserProfileData.UserName,
+        Text.Value = TM.GetTextWithValues("{0} won {1}{2} from spins!", FindPlayer(data, NotificationKey.Actor).UserProfileData.UserName,
             data.Get<int>(NotificationKey.Amount), what);
     }
 }

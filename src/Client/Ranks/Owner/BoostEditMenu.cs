@@ -61,18 +61,18 @@ public sealed class BoostEditMenuItem : Component
 
     // The template names these.
 
-    public BoostPicture? Picture { get; set; }
+    public required BoostPicture Picture { get; set; }
 
-    public Text? Description { get; set; }
+    public required Text Description { get; set; }
 
-    public Text? Price { get; set; }
+    public required Text Price { get; set; }
 
     public required Text Earnings { get; set; }
 
     public required Toggle Offered { get; set; }
 
     /// <summary>Pale while it isn't offered.</summary>
-    public CanvasGroup? Group { get; set; }
+    public required CanvasGroup Group { get; set; }
 
     /// <summary>With a <see cref="BoostEditPopup"/>.</summary>
     public required SceneObject EditPopup { get; set; }
@@ -86,7 +86,7 @@ public sealed class BoostEditMenuItem : Component
     public void Initialize(Boost boost, GameBoosterSettingWithGoldSetting setting)
     {
         (this.boost, this.setting) = (boost, setting);
-        Picture!.Show(boost.Type);
+        Picture.Show(boost.Type);
         Offered.SetQuietly(Options.GameBoosterSettingsManager.ActiveSettingsList.Exists(offered => offered.Key == boost.BoostKey));
         Offered.Changed += OnToggled;
         ShowState();
@@ -126,9 +126,9 @@ public sealed class BoostEditMenuItem : Component
 
     void ShowState()
     {
-        Description!.Value = boost.Describe(setting.Strength);
-        Price!.Value = Digits.AmountOf(setting.GoldPrice.NumericValue);
-        Group!.Alpha = Offered.Value ? 1 : 0.55f;
+        Description.Value = boost.Describe(setting.Strength);
+        Price.Value = Digits.AmountOf(setting.GoldPrice.NumericValue);
+        Group.Alpha = Offered.Value ? 1 : 0.55f;
     }
 }
 
@@ -147,9 +147,9 @@ public sealed class BoostEditPopup : PopElement, IHandleSettingChanged
 
     // The template names these.
 
-    public BoostPicture? Picture { get; set; }
+    public required BoostPicture Picture { get; set; }
 
-    public Text? Header { get; set; }
+    public required Text Header { get; set; }
 
     public required SettingsSlider StrengthSlider { get; set; }
 
@@ -159,8 +159,8 @@ public sealed class BoostEditPopup : PopElement, IHandleSettingChanged
     public void Initialize(Boost boost, GameBoosterSettingWithGoldSetting setting, Action done)
     {
         (this.setting, this.done, price) = (setting, done, setting.GoldPrice.NumericValue);
-        Header!.Value = boost.EditTitle;
-        Picture!.Show(boost.Type);
+        Header.Value = boost.EditTitle;
+        Picture.Show(boost.Type);
         strength = setting.Strength;
         if (setting.Setting is PavuroSettingNumericBase<int> whole)
             StrengthSlider.Initialize(Strength, boost.ValueDescription, strength, RangeOf(whole));

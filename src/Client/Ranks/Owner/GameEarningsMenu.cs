@@ -113,17 +113,16 @@ public sealed class EarningsShare : Component, IPointerEnter, IPointerExit
 /// <summary>Says which part of their earnings makers keep, as soon as the server has told.</summary>
 public sealed class KeptShareText : Component
 {
-    /// <summary>The template names it.</summary>
-    public Text? Text { get; set; }
+    public required Text Text { get; set; }
 
-    protected override void OnCreate() => Text!.Value = "";
+    protected override void OnCreate() => Text.Value = "";
 
     protected override void Update()
     {
         if (SubscriberRewardDataManager.VatValues is not { } withheld)
             return;
         Enabled = false;
-        Text!.Value = TM.GetTextWithValues("You keep {0}% of the gold that players have earned, as a member {1}%.",
+        Text.Value = TM.GetTextWithValues("You keep {0}% of the gold that players have earned, as a member {1}%.",
             Kept(withheld.RegularUserVat), Kept(withheld.SubscribedUserVat));
 
         static float Kept(float part) => MathF.Round((1 - part) * 100, 2);

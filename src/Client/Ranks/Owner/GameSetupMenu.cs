@@ -27,7 +27,7 @@ public sealed class GameSetupMenu : PopElement
     public required SceneObject BoostTemplate { get; set; }
 
     /// <summary>The boosters that the game offers.</summary>
-    public SceneObject? Boosts { get; set; }
+    public required SceneObject Boosts { get; set; }
 
     public required SceneObject NoBoosts { get; set; }
 

@@ -19,9 +19,9 @@ public sealed class TierSummary : Component, IPointerEnter, IPointerExit
 
     public GamePassTier Tier { get; set; }
 
-    public CanvasGroup? Outline { get; set; }
+    public required CanvasGroup Outline { get; set; }
 
-    public Text? Reward { get; set; }
+    public required Text Reward { get; set; }
 
     /// <summary>What members get for it.</summary>
     public required Text MemberReward { get; set; }
@@ -40,7 +40,7 @@ public sealed class TierSummary : Component, IPointerEnter, IPointerExit
     protected override void OnEnable()
     {
         (shown, isFocused) = (0, false);
-        Outline!.Alpha = 0;
+        Outline.Alpha = 0;
         ShowReward();
     }
 
@@ -49,13 +49,13 @@ public sealed class TierSummary : Component, IPointerEnter, IPointerExit
     protected override void Update()
     {
         shown = Math.Clamp(shown + (isFocused ? Time.Delta : -Time.Delta) / FadeSeconds, 0, 1);
-        Outline!.Alpha = shown;
+        Outline.Alpha = shown;
     }
 
     void ShowReward()
     {
         int xp = GamePassProgressionController.GetXPReward(Tier);
-        (Reward!.Value, MemberReward.Value) = (TM.GetTextWithValues("{0} XP", xp), TierRewardOption.WriteForMembers(xp));
+        (Reward.Value, MemberReward.Value) = (TM.GetTextWithValues("{0} XP", xp), TierRewardOption.WriteForMembers(xp));
     }
 }
 
@@ -67,7 +67,7 @@ public sealed class TierRewardOption : PopElement, IHandleSettingChanged
 
     // The template names these.
 
-    public Text? Header { get; set; }
+    public required Text Header { get; set; }
 
     public required SettingsSlider Slider { get; set; }
 
@@ -81,7 +81,7 @@ public sealed class TierRewardOption : PopElement, IHandleSettingChanged
     {
         (this.tier, reward) = (tier, GamePassProgressionController.GetXPReward(tier));
         var range = GamePassProgressionController.GetXPRewardRangeValidator(tier);
-        Header!.Value = TM.GetTextWithValues("Game Tier {0}", (int)tier);
+        Header.Value = TM.GetTextWithValues("Game Tier {0}", (int)tier);
         Slider.Initialize("", TM._("Experience for reaching it"), reward, (range.Min, range.Max));
         MemberReward.Value = WriteForMembers(reward);
     }

@@ -81,7 +81,7 @@ public sealed class TimedPlayRewardButton : Component, IOffered
 
     public required Image RadialFill { get; set; }
 
-    public Text? Label { get; set; }
+    public required Text Label { get; set; }
 
     public bool IsOffered => Reward.RewardAvailable;
 
@@ -95,7 +95,7 @@ public sealed class TimedPlayRewardButton : Component, IOffered
         RadialFill.FillAmount = Reward.Progress;
         Button!.Interactable = isClaimable;
         Button.Get<Graphic>()!.Color = isClaimable ? gives : waits;
-        Label!.Color = RadialFill.EdgeColor = isClaimable ? ButtonLook.Confirm.TextColor : ButtonLook.Normal.TextColor;
+        Label.Color = RadialFill.EdgeColor = isClaimable ? ButtonLook.Confirm.TextColor : ButtonLook.Normal.TextColor;
         int left = isClaimable ? -1 : Reward.TimeLeft;
         if (left == shownTime)
             return;

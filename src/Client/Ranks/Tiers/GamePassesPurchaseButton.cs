@@ -14,14 +14,14 @@ public sealed class GamePassesPurchaseButton : Component
 
     // The template names these.
 
-    public SceneObject? PurchaseButton { get; set; }
+    public required SceneObject PurchaseButton { get; set; }
 
-    public PriceLine? PriceText { get; set; }
+    public required PriceLine PriceText { get; set; }
 
     /// <summary>Another tier comes first. A press says so.</summary>
-    public SceneObject? DisabledPurchaseButton { get; set; }
+    public required SceneObject DisabledPurchaseButton { get; set; }
 
-    public PriceLine? DisabledPriceText { get; set; }
+    public required PriceLine DisabledPriceText { get; set; }
 
     public required SceneObject FreeTryButton { get; set; }
 
@@ -31,12 +31,12 @@ public sealed class GamePassesPurchaseButton : Component
     public required SceneObject FreeTryActivated { get; set; }
 
     /// <summary>In place of all that for builders, who try out what it is like to have a tier.</summary>
-    public Toggle? TestToggle { get; set; }
+    public required Toggle TestToggle { get; set; }
 
     /// <summary>What he can pay with, while there is something to buy.</summary>
     public required SceneObject Purse { get; set; }
 
-    public GamePassesTextBubble? InformationTextBubble { get; set; }
+    public required GamePassesTextBubble InformationTextBubble { get; set; }
 
     static bool IsBuilding => QBGameControllerBase.GameMode == QBGameMode.Edit;
 
@@ -69,7 +69,7 @@ public sealed class GamePassesPurchaseButton : Component
     }
 
     public void OnDisabledButtonPressed() =>
-        InformationTextBubble!.Activate(TM.GetTextWithValues("You need to unlock game tier {0} first!", (int)tier - 1));
+        InformationTextBubble.Activate(TM.GetTextWithValues("You need to unlock game tier {0} first!", (int)tier - 1));
 
     public void OnFreeTryPressed() => FreeTry.Start(this, tier, () => Celebrate(wasPurchased: false));
 
@@ -100,15 +100,15 @@ public sealed class GamePassesPurchaseButton : Component
         bool isNext = state.TierLockState == TierLockState.PurchaseUnlock && !IsBuilding, isTried = GamePassesManager.UsableTier >= tier;
         // Where players can't get to the service's pages, they can't get gold either.
         bool isSold = !IsBuilding && QBGameControllerBase.Game.EmbeddedSiteConfigData.AllowsPages;
-        PurchaseButton!.SetActive(isNext && isSold);
-        DisabledPurchaseButton!.SetActive(state.TierLockState == TierLockState.Locked && isSold);
+        PurchaseButton.SetActive(isNext && isSold);
+        DisabledPurchaseButton.SetActive(state.TierLockState == TierLockState.Locked && isSold);
         FreeTryButton.SetActive(isNext && FreeTry.IsOfferedFor(tier));
         FreeTrySign.Show(FreeTry.TakesAd);
         FreeTryActivated.SetActive(isNext && isTried);
         Purse.SetActive(state.TierLockState != TierLockState.Unlocked && isSold);
-        TestToggle!.Object.SetActive(IsBuilding);
+        TestToggle.Object.SetActive(IsBuilding);
         TestToggle.SetQuietly(GamePassesManager.PlayerPlanetData?.GamePassTier == tier);
-        PriceText!.Show(state.RemainingGoldPriceRequired);
-        DisabledPriceText!.Show(state.RemainingGoldPriceRequired);
+        PriceText.Show(state.RemainingGoldPriceRequired);
+        DisabledPriceText.Show(state.RemainingGoldPriceRequired);
     }
 }

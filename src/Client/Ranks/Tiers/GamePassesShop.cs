@@ -14,15 +14,15 @@ public sealed class GamePassesShop : Component
 
     // The template names these.
 
-    public TierProgress? Progress { get; set; }
+    public required TierProgress Progress { get; set; }
 
     /// <summary>All crystals that there are in the game.</summary>
-    public Text? CrystalAmount { get; set; }
+    public required Text CrystalAmount { get; set; }
 
-    public GamePassesPurchaseButton? PurchaseButton { get; set; }
+    public required GamePassesPurchaseButton PurchaseButton { get; set; }
 
     /// <summary>Where the rewards go.</summary>
-    public SceneObject? TierList { get; set; }
+    public required SceneObject TierList { get; set; }
 
     public required GamePassesShopContentCuller ContentCuller { get; set; }
 
@@ -53,7 +53,7 @@ public sealed class GamePassesShop : Component
     void Initialize(GamePassTier tier)
     {
         this.tier = tier;
-        CrystalAmount!.Value = TM.GetTextWithValues("Crystals in this game: {0}",
+        CrystalAmount.Value = TM.GetTextWithValues("Crystals in this game: {0}",
             GamePointAmountManager.GetTotalGamePointAmount());
         foreach (var role in SpawnRole.Of(tier))
             Add<GamePassesSpawnRoleRewardInfo>(SpawnRoleRewardInfoTemplate).Initialize(role);
@@ -63,14 +63,14 @@ public sealed class GamePassesShop : Component
             Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate).Initialize(tier, TM._("To use"), access);
         var experience = Add<GamePassesXpRewardInfo>(XpRewardInfoTemplate);
         experience.Initialize(tier);
-        if (TierList!.Children.Count == 1)
+        if (TierList.Children.Count == 1)
             experience.Rect.Width = WidthAlone;
         // The page is no wider than what it shows.
         TierList.Rect.Rebuild();
         ContentCuller.Rect.Width = MathF.Min(ContentCuller.Rect.Width, TierList.Rect.Width);
         ContentCuller.Initialize();
-        Progress!.Initialize(tier);
-        PurchaseButton!.Initialize(tier, window: null);
+        Progress.Initialize(tier);
+        PurchaseButton.Initialize(tier, window: null);
     }
 
     T Add<T>(SceneObject template) where T : Component, IGamePassShopContent

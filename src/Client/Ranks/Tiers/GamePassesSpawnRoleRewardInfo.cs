@@ -23,20 +23,20 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
 
     // The template names these.
 
-    public SpawnRolePreviewer? Previewer { get; set; }
+    public required SpawnRolePreviewer Previewer { get; set; }
 
-    public Text? Power { get; set; }
+    public required Text Power { get; set; }
 
     /// <summary>In the colour of the tier.</summary>
-    public Graphic? Background { get; set; }
+    public required Graphic Background { get; set; }
 
     /// <summary>One for each tier above the lowest.</summary>
     public Color[] TierColors { get; set; } = [];
 
     /// <summary>In the colour of the team whose players can be it.</summary>
-    public Graphic? TeamColor { get; set; }
+    public required Graphic TeamColor { get; set; }
 
-    public SceneObject? PlayButton { get; set; }
+    public required SceneObject PlayButton { get; set; }
 
     public required SceneObject FreeTryButton { get; set; }
 
@@ -50,10 +50,10 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
     /// <summary>Says why it can't be had.</summary>
     public required GamePassesTextBubble LockedBubble { get; set; }
 
-    public SpawnRoleSwitch? Switch { get; set; }
+    public required SpawnRoleSwitch Switch { get; set; }
 
     /// <summary>With a <see cref="SpawnRoleSelectionSkillMenu"/>.</summary>
-    public SceneObject? SkillMenuTemplate { get; set; }
+    public required SceneObject SkillMenuTemplate { get; set; }
 
     /// <summary>With a <see cref="SpawnRoleUnlockedPopupController"/>.</summary>
     public required SceneObject UnlockedTemplate { get; set; }
@@ -72,14 +72,14 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
         ShowState();
     }
 
-    public void Activate() => Previewer!.Object.SetActive(true);
+    public void Activate() => Previewer.Object.SetActive(true);
 
-    public void Deactivate() => Previewer!.Object.SetActive(false);
+    public void Deactivate() => Previewer.Object.SetActive(false);
 
     public void ShowSkills()
     {
         Log.Info($"LOOK WOID {role.Id}");
-        var menu = SkillMenuTemplate!.Copy();
+        var menu = SkillMenuTemplate.Copy();
         FindAbove<IUIStack>()?.Push(menu, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI, Object);
         menu.Get<SpawnRoleSelectionSkillMenu>()!.Initialize(role);
     }
@@ -90,7 +90,7 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
     public void Play()
     {
         if (PlayWait.Left is null)
-            Switch!.Take(role, Team);
+            Switch.Take(role, Team);
         else if (waiting == null)
             waiting = FindAbove<IModalPopupCreator>()!.Create().Object;
     }
@@ -145,12 +145,12 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
     {
         if (creator is not null)
             role = SpawnRole.Of(creator);
-        Previewer!.Show(role.Figure);
-        SpawnRolesSkillDataManager.All.ShowCost(Power!, role.Power);
+        Previewer.Show(role.Figure);
+        SpawnRolesSkillDataManager.All.ShowCost(Power, role.Power);
         if (role.Tier > GamePassTier.Tier0)
-            Background!.Color = TierColors[(int)role.Tier - 1];
+            Background.Color = TierColors[(int)role.Tier - 1];
         // A single team needs no colour.
-        TeamColor!.Color = Styles.GetTeamColor(role.Team,
+        TeamColor.Color = Styles.GetTeamColor(role.Team,
             dark: role.Team == QBTeam.None || QBGameControllerBase.Game.TeamManager.TeamCount < 2);
     }
 
@@ -159,7 +159,7 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
         if (role is null)
             return;
         bool isReached = role.Tier <= GamePassesManager.UsableTier, canTry = FreeTry.IsOfferedFor(role.Tier);
-        PlayButton!.SetActive(isReached && !IsBuilding);
+        PlayButton.SetActive(isReached && !IsBuilding);
         FreeTryButton.SetActive(canTry);
         FreeTrySign.Show(FreeTry.TakesAd);
         LockedButton.SetActive(!isReached && !canTry && !IsBuilding);

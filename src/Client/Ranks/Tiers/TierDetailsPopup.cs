@@ -30,11 +30,11 @@ public sealed class TierDetailsPopup : Component
 
     // The template names these.
 
-    public TierProgress? Progress { get; set; }
+    public required TierProgress Progress { get; set; }
 
-    public GamePassesPurchaseButton? PurchaseButton { get; set; }
+    public required GamePassesPurchaseButton PurchaseButton { get; set; }
 
-    public Text? LockedDescriptionText { get; set; }
+    public required Text LockedDescriptionText { get; set; }
 
     /// <summary>Leads to the tier that comes first.</summary>
     public required SceneObject LockedButton { get; set; }
@@ -47,8 +47,8 @@ public sealed class TierDetailsPopup : Component
     public void Initialize(GamePassTier tier)
     {
         this.tier = tier;
-        Progress!.Initialize(tier);
-        PurchaseButton!.Initialize(tier, Object);
+        Progress.Initialize(tier);
+        PurchaseButton.Initialize(tier, Object);
         GamePassesManager.OnPlayerPlanetDataUpdated += UpdateLockedText;
         UpdateLockedText();
     }
@@ -69,10 +69,10 @@ public sealed class TierDetailsPopup : Component
     void UpdateLockedText()
     {
         bool isLocked = LockedTier < tier;
-        Progress!.HeaderText!.Value = TM.GetTextWithValues(isLocked ? "Game Tier {0}: Locked" : "Game Tier {0}", (int)tier);
-        LockedDescriptionText!.Object.SetActive(isLocked);
+        Progress.HeaderText!.Value = TM.GetTextWithValues(isLocked ? "Game Tier {0}: Locked" : "Game Tier {0}", (int)tier);
+        LockedDescriptionText.Object.SetActive(isLocked);
         LockedButton.SetActive(isLocked);
-        PurchaseButton!.Object.SetActive(!isLocked);
+        PurchaseButton.Object.SetActive(!isLocked);
         if (!isLocked)
             return;
         int next = (int)LockedTier;

@@ -5,12 +5,12 @@ public sealed class TierEmblem : Component
 {
     // The template names these.
 
-    public Image? Picture { get; set; }
+    public required Image Picture { get; set; }
 
     /// <summary>One for each tier above the lowest.</summary>
     public Sprite?[] Pictures { get; set; } = [];
 
-    public void Show(GamePassTier tier) => Picture!.Sprite = Pictures[(int)tier - 1];
+    public void Show(GamePassTier tier) => Picture.Sprite = Pictures[(int)tier - 1];
 }
 
 /// <summary>Lets a sign leap into the picture whenever it appears, with light behind it that turns and fades to a rest.</summary>

@@ -14,12 +14,12 @@ public abstract class TierQuestion : Component
 
     public required TierEmblem Emblem { get; set; }
 
-    public PurchaseWindow? Window { get; set; }
+    public required PurchaseWindow Window { get; set; }
 
     public void Initialize(GamePassTier tier, Func<int> price, Action onPurchaseSuccessful)
     {
         Emblem.Show(tier);
-        Window!.Offer(new(TM.GetTextWithValues("Game Tier {0}", (int)tier), TM._("Each crystal makes it cheaper."), price, Purchase));
+        Window.Offer(new(TM.GetTextWithValues("Game Tier {0}", (int)tier), TM._("Each crystal makes it cheaper."), price, Purchase));
 
         void Purchase() => Window.Pay(requests => requests.PurchaseTier(tier), paid =>
         {

@@ -17,16 +17,16 @@ public sealed class TierTestDetailsPopup : Component
 
     public required TierEmblem Emblem { get; set; }
 
-    public Text? Header { get; set; }
+    public required Text Header { get; set; }
 
-    public PriceLine? Price { get; set; }
+    public required PriceLine Price { get; set; }
 
     public void Initialize(GamePassTier tier)
     {
         this.tier = tier;
         Emblem.Show(tier);
-        Header!.Value = TM.GetTextWithValues("Game Tier {0}", (int)tier);
-        Price!.Show(GamePassesManager.TierStates[tier].RemainingGoldPriceRequired);
+        Header.Value = TM.GetTextWithValues("Game Tier {0}", (int)tier);
+        Price.Show(GamePassesManager.TierStates[tier].RemainingGoldPriceRequired);
     }
 
     public void ShowTier() => GamePassesShop.Open(this, tier);

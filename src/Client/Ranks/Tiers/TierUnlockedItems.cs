@@ -11,29 +11,29 @@ public sealed class TierUnlockedItemsRewardInfo : Component, IGamePassShopConten
     // The template names these.
 
     /// <summary>In the colour of the tier.</summary>
-    public Graphic? Background { get; set; }
+    public required Graphic Background { get; set; }
 
     /// <summary>One for each tier above the lowest.</summary>
     public Color[] TierColors { get; set; } = [];
 
-    public Text? Header { get; set; }
+    public required Text Header { get; set; }
 
-    public Text? ItemAmountText { get; set; }
+    public required Text ItemAmountText { get; set; }
 
     /// <summary>Shows one of them.</summary>
-    public InventoryItemPreviewer? Previewer { get; set; }
+    public required InventoryItemPreviewer Previewer { get; set; }
 
     public void Initialize(GamePassTier tier, string header, List<TierItems> items)
     {
         this.items = items;
-        Background!.Color = TierColors[(int)tier - 1];
-        (Header!.Value, ItemAmountText!.Value) = (header, $"x{items.Sum(static kind => kind.Things.Count)}");
-        Previewer!.Show(items[0].Things[0]);
+        Background.Color = TierColors[(int)tier - 1];
+        (Header.Value, ItemAmountText.Value) = (header, $"x{items.Sum(static kind => kind.Things.Count)}");
+        Previewer.Show(items[0].Things[0]);
     }
 
-    public void Activate() => Previewer!.Enabled = true;
+    public void Activate() => Previewer.Enabled = true;
 
-    public void Deactivate() => Previewer!.Enabled = false;
+    public void Deactivate() => Previewer.Enabled = false;
 
     public void OnSeeItemsButtonPressed() => FindAbove<SharedWindows>()?.Open<TierUnlockedItemsPopup>(popup => popup.Initialize(items));
 }
@@ -58,16 +58,16 @@ public sealed class TierUnlockedItemElement : Component
 {
     // The template names these.
 
-    public InventoryItemPreviewer? Previewer { get; set; }
+    public required InventoryItemPreviewer Previewer { get; set; }
 
-    public Text? ItemAmountText { get; set; }
+    public required Text ItemAmountText { get; set; }
 
     public required Graphic TeamRequirementImage { get; set; }
 
     public void Initialize(TierItems items)
     {
-        Previewer!.Show(items.Things[0]);
-        ItemAmountText!.Value = $"x{items.Things.Count}";
+        Previewer.Show(items.Things[0]);
+        ItemAmountText.Value = $"x{items.Things.Count}";
         TeamRequirementImage.Object.SetActive(items.Team is not null);
         // As the thing itself has it, also where there are no teams.
         if (items.Team is { } team)

@@ -23,7 +23,7 @@ public sealed class TierUnlockedPopupController : Component
 
     // The template names these.
 
-    public Graphic? Background { get; set; }
+    public required Graphic Background { get; set; }
 
     /// <summary>One for each tier above the lowest.</summary>
     public Color[] TierColors { get; set; } = [];
@@ -129,7 +129,7 @@ public sealed class TierUnlockedPopupController : Component
     public void Continue()
     {
         cards[present].Object.SetActive(false);
-        before = Background!.Color;
+        before = Background.Color;
         present++;
         if (present < cards.Count)
         {
@@ -146,7 +146,7 @@ public sealed class TierUnlockedPopupController : Component
             return;
         float seconds = Time.Now - startedAt;
         cards[present].Show(seconds);
-        Background!.Color = Color.Lerp(before, ColorOf(cards[present]), seconds / ColorSeconds);
+        Background.Color = Color.Lerp(before, ColorOf(cards[present]), seconds / ColorSeconds);
         if (seconds > cards[present].DisplayTime)
             Continue();
     }

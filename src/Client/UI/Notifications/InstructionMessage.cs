@@ -8,12 +8,12 @@ public sealed class InstructionMessage : TimedNotification
     /// <summary>How much is seen, over the share of its time.</summary>
     public Curve FadeCurve { get; set; } = Curve.Linear((0, 0), (0.05f, 1), (0.9f, 1), (1, 0));
 
-    public Text? Text { get; set; }
+    public required Text Text { get; set; }
 
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        Text!.Value = data.Get<string>(NotificationKey.Text);
+        Text.Value = data.Get<string>(NotificationKey.Text);
     }
 
     protected override void OnEnable() => CanvasGroup.Alpha = FadeCurve.Evaluate(FadeCurve.FirstTime);

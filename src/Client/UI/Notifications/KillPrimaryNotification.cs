@@ -5,7 +5,7 @@ public sealed class KillPrimaryNotification : Notification
 {
     // The template names these.
 
-    public NotificationFade? Fader { get; set; }
+    public required NotificationFade Fader { get; set; }
 
     public AudioSource? Sound { get; set; }
 
@@ -14,7 +14,7 @@ public sealed class KillPrimaryNotification : Notification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        Fader!.Activate();
+        Fader.Activate();
         Sound.OrNone()?.Play();
     }
 }

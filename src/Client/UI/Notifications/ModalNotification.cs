@@ -5,7 +5,7 @@ public sealed class ModalNotification : TimedNotification
 {
     // The template fills these in.
 
-    public Text? Text { get; set; }
+    public required Text Text { get; set; }
 
     public Image? Icon { get; set; }
 
@@ -15,7 +15,7 @@ public sealed class ModalNotification : TimedNotification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        Text!.Value = data.Get<string>(NotificationKey.Text);
+        Text.Value = data.Get<string>(NotificationKey.Text);
         Icon!.Sprite = data.GetOr(NotificationKey.Image, DefaultSprite);
         // Pictures look into the text.
         Icon.Transform.LocalScale = new(-1, 1, 1);

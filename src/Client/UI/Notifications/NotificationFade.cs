@@ -15,7 +15,7 @@ public sealed class NotificationFade : Component
 
     // The template fills these in.
 
-    public CanvasGroup? Group { get; set; }
+    public required CanvasGroup Group { get; set; }
 
     /// <summary>Alpha over the way from 0 to 1.</summary>
     public Curve TextVisibilityCurve { get; set; } = Curve.Linear((0, 0), (0.1f, 1), (0.85f, 1), (1, 0));
@@ -32,7 +32,7 @@ public sealed class NotificationFade : Component
     public void Activate()
     {
         (playing, pauseAt, currentTime, countedUntil) = (true, null, 0, Time.FrameStart);
-        Group!.Alpha = 0;
+        Group.Alpha = 0;
     }
 
     public void Deactivate()
@@ -41,7 +41,7 @@ public sealed class NotificationFade : Component
             return;
         playing = false;
         if (ShouldHideWhenDone)
-            Group!.Alpha = 0;
+            Group.Alpha = 0;
         (currentTime, countedUntil) = (0, null);
         OnFinished?.Invoke();
     }
@@ -65,7 +65,7 @@ public sealed class NotificationFade : Component
         float passed = countedUntil is { } since ? (float)(Time.FrameStart - since) : Time.Delta;
         countedUntil = Time.FrameStart;
         currentTime = MathF.Min(pauseAt ?? Duration, currentTime + passed);
-        Group!.Alpha = TextVisibilityCurve.Evaluate(currentTime / Duration);
+        Group.Alpha = TextVisibilityCurve.Evaluate(currentTime / Duration);
         if (currentTime >= Duration)
             Deactivate();
     }

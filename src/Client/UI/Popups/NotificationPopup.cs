@@ -5,14 +5,14 @@ public sealed class NotificationPopup : Component
 {
     // The template names these.
 
-    public Text? Text { get; set; }
+    public required Text Text { get; set; }
 
-    public Text? Header { get; set; }
+    public required Text Header { get; set; }
 
     /// <param name="header">Some need none.</param>
     public void Initialize(string text, string header)
     {
-        (Text!.Value, Header!.Value) = (text, header);
+        (Text.Value, Header.Value) = (text, header);
         Header.Object.SetActive(header.Length > 0);
     }
 }

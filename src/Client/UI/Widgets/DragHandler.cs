@@ -9,14 +9,14 @@ public sealed class DragHandler : Component, IBeginDrag, IDrag, IEndDrag
     public static bool Dragging => SessionState.Find<DragHandler>().OrNone() is not null;
 
     /// <summary>Of the object. The template names it.</summary>
-    public CanvasGroup? Group { get; set; }
+    public required CanvasGroup Group { get; set; }
 
     public void OnBeginDrag(PointerEvent e)
     {
         Object.SetParent(Object.Root);
         startPos = Transform.Position;
         // What lies below gets the drop.
-        Group!.BlocksPointer = false;
+        Group.BlocksPointer = false;
         Interface.Selected = Object;
         SessionState.Set(this);
     }
@@ -25,7 +25,7 @@ public sealed class DragHandler : Component, IBeginDrag, IDrag, IEndDrag
 
     public void OnEndDrag(PointerEvent e)
     {
-        Group!.BlocksPointer = true;
+        Group.BlocksPointer = true;
         if (ReferenceEquals(Object.Parent, Object.Root))
             Transform.Position = startPos;
         SessionState.Set<DragHandler?>(null);

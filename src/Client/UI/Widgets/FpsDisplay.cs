@@ -5,7 +5,7 @@ namespace Pavuro.Client.UI;
 /// <summary>Writes how many frames a second there are.</summary>
 public sealed class FpsDisplay : Component
 {
-    public Text? Text { get; set; }
+    public required Text Text { get; set; }
 
-    protected override void Update() => Text!.Value = $"{FpsCounter.Fps:0}";
+    protected override void Update() => Text.Value = $"{FpsCounter.Fps:0}";
 }

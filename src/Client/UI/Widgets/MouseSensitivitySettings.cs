@@ -15,7 +15,7 @@ public sealed class MouseSensitivitySettings : Component
 
     public required Slider Slider { get; set; }
 
-    public InputField InputField { get; set; } = null!;
+    public required InputField InputField { get; set; }
 
     /// <summary>Steps of the slider's value.</summary>
     public float Interval { get; set; } = 1;

@@ -14,8 +14,7 @@ public sealed class AvatarPictureDialog : Component
 
     public QBBody? Body { get; set; }
 
-    /// <summary>The template names it.</summary>
-    public RawImage Picture { get; set; } = null!;
+    public required RawImage Picture { get; set; }
 
     public void Use()
     {

@@ -31,7 +31,7 @@ public sealed class AvatarRow : Component
 
     public required AvatarSlot SlotTemplate { get; set; }
 
-    public Button SellButton { get; set; } = null!;
+    public required Button SellButton { get; set; }
 
     QBNetworkGame Game => QBGameControllerBase.Game;
 
@@ -150,10 +150,10 @@ public sealed class AvatarSlot : Component
 
     // The template names these.
 
-    public RawImage Picture { get; set; } = null!;
+    public required RawImage Picture { get; set; }
 
     /// <summary>Around the one that is chosen.</summary>
-    public SceneObject Frame { get; set; } = null!;
+    public required SceneObject Frame { get; set; }
 
     public bool IsSelected { set => Frame.SetActive(value); }
 

@@ -103,9 +103,9 @@ public sealed class AvatarShopPreviewItem : Component
 
     // The template names these.
 
-    public WearPreviewer Previewer { get; set; } = null!;
+    public required WearPreviewer Previewer { get; set; }
 
-    public Text Price { get; set; } = null!;
+    public required Text Price { get; set; }
 
     public AvatarRepositoryItem Item { get; private set; } = null!;
 
@@ -136,12 +136,12 @@ public sealed class AvatarPurchasePopup : Component
 
     // The template names these.
 
-    public WearPreviewer Previewer { get; set; } = null!;
+    public required WearPreviewer Previewer { get; set; }
 
-    public PriceLine Price { get; set; } = null!;
+    public required PriceLine Price { get; set; }
 
     /// <summary>Asks once more before it is paid for.</summary>
-    public PurchaseWindow QuestionTemplate { get; set; } = null!;
+    public required PurchaseWindow QuestionTemplate { get; set; }
 
     public void Purchase()
     {

@@ -15,18 +15,18 @@ public sealed class SellAvatarController : Component
 
     // The template names these.
 
-    public RawImage Picture { get; set; } = null!;
+    public required RawImage Picture { get; set; }
 
     public required InputField NameField { get; set; }
 
-    public Button SellButton { get; set; } = null!;
+    public required Button SellButton { get; set; }
 
-    public Text SellButtonText { get; set; } = null!;
+    public required Text SellButtonText { get; set; }
 
     public required Button RemoveButton { get; set; }
 
     /// <summary>What others pay.</summary>
-    public PriceLine Price { get; set; } = null!;
+    public required PriceLine Price { get; set; }
 
     /// <summary>Why it can't be sold.</summary>
     public required Text Obstacle { get; set; }

@@ -23,13 +23,13 @@ public sealed class AccessoryPage : Component
 
     // The template names these.
 
-    public Text Name { get; set; } = null!;
+    public required Text Name { get; set; }
 
-    public WearPreviewer Previewer { get; set; } = null!;
+    public required WearPreviewer Previewer { get; set; }
 
-    public RarityBackground Background { get; set; } = null!;
+    public required RarityBackground Background { get; set; }
 
-    public GoodsLabel Label { get; set; } = null!;
+    public required GoodsLabel Label { get; set; }
 
     public required TimeLeft TimeLeft { get; set; }
 

@@ -34,7 +34,7 @@ public sealed class AccessoryShop : Component
 
     public required InventoryController Inventory { get; set; }
 
-    public FigureStage Figure { get; set; } = null!;
+    public required FigureStage Figure { get; set; }
 
     public required AccessoryPage Page { get; set; }
 
@@ -65,7 +65,7 @@ public sealed class AccessoryShop : Component
     public required WearPurchase PurchaseTemplate { get; set; }
 
     /// <summary>Asks whether something new is to be put on.</summary>
-    public WearQuestion QuestionTemplate { get; set; } = null!;
+    public required WearQuestion QuestionTemplate { get; set; }
 
     internal QBBody? Body => this.FindBody();
 

@@ -19,14 +19,14 @@ public sealed class BoughtThings : Component
     // The template names these.
 
     /// <summary>Lies over the whole screen.</summary>
-    public RarityBackground Background { get; set; } = null!;
+    public required RarityBackground Background { get; set; }
 
     /// <summary>Picture and name, which grow together.</summary>
     public required CanvasGroup Middle { get; set; }
 
-    public WearPreviewer Previewer { get; set; } = null!;
+    public required WearPreviewer Previewer { get; set; }
 
-    public Text Name { get; set; } = null!;
+    public required Text Name { get; set; }
 
     /// <param name="whenSeen">Also when the player doesn't wait for the end.</param>
     internal static void Show(Component place, BoughtThings template, AccessoryData[] things, Action whenSeen)

@@ -10,7 +10,7 @@ public sealed class BundleOffer : Component
 
     // The template names these.
 
-    public Text Name { get; set; } = null!;
+    public required Text Name { get; set; }
 
     public required Text Discount { get; set; }
 

@@ -10,7 +10,7 @@ public sealed class BuyButton : Component
 
     public Button Button { get; set; } = null!;
 
-    public PriceLine Price { get; set; } = null!;
+    public required PriceLine Price { get; set; }
 
     public required Shine Shine { get; set; }
 

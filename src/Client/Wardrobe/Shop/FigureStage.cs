@@ -26,7 +26,7 @@ public sealed class FigureStage : Component, IPointerDown, IDrag, IPointerClick,
 
     // The template names these.
 
-    public WearPreviewer Previewer { get; set; } = null!;
+    public required WearPreviewer Previewer { get; set; }
 
     /// <summary>The figure as it was, from the front.</summary>
     public void Reset()

@@ -18,16 +18,16 @@ public sealed class GoodsCell : Component, IPointerEnter, IPointerExit
 
     // The template names these.
 
-    public WearPreviewer Previewer { get; set; } = null!;
+    public required WearPreviewer Previewer { get; set; }
 
-    public RarityBackground Background { get; set; } = null!;
+    public required RarityBackground Background { get; set; }
 
-    public GoodsLabel Label { get; set; } = null!;
+    public required GoodsLabel Label { get; set; }
 
     /// <summary>Under the picture; a bundle has a price as a whole.</summary>
     public required SceneObject Strip { get; set; }
 
-    public PriceLine Price { get; set; } = null!;
+    public required PriceLine Price { get; set; }
 
     /// <summary>Red, until the player has looked at what is new.</summary>
     public required SceneObject Dot { get; set; }

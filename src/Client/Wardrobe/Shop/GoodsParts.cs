@@ -59,8 +59,7 @@ public sealed class TimeLeft : Component
     AccessoryTimelimit? limit;
     int shown = -1;
 
-    /// <summary>The template names it.</summary>
-    public Text Text { get; set; } = null!;
+    public required Text Text { get; set; }
 
     /// <param name="limit">None is shown for what is always on offer.</param>
     public void Show(AccessoryTimelimit? limit)

@@ -6,8 +6,7 @@ namespace Pavuro.Client.Wardrobe;
 /// <summary>Says which level something takes; not to be seen by players who have it.</summary>
 public sealed class LevelLock : Component
 {
-    /// <summary>The template names it.</summary>
-    public LevelRequirementPanel Badge { get; set; } = null!;
+    public required LevelRequirementPanel Badge { get; set; }
 
     public static bool IsTooHigh(int level) => QBGameControllerBase.LocalPlayer.Level < level;
 

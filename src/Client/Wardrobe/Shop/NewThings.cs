@@ -25,7 +25,7 @@ public sealed class NewThings : Component
     /// <summary>Hidden while there is nothing to be shown.</summary>
     public required SceneObject Panel { get; set; }
 
-    public SceneObject Row { get; set; } = null!;
+    public required SceneObject Row { get; set; }
 
     public required GoodsCell CellTemplate { get; set; }
 

@@ -14,7 +14,7 @@ public sealed class WearPurchase : Component
 
     // The template names these.
 
-    public PurchaseWindow Window { get; set; } = null!;
+    public required PurchaseWindow Window { get; set; }
 
     /// <summary>Holds a picture for each of them.</summary>
     public required SceneObject Things { get; set; }

@@ -10,12 +10,12 @@ public sealed class WearQuestion : Component
 
     // The template names these.
 
-    public Text Name { get; set; } = null!;
+    public required Text Name { get; set; }
 
     /// <summary>Behind the thing.</summary>
-    public RarityBackground Background { get; set; } = null!;
+    public required RarityBackground Background { get; set; }
 
-    public WearPreviewer Previewer { get; set; } = null!;
+    public required WearPreviewer Previewer { get; set; }
 
     internal void Show(AccessoryData accessory, QBBody? body, Action whenYes)
     {

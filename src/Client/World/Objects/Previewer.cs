@@ -8,7 +8,7 @@ public abstract class Previewer : Component
 {
     // The template says this.
 
-    public RawImage? Picture { get; set; }
+    public required RawImage Picture { get; set; }
 
     /// <summary>Those with which it takes turns.</summary>
     protected abstract PreviewGroup Group { get; }
@@ -17,7 +17,7 @@ public abstract class Previewer : Component
 
     protected Camera? Camera { get; private set; }
 
-    protected override void OnCreate() => Picture!.Enabled = false;
+    protected override void OnCreate() => Picture.Enabled = false;
 
     protected override void OnEnable()
     {
@@ -46,7 +46,7 @@ public abstract class Previewer : Component
     /// <summary>Gives it as many pixels as the picture has on this screen. True when that is new.</summary>
     protected bool FitPicture()
     {
-        var size = Picture!.Rect.Size * (Object.GetAbove<Canvas>()?.Scale ?? 1);
+        var size = Picture.Rect.Size * (Object.GetAbove<Canvas>()?.Scale ?? 1);
         int width = (int)MathF.Round(size.X), height = (int)MathF.Round(size.Y);
         if (width <= 0 || height <= 0 || Camera!.Target.OrNone() is { } present && present.Width == width && present.Height == height)
             return false;

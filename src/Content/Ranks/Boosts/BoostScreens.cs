@@ -95,7 +95,7 @@ static class BoostScreens
             Components = { new Image { Color = Color.Clear, CatchesPointer = true }, text } };
         item.Add(new BoostMenuItem
         {
-            Picture = icon, Explanation = text, Price = buy.Get<PriceLine>(), Ways = ways, BuyButton = buy, WatchAdButton = watch,
+            Picture = icon, Explanation = text, Price = buy.Get<PriceLine>()!, Ways = ways, BuyButton = buy, WatchAdButton = watch,
             TryButton = tryOut,
             ActiveLooks = [active], PurchasePopup = Purchase(),
         });
@@ -159,7 +159,7 @@ static class BoostScreens
             Children = { frame, icon.Object, text, active, ways },
         }.Add(new BoostMenuItem
         {
-            Picture = icon, Description = text, Price = buy.Get<PriceLine>(), Ways = ways, BuyButton = buy, WatchAdButton = watch, TryButton = tryOut,
+            Picture = icon, Description = text, Price = buy.Get<PriceLine>()!, Ways = ways, BuyButton = buy, WatchAdButton = watch, TryButton = tryOut,
             ActiveLooks = [frame, active], PurchasePopup = Purchase(),
             ActivePictureSize = Curve.Smooth((0, 1), (0.12f, 1.4f), (0.26f, 0.92f), (0.4f, 1)),
         }).Object;
@@ -193,10 +193,10 @@ static class BoostScreens
         bar.Add(new BackButtonHandler { InvokedButton = anew });
         return bar.Add(new KeepOfferHandler
         {
-            ContinueButton = anew, WatchAdButton = keep, AdSign = AdScreens.Sign(keep), TimerFill = timer.GetBelow<Image>(),
-            TimerText = timer.GetBelow<Text>(), Header = header, BoostIcons = icons, Boosts = boosts, Class = role,
+            ContinueButton = anew, WatchAdButton = keep, AdSign = AdScreens.Sign(keep), TimerFill = timer.GetBelow<Image>()!,
+            TimerText = timer.GetBelow<Text>()!, Header = header, BoostIcons = icons, Boosts = boosts, Class = role,
             TierBackgrounds = tiers,
-            Figure = figure.Add(new CurrentSpawnRolePreviewer { Previewer = figure.Get<SpawnRolePreviewer>() }),
+            Figure = figure.Add(new CurrentSpawnRolePreviewer { Previewer = figure.Get<SpawnRolePreviewer>()! }),
             ContinuePopup = DeathScreens.Ready(),
         }).Object;
     }

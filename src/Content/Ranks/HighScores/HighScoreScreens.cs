@@ -80,6 +80,6 @@ static class HighScoreScreens
         // The player's own place can't be pressed, and is no less there.
         ((Button)row).DisabledAlpha = 1;
         return row.Add(new GamePassesHighScoreElement { UserRankText = rank, UserNameText = name, UserAmountOfGamePointText = points,
-            Background = row.Get<Image>(), SubscriberUI = crown, ButtonElement = row });
+            Background = row.Get<Image>()!, SubscriberUI = crown, ButtonElement = row });
     }
 }

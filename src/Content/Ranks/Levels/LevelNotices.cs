@@ -98,7 +98,7 @@ static class LevelNotices
         var sparks = new Sparks { Colors = Confetti, Speed = new(200, 620), Size = new(10, 18) };
         badge.Children.Add(new Box("Sparks") { Anchor = Anchor.Centre, Components = { sparks } });
         return Notice.Card("LevelUp",
-            new LevelUpNotification { Type = NotificationType.LevelUp, Badge = badge.Get<LevelRequirementPanel>(), Label = text,
+            new LevelUpNotification { Type = NotificationType.LevelUp, Badge = badge.Get<LevelRequirementPanel>()!, Label = text,
                 Sparks = sparks }, badge, text);
     }
 
@@ -106,7 +106,7 @@ static class LevelNotices
     {
         var (badge, level, gold) = (AccountPieces.LevelPicture(56), Notice.Text(), Pieces.Number());
         return Notice.Card("NextReward",
-            new NextLevelRewardNotification { Type = NotificationType.NextLevelReward, Badge = badge.Get<LevelRequirementPanel>(),
+            new NextLevelRewardNotification { Type = NotificationType.NextLevelReward, Badge = badge.Get<LevelRequirementPanel>()!,
                 LevelText = level, GoldText = gold },
             badge, level, AccountPieces.Gold(gold));
     }

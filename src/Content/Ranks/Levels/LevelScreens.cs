@@ -107,7 +107,7 @@ static class LevelScreens
             {
                 new LevelRewardAnimation
                 {
-                    PreviousBadge = previous.Get<LevelRequirementPanel>(), NextBadge = next.Get<LevelRequirementPanel>(), GoldImage = gold,
+                    PreviousBadge = previous.Get<LevelRequirementPanel>()!, NextBadge = next.Get<LevelRequirementPanel>()!, GoldImage = gold,
                     Header = header, GoldText = amount, ClaimButton = group,
                     Rays = rays, Sparks = sparks, TargetSize = Size,
                 },

@@ -199,7 +199,7 @@ static class OwnerScreens
             tiers.Children.Add(new PushButton($"{tier}")
             {
                 Look = new(Look.Inset, Look.Text), Size = new(300, 340),
-                Components = { new TierSummary { Tier = tier, Outline = outline.Get<CanvasGroup>(), Reward = reward,
+                Components = { new TierSummary { Tier = tier, Outline = outline.Get<CanvasGroup>()!, Reward = reward,
                     MemberReward = members } },
                 Children = { outline, content },
             }.Calls<TierSummary>(summary => summary.ShowTier()));

@@ -75,7 +75,7 @@ static class TierCelebration
             {
                 taking, new GamePassesSpawnRoleRewardInfo
                 {
-                    Previewer = figure.Get<SpawnRolePreviewer>(), Power = power, TeamColor = (Image)team, PlayButton = play,
+                    Previewer = figure.Get<SpawnRolePreviewer>()!, Power = power, TeamColor = (Image)team, PlayButton = play,
                     FreeTryButton = tryOut, FreeTrySign = AdScreens.Sign(tryOut), LockedButton = locked, EditButton = edit,
                     LockedBubble = bubble, Background = (Image)background,
                     TierColors = TierPieces.CardColors,

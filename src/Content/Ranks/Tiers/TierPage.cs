@@ -70,7 +70,7 @@ static class TierPage
             {
                 new GamePassesShop
                 {
-                    Progress = progress, CrystalAmount = all, PurchaseButton = buying.Get<GamePassesPurchaseButton>(), TierList = list,
+                    Progress = progress, CrystalAmount = all, PurchaseButton = buying.Get<GamePassesPurchaseButton>()!, TierList = list,
                     ContentCuller = culler, SpawnRoleRewardInfoTemplate = TierCelebration.RoleCard(CardWidth, CardHeight),
                     XpRewardInfoTemplate = Experience(), ItemsRewardInfoTemplate = Items(),
                 },
@@ -116,7 +116,7 @@ static class TierPage
             {
                 new TierDetailsPopup
                 {
-                    Progress = progress, PurchaseButton = buying.Get<GamePassesPurchaseButton>(), LockedDescriptionText = text,
+                    Progress = progress, PurchaseButton = buying.Get<GamePassesPurchaseButton>()!, LockedDescriptionText = text,
                     LockedButton = go,
                     LockedButtonText = next,
                 },
@@ -198,10 +198,10 @@ static class TierPage
             {
                 new GamePassesPurchaseButton
                 {
-                    PurchaseButton = buy, PriceText = buy.Get<PriceLine>(), DisabledPurchaseButton = disabled,
-                    DisabledPriceText = disabled.Get<PriceLine>(),
+                    PurchaseButton = buy, PriceText = buy.Get<PriceLine>()!, DisabledPurchaseButton = disabled,
+                    DisabledPriceText = disabled.Get<PriceLine>()!,
                     FreeTryButton = tryOut, FreeTrySign = AdScreens.Sign(tryOut), FreeTryActivated = tried, Purse = purse,
-                    InformationTextBubble = tip, TestToggle = test.Get<Toggle>(),
+                    InformationTextBubble = tip, TestToggle = test.Get<Toggle>()!,
                 },
             },
             Children = { test, tried, buy, disabled, tryOut, purse, tip.Object },
@@ -245,7 +245,7 @@ static class TierPage
             Look = PanelLook.Card with { Color = Color.White.WithAlpha(0.1f) }, Size = new(CardWidth, CardHeight), Padding = Look.Medium,
             Align = Align.Centre, Spacing = Look.Medium,
             Components = { new TierUnlockedItemsRewardInfo { Header = header, ItemAmountText = amount,
-                Previewer = model.Get<InventoryItemPreviewer>(), Background = (Image)background,
+                Previewer = model.Get<InventoryItemPreviewer>()!, Background = (Image)background,
                 TierColors = TierPieces.CardColors } },
             Children = { background, new Spacer(), header, model, amount, new Spacer(), all },
         };
@@ -259,7 +259,7 @@ static class TierPage
         var element = new Panel("Item")
         {
             Look = PanelLook.Inset, Align = Align.Centre, Spacing = Look.Tiny, Children = { team, model, amount },
-            Components = { new TierUnlockedItemElement { Previewer = model.Get<InventoryItemPreviewer>(), ItemAmountText = amount,
+            Components = { new TierUnlockedItemElement { Previewer = model.Get<InventoryItemPreviewer>()!, ItemAmountText = amount,
                 TeamRequirementImage = (Image)team } },
         };
         return new Panel("TierItems")

@@ -16,7 +16,7 @@ sealed class ControlLamp : Component
 
     public required Image Light { get; set; }
 
-    public Text Name { get; set; } = null!;
+    public required Text Name { get; set; }
 
     protected override void Update()
     {
