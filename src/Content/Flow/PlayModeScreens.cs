@@ -56,7 +56,10 @@ sealed class PlayModeScreens : ModeScreens
     {
         IsTouch = touch;
         var display = touch ? TouchScreens.Controls() : PlayScreens.Display();
-        display.Components.Add(new GameMeterHandler());
+        // A fifth over the sound of the hit that led to it.
+        var kill = new AudioSource { Clip = Assets.Sound("player/pling"), PlaysOnStart = false, Pitch = 1.5f };
+        display.Components.Add(kill);
+        display.Components.Add(new GameMeterHandler { KillSound = kill });
         (var menu, MenuButtons) = LobbyScreens.Menu(touch);
         (Display, Menu, Death) = (new(display), new(menu), DeathScreens.Respawn());
         (GameMeters, PlayerMeters) = MeterScreens.Places(touch);

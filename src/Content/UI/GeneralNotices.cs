@@ -29,12 +29,8 @@ static class GeneralNotices
     static Column KillPrimary()
     {
         var score = Notice.Shout("Score", TM.N_("Score +1"), 48);
-        // A fifth over the sound of the hit that led to it.
-        var sound = new AudioSource { Clip = Assets.Sound("player/pling"), PlaysOnStart = false, Pitch = 1.5f };
-        var panel = Notice.Faded("KillPrimary", Curve.Linear((0, 0), (0.1f, 1), (0.7f, 1), (1, 0)), 2,
-            fader => new KillPrimaryNotification { Type = NotificationType.KillPrimary, Fader = fader, Sound = sound }, score);
-        panel.Components.Add(sound);
-        return panel;
+        return Notice.Faded("KillPrimary", Curve.Linear((0, 0), (0.1f, 1), (0.7f, 1), (1, 0)), 2,
+            fader => new KillPrimaryNotification { Type = NotificationType.KillPrimary, Fader = fader }, score);
     }
 
     static Column WaitCountdown()

@@ -6,13 +6,14 @@ using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Model;
+using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.GameModes;
 
 /// <summary>What leads into a game and tells who leads, in the running game.</summary>
 public sealed class RoundScreensTest : IDisposable
 {
-    readonly RunningGame run = new();
+    readonly RunningGame run = new(static options => options.SampleWorld = Pitches.All["pitch-kills"]);
 
     public void Dispose()
     {
@@ -85,12 +86,13 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The arena can be won by the flag, too. Runs have a countdown of their own once the round has begun.</summary>
+    /// <summary>In the arena the flag comes first. Runs have a countdown of their own once the round has begun.</summary>
     [Theory]
-    [InlineData("arena", true, true)]
+    [InlineData(null, true, true)]
+    [InlineData("arena", false, true)]
     [InlineData("hunt", false, true)]
     [InlineData("race", false, false)]
-    public void Kills_are_praised_where_they_count_and_one_countdown_leads_into_a_round(string world, bool killsCount, bool countsBefore)
+    public void Kills_are_the_score_where_they_come_first_and_one_countdown_leads_into_a_round(string? world, bool killsCount, bool countsBefore)
     {
         run.Join(world: world);
         run.Until(() => QBGameControllerBase.IsInitialized);

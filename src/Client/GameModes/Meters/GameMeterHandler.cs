@@ -11,6 +11,9 @@ public sealed class GameMeterHandler : Component
     List<GameMeterBase> meters = [];
     bool isRoundOver;
 
+    /// <summary>For each own kill that brings a victory nearer.</summary>
+    public required AudioSource KillSound { get; set; }
+
     protected override void OnCreate()
     {
         meters = Object.GetAllBelow<GameMeterBase>(includeInactive: true);
@@ -75,8 +78,12 @@ public sealed class GameMeterHandler : Component
     void OnGameStatUpdated(object? sender, OnCounterTypeChangedArgs change)
     {
         WinningConditionNotificationManager.UpdateNotification(played, change.ActorNumber, change.CounterType, change.Count);
-        if (change.CounterType == GameStatCounterType.Kill && change.ActorNumber == QBGameControllerBase.LocalPlayer.ActorNr
-            && played.Any(static condition => condition is KillLimit))
+        if (change.CounterType != GameStatCounterType.Kill || change.ActorNumber != QBGameControllerBase.LocalPlayer.ActorNr)
+            return;
+        if (played.Any(static condition => condition is KillLimit))
+            KillSound.Play();
+        // Where something else comes first, the score is that.
+        if (played is [KillLimit, ..])
             NotificationController.PushNotification(NotificationType.KillPrimary, NotificationLifetime.Low);
     }
 }
