@@ -14,6 +14,8 @@ public sealed class TalkTest : StageFixture
             haste 4
             team Red
             stand 0 4 4 0
+            until 2 s
+            settle
             shot boss
             await ann
             await eve
@@ -67,6 +69,8 @@ public sealed class TalkTest : StageFixture
             haste 4
             team Blue
             stand 6 4 4 0
+            until 2 s
+            settle
             shot eve
             until text "to those near by"
             print chat
