@@ -41,15 +41,18 @@ public sealed class PlayTest : StageFixture
         var (code, output) = await Play("""
             join arena play as One
             until text "Play"
+            until 1 s
             print scenery
             press Return
             until text "Choose your team"
             print scenery
             click "Ember"
             until text "Choose your class"
+            until 1 s
             press Return
             until text "All-rounder"
             print scenery
+            until 1 s
             press Return
             until playing
             print scenery
