@@ -362,8 +362,7 @@ public sealed class DrawingTest : EngineTest
         var view = Matrix4x4.CreateScale(0.01f);
         list.Build(camera, view, default, Vector3.UnitZ);
         Assert.Equal(1, list.Batches.Length);
-        // Of each the letter, its ground and the box.
-        Assert.Equal(2 * 4, list.Batches[0].Count);
+        Assert.Equal(2 * 3, list.Batches[0].Count);
     }
 
     [Fact]

@@ -79,26 +79,35 @@ public sealed class Placard : DynamicRenderer
         float scale = distance < SteadyUntil ? distance / SteadyUntil : MathF.Max(1, distance / SteadyFrom);
         Vector3 right = view.Right * scale, up = view.Up * scale;
         place += right * Offset.X + up * Offset.Y;
-        var corners = quads.Add(Shapes.Length + 1 + count * 2);
+        bool isBacked = count > 0 && Backing.A > 0;
+        var corners = quads.Add(Shapes.Length + count * 2 + (isBacked ? 1 : 0));
         var (low, high) = ShowsPicture ? (Vector2.Zero, Vector2.One) : (WorldGlyphs.Solid, WorldGlyphs.Solid);
         int at = 0;
-        // Without text nothing lies under it.
-        float half = count > 0 ? (width / 2 + 0.25f) * Size : 0;
-        var backing = PlacardShape.Box(-half, -0.25f * Size, half, 0.95f * Size, Backing);
-        for (int i = -1; i < Shapes.Length; i++)
+        if (isBacked)
         {
-            var shape = i < 0 ? backing : Shapes[i];
-            uint bytes = Faded(shape.Color);
-            corners[at++] = new(place + right * shape.A.X + up * shape.A.Y, low, bytes);
-            corners[at++] = new(place + right * shape.B.X + up * shape.B.Y, new(low.X, high.Y), bytes);
-            corners[at++] = new(place + right * shape.C.X + up * shape.C.Y, high, bytes);
-            corners[at++] = new(place + right * shape.D.X + up * shape.D.Y, new(high.X, low.Y), bytes);
+            float half = (width / 2 + 0.25f) * Size;
+            Draw(corners, PlacardShape.Box(-half, -0.25f * Size, half, 0.95f * Size, Backing));
+            at += 4;
+        }
+        foreach (ref readonly var shape in Shapes.AsSpan())
+        {
+            Draw(corners[at..], shape);
+            at += 4;
         }
         // Dark below the colour, so that it can be read before any sky.
         Write(corners[at..], place + (right - up) * (Size * Shadow), new(0, 0, 0, 0.75f));
         Write(corners[(at + count * 4)..], place, Color);
 
         uint Faded(Color color) => color.WithAlpha(color.A * strength).ToBytes();
+
+        void Draw(Span<QuadVertex> corners, in PlacardShape shape)
+        {
+            uint bytes = Faded(shape.Color);
+            corners[0] = new(place + right * shape.A.X + up * shape.A.Y, low, bytes);
+            corners[1] = new(place + right * shape.B.X + up * shape.B.Y, new(low.X, high.Y), bytes);
+            corners[2] = new(place + right * shape.C.X + up * shape.C.Y, high, bytes);
+            corners[3] = new(place + right * shape.D.X + up * shape.D.Y, new(high.X, low.Y), bytes);
+        }
 
         void Write(Span<QuadVertex> corners, Vector3 start, Color color)
         {

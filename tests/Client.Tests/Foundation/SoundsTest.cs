@@ -44,9 +44,9 @@ public sealed class SoundsTest : FoundationFixture
         var left = Hear(card, new(-8, 0, 0), SoundRangeDistance.Medium);
         var right = Hear(card, new(8, 0, 0), SoundRangeDistance.Medium);
         Assert.True(left.Left > 0.05f && left.Left > left.Right * 3, $"{left}");
-        Assert.Equal(left.Left, right.Right, 0.02f);
+        Assert.Equal(left.Left, right.Right, 0.015f);
         // From 7 to 30 metres it fades evenly.
-        Assert.Equal(left.Left / 22 * 10, Hear(card, new(-20, 0, 0), SoundRangeDistance.Medium).Left, 0.02f);
+        Assert.Equal(left.Left / 22 * 10, Hear(card, new(-20, 0, 0), SoundRangeDistance.Medium).Left, 0.015f);
         Assert.Equal(0, Hear(card, new(-30, 0, 0), SoundRangeDistance.Medium).Left, 1e-4f);
         Assert.True(Hear(card, new(-30, 0, 0), SoundRangeDistance.Long).Left > 0.05f);
     }
