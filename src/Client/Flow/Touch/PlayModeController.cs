@@ -17,8 +17,8 @@ public sealed class PlayModeController : ModeControllerBase, IAimingUI, ICanvasC
         set
         {
             inLobbyState = value;
-            InGameMenu!.SetActive(value);
-            PlayModeControls!.Object.SetActive(!value);
+            InGameMenu.SetActive(value);
+            PlayModeControls.Object.SetActive(!value);
             OnLobbyStateChange?.Invoke(value);
             if (!value)
                 LeaveLobby();
@@ -27,9 +27,9 @@ public sealed class PlayModeController : ModeControllerBase, IAimingUI, ICanvasC
 
     // The scene names these.
 
-    public PlayModeControlsBase? PlayModeControls { get; set; }
+    public required PlayModeControlsBase PlayModeControls { get; set; }
 
-    public SceneObject? InGameMenu { get; set; }
+    public required SceneObject InGameMenu { get; set; }
 
     public IGUICrossHair? CrossHair { get; private set; }
 
@@ -40,9 +40,9 @@ public sealed class PlayModeController : ModeControllerBase, IAimingUI, ICanvasC
         InLobbyState = true;
     }
 
-    public void ShowEUseIcon(ShowUseOption option, int woId) => PlayModeControls!.ShowEUseIcon(option);
+    public void ShowEUseIcon(ShowUseOption option, int woId) => PlayModeControls.ShowEUseIcon(option);
 
-    public void HideEUseIcon() => PlayModeControls!.HideEUseIcon();
+    public void HideEUseIcon() => PlayModeControls.HideEUseIcon();
 
     public void SetPixelPerfect(bool pixelPerfect) => Get<Canvas>()!.PixelPerfect = pixelPerfect;
 

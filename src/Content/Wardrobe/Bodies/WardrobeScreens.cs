@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.UI;
@@ -22,15 +23,12 @@ sealed class WardrobeScreens : ModeScreens
     /// <summary>Seen while a part of the body is changed.</summary>
     internal DesktopCubeModelingController Tools { get; } = EditScreens.BodyTools();
 
-    internal WardrobeScreens() : this(new())
+    [SetsRequiredMembers]
+    internal WardrobeScreens() : base("AvatarEditMode")
     {
-    }
-
-    WardrobeScreens(DesktopAvatarEditModeController controller) : base("AvatarEditMode", controller)
-    {
-        controller.Stand = new() { Carousel = new() };
-        controller.Tools = new() { ModelToolsTemplate = Tools };
-        MaterialScreens.AddTo(controller.Tools);
+        var stand = new AvatarStand { Carousel = new() };
+        var tools = new MaterialsControllerEditMode { ModelToolsTemplate = Tools };
+        MaterialScreens.AddTo(tools);
         var slots = new Row("Slots") { Anchor = Anchor.Left, Spacing = Look.Medium, Padding = new(Look.Medium / 2, 0) };
         var window = new Box("Window") { Height = SlotSize, Components = { new Image { Color = Color.Clear, CatchesPointer = true },
             new Mask() }, Children = { slots } };
@@ -56,18 +54,19 @@ sealed class WardrobeScreens : ModeScreens
                     Children = { AccountPieces.GoldPill(), leave } },
             },
         };
-        controller.Row = row.Add(new AvatarRow
+        var avatars = row.Add(new AvatarRow
         {
-            Stand = controller.Stand, Slots = slots, SlotTemplate = Slot(), SellButton = sell, SlotStep = SlotSize + Look.Medium,
+            Stand = stand, Slots = slots, SlotTemplate = Slot(), SellButton = sell, SlotStep = SlotSize + Look.Medium,
             View = window.Add(new ScrollView { Content = slots.Rect, Horizontal = true, Vertical = false }),
         });
+        Controller = new DesktopAvatarEditModeController { Stand = stand, Row = avatars, Tools = tools };
         Bottom.Add(row);
         // On the right stand the wishes.
         Notices.News.Move(Anchor.TopLeft, new(Look.Large, -160), Align.TopLeft);
         Add(new ShortcutManager());
-        Add(controller.Stand.Carousel);
-        Add(controller.Stand);
-        Add(controller.Tools);
+        Add(stand.Carousel);
+        Add(stand);
+        Add(tools);
         Add(LobbyScreens.QuitQuestion());
         AddWindow(Shop(), UIPushOption.Blocking);
         AddWindow(Selling(), UIPushOption.Blocking, UIGroupFlags.Popup);
