@@ -12,15 +12,15 @@ public sealed class AudioBuild : Component
 
     public required AudioClip CubeAddedClip { get; set; }
 
-    public AudioClip? CubeRemovedClip { get; set; }
+    public required AudioClip CubeRemovedClip { get; set; }
 
-    public AudioClip? FaceMovedClip { get; set; }
+    public required AudioClip FaceMovedClip { get; set; }
 
-    public AudioClip? EdgeMovedClip { get; set; }
+    public required AudioClip EdgeMovedClip { get; set; }
 
-    public AudioClip? VertexMovedClip { get; set; }
+    public required AudioClip VertexMovedClip { get; set; }
 
-    public AudioClip? CubePaintedClip { get; set; }
+    public required AudioClip CubePaintedClip { get; set; }
 
     public required AudioClip TranslateNotGridClip { get; set; }
 

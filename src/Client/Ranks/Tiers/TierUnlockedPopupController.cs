@@ -48,15 +48,15 @@ public sealed class TierUnlockedPopupController : Component
     /// <summary>Says how long he can try it.</summary>
     public required TierUnlockedPopupContent FreeTryCard { get; set; }
 
-    public TierUnlockedPopupContent? SpawnRoleCard { get; set; }
+    public required TierUnlockedPopupContent SpawnRoleCard { get; set; }
 
     /// <summary>With a <see cref="GamePassesSpawnRoleRewardInfo"/>.</summary>
     public required SceneObject SpawnRoleInfoTemplate { get; set; }
 
     /// <summary>Where the classes go.</summary>
-    public SceneObject? SpawnRoles { get; set; }
+    public required SceneObject SpawnRoles { get; set; }
 
-    public GamePassesShopContentCuller? ContentCuller { get; set; }
+    public required GamePassesShopContentCuller ContentCuller { get; set; }
 
     /// <summary>The highest of his tiers that the player has seen celebrated, or had from the start.</summary>
     public static GamePassTier HighestTierRewardShown
@@ -101,7 +101,7 @@ public sealed class TierUnlockedPopupController : Component
         foreach (var emblem in Emblems)
             emblem.Show(tier);
         if (wasTempUnlocked)
-            SpawnRoleCard!.TitleText.Value = TM._("TRY ONE OF THESE CLASSES!");
+            SpawnRoleCard.TitleText.Value = TM._("TRY ONE OF THESE CLASSES!");
         TierCard.TitleText.Value = wasTempUnlocked ? TM._("FREE TRY!") : TM.GetTextWithValues("TIER {0} UNLOCKED!", (int)tier);
         XPCard.TitleText.Value = TM.GetTextWithValues("{0} XP!", GamePassProgressionController.GetXPReward(tier));
         FreeTryCard.TitleText.Value =
@@ -120,7 +120,7 @@ public sealed class TierUnlockedPopupController : Component
         if (wasPurchased)
             cards.Add(CreatorSupportCard);
         if (AddSpawnRoles())
-            cards.Add(SpawnRoleCard!);
+            cards.Add(SpawnRoleCard);
         before = ColorOf(TierCard);
         StartCard();
     }
@@ -177,10 +177,10 @@ public sealed class TierUnlockedPopupController : Component
             var info = SpawnRoleInfoTemplate.Copy(SpawnRoles).Get<GamePassesSpawnRoleRewardInfo>()!;
             info.Initialize(role);
             info.Previewer.StartActiveAnimation();
-            ContentCuller!.AddContentElement(info);
+            ContentCuller.AddContentElement(info);
         }
-        ContentCuller!.Initialize();
-        return SpawnRoles!.Children.Count > 0;
+        ContentCuller.Initialize();
+        return SpawnRoles.Children.Count > 0;
     }
 
     sealed class Kept

@@ -146,8 +146,8 @@ static class OwnerScreens
     static SceneObject Earnings()
     {
         const float Size = 420, RowWidth = 480;
-        var (menu, total) = (new GameEarningsMenu(), new Label("Total") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 56 });
-        menu.Total = total;
+        var total = new Label("Total") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 56 };
+        var menu = new GameEarningsMenu { Total = total };
         var (pie, rows) = (new Box("Pie") { Size = new(Size) },
             new Column("Shares") { Width = RowWidth + 40, Spacing = Look.Normal, Align = Align.Left });
         for (int i = 0; i < shareColors.Length; i++)
