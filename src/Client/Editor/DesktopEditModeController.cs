@@ -47,8 +47,6 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
 
     public bool IsGridSnap { get; private set; }
 
-    // The scene names these.
-
     public required EditorWorldObjectCreation EditorWorldObjectCreation { get; set; }
 
     public required MaterialsControllerEditMode MaterialsController { get; set; }

@@ -23,8 +23,6 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
         set => lobbyState?.IsInLobbyState = value;
     }
 
-    // The scene names these.
-
     public required LockCursorManager3DMode LockCursorManager { get; set; }
 
     /// <summary>The mode's main screen, with those below.</summary>

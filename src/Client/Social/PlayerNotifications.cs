@@ -108,8 +108,6 @@ public sealed class PlayerLeftNotification : PlayerNotification
 /// <summary>A hint for what the player is about to do.</summary>
 public sealed class PlayerTipNotification : Notification
 {
-    // The template names these.
-
     public required Text TipText { get; set; }
 
     public required NotificationFade Fader { get; set; }

@@ -22,8 +22,6 @@ public sealed class SpawnRoleEditorMenu : Component
     SceneObject? subMenu;
     SpawnRoleSkillsEditor? skillsEditorMenu;
 
-    // The template names these.
-
     public required Image TeamImage { get; set; }
 
     public required Text SpawnRoleCostText { get; set; }

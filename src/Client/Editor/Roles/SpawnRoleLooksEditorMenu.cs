@@ -16,8 +16,6 @@ public sealed class SpawnRoleLooksEditorMenu : Component
     int spawnRoleId = -1, renewPreviewerFrameDelay = -1;
     QBAvatarSpawnRoleCreator? spawnRole;
 
-    // The template names these.
-
     public required SpawnRolePreviewer SpawnRolePreviewer { get; set; }
 
     public required SpawnRoleAvatarSelectionMenu AvatarSelectionTemplate { get; set; }

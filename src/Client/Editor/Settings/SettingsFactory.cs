@@ -11,8 +11,6 @@ namespace Pavuro.Client.Editor;
 /// <summary>Opens the dialogs in which builders set things up. Sits above their stack's windows.</summary>
 public sealed class SettingsFactory : Component
 {
-    // The scene names these.
-
     public required SettingsBase DialogTemplate { get; set; }
 
     public required SettingsSlider SliderTemplate { get; set; }

@@ -8,8 +8,6 @@ public sealed class AudioBuild : Component
     AudioSource buildSource = null!;
     float currentTranslateMoveValue;
 
-    // The scene fills these in.
-
     public required AudioClip CubeAddedClip { get; set; }
 
     public required AudioClip CubeRemovedClip { get; set; }

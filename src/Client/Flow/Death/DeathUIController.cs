@@ -28,8 +28,6 @@ public sealed class DeathUIController : Component
     double reallyDiedAt;
     bool hasDied;
 
-    // The scene names these.
-
     /// <summary>With a <see cref="DeathMessage"/>.</summary>
     public required SceneObject MessageTemplate { get; set; }
 

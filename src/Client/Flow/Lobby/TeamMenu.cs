@@ -11,8 +11,6 @@ namespace Pavuro.Client.Flow;
 /// <summary>The player chooses for whom he plays. The team with the fewest players stands first.</summary>
 public sealed class TeamMenu : LobbyFlowMenu
 {
-    // The template names these.
-
     /// <summary>With a <see cref="TeamSelectButton"/>.</summary>
     public required SceneObject TeamButtonTemplate { get; set; }
 
@@ -66,8 +64,6 @@ public sealed class TeamMenu : LobbyFlowMenu
 /// <summary>A team that the player can join, with who is in it.</summary>
 public sealed class TeamSelectButton : Component
 {
-    // The template names these.
-
     public required Button Button { get; set; }
 
     public required Text TeamName { get; set; }

@@ -12,8 +12,6 @@ namespace Pavuro.Client.Flow;
 /// </summary>
 public sealed class SpawnRoleMenu : LobbyFlowMenu
 {
-    // The template names these.
-
     public required SpawnRoleCarousel Carousel { get; set; }
 
     public required SpawnRoleSwitch Switch { get; set; }

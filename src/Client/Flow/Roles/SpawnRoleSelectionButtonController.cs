@@ -6,8 +6,6 @@ namespace Pavuro.Client.Flow;
 /// <summary>What can be done with the role in the middle: play as it, try its tier, or learn why neither.</summary>
 public sealed class SpawnRoleSelectionButtonController : Component
 {
-    // The template names these.
-
     public required Button SelectButton { get; set; }
 
     public required SceneObject FreeTryButton { get; set; }

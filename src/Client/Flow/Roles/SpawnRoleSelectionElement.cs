@@ -10,8 +10,6 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
     /// <summary>The keys have come to it.</summary>
     public event Action? OnChosen;
 
-    // The template names these.
-
     public required Button Button { get; set; }
 
     public required SpawnRolePreviewer Previewer { get; set; }

@@ -6,8 +6,6 @@ namespace Pavuro.Client.Flow;
 /// <summary>What a role is better and worse at than others, with its figure.</summary>
 public sealed class SpawnRoleSelectionSkillMenu : Component
 {
-    // The template names these.
-
     public required SceneObject SkillElementContainer { get; set; }
 
     public required SceneObject NoSkillsText { get; set; }
@@ -36,8 +34,6 @@ public sealed class SpawnRoleSelectionSkillMenu : Component
 /// <summary>A skill in words, and how much of it there is.</summary>
 public sealed class SpawnRoleSelectionSkillElement : Component
 {
-    // The template names these.
-
     public required SpawnRoleSkillIconController Icon { get; set; }
 
     public required Text NameText { get; set; }

@@ -13,8 +13,6 @@ public sealed class SpawnRoleUnlockedPopupController : Component
     bool isLent;
     float bounceEffectStartTime;
 
-    // The template names these.
-
     /// <summary>In the team's colour.</summary>
     public required Graphic Background { get; set; }
 

@@ -25,8 +25,6 @@ public sealed class PlayModeController : ModeControllerBase, IAimingUI, ICanvasC
         }
     }
 
-    // The scene names these.
-
     public required PlayModeControlsBase PlayModeControls { get; set; }
 
     public required SceneObject InGameMenu { get; set; }

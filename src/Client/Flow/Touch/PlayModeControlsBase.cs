@@ -14,8 +14,6 @@ public sealed class PlayModeControlsBase : Component
 
     WaitForTicks? speedTest;
 
-    // The scene names these.
-
     public required JoystickControllerStack JoystickControllerStack { get; set; }
 
     public SceneObject? UseButtonLarge { get; set; }

@@ -17,8 +17,6 @@ public sealed class PurchaseWindow : Component
     (int Price, int Gold) shown = (-1, -1);
     float readSince;
 
-    // The template names these.
-
     public required Text Name { get; set; }
 
     public required Text Text { get; set; }

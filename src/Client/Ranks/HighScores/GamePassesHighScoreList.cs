@@ -19,8 +19,6 @@ public sealed class GamePassesHighScoreList : Component
     float waited;
     bool isWaiting = true;
 
-    // The template names these.
-
     public required GamePassesHighScoreElement HighScoreElementTemplate { get; set; }
 
     public required ScrollView ScrollView { get; set; }
@@ -121,8 +119,6 @@ public sealed class GamePassesHighScoreList : Component
 public sealed class GamePassesHighScoreElement : Component
 {
     HighScoreEntry? shown;
-
-    // The template names these.
 
     public required Text UserRankText { get; set; }
 

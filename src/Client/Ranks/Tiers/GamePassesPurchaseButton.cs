@@ -12,8 +12,6 @@ public sealed class GamePassesPurchaseButton : Component
     GamePassTier tier;
     SceneObject? window;
 
-    // The template names these.
-
     public required SceneObject PurchaseButton { get; set; }
 
     public required PriceLine PriceText { get; set; }

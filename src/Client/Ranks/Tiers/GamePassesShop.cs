@@ -12,8 +12,6 @@ public sealed class GamePassesShop : Component
 
     GamePassTier tier;
 
-    // The template names these.
-
     public required TierProgress Progress { get; set; }
 
     /// <summary>All crystals that there are in the game.</summary>

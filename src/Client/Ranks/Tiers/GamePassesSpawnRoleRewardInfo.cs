@@ -21,8 +21,6 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
     SceneObject? waiting;
     int framesToShow;
 
-    // The template names these.
-
     public required SpawnRolePreviewer Previewer { get; set; }
 
     public required Text Power { get; set; }

@@ -28,8 +28,6 @@ public sealed class TierDetailsPopup : Component
 {
     GamePassTier tier;
 
-    // The template names these.
-
     public required TierProgress Progress { get; set; }
 
     public required GamePassesPurchaseButton PurchaseButton { get; set; }

@@ -21,8 +21,6 @@ public sealed class TierUnlockedPopupController : Component
     int present;
     Action? onSeen;
 
-    // The template names these.
-
     public required Graphic Background { get; set; }
 
     /// <summary>One for each tier above the lowest.</summary>

@@ -5,8 +5,6 @@ public sealed class ConfirmationPopup : Component
 {
     Action<bool, ConfirmationPopup>? resultCallback;
 
-    // The template names these.
-
     public required Text Text { get; set; }
 
     public required Text Header { get; set; }

@@ -20,8 +20,6 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
     /// <summary>As the server has named it; -1 until it has.</summary>
     int activeBody = -1;
 
-    // The scene names these.
-
     public required AvatarStand Stand { get; set; }
 
     public required AvatarRow Row { get; set; }
