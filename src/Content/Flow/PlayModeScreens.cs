@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
+using Pavuro.Client.TouchControls;
 using Pavuro.Foundation;
 
 namespace Pavuro.Content;

@@ -99,7 +99,7 @@ public sealed class SoundsTest : FoundationFixture
         var build = SceneObject.Create("Build").Add(new AudioBuild
         {
             CubeAddedClip = shortClip, CubeRemovedClip = other, CubePaintedClip = other, FaceMovedClip = other, EdgeMovedClip = other,
-            VertexMovedClip = other, TranslateGridClip = other, TranslateNotGridClip = other,
+            VertexMovedClip = other, TranslateGridClip = Tone(0.2f), TranslateNotGridClip = other,
         });
         AudioEventHandler.Init(build);
         var model = SceneObject.Create("Model");

@@ -36,7 +36,7 @@ public sealed class AudioBuild : Component
 
     public void CubePainted(Vector3 position) => PlayClip(position, CubePaintedClip, 1, 1);
 
-    public void PlayClip(Vector3 position, AudioClip? clip, float lowestPitch, float highestPitch)
+    public void PlayClip(Vector3 position, AudioClip clip, float lowestPitch, float highestPitch)
     {
         if (!buildSource.IsPlaying)
             Play(position, clip, lowestPitch, highestPitch, 0.7f);
@@ -67,7 +67,7 @@ public sealed class AudioBuild : Component
         PlaysOnStart = false, SpatialBlend = 0.86f, MinDistance = 20, MaxDistance = 40, Rolloff = Rolloff.Linear,
     });
 
-    void Play(Vector3 position, AudioClip? clip, float lowestPitch, float highestPitch, float lowestVolume)
+    void Play(Vector3 position, AudioClip clip, float lowestPitch, float highestPitch, float lowestVolume)
     {
         buildSource.Transform.Position = position;
         buildSource.Clip = clip;

@@ -32,6 +32,22 @@ public sealed class TeamMenu : LobbyFlowMenu
         BriefingPlayButton.BecomeUsual();
     }
 
+    /// <summary>With all that goes with changing sides.</summary>
+    internal static void Join(QBPlayer player, QBTeam team)
+    {
+        var game = QBGameControllerBase.Game;
+        if (game.TeamManager.TeamCount < 2 || player.Team == team || team == QBTeam.None)
+            return;
+        QBGameControllerBase.OperationRequests.SetTeam(team);
+        game.GameStatCounterManager.RemoveTeamScoreOnActorLeave(player.ActorNr, player.Team);
+        player.ResetCheckpoint();
+        game.QBPlayerContainer.UpdateTeam(player.ActorNr, team);
+        // He waits for his start where his former team has its own.
+        if (player == QBGameControllerBase.LocalPlayer
+            && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Hidden))
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToSpawnPoint();
+    }
+
     protected override void Start()
     {
         base.Start();
@@ -99,7 +115,7 @@ public sealed class TeamSelectButton : Component
     internal static void Join(QBTeam team)
     {
         if (!Game.TeamManager.TeamHasSpawnRoles(team))
-            SpawnRoleSwitch.Join(Game.LocalPlayer, team);
+            TeamMenu.Join(Game.LocalPlayer, team);
     }
 }
 

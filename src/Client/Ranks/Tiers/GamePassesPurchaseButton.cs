@@ -1,6 +1,7 @@
 using Pavuro.Client.Flow;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 

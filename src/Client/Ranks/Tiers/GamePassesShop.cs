@@ -1,5 +1,5 @@
-using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Roles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;

@@ -1,6 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Ranks;
+using Pavuro.Client.Roles;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 

@@ -1,11 +1,11 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
-using Pavuro.Client.GameModes;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Roles;
 
 /// <summary>
 /// Sits on a window in which the player chooses what he is: asks the server for it, and closes the window as soon as he is it.
@@ -29,7 +29,7 @@ public sealed class SpawnRoleSwitch : Component
         if (IsWaiting)
             return;
         var player = QBGameControllerBase.LocalPlayer;
-        Join(player, team);
+        TeamMenu.Join(player, team);
         if (role.Id == player.SpawnRoleDataMediator.WoId.Value)
         {
             Play();
@@ -53,22 +53,6 @@ public sealed class SpawnRoleSwitch : Component
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Hidden))
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
-    }
-
-    /// <summary>With all that goes with changing sides.</summary>
-    internal static void Join(QBPlayer player, QBTeam team)
-    {
-        var game = QBGameControllerBase.Game;
-        if (game.TeamManager.TeamCount < 2 || player.Team == team || team == QBTeam.None)
-            return;
-        QBGameControllerBase.OperationRequests.SetTeam(team);
-        game.GameStatCounterManager.RemoveTeamScoreOnActorLeave(player.ActorNr, player.Team);
-        player.ResetCheckpoint();
-        game.QBPlayerContainer.UpdateTeam(player.ActorNr, team);
-        // He waits for his start where his former team has its own.
-        if (player == QBGameControllerBase.LocalPlayer
-            && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Hidden))
-            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToSpawnPoint();
     }
 
     protected override void OnDestroy() => Forget();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Flow;
+using Pavuro.Client.TouchControls;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 

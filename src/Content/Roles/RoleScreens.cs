@@ -1,7 +1,7 @@
 using System.Collections;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;

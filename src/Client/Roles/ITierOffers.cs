@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Roles;
 
 /// <summary>Found above all screens of play: tells what a tier takes that the player hasn't got, and gets it for him.</summary>
 public interface ITierOffers

@@ -1,7 +1,8 @@
+using Pavuro.Client.Flow;
 using Pavuro.Client.Items;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.TouchControls;
 
 /// <summary>The root of the screens for those who play with their fingers: the menu, which is their lobby, or the controls.</summary>
 public sealed class PlayModeController : ModeControllerBase, IAimingUI, ICanvasController
@@ -30,6 +31,8 @@ public sealed class PlayModeController : ModeControllerBase, IAimingUI, ICanvasC
     public required SceneObject InGameMenu { get; set; }
 
     public IGUICrossHair? CrossHair { get; private set; }
+
+    public bool HasKeys => false;
 
     public override void Initialize()
     {

@@ -1,11 +1,12 @@
 using Pavuro.Client.Ads;
+using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Roles;
 
 /// <summary>Lends the player the tier above his own for one life, as a rule for watching an advertisement.</summary>
 static class FreeTry
@@ -114,4 +115,10 @@ static class FreeTry
                 done();
         }
     }
+}
+
+/// <summary>Among the screens of death: what was lent for a life goes back.</summary>
+public sealed class FreeTryEnd : Component, ILifeEnd
+{
+    public void Settle(Action goOn) => FreeTry.End(this, goOn);
 }

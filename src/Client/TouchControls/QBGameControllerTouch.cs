@@ -1,7 +1,8 @@
+using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.TouchControls;
 
 /// <summary>The root object when the game is played with fingers, or with the mouse as a finger.</summary>
 public sealed class QBGameControllerTouch : QBGameControllerBase

@@ -1,7 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.SpawnRoles;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Roles;
 
 /// <summary>What a role is better and worse at than others, with its figure.</summary>
 public sealed class SpawnRoleSelectionSkillMenu : Component

@@ -3,7 +3,7 @@ using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Roles;
 
 /// <summary>Shows a role that the player can be from now on, or until he respawns. A click makes him that.</summary>
 public sealed class SpawnRoleUnlockedPopupController : Component

@@ -6,7 +6,7 @@ using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Roles;
 
 /// <summary>
 /// Describes a role that players can take, and is the place where they start in it. On its plate stands a figure that nobody plays: who

@@ -1,7 +1,7 @@
 using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.TouchControls;
 
 /// <summary>The touch controls on the screen: the avatar's, and on top of them those of what it drives.</summary>
 public sealed class JoystickControllerStack : Component

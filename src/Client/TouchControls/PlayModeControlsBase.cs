@@ -2,7 +2,7 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.TouchControls;
 
 /// <summary>All that fingers play with.</summary>
 public sealed class PlayModeControlsBase : Component

@@ -2,7 +2,7 @@ using Pavuro.Client.Avatar;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Roles;
 
 /// <summary>A role among others: the figure, and what it takes to be it.</summary>
 public sealed class SpawnRoleSelectionElement : Component, ISelect

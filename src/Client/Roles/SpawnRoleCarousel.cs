@@ -1,6 +1,6 @@
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Roles;
 
 /// <summary>
 /// A row of roles of which one is selected. A finger, the wheel, the arrow keys or a click select another one. A row that is wider than the

@@ -1,11 +1,12 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Roles;
 
 /// <summary>
 /// The player chooses what he is, among what his team can be. Roles of higher tiers he has to reach, or tries for a while.

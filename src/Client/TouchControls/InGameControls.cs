@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.TouchControls;
 
 /// <summary>A layout of touch controls: makes its buttons and its joystick under itself.</summary>
 public sealed class InGameControls : Component

@@ -1,7 +1,8 @@
+using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Roles;
 
 /// <summary>What can be done with the role in the middle: play as it, try its tier, or learn why neither.</summary>
 public sealed class SpawnRoleSelectionButtonController : Component

@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Roles;
 
 /// <summary>Something that a player can be.</summary>
 /// <param name="Id">The object that describes the role; for what everybody can be, his avatar.</param>

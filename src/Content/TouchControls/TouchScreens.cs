@@ -1,4 +1,5 @@
 using Pavuro.Client.Flow;
+using Pavuro.Client.TouchControls;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 
