@@ -90,7 +90,7 @@ sealed class HintsContent : AreaContent
             BM_ClickTutorialCube, BM_CubeEditHeightControls, 75, 2, TM.N_("Shape your first cube. Takes two minutes."));
         PointAt(things.Find("Place things")!, BM_TryOpenInventory, BM_CubeTutorialDone, 65, 2,
             TM.N_("{OpenInventory} trees, doors, weapons"));
-        var inventory = screens.Find<PlayerInventoryController>()!.WindowTemplate!.Object;
+        var inventory = screens.Find<PlayerInventoryController>()!.WindowTemplate.Object;
         inventory.Components.Add(Teach(new FirstTimeActivatableBazookaPopup { OnShowSound = SoundStyle.NoSound },
             BM_PlaceBazooka, BM_TryOpenInventory, 60, 0));
         // Above the window.
@@ -109,7 +109,7 @@ sealed class HintsContent : AreaContent
 
         // Whoever stays gets to know the rest one by one.
         var shop = things.Find("Buy more things")!;
-        var window = screens.Find<EditModeClientShopController>()!.WindowTemplate!.Object;
+        var window = screens.Find<EditModeClientShopController>()!.WindowTemplate.Object;
         PointAt(shop, BM_ClickClientShop, BM_AddCubeModel, 35, Later, TM.N_("{OpenShop} there is more in the shop"));
         window.Components.Add(Teach(new FirstTimeActivatableClientShopInventoryGotoCategory { OnShowSound = SoundStyle.NoSound },
             BM_FirstTimeClientShopInventory, BM_ClickClientShop, 34, 0));

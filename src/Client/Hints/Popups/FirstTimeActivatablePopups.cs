@@ -79,7 +79,7 @@ public sealed class FirstTimeActivatablePopupPressKeyToSkip : FirstTimeActivatab
     // The template names these.
 
     /// <summary>With a <see cref="FirstTimeFadeHandler"/>.</summary>
-    public SceneObject? Popup { get; set; }
+    public required SceneObject Popup { get; set; }
 
     /// <summary>Before that it can't have been read.</summary>
     public float MinLifeTime { get; set; } = 1;
@@ -88,7 +88,7 @@ public sealed class FirstTimeActivatablePopupPressKeyToSkip : FirstTimeActivatab
 
     protected override void OnShow()
     {
-        shown = Popup!.Copy();
+        shown = Popup.Copy();
         FindAbove<IUIStack>()!.Push(shown, UIPushOption.None, null, UIGroupFlags.Popup);
     }
 
