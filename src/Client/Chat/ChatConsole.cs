@@ -19,7 +19,7 @@ public abstract class ChatConsole : Component
     /// <summary>What guests see in its place.</summary>
     public required SceneObject InputAreaDeactivated { get; set; }
 
-    protected InputField InputField => MessageController.InputField!;
+    protected InputField InputField => MessageController.InputField;
 
     protected override void OnCreate()
     {

@@ -30,7 +30,7 @@ public sealed class PlayerElement : Component
     /// <summary>He asks for friendship.</summary>
     public required SceneObject IncomingFriendRequestRedDot { get; set; }
 
-    public Button? PlayerNameAndScoreButton { get; set; }
+    public required Button PlayerNameAndScoreButton { get; set; }
 
     public required Image Background { get; set; }
 
@@ -57,7 +57,7 @@ public sealed class PlayerElement : Component
         MemberUI.SetActive(shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
         DotsImage.SetActive(canBePressed && !asks);
         IncomingFriendRequestRedDot.SetActive(asks);
-        PlayerNameAndScoreButton!.Interactable = canBePressed;
+        PlayerNameAndScoreButton.Interactable = canBePressed;
         State.OrNone()?.Initialize(shown, relation);
         Signs.OrNone()?.Initialize(shown, relation);
         (Background.Color, Background.EdgeColor, Background.BorderWidth) =

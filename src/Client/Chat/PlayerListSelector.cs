@@ -29,7 +29,7 @@ public sealed class PlayerListSelector : Component
             {
                 tabs.Add(team, tab = TeamSelectButtonTemplate.Object.Copy(Object).Get<PlayerListSelectorButton>()!);
                 if (team != QBTeam.None)
-                    tab.Button!.Clicked += () => SetActiveTeam(team);
+                    tab.Button.Clicked += () => SetActiveTeam(team);
             }
             tab.Initialize(team);
         }
@@ -58,7 +58,7 @@ public sealed class PlayerListSelectorButton : Component
     /// <summary>In the team's colour.</summary>
     public required Image ButtonImage { get; set; }
 
-    public Button? Button { get; set; }
+    public required Button Button { get; set; }
 
     public required Text PlayerCount { get; set; }
 

@@ -168,12 +168,12 @@ public sealed class PlayerList : Component
             playerElementList.RemoveAt(playerElementList.Count - 1);
         }
         while (playerElementList.Count < sorted.Length)
-            playerElementList.Add(PlayerElementTemplate.Object.Copy(ScrollView.Content!.Object).Get<PlayerElement>()!);
+            playerElementList.Add(PlayerElementTemplate.Object.Copy(ScrollView.Content.Object).Get<PlayerElement>()!);
         for (int i = 0; i < sorted.Length; i++)
             playerElementList[i].Initialize(sorted[i], i + 1, type);
 
         Interface.Rebuild();
-        ScrollView.Rect.Height = MathF.Min(height, ScrollView.Content!.Height);
+        ScrollView.Rect.Height = MathF.Min(height, ScrollView.Content.Height);
         if (hasShownPlayer || Array.IndexOf(sorted, QBGameControllerBase.LocalPlayer) is var own && own < 0)
             return;
         hasShownPlayer = true;

@@ -21,7 +21,7 @@ public sealed class ThemeSelection : Component
 
     public required SceneObject Buttons { get; set; }
 
-    public Text? Description { get; set; }
+    public required Text Description { get; set; }
 
     /// <summary>For a world that has one.</summary>
     public required SceneObject RemovalButton { get; set; }
@@ -39,7 +39,7 @@ public sealed class ThemeSelection : Component
 
     /// <param name="theme">Null for none.</param>
     internal void Describe(Theme? theme) =>
-        Description!.Value =
+        Description.Value =
             TM._(theme.OrNone()?.Description ?? TM.N_("Hover over a theme to know more about it. Click it to see it in game."));
 
     internal void Choose(ThemeData offer, bool isInUse)
@@ -91,7 +91,7 @@ public sealed class ThemeSelection : Component
             theme.Cycle.IsPaused = true;
             theme.Cycle.TimeOfDay = theme.StillHour;
             ThemeRepository.BeginPreview(theme);
-            button.Picture!.Texture = SkyPicture.Take(camera, PictureWidth, PictureHeight);
+            button.Picture.Texture = SkyPicture.Take(camera, PictureWidth, PictureHeight);
             ThemeRepository.EndPreview(theme);
         }
         isTakingPictures = false;

@@ -12,7 +12,7 @@ public sealed class PendingFriendRequestAnimation : Component
     public required Rect Mask { get; set; }
 
     /// <summary>All dots. Lies in the mask, and stands still.</summary>
-    public Rect? Image { get; set; }
+    public required Rect Image { get; set; }
 
     /// <summary>From one dot to the next.</summary>
     public float MoveAmount { get; set; }
@@ -35,6 +35,6 @@ public sealed class PendingFriendRequestAnimation : Component
     void Move(float way)
     {
         Mask.AnchoredPosition += new Vector2(way, 0);
-        Image!.AnchoredPosition -= new Vector2(way, 0);
+        Image.AnchoredPosition -= new Vector2(way, 0);
     }
 }

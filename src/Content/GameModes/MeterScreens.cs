@@ -40,7 +40,7 @@ static class MeterScreens
         var (text, picture) = (Pieces.Number(), Icon(icon));
         List<TeamScore> teams = [Team(), Team(), Team(), Team()];
         // His own.
-        (teams[0].Background!.BorderWidth, teams[0].Background!.EdgeColor) = (3, Color.White);
+        (teams[0].Background.BorderWidth, teams[0].Background.EdgeColor) = (3, Color.White);
         return Pill(icon, new GameMeterCount { Type = type, CountText = text, Icon = picture.Rect, Teams = teams,
             GameMeterVisualEffects = [Pulse(picture)] }, [picture, .. teams.Select(static team => team.Object), text]);
     }

@@ -153,7 +153,7 @@ public sealed class BuiltByHandTest : IDisposable
         // Once more than needed.
         Press();
         Assert.Null(Scenes.FindFirst<ConfirmationPopup>());
-        run.Until(() => Scenes.FindFirst<LeaveKey>()!.Button!.Interactable);
+        run.Until(() => Scenes.FindFirst<LeaveKey>()!.Button.Interactable);
         Press();
         Assert.NotNull(Scenes.FindFirst<ConfirmationPopup>());
 

@@ -198,7 +198,7 @@ public sealed class SoundsTest : FoundationFixture
 
         bool Rings((int Material, bool IsSurpressed) purchase)
         {
-            sounds.PurchaseSound!.Stop();
+            sounds.PurchaseSound.Stop();
             if (purchase.IsSurpressed)
                 sounds.SurpressSoundOnce();
             bool isAnswered = false;

@@ -40,7 +40,7 @@ public sealed class InventoryWindowTest : IDisposable
 
         // Nobody has to be pointed at what he looks at by himself.
         var pointer = Screens.Object.GetBelow<InventoryPointerController>()!;
-        Assert.True(pointer.Bubble!.ActiveSelf);
+        Assert.True(pointer.Bubble.ActiveSelf);
         pointer.Get<Button>()!.Click();
         Assert.False(pointer.Bubble.ActiveSelf);
         Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
@@ -81,11 +81,11 @@ public sealed class InventoryWindowTest : IDisposable
         manager.TabSelected(1);
         run.Frames(1);
         var selling = Assert.Single(manager.Object.GetAllBelow<ManageItemPage>().OfType<InventoryItemPreviewSell>());
-        Assert.Equal(own.Name, selling.Name!.Value);
-        selling.Description!.Value = "Long and grey";
+        Assert.Equal(own.Name, selling.Name.Value);
+        selling.Description.Value = "Long and grey";
         // He learns it before he presses.
-        Assert.False(selling.SellButton!.Interactable);
-        Assert.Equal("You can sell your models from level 5 on.", selling.Obstacle!.Value);
+        Assert.False(selling.SellButton.Interactable);
+        Assert.Equal("You can sell your models from level 5 on.", selling.Obstacle.Value);
         manager.TabSelected(2);
         run.Frames(1);
         Assert.IsType<ItemInventoryDeleteTab>(Assert.Single(manager.Object.GetAllBelow<ManageItemPage>())).OnRemoveFromInventory();

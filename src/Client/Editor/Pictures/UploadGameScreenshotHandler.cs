@@ -12,13 +12,13 @@ public sealed class UploadGameScreenshotHandler : Component
 
     public required RawImage ToImage { get; set; }
 
-    public AudioSource? ScreenShotSound { get; set; }
+    public required AudioSource ScreenShotSound { get; set; }
 
     public void TakeScreenshot() => QBGameControllerBase.Game.GeneratePlanetScreenShot(png =>
     {
         if (IsGone)
             return;
-        ScreenShotSound.OrNone()?.Play();
+        ScreenShotSound.Play();
         ToImage.Texture = picture = Texture.Decode(png);
     });
 

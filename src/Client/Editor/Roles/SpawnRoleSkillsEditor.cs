@@ -103,7 +103,7 @@ public sealed class SkillSetting : Component
 
     // The template names these.
 
-    public SpawnRoleSkillIconController? Icon { get; set; }
+    public required SpawnRoleSkillIconController Icon { get; set; }
 
     public required Text NameText { get; set; }
 
@@ -126,7 +126,7 @@ public sealed class SkillSetting : Component
     {
         this.skillSetting = skillSetting;
         NameText.Value = SpawnRolesSkillDataManager.All.GetNameText(skillSetting.Key);
-        Icon!.Show(skillSetting.Key, Cost);
+        Icon.Show(skillSetting.Key, Cost);
         InfoButton.Initialize(skillSetting.Key, SkillValues.ValueOf(skillSetting), Cost);
         ShowCost();
         var range = skillSetting switch
@@ -164,7 +164,7 @@ public sealed class SkillSetting : Component
             ShowCost();
             InfoButton.UpdateSkillValue(setting.Value);
             InfoButton.UpdateSkillCost(Cost);
-            Icon!.HandleNegativeState(Cost);
+            Icon.HandleNegativeState(Cost);
         }
         else
         {

@@ -18,7 +18,7 @@ public sealed class SpawnRoleTeamEditor : Component
     {
         this.onTeamChange = onTeamChange;
         foreach (var button in TeamButtons)
-            button.NameText!.Value = QBGameControllerBase.Game.TeamManager.GetTeamName(button.Team);
+            button.NameText.Value = QBGameControllerBase.Game.TeamManager.GetTeamName(button.Team);
         Mark(team);
     }
 
@@ -31,7 +31,7 @@ public sealed class SpawnRoleTeamEditor : Component
     void Mark(QBTeam team)
     {
         foreach (var button in TeamButtons)
-            button.SelectedMark!.SetActive(button.Team == team);
+            button.SelectedMark.SetActive(button.Team == team);
         Explanation!.Value = team == QBTeam.None ? TM._("Every team can.") : TM._("Press again to allow every team.");
     }
 }

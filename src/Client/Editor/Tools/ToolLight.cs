@@ -11,7 +11,7 @@ public sealed class ToolLight : Component
 
     protected override void Update()
     {
-        if (IsOn!(this) is var isOn && Light.ActiveSelf != isOn)
+        if (IsOn(this) is var isOn && Light.ActiveSelf != isOn)
             Light.SetActive(isOn);
     }
 }

@@ -19,9 +19,9 @@ public abstract class ReviveUIHandlerBase : DeathBar
     // The template names these.
 
     /// <summary>Goes on without it.</summary>
-    public Button? ContinueButton { get; set; }
+    public required Button ContinueButton { get; set; }
 
-    public Button? WatchAdButton { get; set; }
+    public required Button WatchAdButton { get; set; }
 
     /// <summary>On that button.</summary>
     public required AdSign AdSign { get; set; }
@@ -46,9 +46,9 @@ public abstract class ReviveUIHandlerBase : DeathBar
     /// <param name="onContinue">The player goes on without it.</param>
     public virtual void Initialize(Action onContinue)
     {
-        ContinueButton!.Clicked += () => isOver = true;
+        ContinueButton.Clicked += () => isOver = true;
         ContinueButton.Clicked += onContinue;
-        WatchAdButton!.Clicked += OnWatchAdClicked;
+        WatchAdButton.Clicked += OnWatchAdClicked;
         AdSign.Show(isAdNext: !IsFree);
         Commands.OnReviveTimeElapsed += ReviveTimeElapsed;
     }
@@ -81,7 +81,7 @@ public abstract class ReviveUIHandlerBase : DeathBar
     {
         // The offer leaves the stack with that.
         var popups = FindAbove<IModalPopupCreator>();
-        ContinueButton!.Click();
+        ContinueButton.Click();
         if (result != RewardedAdResult.ErrorTimeout)
             popups?.Create(QBGameControllerBase.AdManager!.RewardedAdNotAvailableText, TM._("No Ad Available"));
     }
@@ -116,7 +116,7 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
     int currentSafePointSelected;
 
     /// <summary>Shows the place. The template names it.</summary>
-    public RawImage? TargetTexture { get; set; }
+    public required RawImage TargetTexture { get; set; }
 
     protected override AdContext AdContext => AdContext.Revive;
 
@@ -135,7 +135,7 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
     /// <summary>The window opens first: opening it and drawing the place would be too much for one frame.</summary>
     IEnumerator ShowPlace(SafeSpotData spot, QBAvatar avatar)
     {
-        TargetTexture!.Enabled = false;
+        TargetTexture.Enabled = false;
         yield return null;
         yield return Wait.EndOfFrame;
         TargetTexture.Texture = ReviveScreenshotGenerator.TakePicture(spot, avatar);
@@ -175,6 +175,6 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        TargetTexture.OrNone()?.Texture.OrNone()?.Destroy();
+        TargetTexture.Texture.OrNone()?.Destroy();
     }
 }

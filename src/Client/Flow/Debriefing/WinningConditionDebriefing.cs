@@ -97,7 +97,7 @@ public sealed class WinningConditionDebriefing : Component
         while (IsNews)
         {
             if (PlayWait.RoundHasEnded)
-                Debriefing.TimerText!.Value = TM.GetTextWithValues("Round starts in: {0}",
+                Debriefing.TimerText.Value = TM.GetTextWithValues("Round starts in: {0}",
                     game.NetworkGameStateListener.CountdownInSeconds);
             yield return null;
         }

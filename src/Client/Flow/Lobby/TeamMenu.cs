@@ -17,7 +17,7 @@ public sealed class TeamMenu : LobbyFlowMenu
     public required SceneObject TeamButtonTemplate { get; set; }
 
     /// <summary>Where the buttons go.</summary>
-    public SceneObject? Layout { get; set; }
+    public required SceneObject Layout { get; set; }
 
     public required SceneObject BackButton { get; set; }
 
@@ -46,7 +46,7 @@ public sealed class TeamMenu : LobbyFlowMenu
         {
             var button = TeamButtonTemplate.Copy(Layout).Get<TeamSelectButton>()!;
             button.Initialize(team, OnTeamSelected);
-            button.Button!.IsMain = team.Team == usual;
+            button.Button.IsMain = team.Team == usual;
         }
     }
 
@@ -68,7 +68,7 @@ public sealed class TeamSelectButton : Component
 {
     // The template names these.
 
-    public Button? Button { get; set; }
+    public required Button Button { get; set; }
 
     public required Text TeamName { get; set; }
 
@@ -83,11 +83,11 @@ public sealed class TeamSelectButton : Component
 
     public void Initialize(TeamData team, Action<QBTeam> onTeamSelected)
     {
-        SetColor(Button!, Styles.GetTeamColor(team.Team, dark: false));
+        SetColor(Button, Styles.GetTeamColor(team.Team, dark: false));
         int friends = Game.TeamManager.GetPlayersInTeam(team.Team).Count(player => Game.Friends.IsFriend(player.ProfileID));
         (TeamName.Value, PlayerCount.Value, FriendCount.Value) = (team.RepresentedName, $"{team.PlayersCount}", $"{friends}");
         Friends.SetActive(friends > 0);
-        Button!.Clicked += () => onTeamSelected(team.Team);
+        Button.Clicked += () => onTeamSelected(team.Team);
     }
 
     /// <summary>With all that stands on it.</summary>

@@ -44,10 +44,10 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
         foreach (var role in roles)
         {
             int index = elements.Count;
-            var element = ElementTemplate.Copy(View.Content!.Object).Get<SpawnRoleSelectionElement>()!;
+            var element = ElementTemplate.Copy(View.Content.Object).Get<SpawnRoleSelectionElement>()!;
             elements.Add(element);
             element.Initialize(role);
-            element.Button!.Clicked += () => Press(index);
+            element.Button.Clicked += () => Press(index);
             element.OnChosen += () => Choose(index);
         }
         if (elements.Count == 0)
@@ -125,7 +125,7 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
         }
         int from = (int)MathF.Floor(MathF.Floor(position * elements.Count) - Window * 0.5f);
         for (int i = 0; i < elements.Count; i++)
-            elements[i].Previewer!.Enabled = i >= from && i < from + Window;
+            elements[i].Previewer.Enabled = i >= from && i < from + Window;
         KeepKeys();
     }
 
@@ -151,7 +151,7 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
         if (width == viewWidth)
             return;
         viewWidth = width;
-        View.Content!.Get<HorizontalLayout>()!.Padding = new(ElementSpacing + MathF.Max(0, -Overhang / 2), 0);
+        View.Content.Get<HorizontalLayout>()!.Padding = new(ElementSpacing + MathF.Max(0, -Overhang / 2), 0);
         View.HorizontalBar!.Object.SetActive(Overhang > 0);
     }
 

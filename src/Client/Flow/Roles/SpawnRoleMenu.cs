@@ -82,7 +82,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
         GamePassesManager.OnPlayerPlanetDataUpdated -= UpdateButtons;
     }
 
-    protected override void Update() => ButtonController.SelectButton!.Interactable = !Switch.IsWaiting;
+    protected override void Update() => ButtonController.SelectButton.Interactable = !Switch.IsWaiting;
 
     void Activate()
     {
@@ -105,7 +105,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
         FindAbove<IUIStack>()?.Push(popup, UIPushOption.InvisibleBlocker | UIPushOption.HideAllExceptStackBottom, null,
             UIGroupFlags.InventoryUI, Object);
         var unlocked = popup.Get<SpawnRoleUnlockedPopupController>()!;
-        unlocked.Switch!.Window = Object;
+        unlocked.Switch.Window = Object;
         unlocked.Initialize(role, SelectedTeam, isLent: true);
     }
 }

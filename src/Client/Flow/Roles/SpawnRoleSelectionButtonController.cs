@@ -8,7 +8,7 @@ public sealed class SpawnRoleSelectionButtonController : Component
 {
     // The template names these.
 
-    public Button? SelectButton { get; set; }
+    public required Button SelectButton { get; set; }
 
     public required SceneObject FreeTryButton { get; set; }
 
@@ -30,7 +30,7 @@ public sealed class SpawnRoleSelectionButtonController : Component
     {
         var own = GamePassesManager.PlayerPlanetData;
         IsReached = tier <= GamePassesManager.UsableTier;
-        SelectButton!.Object.SetActive(IsReached);
+        SelectButton.Object.SetActive(IsReached);
         FreeTryButton.SetActive(!IsReached && FreeTry.IsOfferedFor(tier));
         FreeTrySign.Show(FreeTry.TakesAd);
         LockedTierButton.SetActive(!IsReached);

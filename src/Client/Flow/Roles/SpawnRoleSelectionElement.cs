@@ -12,7 +12,7 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
 
     // The template names these.
 
-    public Button? Button { get; set; }
+    public required Button Button { get; set; }
 
     public required SpawnRolePreviewer Previewer { get; set; }
 

@@ -38,7 +38,7 @@ public sealed class SpawnRoleSelectionSkillElement : Component
 {
     // The template names these.
 
-    public SpawnRoleSkillIconController? Icon { get; set; }
+    public required SpawnRoleSkillIconController Icon { get; set; }
 
     public required Text NameText { get; set; }
 
@@ -52,7 +52,7 @@ public sealed class SpawnRoleSelectionSkillElement : Component
     public void Initialize(PavuroSettingWrapperBase skill)
     {
         int cost = ((IAttributeSetting)skill).AttributeValue;
-        Icon!.Show(skill.Key, cost);
+        Icon.Show(skill.Key, cost);
         NameText.Value = SpawnRolesSkillDataManager.All.GetNameText(skill.Key);
         DescriptionText.Value = SpawnRolesSkillDataManager.All.GetSkillDescription(skill.Key, SkillValues.ValueOf(skill), cost);
         PowerFillImage.FillAmount = NegativePowerFillImage.FillAmount = SkillValues.PowerOf(skill);

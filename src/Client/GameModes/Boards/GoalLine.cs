@@ -7,13 +7,13 @@ public sealed class GoalLine : Component
 {
     // The template names these.
 
-    public ScoreIcons? Icon { get; set; }
+    public required ScoreIcons Icon { get; set; }
 
     public required Text Text { get; set; }
 
     public void Show(WinningCondition condition)
     {
-        Icon!.Show(condition.GameStatCounterType);
+        Icon.Show(condition.GameStatCounterType);
         Text.Value = Describe(condition);
     }
 

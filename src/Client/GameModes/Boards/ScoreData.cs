@@ -60,7 +60,7 @@ public sealed class LocalPlayerScore : Component
         Object.SetActive(isShown);
         if (!isShown)
             return;
-        (Row.PlacementText!.Value, Row.ScoreText!.Value) = ($"{place}", WinningConditionControl.MakeIntoScoreText(score, type));
+        (Row.PlacementText.Value, Row.ScoreText.Value) = ($"{place}", WinningConditionControl.MakeIntoScoreText(score, type));
         Row.ShowPlayer(player);
     }
 }

@@ -12,7 +12,7 @@ public abstract class CategoryWindow : Component
 
     // The scene fills these in.
 
-    public InventoryController? WindowTemplate { get; set; }
+    public required InventoryController WindowTemplate { get; set; }
 
     public int SlotsPerPage { get; set; } = 20;
 
@@ -25,7 +25,7 @@ public abstract class CategoryWindow : Component
     {
         if (window != null)
             return;
-        window = WindowTemplate!.Object.Copy().Get<InventoryController>()!;
+        window = WindowTemplate.Object.Copy().Get<InventoryController>()!;
         (window.OnTabSelected, window.OnPageTurned, window.OnSlotChanged) = (tab => Select((InventoryCategoryType)tab), TurnPage, Move);
         window.Initialize(SlotsPerPage);
         foreach (var category in Categories)

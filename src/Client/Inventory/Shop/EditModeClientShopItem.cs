@@ -15,7 +15,7 @@ public sealed class EditModeClientShopItem : Component
     public required Text Name { get; set; }
 
     /// <summary>Of what players sell.</summary>
-    public Text? Maker { get; set; }
+    public required Text Maker { get; set; }
 
     public required Text Price { get; set; }
 
@@ -28,7 +28,7 @@ public sealed class EditModeClientShopItem : Component
     public void Initialize(ShopItem item)
     {
         this.item = item;
-        (Name.Value, Maker!.Value) = (item.ShownName, item.Maker ?? "");
+        (Name.Value, Maker.Value) = (item.ShownName, item.Maker ?? "");
         Price.Value = BuildsForFree ? TM._("Free") : Digits.AmountOf(item.PriceGold);
         Previewer.Show(item.Data);
     }

@@ -7,11 +7,11 @@ public sealed class BoostPicture : Component
 {
     // The template names these.
 
-    public Image? Image { get; set; }
+    public required Image Image { get; set; }
 
     public Dictionary<BoostType, Sprite?> Sprites { get; set; } = [];
 
-    public void Show(BoostType type) => Image!.Sprite = Sprites[type];
+    public void Show(BoostType type) => Image.Sprite = Sprites[type];
 }
 
 /// <summary>Makes a sign for any boost.</summary>

@@ -96,7 +96,7 @@ public sealed class GamePassesHighScoreList : Component
         int first = list.TopRank == 1 ? 1 : list.TopRank - Math.Max(0, own);
         for (int i = 0; i < scores.Length; i++)
         {
-            var row = HighScoreElementTemplate.Object.Copy(ScrollView.Content!.Object).Get<GamePassesHighScoreElement>()!;
+            var row = HighScoreElementTemplate.Object.Copy(ScrollView.Content.Object).Get<GamePassesHighScoreElement>()!;
             row.Initialize(scores[i], first + i, i == own);
             rows.Add(row);
         }
@@ -107,7 +107,7 @@ public sealed class GamePassesHighScoreList : Component
     void ShowInTheMiddle(Rect row)
     {
         Interface.Rebuild();
-        var (content, window) = (ScrollView.Content!, ScrollView.Viewport!);
+        var (content, window) = (ScrollView.Content, ScrollView.Viewport!);
         float hidden = content.Height - window.Height,
             above = content.Max.Y - (row.Transform.LocalPosition.Y + (row.Min.Y + row.Max.Y) / 2);
         if (hidden > 0)
@@ -135,7 +135,7 @@ public sealed class GamePassesHighScoreElement : Component
     /// <summary>For members.</summary>
     public required SceneObject SubscriberUI { get; set; }
 
-    public Button? ButtonElement { get; set; }
+    public required Button ButtonElement { get; set; }
 
     public void OnClick() => FindAbove<GamePassesHighScoreList>()?.ShowPlayer(shown!);
 
@@ -146,7 +146,7 @@ public sealed class GamePassesHighScoreElement : Component
             ($"{rank}", score.Username, Digits.AmountOf(score.GamePoints));
         SubscriberUI.SetActive(score.IsSubscriber);
         // What it leads to lies on pages of the service.
-        ButtonElement!.Interactable = !isOwn
+        ButtonElement.Interactable = !isOwn
             && QBGameControllerBase.Game.EmbeddedSiteConfigData is { AllowsOpenInNewTab: true } or { AllowsRedirectToWebpage: true };
         if (isOwn)
             (Background.Color, Background.EdgeColor, Background.BorderWidth) =

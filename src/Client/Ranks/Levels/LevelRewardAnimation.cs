@@ -131,7 +131,7 @@ public sealed class LevelRewardAnimation : Component
     /// <summary>And nothing else.</summary>
     void Show(Component picture)
     {
-        foreach (var other in (ReadOnlySpan<Component>)[PreviousBadge, NextBadge, GoldImage, Rays, Header, GoldText, ClaimButton!])
+        foreach (var other in (ReadOnlySpan<Component>)[PreviousBadge, NextBadge, GoldImage, Rays, Header, GoldText, ClaimButton])
             other.Object.SetActive(ReferenceEquals(other, picture));
         picture.Transform.LocalRotation = Quaternion.Identity;
     }

@@ -20,7 +20,7 @@ public sealed class BoostEditMenu : PopElement
     /// <summary>When players get what is on offer.</summary>
     public required Text Note { get; set; }
 
-    public Button? TryOutButton { get; set; }
+    public required Button TryOutButton { get; set; }
 
     /// <summary>What the game has no use for isn't shown to players, and the owner learns why.</summary>
     internal void ShowOffer()
@@ -31,7 +31,7 @@ public sealed class BoostEditMenu : PopElement
             BoostType.GameCoinsIntMultiplier => TM.N_("Players get more coins only where there are coins."),
             _ => TM.N_("Players get them once the game is published."),
         });
-        TryOutButton!.Interactable = BoostMenuController.Offered.Any();
+        TryOutButton.Interactable = BoostMenuController.Offered.Any();
     }
 
     protected override void OnCreate()

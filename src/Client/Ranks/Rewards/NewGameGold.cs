@@ -100,7 +100,7 @@ public sealed class ClaimGoldRewardPopup : Component
 {
     // The template names these.
 
-    public Button? ClaimButton { get; set; }
+    public required Button ClaimButton { get; set; }
 
     /// <summary>With a <see cref="GoldRewardUnlockedPopup"/>.</summary>
     public required SceneObject UnlockedTemplate { get; set; }
@@ -133,7 +133,7 @@ public sealed class ClaimGoldRewardPopup : Component
             Fail(ads.RewardedAdNotAvailableText, TM._("No Ad Available"));
             return;
         }
-        ClaimButton!.Interactable = false;
+        ClaimButton.Interactable = false;
         ads.RequestRewardedAd(result =>
         {
             if (!QBGameControllerBase.IsAlive)
@@ -184,7 +184,7 @@ public sealed class ClaimGoldRewardPopup : Component
 
     void Fail(string text, string header)
     {
-        ClaimButton!.Interactable = true;
+        ClaimButton.Interactable = true;
         FindAbove<IModalPopupCreator>()?.Create(text, header);
     }
 }

@@ -69,7 +69,7 @@ public sealed class TierDetailsPopup : Component
     void UpdateLockedText()
     {
         bool isLocked = LockedTier < tier;
-        Progress.HeaderText!.Value = TM.GetTextWithValues(isLocked ? "Game Tier {0}: Locked" : "Game Tier {0}", (int)tier);
+        Progress.HeaderText.Value = TM.GetTextWithValues(isLocked ? "Game Tier {0}: Locked" : "Game Tier {0}", (int)tier);
         LockedDescriptionText.Object.SetActive(isLocked);
         LockedButton.SetActive(isLocked);
         PurchaseButton.Object.SetActive(!isLocked);

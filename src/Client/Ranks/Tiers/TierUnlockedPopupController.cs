@@ -101,10 +101,10 @@ public sealed class TierUnlockedPopupController : Component
         foreach (var emblem in Emblems)
             emblem.Show(tier);
         if (wasTempUnlocked)
-            SpawnRoleCard!.TitleText!.Value = TM._("TRY ONE OF THESE CLASSES!");
-        TierCard.TitleText!.Value = wasTempUnlocked ? TM._("FREE TRY!") : TM.GetTextWithValues("TIER {0} UNLOCKED!", (int)tier);
-        XPCard.TitleText!.Value = TM.GetTextWithValues("{0} XP!", GamePassProgressionController.GetXPReward(tier));
-        FreeTryCard.TitleText!.Value =
+            SpawnRoleCard!.TitleText.Value = TM._("TRY ONE OF THESE CLASSES!");
+        TierCard.TitleText.Value = wasTempUnlocked ? TM._("FREE TRY!") : TM.GetTextWithValues("TIER {0} UNLOCKED!", (int)tier);
+        XPCard.TitleText.Value = TM.GetTextWithValues("{0} XP!", GamePassProgressionController.GetXPReward(tier));
+        FreeTryCard.TitleText.Value =
             TM.GetTextWithValues("Game Tier {0} is now available until the next time you die. Enjoy!", (int)tier);
         cards.Add(TierCard);
         if (wasTempUnlocked)
@@ -166,7 +166,7 @@ public sealed class TierUnlockedPopupController : Component
     {
         if (items.Count == 0)
             return;
-        card.TitleText!.Value = string.Format(CultureInfo.InvariantCulture, title, items.Sum(static kind => kind.Things.Count));
+        card.TitleText.Value = string.Format(CultureInfo.InvariantCulture, title, items.Sum(static kind => kind.Things.Count));
         cards.Add(card);
     }
 
@@ -176,7 +176,7 @@ public sealed class TierUnlockedPopupController : Component
         {
             var info = SpawnRoleInfoTemplate.Copy(SpawnRoles).Get<GamePassesSpawnRoleRewardInfo>()!;
             info.Initialize(role);
-            info.Previewer!.StartActiveAnimation();
+            info.Previewer.StartActiveAnimation();
             ContentCuller!.AddContentElement(info);
         }
         ContentCuller!.Initialize();

@@ -38,7 +38,7 @@ public sealed class SpawnRoleSkillSelectionElement : Component
 
     // The template names these.
 
-    public SpawnRoleSkillIconController? Icon { get; set; }
+    public required SpawnRoleSkillIconController Icon { get; set; }
 
     public required Text NameText { get; set; }
 
@@ -58,7 +58,7 @@ public sealed class SpawnRoleSkillSelectionElement : Component
     {
         (this.skill, this.spawnRoleCost, this.tier, this.addSkill, this.cantAddSkill) =
             (skill, spawnRoleCost, tier, addSkill, cantAddSkill);
-        Icon!.Show(skill.Key, Cost);
+        Icon.Show(skill.Key, Cost);
         NameText.Value = SpawnRolesSkillDataManager.All.GetNameText(skill.Key);
         SpawnRolesSkillDataManager.All.ShowCost(CostText, Cost);
         CogWheelIcon.SetActive(skill is not PavuroSettingBoolBase);

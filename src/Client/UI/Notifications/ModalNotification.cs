@@ -7,7 +7,7 @@ public sealed class ModalNotification : TimedNotification
 
     public required Text Text { get; set; }
 
-    public Image? Icon { get; set; }
+    public required Image Icon { get; set; }
 
     /// <summary>For texts that come without a picture.</summary>
     public Sprite? DefaultSprite { get; set; }
@@ -16,7 +16,7 @@ public sealed class ModalNotification : TimedNotification
     {
         base.Initialize(data);
         Text.Value = data.Get<string>(NotificationKey.Text);
-        Icon!.Sprite = data.GetOr(NotificationKey.Image, DefaultSprite);
+        Icon.Sprite = data.GetOr(NotificationKey.Image, DefaultSprite);
         // Pictures look into the text.
         Icon.Transform.LocalScale = new(-1, 1, 1);
     }

@@ -71,7 +71,7 @@ public sealed class BackButtonHandler : Component
 
     // The template names these.
 
-    public Button? InvokedButton { get; set; }
+    public required Button InvokedButton { get; set; }
 
     public PavuroControls PavuroControl { get; set; } = PavuroControls.Escape;
 
@@ -89,7 +89,7 @@ public sealed class BackButtonHandler : Component
     public void InvokeButton()
     {
         if (CanInvoke)
-            InvokedButton!.Click();
+            InvokedButton.Click();
     }
 
     protected override void OnEnable()

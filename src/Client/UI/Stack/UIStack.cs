@@ -21,9 +21,9 @@ public sealed class UIStack : Component, IUIStack
     public SceneObject? Root { get; set; }
 
     /// <summary>Covers the screen below the frontmost window that wants it.</summary>
-    public Image? Blocker { get; set; }
+    public required Image Blocker { get; set; }
 
-    public DisableInput? InputBlocker { get; set; }
+    public required DisableInput InputBlocker { get; set; }
 
     public bool StackReady { get; private set; }
 
@@ -169,8 +169,8 @@ public sealed class UIStack : Component, IUIStack
 
     protected override void LateUpdate()
     {
-        if (Blocker.OrNone() is { CatchesPointer: false, Color.A: 0 } blocker)
-            blocker.Object.SetActive(false);
+        if (Blocker.OrNone() is { CatchesPointer: false, Color.A: 0 })
+            Blocker.Object.SetActive(false);
         if (elements.Exists(Blocks))
             QBInputWrapper.SuppressShortcutKeys();
         if (TakesPointer)
@@ -241,10 +241,10 @@ public sealed class UIStack : Component, IUIStack
     /// </summary>
     void UpdateBlocking()
     {
-        var blocker = Blocker!;
+        var blocker = Blocker;
         darkness ??= blocker.Color;
         var blocking = elements.FindLast(element => Blocks(element) && element.SceneObject.ActiveSelf);
-        InputBlocker.OrNone()?.Enabled = blocking is not null && blocking.Option.HasFlag(UIPushOption.SuppressInput);
+        InputBlocker.Enabled = blocking is not null && blocking.Option.HasFlag(UIPushOption.SuppressInput);
         if (blocking is null)
         {
             blocker.CatchesPointer = false;

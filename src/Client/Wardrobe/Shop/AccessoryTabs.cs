@@ -63,9 +63,9 @@ public sealed class AccessoryTab : TabMenuButtonBase
 
     // The template names these.
 
-    public Button Button { get; set; } = null!;
+    public required Button Button { get; set; }
 
-    public Image Icon { get; set; } = null!;
+    public required Image Icon { get; set; }
 
     /// <summary>To be seen on the chosen one only.</summary>
     public required SceneObject Mark { get; set; }

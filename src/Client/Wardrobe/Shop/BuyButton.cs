@@ -8,7 +8,7 @@ public sealed class BuyButton : Component
 {
     // The template names these.
 
-    public Button Button { get; set; } = null!;
+    public required Button Button { get; set; }
 
     public required PriceLine Price { get; set; }
 

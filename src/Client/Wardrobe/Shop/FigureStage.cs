@@ -84,7 +84,7 @@ public sealed class FigureStage : Component, IPointerDown, IDrag, IPointerClick,
     {
         if (Previewer.Eye.OrNone() is not { } eye || Previewer.Figure.OrNone()?.Accessories.OrNone() is not { } accessories)
             return null;
-        var picture = Previewer.Picture!.Rect;
+        var picture = Previewer.Picture.Rect;
         var ray = eye.ScreenToRay((picture.ToLocal(pixel) - picture.Min) * picture.PixelsPerUnit);
         WornAccessory? found = null;
         float nearest = float.PositiveInfinity;
