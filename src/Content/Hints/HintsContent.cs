@@ -25,18 +25,21 @@ sealed class HintsContent : AreaContent
 
     internal override void FillPlay(PlayModeScreens screens)
     {
+        var display = screens.Display.Holder;
+        var goal = new FirstTimeActivatablePointerObjectives { VisibleDuration = 5, WinningConditionTransforms =
+            [.. screens.GameMeters.Holder.Children.Where(static meter => meter.Name is not ("Level" or "Time"))],
+            BubbleContent = [HintScreens.Line("")] };
         // Fingers have other controls, each with its picture on it.
         if (screens.IsTouch)
+        {
+            display.Components.Add(Play(goal, PM_WinningConditions, NoEvent, 70, 3));
             return;
-        var display = screens.Display.Holder;
+        }
         var (health, coins) = (screens.PlayerMeters.Holder.Find("Health")!, screens.PlayerMeters.Holder.Find("Coins")!);
         display.Components.Add(Play(new FirstTimeActivatablePopupPressKeyToSkip { Popup = HintScreens.Welcome(),
             KeysToDetect = [PavuroControls.MoveForward, PavuroControls.MoveLeft, PavuroControls.MoveBackwards, PavuroControls.MoveRight] },
             PM_WelcomeScreen, NoEvent, 80, 1));
-        display.Components.Add(Play(new FirstTimeActivatablePointerObjectives { VisibleDuration = 5, WinningConditionTransforms =
-            [.. screens.GameMeters.Holder.Children.Where(static meter => meter.Name is not ("Level" or "Time"))],
-            BubbleContent = [HintScreens.Line("")] },
-            PM_WinningConditions, PM_WelcomeScreen, 70, 2));
+        display.Components.Add(Play(goal, PM_WinningConditions, PM_WelcomeScreen, 70, 2));
         display.Components.Add(Play(About(coins, 4, TM.N_("Coins. Spend them where you see a price.")),
             PM_GameCoins, PM_WinningConditions, 60, 2));
         display.Components.Add(Play(About(display.Find("Use")!, 3, TM.N_("{Use} drive, open, buy, switch")),

@@ -70,6 +70,8 @@ sealed class Actor : IFollowedAvatar
 
     public bool IsInAir { get; set; }
 
+    public Vector3? FellFrom { get; set; }
+
     public QBWorldObjectClient? Killer { get; set; }
 
     public float Transparency { get; private set; } = 1;

@@ -1,4 +1,5 @@
 using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Hints;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Session;
@@ -34,6 +35,12 @@ public sealed class HintChoiceTest : IDisposable
         Screens.UIStack.Push(window, UIPushOption.Blocking, null, UIGroupFlags.Popup);
         run.Until(() => !first.IsVisible);
         Screens.UIStack.Close(window);
+        Shows(first);
+
+        // So does a great moment.
+        WinningConditionNotificationManager.HurryUp(9900);
+        run.Until(() => !first.IsVisible);
+        Scenes.FindFirst<HurryUpNotification>()!.Close();
         Shows(first);
 
         foreach (var next in (Probe[])[late, second, low])

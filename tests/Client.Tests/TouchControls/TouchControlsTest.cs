@@ -1,10 +1,11 @@
 using System.Numerics;
 using Pavuro.Client.Flow;
+using Pavuro.Client.Tests.Foundation;
 using Pavuro.Client.TouchControls;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 
-namespace Pavuro.Client.Tests.Foundation;
+namespace Pavuro.Client.Tests.TouchControls;
 
 public sealed class TouchControlsTest : InputFixture
 {

@@ -106,8 +106,10 @@ public sealed class FirstTimeActivatablePopupPressKeyToSkip : FirstTimeActivatab
     }
 }
 
-/// <summary>Somebody is there who looks around.</summary>
+/// <summary>Somebody is there who looks around, or walks on without that.</summary>
 static class PointerMotion
 {
-    internal static bool IsThere => QBInputWrapper.GetAxis("Mouse X") != 0 || QBInputWrapper.GetAxis("Mouse Y") != 0;
+    static readonly string[] axes = ["Mouse X", "Mouse Y", "Horizontal", "Vertical"];
+
+    internal static bool IsThere => axes.Any(static axis => QBInputWrapper.GetAxis(axis) != 0);
 }

@@ -13,6 +13,8 @@ public class NotificationArea : Component
     /// <summary>So many are to be seen together at most: the oldest gives way.</summary>
     public int MostShown { get; set; } = 5;
 
+    public bool IsShowing => ObjectPool.ActiveInstances.Count > 0;
+
     public bool CanInstantiateNotificationType(NotificationType type) => ObjectPool.CanInstantiateNotificationType(type);
 
     public virtual void InstantiateNotification(NotificationType type, ParameterTable data)
