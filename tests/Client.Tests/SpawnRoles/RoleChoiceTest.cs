@@ -1,4 +1,3 @@
-using Pavuro.Client.Flow;
 using Pavuro.Client.Roles;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Engine;

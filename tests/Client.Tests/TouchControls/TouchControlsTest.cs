@@ -1,5 +1,4 @@
 using System.Numerics;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Tests.Foundation;
 using Pavuro.Client.TouchControls;
 using Pavuro.Engine;
