@@ -11,6 +11,9 @@ public sealed class FlowArea : GameArea
     /// <summary>Null before the client has joined.</summary>
     public AwayMonitor? AwayMonitor { get; private set; }
 
+    public override void Register(ServerMessages messages) => messages.On<WorldRenewed>(static _ =>
+        NotificationController.PushNotification(TM._("There's a new version of this game. Leave and come back to play it."), null, 8));
+
     public override void OnJoined(JoinAnswer answer) => AwayMonitor = new(QBGameControllerBase.GameMode);
 
     public override void OnEntered()
