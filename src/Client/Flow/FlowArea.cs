@@ -18,6 +18,9 @@ public sealed class FlowArea : GameArea
             ads.Network = new MobileAds(new HouseAds());
     }
 
+    public override void Register(ServerMessages messages) => messages.On<WorldRenewed>(static _ =>
+        NotificationController.PushNotification(TM._("There's a new version of this game. Leave and come back to play it."), null, 8));
+
     public override void OnJoined(JoinAnswer answer) => AwayMonitor = new(QBGameControllerBase.GameMode);
 
     public override void OnEntered()

@@ -69,7 +69,8 @@ public sealed partial class QBAvatarLocal
                 Avatar.InteractableLocal.DieFromFalling();
                 return;
             }
-            if (interactionMap.Use && !Avatar.RigidBody.IsMovementLocked)
+            // Nobody drives off before his run begins.
+            if (interactionMap.Use && !Avatar.RigidBody.IsMovementLocked && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
                 Use();
             Avatar.OwnHands.HandleInput(interactionMap);
             if (!Avatar.IsSeated && Avatar.RigidBody.IsStuck())
