@@ -193,10 +193,12 @@ sealed class WardrobeScreens : ModeScreens
         var (picture, price) = (new TextureView("Figure") { Anchor = Anchor.Fill, Margins = new(0, 0, 0, 48) }, Pieces.Number());
         var gold = AccountPieces.Gold(price);
         (gold.Anchor, gold.Position) = (Anchor.Bottom, new(0, Look.Small));
-        return new PushButton("Avatar") { Anchor = Anchor.Fill, Padding = 0, Children = { picture, gold } }.Calls<AvatarShopPreviewItem>(
+        var name = Pieces.Name(TextLook.Caption, CellWidth - 2 * Look.Normal);
+        (name.Anchor, name.Position) = (Anchor.Top, new(0, -Look.Small));
+        return new PushButton("Avatar") { Anchor = Anchor.Fill, Padding = 0, Children = { picture, name, gold } }.Calls<AvatarShopPreviewItem>(
             item => item.OnPressed())
             .Add(new AvatarShopPreviewItem { Previewer =
-                picture.Add(new WearPreviewer { Picture = picture, View = whole }), Price = price });
+                picture.Add(new WearPreviewer { Picture = picture, View = whole }), Price = price, Name = name });
     }
 
     static AvatarPurchasePopup Offer()
@@ -204,8 +206,9 @@ sealed class WardrobeScreens : ModeScreens
         var (figure, buy) = (Figure(480, 620), Prices.Button("Buy"));
         buy.Height = 72;
         Prices.Question("PurchaseAvatar", Figure(Prices.PictureWidth, Prices.PictureHeight), out var question);
-        return Window("BuyAvatar", TM.N_("Play as this avatar?"), figure, buy.Calls<AvatarPurchasePopup>(popup => popup.Purchase()))
+        var name = Pieces.Name(TextLook.Header, 480);
+        return Window("BuyAvatar", TM.N_("Play as this avatar?"), name, figure, buy.Calls<AvatarPurchasePopup>(popup => popup.Purchase()))
             .Add(new AvatarPurchasePopup { Previewer = figure.GetBelow<WearPreviewer>()!, Price = buy.Get<PriceLine>()!,
-                QuestionTemplate = question });
+                Name = name, QuestionTemplate = question });
     }
 }

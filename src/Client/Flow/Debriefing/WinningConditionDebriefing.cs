@@ -62,6 +62,13 @@ public sealed class WinningConditionDebriefing : Component
         }
         if (!Debriefing.Object.ActiveSelf)
             return;
+        // Who has seen enough opens the menu.
+        if (!BackButtonManager.IsTaken && QBInputWrapper.GetBooleanControlDown(PavuroControls.LobbyMenu))
+        {
+            Clear();
+            QBGameControllerBase.PlayModeUI?.InLobbyState = true;
+            return;
+        }
         QBInputWrapper.SuppressShortcutKeys();
         QBInputWrapper.SuppressInGameInput();
     }

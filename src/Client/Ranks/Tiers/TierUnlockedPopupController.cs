@@ -116,7 +116,8 @@ public sealed class TierUnlockedPopupController : Component
             AddItems(LootCard, TM._("x{0} IN-GAME LOOT UNLOCKED!"), TierItems.LootOf(tier));
             AddItems(AccessCard, TM._("x{0} IN-GAME ACCESS UNLOCKED!"), TierItems.AccessOf(tier));
         }
-        if (wasPurchased)
+        // Nobody thanks himself: in his own game there is no experience to be had either.
+        if (wasPurchased && GamePassesManager.PlayerPlanetData?.EarnsExperience != false)
             cards.Add(CreatorSupportCard);
         if (AddSpawnRoles())
             cards.Add(SpawnRoleCard);

@@ -105,6 +105,8 @@ public sealed class AvatarShopPreviewItem : Component
 
     public required Text Price { get; set; }
 
+    public required Text Name { get; set; }
+
     public AvatarRepositoryItem Item { get; private set; } = null!;
 
     public QBBodyObject Body { get; private set; } = null!;
@@ -113,6 +115,7 @@ public sealed class AvatarShopPreviewItem : Component
     {
         (Item, Body) = (item, body);
         Price.Value = Digits.AmountOf(item.PriceGold);
+        Name.Value = item.Title;
         Previewer.Show(body);
     }
 
@@ -136,6 +139,8 @@ public sealed class AvatarPurchasePopup : Component
 
     public required PriceLine Price { get; set; }
 
+    public required Text Name { get; set; }
+
     /// <summary>Asks once more before it is paid for.</summary>
     public required PurchaseWindow QuestionTemplate { get; set; }
 
@@ -145,12 +150,14 @@ public sealed class AvatarPurchasePopup : Component
         FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking, null, UIGroupFlags.Popup, opener: Object);
         question.GetBelow<WearPreviewer>()!.Show(Body);
         var window = question.Get<PurchaseWindow>()!;
-        window.Offer(new(TM._("Purchase Avatar?"), "", () => Item.PriceGold, () => Buy(window)));
+        window.Offer(new(TM._("Purchase Avatar?"), Item.Title, () => Item.PriceGold, () => Buy(window)));
     }
 
     protected override void Start()
     {
         Price.Show(Item.PriceGold);
+        Name.Value = Item.Title;
+        Name.Object.SetActive(Item.Title.Length > 0);
         Previewer.Show(Body);
     }
 
