@@ -1,5 +1,3 @@
-using Pavuro.Client.UI;
-
 namespace Pavuro.Client.GameModes;
 
 /// <summary>The player's meters stand beside those of the game, and below them when those need the room.</summary>
