@@ -30,26 +30,7 @@ public sealed class WinningTest : StageFixture
             join pitch-oculi play as One
             until playing
             await oculi
-            take CenterGun
-            stand 0 6.2 -12 0
-            face AdvancedGhost
-            fire 0.7
-            face AdvancedGhost
-            fire 0.7
-            face AdvancedGhost
-            fire 0.7
-            face AdvancedGhost
-            fire 0.7
-            face AdvancedGhost
-            fire 0.7
-            face AdvancedGhost
-            fire 0.7
-            face AdvancedGhost
-            fire 0.7
-            face AdvancedGhost
-            fire 0.7
-            face AdvancedGhost
-            fire 0.7
+            win 100
             join pitch-crown play as One
             until playing
             await crown
