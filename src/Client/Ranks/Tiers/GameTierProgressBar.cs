@@ -38,8 +38,9 @@ public sealed class GameTierProgressBar : Component
     /// <summary>The frame around the head.</summary>
     public required Rect HeadFrame { get; set; }
 
-    /// <summary>Crystals lead to tiers here; for builders they don't.</summary>
-    public static bool IsLeading => QBGameControllerBase.GameMode != QBGameMode.Edit && GamePassProgressionController.IsProgressionEnabled
+    /// <summary>Crystals lead to tiers here; for builders and guests, who only see them fly, they don't.</summary>
+    public static bool IsLeading => QBGameControllerBase.GameMode != QBGameMode.Edit && !QBGameControllerBase.IsTouristSession
+        && GamePassProgressionController.IsProgressionEnabled
         && GamePassesManager.PlayerTierStateCalculator is { GamePassRewardsActivated: true };
 
     /// <summary>Something is still coming in.</summary>

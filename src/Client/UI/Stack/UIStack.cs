@@ -30,6 +30,12 @@ public sealed class UIStack : Component, IUIStack
     /// <summary>Nothing lies over the mode's own screens.</summary>
     public bool IsStackEmpty => elements.Count < 3;
 
+    /// <summary>The frontmost window leaves the rest of the screen free.</summary>
+    internal bool HasBar => elements is [.., var front] && front.Option.HasFlag(UIPushOption.AtOnce);
+
+    /// <summary>The window behind all others.</summary>
+    internal SceneObject Bottom => elements[0].SceneObject;
+
     /// <summary>
     /// There is a window that covers what lies behind it: the player needs the pointer for it, and his keys steer nobody. Windows that
     /// leave the rest alone, like the list of players that is shown while a key is held, or only other tools' place, don't take it.
