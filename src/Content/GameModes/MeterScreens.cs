@@ -19,6 +19,8 @@ static class MeterScreens
             Anchor = touch ? Anchor.TopLeft : Anchor.BottomLeft, Position = touch ? new(160, -Look.Huge) : new(Look.Large, Look.Huge),
             Spacing = Look.Small, Align = Align.Left,
         };
+        if (touch)
+            player.Add(new MetersBelow { Others = game.Rect, Distance = 72 });
         return (new(game), new(player));
     }
 
