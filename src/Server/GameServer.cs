@@ -32,7 +32,10 @@ public sealed class GameServer : IDisposable
     {
         this.options = options;
         folderLock = Lock(options.DataFolder);
-        var preparing = Task.Run(() => new WebFront(this, options));
+        var former = FormerPorts.Find(options);
+        var (gamePort, webPort) = (options.GamePort == 0 ? former.Game : options.GamePort,
+            options.WebPort == 0 ? former.Web : options.WebPort);
+        var preparing = Task.Run(() => new WebFront(this, options, webPort));
         try
         {
             database = OpenDatabase(options);
@@ -49,13 +52,13 @@ public sealed class GameServer : IDisposable
             included.Find(SampleWorld);
             Players = new PlayerDirectory(database);
             Rooms = new RoomDirectory(this);
-            Host = Listen(options.GamePort, port => new NetworkHost(
+            Host = Listen(gamePort, port => new NetworkHost(
                 new()
                 {
                     Address = options.Address, Port = port, ApplicationName = ApplicationName,
                     Clock = options.Clock, ClockStart = options.ClockStart,
                 }));
-            web = Listen(options.WebPort, _ => preparing.GetAwaiter().GetResult().Open());
+            web = Listen(webPort, _ => preparing.GetAwaiter().GetResult().Open());
         }
         catch
         {
@@ -66,6 +69,7 @@ public sealed class GameServer : IDisposable
             throw;
         }
         lobby = new Lobby(this, Host, Fail);
+        new FormerPorts(Host.Port, web.Port).Keep(options.DataFolder);
         new RunningServer(WebAddress, PackageKey).Leave(options.DataFolder);
     }
 

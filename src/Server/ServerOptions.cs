@@ -16,7 +16,7 @@ public sealed class ServerOptions
     /// <summary>The name under which clients reach it. Left out, it is the address.</summary>
     public string? PublicHost { get; set; }
 
-    /// <summary>0 takes a free port.</summary>
+    /// <summary>0 takes that of the last time, or any that is free.</summary>
     public int GamePort { get; set; }
 
     /// <inheritdoc cref="GamePort"/>

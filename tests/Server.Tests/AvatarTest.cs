@@ -127,6 +127,7 @@ public class AvatarTest
             var (id, listed) = bob.Heard<AvatarShopListed>().SelectMany(list => list.Avatars).Single(avatar => avatar.Key > 1000);
             Assert.Equal(Enumerable.Range(0, 5), bob.Heard<AvatarShopListed>().SelectMany(list => list.Avatars.Values)
                 .Select(avatar => avatar.Slot));
+            Assert.Equal("Nose", listed.Name);
             var buying = new PurchaseProduct(QBProductType.Avatar, new(Avatar: id));
             Assert.Equal(500 - listed.Price, bob.Ask(buying).Read<PurchaseAnswer>().Gold);
             Assert.Equal((short)QBPurchaseReturnCode.AlreadyPurchased, bob.Ask(buying).ReturnCode);

@@ -165,10 +165,20 @@ public class BuildingTest
         Create(owner, builder, BuiltInItem.CubeModel, owner.World.RootIdWo);
 
         using var player = SimulatedClient.Join(server.Server, "Bob");
-        var world = (WorldObjectNode)player.World.WorldObjects[player.World.RootIdWo];
-        Assert.Equal(first, world.Members.Single(part => part.WorldObjectType == WorldObjectType.CubeModel).Id);
+        Assert.Equal(first, Assert.Single(Models(player)).Id);
         Assert.Equal(-2, player.Ask(new UnregisterWorldObject(first)).ReturnCode);
         Assert.Equal(-2, player.Copy(first).ReturnCode);
+
+        // He plays on when there is a new edition, and whoever comes now has that.
+        Assert.Equal(0, owner.Ask(new PublishPlanet(false)).ReturnCode);
+        player.Await<WorldRenewed>();
+        using var late = SimulatedClient.Join(server.Server, "Eve");
+        Assert.Equal(2, Models(late).Count());
+        player.Settle();
+
+        static IEnumerable<WorldObjectNode> Models(SimulatedClient client) =>
+            ((WorldObjectNode)client.World.WorldObjects[client.World.RootIdWo]).Members
+            .Where(part => part.WorldObjectType == WorldObjectType.CubeModel);
     }
 
     [Fact]

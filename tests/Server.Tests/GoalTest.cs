@@ -168,6 +168,41 @@ public class GoalTest
         }
     }
 
+    /// <summary>The flag is 40 m away. It takes five seconds to get there, and three to be counted down before.</summary>
+    [Theory]
+    [InlineData("as everybody", 3000, 0, 5000, 5000)]
+    [InlineData("after a hitch at the start", 3000, 2000, 5000, 5000)]
+    [InlineData("with a flag that is heard of late", 3000, 0, 5000, 5000, 2000)]
+    [InlineData("before it begins", 100, 0, 2100, 4000)]
+    [InlineData("in secret before it begins", 100, 2900, 2100, 3800)]
+    [InlineData("less than he does", 3000, 0, 3000, 4000)]
+    [InlineData("less than he does, and the end in secret", 3000, 0, 3000, 4000, 2000)]
+    public void A_run_takes_as_long_as_the_way_from_the_start(string how, int begins, int silence, int says, int least, int late = 0)
+    {
+        int flag = 0;
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world => flag = world.Create(
+            WorldObjectType.TimeAttackFlag, world.Root.Id, StartOf(world) + new Vector3(40, 0, 0)).Id));
+        using var player = SimulatedClient.Join(server.Server, "Ann");
+        var start = server.Ask(QBGameMode.Play, room => room.Get<TeamArea>().StartOf(room.Players[0]).Position);
+        player.ReportPose(start, TransformPackageType.Teleport);
+        for (int time = 0; time <= begins + 5000 + late; time += 100)
+        {
+            float gone = Math.Clamp(time - begins, 0, 5000) * Pace.Walking / 1000;
+            // What is late comes at once in the end.
+            if (time % 200 == 0 && gone > 0 && time > begins + silence && (late == 0 || time < begins + 5000))
+                player.ReportPose(start + new Vector3(gone, 0, 0));
+            player.Settle();
+            if (time < begins + 5000 + late)
+                server.Clock.Pass(100);
+        }
+        player.ReportPose(start + new Vector3(40, 0, 0));
+        player.Send(new ReportReachedTimeAttackFlag(says, flag));
+        player.Settle();
+        int counted = player.Heard<GameStatUpdated>().Single().Value;
+        Assert.True(says < least ? counted >= least : counted == says, $"Who runs {how} has {counted}");
+        static Vector3 StartOf(World world) => Pose.Of(world.Objects.First(thing => thing.StartingTeam != null), world).Position;
+    }
+
     [Fact]
     public void Who_says_that_he_is_farther_than_he_can_have_come_is_not_there()
     {

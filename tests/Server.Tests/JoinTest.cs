@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Network;
@@ -69,6 +71,26 @@ public class JoinTest
         first.Until(() => !first.Peer.IsConnected);
         again.Until(() => server.Ask(QBGameMode.Play, room => room.Players.Count) == 1);
         Assert.Equal([StatusCode.Connect], again.Statuses);
+    }
+
+    [Fact]
+    public void Players_find_back_to_a_server_that_was_started_again()
+    {
+        using var server = new TestServer();
+        string package = server.Server.CreateSessionPackage(new() { Player = "Ann" });
+        using (var before = new SimulatedClient(package))
+            before.Until(() => before.IsPlaying);
+        server.Restart();
+        using (var after = new SimulatedClient(package))
+            after.Until(() => after.IsPlaying);
+
+        // Unless somebody else has taken its place.
+        string taken = server.Server.WebAddress;
+        server.Server.Dispose();
+        using var other = new TcpListener(IPAddress.Loopback, new Uri(taken).Port);
+        other.Start();
+        server.Restart();
+        Assert.NotEqual(taken, server.Server.WebAddress);
     }
 
     [Fact]

@@ -120,6 +120,110 @@ public class SeatTest
     }
 
     [Fact]
+    public void What_is_shot_to_pieces_is_a_wreck_whatever_its_driver_says()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithVehicles);
+        using var eve = Play(server, "Eve");
+        using var ann = Play(server, "Ann");
+        server.Clock.Pass(7000);
+        server.Arm(ann, AvatarItemType.RailGun);
+        Assert.Equal(Done, Attach(eve, ball));
+        // His client may know of something that has protected it.
+        Hit(ball, 2);
+        Assert.Empty(eve.Heard<WorldObjectForcedFromVehicle>());
+        Hit(ball, 2);
+        Assert.Equal([ball, eve.Figure], eve.Await<WorldObjectForcedFromVehicle>().Objects);
+        Assert.Equal(true, ann.Await<WorldObjectRunTimeDataUpdated>(change => change.Object == ball).Data["isDead"]);
+        Assert.NotEqual(Done, Attach(eve, ball));
+        server.Clock.Pass(3100);
+        ann.Await<WorldObjectUnregistered>(gone => gone.Object == ball);
+
+        // Nor does a jetpack protect the body before it.
+        Assert.Equal(Done, Attach(eve, jetPack));
+        Hit(jetPack, 3);
+        ann.Await<GameMsgPosted>(news => news.Type == QBGameMsgType.AvatarKilled);
+
+        void Hit(int vehicle, int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                ann.Send(new CallWorldObject(vehicle,
+                    new ParameterTable { { 0, new InteractionData(InteractionPackageType.RailGunHit).ToByteArray() } }));
+                ann.Settle();
+                server.Clock.Pass(1600);
+            }
+            server.Clock.Pass(4000);
+            ann.Settle();
+            eve.Settle();
+        }
+    }
+
+    [Theory]
+    [InlineData(WorldObjectType.HamsterWheel, Pace.Rolling, Pace.Hovering)]
+    [InlineData(WorldObjectType.HoverCraft, Pace.Hovering, 150)]
+    [InlineData(WorldObjectType.Saucer, Pace.Soaring, Pace.Rolling)]
+    [InlineData(WorldObjectType.JetPack, Pace.Jetting, Pace.Soaring)]
+    public void A_vehicle_is_as_fast_as_its_kind(WorldObjectType kind, float honest, float tooFast)
+    {
+        int vehicle = 0;
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            vehicle = world.Create(kind, world.Root.Id, place).Id;
+            return world;
+        });
+        using var eve = Play(server, "Eve");
+        Assert.Equal(Done, Attach(eve, vehicle));
+        float gone = 0;
+        Drive(honest, 20);
+        Assert.Equal(gone, PlaceOf(vehicle));
+        Drive(tooFast, 20);
+        Assert.InRange(PlaceOf(vehicle), 0, gone - 3 * tooFast);
+
+        void Drive(float speed, int seconds)
+        {
+            for (int step = 0; step < 5 * seconds; step++)
+            {
+                server.Clock.Pass(200);
+                gone += speed / 5;
+                eve.ReportPose(place + new Vector3(gone, 0, 0), of: vehicle);
+                eve.Settle();
+            }
+        }
+
+        float PlaceOf(int thing) => server.Ask(QBGameMode.Play, room => room.World.Find(thing)!.Position.X);
+    }
+
+    [Fact]
+    public void Who_drives_past_a_checkpoint_begins_there_again()
+    {
+        var checkpoint = place + new Vector3(190, 0, 0);
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = WithVehicles();
+            world.Create(WorldObjectType.CheckPoint, world.Root.Id, checkpoint);
+            return world;
+        });
+        using var ann = Play(server, "Ann");
+        Assert.Equal(Done, Attach(ann, ball));
+        for (int step = 1; step <= 20; step++)
+            Report(place + new Vector3(20 * step, 0, 0), ball);
+        ann.Ask(new DetachWorldObjectFromVehicle(ann.Figure));
+        ann.SetMode(SpawnRoleModeType.Dead);
+        server.Clock.Pass(4000);
+        ann.SetMode(SpawnRoleModeType.Playing);
+        Report(checkpoint, ann.Figure);
+        Assert.Equal(checkpoint, server.Ask(QBGameMode.Play, room => room.World.Find(ann.Figure)!.Position));
+
+        void Report(Vector3 there, int thing)
+        {
+            server.Clock.Pass(500);
+            ann.ReportPose(there, TransformPackageType.Teleport, of: thing);
+            ann.Settle();
+        }
+    }
+
+    [Fact]
     public void Who_takes_a_role_leaves_his_seat_to_others()
     {
         int role = 0;

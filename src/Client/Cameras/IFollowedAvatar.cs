@@ -20,6 +20,9 @@ public interface IFollowedAvatar
     /// <summary>It jumps or falls.</summary>
     bool IsInAir => false;
 
+    /// <summary>Where it stood last, once it is below all that could still catch it.</summary>
+    Vector3? FellFrom => null;
+
     /// <summary>The player's role shows no body at present.</summary>
     bool IsHidden => false;
 

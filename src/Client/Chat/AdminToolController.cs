@@ -22,8 +22,6 @@ public sealed class AdminToolController : Component
 
     QBPlayer? target;
 
-    // The template names these.
-
     public required Text PlayerName { get; set; }
 
     public required Dropdown PresetBansDropdown { get; set; }
@@ -32,7 +30,7 @@ public sealed class AdminToolController : Component
 
     public required InputField Duration { get; set; }
 
-    public InputField? Reason { get; set; }
+    public required InputField Reason { get; set; }
 
     /// <summary>What bans take. Guests, who have no account, can only be sent away for now.</summary>
     public SceneObject[] BanTools { get; set; } = [];
@@ -41,7 +39,7 @@ public sealed class AdminToolController : Component
     public required SceneObject OwnerKickButton { get; set; }
 
     /// <summary>Whoever reads a usual one has it in his own language.</summary>
-    string ReasonKey => Array.Find(usualBans, ban => TM._(ban.Reason) == Reason!.Value).Reason ?? Reason!.Value;
+    string ReasonKey => Array.Find(usualBans, ban => TM._(ban.Reason) == Reason.Value).Reason ?? Reason.Value;
 
     static QBNetworkGame.OperationRequests Requests => QBGameControllerBase.OperationRequests;
 
@@ -66,7 +64,7 @@ public sealed class AdminToolController : Component
         {
             Requests.Expel(target!.ProfileID, ReasonKey);
         }
-        else if (Reason!.Value.Length > 0 && int.TryParse(Duration.Value, out int duration) && duration > 0
+        else if (Reason.Value.Length > 0 && int.TryParse(Duration.Value, out int duration) && duration > 0
             && duration <= int.MaxValue / hours)
         {
             Requests.Ban(duration * hours, target!.ProfileID, ReasonKey);
@@ -96,7 +94,7 @@ public sealed class AdminToolController : Component
     void OnDefaultBanDropdownChanged(int option)
     {
         var (_, reason, duration, unit) = usualBans[option];
-        (Reason!.Value, Duration.Value, BanDurationMultiplier.Value) = (TM._(reason), $"{duration}", unit);
+        (Reason.Value, Duration.Value, BanDurationMultiplier.Value) = (TM._(reason), $"{duration}", unit);
     }
 
     void Close() => FindAbove<IUIStack>()?.Close(Object);

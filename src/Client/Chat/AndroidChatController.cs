@@ -57,7 +57,7 @@ public sealed class AndroidChatController : ChatConsole
         ExpandChat.SetActive(wanted == ChatConsoleMode.PlayMode);
         MinimizeChat.SetActive(wanted == ChatConsoleMode.ChatPlayMode);
         Background.Enabled = wanted != ChatConsoleMode.PlayMode;
-        Lines!.ScrollView!.Draggable = Lines.Get<ScrollBarAutoHide>()!.Enabled = wanted != ChatConsoleMode.PlayMode;
+        Lines.ScrollView.Draggable = Lines.Get<ScrollBarAutoHide>()!.Enabled = wanted != ChatConsoleMode.PlayMode;
         (Rect.Anchor, Rect.AnchoredPosition, Lines.MostHeight) = ChatConsoleModes[wanted];
         Lines.ShowNewest();
         if (wanted == ChatConsoleMode.ChatPlayMode)

@@ -8,8 +8,6 @@ public abstract class ChatConsole : Component
 {
     bool hasInvitedGuest;
 
-    // The template names these.
-
     public required ChatLines Lines { get; set; }
 
     public required SendMessageControl MessageController { get; set; }
@@ -19,7 +17,7 @@ public abstract class ChatConsole : Component
     /// <summary>What guests see in its place.</summary>
     public required SceneObject InputAreaDeactivated { get; set; }
 
-    protected InputField InputField => MessageController.InputField!;
+    protected InputField InputField => MessageController.InputField;
 
     protected override void OnCreate()
     {

@@ -16,8 +16,6 @@ public sealed class ChatControllerUGUI : ChatConsole
     double startTime;
     bool? wasInLobby;
 
-    // The template names these.
-
     public required CanvasGroup Group { get; set; }
 
     /// <summary>Behind the lines. Over the world it ends softly.</summary>
@@ -53,7 +51,7 @@ public sealed class ChatControllerUGUI : ChatConsole
     protected override void OnCreate()
     {
         base.OnCreate();
-        Lines!.Changed += () => startTime = Time.Real;
+        Lines.Changed += () => startTime = Time.Real;
     }
 
     protected override void Start()
@@ -74,14 +72,14 @@ public sealed class ChatControllerUGUI : ChatConsole
             OnLobbyStateChange(IsInLobby);
         if (IsInLobby || InputField.IsFocused)
             startTime = Time.Real;
-        else if (!IsForBuilding && InputAreaRoot!.ActiveSelf)
+        else if (!IsForBuilding && InputAreaRoot.ActiveSelf)
             ShowInputArea(false);
         if (!IsInLobby && Below.OrNone() is { } below)
             Rect.AnchoredPosition = Rect.AnchoredPosition with
             {
                 Y = MathF.Max(Heights.InGame, below.AnchoredPosition.Y + below.Height + Look.Medium),
             };
-        bool hasContent = Lines!.Rect.Height > 0 || InputAreaRoot!.ActiveSelf || InputAreaDeactivated!.ActiveSelf;
+        bool hasContent = Lines.Rect.Height > 0 || InputAreaRoot.ActiveSelf || InputAreaDeactivated.ActiveSelf;
         Group.Alpha = hasContent ? 1 - Math.Clamp((float)(Time.Real - startTime - TimeBeforeFade) / FadeTime, 0, 1) : 0;
         Group.BlocksPointer = Group.Alpha > 0;
     }
@@ -103,6 +101,6 @@ public sealed class ChatControllerUGUI : ChatConsole
         Rect.AnchoredPosition = Rect.AnchoredPosition with { Y = isInLobby ? Heights.InLobby : Heights.InGame };
         Background.Right = Background.Left.WithAlpha(isInLobby || IsForBuilding ? Background.Left.A : 0);
         startTime = Time.Real;
-        Lines!.ShowNewest();
+        Lines.ShowNewest();
     }
 }

@@ -14,8 +14,6 @@ public sealed class ChatLines : Component
     /// <summary>Somebody said something, or the player scrolls.</summary>
     public event Action? Changed;
 
-    // The template names these.
-
     /// <summary>Is copied for each line.</summary>
     public required Text ConsoleLineTemplate { get; set; }
 
@@ -59,7 +57,7 @@ public sealed class ChatLines : Component
     protected override void LateUpdate()
     {
         Interface.Rebuild();
-        float height = MathF.Min(ScrollView.Content!.Height, MostHeight);
+        float height = MathF.Min(ScrollView.Content.Height, MostHeight);
         if (Rect.Height == height)
             return;
         Rect.Height = height;
@@ -95,7 +93,7 @@ public sealed class ChatLines : Component
     void AddLine(string text, Color? color = null)
     {
         bool isAtEnd = ScrollView.VerticalPosition == 0;
-        var line = lines.Count < ChatLog.MostLines ? ConsoleLineTemplate.Object.Copy(ScrollView.Content!.Object).Get<Text>()!
+        var line = lines.Count < ChatLog.MostLines ? ConsoleLineTemplate.Object.Copy(ScrollView.Content.Object).Get<Text>()!
             : lines.Dequeue();
         lines.Enqueue(line);
         line.Object.SiblingIndex = int.MaxValue;

@@ -11,8 +11,6 @@ public sealed class PlayerElement : Component
 {
     QBPlayer? player;
 
-    // The template names these.
-
     public required Text Rank { get; set; }
 
     public required LevelRequirementPanel Badge { get; set; }
@@ -30,7 +28,7 @@ public sealed class PlayerElement : Component
     /// <summary>He asks for friendship.</summary>
     public required SceneObject IncomingFriendRequestRedDot { get; set; }
 
-    public Button? PlayerNameAndScoreButton { get; set; }
+    public required Button PlayerNameAndScoreButton { get; set; }
 
     public required Image Background { get; set; }
 
@@ -57,7 +55,7 @@ public sealed class PlayerElement : Component
         MemberUI.SetActive(shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
         DotsImage.SetActive(canBePressed && !asks);
         IncomingFriendRequestRedDot.SetActive(asks);
-        PlayerNameAndScoreButton!.Interactable = canBePressed;
+        PlayerNameAndScoreButton.Interactable = canBePressed;
         State.OrNone()?.Initialize(shown, relation);
         Signs.OrNone()?.Initialize(shown, relation);
         (Background.Color, Background.EdgeColor, Background.BorderWidth) =

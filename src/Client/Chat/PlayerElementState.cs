@@ -10,19 +10,17 @@ public sealed class PlayerElementState : Component
     QBPlayer? player;
     Friend? relation;
 
-    // The template names these.
-
-    public Button? RequestFriendship { get; set; }
+    public required Button RequestFriendship { get; set; }
 
     /// <summary>The player has asked; a press withdraws it.</summary>
-    public Button? PendingFriendship { get; set; }
+    public required Button PendingFriendship { get; set; }
 
-    public Button? AcceptFriendRequest { get; set; }
+    public required Button AcceptFriendRequest { get; set; }
 
     /// <summary>Refuses.</summary>
-    public Button? Cancel { get; set; }
+    public required Button Cancel { get; set; }
 
-    public Button? ManageUserButton { get; set; }
+    public required Button ManageUserButton { get; set; }
 
     /// <summary>With an <see cref="AdminToolController"/>.</summary>
     public required SceneObject AdminToolsTemplate { get; set; }
@@ -33,31 +31,31 @@ public sealed class PlayerElementState : Component
         (player, relation) = (shown, friend);
         var (own, friends) = (QBGameControllerBase.LocalPlayer, QBGameControllerBase.Game.Friends);
         bool isOther = shown != own, canBefriend = isOther && !shown.IsTourist && !own.IsTourist;
-        ManageUserButton!.Object.SetActive(isOther && KeepingOrder.IsAllowed);
-        RequestFriendship!.Object.SetActive(canBefriend && friend is null);
-        PendingFriendship!.Object.SetActive(canBefriend && friends.HasAsked(friend));
-        AcceptFriendRequest!.Object.SetActive(canBefriend && friends.IsAsked(friend));
-        Cancel!.Object.SetActive(canBefriend && friends.IsAsked(friend));
+        ManageUserButton.Object.SetActive(isOther && KeepingOrder.IsAllowed);
+        RequestFriendship.Object.SetActive(canBefriend && friend is null);
+        PendingFriendship.Object.SetActive(canBefriend && friends.HasAsked(friend));
+        AcceptFriendRequest.Object.SetActive(canBefriend && friends.IsAsked(friend));
+        Cancel.Object.SetActive(canBefriend && friends.IsAsked(friend));
     }
 
     public void OpenUserManagement() => KeepingOrder.OpenTools(this, player!, AdminToolsTemplate);
 
     protected override void OnCreate()
     {
-        RequestFriendship!.Clicked += () =>
+        RequestFriendship.Clicked += () =>
         {
             if (ValidateFriendRequest()
                 && !QBGameControllerBase.OperationRequests.RequestFriendShipByID(player!.ProfileID, out string error))
                 FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(error, TM._("Error: "));
         };
-        AcceptFriendRequest!.Clicked += () =>
+        AcceptFriendRequest.Clicked += () =>
         {
             if (ValidateFriendRequest())
                 QBGameControllerBase.OperationRequests.RequestAcceptFriendShip(relation!.FriendID);
         };
-        Cancel!.Clicked += Reject;
-        PendingFriendship!.Clicked += Reject;
-        ManageUserButton!.Clicked += OpenUserManagement;
+        Cancel.Clicked += Reject;
+        PendingFriendship.Clicked += Reject;
+        ManageUserButton.Clicked += OpenUserManagement;
 
         void Reject() => QBGameControllerBase.OperationRequests.RequestRejectFriendShip(relation!.FriendID);
     }
@@ -76,10 +74,8 @@ public sealed class PlayerElementState : Component
 /// <summary>The same for lists that nothing can be pressed in: signs say how the player stands to somebody.</summary>
 public sealed class PlayerElementStateHold : Component
 {
-    // The template names these.
-
     /// <summary>The player has asked him for friendship.</summary>
-    public SceneObject? PendingFriendship { get; set; }
+    public required SceneObject PendingFriendship { get; set; }
 
     /// <summary>It is the player himself.</summary>
     public required SceneObject LocalPlayerImage { get; set; }
@@ -89,7 +85,7 @@ public sealed class PlayerElementStateHold : Component
     {
         var own = QBGameControllerBase.LocalPlayer;
         bool haveAccounts = !shown.IsTourist && !own.IsTourist;
-        PendingFriendship!.SetActive(haveAccounts && QBGameControllerBase.Game.Friends.HasAsked(friend));
+        PendingFriendship.SetActive(haveAccounts && QBGameControllerBase.Game.Friends.HasAsked(friend));
         LocalPlayerImage.SetActive(haveAccounts && shown == own);
     }
 }

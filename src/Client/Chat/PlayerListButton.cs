@@ -17,13 +17,13 @@ public sealed class PlayerListButton : Component
     public required Text PlayersCount { get; set; }
 
     /// <summary>In the colour of the player's team.</summary>
-    public Image? Icon { get; set; }
+    public required Image Icon { get; set; }
 
     /// <summary>Somebody asks.</summary>
     public required SceneObject Notification { get; set; }
 
     /// <summary>During play a key does what the button does otherwise.</summary>
-    public SceneObject? KeyHint { get; set; }
+    public required SceneObject KeyHint { get; set; }
 
     /// <summary>Opens the lists, or closes them.</summary>
     public void CreatePlayerList()
@@ -49,13 +49,13 @@ public sealed class PlayerListButton : Component
         game!.Friends.OnFriendListUpdated -= UpdateButton;
     }
 
-    protected override void Update() => KeyHint.OrNone()?.SetActive(Input.CursorLocked);
+    protected override void Update() => KeyHint.SetActive(Input.CursorLocked);
 
     void UpdateButton()
     {
         var players = game!.QBPlayerContainer;
         PlayersCount.Value = $"{players.Count}";
-        Icon!.Color = players.LocalPlayer is { } own ? Styles.GetTeamTextColor(own.Team) : Look.Text;
+        Icon.Color = players.LocalPlayer is { } own ? Styles.GetTeamTextColor(own.Team) : Look.Text;
         Notification.SetActive(game.Friends.Pending.Values.Any(
             request => request.Status == FriendStatus.Pending && !seen.Contains(request.FriendID)
             && players.Values.Any(player => player.ProfileID == request.ProfileID)));
@@ -70,10 +70,10 @@ public sealed class PlayerListHoldHotkey : Component
 {
     SceneObject? shown;
 
-    /// <summary>With <see cref="PlayerLists"/>. The scene names it.</summary>
+    /// <summary>With <see cref="PlayerLists"/>.</summary>
     public required SceneObject PlayerListsTemplate { get; set; }
 
-    /// <summary>With a <see cref="PlayerStatusPopup"/>. The scene names it.</summary>
+    /// <summary>With a <see cref="PlayerStatusPopup"/>.</summary>
     public required SceneObject PlayerStatusTemplate { get; set; }
 
     protected override void Update()

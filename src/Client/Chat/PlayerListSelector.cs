@@ -29,7 +29,7 @@ public sealed class PlayerListSelector : Component
             {
                 tabs.Add(team, tab = TeamSelectButtonTemplate.Object.Copy(Object).Get<PlayerListSelectorButton>()!);
                 if (team != QBTeam.None)
-                    tab.Button!.Clicked += () => SetActiveTeam(team);
+                    tab.Button.Clicked += () => SetActiveTeam(team);
             }
             tab.Initialize(team);
         }
@@ -53,12 +53,10 @@ public sealed class PlayerListSelector : Component
 /// <summary>A team's tab: its sign, how many play in it, and how many they have killed.</summary>
 public sealed class PlayerListSelectorButton : Component
 {
-    // The template names these.
-
     /// <summary>In the team's colour.</summary>
     public required Image ButtonImage { get; set; }
 
-    public Button? Button { get; set; }
+    public required Button Button { get; set; }
 
     public required Text PlayerCount { get; set; }
 

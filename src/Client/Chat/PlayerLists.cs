@@ -125,8 +125,6 @@ public sealed class PlayerList : Component
     readonly List<PlayerElement> playerElementList = [];
     bool hasShownPlayer;
 
-    // The template names these.
-
     /// <summary>In the team's colour.</summary>
     public required Image TeamTab { get; set; }
 
@@ -168,12 +166,12 @@ public sealed class PlayerList : Component
             playerElementList.RemoveAt(playerElementList.Count - 1);
         }
         while (playerElementList.Count < sorted.Length)
-            playerElementList.Add(PlayerElementTemplate.Object.Copy(ScrollView.Content!.Object).Get<PlayerElement>()!);
+            playerElementList.Add(PlayerElementTemplate.Object.Copy(ScrollView.Content.Object).Get<PlayerElement>()!);
         for (int i = 0; i < sorted.Length; i++)
             playerElementList[i].Initialize(sorted[i], i + 1, type);
 
         Interface.Rebuild();
-        ScrollView.Rect.Height = MathF.Min(height, ScrollView.Content!.Height);
+        ScrollView.Rect.Height = MathF.Min(height, ScrollView.Content.Height);
         if (hasShownPlayer || Array.IndexOf(sorted, QBGameControllerBase.LocalPlayer) is var own && own < 0)
             return;
         hasShownPlayer = true;

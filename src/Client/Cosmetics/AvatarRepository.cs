@@ -22,7 +22,10 @@ public sealed class AvatarRepositoryItem(int avatarID, AvatarShopRecord record)
 {
     public int AvatarID { get; } = avatarID;
 
-    public string Name { get; } = $"Avatar {avatarID}";
+    public string Name { get; } = record.Name ?? $"Avatar {avatarID}";
+
+    /// <summary>What its maker calls it; nothing for one that comes with the game.</summary>
+    public string Title { get; } = record.Name ?? "";
 
     /// <summary>A world package.</summary>
     public byte[] Data { get; } = record.Data;

@@ -18,6 +18,8 @@ public sealed class JoiningScreen : Component
     static readonly (Func<bool> IsReached, float Share, string Text)[] stations =
     [
         (() => true, 0.06f, TM.N_("Looking for the game")),
+        // It may be down for a minute, and whoever waits shall know that he doesn't have to do anything.
+        (() => AsyncWWWManager.IsInTrouble, 0.06f, TM.N_("The server isn't answering yet. Still trying …")),
         (() => QBGameControllerBase.Game is not null, 0.16f, TM.N_("Connecting")),
         (() => QBGameControllerBase.Game is { ConnState: QBConnState.Joining or QBConnState.Joined }, 0.32f, TM.N_("Joining the game")),
         (() => QBGameControllerBase.JoinState == QBJoinState.LoadGUI, 0.5f, TM.N_("Opening the doors")),
@@ -28,8 +30,6 @@ public sealed class JoiningScreen : Component
 
     float shown;
     int frames;
-
-    // The scene fills these in.
 
     /// <summary>Grows from the left of its parent.</summary>
     public required Rect Bar { get; set; }

@@ -57,7 +57,8 @@ public sealed class InventoryArea : GameArea
         foreach (var (id, record) in list.Items)
         {
             var item = new InventoryItem(id, record);
-            if (!item.IsDeleted)
+            // Who comes into a world while he gets something in another may be told twice.
+            if (!item.IsDeleted && inventory.FindItem(id) is null)
                 inventory.AddItem(item);
             // What stands in the world still has to be known.
             Game.ItemBusinessLogic.AddItemWithNoData(id, item.Resellable, item.ItemCategoryID, item.ItemTypeID, item.Name);

@@ -99,7 +99,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
             return;
         }
         baseObject.PickupItem.GreyOut();
-        baseObject.AudioSource.OrNone()?.Play();
+        baseObject.AudioSource.Play();
     }
 
     /// <summary>Who need not press the button takes it as soon as he can.</summary>
@@ -181,7 +181,7 @@ public sealed class QBPickupItemBaseObject : ObjectTemplate
 
     public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
-    public AudioSource? AudioSource { get; set; }
+    public required AudioSource AudioSource { get; set; }
 
     public required GreyOutObjectScript PickupItem { get; set; }
 

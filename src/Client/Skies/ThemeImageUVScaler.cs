@@ -5,15 +5,14 @@ public sealed class ThemeImageUVScaler : Component
 {
     (Vector2 Size, Texture? Picture) shown;
 
-    /// <summary>The template names it.</summary>
-    public RawImage? Image { get; set; }
+    public required RawImage Image { get; set; }
 
     protected override void LateUpdate()
     {
         var size = Rect.Size;
-        if (Image.OrNone() is not { } image || image.Texture.OrNone() is not { } picture || size.X <= 0 || shown == (size, picture))
+        if (Image.Texture.OrNone() is not { } picture || size.X <= 0 || shown == (size, picture))
             return;
         shown = (size, picture);
-        image.Window = (Vector2.Zero, new(1, size.Y / size.X * picture.Width / picture.Height));
+        Image.Window = (Vector2.Zero, new(1, size.Y / size.X * picture.Width / picture.Height));
     }
 }

@@ -15,13 +15,11 @@ public sealed class ThemeSelection : Component
     ThemeData? wanted;
     SkiesArea? area;
 
-    // The template fills these in.
-
     public required ThemeSelectionButton ButtonTemplate { get; set; }
 
     public required SceneObject Buttons { get; set; }
 
-    public Text? Description { get; set; }
+    public required Text Description { get; set; }
 
     /// <summary>For a world that has one.</summary>
     public required SceneObject RemovalButton { get; set; }
@@ -39,7 +37,7 @@ public sealed class ThemeSelection : Component
 
     /// <param name="theme">Null for none.</param>
     internal void Describe(Theme? theme) =>
-        Description!.Value =
+        Description.Value =
             TM._(theme.OrNone()?.Description ?? TM.N_("Hover over a theme to know more about it. Click it to see it in game."));
 
     internal void Choose(ThemeData offer, bool isInUse)
@@ -91,7 +89,7 @@ public sealed class ThemeSelection : Component
             theme.Cycle.IsPaused = true;
             theme.Cycle.TimeOfDay = theme.StillHour;
             ThemeRepository.BeginPreview(theme);
-            button.Picture!.Texture = SkyPicture.Take(camera, PictureWidth, PictureHeight);
+            button.Picture.Texture = SkyPicture.Take(camera, PictureWidth, PictureHeight);
             ThemeRepository.EndPreview(theme);
         }
         isTakingPictures = false;
@@ -107,8 +105,6 @@ public sealed class ThemeSelectionButton : Component, IPointerEnter, IPointerExi
     ThemeSelection selection = null!;
     Theme template = null!;
     bool isInUse;
-
-    // The template fills these in.
 
     public required Text Name { get; set; }
 

@@ -6,13 +6,11 @@ public sealed class PendingFriendRequestAnimation : Component
     double lastStep;
     int currentDot;
 
-    // The template names these.
-
     /// <summary>Through which the dots are seen. At first it stands beside them.</summary>
     public required Rect Mask { get; set; }
 
     /// <summary>All dots. Lies in the mask, and stands still.</summary>
-    public Rect? Image { get; set; }
+    public required Rect Image { get; set; }
 
     /// <summary>From one dot to the next.</summary>
     public float MoveAmount { get; set; }
@@ -35,6 +33,6 @@ public sealed class PendingFriendRequestAnimation : Component
     void Move(float way)
     {
         Mask.AnchoredPosition += new Vector2(way, 0);
-        Image!.AnchoredPosition -= new Vector2(way, 0);
+        Image.AnchoredPosition -= new Vector2(way, 0);
     }
 }

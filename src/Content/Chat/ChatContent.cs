@@ -1,4 +1,5 @@
 using Pavuro.Client.Chat;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
@@ -11,8 +12,11 @@ sealed class ChatContent : AreaContent
         AddPlayers(screens, screens.Main);
         screens.Main.Add(ChatScreens.Bubbles(), at: 5);
         // In front of lobby and menu, where a click beside the buttons goes back into the world.
-        screens.Main.Add(screens.IsTouch ? ChatScreens.TouchConsole() : ChatScreens.Console(below: screens.PlayerMeters.Holder.Rect),
-            at: 60);
+        var chat = screens.IsTouch ? ChatScreens.TouchConsole() : ChatScreens.Console(below: screens.PlayerMeters.Holder.Rect);
+        // Who has just died has something to say.
+        if (!screens.IsTouch)
+            chat.Components.Add(new StaysBesideBars());
+        screens.Main.Add(chat, at: 60);
     }
 
     internal override void FillBuilding(EditModeScreens screens)

@@ -77,8 +77,9 @@ static class PlayerListScreens
         {
             Anchor = Anchor.Fill,
             Components = { new PlayerLists { PlayerListTemplate = List(canPress), TopGrid = top, BottomGrid = bottom,
-                Heights = (13 * RowHeight, 6 * RowHeight) } },
-            Children = { new Column("Lists") { Anchor = Anchor.Top, Position = new(0, -130), Spacing = Look.Normal, Align = Align.Centre,
+                Heights = (12 * RowHeight, 5 * RowHeight) } },
+            // Below what is told of the standing.
+            Children = { new Column("Lists") { Anchor = Anchor.Top, Position = new(0, -176), Spacing = Look.Normal, Align = Align.Centre,
                 Children = { top, bottom } } },
         };
     }

@@ -28,16 +28,16 @@ static class SettingsScreens
     static SceneObject OneOfEach()
     {
         var factory = Factory();
-        var dialog = factory.DialogTemplate!.Object.Copy().Get<SettingsBase>()!;
+        var dialog = factory.DialogTemplate.Object.Copy().Get<SettingsBase>()!;
         // It would look for the thing that it sets up.
         dialog.Enabled = false;
-        dialog.HeaderText!.Value = TM._("Game Objective: Eliminate the Oculus");
-        Make(factory.SliderTemplate!).Initialize("", TM._("Duration in seconds"), 12.5f, (0, 60), 0.1f);
-        Make(factory.ToggleTemplate!).Initialize("", TM._("Players don't see the lamp itself"), true);
-        Make(factory.InputFieldTemplate!).Initialize("", TM._("Text"), "שלום, Bartholomäus!", false);
-        Make(factory.DropdownTemplate!).Initialize("", TM._("Team"), 0, [(0, TM._("All teams")), (1, TM._("Yellow Team"))]);
-        Make(factory.ColorTemplate!).Initialize("", TM._("Color"), [1, 0.7f, 0.2f], 0);
-        Make(factory.DurationTemplate!).Initialize("", TM._("Length of a round"), 300, (30, 3600));
+        dialog.HeaderText.Value = TM._("Game Objective: Eliminate the Oculus");
+        Make(factory.SliderTemplate).Initialize("", TM._("Duration in seconds"), 12.5f, (0, 60), 0.1f);
+        Make(factory.ToggleTemplate).Initialize("", TM._("Players don't see the lamp itself"), true);
+        Make(factory.InputFieldTemplate).Initialize("", TM._("Text"), "שלום, Bartholomäus!", false);
+        Make(factory.DropdownTemplate).Initialize("", TM._("Team"), 0, [(0, TM._("All teams")), (1, TM._("Yellow Team"))]);
+        Make(factory.ColorTemplate).Initialize("", TM._("Color"), [1, 0.7f, 0.2f], 0);
+        Make(factory.DurationTemplate).Initialize("", TM._("Length of a round"), 300, (30, 3600));
         return dialog.Object;
 
         T Make<T>(T template) where T : Component => template.Object.Copy(dialog.Widgets).Get<T>()!;
@@ -64,7 +64,7 @@ static class SettingsScreens
             Components = { new TabMenu { Pages = pages, TabTemplate = InventoryScreens.Tab((Width - 2 * Look.Small) / 3) } } };
         var slots = new Grid("Slots") { CellSize = new((Width - Look.Small) / Columns, 84), Spacing = new(Look.Small), Columns = Columns };
         var turning = InventoryScreens.PageButtons(pages);
-        dialog.Widgets!.Children.Add(tabs);
+        dialog.Widgets.Children.Add(tabs);
         dialog.Widgets.Children.Add(slots);
         dialog.Widgets.Children.Add(turning);
         return dialog.Object.Add(new SoundInventoryController

@@ -18,7 +18,7 @@ static class DeathScreens
 
     internal static IEnumerable<Sample> Samples =>
     [
-        new("Killed", () => PlayModeScreens.Whole().Main.Holder.GetBelow<DeathUIController>(includeInactive: true)!.MessageTemplate!,
+        new("Killed", () => PlayModeScreens.Whole().Main.Holder.GetBelow<DeathUIController>(includeInactive: true)!.MessageTemplate,
             DeathBar.Option, static message => message.Get<DeathMessage>()!.Begin(static () => { })),
         new("Revive", Revive, DeathBar.Option), new("Ready to get up", Ready, DeathBar.Option),
         new("Respawn", () => PlayModeScreens.Whole().Death.Holder, DeathBar.Option),

@@ -39,7 +39,7 @@ static class PlayScreens
             Components =
             {
                 new ContinueButtonLockCursor { Button = go }, new BackButtonHandler { InvokedButton = go },
-                new Button { OnClick = static clicked => clicked.Get<ContinueButtonLockCursor>()?.Button!.Click() },
+                new Button { OnClick = static clicked => clicked.Get<ContinueButtonLockCursor>()?.Button.Click() },
             },
             Children = { go },
         };

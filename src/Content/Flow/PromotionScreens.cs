@@ -71,7 +71,7 @@ static class PromotionScreens
         var promotion = popup.Get<PromotionPopup>()!;
         var view = Buttons.Normal("See an advertisement first");
         (view.Icon, view.FlexibleWidth) = (Assets.Texture("icons/film"), 1);
-        promotion.ContinueButton!.Object.Parent!.Children.Add(view);
+        promotion.ContinueButton.Object.Parent!.Children.Add(view);
         promotion.ViewAdButton = view;
         return popup;
     }

@@ -214,7 +214,7 @@ static class GoalTemplates
 
     static QBGamePointObject GamePoint()
     {
-        var (visual, volume, sound, grey, spin, particles, _) = Spinning(Crystal("#B06BF2"), "crystal", PoolEnums.CrystalSparkle);
+        var (visual, volume, sound, grey, spin, particles, _) = Spinning(Crystal(Pieces.Crystal), "crystal", PoolEnums.CrystalSparkle);
         return Kit.Thing("GamePoint",
             new QBGamePointObject { TriggerBoxEvents = volume, AudioSource = sound, PickupItem = grey, Particles = particles,
             VisualObject = visual, RotateLocal = spin },

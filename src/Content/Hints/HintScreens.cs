@@ -25,7 +25,8 @@ static class HintScreens
     /// <summary>What chooses and shows them, in every mode.</summary>
     internal static void AddTo(ModeScreens screens)
     {
-        screens.Add(new FirstTimeElementActivator { FirstTimeSkipPopup = SkipQuestion() });
+        screens.Add(new FirstTimeElementActivator { FirstTimeSkipPopup = SkipQuestion(),
+            Moments = [screens.Notices.Middle.Area, screens.Notices.Standing.Area] });
         screens.Add(new TextBubbleController { BubbleLifeTime = FadeSeconds, TextBubbleTemplate = Bubble(),
             TextTemplate = new Label("Words") { Text = "", Plain = true } });
     }

@@ -25,18 +25,21 @@ sealed class HintsContent : AreaContent
 
     internal override void FillPlay(PlayModeScreens screens)
     {
+        var display = screens.Display.Holder;
+        var goal = new FirstTimeActivatablePointerObjectives { VisibleDuration = 5, WinningConditionTransforms =
+            [.. screens.GameMeters.Holder.Children.Where(static meter => meter.Name is not ("Level" or "Time"))],
+            BubbleContent = [HintScreens.Line("")] };
         // Fingers have other controls, each with its picture on it.
         if (screens.IsTouch)
+        {
+            display.Components.Add(Play(goal, PM_WinningConditions, NoEvent, 70, 3));
             return;
-        var display = screens.Display.Holder;
+        }
         var (health, coins) = (screens.PlayerMeters.Holder.Find("Health")!, screens.PlayerMeters.Holder.Find("Coins")!);
         display.Components.Add(Play(new FirstTimeActivatablePopupPressKeyToSkip { Popup = HintScreens.Welcome(),
             KeysToDetect = [PavuroControls.MoveForward, PavuroControls.MoveLeft, PavuroControls.MoveBackwards, PavuroControls.MoveRight] },
             PM_WelcomeScreen, NoEvent, 80, 1));
-        display.Components.Add(Play(new FirstTimeActivatablePointerObjectives { VisibleDuration = 5, WinningConditionTransforms =
-            [.. screens.GameMeters.Holder.Children.Where(static meter => meter.Name is not ("Level" or "Time"))],
-            BubbleContent = [HintScreens.Line("")] },
-            PM_WinningConditions, PM_WelcomeScreen, 70, 2));
+        display.Components.Add(Play(goal, PM_WinningConditions, PM_WelcomeScreen, 70, 2));
         display.Components.Add(Play(About(coins, 4, TM.N_("Coins. Spend them where you see a price.")),
             PM_GameCoins, PM_WinningConditions, 60, 2));
         display.Components.Add(Play(About(display.Find("Use")!, 3, TM.N_("{Use} drive, open, buy, switch")),
@@ -87,7 +90,7 @@ sealed class HintsContent : AreaContent
             BM_ClickTutorialCube, BM_CubeEditHeightControls, 75, 2, TM.N_("Shape your first cube. Takes two minutes."));
         PointAt(things.Find("Place things")!, BM_TryOpenInventory, BM_CubeTutorialDone, 65, 2,
             TM.N_("{OpenInventory} trees, doors, weapons"));
-        var inventory = screens.Find<PlayerInventoryController>()!.WindowTemplate!.Object;
+        var inventory = screens.Find<PlayerInventoryController>()!.WindowTemplate.Object;
         inventory.Components.Add(Teach(new FirstTimeActivatableBazookaPopup { OnShowSound = SoundStyle.NoSound },
             BM_PlaceBazooka, BM_TryOpenInventory, 60, 0));
         // Above the window.
@@ -106,7 +109,7 @@ sealed class HintsContent : AreaContent
 
         // Whoever stays gets to know the rest one by one.
         var shop = things.Find("Buy more things")!;
-        var window = screens.Find<EditModeClientShopController>()!.WindowTemplate!.Object;
+        var window = screens.Find<EditModeClientShopController>()!.WindowTemplate.Object;
         PointAt(shop, BM_ClickClientShop, BM_AddCubeModel, 35, Later, TM.N_("{OpenShop} there is more in the shop"));
         window.Components.Add(Teach(new FirstTimeActivatableClientShopInventoryGotoCategory { OnShowSound = SoundStyle.NoSound },
             BM_FirstTimeClientShopInventory, BM_ClickClientShop, 34, 0));

@@ -22,21 +22,21 @@ static class BuildersWindows
     static SceneObject Inventory()
     {
         var inventory = InventoryScreens.Inventory();
-        return Fill(inventory.WindowTemplate!, inventory.SlotsPerPage, inventory.ItemTemplate!.Object,
-            (item, text) => item.Get<PlayerInventoryPreviewItem>()!.Name!.Value = text);
+        return Fill(inventory.WindowTemplate, inventory.SlotsPerPage, inventory.ItemTemplate.Object,
+            (item, text) => item.Get<PlayerInventoryPreviewItem>()!.Name.Value = text);
     }
 
     static SceneObject Shop()
     {
         var shop = InventoryScreens.Shop();
-        return Fill(shop.WindowTemplate!, shop.SlotsPerPage, shop.ItemTemplate!.Object, (item, text) =>
+        return Fill(shop.WindowTemplate, shop.SlotsPerPage, shop.ItemTemplate.Object, (item, text) =>
         {
             var offer = item.Get<EditModeClientShopItem>()!;
-            (offer.Name!.Value, offer.Price!.Value) = (text, Digits.AmountOf(1500));
+            (offer.Name.Value, offer.Price.Value) = (text, Digits.AmountOf(1500));
         });
     }
 
-    static SceneObject Offer() => InventoryScreens.Shop().ItemTemplate!.PopupTemplate!.Object;
+    static SceneObject Offer() => InventoryScreens.Shop().ItemTemplate.PopupTemplate.Object;
 
     static SceneObject Fill(InventoryController template, int slots, SceneObject itemTemplate, Action<SceneObject, string> name)
     {

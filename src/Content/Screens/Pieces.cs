@@ -46,8 +46,11 @@ static class Pieces
         Text = "", Plain = true, Look = look, MaxWidth = width, Wraps = false, Components = { new AddDotsToTruncatedText() },
     };
 
+    /// <summary>As they lie about in the world.</summary>
+    internal static readonly Color Crystal = "#B06BF2";
+
     internal static Picture Icon(string name, Color? color = null, float size = 32) =>
-        new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(size), Color = color ?? Look.Accent };
+        new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(size), Color = color ?? (name == "crystal" ? Crystal : Look.Accent) };
 
     /// <summary>Lies under what is chosen or in use.</summary>
     internal static Picture Chosen() => new("Chosen")

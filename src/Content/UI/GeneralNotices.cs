@@ -63,6 +63,6 @@ static class GeneralNotices
         var text = Notice.Text();
         return Notice.Card("Message",
             new ModalNotification { Type = NotificationType.ModalNotification, Text = text, Icon = icon,
-                DefaultSprite = Assets.Texture("icons/star") }, icon, text);
+                DefaultSprite = Assets.Texture("icons/star"), Colors = new() { [Assets.Texture("icons/crystal")] = Pieces.Crystal } }, icon, text);
     }
 }

@@ -1,14 +1,13 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Shows a streamed picture on everything with one material: that of its own object's renderer unless another is set.</summary>
+/// <summary>Shows a streamed picture on everything with one material.</summary>
 public sealed class StreamedTextureToSharedMaterial : StreamingAssetT<Texture>
 {
-    public Material? Material { get; set; }
+    public required Material Material { get; set; }
 
     public string ShaderTextureVariableName { get; set; } = "_MainTex";
 
-    protected override void OnAssetSet() => (Material ?? Get<Renderer>()?.SharedMaterial)
-        .OrNone()?.SetTexture(ShaderTextureVariableName, Asset);
+    protected override void OnAssetSet() => Material.SetTexture(ShaderTextureVariableName, Asset);
 }
 
 /// <summary>
@@ -17,16 +16,15 @@ public sealed class StreamedTextureToSharedMaterial : StreamingAssetT<Texture>
 public sealed class StreamedSharedMaterialHandler : Component
 {
     /// <summary>An object with a <see cref="StreamedTextureToSharedMaterial"/>.</summary>
-    public SceneObject? StreamedTextureToSharedMaterialTemplate { get; set; }
+    public required SceneObject StreamedTextureToSharedMaterialTemplate { get; set; }
 
     public void StartTextureStreaming()
     {
         ref bool isStreamed = ref SessionState.Get<Kept>().IsStreamed;
-        if (isStreamed || StreamedTextureToSharedMaterialTemplate.OrNone() is not { } template
-            || StreamingAssetManager.Current.OrNone() is not { } manager)
+        if (isStreamed || StreamingAssetManager.Current.OrNone() is not { } manager)
             return;
         isStreamed = true;
-        manager.Instantiate(template);
+        manager.Instantiate(StreamedTextureToSharedMaterialTemplate);
     }
 
     sealed class Kept

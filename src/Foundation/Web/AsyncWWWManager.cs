@@ -13,6 +13,9 @@ public static partial class AsyncWWWManager
     /// <summary>How often a new request is tried again: not at all once the game is closing.</summary>
     public static int Retries => Present.IsQuitting ? 0 : TriesAfterTheFirst;
 
+    /// <summary>Something that was asked for needs more than one try.</summary>
+    public static bool IsInTrouble => Present.Active.Exists(static request => request.IsInTrouble);
+
     /// <summary>What the pauses are measured with.</summary>
     public static TimeProvider Clock
     {

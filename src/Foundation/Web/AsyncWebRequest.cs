@@ -27,6 +27,9 @@ public abstract class AsyncWebRequest(string path, Action<WebRequest>? callback,
     /// <summary>It has failed, and will be tried again later.</summary>
     public bool IsWaitingForAnotherTry => state == State.Waiting;
 
+    /// <summary>At least one attempt has failed.</summary>
+    public bool IsInTrouble => retryTime != 0;
+
     /// <summary>A failed attempt may be followed by another.</summary>
     protected virtual bool CanBeRepeated => true;
 

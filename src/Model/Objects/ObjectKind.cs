@@ -36,6 +36,9 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>How players get on who sit in it. What has no seat has none.</summary>
     public Travel Travel { get; init; }
 
+    /// <summary>Metres a second that it makes by itself, at most: its motor goes by that, and the server believes no more.</summary>
+    public float Speed { get; init; }
+
     /// <summary>Makes players faster than their legs: it blows, pushes or carries them.</summary>
     public bool Throws { get => field || Travel != Travel.None; init; }
 

@@ -392,7 +392,7 @@ public static class ObjectKinds
     [
         new(HoverCraft)
         {
-            Travel = Travel.Drives, Height = 1, Interaction = Vehicle, Documentation = Doc.Hovercraft,
+            Travel = Travel.Drives, Speed = Pace.Hovering, Height = 1, Interaction = Vehicle, Documentation = Doc.Hovercraft,
             Parts = [new("HoverCraftHull", CubeModel, new(new(-16, -2, -5), new(2, 5, 6), 50))],
             RuntimeData =
             {
@@ -402,7 +402,7 @@ public static class ObjectKinds
         },
         new(HamsterWheel)
         {
-            Travel = Travel.Drives, Height = 1, Interaction = Vehicle, Documentation = Doc.HamsterBall,
+            Travel = Travel.Drives, Speed = Pace.Rolling, Height = 1, Interaction = Vehicle, Documentation = Doc.HamsterBall,
             RuntimeData =
             {
                 ["health"] = 150f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(),
@@ -412,7 +412,7 @@ public static class ObjectKinds
         },
         new(Saucer)
         {
-            Travel = Travel.Flies, Height = 1, Interaction = Vehicle, Documentation = Doc.Saucer,
+            Travel = Travel.Flies, Speed = Pace.Soaring, Height = 1, Interaction = Vehicle, Documentation = Doc.Saucer,
             RuntimeData =
             {
                 ["health"] = 100f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(),
@@ -430,7 +430,8 @@ public static class ObjectKinds
         },
         new(JetPack)
         {
-            Travel = Travel.Flies, Height = 1, Interaction = Vehicle | CanEdit, Settings = { { "jetPackType", (byte)0, 0, 1 } },
+            Travel = Travel.Flies, Speed = Pace.Jetting, Height = 1, Interaction = Vehicle | CanEdit,
+            Settings = { { "jetPackType", (byte)0, 0, 1 } },
             Parts = [new("JetPackCubeModel", CubeModel)],
             RuntimeData = { ["health"] = 20f, ["shield"] = 0f, ["modifiers"] = new DataDictionary(), ["isDead"] = false,
                 ["jetMode"] = (byte)0 },

@@ -49,7 +49,8 @@ public sealed record UpdateAvatarAccessoryScale([Key(126)] int Body, [Key(113)] 
 public sealed record AvatarShopListed([Key(245)] OrderedDictionary<int, AvatarShopRecord> Avatars) : IEvent;
 
 /// <param name="Data">A world package.</param>
-public sealed record AvatarShopRecord([Key(89)] byte[] Data, [Key(75)] int Price, [Key(98)] int Slot);
+/// <param name="Name">As its maker calls it; null for what comes with the game.</param>
+public sealed record AvatarShopRecord([Key(89)] byte[] Data, [Key(75)] int Price, [Key(98)] int Slot, [Key(10)] string? Name = null);
 
 /// <summary>Offers an avatar to other players.</summary>
 [Operation(QBOperationCodes.AddAvatarToAvatarShopInventory)]

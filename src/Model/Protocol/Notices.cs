@@ -21,5 +21,11 @@ public readonly record struct PlayerNotice([Key(NotificationKey.Actor)] int Acto
 /// <param name="Members">The subscribers who were there to raise it.</param>
 public readonly record struct XpNotice([Key(NotificationKey.Amount)] int Amount, [Key(NotificationKey.Members)] int Members);
 
+/// <summary>Something new lies in the player's inventory: <see cref="NotificationType.OpenInventory"/>.</summary>
+/// <param name="Seconds">For which he is invited to look.</param>
+/// <param name="Slot">The place within its category, from 0.</param>
+public readonly record struct InventoryNotice([Key(NotificationKey.Lifetime)] int Seconds, [Key(NotificationKey.Category)] int Category,
+    [Key(NotificationKey.Slot)] int Slot);
+
 /// <summary>What <see cref="QBGameMsgType.AvatarKilled"/> tells.</summary>
 public readonly record struct AvatarKilled([Key(0)] int Victim, [Key(1)] int Killer, [Key(2)] PlayerKilledByType Cause);

@@ -14,6 +14,10 @@ public sealed record UploadScreenshot([Key(117)] ImageType Type) : IAnsweredOper
 [Operation(QBOperationCodes.PublishPlanet)]
 public sealed record PublishPlanet([Key(64)] bool HasNewPicture) : IAnsweredOperation;
 
+/// <summary>The world was published anew. The player is still in the former one, and finds the new one when he comes back.</summary>
+[Event(116)]
+public sealed record WorldRenewed : IEvent;
+
 public sealed partial record JoinAnswer
 {
     /// <summary>The level from which a player may publish.</summary>

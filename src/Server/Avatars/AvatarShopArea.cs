@@ -35,13 +35,13 @@ sealed class AvatarShopArea(Room room) : Area(room)
         var bought = BoughtBy(joiner);
         var batch = new OrderedDictionary<int, AvatarShopRecord>();
         int slot = 0, size = 0;
-        foreach (var (id, price, body) in StartingBodies.ForSale.Select((body, i) => (i + 1, PriceOfHouse, body))
+        foreach (var (id, price, body, name) in StartingBodies.ForSale.Select((body, i) => (i + 1, PriceOfHouse, body, (string?)null))
             .Concat(Offers.Newest(MostShown).Where(offer => offer.Seller != joiner.Profile.Id)
-                .Select(offer => (offer.Id, AvatarOffer.PriceOfPlayers, Offers.BodyOf(offer.Id)))))
+                .Select(offer => (offer.Id, AvatarOffer.PriceOfPlayers, Offers.BodyOf(offer.Id), (string?)offer.Name))))
         {
             if (bought.Contains(id.ToString()))
                 continue;
-            batch.Add(id, new(body, price, slot++));
+            batch.Add(id, new(body, price, slot++, name));
             size += body.Length;
             if (size < BatchSize)
                 continue;

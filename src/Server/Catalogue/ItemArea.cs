@@ -16,6 +16,8 @@ sealed class ItemArea(Room room) : Area(room)
     // Each is written down for good, and most are sent to the player.
     static readonly Rate keeping = new(0.5, 20), asking = new(1, 10);
 
+    const int InvitationSeconds = 8;
+
     // How many bytes of packages travel in one message.
     const int BatchSize = 200_000;
 
@@ -26,8 +28,11 @@ sealed class ItemArea(Room room) : Area(room)
         Room.Get<PurchaseArea>().Sell(QBProductType.Item, OfferItem);
         operations.Answer<AddWorldObjectToInventory, InventoryAnswer>(Right.Build, (sender, wish) => Keep(sender, wish.Object), keeping);
         operations.Answer<AddWorldObjectToInventoryDev, InventoryAnswer>(Right.Administrate, (sender, wish) => Keep(sender, wish.Object));
-        operations.On<RemoveItemFromInventory>(Right.Build,
-            (sender, wish) => Items.Save(FindOwnItem(sender, wish.Item) with { IsDeleted = true, IsListed = false }));
+        operations.On<RemoveItemFromInventory>(Right.Build, (sender, wish) =>
+        {
+            Items.Save(FindOwnItem(sender, wish.Item) with { IsDeleted = true, IsListed = false });
+            Elsewhere(sender, player => player.Send(new ItemRemovedFromInventory(wish.Item)));
+        });
         operations.On<UpdateInventorySlots>(Right.Build, MoveToSlots);
         operations.On<GetMarketPlaceItem>(Right.Build, (sender, wish) =>
             Room.SendQuery([sender], QueryType.Item, sender.Actor,
@@ -83,7 +88,7 @@ sealed class ItemArea(Room room) : Area(room)
     /// <summary>
     /// What everybody has, then what he has bought, in the order of his purchases, and his own works wherever he has put them.
     /// </summary>
-    IEnumerable<(int, InventoryRecord)> InventoryOf(Player player, IEnumerable<int> bought)
+    IEnumerable<(int Id, InventoryRecord Record)> InventoryOf(Player player, IEnumerable<int> bought)
     {
         var slots = new Dictionary<InventoryCategoryType, int>();
         foreach (int id in StandardItems.All.Where(item => item.IsFree).Select(item => item.Id).Concat(bought))
@@ -100,6 +105,26 @@ sealed class ItemArea(Room room) : Area(room)
                 ItemStore.PriceOfPlayers, own.IsListed ? own.Id : 0,
                 own.Author, own.Original, own.IsDeleted, own.IsDeleted ? null : Items.PackageOf(own.Id), IsDefault: false,
                 own.IsDeleted ? null : own.Slot));
+    }
+
+    /// <summary>Who builds in several worlds at once has one inventory.</summary>
+    void Elsewhere(Player owner, Action<Player> deed) => Room.Server.Players.Reach(owner.Profile.Id, player =>
+    {
+        if (player != owner && player.Room.Mode == QBGameMode.Edit)
+            deed(player);
+    });
+
+    /// <summary>There he has done nothing for it, so he is invited to look.</summary>
+    void BringElsewhere(Player owner, int id) => Elsewhere(owner, player => player.Room.Get<ItemArea>().Bring(player, id));
+
+    void Bring(Player player, int id)
+    {
+        // Who has thrown it away since isn't told.
+        if (InventoryOf(player, BoughtBy(player)).FirstOrDefault(item => item.Id == id).Record is not { IsDeleted: false } item)
+            return;
+        player.Send(new InventoryListed(new() { { id, item } }));
+        player.Send(new NotificationPosted(NotificationType.OpenInventory,
+            ParameterTable.From(new InventoryNotice(InvitationSeconds, item.Category, item.Slot ?? 0))));
     }
 
     static void SendInBatches<T>(IEnumerable<(int Id, T Record)> items, Func<T, int> sizeOf, Action<OrderedDictionary<int, T>, bool> send)
@@ -133,7 +158,11 @@ sealed class ItemArea(Room room) : Area(room)
             if (made != null)
                 Items.MarkSold(id);
             return null;
-        }, () => KeepTried(buyer, id), made == null ? null : new(made.Owner, WorkType.CubeModel, made.Name));
+        }, () =>
+        {
+            KeepTried(buyer, id);
+            BringElsewhere(buyer, id);
+        }, made == null ? null : new(made.Owner, WorkType.CubeModel, made.Name));
     }
 
     /// <summary>What he had only tried out is his now.</summary>
@@ -174,6 +203,7 @@ sealed class ItemArea(Room room) : Area(room)
         });
         worldObject.ItemId = item.Id;
         World.Touch(worldObject);
+        BringElsewhere(sender, item.Id);
         return new(id, item.Id, (int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, package, item.Slot, IsResellable: true,
             item.Author, item.Original, ItemStore.PriceOfPlayers);
     }

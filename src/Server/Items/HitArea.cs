@@ -21,8 +21,9 @@ sealed class HitArea(Room room) : Area(room)
     // What is fired is as much faster as whoever fires it.
     const float FastestAim = 1000;
 
-    // So often it is noted where everybody is, and so long it is remembered: players see each other where they were.
-    const int TraceInterval = 100, TraceLength = 2000;
+    // So often it is noted where everybody is, and so long it is remembered, in ms: players see each other where they were.
+    const int TraceInterval = 100;
+    public const int TraceLength = 2000;
 
     // In ms: what messages take from the shooter to his victim and back.
     const int Delay = 4000;
@@ -74,6 +75,10 @@ sealed class HitArea(Room room) : Area(room)
         }
     }
 
+    /// <summary>Where a figure was lately, the oldest first.</summary>
+    public Vector3[] TraceOf(WorldObjectNode figure) =>
+        traces.TryGetValue(figure.Id, out var trace) ? [.. trace.Select(moment => moment.Place)] : [];
+
     /// <summary>As on every client.</summary>
     public override void OnRoundStarting()
     {
@@ -107,15 +112,26 @@ sealed class HitArea(Room room) : Area(room)
         Room.ToAll(new WorldObjectCalled(target.Id, sender.Actor, new(hit)));
         if (target.OwnerActorNr > 0)
             Mark(target.OwnerActorNr, sender, hit);
-        if (Room.Players.FirstOrDefault(player => player.Roles.activeSpawnRole == target.Id) is { } victim
-            && Weapon.Of(hit.InteractionType) is { } weapon)
-            Room.Get<HealthArea>().Hurt(victim, sender, weapon, hit);
+        if (Weapon.Of(hit.InteractionType) is { } weapon)
+            Hurt(target, sender, weapon, hit);
         if (target.WorldObjectType == WorldObjectType.ShootableButton && Weapon.Of(hit.InteractionType) is { Damage: > 0 })
             Room.Get<TriggerArea>().Press(sender, target);
         // Those who are there reckon by themselves how it is now.
         if (target.Kind.RespawnInterval > 0 && new NpcLives(target).Take(NpcLives.DamageOf(hit), Room.Time)
             && target.WorldObjectType == WorldObjectType.AdvancedGhost)
             Room.Get<RoundArea>().Count(sender, GameStatCounterType.OculusKill);
+    }
+
+    void Hurt(WorldObjectNode target, Player shooter, Weapon weapon, InteractionData hit)
+    {
+        // Whoever wears a jetpack is hit in its place; explosions reach him by themselves.
+        int body = target.WorldObjectType == WorldObjectType.JetPack && weapon.Hit != InteractionPackageType.ProximityDamageAndImpulse
+            && target.Members.FirstOrDefault(part => part.WorldObjectType == WorldObjectType.PlayModeAvatar) is { } wearer
+            ? wearer.Id : target.Id;
+        if (Room.Players.FirstOrDefault(player => player.Roles.activeSpawnRole == body) is { } victim)
+            Room.Get<HealthArea>().Hurt(victim, shooter, weapon, hit);
+        else if (SeatArea.IsVehicle(target) && target.WorldObjectType != WorldObjectType.JetPack)
+            Room.Get<WreckArea>().Hurt(target, weapon, hit);
     }
 
     /// <summary>Whether one has hit the other so lately that he is to blame if he dies.</summary>

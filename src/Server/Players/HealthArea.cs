@@ -15,10 +15,10 @@ sealed class HealthArea(Room room) : Area(room)
     const int Protection = 6000;
 
     // In ms: from a deadly hit until the victim's client says that he died of it.
-    const int LongestDying = 4000, UsualSilence = 1500;
+    public const int LongestDying = 4000, UsualSilence = 1500;
 
     // Clients know better what protects their players. Nobody bears so many times as much.
-    const float Margin = 2;
+    public const float Margin = 2;
 
     // How often somebody comes to life, and how often without having died of anything: he gave up, or has become somebody else.
     static readonly Rate beginning = new(0.25, 8), renewal = new(0.05, 4);
@@ -77,7 +77,13 @@ sealed class HealthArea(Room room) : Area(room)
     public void Renew(Player player) =>
         bodies[player] = new() { IsNew = true, IsThere = Plays(player), SafeUntil = Room.Time + Protection };
 
-    public void Heal(Player player) => (bodies[player].Harm, bodies[player].Dying) = (0, null);
+    /// <summary>What a player drives is healed with him: it takes what he comes to.</summary>
+    public void Heal(Player player)
+    {
+        (bodies[player].Harm, bodies[player].Dying) = (0, null);
+        if (World.Find(player.Roles.activeSpawnRole) is { } figure && World.Find(figure.GroupId) is { } vehicle)
+            Room.Get<WreckArea>().Repair(vehicle);
+    }
 
     /// <summary>The player's figure plays, or lies dead, or is hidden.</summary>
     /// <param name="hasDied">Since it played last.</param>
@@ -111,6 +117,10 @@ sealed class HealthArea(Room room) : Area(room)
     /// <summary>Whether what the player has fired can hit.</summary>
     public bool CanHit(Player player) => IsThere(player) || player.Spends("last hits", lastHits);
 
+    /// <summary>What a hit takes in the end, also by what it sets on fire.</summary>
+    public static float HarmOf(Weapon weapon, InteractionData hit) =>
+        hit.Damage + BodyEffects.HarmOf(weapon.Modifier) * weapon.Interval;
+
     /// <summary>A player is hit, and it was judged that this can be.</summary>
     public void Hurt(Player victim, Player shooter, Weapon weapon, InteractionData hit)
     {
@@ -128,7 +138,7 @@ sealed class HealthArea(Room room) : Area(room)
         float share = 1 - SkillOf(victim, AvatarAttributeSettingType.DamageReduction, 0) / 100f;
         if (effects.Has(victim, AvatarModifierPackageType.Enlarged))
             share *= BodyEffects.LargeBodysHarm;
-        body.Harm += share * (hit.Damage + BodyEffects.HarmOf(weapon.Modifier) * weapon.Interval);
+        body.Harm += share * HarmOf(weapon, hit);
         body.LastHit = (shooter, weapon.Cause);
         if (body.Harm > Margin * StrengthOf(victim))
             body.Dying ??= Room.Time;

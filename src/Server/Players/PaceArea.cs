@@ -31,9 +31,15 @@ sealed class PaceArea(Room room) : Area(room)
     // From a start, or the end of a teleporter, to where his client says that he is.
     const float NearPlace = 8;
 
+    // In metres. So far somebody may leap or slide while he waits for his run to begin.
+    const float AtStart = 4;
+
     // Whoever fell may go on where he last stood: so many steps are remembered, which lie as far apart.
     const int StepsRemembered = 60;
     const float BetweenSteps = 3;
+
+    // From its middle, in metres.
+    const float LargestGoal = 4;
 
     // In ms. What makes a player quicker lasts longer.
     const int SpeedHolds = 500;
@@ -73,8 +79,10 @@ sealed class PaceArea(Room room) : Area(room)
         /// <summary>In ms of the room's time: up to here there was time for all that he has flown.</summary>
         public int Flown { get; set; }
 
-        /// <summary>How fast he can be on foot, in metres a second, and when that was found out.</summary>
-        public (float Speed, int Time) OnFoot { get; set; }
+        /// <summary>
+        /// How many times as fast as others he can be on foot, how many metres a second something may push him, and when that was found out.
+        /// </summary>
+        public (float Legs, float Push, int Time) Quickness { get; set; }
 
         /// <summary>When he was last seen to be somewhere, in ms of the room's time.</summary>
         public int Seen { get; set; }
@@ -153,9 +161,11 @@ sealed class PaceArea(Room room) : Area(room)
         if (Room.Mode != QBGameMode.Play || Room.Server.TrustsScripts || World.Find(player.Roles.activeSpawnRole) is not { } figure)
             return;
         Room.Get<SeatArea>().Free(figure);
-        figure.Position = Room.Get<TeamArea>().StartOf(player).Position;
+        // There may be several starts: he waits at his already.
+        if (!IsAtStart(player, figure.Position))
+            figure.Position = Room.Get<TeamArea>().StartOf(player).Position;
         Room.Get<DeliveryArea>().Free(player);
-        Room.Get<GoalArea>().OnStart(player);
+        Room.Get<GoalArea>().OnStart(player, figure.Position);
         Room.Get<HealthArea>().Renew(player);
         walkers[player] = new();
     }
@@ -187,41 +197,85 @@ sealed class PaceArea(Room room) : Area(room)
     public bool IsNear(WorldObjectNode own, Vector3 place, float size = 0) =>
         Vector3.Distance(Pose.Of(own, World).Position, place) <= Reach + size;
 
+    /// <summary>
+    /// How long ago a player can have come to a thing, in ms, when his client says now that he has. What it said may have been on its way for
+    /// as long as the server remembers where he was; but whatever he was seen to go in that time, he didn't go in none.
+    /// </summary>
+    public int SinceArrival(Player player, WorldObjectNode thing)
+    {
+        if (World.Find(player.Roles.activeSpawnRole) is not { } figure || Room.Get<HitArea>().TraceOf(figure) is not [var last, ..] trace)
+            return HitArea.TraceLength;
+        float way = 0;
+        foreach (var place in trace)
+        {
+            way += LengthOf(place - last);
+            last = place;
+        }
+        way += MathF.Max(0, LengthOf(Pose.Of(thing, World).Position - last) - LargestGoal);
+        var carrier = World.Find(figure.GroupId) is { Kind.Travel: not Travel.None } vehicle ? vehicle : figure;
+        // Something may have thrown him, or was a short cut.
+        return HitArea.TraceLength
+            - (int)MathF.Min(1000 * way / SpeedOf(player, walkers[player], carrier), HitArea.TraceLength / Margin);
+    }
+
     bool CanBe(Player player, WorldObjectNode thing, Way way, Vector3 place)
     {
         var walker = walkers[player];
         bool isFigure = thing.WorldObjectType == WorldObjectType.PlayModeAvatar && thing.GroupId == World.Root.Id;
+        bool isVehicle = thing.Kind.Travel != Travel.None;
         // Who waits for it gets everywhere in the end.
         int time = way.Held == null ? Math.Min(Room.Time - way.Used, Patience + walker.Silence) : Room.Time - way.Used;
         var gone = place - thing.Position;
-        // Falling is quick, and no way to win.
-        float distance = new Vector3(gone.X, MathF.Max(0, gone.Y), gone.Z).Length(), speed = SpeedOf(player, walker, thing),
-            takes = 1000 * distance / speed;
-        if (isFigure && MayBeThrown(player, thing.Position, speed * Math.Clamp(Room.Time - walker.Seen, 0, Patience) / 1000))
+        float speed = SpeedOf(player, walker, thing);
+        // Jets lift everybody faster than they carry him.
+        float distance = isVehicle ? MathF.Max(LengthOf(gone with { Y = 0 }), gone.Y * MathF.Min(1, speed / (Margin * Pace.Rising)))
+            : LengthOf(gone), takes = 1000 * distance / speed;
+        if ((isFigure || isVehicle)
+            && MayBeThrown(player, thing, speed * Math.Clamp(Room.Time - walker.Seen, 0, Patience) / 1000))
             walker.Flight = (Room.Time, Throwers.Flight);
         if (takes <= time)
             way.Used = Room.Time - time + (int)takes;
-        else if (isFigure && Flies(player, walker, distance - speed * time / 1000))
+        else if ((isFigure || isVehicle) && Flies(player, walker, distance - speed * time / 1000))
             way.Used = Room.Time;
         else if (!isFigure || !MayAppear(player, walker, thing.Position, place))
             return false;
         walker.Silence = 0;
-        if (!isFigure)
+        if (!isFigure && !(isVehicle && World.Find(player.Roles.activeSpawnRole)?.GroupId == thing.Id))
             return true;
         walker.Seen = Room.Time;
-        Remember(player, walker, thing.Position, place);
+        NoteWay(player, walker, place, speed);
+        // Vehicles are far past a checkpoint with their next word.
+        NoteCheckpoints(player, walker, isFigure ? place : thing.Position, place);
+        if (isFigure)
+            Remember(player, walker, thing.Position, place);
         return true;
+    }
+
+    /// <summary>How far something has gone. Falling is quick, and no way to win.</summary>
+    static float LengthOf(Vector3 way) => new Vector3(way.X, MathF.Max(0, way.Y), way.Z).Length();
+
+    /// <summary>The player is on his way from a start, or still there.</summary>
+    void NoteWay(Player player, Walker walker, Vector3 place, float speed)
+    {
+        var goals = Room.Get<GoalArea>();
+        if (goals.AwaitedRun(player) is not { } run || LengthOf(place - run.Place) is var gone && gone < AtStart)
+            return;
+        // Whoever is carried off or pushed away doesn't run yet.
+        bool isMoved = walker.Push.Time - run.Since > 0 || Throwers.Move(place);
+        if (!isMoved || Room.Time - run.Since > GoalArea.LongestWait)
+            goals.OnSetOff(player, isMoved ? 0 : (int)(1000 * gone / speed));
     }
 
     /// <summary>
     /// Whether something has made him faster than his legs since he was last seen, or he is somebody whom any ground does.
     /// </summary>
-    /// <param name="gone">So many metres he can have walked meanwhile.</param>
-    bool MayBeThrown(Player player, Vector3 place, float gone) => Throwers.AreNear(place, gone)
+    /// <param name="thing">His figure, or what he drives.</param>
+    /// <param name="gone">So many metres he can have come by himself meanwhile.</param>
+    bool MayBeThrown(Player player, WorldObjectNode thing, float gone) => Throwers.AreNear(thing.Position, gone)
         || HasSkill(player, AvatarAttributeSettingType.SlipperyFrictionMultiplier)
         || HasSkill(player, AvatarAttributeSettingType.CanWallJumpAnySurface)
-        || ways.Keys.Any(vehicle => vehicle.WorldObjectType != WorldObjectType.PlayModeAvatar
-            && Vector3.Distance(vehicle.Position, place) < NearVehicle + gone);
+        || ways.Keys.Any(vehicle => vehicle != thing && vehicle.WorldObjectType != WorldObjectType.PlayModeAvatar
+            && Vector3.Distance(vehicle.Position, thing.Position) < NearVehicle + gone);
 
     /// <summary>Whether he can still be flying.</summary>
     /// <param name="ahead">So many metres he is farther than his legs could have carried him.</param>
@@ -244,12 +298,22 @@ sealed class PaceArea(Room room) : Area(room)
 
     float SpeedOf(Player player, Walker walker, WorldObjectNode thing)
     {
-        if (thing.WorldObjectType != WorldObjectType.PlayModeAvatar)
-            return Pace.Driving * Margin;
-        if (walker.OnFoot.Speed > 0 && Room.Time - walker.OnFoot.Time < SpeedHolds)
-            return walker.OnFoot.Speed;
-        float legs = Pace.Walking * (thing.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills
-            && skills.GetValueOrDefault(AvatarAttributeSettingType.SuperSpeed) is int percent ? percent / 100f : 1)
+        if (walker.Quickness.Legs == 0 || Room.Time - walker.Quickness.Time >= SpeedHolds)
+            walker.Quickness = FindQuickness(player, walker);
+        var (legs, push, _) = walker.Quickness;
+        return Margin * (push + thing.WorldObjectType switch
+        {
+            WorldObjectType.PlayModeAvatar => Pace.Walking * legs,
+            // Its wearer runs with it, too, and whatever makes him quicker does so in the air.
+            WorldObjectType.JetPack => thing.Kind.Speed * legs,
+            _ => thing.Kind.Speed > 0 ? thing.Kind.Speed : Pace.Hovering,
+        });
+    }
+
+    (float Legs, float Push, int Time) FindQuickness(Player player, Walker walker)
+    {
+        float legs = (World.Find(player.Roles.activeSpawnRole)?.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings)
+            is DataDictionary skills && skills.GetValueOrDefault(AvatarAttributeSettingType.SuperSpeed) is int percent ? percent / 100f : 1)
             * Room.Get<BoosterArea>().MostOf(GameBoosterSettingType.Speed);
         foreach (var effect in (ReadOnlySpan<AvatarModifierPackageType>)[AvatarModifierPackageType.NinjaRun,
             AvatarModifierPackageType.Mutant, AvatarModifierPackageType.Enlarged])
@@ -257,8 +321,7 @@ sealed class PaceArea(Room room) : Area(room)
                 legs *= BodyEffects.SpeedOf(effect);
         float push = MathF.Max(Room.Time - walker.Push.Time < LongestFlight ? walker.Push.Speed : 0,
             Room.Get<PickupArea>().Recoil(player) * Pace.OfPush);
-        walker.OnFoot = (Margin * (legs + MathF.Min(push, Pace.Thrown)), Room.Time);
-        return walker.OnFoot.Speed;
+        return (legs, MathF.Min(push, Pace.Thrown), Room.Time);
     }
 
     Throwers Throwers => throwers ??= new(World);
@@ -289,10 +352,11 @@ sealed class PaceArea(Room room) : Area(room)
         return true;
     }
 
-    void Remember(Player player, Walker walker, Vector3 before, Vector3 place)
+    /// <param name="from">With <paramref name="to"/>, the ends of his way.</param>
+    void NoteCheckpoints(Player player, Walker walker, Vector3 from, Vector3 to)
     {
         foreach (var (thing, there) in Landmarks)
-            if (thing.WorldObjectType == WorldObjectType.CheckPoint && Vector3.Distance(there, place) < NearPlace)
+            if (thing.WorldObjectType == WorldObjectType.CheckPoint && Vector3.Distance(there, NearestOn(from, to, there)) < NearPlace)
             {
                 walker.Checkpoints.Add(thing.Id);
                 // Each heals who comes from another.
@@ -300,6 +364,16 @@ sealed class PaceArea(Room room) : Area(room)
                     Room.Get<HealthArea>().Heal(player);
                 walker.LastCheckpoint = thing.Id;
             }
+    }
+
+    static Vector3 NearestOn(Vector3 from, Vector3 to, Vector3 place)
+    {
+        var way = to - from;
+        return way == Vector3.Zero ? to : from + way * Math.Clamp(Vector3.Dot(place - from, way) / way.LengthSquared(), 0, 1);
+    }
+
+    void Remember(Player player, Walker walker, Vector3 before, Vector3 place)
+    {
         // Nobody goes on where he fell, alive or dead: that way is long, and would push the places out where he stood.
         if (before.Y - place.Y > BetweenSteps || !Room.Get<HealthArea>().Plays(player)
             || walker.Steps.Count > 0 && Vector3.Distance(walker.Steps.Last(), place) < BetweenSteps)
@@ -311,9 +385,12 @@ sealed class PaceArea(Room room) : Area(room)
 
     void NoteStart(Player player, Vector3 place)
     {
-        if (Landmarks.Any(mark => IsStart(player, mark.Thing) && Vector3.Distance(mark.Place, place) < NearPlace))
-            Room.Get<GoalArea>().OnStart(player);
+        if (IsAtStart(player, place))
+            Room.Get<GoalArea>().OnStart(player, place);
     }
+
+    bool IsAtStart(Player player, Vector3 place) =>
+        Landmarks.Any(mark => IsStart(player, mark.Thing) && Vector3.Distance(mark.Place, place) < NearPlace);
 
     static bool IsStart(Player player, WorldObjectNode thing) =>
         thing.StartingTeam is { } team && (team == QBTeam.None || team == player.Team);

@@ -21,8 +21,9 @@ sealed class Throwers
 
     const float Earth = 30;
 
-    readonly HashSet<(int, int, int)> blocks = [];
-    readonly bool isEverywhere;
+    /// <summary>Where there are any, and where there are things that move who stands still.</summary>
+    readonly HashSet<(int, int, int)> blocks = [], moving = [];
+    bool isEverywhere;
 
     public Throwers(World world)
     {
@@ -34,7 +35,7 @@ sealed class Throwers
             if (thing.WorldObjectType == WorldObjectType.GravityCube)
                 gravity = thing.GetSetting<float>("gravity");
             else if (thing.Kind.Throws)
-                isEverywhere |= !TryAdd(thing, world);
+                Add(thing, world);
             if (world.PrototypeOf(thing) is { } model && springy.Contains(model))
                 AddCubes(model, Pose.Of(thing, world));
         }
@@ -60,6 +61,9 @@ sealed class Throwers
         return false;
     }
 
+    /// <summary>Whether something may move a player who stands still there.</summary>
+    public bool Move(Vector3 place) => moving.Contains(BlockAt(place));
+
     static IEnumerable<(int X, int Y, int Z)> BlocksBetween(Vector3 from, Vector3 to)
     {
         int steps = 1 + (int)(Vector3.Distance(from, to) / BlockSize);
@@ -70,26 +74,35 @@ sealed class Throwers
     static (int X, int Y, int Z) BlockAt(Vector3 place) => ((int)MathF.Floor(place.X / BlockSize), (int)MathF.Floor(place.Y / BlockSize),
         (int)MathF.Floor(place.Z / BlockSize));
 
-    /// <summary>False when it may throw players wherever they are.</summary>
-    bool TryAdd(WorldObjectNode thing, World world)
+    void Add(WorldObjectNode thing, World world)
     {
         var place = Pose.Of(thing, world).Position;
-        if (thing.Kind.Blueprint == BlueprintType.MovingPlatform && world.Find(thing.GroupId) is { } group)
-        {
-            // It goes from one of these to the next.
-            foreach (var stop in group.Members)
-                blocks.UnionWith(BlocksBetween(place, Pose.Of(stop, world).Position));
-            return true;
-        }
         float reach = UsualReach + ReachOf(thing);
-        if (reach > FarthestReach)
-            return false;
+        IEnumerable<(int, int, int)> around;
+        // It goes from one of these to the next.
+        if (thing.Kind.Blueprint == BlueprintType.MovingPlatform && world.Find(thing.GroupId) is { } group)
+            around = group.Members.SelectMany(stop => BlocksBetween(place, Pose.Of(stop, world).Position));
+        else if (reach <= FarthestReach)
+            around = BlocksAround(place, reach);
+        else
+        {
+            isEverywhere = true;
+            return;
+        }
+        blocks.UnionWith(around);
+        // The others wait for somebody to take them.
+        if (thing.Kind.Travel == Travel.None
+            && thing.WorldObjectType is not (WorldObjectType.WorldObjectSpawnerVehicle or WorldObjectType.PickupCubeGun))
+            moving.UnionWith(around);
+    }
+
+    static IEnumerable<(int, int, int)> BlocksAround(Vector3 place, float reach)
+    {
         var (low, high) = (BlockAt(place - new Vector3(reach)), BlockAt(place + new Vector3(reach)));
         for (int x = low.X; x <= high.X; x++)
             for (int y = low.Y; y <= high.Y; y++)
                 for (int z = low.Z; z <= high.Z; z++)
-                    blocks.Add((x, y, z));
-        return true;
+                    yield return (x, y, z);
     }
 
     static float ReachOf(WorldObjectNode thing) => thing.WorldObjectType switch

@@ -35,6 +35,7 @@ static class Areas
         new DeliveryArea(room),
         new HitArea(room),
         new SeatArea(room),
+        new WreckArea(room),
         new PaceArea(room),
         new HealthArea(room),
         new WorkplaceArea(room),

@@ -345,6 +345,7 @@ public sealed class Room
             note();
             record.Change(world => world.IsPublished = true);
         });
+        server.Rooms.Renew(Record.Id);
     }
 
     public void ToAll<T>(T message, Delivery delivery = Delivery.Reliable) where T : IEvent => ToOthers(null, message, delivery);

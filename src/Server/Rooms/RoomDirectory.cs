@@ -6,6 +6,10 @@ namespace Pavuro.Server;
 public sealed class RoomDirectory(GameServer server)
 {
     readonly Dictionary<(int World, QBGameMode Mode, int Profile), RunningWorld> worlds = [];
+
+    /// <summary>Rooms of players whose world has been published anew: they play on as long as they like.</summary>
+    readonly HashSet<RunningWorld> formers = [];
+
     bool isClosed;
 
     /// <summary>
@@ -25,13 +29,29 @@ public sealed class RoomDirectory(GameServer server)
             Open(session).Post(work);
     }
 
+    /// <summary>
+    /// Whoever comes to play from now on gets the world as it has just been published, also while others still play in the former one.
+    /// </summary>
+    internal void Renew(int world)
+    {
+        lock (worlds)
+            if (worlds.Remove((world, QBGameMode.Play, 0), out var former))
+            {
+                formers.Add(former);
+                former.Post(static room => room?.ToAll(new WorldRenewed()));
+            }
+    }
+
     /// <summary>Forgets a world that has ended. Nothing more is posted to it afterwards.</summary>
     internal void Remove(RunningWorld world)
     {
         lock (worlds)
+        {
+            formers.Remove(world);
             foreach (var (key, other) in worlds)
                 if (other == world)
                     worlds.Remove(key);
+        }
     }
 
     /// <summary>Forgets a world unless somebody has just asked for it.</summary>
@@ -53,7 +73,7 @@ public sealed class RoomDirectory(GameServer server)
         lock (worlds)
         {
             isClosed = true;
-            last = [.. worlds.Values];
+            last = [.. worlds.Values, .. formers];
         }
         Array.ForEach(last, world => world.Stop());
         Array.ForEach(last, world => world.AwaitEnd());

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Model;
 
 namespace Pavuro.Server;
@@ -5,8 +6,8 @@ namespace Pavuro.Server;
 /// <summary>What players reach and take. Their clients say what they touch; whether it counts is decided here.</summary>
 sealed class GoalArea(Room room) : Area(room)
 {
-    // In ms: from the start to the beginning of a run, and so much sooner than usual somebody's news may come.
-    const int Delay = 1000 * (Lives.WayBack + Lives.RunCountdown) + 2000;
+    /// <summary>In ms: from the start to the beginning of a run.</summary>
+    public const int LongestWait = 1000 * (Lives.WayBack + Lives.RunCountdown);
 
     /// <summary>The stars that somebody has found for his team.</summary>
     readonly HashSet<(int Thing, int Actor)> found = [];
@@ -16,10 +17,15 @@ sealed class GoalArea(Room room) : Area(room)
     /// </summary>
     readonly Dictionary<(int Thing, int Profile), int> earned = [];
 
-    /// <summary>When those started who are running against time.</summary>
-    readonly Dictionary<Player, int> runs = [];
+    readonly Dictionary<Player, Run> runs = [];
 
     readonly Dictionary<Player, int> joinedAt = [];
+
+    /// <summary>Against time, in ms of the room's.</summary>
+    /// <param name="Place">Where the player waits for it.</param>
+    /// <param name="Since">When he came there.</param>
+    /// <param name="Left">When he went, if he has.</param>
+    public sealed record Run(Vector3 Place, int Since, int? Left = null);
 
     public override void Register(OperationTable operations)
     {
@@ -32,13 +38,13 @@ sealed class GoalArea(Room room) : Area(room)
         found.Clear();
         earned.Clear();
         foreach (var player in Room.Players)
-            OnStart(player);
+            OnStart(player, PlaceOf(player));
     }
 
     public override void OnJoined(Player player)
     {
         joinedAt[player] = Room.Time;
-        OnStart(player);
+        OnStart(player, PlaceOf(player));
     }
 
     public override void OnLeaving(Player player)
@@ -48,7 +54,15 @@ sealed class GoalArea(Room room) : Area(room)
     }
 
     /// <summary>The player is where players start: that is where runs begin, and each ends with a flag.</summary>
-    public void OnStart(Player player) => runs[player] = Room.Time;
+    public void OnStart(Player player, Vector3 place) => runs[player] = new(place, Room.Time);
+
+    /// <summary>The run for which the player waits; none for who has begun it, or doesn't run.</summary>
+    public Run? AwaitedRun(Player player) => runs.GetValueOrDefault(player) is { Left: null } run ? run : null;
+
+    /// <summary>The player has left his start: his run has begun by now, whatever his client says.</summary>
+    /// <param name="ago">In ms, at most.</param>
+    public void OnSetOff(Player player, int ago) =>
+        runs[player] = runs[player] with { Left = Room.Time - Math.Min(ago, Room.Time - runs[player].Since) };
 
     /// <summary>He has changed sides: every star is there for him again.</summary>
     public void Forget(Player player) => found.RemoveWhere(touch => touch.Actor == player.Actor);
@@ -134,13 +148,21 @@ sealed class GoalArea(Room room) : Area(room)
     {
         CheckFlag(player, flag, WorldObjectType.TimeAttackFlag);
         // Builders begin wherever they like.
-        if (time <= 0 || time > Room.Get<RoundArea>().Elapsed
-            || Room.Mode == QBGameMode.Play && (!runs.TryGetValue(player, out int start) || time < Room.Time - start - Delay))
+        if (time <= 0 || time > Room.Get<RoundArea>().Elapsed || Room.Mode == QBGameMode.Play && !runs.ContainsKey(player))
             throw new Refusal($"Hasn't been running for {time} ms");
-        runs.Remove(player);
+        runs.Remove(player, out var run);
+        if (Room.Mode == QBGameMode.Play && run!.Left is { } left
+            && Room.Time - left - Room.Get<PaceArea>().SinceArrival(player, flag) is var least && time < least)
+        {
+            Room.LogOf(player, $"Has been running for {least} ms, not {time}");
+            time = least;
+        }
         if (Room.Get<RoundArea>().SetTime(player, GameStatCounterType.TimeAttackFlag, time))
             Reward(player, flag);
     }
+
+    Vector3 PlaceOf(Player player) =>
+        World.Find(player.Roles.activeSpawnRole) is { } figure ? Pose.Of(figure, World).Position : Vector3.Zero;
 
     void CheckFlag(Player player, WorldObjectNode flag, WorldObjectType type)
     {

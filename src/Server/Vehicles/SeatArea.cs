@@ -79,7 +79,7 @@ sealed class SeatArea(Room room) : Area(room)
         Room.ToAll(new WorldObjectDetachedFromVehicle(figure.Id));
     }
 
-    static bool IsVehicle(WorldObjectNode worldObject) => worldObject.Kind.Travel != Travel.None;
+    public static bool IsVehicle(WorldObjectNode worldObject) => worldObject.Kind.Travel != Travel.None;
 
     /// <summary>Whether a player's figure is in a vehicle, whatever its client says of that.</summary>
     bool IsSeated(WorldObjectNode figure) =>

@@ -17,14 +17,14 @@ sealed class WebFront : IDisposable
     readonly WebApplication application;
 
     /// <summary>Takes long, and uses nothing of the server yet.</summary>
-    public WebFront(GameServer server, ServerOptions options)
+    public WebFront(GameServer server, ServerOptions options, int port)
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
         builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(options.Address, options.WebPort, listen => listen.Use(new Crowd().Admit));
+            kestrel.Listen(options.Address, port, listen => listen.Use(new Crowd().Admit));
             kestrel.Limits.MaxRequestBodySize = 100_000;
             kestrel.Limits.MaxConcurrentConnections = 5000;
             // Who says nothing makes room for others.

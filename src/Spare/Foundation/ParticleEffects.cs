@@ -5,7 +5,7 @@ public sealed class FadeAndDestroyOnParticleSystemFinish : Component
 {
     float fadeCountDown;
 
-    public ParticleSystem System { get; set; } = null!;
+    public required ParticleSystem System { get; set; }
 
     protected override void Start() => fadeCountDown = System.Duration;
 

@@ -50,7 +50,7 @@ public sealed class AvatarLifeTest : IDisposable
         run.Until(() => jumps == 1);
         Input.FeedKey(Key.Space, false);
         Avatar.SetTransform(Avatar.WorldPosition + new Vector3(0, 15, 0), Quaternion.Identity);
-        var wind = Avatar.SceneObject.Get<AvatarSound>()!.Wind!;
+        var wind = Avatar.SceneObject.Get<AvatarSound>()!.Wind;
         run.Until(() => wind.IsPlaying);
         run.Until(() => QBGameControllerBase.AudioManager!.Object.Find("Landing") != null);
         Assert.Equal((true, false), (Avatar.IsOnFoot, wind.IsPlaying));
@@ -78,7 +78,7 @@ public sealed class AvatarLifeTest : IDisposable
         var cameras = Scenes.FindFirst<PlayCameras>()!;
         Assert.Equal(CameraType.ThirdPerson, MainCameraManager.Instance.CurrentCamera!.CameraType);
         run.Frames(20);
-        Assert.Equal((false, 0), (cameras.DamageIndicator!.DamageOverlay!.Enabled, Tilt()));
+        Assert.Equal((false, 0), (cameras.DamageIndicator!.DamageOverlay.Enabled, Tilt()));
 
         // Behind him, but still before the camera.
         var attacker = QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(other.Actor)!;

@@ -284,6 +284,29 @@ public sealed class AvatarCamerasTest
     }
 
     [Fact]
+    public void Who_falls_off_the_world_sees_himself_and_where_he_fell_from()
+    {
+        using var set = new FilmSet();
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Run(1);
+        set.Actor.FellFrom = new(0, 0, -4);
+        set.Cameras.PushCamera(CameraType.DeadCamera);
+        for (int i = 0; i < 300; i++)
+        {
+            // He dies on the way: nothing jumps.
+            if (i == 200)
+                set.Cameras.SetCamera(CameraType.DeadCamera);
+            set.Actor.Transform.Position -= new Vector3(0, 1, 0);
+            set.Pass(0.02);
+            var body = set.Actor.Transform.Position + Vector3.UnitY;
+            Assert.InRange(Vector3.Distance(body, set.View.Position), 3, 8);
+            Assert.InRange(Vectors.Angle(set.View.Forward, body - set.View.Position), 0, 25);
+            if (i > 80)
+                Assert.InRange(Vectors.Angle(set.View.Forward, set.Actor.FellFrom.Value - set.View.Position), 0, 30);
+        }
+    }
+
+    [Fact]
     public void Builders_fly_to_what_they_work_on()
     {
         using var set = new FilmSet();

@@ -21,7 +21,7 @@ public sealed class BubbleTest : IDisposable
     static bool IsWritingSeen => Scenes.FindFirst<SayChatBubbleHandler>()?.Sign.Enabled == true;
 
     static string Bubbles => string.Join(", ",
-        Scenes.FindFirst<ChatBubbleController>()!.Object.GetAllBelow<ChatBubble>().Select(bubble => bubble.MessageComponent!.Value));
+        Scenes.FindFirst<ChatBubbleController>()!.Object.GetAllBelow<ChatBubble>().Select(bubble => bubble.MessageComponent.Value));
 
     [Fact]
     public void Who_stands_near_enough_hears_what_is_said_and_sees_who_is_about_to_say_it()

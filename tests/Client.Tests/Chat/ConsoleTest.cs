@@ -31,7 +31,7 @@ public sealed class ConsoleTest : IDisposable
         Assert.False(isWarned);
         Write("7");
         Assert.True(isWarned);
-        Assert.Equal("7", line.InputField!.Value);
+        Assert.Equal("7", line.InputField.Value);
         run.Until(() => Said.Length == 6);
         other.Until(() => other.Heard<GameMsgPosted>().Count() == 6);
     }
@@ -46,7 +46,7 @@ public sealed class ConsoleTest : IDisposable
         Press(Key.T);
         Write("/say");
         run.Frames(2);
-        line.InputField!.Activate();
+        line.InputField.Activate();
         line.InputField.Value = "Psst";
         run.Frames(3);
         Assert.True(other.Await<SayChatBubbleVisibleSet>().Shown.GetDataValue<bool>("V"));
@@ -75,7 +75,7 @@ public sealed class ConsoleTest : IDisposable
         screens.InLobbyState = false;
         run.Frames(3);
         Press(Key.T);
-        Assert.True(line.InputField!.IsFocused);
+        Assert.True(line.InputField.IsFocused);
         Input.FeedText("km");
         Press(Key.K);
         Press(Key.M);
@@ -95,7 +95,7 @@ public sealed class ConsoleTest : IDisposable
         run.Until(() => QBGameControllerBase.Game.QBPlayerContainer.Count == 2);
         other.Send(new PostChatMsg(QBGameMsgType.Chat, new(0, "I won! [One]: That is true.")));
         run.Until(() => Said.Length == 1);
-        string shown = Scenes.FindFirst<ChatLines>()!.ScrollView!.Content!.Object.Children.Last().Get<Text>()!.Value;
+        string shown = Scenes.FindFirst<ChatLines>()!.ScrollView.Content.Object.Children.Last().Get<Text>()!.Value;
         Assert.Contains("[Two]", shown);
         Assert.DoesNotContain("[One]", shown);
     }
@@ -109,7 +109,7 @@ public sealed class ConsoleTest : IDisposable
         string[] newest = [.. Enumerable.Range(6, ChatLog.MostLines).Select(number => $"{number}")];
         Assert.Equal(newest, Said);
         var lines = Scenes.FindFirst<ChatLines>()!;
-        Assert.Equal(newest, lines.ScrollView!.Content!.Object.Children.Select(shown => shown.Get<Text>()!.Value));
+        Assert.Equal(newest, lines.ScrollView.Content.Object.Children.Select(shown => shown.Get<Text>()!.Value));
     }
 
     void Join()
@@ -120,7 +120,7 @@ public sealed class ConsoleTest : IDisposable
 
     void Write(string text)
     {
-        line.InputField!.Value = text;
+        line.InputField.Value = text;
         line.Send();
     }
 

@@ -18,7 +18,7 @@ public sealed class PlayerListsTest : IDisposable
 
     static string[] Shown => [.. Scenes.FindFirst<PlayerLists>()!.Object.GetAllBelow<PlayerList>()
         .Select(list =>
-            $"{list.TeamName!.Value} {list.PlayerCount!.Value}: {string.Join(' ', list.Object.GetAllBelow<PlayerElement>().Select(row => row.Rank!.Value + row.PlayerName!.Value))}")];
+            $"{list.TeamName.Value} {list.PlayerCount.Value}: {string.Join(' ', list.Object.GetAllBelow<PlayerElement>().Select(row => row.Rank.Value + row.PlayerName.Value))}")];
 
     [Fact]
     public void Lists_follow_whoever_comes_scores_and_changes_sides()

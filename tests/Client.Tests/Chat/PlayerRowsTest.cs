@@ -24,14 +24,14 @@ public sealed class PlayerRowsTest
 
         int limit = BadgeManager.GetFriendsLimit(QBGameControllerBase.LocalPlayer.Level);
         var friends = QBGameControllerBase.Game.Friends;
-        Row("Ann")!.State!.RequestFriendship!.Click();
+        Row("Ann")!.State!.RequestFriendship.Click();
         run.Until(() => Buttons("Ann") == "Withdraw request");
-        Row("Ann")!.State!.PendingFriendship!.Click();
+        Row("Ann")!.State!.PendingFriendship.Click();
         run.Until(() => Buttons("Ann") == "Add friend");
 
         for (int i = 0; i < limit; i++)
             friends.AddFriend(1000 + i, QBGameControllerBase.LocalPlayer.ProfileID, 1000 + i, FriendStatus.Accepted);
-        Row("Ann")!.State!.RequestFriendship!.Click();
+        Row("Ann")!.State!.RequestFriendship.Click();
         Assert.Contains(QBGameControllerBase.ChatLog.Lines, static line => line.Text == "Your friendlist is full");
         Assert.Empty(run.TakeErrors());
     }
@@ -43,12 +43,12 @@ public sealed class PlayerRowsTest
     public void Experience_is_told_in_few_letters(int amount, string text) => Assert.Equal(text, PlayerStatusPopup.FormatXP(amount));
 
     static PlayerElement? Row(string name) =>
-        Scenes.FindFirst<PlayerLists>()?.Object.GetAllBelow<PlayerElement>().Find(row => row.PlayerName!.Value == name);
+        Scenes.FindFirst<PlayerLists>()?.Object.GetAllBelow<PlayerElement>().Find(row => row.PlayerName.Value == name);
 
     static string Buttons(string name)
     {
         var state = Row(name)!.State!;
-        return string.Join(", ", new[] { state.RequestFriendship!, state.PendingFriendship!, state.AcceptFriendRequest!, state.Cancel!,
-            state.ManageUserButton! }.Where(static button => button.Object.ActiveSelf).Select(static button => button.Object.Name));
+        return string.Join(", ", new[] { state.RequestFriendship, state.PendingFriendship, state.AcceptFriendRequest, state.Cancel,
+            state.ManageUserButton }.Where(static button => button.Object.ActiveSelf).Select(static button => button.Object.Name));
     }
 }

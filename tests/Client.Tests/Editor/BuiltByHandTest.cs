@@ -81,7 +81,7 @@ public sealed class BuiltByHandTest : IDisposable
     public void A_builder_waits_for_nothing_that_the_server_refuses()
     {
         const byte Bouncy = 54, Stone = 21;
-        var creation = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditorWorldObjectCreation!;
+        var creation = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditorWorldObjectCreation;
         foreach (var (material, next) in ((byte, EditorEvent)[])[(Bouncy, EditorEvent.ESTerrainEdit), (Stone, EditorEvent.ESInsert)])
         {
             Editor.CubeModelingStateMachine.CurrentMaterialId = material;
@@ -153,7 +153,7 @@ public sealed class BuiltByHandTest : IDisposable
         // Once more than needed.
         Press();
         Assert.Null(Scenes.FindFirst<ConfirmationPopup>());
-        run.Until(() => Scenes.FindFirst<LeaveKey>()!.Button!.Interactable);
+        run.Until(() => Scenes.FindFirst<LeaveKey>()!.Button.Interactable);
         Press();
         Assert.NotNull(Scenes.FindFirst<ConfirmationPopup>());
 

@@ -148,7 +148,7 @@ public sealed class LinkedThingsTest : IDisposable
         Assert.Equal(group, Editor.SingleSelectedWO?.Id);
         Click(Engine.Key.Delete);
         run.Frames(5);
-        Scenes.FindFirst<DeleteQuestion>()!.DeleteButton!.Click();
+        Scenes.FindFirst<DeleteQuestion>()!.DeleteButton.Click();
         run.Until(() => !QBGameControllerBase.WOCM.Contains(group) && !QBGameControllerBase.WOCM.Contains(lever));
         run.Frames(2);
         Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);

@@ -51,7 +51,7 @@ public sealed class AdTest : IDisposable
         Assert.Equal(RewardedAdResult.ErrorClient, told[1]);
         var popup = Scenes.FindFirst<ShowingAdsPopup>()!;
         run.Frames(2);
-        Assert.False(popup.Button!.Object.IsActive);
+        Assert.False(popup.Button.Object.IsActive);
         popup.TimeoutTime = 0;
         run.Until(() => popup.Button.IsInteractable);
         popup.Button.Click();
@@ -103,7 +103,7 @@ public sealed class AdTest : IDisposable
         run.Until(() => QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.CanSafelySpawn);
         avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
         run.Until(() => Scenes.FindFirst<ReviveUIHandler>() is not null);
-        Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton!.Click();
+        Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton.Click();
         if (answer is null)
             Scenes.FindFirst<ShowingAdsPopup>()!.OnSkip();
         run.Frames(2);
@@ -122,7 +122,7 @@ public sealed class AdTest : IDisposable
         var (wait, hasGivenUp) = (Stack.FindAbove<IModalPopupCreator>()!.Create(), false);
         wait.GivenUp += () => hasGivenUp = true;
         run.Frames(2);
-        Assert.False(wait.LeaveButton!.Object.ActiveSelf);
+        Assert.False(wait.LeaveButton.Object.ActiveSelf);
         wait.Patience = 0;
         run.Until(() => wait.LeaveButton.IsInteractable);
         wait.LeaveButton.Click();

@@ -40,11 +40,11 @@ public sealed class ComingBackTest : IDisposable
     {
         Die();
         run.Until(() => Windows.LastOrDefault() == "Killed");
-        Assert.Contains("One", Scenes.FindFirst<Obituary>()!.Text!.Value);
+        Assert.Contains("One", Scenes.FindFirst<Obituary>()!.Text.Value);
         // He had wanted to jump.
         Press(Key.Space);
         Assert.Equal("Killed", Windows.Last());
-        run.Until(() => Scenes.FindFirst<DeathMessage>()!.GoOnButton!.IsInteractable);
+        run.Until(() => Scenes.FindFirst<DeathMessage>()!.GoOnButton.IsInteractable);
         Press(Key.Space);
         Assert.Equal("Revive", Windows.Last());
         Press(Key.Space);
@@ -91,9 +91,9 @@ public sealed class ComingBackTest : IDisposable
         Die();
         run.Until(() => Windows.LastOrDefault() == "Revive");
         if (window == "Respawn")
-            Scenes.FindFirst<ReviveUIHandler>()!.ContinueButton!.Click();
+            Scenes.FindFirst<ReviveUIHandler>()!.ContinueButton.Click();
         else if (window == "BriefAdvertisement")
-            Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton!.Click();
+            Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton.Click();
         run.Until(() => Windows.LastOrDefault() == window && Avatar.CurrentState == state);
         one.Die(other);
         run.Until(() => Scenes.FindFirst<DebriefingWinnerGUI>() is not null);

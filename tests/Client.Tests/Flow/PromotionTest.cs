@@ -46,7 +46,7 @@ public sealed class PromotionTest
         run.Until(() => Windows.Contains("Respawn") || Avatar.CurrentState == AvatarRuntimeState.Dead);
         run.Until(() => window == "" ? Avatar.CurrentState == AvatarRuntimeState.Playing : Windows.LastOrDefault() == window);
         if (window == "Promotion")
-            Scenes.FindFirst<PromotionPopup>()!.ContinueButton!.Click();
+            Scenes.FindFirst<PromotionPopup>()!.ContinueButton.Click();
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
         run.Frames(2);
         Assert.Empty(Windows);
@@ -65,20 +65,20 @@ public sealed class PromotionTest
         Scenes.FindFirst<DeathPromotionController>()!.Timer = 200;
         Avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
         run.Until(() => Scenes.FindFirst<DeathUIBoostMenuController>() != null || Scenes.FindFirst<ReviveUIHandler>() != null);
-        Scenes.FindFirst<ReviveUIHandler>().OrNone()?.ContinueButton!.Click();
+        Scenes.FindFirst<ReviveUIHandler>().OrNone()?.ContinueButton.Click();
         run.Until(() => Scenes.FindFirst<DeathUIBoostMenuController>() != null);
         // He has a look at the menu, and goes on from there.
-        Scenes.FindFirst<DeathUIBoostMenuController>()!.MenuButton!.Click();
+        Scenes.FindFirst<DeathUIBoostMenuController>()!.MenuButton.Click();
         run.Frames(2);
         Assert.Equal((AvatarRuntimeState.Ghost, true), (Avatar.CurrentState, QBGameControllerBase.PlayModeUI!.InLobbyState));
         Scenes.FindFirst<PlayButton>()!.Play();
         // It remembers as long as he has to wait.
         run.Until(() => Scenes.FindFirst<PromotionPopup>() != null);
-        Scenes.FindFirst<PromotionPopup>()!.ContinueButton!.Click();
+        Scenes.FindFirst<PromotionPopup>()!.ContinueButton.Click();
         run.Until(() => Windows.LastOrDefault() == "ReadyToPlay");
         run.Frames(5);
         Assert.True(QBGameControllerBase.PlayModeUI!.InLobbyState);
-        Scenes.FindFirst<ContinueButtonLockCursor>()!.Button!.Click();
+        Scenes.FindFirst<ContinueButtonLockCursor>()!.Button.Click();
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
         Assert.Empty(Windows);
         Assert.Empty(run.TakeErrors());
@@ -99,7 +99,7 @@ public sealed class PromotionTest
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
         run.Until(() => Scenes.FindFirst<PromotionPopup>() != null);
         var popup = Scenes.FindFirst<PromotionPopup>()!;
-        (seesIt ? popup.ViewAdButton! : popup.ContinueButton!).Click();
+        (seesIt ? popup.ViewAdButton! : popup.ContinueButton).Click();
         Assert.Equal(seesIt, Windows.Contains("Advertisement"));
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
         Assert.Empty(run.TakeErrors());

@@ -95,8 +95,12 @@ public sealed class SoundsTest : FoundationFixture
     [Fact]
     public void Quick_building_doesnt_rattle()
     {
-        var build = SceneObject.Create("Build")
-            .Add(new AudioBuild { CubeAddedClip = shortClip, TranslateGridClip = Tone(0.2f), TranslateNotGridClip = Tone(0.2f) });
+        var other = Tone(0.2f);
+        var build = SceneObject.Create("Build").Add(new AudioBuild
+        {
+            CubeAddedClip = shortClip, CubeRemovedClip = other, CubePaintedClip = other, FaceMovedClip = other, EdgeMovedClip = other,
+            VertexMovedClip = other, TranslateGridClip = Tone(0.2f), TranslateNotGridClip = other,
+        });
         AudioEventHandler.Init(build);
         var model = SceneObject.Create("Model");
         model.Transform.Position = new(10, 0, 0);
@@ -198,7 +202,7 @@ public sealed class SoundsTest : FoundationFixture
 
         bool Rings((int Material, bool IsSurpressed) purchase)
         {
-            sounds.PurchaseSound!.Stop();
+            sounds.PurchaseSound.Stop();
             if (purchase.IsSurpressed)
                 sounds.SurpressSoundOnce();
             bool isAnswered = false;

@@ -42,6 +42,7 @@ public sealed class WebRequestsTest : FoundationFixture
             for (int frame = 0; frame < 3; frame++)
                 AsyncWWWManager.Update();
             Assert.Equal((i, 0), (server.Asked.Count, answers.Count));
+            Assert.True(AsyncWWWManager.IsInTrouble);
             Advance(1);
         }
         Until(() => answers.Count > 0);

@@ -56,16 +56,16 @@ public sealed class RoundScreensTest : IDisposable
         var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
         int limit = game.WinningConditionManager.GetSingletonWinnerConditionByType<AllCollectiblesCollected>()!.Limit;
         var standing = Scenes.FindFirst<CollectiblesWinningCondition>()!;
-        Assert.Equal($"0/{limit}", standing.Progress!.Value);
+        Assert.Equal($"0/{limit}", standing.Progress.Value);
         game.GameStatCounterManager.Apply(
             new(me.ActorNr, me.Team, GameStatCounterType.Collectible, 3, -1, CountsForTeam: true, IsIncrement: false));
-        Assert.Equal($"3/{limit}", standing.Progress!.Value);
-        Assert.Equal(3f / limit, standing.ProgressBar!.Progress);
+        Assert.Equal($"3/{limit}", standing.Progress.Value);
+        Assert.Equal(3f / limit, standing.ProgressBar.Progress);
         var timer = Scenes.FindFirst<RoundTimer>()!;
         Assert.Equal(standing.Object.SiblingIndex + 1, timer.Object.SiblingIndex);
-        Assert.Matches(@"^\d\d:\d\d$", timer.TimeLeftText!.Value);
+        Assert.Matches(@"^\d\d:\d\d$", timer.TimeLeftText.Value);
         game.OnWinningConditionFulfilled.All!.Invoke(null);
-        Assert.Equal($"0/{limit}", standing.Progress!.Value);
+        Assert.Equal($"0/{limit}", standing.Progress.Value);
         Assert.Empty(run.TakeErrors());
     }
 
@@ -81,7 +81,7 @@ public sealed class RoundScreensTest : IDisposable
         Play();
         run.Until(() => Scenes.FindFirst<RunStandings>() is not null, seconds: 10);
         run.Frames(2);
-        Assert.Equal("01:02:50", Scenes.FindFirst<RunStandings>()!.OwnTime!.Value);
+        Assert.Equal("01:02:50", Scenes.FindFirst<RunStandings>()!.OwnTime.Value);
         run.Until(() => Scenes.FindFirst<RunStandings>() is null && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing);
         Assert.Empty(run.TakeErrors());
     }
@@ -177,7 +177,7 @@ public sealed class RoundScreensTest : IDisposable
         void Count(int count) => game.GameStatCounterManager.Apply(
             new(me.ActorNr, me.Team, GameStatCounterType.Collectible, count, -1, CountsForTeam: true, IsIncrement: false));
 
-        static string Read() => Scenes.FindFirst<GameMeterCount>()!.CountText!.Value;
+        static string Read() => Scenes.FindFirst<GameMeterCount>()!.CountText.Value;
     }
 
     [Fact]
@@ -216,7 +216,7 @@ public sealed class RoundScreensTest : IDisposable
                 new(actor, game.QBPlayerContainer[actor].Team, type, value, -1, CountsForTeam: false, IsIncrement: false));
 
         string Read() =>
-            string.Join(", ", board.Rows.Select(row => $"{row.PlacementText!.Value} {row.NameText!.Value} {row.ScoreText!.Value}"));
+            string.Join(", ", board.Rows.Select(row => $"{row.PlacementText.Value} {row.NameText.Value} {row.ScoreText.Value}"));
     }
 
     void Play()

@@ -131,10 +131,10 @@ public sealed class CubeTutorialTest : IDisposable
         var panel = Scenes.FindFirst<SetupCubeModelTutorialUI>()!.DesktopCubeModelTutorialControllerTemplate.Object;
         var painting = panel.GetAllBelow<FirstTimeActivatablePointerWaitForCubeTool>()
             .Single(static task => task.FirstTimeEvent == FirstTimeEvent.BM_CubeTutorialPaintedCubes);
-        var popup = (FirstTimeEventPopupWithProgress)painting.PopupTemplate!.Object.Copy().Get<FirstTimeEventPopup>()!;
+        var popup = (FirstTimeEventPopupWithProgress)painting.PopupTemplate.Object.Copy().Get<FirstTimeEventPopup>()!;
         popup.SetProgress(0, painting.NumberOfChangesBeforePointer);
         run.Frames(2);
-        Assert.Equal(0, popup.ProgressBar!.Bar!.AnchorMax.X);
+        Assert.Equal(0, popup.ProgressBar.Bar.AnchorMax.X);
     }
 
     /// <summary>And the cube models that there are.</summary>

@@ -24,9 +24,9 @@ public sealed class GoldPurchaseTest : IDisposable
         GoldPurchase.Start(Scenes.FindFirst<UIStack>()!, 40, static _ => { }, () => isBought = true);
         var wait = Scenes.FindFirst<PleaseWaitPopup>()!;
         wait.Patience = 0;
-        run.Until(() => wait.LeaveButton!.IsInteractable);
-        wait.LeaveButton!.Click();
-        Assert.StartsWith("The server isn't answering.", Scenes.FindFirst<NotificationPopup>()!.Text!.Value);
+        run.Until(() => wait.LeaveButton.IsInteractable);
+        wait.LeaveButton.Click();
+        Assert.StartsWith("The server isn't answering.", Scenes.FindFirst<NotificationPopup>()!.Text.Value);
         QBGameControllerBase.OperationRequests.PurchaseAvatarAccessory(StrawHat);
         run.Until(() => isBought);
     }

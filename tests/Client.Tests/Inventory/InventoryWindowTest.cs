@@ -8,6 +8,7 @@ using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
+using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Inventory;
 
@@ -18,6 +19,8 @@ public sealed class InventoryWindowTest : IDisposable
     static Component Screens => (Component)QBGameControllerBase.EditModeUI!;
 
     static PlayerInventoryRepository Repository => QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!;
+
+    static OpenInventoryNotification? Invitation => Screens.Object.GetBelow<OpenInventoryNotification>();
 
     public void Dispose()
     {
@@ -40,7 +43,7 @@ public sealed class InventoryWindowTest : IDisposable
 
         // Nobody has to be pointed at what he looks at by himself.
         var pointer = Screens.Object.GetBelow<InventoryPointerController>()!;
-        Assert.True(pointer.Bubble!.ActiveSelf);
+        Assert.True(pointer.Bubble.ActiveSelf);
         pointer.Get<Button>()!.Click();
         Assert.False(pointer.Bubble.ActiveSelf);
         Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
@@ -81,11 +84,11 @@ public sealed class InventoryWindowTest : IDisposable
         manager.TabSelected(1);
         run.Frames(1);
         var selling = Assert.Single(manager.Object.GetAllBelow<ManageItemPage>().OfType<InventoryItemPreviewSell>());
-        Assert.Equal(own.Name, selling.Name!.Value);
-        selling.Description!.Value = "Long and grey";
+        Assert.Equal(own.Name, selling.Name.Value);
+        selling.Description.Value = "Long and grey";
         // He learns it before he presses.
-        Assert.False(selling.SellButton!.Interactable);
-        Assert.Equal("You can sell your models from level 5 on.", selling.Obstacle!.Value);
+        Assert.False(selling.SellButton.Interactable);
+        Assert.Equal("You can sell your models from level 5 on.", selling.Obstacle.Value);
         manager.TabSelected(2);
         run.Frames(1);
         Assert.IsType<ItemInventoryDeleteTab>(Assert.Single(manager.Object.GetAllBelow<ManageItemPage>())).OnRemoveFromInventory();
@@ -93,6 +96,39 @@ public sealed class InventoryWindowTest : IDisposable
         Assert.Single(OwnSlots());
         run.Frames(1);
         Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void What_comes_from_another_world_is_told_once()
+    {
+        run.Join("One", QBGameMode.Edit);
+        using var elsewhere = SimulatedClient.Join(run.Server, "One", QBGameMode.Edit, "garden");
+        run.Until(() => Screens.Get<IUIStack>()!.StackReady);
+        var bubble = Screens.Object.GetBelow<InventoryPointerController>()!.Bubble;
+
+        int kept = Keep();
+        run.Until(() => Invitation != null);
+        Assert.False(bubble.ActiveSelf);
+        Invitation!.NotificationClicked();
+        run.Frames(30);
+        Assert.Equal(kept, Slot(Repository.FindItem(kept)!.SlotPosition).Item!.Get<PlayerInventoryPreviewItem>()!.Item!.ItemID);
+        Screens.Get<IUIStack>()!.Pop();
+
+        // While he plays there is nothing to be opened: it waits at the bar.
+        bubble.Parent!.SetActive(false);
+        kept = Keep();
+        run.Until(() => Repository.FindItem(kept) is not null);
+        run.Frames(10);
+        Assert.True(Invitation == null);
+        bubble.Parent.SetActive(true);
+        Assert.True(bubble.IsActive);
+
+        elsewhere.Send(new RemoveItemFromInventory(kept));
+        run.Until(() => Repository.FindItem(kept) is null);
+        Assert.Empty(run.TakeErrors());
+
+        int Keep() => elsewhere.Ask(new AddWorldObjectToInventory(elsewhere.Create(BuiltInItem.CubeModel, elsewhere.World.RootIdWo)!.Value))
+            .Read<InventoryAnswer>().Item;
     }
 
     [Fact]

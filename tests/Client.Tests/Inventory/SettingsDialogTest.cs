@@ -63,8 +63,8 @@ public sealed class SettingsDialogTest : IDisposable
         void Check(QBWorldObjectClient wo, Action open)
         {
             open();
-            Assert.True(Dialog.HeaderText!.Value.Length > 0, $"{wo}");
-            Assert.NotEmpty(Dialog.Widgets!.Children);
+            Assert.True(Dialog.HeaderText.Value.Length > 0, $"{wo}");
+            Assert.NotEmpty(Dialog.Widgets.Children);
             // Every slider can be moved to both of its ends.
             foreach (var slider in Dialog.Widgets.GetAllBelow<Slider>())
                 (slider.Value, slider.Value) = (slider.Min, slider.Max);
@@ -81,7 +81,7 @@ public sealed class SettingsDialogTest : IDisposable
         Factory.CreateSettingsDialog(lamp.Id);
         var (color, range) = (Dialog.Object.GetBelow<SettingsColor>()!, Dialog.Object.GetBelow<SettingsSlider>()!);
         color.Channels[0].Value = 0.25f;
-        range.Slider!.Value = 3.14159f;
+        range.Slider.Value = 3.14159f;
         Assert.Equal((0.25f, 3.1f), (((float[])lamp.Data!["color"]!)[0], lamp.Data["range"]));
         run.Frames(20);
         Assert.Equal(8f, Stored(lamp, "range"));
@@ -92,7 +92,7 @@ public sealed class SettingsDialogTest : IDisposable
         Assert.Equal(0.25f, ((float[])Stored(lamp, "color")!)[0]);
         foreach (var (written, expected) in (ReadOnlySpan<(string, int)>)[("7.5", 8), ("6,5", 6), ("letters", 1), ("1000", 99)])
         {
-            var field = Dialog.Object.GetBelow<SettingsSlider>()!.InputField!;
+            var field = Dialog.Object.GetBelow<SettingsSlider>()!.InputField;
             field.Activate();
             field.Value = written;
             field.Deactivate();
@@ -103,7 +103,7 @@ public sealed class SettingsDialogTest : IDisposable
         // What everybody has to change at the same moment goes through the server.
         var rotator = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBRotator>().First();
         Factory.CreateSettingsDialog(rotator.Id);
-        Dialog.Object.GetBelow<SettingsSlider>()!.Slider!.Value = 2;
+        Dialog.Object.GetBelow<SettingsSlider>()!.Slider.Value = 2;
         run.Until(() => Blueprints.Settings(rotator.Data)!["AngularSpeed"] is 2f);
 
         // The thing goes, and the dialog with it, but nothing else.
@@ -120,7 +120,7 @@ public sealed class SettingsDialogTest : IDisposable
     {
         var teams = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TeamEditor)[0];
         Factory.CreateSettingsDialog(teams.Id);
-        var name = Dialog.Object.GetBelow<SettingsInputField>()!.InputField!;
+        var name = Dialog.Object.GetBelow<SettingsInputField>()!.InputField;
         foreach (var (written, called) in (ReadOnlySpan<(string, string)>)[("Foxes", "Foxes"), ("  ", "Blue Team")])
         {
             name.Value = written;
@@ -134,14 +134,14 @@ public sealed class SettingsDialogTest : IDisposable
         {
             Factory.CreateSettingsDialog(lever.Id, UseRequirementType.Star);
             if (Dialog.Object.GetBelow<SettingsSlider>() is { } stars)
-                stars.Slider!.Value = 1;
+                stars.Slider.Value = 1;
             string error = "";
             Assert.True(star.Delete(QBGameControllerBase.WOCM, ref error));
             run.Until(() => !QBGameControllerBase.WOCM.Contains(star.Id));
         }
         Factory.CreateSettingsDialog(lever.Id, UseRequirementType.Star);
         Assert.Null(Dialog.Object.GetBelow<SettingsSlider>());
-        Assert.StartsWith("Put at least two stars", Dialog.Widgets!.GetBelow<Text>()!.Value);
+        Assert.StartsWith("Put at least two stars", Dialog.Widgets.GetBelow<Text>()!.Value);
         run.Until(() => lever.Data!.GetValueOrDefault("starAmount") is null or 0);
         Assert.Empty(run.TakeErrors());
     }
@@ -153,15 +153,15 @@ public sealed class SettingsDialogTest : IDisposable
         object? before = speaker.Data!.GetValueOrDefault("url");
         Factory.CreateSoundsInventory(speaker.Id);
         var sounds = Dialog.Object.GetAllBelow<SoundViewItem>();
-        run.Until(() => sounds.TrueForAll(sound => sound.SoundImage!.ActiveSelf));
-        var (rain, wind) = (sounds.Find(sound => sound.Title!.Value == "Rain")!, sounds.Find(sound => sound.Title!.Value == "Wind")!);
+        run.Until(() => sounds.TrueForAll(sound => sound.SoundImage.ActiveSelf));
+        var (rain, wind) = (sounds.Find(sound => sound.Title.Value == "Rain")!, sounds.Find(sound => sound.Title.Value == "Wind")!);
         rain.OnPointerEnter(default!);
         Assert.EndsWith("rain", (string)speaker.Data!["url"]!);
         rain.OnPointerExit(default!);
         wind.OnClick();
         run.Frames(1);
         // The window closes while he points at another.
-        Dialog.Object.GetAllBelow<SoundViewItem>().First(sound => sound.Title!.Value == "Rain").OnPointerEnter(default!);
+        Dialog.Object.GetAllBelow<SoundViewItem>().First(sound => sound.Title.Value == "Rain").OnPointerEnter(default!);
         Screens.Get<IUIStack>()!.PopGroups(UIGroupFlags.SceneObjectUISubMenu);
         run.Until(() => Stored(speaker, "url") is string url && url.EndsWith("wind"));
         run.Frames(60);
@@ -169,7 +169,7 @@ public sealed class SettingsDialogTest : IDisposable
         Assert.NotEqual(before, speaker.Data["url"]);
 
         // More than a page of them.
-        Factory.SoundsTemplate!.SlotsPerPage = 4;
+        Factory.SoundsTemplate.SlotsPerPage = 4;
         Factory.CreateSoundsInventory(speaker.Id);
         run.Frames(1);
         Dialog.Object.GetAllBelow<InventoryTurnPage>()[^1].Get<Button>()!.Click();

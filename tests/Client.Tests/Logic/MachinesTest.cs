@@ -56,7 +56,7 @@ public sealed class MachinesTest : IDisposable
         run.Frames(20);
         lever.PartialUpdateWOData(new() { { "gameCoinAmount", 20 }, { "levelAmount", 1 } });
         run.Frames(5);
-        var sign = Scenes.FindFirst<DesktopInGameGUIController>()!.Use!;
+        var sign = Scenes.FindFirst<DesktopInGameGUIController>()!.Use;
         Assert.True(sign.IsActive);
         Assert.False(Hands.Use());
         // What he lacks is written there now.
@@ -68,7 +68,7 @@ public sealed class MachinesTest : IDisposable
     [Fact]
     public void The_sign_at_a_lever_goes_with_who_could_use_it()
     {
-        var (sign, commands) = (Scenes.FindFirst<DesktopInGameGUIController>()!.Use!,
+        var (sign, commands) = (Scenes.FindFirst<DesktopInGameGUIController>()!.Use,
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode);
         Vector3 lever = new(-15, 2.1f, 158.5f);
         Stand(lever);

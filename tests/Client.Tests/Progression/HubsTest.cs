@@ -48,7 +48,7 @@ public sealed class HubsTest : IDisposable
             (player.Level, player.XPProgressData!.XpRel, player.XPProgressData!.XpNextRel, player.XPProgressData!.Share));
         run.Until(() => QBGameControllerBase.Game.LevelRewardsManager.NextReward == (3, 60));
         run.Until(() => LevelRewardAnimation.Shown != null);
-        Assert.Equal("40 GOLD!", LevelRewardAnimation.Shown!.GoldText!.Value);
+        Assert.Equal("40 GOLD!", LevelRewardAnimation.Shown!.GoldText.Value);
         Texture? badge = null;
         using (var shown = new BadgeOfLevel(texture => badge = texture))
         {

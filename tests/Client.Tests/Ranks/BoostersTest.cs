@@ -26,7 +26,7 @@ public sealed class BoostersTest : IDisposable
         Scenes.FindFirst<SharedWindows>()!.Open<BoostWindow>();
         run.Frames(3);
         var offer = Scenes.FindFirst<BoostWindow>()!.Object.GetBelow<BoostMenuItem>()!;
-        Assert.True(offer.WatchAdButton!.ActiveSelf && offer.BuyButton!.ActiveSelf);
+        Assert.True(offer.WatchAdButton.ActiveSelf && offer.BuyButton.ActiveSelf);
 
         offer.WatchAd();
         run.Until(() => Scenes.FindFirst<NotificationPopup>() != null);
@@ -36,7 +36,7 @@ public sealed class BoostersTest : IDisposable
         network.IsThere = true;
         offer.WatchAd();
         run.Until(() => QBGameControllerBase.LocalPlayer.BoostController.IsBoostActive(BoostType.MovementSpeedFloatMultiplier));
-        Assert.Equal((1, false), (network.Shown, offer.Ways!.ActiveSelf));
+        Assert.Equal((1, false), (network.Shown, offer.Ways.ActiveSelf));
 
         // The session can end meanwhile.
         QBGameControllerBase.LocalPlayer.BoostController.RemoveAllBoosts();

@@ -32,11 +32,11 @@ public sealed class LevelsTest : IDisposable
         rewards.AddClaimedLevelRewards(new Dictionary<int, int> { [8] = 160 });
         foreach (string gold in (string[])["60 GOLD!", "140 GOLD!", "1 000 GOLD!"])
         {
-            Assert.Equal(gold, shown.GoldText!.Value);
+            Assert.Equal(gold, shown.GoldText.Value);
             shown.OnShow();
         }
         run.Until(() => LevelRewardAnimation.Shown != null && LevelRewardAnimation.Shown != shown);
-        Assert.Equal("160 GOLD!", LevelRewardAnimation.Shown!.GoldText!.Value);
+        Assert.Equal("160 GOLD!", LevelRewardAnimation.Shown!.GoldText.Value);
         LevelRewardAnimation.Shown.OnShow();
         run.Frames(30);
         Assert.True(LevelRewardAnimation.Shown == null);
@@ -52,10 +52,10 @@ public sealed class LevelsTest : IDisposable
         run.Until(() => badge.Amount!.Value == "0 / 100");
         run.Server.Profiles.Find("One")!.Change(profile => (profile.Xp, profile.Level) = (150, 2));
         QBGameControllerBase.LocalPlayer.AddXp(150, XPRewardType.TierUnlockedReward, 150, 0);
-        run.Until(() => badge.XPBar!.Progress > 0.6f);
+        run.Until(() => badge.XPBar.Progress > 0.6f);
         Assert.EndsWith(" / 100", badge.Amount!.Value);
         run.Until(() => badge.Amount!.Value == "50 / 150");
-        Assert.Equal(1 / 3f, badge.XPBar!.Progress, 0.01f);
+        Assert.Equal(1 / 3f, badge.XPBar.Progress, 0.01f);
         Assert.Empty(run.TakeErrors());
     }
 
@@ -86,7 +86,7 @@ public sealed class LevelsTest : IDisposable
         run.Join();
         using var other = SimulatedClient.Join(run.Server, "Two");
         run.Until(() => Find(other)?.SceneObject.GetAllBelow<AvatarLevelUp>().Any() == true);
-        var text = Find(other)!.SceneObject.GetAllBelow<AvatarLevelUp>().First().LevelText!;
+        var text = Find(other)!.SceneObject.GetAllBelow<AvatarLevelUp>().First().LevelText;
         Reach(5);
         Assert.False(text.Enabled);
         Reach(6);
@@ -142,7 +142,7 @@ public sealed class LevelsTest : IDisposable
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         XPBoostNotification? notice = null;
         run.Until(() => (notice = Scenes.FindFirst<XPBoostNotification>()) != null);
-        Assert.Equal(("Mia", "+10%  XP"), (notice!.UserNameTexts[0].Value, notice.BoostAmountText!.Value));
+        Assert.Equal(("Mia", "+10%  XP"), (notice!.UserNameTexts[0].Value, notice.BoostAmountText.Value));
         Assert.Empty(run.TakeErrors());
     }
 
@@ -263,12 +263,12 @@ public sealed class LevelsTest : IDisposable
                         GamePoints = i == 1 ? 40 : 39 - i })],
         });
         var rows = list.GetAllBelow<GamePassesHighScoreElement>();
-        Assert.Equal(["19: 1", "20: 0", "21: 2"], rows.Take(3).Select(row => $"{row.UserRankText!.Value}: {row.UserNameText!.Value}"));
+        Assert.Equal(["19: 1", "20: 0", "21: 2"], rows.Take(3).Select(row => $"{row.UserRankText.Value}: {row.UserNameText.Value}"));
         // The last but one can't stand in the middle, but is to be seen.
         var (row, window) = (rows[38].Rect, list.GetBelow<ScrollView>()!.Viewport!);
         Interface.Rebuild();
         Assert.InRange(window.ToLocal(row.ScreenPosition).Y, window.Min.Y, window.Max.Y);
-        Assert.False(rows[38].ButtonElement!.Interactable);
+        Assert.False(rows[38].ButtonElement.Interactable);
         // Another list doesn't disturb who reads.
         GamePassesHighScoreUpdateManager.UpdateHigscore(new() { TopRank = 1 });
         Assert.Equal(40, list.GetAllBelow<GamePassesHighScoreElement>().Count);

@@ -35,11 +35,11 @@ public sealed class TierPageTest : IDisposable
         var buying = Scenes.FindFirst<GamePassesPurchaseButton>()!;
         Assert.Equal((2, 1), (Scenes.FindFirst<GamePassesShop>()!.Object.GetAllBelow<TierUnlockedItemsRewardInfo>().Count,
             Scenes.FindFirst<GamePassesShop>()!.Object.GetAllBelow<GamePassesXpRewardInfo>().Count));
-        Assert.Equal((false, true), (buying.PurchaseButton!.ActiveSelf, buying.DisabledPurchaseButton!.ActiveSelf));
+        Assert.Equal((false, true), (buying.PurchaseButton.ActiveSelf, buying.DisabledPurchaseButton.ActiveSelf));
         // He buys the first one elsewhere, and with it the crystals that he lacked.
         QBGameControllerBase.OperationRequests.PurchaseTier(GamePassTier.Tier1);
-        run.Until(() => buying.PurchaseButton!.ActiveSelf);
-        Assert.Equal((false, "100"), (buying.DisabledPurchaseButton.ActiveSelf, buying.PriceText!.Price.Value));
+        run.Until(() => buying.PurchaseButton.ActiveSelf);
+        Assert.Equal((false, "100"), (buying.DisabledPurchaseButton.ActiveSelf, buying.PriceText.Price.Value));
         // These he hasn't collected: no bar lets them come in.
         TierUnlockedPopupController.Open(buying, GamePassTier.Tier1, wasPurchased: true, wasTempUnlocked: false);
         Assert.Equal(1, GameTierProgressBar.ShownWay);
@@ -48,7 +48,7 @@ public sealed class TierPageTest : IDisposable
         celebration.CountsItems = true;
         celebration.Initialize(GamePassTier.Tier2, wasPurchased: false, wasTempUnlocked: false);
         Assert.Equal(("x2 IN-GAME LOOT UNLOCKED!", "x3 IN-GAME ACCESS UNLOCKED!"),
-            (celebration.LootCard!.TitleText!.Value, celebration.AccessCard!.TitleText!.Value));
+            (celebration.LootCard.TitleText.Value, celebration.AccessCard.TitleText.Value));
         Assert.Empty(run.TakeErrors());
     }
 
@@ -82,8 +82,8 @@ public sealed class TierPageTest : IDisposable
         int gained = 0;
         bar.OnGain += amount => gained += amount;
         bar.ReplayGainEffect(5, 15);
-        Assert.Equal((10, 0.5f, 1f, 0.5f), (gained, bar.Stretches[0].Bar!.Progress, bar.Stretches[0].EndResultProgressBar!.Progress,
-            bar.Stretches[1].EndResultProgressBar!.Progress));
+        Assert.Equal((10, 0.5f, 1f, 0.5f), (gained, bar.Stretches[0].Bar.Progress, bar.Stretches[0].EndResultProgressBar.Progress,
+            bar.Stretches[1].EndResultProgressBar.Progress));
         Assert.Empty(run.TakeErrors());
 
         // The number of windows that this opens.
@@ -107,15 +107,15 @@ public sealed class TierPageTest : IDisposable
         run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
         GamePassesManager.UpdatePlayerPlanetData(new() { GamePassTier = GamePassTier.Tier2, RewardedTiers = [GamePassTier.Tier1] });
         var card = Scenes.FindFirst<SharedWindows>()!.Windows.Select(window => window.Template.Get<GamePassesShop>()).OfType<GamePassesShop>()
-            .First().XpRewardInfoTemplate!.Copy().Get<GamePassesXpRewardInfo>()!;
+            .First().XpRewardInfoTemplate.Copy().Get<GamePassesXpRewardInfo>()!;
         Assert.Equal((true, false), (IsReceived(GamePassTier.Tier1), IsReceived(GamePassTier.Tier2)));
         GamePassesManager.UpdatePlayerPlanetData(new() { EarnsExperience = false });
-        Assert.Equal("Not in your own game", card.BonusAmount!.Value);
+        Assert.Equal("Not in your own game", card.BonusAmount.Value);
 
         bool IsReceived(GamePassTier tier)
         {
             card.Initialize(tier);
-            return card.Claimed!.ActiveSelf;
+            return card.Claimed.ActiveSelf;
         }
     }
 
@@ -138,11 +138,11 @@ public sealed class TierPageTest : IDisposable
         GameTierProgressBar.ShownWay = TierWay.Of(12);
         var end = Scenes.FindFirst<GameTierProgressBarRoundEndController>()!;
         EndRound(milliseconds: 2500);
-        run.Until(() => end.Panel!.ActiveSelf);
-        Assert.Equal((1f, 0f, 0.5f), (end.Bar!.Stretches[0].Bar!.Progress, MathF.Round(end.Bar.Stretches[1].Bar!.Progress, 1),
-            end.Bar.Stretches[1].EndResultProgressBar!.Progress));
+        run.Until(() => end.Panel.ActiveSelf);
+        Assert.Equal((1f, 0f, 0.5f), (end.Bar.Stretches[0].Bar.Progress, MathF.Round(end.Bar.Stretches[1].Bar.Progress, 1),
+            end.Bar.Stretches[1].EndResultProgressBar.Progress));
         BeginRound();
-        run.Until(() => !end.Panel!.ActiveSelf);
+        run.Until(() => !end.Panel.ActiveSelf);
         Assert.Empty(run.TakeErrors());
 
         static void BeginRound() => Change(QBGameStateType.Round, 60_000);

@@ -14,7 +14,7 @@ public sealed class LoginTest
     {
         using var run = new RunningGame(options => options.AcceptsDevelopers = accepts);
         int account = run.Server.Profiles.FindOrCreate("One").Value.Id;
-        Play(run, login => login.Profile!.Value = $"{account}");
+        Play(run, login => login.Profile.Value = $"{account}");
         Assert.Equal(accepts ? "One" : null, QBGameControllerBase.LocalPlayer?.UserProfileData.UserName);
     }
 
@@ -24,7 +24,7 @@ public sealed class LoginTest
     public void The_worlds_for_trying_things_out_are_there_for_everybody(int choice)
     {
         using var run = new RunningGame(options => options.AcceptsDevelopers = true);
-        Play(run, login => login.WorldDropdown!.Value = choice);
+        Play(run, login => login.WorldDropdown.Value = choice);
         Assert.Equal(QBJoinState.Playing, QBGameControllerBase.JoinState);
     }
 
@@ -35,9 +35,9 @@ public sealed class LoginTest
         try
         {
             Scenes.Load(GUILoginHandler.Scene);
-            run.Until(() => Scenes.FindFirst<GUILoginHandler>()?.Profile!.Value == "-1");
+            run.Until(() => Scenes.FindFirst<GUILoginHandler>()?.Profile.Value == "-1");
             var login = Scenes.FindFirst<GUILoginHandler>()!;
-            login.Server!.Value = run.Server.GameAddress;
+            login.Server.Value = run.Server.GameAddress;
             fill(login);
             login.Play();
             run.Until(() => QBGameControllerBase.JoinState == QBJoinState.Playing || QBGameControllerBase.PartingWords is not null);

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
@@ -38,7 +38,7 @@ public sealed class RoleMenuTest : IDisposable
         run.Until(() => Front == "RoleUnlocked");
         Scenes.FindFirst<SpawnRoleUnlockedPopupController>()!.Get<PopElement>()!.Pop();
         run.Frames(2);
-        Assert.Equal(("SpawnRoleMenu", true), (Front, Menu.ButtonController!.IsReached));
+        Assert.Equal(("SpawnRoleMenu", true), (Front, Menu.ButtonController.IsReached));
 
         run.Until(() => Menu.IsReady);
         Menu.OnSelectButtonPressed();
@@ -51,11 +51,11 @@ public sealed class RoleMenuTest : IDisposable
     public void Guests_learn_that_a_role_is_locked_and_everybody_that_the_server_refuses_it()
     {
         Open(null);
-        var buttons = Menu.ButtonController!;
-        Assert.Equal((false, "Tier 1 Locked"), (buttons.SelectButton!.Object.ActiveSelf, buttons.LockedTierButtonText!.Value));
+        var buttons = Menu.ButtonController;
+        Assert.Equal((false, "Tier 1 Locked"), (buttons.SelectButton.Object.ActiveSelf, buttons.LockedTierButtonText.Value));
         Menu.OnSelectButtonPressed();
         run.Until(() => Front == "Notice");
-        Assert.False(Menu.Switch!.IsWaiting);
+        Assert.False(Menu.Switch.IsWaiting);
     }
 
     [Fact]
@@ -64,7 +64,7 @@ public sealed class RoleMenuTest : IDisposable
         Open("One");
         var team = QBGameControllerBase.LocalPlayer.Team == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue;
         Menu.SelectedTeam = team;
-        Menu.Carousel!.Select(0);
+        Menu.Carousel.Select(0);
         Menu.OnSelectButtonPressed();
         run.Until(() => QBGameControllerBase.PlayModeUI is { InLobbyState: false });
         float x = ((QBAvatar)QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.LocalPlayer.WoId)!).WorldPosition.X;
@@ -90,6 +90,6 @@ public sealed class RoleMenuTest : IDisposable
         Scenes.FindFirst<SharedWindows>()!.Open<SpawnRoleMenu>();
         run.Frames(3);
         run.Until(() => Menu.IsReady);
-        Menu.Carousel!.Select(1);
+        Menu.Carousel.Select(1);
     }
 }

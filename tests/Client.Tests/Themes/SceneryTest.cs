@@ -99,7 +99,7 @@ public sealed class SceneryTest : FoundationFixture
             ModeName = SceneObject.Create("Mode", menu.Object).Add(new Text()),
         });
         selector.Initialize("fog", "Fog", 1);
-        Assert.Equal(("Light", null), (selector.ModeName!.Value, menu.Set));
+        Assert.Equal(("Light", null), (selector.ModeName.Value, menu.Set));
         Assert.Equal("Fog mode is outside expected range.", Assert.Single(Errors));
         selector.Decrement();
         Assert.Equal(("Heavy", 3), (selector.ModeName.Value, menu.Set));

@@ -72,9 +72,9 @@ public sealed class PlayScreensTest : IDisposable
         Die();
         Assert.Equal(["Notice", "Notice", "Revive"], Open());
         popups.Create("Over it", "");
-        Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton!.Click();
+        Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton.Click();
         run.Until(() => Scenes.FindFirst<ContinueButtonLockCursor>() != null);
-        Scenes.FindFirst<ContinueButtonLockCursor>()!.Button!.Click();
+        Scenes.FindFirst<ContinueButtonLockCursor>()!.Button.Click();
         run.Until(IsAlive);
         Assert.Equal(["Notice", "Notice", "Notice"], Open());
 
@@ -94,7 +94,7 @@ public sealed class PlayScreensTest : IDisposable
             QBGameControllerBase.LocalPlayer.PlayAvatar!.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
             run.Until(() => Open().LastOrDefault() == "Killed");
             popups.Create("Over it", "");
-            Scenes.FindFirst<DeathMessage>()!.GoOnButton!.Click();
+            Scenes.FindFirst<DeathMessage>()!.GoOnButton.Click();
             run.Until(() => Open().Last() is "Revive" or "Respawn");
         }
 

@@ -12,7 +12,7 @@ public sealed class ScreenShowTest : ScreenFixture
         TestScenes.Register();
         Scenes.Load("Screens");
         Pass();
-        var caption = Scenes.FindFirst<ScreenShow>()!.Caption!;
+        var caption = Scenes.FindFirst<ScreenShow>()!.Caption;
         var seen = new HashSet<string>();
         while (seen.Add(caption.Value))
         {

@@ -33,7 +33,7 @@ public sealed class WidgetsTest : ScreenFixture
         Pass(20);
         Assert.Equal(0, Height(0), 0.01f);
 
-        float Height(int wheel) => counter.Digits[wheel].RollingDigitTransform!.Transform.LocalPosition.Y;
+        float Height(int wheel) => counter.Digits[wheel].RollingDigitTransform.Transform.LocalPosition.Y;
 
         string Show(int value)
         {
@@ -77,7 +77,7 @@ public sealed class WidgetsTest : ScreenFixture
         var bar = screen.GetBelow<ProgressBar>()!;
         bar.Progress = 0.2f;
         Pass();
-        Assert.Equal(20, bar.Bar!.Width, 0.1f);
+        Assert.Equal(20, bar.Bar.Width, 0.1f);
     }
 
     [Fact]
@@ -174,7 +174,7 @@ public sealed class WidgetsTest : ScreenFixture
         Pass();
         button.Click();
         button.Click();
-        Assert.Equal((false, 0.5f, 1), (state.ToggleState, state.Image!.Color.A, toggle.Get<Hesitant>()!.Answers.Count));
+        Assert.Equal((false, 0.5f, 1), (state.ToggleState, state.Image.Color.A, toggle.Get<Hesitant>()!.Answers.Count));
         toggle.Get<Hesitant>()!.Answers[0](true);
         Assert.Equal((true, 1f), (state.ToggleState, state.Image.Color.A));
     }
@@ -189,7 +189,7 @@ public sealed class WidgetsTest : ScreenFixture
             new Overlay("Damage") { Components = { new DamageIndicator { DamageOverlay = rim, DirectionArrowBase = arrow,
                 Fade = Curve.Linear((0, 0), (1, 1)) } }, Children = { rim, picture } }.Copy(Screen).Get<DamageIndicator>()!;
         indicator.ShowDamage(50, null, PlayerKilledByType.Environmental);
-        Assert.False(indicator.DamageOverlay!.Enabled);
+        Assert.False(indicator.DamageOverlay.Enabled);
         indicator.ShowDamage(50, null, PlayerKilledByType.Sword);
         indicator.ShowDamage(10, null, PlayerKilledByType.Sword);
         Pass();

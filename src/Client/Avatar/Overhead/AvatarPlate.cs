@@ -30,7 +30,7 @@ public sealed class AvatarPlate : Component
     public required Placard Label { get; set; }
 
     /// <summary>Tells friend from foe, also from afar.</summary>
-    public Placard Icon { get; set; } = null!;
+    public required Placard Icon { get; set; }
 
     /// <summary>The level's picture.</summary>
     public required Placard Badge { get; set; }

@@ -61,7 +61,7 @@ public sealed class SpawnRolePreviewer : Previewer
     public void Show(SceneObject? source)
     {
         Clear();
-        Picture!.Enabled = false;
+        Picture.Enabled = false;
         if (source.OrNone()?.GetBelow<QBBodyObject>(includeInactive: true) is not { } body)
             return;
         SetStage(studio, FieldOfView);

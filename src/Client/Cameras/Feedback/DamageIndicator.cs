@@ -145,15 +145,14 @@ public sealed class DamageIndicator : Component
 /// <summary>One of the arrows; switched on and off with its picture.</summary>
 public sealed class DamageArrow : Component
 {
-    /// <summary>The template names it.</summary>
-    public Image? Image { get; set; }
+    public required Image Image { get; set; }
 
     public Sprite Sprite
     {
-        set => Image!.Sprite = value;
+        set => Image.Sprite = value;
     }
 
-    protected override void OnEnable() => Image!.Enabled = true;
+    protected override void OnEnable() => Image.Enabled = true;
 
-    protected override void OnDisable() => Image!.Enabled = false;
+    protected override void OnDisable() => Image.Enabled = false;
 }

@@ -6,6 +6,7 @@ namespace Pavuro.Client.Cameras;
 /// <summary>
 /// Shows the dead avatar and whoever killed it in one picture: from beyond the body, where nothing stands in between. There it stays and
 /// only turns; whom a shot throws back, towards it, it gives way. Without a killer it begins on the side from which the view came.
+/// With whom falls off the world it goes along.
 /// </summary>
 public sealed class DeadCamera : AvatarCamera
 {
@@ -33,8 +34,12 @@ public sealed class DeadCamera : AvatarCamera
     static readonly float[] sides = [18, -18, 40, -40, 65, -65, 90, -90, 120, -120, 150, -150, 180];
 
     readonly AvatarCameraDistTransparency transparency = new(new(0, 0.5f, 0), 2.6f, 1.6f) { Least = 0.25f };
+    FallView? fall;
     bool isPlaced;
     float down, heading;
+
+    /// <summary>Who dies in his fall goes on falling: then it was there in the same frame.</summary>
+    float leftAt = -1;
 
     /// <summary>What it watches, above the avatar's position.</summary>
     public Vector3 AvatarLocalLookAtOffset { get; set; }
@@ -48,12 +53,25 @@ public sealed class DeadCamera : AvatarCamera
         Transform.Position = Manager.ProtectedTransform.Position;
         // Who killed him is known by the time of the next picture.
         isPlaced = false;
+        if (Time.Now != leftAt)
+            fall = null;
         Manager.StartTransitionCam(TransitionTime, soft: true);
     }
+
+    public override void Exit(QBCameraController camController) => leftAt = Time.Now;
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
         var watched = AvatarLocal.Transform.Position + AvatarLocalLookAtOffset;
+        if (AvatarLocal.FellFrom is { } place)
+        {
+            if (fall is null)
+                Manager.CancelTransitionCam();
+            fall ??= new(watched, place, Manager.ProtectedTransform);
+            fall.Update(watched, Transform);
+            base.UpdateCamera(camController, targetTransform);
+            return;
+        }
         var killer = FindKiller(watched);
         if (!isPlaced)
             Transform.Position = FindPlace(watched, killer);
@@ -70,7 +88,7 @@ public sealed class DeadCamera : AvatarCamera
 
     Vector3 FindPlace(Vector3 watched, QBWorldObjectClient? killer)
     {
-        // After whom falls out of the world it only looks.
+        // After whom falls deep it only looks.
         if (!CollisionDetection.QBHit(new(watched, -Vector3.UnitY), out var ground, DeepestGround, IgnoreAvatarId, (int)LayerFlags.Default))
             return Transform.Position;
         var body = watched with { Y = watched.Y - ground.Distance };

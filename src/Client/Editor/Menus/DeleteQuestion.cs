@@ -8,22 +8,20 @@ public sealed class DeleteQuestion : PanelInWorld
 {
     static readonly Color doomed = "#E5484D";
 
-    // The template names these.
-
     public required Text Header { get; set; }
 
     public required Text Text { get; set; }
 
-    public Button? DeleteButton { get; set; }
+    public required Button DeleteButton { get; set; }
 
-    public Button? KeepButton { get; set; }
+    public required Button KeepButton { get; set; }
 
     protected override bool IsLeft => EndsClickBeside() || Input.WentDown(Key.Escape);
 
     protected override PanelPlace Place => PanelPlace.Beside;
 
     /// <summary>To what loses nothing.</summary>
-    internal void LeadKeys() => WindowKeys.LeadTo(KeepButton!.Object);
+    internal void LeadKeys() => WindowKeys.LeadTo(KeepButton.Object);
 
     internal void Ask(IUIStack stack, QBWorldObjectClient wo, Work work, SelectionController selection, Action delete)
     {
@@ -35,12 +33,12 @@ public sealed class DeleteQuestion : PanelInWorld
         Text.Value = !isGroup ? TM.GetTextWithValues("{0} cubes. This can't be undone.", cubes)
             : work.Cubes < 2 ? TM.GetTextWithValues("{0} things. This can't be undone.", things)
             : TM.GetTextWithValues("{0} things with {1} cubes. This can't be undone.", things, cubes);
-        DeleteButton!.Clicked += () =>
+        DeleteButton.Clicked += () =>
         {
             Close();
             delete();
         };
-        KeepButton!.Clicked += Close;
+        KeepButton.Clicked += Close;
         Object.GetOrAdd<WindowKeys>();
         Open(stack, wo.Id, wo.WorldPivot, () => selection.ShowAgain(wo));
         wo.Select(doomed);

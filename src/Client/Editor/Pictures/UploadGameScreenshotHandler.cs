@@ -8,17 +8,15 @@ public sealed class UploadGameScreenshotHandler : Component
 {
     Texture? picture;
 
-    // The template names these.
-
     public required RawImage ToImage { get; set; }
 
-    public AudioSource? ScreenShotSound { get; set; }
+    public required AudioSource ScreenShotSound { get; set; }
 
     public void TakeScreenshot() => QBGameControllerBase.Game.GeneratePlanetScreenShot(png =>
     {
         if (IsGone)
             return;
-        ScreenShotSound.OrNone()?.Play();
+        ScreenShotSound.Play();
         ToImage.Texture = picture = Texture.Decode(png);
     });
 

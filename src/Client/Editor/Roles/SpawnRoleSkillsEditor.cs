@@ -101,9 +101,7 @@ public sealed class SkillSetting : Component
 {
     PavuroSettingValueWrapperBase skillSetting = null!;
 
-    // The template names these.
-
-    public SpawnRoleSkillIconController? Icon { get; set; }
+    public required SpawnRoleSkillIconController Icon { get; set; }
 
     public required Text NameText { get; set; }
 
@@ -126,7 +124,7 @@ public sealed class SkillSetting : Component
     {
         this.skillSetting = skillSetting;
         NameText.Value = SpawnRolesSkillDataManager.All.GetNameText(skillSetting.Key);
-        Icon!.Show(skillSetting.Key, Cost);
+        Icon.Show(skillSetting.Key, Cost);
         InfoButton.Initialize(skillSetting.Key, SkillValues.ValueOf(skillSetting), Cost);
         ShowCost();
         var range = skillSetting switch
@@ -164,7 +162,7 @@ public sealed class SkillSetting : Component
             ShowCost();
             InfoButton.UpdateSkillValue(setting.Value);
             InfoButton.UpdateSkillCost(Cost);
-            Icon!.HandleNegativeState(Cost);
+            Icon.HandleNegativeState(Cost);
         }
         else
         {

@@ -12,13 +12,13 @@ public sealed class SpawnRoleTeamEditor : Component
 
     public List<SpawnRoleTeamButton> TeamButtons { get; set; } = [];
 
-    public Text? Explanation { get; set; }
+    public required Text Explanation { get; set; }
 
     public void Initialize(QBTeam team, Action<QBTeam> onTeamChange)
     {
         this.onTeamChange = onTeamChange;
         foreach (var button in TeamButtons)
-            button.NameText!.Value = QBGameControllerBase.Game.TeamManager.GetTeamName(button.Team);
+            button.NameText.Value = QBGameControllerBase.Game.TeamManager.GetTeamName(button.Team);
         Mark(team);
     }
 
@@ -31,8 +31,8 @@ public sealed class SpawnRoleTeamEditor : Component
     void Mark(QBTeam team)
     {
         foreach (var button in TeamButtons)
-            button.SelectedMark!.SetActive(button.Team == team);
-        Explanation!.Value = team == QBTeam.None ? TM._("Every team can.") : TM._("Press again to allow every team.");
+            button.SelectedMark.SetActive(button.Team == team);
+        Explanation.Value = team == QBTeam.None ? TM._("Every team can.") : TM._("Press again to allow every team.");
     }
 }
 

@@ -12,8 +12,8 @@ public sealed class LeaveKey : Component
 
     double busyAt;
 
-    /// <summary>Nobody sees it. The template names it.</summary>
-    public Button? Button { get; set; }
+    /// <summary>Nobody sees it.</summary>
+    public required Button Button { get; set; }
 
     public void Leave() => FindAbove<CloseApp>()?.Close();
 
@@ -23,6 +23,6 @@ public sealed class LeaveKey : Component
             && ReferenceEquals(FindAbove<IUIStack>()?.Peak(), Object);
         if (!isResting)
             busyAt = Time.Real;
-        Button!.Interactable = Time.Real - busyAt > Rest;
+        Button.Interactable = Time.Real - busyAt > Rest;
     }
 }

@@ -3,13 +3,11 @@ namespace Pavuro.Client.Flow;
 /// <summary>Sits on a button, and says on it when an advertisement comes first.</summary>
 public sealed class AdSign : Component
 {
-    // The template names these.
-
-    public Image? Icon { get; set; }
+    public required Image Icon { get; set; }
 
     public Sprite? Play { get; set; }
 
-    public Sprite? Film { get; set; }
+    public required Sprite Film { get; set; }
 
-    public void Show(bool isAdNext) => Icon!.Sprite = isAdNext ? Film : Play;
+    public void Show(bool isAdNext) => Icon.Sprite = isAdNext ? Film : Play;
 }

@@ -18,7 +18,7 @@ public sealed class AdUIWithTimeout : Component, IAdUIManager
 
     public required SceneObject ShowingAdPopup { get; set; }
 
-    public SceneObject? BriefAdPopup { get; set; }
+    public required SceneObject BriefAdPopup { get; set; }
 
     public bool AdShowing => shown != null;
 
@@ -26,8 +26,8 @@ public sealed class AdUIWithTimeout : Component, IAdUIManager
     {
         if (FindAbove<IUIStack>() is not { StackReady: true } stack)
             return false;
-        (isBrief, wantsToPop) = (briefSeconds is not null && BriefAdPopup != null, false);
-        shown = (isBrief ? BriefAdPopup! : ShowingAdPopup).Copy();
+        (isBrief, wantsToPop) = (briefSeconds is not null, false);
+        shown = (isBrief ? BriefAdPopup : ShowingAdPopup).Copy();
         var popup = shown.Get<ShowingAdsPopup>()!;
         (popup.SkipAction, popup.Seconds) = (skip, briefSeconds ?? 0);
         stack.Push(shown, isBrief ? DeathBar.Option : UIPushOption.InvisibleBlocker, OnPop, UIGroupFlags.Popup);
@@ -81,10 +81,8 @@ public sealed class ShowingAdsPopup : Component
     /// <summary>How long it is expected to take.</summary>
     internal float Seconds { get; set; }
 
-    // The template names these.
-
     /// <summary>Leaves it.</summary>
-    public Button? Button { get; set; }
+    public required Button Button { get; set; }
 
     /// <summary>Fills meanwhile, if there is one.</summary>
     public ProgressBar? Progress { get; set; }
@@ -97,12 +95,12 @@ public sealed class ShowingAdsPopup : Component
     protected override void OnCreate()
     {
         startTime = Time.Real;
-        Button!.Object.SetActive(false);
+        Button.Object.SetActive(false);
     }
 
     protected override void Update()
     {
-        Button!.Object.SetActive(Time.Real - startTime >= TimeoutTime);
+        Button.Object.SetActive(Time.Real - startTime >= TimeoutTime);
         Progress.OrNone()?.Progress = (float)(Time.Real - startTime) / Seconds;
     }
 }

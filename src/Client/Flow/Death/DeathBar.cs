@@ -27,16 +27,14 @@ public sealed class DeathMessage : DeathBar
     /// <summary>Seconds until it goes on by itself. The rest of the news may take longer.</summary>
     public float Duration { get; set; } = 1.5f;
 
-    // The template names these.
-
-    public Button? GoOnButton { get; set; }
+    public required Button GoOnButton { get; set; }
 
     /// <summary>With all <see cref="IDeathNews"/>. Without any it isn't seen.</summary>
     public required SceneObject News { get; set; }
 
     public void Begin(Action goOn)
     {
-        GoOnButton!.Clicked += goOn;
+        GoOnButton.Clicked += goOn;
         GoOnButton.Interactable = false;
         news = News.GetAllBelow<IDeathNews>(includeInactive: true);
         news.ForEach(static part => part.Begin());
@@ -48,7 +46,7 @@ public sealed class DeathMessage : DeathBar
         if (IsHeld)
             return;
         passed += Time.Delta;
-        GoOnButton!.Interactable = passed >= Unheard;
+        GoOnButton.Interactable = passed >= Unheard;
         if (passed >= Duration && !news.Exists(static part => part.IsTelling))
             GoOnButton.Click();
     }

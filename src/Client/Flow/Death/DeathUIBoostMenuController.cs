@@ -15,24 +15,22 @@ public sealed class DeathUIBoostMenuController : DeathBar
     double diedAt;
     bool wantsToPlay, isOver;
 
-    // The template names these.
-
     /// <summary>A ring that empties until he plays.</summary>
     public required Image TimerFill { get; set; }
 
     /// <summary>Says where he will begin.</summary>
     public required Text RestartText { get; set; }
 
-    public Button? RespawnButton { get; set; }
+    public required Button RespawnButton { get; set; }
 
     /// <summary>Says that an advertisement follows.</summary>
     public required AdSign AdSign { get; set; }
 
     /// <summary>Forgets his checkpoint.</summary>
-    public Button? ResetButton { get; set; }
+    public required Button ResetButton { get; set; }
 
     /// <summary>Leads to the menu.</summary>
-    public Button? MenuButton { get; set; }
+    public required Button MenuButton { get; set; }
 
     /// <summary>Seconds until he plays if he does nothing here.</summary>
     public float TimeUntilGhostMode { get; set; } = 2;
@@ -51,8 +49,8 @@ public sealed class DeathUIBoostMenuController : DeathBar
         offers = Object.GetAllBelow<TakesTime>(includeInactive: true);
         mode = QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode;
         mode.OnChange += OnModeChange;
-        RespawnButton!.Clicked += OnRespawn;
-        ResetButton!.Clicked += OnResetToSpawnPoint;
+        RespawnButton.Clicked += OnRespawn;
+        ResetButton.Clicked += OnResetToSpawnPoint;
         // He doesn't want to wait until his finger is up again.
         foreach (var button in (Button[])[RespawnButton, ResetButton])
             button.Get<PointerDownController>()!.Initialize(() =>
@@ -60,7 +58,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
                 if (button.IsInteractable)
                     button.Click();
             });
-        MenuButton!.Clicked += OpenMenu;
+        MenuButton.Clicked += OpenMenu;
         ShowPlace();
     }
 
@@ -133,7 +131,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
         if (isOver)
             return;
         (wantsToPlay, wait) = (true, MathF.Min(wait, leastWait));
-        RespawnButton!.Interactable = ResetButton!.Interactable = MenuButton!.Interactable = false;
+        RespawnButton.Interactable = ResetButton.Interactable = MenuButton.Interactable = false;
         Commands.SetRespawnWhenPossible();
     }
 
@@ -141,6 +139,6 @@ public sealed class DeathUIBoostMenuController : DeathBar
     {
         bool hasCheckpoint = QBGameControllerBase.LocalPlayer.GetCheckpoint() is not null;
         RestartText.Value = hasCheckpoint ? TM._("Respawning at checkpoint...") : TM._("Respawning at start...");
-        ResetButton!.Object.SetActive(hasCheckpoint);
+        ResetButton.Object.SetActive(hasCheckpoint);
     }
 }

@@ -16,12 +16,10 @@ public abstract class ReviveUIHandlerBase : DeathBar
     double adSince;
     bool isOver;
 
-    // The template names these.
-
     /// <summary>Goes on without it.</summary>
-    public Button? ContinueButton { get; set; }
+    public required Button ContinueButton { get; set; }
 
-    public Button? WatchAdButton { get; set; }
+    public required Button WatchAdButton { get; set; }
 
     /// <summary>On that button.</summary>
     public required AdSign AdSign { get; set; }
@@ -46,9 +44,9 @@ public abstract class ReviveUIHandlerBase : DeathBar
     /// <param name="onContinue">The player goes on without it.</param>
     public virtual void Initialize(Action onContinue)
     {
-        ContinueButton!.Clicked += () => isOver = true;
+        ContinueButton.Clicked += () => isOver = true;
         ContinueButton.Clicked += onContinue;
-        WatchAdButton!.Clicked += OnWatchAdClicked;
+        WatchAdButton.Clicked += OnWatchAdClicked;
         AdSign.Show(isAdNext: !IsFree);
         Commands.OnReviveTimeElapsed += ReviveTimeElapsed;
     }
@@ -81,7 +79,7 @@ public abstract class ReviveUIHandlerBase : DeathBar
     {
         // The offer leaves the stack with that.
         var popups = FindAbove<IModalPopupCreator>();
-        ContinueButton!.Click();
+        ContinueButton.Click();
         if (result != RewardedAdResult.ErrorTimeout)
             popups?.Create(QBGameControllerBase.AdManager!.RewardedAdNotAvailableText, TM._("No Ad Available"));
     }
@@ -115,8 +113,8 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
 {
     int currentSafePointSelected;
 
-    /// <summary>Shows the place. The template names it.</summary>
-    public RawImage? TargetTexture { get; set; }
+    /// <summary>Shows the place.</summary>
+    public required RawImage TargetTexture { get; set; }
 
     protected override AdContext AdContext => AdContext.Revive;
 
@@ -135,7 +133,7 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
     /// <summary>The window opens first: opening it and drawing the place would be too much for one frame.</summary>
     IEnumerator ShowPlace(SafeSpotData spot, QBAvatar avatar)
     {
-        TargetTexture!.Enabled = false;
+        TargetTexture.Enabled = false;
         yield return null;
         yield return Wait.EndOfFrame;
         TargetTexture.Texture = ReviveScreenshotGenerator.TakePicture(spot, avatar);
@@ -175,6 +173,6 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        TargetTexture.OrNone()?.Texture.OrNone()?.Destroy();
+        TargetTexture.Texture.OrNone()?.Destroy();
     }
 }

@@ -45,15 +45,13 @@ public sealed class AvatarCapture : Component
     SceneObject? stage;
     Camera? eye;
 
-    // The template fills these in.
-
     /// <summary>Where they are seen.</summary>
     public required RawImage Picture { get; set; }
 
     /// <summary>
     /// What lies about the winners: light, and what flies through the air. Its zero point is between the feet of the foremost.
     /// </summary>
-    public SceneObject? Decoration { get; set; }
+    public required SceneObject Decoration { get; set; }
 
     /// <summary>Distances between neighbours, and of each row from the one before it, upward and backward.</summary>
     public Vector3 FormationSpacing { get; set; } = new(1.15f, 0.28f, 0.9f);
@@ -111,9 +109,9 @@ public sealed class AvatarCapture : Component
         Forget();
         stage = SceneObject.Create("Winners");
         stage.Transform.Position = studio;
-        var decoration = Decoration.OrNone()?.Copy(stage);
+        var decoration = Decoration.Copy(stage);
         if (!isFestive)
-            decoration.OrNone()?.GetAllBelow<ParticleSystem>().ForEach(static stars => stars.Object.SetActive(false));
+            decoration.GetAllBelow<ParticleSystem>().ForEach(static stars => stars.Object.SetActive(false));
         eye = Studio.CreateCamera(stage, FieldOfView);
         eye.Clear = CameraClear.Color;
         groupCount = groups.Count;

@@ -25,8 +25,6 @@ public sealed class WinningConditionDebriefing : Component
     float endedAt;
     bool isDue;
 
-    // The scene names these.
-
     public required CanvasGroup Group { get; set; }
 
     public required DebriefingWinnerGUI Debriefing { get; set; }
@@ -64,6 +62,13 @@ public sealed class WinningConditionDebriefing : Component
         }
         if (!Debriefing.Object.ActiveSelf)
             return;
+        // Who has seen enough opens the menu.
+        if (!BackButtonManager.IsTaken && QBInputWrapper.GetBooleanControlDown(PavuroControls.LobbyMenu))
+        {
+            Clear();
+            QBGameControllerBase.PlayModeUI?.InLobbyState = true;
+            return;
+        }
         QBInputWrapper.SuppressShortcutKeys();
         QBInputWrapper.SuppressInGameInput();
     }
@@ -97,7 +102,7 @@ public sealed class WinningConditionDebriefing : Component
         while (IsNews)
         {
             if (PlayWait.RoundHasEnded)
-                Debriefing.TimerText!.Value = TM.GetTextWithValues("Round starts in: {0}",
+                Debriefing.TimerText.Value = TM.GetTextWithValues("Round starts in: {0}",
                     game.NetworkGameStateListener.CountdownInSeconds);
             yield return null;
         }

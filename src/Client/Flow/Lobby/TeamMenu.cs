@@ -11,13 +11,11 @@ namespace Pavuro.Client.Flow;
 /// <summary>The player chooses for whom he plays. The team with the fewest players stands first.</summary>
 public sealed class TeamMenu : LobbyFlowMenu
 {
-    // The template names these.
-
     /// <summary>With a <see cref="TeamSelectButton"/>.</summary>
     public required SceneObject TeamButtonTemplate { get; set; }
 
     /// <summary>Where the buttons go.</summary>
-    public SceneObject? Layout { get; set; }
+    public required SceneObject Layout { get; set; }
 
     public required SceneObject BackButton { get; set; }
 
@@ -34,6 +32,22 @@ public sealed class TeamMenu : LobbyFlowMenu
         BriefingPlayButton.BecomeUsual();
     }
 
+    /// <summary>With all that goes with changing sides.</summary>
+    internal static void Join(QBPlayer player, QBTeam team)
+    {
+        var game = QBGameControllerBase.Game;
+        if (game.TeamManager.TeamCount < 2 || player.Team == team || team == QBTeam.None)
+            return;
+        QBGameControllerBase.OperationRequests.SetTeam(team);
+        game.GameStatCounterManager.RemoveTeamScoreOnActorLeave(player.ActorNr, player.Team);
+        player.ResetCheckpoint();
+        game.QBPlayerContainer.UpdateTeam(player.ActorNr, team);
+        // He waits for his start where his former team has its own.
+        if (player == QBGameControllerBase.LocalPlayer
+            && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Hidden))
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToSpawnPoint();
+    }
+
     protected override void Start()
     {
         base.Start();
@@ -46,7 +60,7 @@ public sealed class TeamMenu : LobbyFlowMenu
         {
             var button = TeamButtonTemplate.Copy(Layout).Get<TeamSelectButton>()!;
             button.Initialize(team, OnTeamSelected);
-            button.Button!.IsMain = team.Team == usual;
+            button.Button.IsMain = team.Team == usual;
         }
     }
 
@@ -66,9 +80,7 @@ public sealed class TeamMenu : LobbyFlowMenu
 /// <summary>A team that the player can join, with who is in it.</summary>
 public sealed class TeamSelectButton : Component
 {
-    // The template names these.
-
-    public Button? Button { get; set; }
+    public required Button Button { get; set; }
 
     public required Text TeamName { get; set; }
 
@@ -83,11 +95,11 @@ public sealed class TeamSelectButton : Component
 
     public void Initialize(TeamData team, Action<QBTeam> onTeamSelected)
     {
-        SetColor(Button!, Styles.GetTeamColor(team.Team, dark: false));
+        SetColor(Button, Styles.GetTeamColor(team.Team, dark: false));
         int friends = Game.TeamManager.GetPlayersInTeam(team.Team).Count(player => Game.Friends.IsFriend(player.ProfileID));
         (TeamName.Value, PlayerCount.Value, FriendCount.Value) = (team.RepresentedName, $"{team.PlayersCount}", $"{friends}");
         Friends.SetActive(friends > 0);
-        Button!.Clicked += () => onTeamSelected(team.Team);
+        Button.Clicked += () => onTeamSelected(team.Team);
     }
 
     /// <summary>With all that stands on it.</summary>
@@ -103,7 +115,7 @@ public sealed class TeamSelectButton : Component
     internal static void Join(QBTeam team)
     {
         if (!Game.TeamManager.TeamHasSpawnRoles(team))
-            SpawnRoleSwitch.Join(Game.LocalPlayer, team);
+            TeamMenu.Join(Game.LocalPlayer, team);
     }
 }
 

@@ -7,9 +7,7 @@ public sealed class ContinueButtonLockCursor : Component
 {
     float goesOnAfter = float.PositiveInfinity;
 
-    // The template fills these in.
-
-    public Button? Button { get; set; }
+    public required Button Button { get; set; }
 
     /// <summary>Seconds after which whoever was away for no more than a moment plays by himself.</summary>
     public float Moment { get; set; } = float.PositiveInfinity;
@@ -29,7 +27,7 @@ public sealed class ContinueButtonLockCursor : Component
         stack?.Push(screen, question.Option, null, UIGroupFlags.Popup, opener: place.Object);
         if (wasBrief)
             question.goesOnAfter = question.Moment;
-        question.Button!.Clicked += () =>
+        question.Button.Clicked += () =>
         {
             stack?.Close(screen);
             goOn();
@@ -40,6 +38,6 @@ public sealed class ContinueButtonLockCursor : Component
     {
         goesOnAfter -= Time.Delta;
         if (goesOnAfter <= 0)
-            Button!.Click();
+            Button.Click();
     }
 }

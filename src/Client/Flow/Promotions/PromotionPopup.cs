@@ -5,9 +5,7 @@ namespace Pavuro.Client.Flow;
 /// <summary>Invites the player to one of the service's pages. He can always go on playing.</summary>
 public sealed class PromotionPopup : Component
 {
-    // The template names these.
-
-    public Button? ContinueButton { get; set; }
+    public required Button ContinueButton { get; set; }
 
     /// <summary>An advertisement follows on it.</summary>
     public required AdSign AdSign { get; set; }
@@ -35,7 +33,7 @@ public sealed class PromotionPopup : Component
         StatsWrapper.Count(Statistic, 1);
         AdSign.Show(withAd && !isHisChoice);
         Header.Value = TM._(Reasons[Random.Shared.Next(Reasons.Length)]);
-        ContinueButton!.Clicked += () => GoOn(withAd && !isHisChoice);
+        ContinueButton.Clicked += () => GoOn(withAd && !isHisChoice);
         ViewAdButton.OrNone()?.Clicked += () => GoOn(true);
         ViewAdButton.OrNone()?.Object.SetActive(withAd);
 
@@ -65,9 +63,9 @@ public sealed class PageButton : Component
     {
         if (Statistic.Length > 0)
             StatsWrapper.Count(Statistic, 1);
-        Goto!();
+        Goto();
     }
 
     protected override void OnCreate() =>
-        Object.SetActive(QBGameControllerBase.GameSessionData is { } session && Page!(session).Length > 0);
+        Object.SetActive(QBGameControllerBase.GameSessionData is { } session && Page(session).Length > 0);
 }

@@ -5,15 +5,13 @@ namespace Pavuro.Client.GameModes;
 /// <summary>Says in a line by what a round is won, and how much of it that takes.</summary>
 public sealed class GoalLine : Component
 {
-    // The template names these.
-
-    public ScoreIcons? Icon { get; set; }
+    public required ScoreIcons Icon { get; set; }
 
     public required Text Text { get; set; }
 
     public void Show(WinningCondition condition)
     {
-        Icon!.Show(condition.GameStatCounterType);
+        Icon.Show(condition.GameStatCounterType);
         Text.Value = Describe(condition);
     }
 

@@ -42,8 +42,8 @@ public abstract class ScoreBoardBase : Component
             Rows[i].Object.SetActive(i < best.Length);
             if (i >= best.Length)
                 continue;
-            Rows[i].PlacementText!.Value = $"{i + 1}";
-            Rows[i].ScoreText!.Value = WinningConditionControl.MakeIntoScoreText(GetScore(best[i]), StatType);
+            Rows[i].PlacementText.Value = $"{i + 1}";
+            Rows[i].ScoreText.Value = WinningConditionControl.MakeIntoScoreText(GetScore(best[i]), StatType);
             Show(Rows[i], best[i]);
         }
     }
@@ -105,8 +105,6 @@ public sealed class ScoreBoardTeamBase : ScoreBoardBase
 /// <summary>Makes the board that fits the world.</summary>
 public sealed class ScoreBoardController : Component
 {
-    // The template names these.
-
     /// <summary>With a <see cref="ScoreBoardSingleBase"/>.</summary>
     public required SceneObject SingleTemplate { get; set; }
 

@@ -22,7 +22,7 @@ public sealed class GameMeterCount : GameMeterBase
     public required Text CountText { get; set; }
 
     /// <summary>What is counted. Stars fly there.</summary>
-    public Rect? Icon { get; set; }
+    public required Rect Icon { get; set; }
 
     /// <summary>One for each team that there can be.</summary>
     public List<TeamScore> Teams { get; set; } = [];

@@ -13,13 +13,11 @@ public sealed class HurryUpNotification : Notification
 
     int endsAt, previousSecondCount;
 
-    // The template names these.
-
     public required Text TimeText { get; set; }
 
     public required NotificationFade Fader { get; set; }
 
-    public AudioSource? CountdownSound { get; set; }
+    public required AudioSource CountdownSound { get; set; }
 
     public override NotificationLifetime Lifetime => NotificationLifetime.High;
 
@@ -62,7 +60,7 @@ public sealed class HurryUpNotification : Notification
         int left = Left;
         TimeText.Value = left < 1 ? "00:00:00" : WinningConditionControl.MakeIntoScoreText(left, GameStatCounterType.Flag);
         if (left <= Countdown && left / 1000 != previousSecondCount && left > 0)
-            CountdownSound.OrNone()?.Play();
+            CountdownSound.Play();
         previousSecondCount = left / 1000;
         if (left < -Afterwards * 1000)
             Fader.Unpause();

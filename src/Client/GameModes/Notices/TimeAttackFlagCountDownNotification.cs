@@ -8,11 +8,9 @@ public sealed class TimeAttackFlagCountDownNotification : FadedNotification
 
     int shown;
 
-    // The template names these.
-
     public required Text CountdownText { get; set; }
 
-    public AudioSource? Ticking { get; set; }
+    public required AudioSource Ticking { get; set; }
 
     public required AudioClip StartSound { get; set; }
 
@@ -36,6 +34,6 @@ public sealed class TimeAttackFlagCountDownNotification : FadedNotification
             return;
         shown = left;
         CountdownText.Value = left > 0 ? $"{left}" : "GO!";
-        Ticking.OrNone()?.PlayOnce(left > 0 ? Ticking!.Clip : StartSound);
+        Ticking.PlayOnce(left > 0 ? Ticking.Clip : StartSound);
     }
 }

@@ -113,8 +113,8 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
             || !QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(visitor.OwnerActorNr, out var player)
             || (player == QBGameControllerBase.LocalPlayer ? isTaken : takenBy.Contains(player.Team)))
             return;
-        star.AudioSource.OrNone()?.Pitch = player == QBGameControllerBase.LocalPlayer ? FindPitch() : 1;
-        star.AudioSource.OrNone()?.Play();
+        star.AudioSource.Pitch = player == QBGameControllerBase.LocalPlayer ? FindPitch() : 1;
+        star.AudioSource.Play();
         star.Particles.Play();
     }
 
@@ -141,7 +141,7 @@ public sealed class QBCollectibleObject : ObjectTemplate
 
     public required ObjectParticleEmitterScript Particles { get; set; }
 
-    public AudioSource? AudioSource { get; set; }
+    public required AudioSource AudioSource { get; set; }
 
     public required WorldObjectEnableController EnableController { get; set; }
 

@@ -55,7 +55,7 @@ public sealed class TextBubbleController : Component
     /// <param name="text">Translated.</param>
     public int ShowBubble3D(Vector3 worldPosition, string text, float lifetime, SceneObject? parent)
     {
-        int id = ShowBubble3D(worldPosition, lifetime, [TextTemplate!], parent, new(0.1f));
+        int id = ShowBubble3D(worldPosition, lifetime, [TextTemplate], parent, new(0.1f));
         textBubbles[id].Bubble.Object.GetBelow<Text>()!.Value = text;
         return id;
     }

@@ -23,14 +23,12 @@ public sealed class FirstTimeActivatableExitPlayInEditPointer : FirstTimeActivat
 {
     float currentTime;
 
-    // The template names these.
-
-    public SceneObject? LeavePlayInEdit { get; set; }
+    public required SceneObject LeavePlayInEdit { get; set; }
 
     /// <summary>The press that has led him here doesn't count.</summary>
     public float TimeBeforeActive { get; set; } = 0.3f;
 
-    public override bool CanShow => LeavePlayInEdit.OrNone() is { IsActive: true } && currentTime >= TimeBeforeActive && base.CanShow;
+    public override bool CanShow => LeavePlayInEdit.IsActive && currentTime >= TimeBeforeActive && base.CanShow;
 
     protected override void OnEnable()
     {

@@ -6,7 +6,7 @@ namespace Pavuro.Client.Hints;
 
 /// <summary>
 /// Of all hints on the screens of a mode it shows one at a time, the most urgent of those that make sense. A more urgent one takes the
-/// place of another, which comes back afterwards. Sits at the root of the screens.
+/// place of another, which comes back afterwards, and all of them give way to great moments. Sits at the root of the screens.
 /// </summary>
 public sealed class FirstTimeElementActivator : Component, IFirstTimeElementActivator
 {
@@ -18,21 +18,21 @@ public sealed class FirstTimeElementActivator : Component, IFirstTimeElementActi
 
     readonly OrderedDictionary<FirstTimeEvent, IActivatableFirstTimeUiElement> activatableUiElements = [];
     IActivatableFirstTimeUiElement? shown;
-    bool evaluateActivatableElements = true, isSilent;
+    bool evaluateActivatableElements = true;
     float freeAt, looksAt;
 
-    /// <summary>With a <see cref="FirstTimeEventSkipPopup"/>. The scene names it.</summary>
+    /// <summary>With a <see cref="FirstTimeEventSkipPopup"/>.</summary>
     public required SceneObject FirstTimeSkipPopup { get; set; }
 
     /// <summary>What the player reads now; <see cref="FirstTimeEvent.NoEvent"/> for nothing.</summary>
     public FirstTimeEvent Shown => shown is { IsShowing: true, IsVisible: true } ? shown.FirstTimeEvent : FirstTimeEvent.NoEvent;
 
-    /// <summary>Something else leads the player for now.</summary>
-    public bool IsSilent
-    {
-        get => isSilent;
-        set => (isSilent, evaluateActivatableElements) = (value, true);
-    }
+    /// <summary>While one of these tells something, nothing is taught. The scene names them.</summary>
+    public NotificationArea[] Moments { get; set; } = [];
+
+    /// <summary>The first star, the last kill, who has won: that is for the player alone.</summary>
+    bool IsGreatMoment => Moments.Any(static area => area.IsShowing) || SessionState.IsPlayed
+        && QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
 
     public void RegisterActivatableElement(IActivatableFirstTimeUiElement element)
     {
@@ -79,7 +79,7 @@ public sealed class FirstTimeElementActivator : Component, IFirstTimeElementActi
     void Evaluate()
     {
         IActivatableFirstTimeUiElement? best = null;
-        if (!isSilent)
+        if (!IsGreatMoment)
             foreach (var element in activatableUiElements.Values)
                 if ((best is null || element.Priority > best.Priority)
                     && FirstTimeEventManager.HasFirstTimeEventOccured(element.PrerequisiteEvent) && element.CanShow)

@@ -4,13 +4,22 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>Speaks of something on the display for some seconds, which begin when the player looks around.</summary>
+/// <summary>
+/// Speaks of something on the display for some seconds, which begin when the player looks around. If it has to give way, it comes back
+/// for half of them at least.
+/// </summary>
 public class FirstTimeActivatablePointerGameMeters : FirstTimeActivatablePointer
 {
     float currentTime;
     bool isUpdating;
 
     public float VisibleDuration { get; set; }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        currentTime = MathF.Min(currentTime, VisibleDuration / 2);
+    }
 
     protected override void Update()
     {

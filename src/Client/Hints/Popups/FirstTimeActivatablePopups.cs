@@ -76,10 +76,8 @@ public sealed class FirstTimeActivatablePopupPressKeyToSkip : FirstTimeActivatab
     SceneObject? shown;
     float currentlifeTime;
 
-    // The template names these.
-
     /// <summary>With a <see cref="FirstTimeFadeHandler"/>.</summary>
-    public SceneObject? Popup { get; set; }
+    public required SceneObject Popup { get; set; }
 
     /// <summary>Before that it can't have been read.</summary>
     public float MinLifeTime { get; set; } = 1;
@@ -88,7 +86,7 @@ public sealed class FirstTimeActivatablePopupPressKeyToSkip : FirstTimeActivatab
 
     protected override void OnShow()
     {
-        shown = Popup!.Copy();
+        shown = Popup.Copy();
         FindAbove<IUIStack>()!.Push(shown, UIPushOption.None, null, UIGroupFlags.Popup);
     }
 
@@ -108,8 +106,10 @@ public sealed class FirstTimeActivatablePopupPressKeyToSkip : FirstTimeActivatab
     }
 }
 
-/// <summary>Somebody is there who looks around.</summary>
+/// <summary>Somebody is there who looks around, or walks on without that.</summary>
 static class PointerMotion
 {
-    internal static bool IsThere => QBInputWrapper.GetAxis("Mouse X") != 0 || QBInputWrapper.GetAxis("Mouse Y") != 0;
+    static readonly string[] axes = ["Mouse X", "Mouse Y", "Horizontal", "Vertical"];
+
+    internal static bool IsThere => axes.Any(static axis => QBInputWrapper.GetAxis(axis) != 0);
 }

@@ -66,7 +66,7 @@ public class FirstTimeSystemPopupMovement : FirstTimeSystemPopup
         if (ControlImages.FindLast(image => image.Key == control) is not { } used)
             return;
         used.Control!.Color = deactivated;
-        used.CheckMark!.SetActive(true);
+        used.CheckMark.SetActive(true);
         ControlImages.Remove(used);
     }
 
@@ -87,7 +87,7 @@ public class FirstTimeSystemPopupMovement : FirstTimeSystemPopup
         /// <summary>Shows the key.</summary>
         public Graphic? Control { get; set; }
 
-        public SceneObject? CheckMark { get; set; }
+        public required SceneObject CheckMark { get; set; }
     }
 }
 

@@ -10,9 +10,7 @@ public abstract class CategoryWindow : Component
     readonly Dictionary<InventoryCategoryType, TabState> tabs = [];
     InventoryController? window;
 
-    // The scene fills these in.
-
-    public InventoryController? WindowTemplate { get; set; }
+    public required InventoryController WindowTemplate { get; set; }
 
     public int SlotsPerPage { get; set; } = 20;
 
@@ -25,7 +23,7 @@ public abstract class CategoryWindow : Component
     {
         if (window != null)
             return;
-        window = WindowTemplate!.Object.Copy().Get<InventoryController>()!;
+        window = WindowTemplate.Object.Copy().Get<InventoryController>()!;
         (window.OnTabSelected, window.OnPageTurned, window.OnSlotChanged) = (tab => Select((InventoryCategoryType)tab), TurnPage, Move);
         window.Initialize(SlotsPerPage);
         foreach (var category in Categories)

@@ -11,17 +11,15 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
 
     bool isNew;
 
-    // The template names these.
-
     public required InputField Name { get; set; }
 
     public required InputField Description { get; set; }
 
-    public Button? SellButton { get; set; }
+    public required Button SellButton { get; set; }
 
     public required Text SellButtonText { get; set; }
 
-    public Button? RemoveButton { get; set; }
+    public required Button RemoveButton { get; set; }
 
     /// <summary>How much it differs, with a mark where that is enough.</summary>
     public required ProgressBar Difference { get; set; }
@@ -56,9 +54,9 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         Price.Show(item.PriceGold);
         isNew = item.ShopInventoryID == 0;
         SellButtonText.Value = isNew ? TM._("Sell") : TM._("Update");
-        RemoveButton!.Object.SetActive(!isNew);
+        RemoveButton.Object.SetActive(!isNew);
         bool isOwn = item.AuthorProfileID == QBGameControllerBase.LocalPlayer.ProfileID;
-        SellButton!.Object.SetActive(isOwn);
+        SellButton.Object.SetActive(isOwn);
         Comparison.SetActive(false);
         if (isOwn)
             return;
@@ -98,7 +96,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     /// <summary>Before he has written anything in vain.</summary>
     void ShowWhetherPossible()
     {
-        SellButton!.Interactable = !IsLevelTooLow && IsDescribed;
+        SellButton.Interactable = !IsLevelTooLow && IsDescribed;
         Obstacle.Value = IsLevelTooLow ? TM.GetTextWithValues("You can sell your models from level {0} on.", Game.MarketPlaceLevel)
             : IsDescribed ? "" : TM._("Item name and description required to sell item.");
         Obstacle.Object.SetActive(Obstacle.Value.Length > 0);
@@ -115,7 +113,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         Difference.Progress = difference;
         bool isEnough = difference > LeastDifference;
         Verdict.Value = isEnough ? TM._("Item is sellable.") : TM._("Item is not different enough from original item.");
-        SellButton!.Object.SetActive(isEnough);
+        SellButton.Object.SetActive(isEnough);
 
         static PavuroPackageClient Open(BytePacker data)
         {

@@ -149,7 +149,7 @@ public sealed class InventoryItemPreviewer : Previewer
         eye.Near = cameraOffset.Length() / 2;
         drawnAt = Time.Now;
         Draw(eye);
-        Picture!.Texture = eye.Target;
+        Picture.Texture = eye.Target;
         Picture.Enabled = true;
         Stage!.SetActive(IsActiveAndEnabled);
     }

@@ -4,7 +4,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Inventory;
 
 /// <summary>
-/// Points at the inventory when something new lies there, and opens it at that place. Sits on the button of the inventory.
+/// Points at the inventory when something new lies there, and opens it at that place. Sits on the button of the inventory. What comes from
+/// elsewhere the server tells in a notice of its own: then that alone is read, or this if he can't see notices for builders now.
 /// </summary>
 public sealed class InventoryPointerController : Component
 {
@@ -27,9 +28,19 @@ public sealed class InventoryPointerController : Component
         repository.OnInventoryItemAdded += CreateBubble;
         // He looks there himself.
         Get<Button>()!.Clicked += RemoveBubble;
+        NotificationController.On(NotificationType.OpenInventory, ShowInvitation);
     }
 
     protected override void OnDestroy() => repository?.OnInventoryItemAdded -= CreateBubble;
+
+    void ShowInvitation(IDictionary<byte, object?> data)
+    {
+        // Who tries his world out finds the bubble when he comes back to building.
+        if (!IsActiveAndEnabled)
+            return;
+        RemoveBubble();
+        NotificationController.Show(NotificationType.OpenInventory, data);
+    }
 
     void CreateBubble(int category, int slot)
     {

@@ -8,14 +8,12 @@ public sealed class EditModeClientShopItem : Component
 {
     ShopItem? item;
 
-    // The template names these.
-
     public required InventoryItemPreviewer Previewer { get; set; }
 
     public required Text Name { get; set; }
 
     /// <summary>Of what players sell.</summary>
-    public Text? Maker { get; set; }
+    public required Text Maker { get; set; }
 
     public required Text Price { get; set; }
 
@@ -28,7 +26,7 @@ public sealed class EditModeClientShopItem : Component
     public void Initialize(ShopItem item)
     {
         this.item = item;
-        (Name.Value, Maker!.Value) = (item.ShownName, item.Maker ?? "");
+        (Name.Value, Maker.Value) = (item.ShownName, item.Maker ?? "");
         Price.Value = BuildsForFree ? TM._("Free") : Digits.AmountOf(item.PriceGold);
         Previewer.Show(item.Data);
     }
@@ -53,8 +51,6 @@ public sealed class EditModeClientShopItem : Component
 /// <summary>Tells about something on sale, and sells it.</summary>
 public sealed class ItemPurchasePopup : Component
 {
-    // The template names these.
-
     public required InventoryItemPreviewer Previewer { get; set; }
 
     public required PurchaseWindow Window { get; set; }

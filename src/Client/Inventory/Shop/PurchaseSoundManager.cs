@@ -8,11 +8,11 @@ public sealed class PurchaseSoundManager : Component, IPurchaseSoundManager
     QBNetworkGame? game;
     bool surpressSound;
 
-    public AudioSource? PurchaseSound { get; set; }
+    public required AudioSource PurchaseSound { get; set; }
 
     public void SurpressSoundOnce() => surpressSound = true;
 
-    public void PlayPurchaseSound() => PurchaseSound.OrNone()?.Play();
+    public void PlayPurchaseSound() => PurchaseSound.Play();
 
     protected override void Start()
     {

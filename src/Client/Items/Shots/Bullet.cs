@@ -23,7 +23,7 @@ public sealed class Bullet : Component
 
     public Renderer? Model { get; set; }
 
-    public TrailRenderer? Trail { get; set; }
+    public required TrailRenderer Trail { get; set; }
 
     /// <summary>What it leaves behind, such as smoke.</summary>
     public ParticleSystem? Particles { get; set; }
@@ -59,7 +59,7 @@ public sealed class Bullet : Component
         if (hasEnded)
         {
             restTime += Time.Delta;
-            if (restTime >= (Trail.OrNone()?.Lifetime ?? 0) && Particles.OrNone() is not { IsAlive: true })
+            if (restTime >= Trail.Lifetime && Particles.OrNone() is not { IsAlive: true })
                 home.ReturnObject(this);
             return;
         }
@@ -79,8 +79,8 @@ public sealed class Bullet : Component
         (travelled, airTime, restTime, hasEnded) = (0, 0, 0, false);
         (Transform.Position, Transform.Rotation) = (start, Rotations.Look(start - target));
         Model.OrNone()?.Enabled = true;
-        Trail.OrNone()?.Emits = true;
-        Trail.OrNone()?.Clear();
+        Trail.Emits = true;
+        Trail.Clear();
         Particles.OrNone()?.Play();
     }
 
@@ -112,7 +112,7 @@ public sealed class Bullet : Component
     void Hide()
     {
         Model.OrNone()?.Enabled = false;
-        Trail.OrNone()?.Emits = false;
+        Trail.Emits = false;
     }
 }
 

@@ -19,14 +19,12 @@ public sealed class BulletThrowingStar : Component
     float travelled, restTime, restSeconds;
     bool isFlying;
 
-    // The template fills these in.
-
     /// <summary>Of a material that can fade.</summary>
     public required Renderer Model { get; set; }
 
     public required TrailRenderer Trail { get; set; }
 
-    public AudioSource? Whirr { get; set; }
+    public required AudioSource Whirr { get; set; }
 
     /// <summary>Units that it flies straight, and then falling.</summary>
     public float StraightRange { get; set; } = 50;
@@ -72,7 +70,7 @@ public sealed class BulletThrowingStar : Component
         Model.Material.Color = Color.White;
         Trail.Emits = true;
         Trail.Clear();
-        Whirr.OrNone()?.Play();
+        Whirr.Play();
     }
 
     void Fly(float seconds)
@@ -100,6 +98,6 @@ public sealed class BulletThrowingStar : Component
     {
         (isFlying, restSeconds) = (false, MathF.Max(seconds, Trail.Lifetime));
         Trail.Emits = false;
-        Whirr.OrNone()?.Stop();
+        Whirr.Stop();
     }
 }

@@ -101,7 +101,7 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
             Beam.Points[i] = Vector3.Lerp(Vector3.Lerp(from, middle, along), Vector3.Lerp(middle, to, along), along);
         }
         Beam.StartColor = Beam.EndColor = held is null ? free : locked;
-        Sound.OrNone()?.Pitch = held is null ? 1 : 2;
+        Sound.Pitch = held is null ? 1 : 2;
         Sparks.Transform.Position = to;
     }
 

@@ -19,9 +19,9 @@ public sealed class PickupItemRailGun : RayGun
     /// <summary>Of the view at full charge.</summary>
     public float TargetFieldOfView { get; set; } = 25;
 
-    public ParticleSystem? ChargeParticles { get; set; }
+    public required ParticleSystem ChargeParticles { get; set; }
 
-    public AudioSource? ChargeSound { get; set; }
+    public required AudioSource ChargeSound { get; set; }
 
     public override AvatarItemType Type => AvatarItemType.RailGun;
 
@@ -37,8 +37,8 @@ public sealed class PickupItemRailGun : RayGun
             return;
         base.TriggerBegin(instigator);
         (isCharging, chargeBeginTime) = (true, Time.Now);
-        ChargeParticles.OrNone()?.Play();
-        ChargeSound.OrNone()?.Play();
+        ChargeParticles.Play();
+        ChargeSound.Play();
     }
 
     public override void TriggerEnd()
@@ -47,8 +47,8 @@ public sealed class PickupItemRailGun : RayGun
             return;
         bool isFull = Charge >= LeastReadiness;
         isCharging = false;
-        ChargeParticles.OrNone()?.Stop();
-        ChargeSound.OrNone()?.Stop();
+        ChargeParticles.Stop();
+        ChargeSound.Stop();
         if (isFull)
             base.TriggerEnd();
     }
@@ -63,7 +63,7 @@ public sealed class PickupItemRailGun : RayGun
     {
         base.Update();
         if (isCharging)
-            ChargeSound.OrNone()?.Pitch = 0.5f + ChargeState;
+            ChargeSound.Pitch = 0.5f + ChargeState;
         // Only its owner looks through it.
         if (Owner.IsLocal && (isCharging || zoom > 0))
             Look(isCharging ? ChargeState : Numbers.MoveTowards(zoom, 0, UnzoomSpeed * Time.Delta));

@@ -20,7 +20,7 @@ public abstract class PickupItemWithFuel : PickupItem
     public float LeastTime { get; set; }
 
     /// <summary>Heard while it works.</summary>
-    public AudioSource? Sound { get; set; }
+    public required AudioSource Sound { get; set; }
 
     /// <summary>In percent of an ordinary load.</summary>
     public override int Quantity => (int)MathF.Round(fuel / Magazine * 100);
@@ -35,7 +35,7 @@ public abstract class PickupItemWithFuel : PickupItem
         if (IsRunning)
             return;
         (IsRunning, tickTime) = (true, float.PositiveInfinity);
-        Sound.OrNone()?.Play();
+        Sound.Play();
         OnRunningChanged();
     }
 
@@ -71,7 +71,7 @@ public abstract class PickupItemWithFuel : PickupItem
         if (!IsRunning)
             return;
         IsRunning = false;
-        Sound.OrNone()?.Stop();
+        Sound.Stop();
         OnRunningChanged();
     }
 

@@ -13,7 +13,7 @@ public sealed class SlidingPart : Component
     /// <summary>From where it rests to where it is pressed, within its holder.</summary>
     public Vector3 Way { get; set; }
 
-    public AudioSource? Sound { get; set; }
+    public required AudioSource Sound { get; set; }
 
     /// <summary>Heard when it comes up again; the sound's own clip when it is pressed.</summary>
     public required AudioClip UpClip { get; set; }
@@ -24,7 +24,7 @@ public sealed class SlidingPart : Component
         set
         {
             if (isDown == !value)
-                Sound.OrNone()?.PlayOnce(value ? Sound!.Clip : UpClip);
+                Sound.PlayOnce(value ? Sound.Clip : UpClip);
             isDown = value;
             Enabled = true;
         }

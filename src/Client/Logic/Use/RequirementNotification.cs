@@ -14,12 +14,12 @@ public sealed class RequirementNotification : Notification
 
     // The template fills these in. Each panel has an INotificationRequirementPanel.
 
-    public Sprite? OnSprite { get; set; }
+    public required Sprite OnSprite { get; set; }
 
-    public Sprite? OffSprite { get; set; }
+    public required Sprite OffSprite { get; set; }
 
     /// <summary>Where the lines go.</summary>
-    public SceneObject? Layout { get; set; }
+    public required SceneObject Layout { get; set; }
 
     public required SceneObject LevelPanel { get; set; }
 
@@ -95,10 +95,9 @@ public sealed class NotificationLevelRequirementPanel : NotificationRequirementP
 {
     readonly BadgeOfLevel badge;
 
-    public NotificationLevelRequirementPanel() => badge = new(texture => LevelImage!.Sprite = texture);
+    public NotificationLevelRequirementPanel() => badge = new(Show);
 
-    /// <summary>The template names it.</summary>
-    public Image? LevelImage { get; set; }
+    public required Image LevelImage { get; set; }
 
     public override void OnToggleEnabled(object value, Sprite? checkMark, bool enabled)
     {
@@ -107,6 +106,8 @@ public sealed class NotificationLevelRequirementPanel : NotificationRequirementP
     }
 
     protected override void OnDestroy() => badge.Dispose();
+
+    void Show(Texture texture) => LevelImage.Sprite = texture;
 }
 
 /// <summary>Names the team that it takes.</summary>

@@ -21,16 +21,10 @@ public sealed class LevelBadge : Component
     float filled = 1, settled = 1;
     (int Level, int Width) previous;
 
-    public LevelBadge() => badge = new(texture =>
-    {
-        BadgeImage!.Sprite = texture;
-        BadgeImage.Object.SetActive(true);
-    });
-
-    // The template names these.
+    public LevelBadge() => badge = new(Show);
 
     /// <summary>Hidden until the badge is there.</summary>
-    public Image? BadgeImage { get; set; }
+    public required Image BadgeImage { get; set; }
 
     public required ProgressBar XPBar { get; set; }
 
@@ -42,7 +36,7 @@ public sealed class LevelBadge : Component
 
     static XPProgressData? Progress => LevelingManager.IsInitialized ? QBGameControllerBase.LocalPlayer?.XPProgressData : null;
 
-    protected override void OnCreate() => BadgeImage!.Object.SetActive(false);
+    protected override void OnCreate() => BadgeImage.Object.SetActive(false);
 
     protected override void OnDestroy() => badge.Dispose();
 
@@ -60,7 +54,13 @@ public sealed class LevelBadge : Component
             return;
         settled = MathF.Min(1, settled + Time.Delta / SettleSeconds);
         float size = settling.Evaluate(settled);
-        BadgeImage!.Transform.LocalScale = new(size, size, 1);
+        BadgeImage.Transform.LocalScale = new(size, size, 1);
+    }
+
+    void Show(Texture texture)
+    {
+        BadgeImage.Sprite = texture;
+        BadgeImage.Object.SetActive(true);
     }
 
     void Follow(XPProgressData progress)

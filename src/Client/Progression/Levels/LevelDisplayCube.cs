@@ -5,16 +5,10 @@ public sealed class LevelDisplayCube : Component
 {
     readonly BadgeOfLevel badge;
 
-    public LevelDisplayCube() => badge = new(texture =>
-    {
-        var renderer = Cube.Get<MeshRenderer>()!;
-        renderer.Material.MainTexture = texture;
-        Graphics.Prepare(renderer);
-        Cube.SetActive(true);
-    });
+    public LevelDisplayCube() => badge = new(Show);
 
     /// <summary>Hidden until the badge is there.</summary>
-    public SceneObject Cube { get; set; } = null!;
+    public required SceneObject Cube { get; set; }
 
     /// <summary>What lies below all levels has no badge: everybody has reached it.</summary>
     public void SetAmount(int level)
@@ -29,4 +23,12 @@ public sealed class LevelDisplayCube : Component
     }
 
     protected override void OnDestroy() => badge.Dispose();
+
+    void Show(Texture texture)
+    {
+        var renderer = Cube.Get<MeshRenderer>()!;
+        renderer.Material.MainTexture = texture;
+        Graphics.Prepare(renderer);
+        Cube.SetActive(true);
+    }
 }

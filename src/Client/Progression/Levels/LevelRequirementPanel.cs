@@ -6,19 +6,21 @@ public sealed class LevelRequirementPanel : Component
     readonly BadgeOfLevel badge;
     bool isThere;
 
-    public LevelRequirementPanel() => badge = new(texture =>
-    {
-        LevelImage!.Sprite = texture;
-        LevelImage.Enabled = isThere = true;
-    });
+    public LevelRequirementPanel() => badge = new(Show);
 
-    /// <summary>Hidden until the badge is there. The template names it.</summary>
-    public Image? LevelImage { get; set; }
+    /// <summary>Hidden until the badge is there.</summary>
+    public required Image LevelImage { get; set; }
 
     public void SetLevel(int level) => badge.Set(level);
 
     /// <summary>Whoever was told the level out of sight may have the badge already.</summary>
-    protected override void OnCreate() => LevelImage!.Enabled = isThere;
+    protected override void OnCreate() => LevelImage.Enabled = isThere;
 
     protected override void OnDestroy() => badge.Dispose();
+
+    void Show(Texture texture)
+    {
+        LevelImage.Sprite = texture;
+        LevelImage.Enabled = isThere = true;
+    }
 }

@@ -11,14 +11,12 @@ public sealed class AvatarLevelUp : Component, IAvatarPart
     QBPlayer? player;
     float seconds, share = 1;
 
-    // The template fills these in.
-
     public required ParticleSystem Particles { get; set; }
 
     public required Placard LevelText { get; set; }
 
     /// <summary>For the player's own: the walls of a narrow way cut nothing off.</summary>
-    public Material? OwnMaterial { get; set; }
+    public required Material OwnMaterial { get; set; }
 
     /// <summary>Of the letters, over the seconds.</summary>
     public Curve SizeCurve { get; set; } = Curve.Smooth((0, 0), (0.25f, 0.72f), (0.4f, 0.5f), (2.6f, 0.5f), (3, 0));

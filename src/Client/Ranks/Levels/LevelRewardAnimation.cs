@@ -17,8 +17,6 @@ public sealed class LevelRewardAnimation : Component
     /// <summary>Null while there is none.</summary>
     public static LevelRewardAnimation? Shown => SessionState.Find<LevelRewardAnimation>().OrNone();
 
-    // The template fills these in.
-
     public required LevelRequirementPanel PreviousBadge { get; set; }
 
     public required LevelRequirementPanel NextBadge { get; set; }
@@ -131,7 +129,7 @@ public sealed class LevelRewardAnimation : Component
     /// <summary>And nothing else.</summary>
     void Show(Component picture)
     {
-        foreach (var other in (ReadOnlySpan<Component>)[PreviousBadge, NextBadge, GoldImage, Rays, Header, GoldText, ClaimButton!])
+        foreach (var other in (ReadOnlySpan<Component>)[PreviousBadge, NextBadge, GoldImage, Rays, Header, GoldText, ClaimButton])
             other.Object.SetActive(ReferenceEquals(other, picture));
         picture.Transform.LocalRotation = Quaternion.Identity;
     }

@@ -10,8 +10,6 @@ public sealed class BoostEditMenu : PopElement
 {
     readonly List<BoostEditMenuItem> items = [];
 
-    // The template names these.
-
     /// <summary>With a <see cref="BoostEditMenuItem"/>.</summary>
     public required SceneObject ItemTemplate { get; set; }
 
@@ -20,7 +18,7 @@ public sealed class BoostEditMenu : PopElement
     /// <summary>When players get what is on offer.</summary>
     public required Text Note { get; set; }
 
-    public Button? TryOutButton { get; set; }
+    public required Button TryOutButton { get; set; }
 
     /// <summary>What the game has no use for isn't shown to players, and the owner learns why.</summary>
     internal void ShowOffer()
@@ -31,7 +29,7 @@ public sealed class BoostEditMenu : PopElement
             BoostType.GameCoinsIntMultiplier => TM.N_("Players get more coins only where there are coins."),
             _ => TM.N_("Players get them once the game is published."),
         });
-        TryOutButton!.Interactable = BoostMenuController.Offered.Any();
+        TryOutButton.Interactable = BoostMenuController.Offered.Any();
     }
 
     protected override void OnCreate()
@@ -58,8 +56,6 @@ public sealed class BoostEditMenuItem : Component
 {
     Boost boost = null!;
     GameBoosterSettingWithGoldSetting setting = null!;
-
-    // The template names these.
 
     public required BoostPicture Picture { get; set; }
 
@@ -144,8 +140,6 @@ public sealed class BoostEditPopup : PopElement, IHandleSettingChanged
     Action? done;
     float strength;
     int price;
-
-    // The template names these.
 
     public required BoostPicture Picture { get; set; }
 

@@ -59,7 +59,7 @@ public sealed class GoldRewardCountdownMeter : GameMeterBase
 /// <summary>In the lobby of such a game: says that there is gold, and lets it count once he plays.</summary>
 public sealed class GoldRewardLobbyOffer : Component, IOffered
 {
-    /// <summary>Says what there is to be had, and how. The template names it.</summary>
+    /// <summary>Says what there is to be had, and how.</summary>
     public required SceneObject StartPopupTemplate { get; set; }
 
     public bool IsOffered => Reward is { CanGetGoldReward: true, IsCountingDownGoldReward: false };
@@ -78,7 +78,7 @@ public sealed class GoldRewardLobbyOffer : Component, IOffered
 /// <summary>Whoever comes to the menu when the time is over can claim his gold there.</summary>
 public sealed class GoldRewardMenuOffer : Component
 {
-    /// <summary>With a <see cref="ClaimGoldRewardPopup"/>. The template names it.</summary>
+    /// <summary>With a <see cref="ClaimGoldRewardPopup"/>.</summary>
     public required SceneObject ClaimPopupTemplate { get; set; }
 
     protected override void OnEnable() => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, null);
@@ -98,9 +98,7 @@ public sealed class GoldRewardDeathStep : Component, IDeathStep
 /// </summary>
 public sealed class ClaimGoldRewardPopup : Component
 {
-    // The template names these.
-
-    public Button? ClaimButton { get; set; }
+    public required Button ClaimButton { get; set; }
 
     /// <summary>With a <see cref="GoldRewardUnlockedPopup"/>.</summary>
     public required SceneObject UnlockedTemplate { get; set; }
@@ -133,7 +131,7 @@ public sealed class ClaimGoldRewardPopup : Component
             Fail(ads.RewardedAdNotAvailableText, TM._("No Ad Available"));
             return;
         }
-        ClaimButton!.Interactable = false;
+        ClaimButton.Interactable = false;
         ads.RequestRewardedAd(result =>
         {
             if (!QBGameControllerBase.IsAlive)
@@ -184,7 +182,7 @@ public sealed class ClaimGoldRewardPopup : Component
 
     void Fail(string text, string header)
     {
-        ClaimButton!.Interactable = true;
+        ClaimButton.Interactable = true;
         FindAbove<IModalPopupCreator>()?.Create(text, header);
     }
 }
@@ -195,8 +193,6 @@ public sealed class GoldRewardUnlockedPopup : Component
     const int SparkCount = 60;
 
     float seconds;
-
-    // The template fills these in.
 
     public required Text Title { get; set; }
 

@@ -75,9 +75,7 @@ public sealed class TimedPlayRewardButton : Component, IOffered
 
     int? shownTime;
 
-    // The template names these.
-
-    public Button? Button { get; set; }
+    public required Button Button { get; set; }
 
     public required Image RadialFill { get; set; }
 
@@ -87,13 +85,13 @@ public sealed class TimedPlayRewardButton : Component, IOffered
 
     static TimedPlayReward Reward => SessionState.Get<TimedPlayReward>();
 
-    protected override void OnCreate() => Button!.Clicked += RewardTracker.Collect;
+    protected override void OnCreate() => Button.Clicked += RewardTracker.Collect;
 
     protected override void Update()
     {
         bool isClaimable = Reward.IsClaimable;
         RadialFill.FillAmount = Reward.Progress;
-        Button!.Interactable = isClaimable;
+        Button.Interactable = isClaimable;
         Button.Get<Graphic>()!.Color = isClaimable ? gives : waits;
         Label.Color = RadialFill.EdgeColor = isClaimable ? ButtonLook.Confirm.TextColor : ButtonLook.Normal.TextColor;
         int left = isClaimable ? -1 : Reward.TimeLeft;

@@ -13,9 +13,7 @@ public sealed class GamePassesShopContentCuller : Component
 {
     readonly List<IGamePassShopContent> contents = [];
 
-    // The template names these.
-
-    public ScrollView? View { get; set; }
+    public required ScrollView View { get; set; }
 
     /// <summary>So many are at work at a time.</summary>
     public int MaxSelectionElementsOnScreen { get; set; } = 12;
@@ -25,7 +23,7 @@ public sealed class GamePassesShopContentCuller : Component
     /// <summary>Once all are there.</summary>
     public void Initialize() => Show(0);
 
-    protected override void OnCreate() => View.OrNone()?.Changed += position =>
+    protected override void OnCreate() => View.Changed += position =>
         Show((int)MathF.Floor((int)(position.X * contents.Count) - MaxSelectionElementsOnScreen * 0.5f));
 
     void Show(int start)

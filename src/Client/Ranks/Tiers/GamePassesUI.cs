@@ -10,8 +10,6 @@ namespace Pavuro.Client.Ranks;
 /// </summary>
 public sealed class GamePassesUI : Component
 {
-    // The template names these.
-
     /// <summary>All that is to be seen.</summary>
     public required SceneObject Panel { get; set; }
 
@@ -56,7 +54,7 @@ public sealed class GamePassesUI : Component
         // He looks round first.
         yield return Wait.Seconds(1);
         foreach (var stretch in TierProgressBar.Stretches)
-            stretch.Arrow!.SetActive(
+            stretch.Arrow.SetActive(
                 !TierProgressBar.IsMoving && TierUnlockedPopupController.IsDue
                     && stretch.Tier == GamePassesManager.PlayerPlanetData?.GamePassTier);
         ShowTip();
@@ -72,11 +70,11 @@ public sealed class GamePassesUI : Component
         var stretches = TierProgressBar.Stretches;
         if (stretches.Exists(static stretch => stretch.TryOfferFreeTry()))
             return;
-        var ownBubble = stretches[Math.Max(0, (int)own.GamePassTier - 1)].Bubble!;
+        var ownBubble = stretches[Math.Max(0, (int)own.GamePassTier - 1)].Bubble;
         if (QBGameControllerBase.GameMode == QBGameMode.Edit)
             ownBubble.Activate(TM._(TierStretch.BuildModeText));
         else if (QBGameControllerBase.IsTouristSession)
-            stretches[0].Bubble!.Activate(TM._("Sign up to be able to save progression"));
+            stretches[0].Bubble.Activate(TM._("Sign up to be able to save progression"));
         else if (!GameTierProgressBar.IsLeading)
             ownBubble.Activate(TM._(TierStretch.BetaModeText));
     }

@@ -10,8 +10,7 @@ public sealed class GamePassesWelcomeReward : Component
 {
     bool isDone;
 
-    /// <summary>The template names it.</summary>
-    public Sprite? CrystalIcon { get; set; }
+    public required Sprite CrystalIcon { get; set; }
 
     protected override void Update()
     {

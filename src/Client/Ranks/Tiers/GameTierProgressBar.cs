@@ -38,8 +38,9 @@ public sealed class GameTierProgressBar : Component
     /// <summary>The frame around the head.</summary>
     public required Rect HeadFrame { get; set; }
 
-    /// <summary>Crystals lead to tiers here; for builders they don't.</summary>
-    public static bool IsLeading => QBGameControllerBase.GameMode != QBGameMode.Edit && GamePassProgressionController.IsProgressionEnabled
+    /// <summary>Crystals lead to tiers here; for builders and guests, who only see them fly, they don't.</summary>
+    public static bool IsLeading => QBGameControllerBase.GameMode != QBGameMode.Edit && !QBGameControllerBase.IsTouristSession
+        && GamePassProgressionController.IsProgressionEnabled
         && GamePassesManager.PlayerTierStateCalculator is { GamePassRewardsActivated: true };
 
     /// <summary>Something is still coming in.</summary>
@@ -136,7 +137,7 @@ public sealed class GameTierProgressBar : Component
         const float Nearest = 0.08f;
         float part = shown - (int)shown;
         HeadFrame.Object.SetActive(shown < Stretches.Count && IsLeading);
-        var way = Filling.Way!;
+        var way = Filling.Way;
         if (HeadFrame.Object.Parent != way)
             HeadFrame.Object.SetParent(way, keepWorldPose: false);
         HeadFrame.AnchorMin = HeadFrame.AnchorMax = new(Math.Clamp(part, Nearest, 1 - Nearest), 0.5f);
@@ -145,7 +146,7 @@ public sealed class GameTierProgressBar : Component
         float half = HeadFrame.Size.X / 2 / way.Get<Rect>()!.Size.X, place = HeadFrame.AnchorMin.X;
         float free = place < 0.5f ? (place + half + 1) / 2 : (place - half) / 2;
         foreach (var stretch in Stretches)
-            stretch.Count!.Rect.AnchorMin = stretch.Count.Rect.AnchorMax = new(stretch == Filling ? free : 0.5f, 0.5f);
+            stretch.Count.Rect.AnchorMin = stretch.Count.Rect.AnchorMax = new(stretch == Filling ? free : 0.5f, 0.5f);
     }
 
     sealed class Kept

@@ -14,7 +14,7 @@ public sealed class GameTierProgressBarGainEffectController : GamePointGainEffec
 
     public required AudioSource Sound { get; set; }
 
-    protected override Rect Goal => Bar.Filling.Emblem!;
+    protected override Rect Goal => Bar.Filling.Emblem;
 
     protected override void OnCreate() => Bar.OnGain += Gain;
 

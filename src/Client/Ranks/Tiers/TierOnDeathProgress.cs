@@ -71,6 +71,6 @@ public sealed class TierOnDeathProgress : Component, IDeathNews
         Gained.Value = $"+{(int)MathF.Ceiling(gained * (1 - MathF.Min(1, flowed / FlowSeconds)))}";
         float shake = IsTelling ? MathF.Sin(flowed * ShakesPerSecond * MathF.Tau) * ShakeDegrees * (1 - MathF.Min(1, flowed / FlowSeconds))
             : 0;
-        Stretches[filling].Lock!.Transform.LocalRotation = Rotations.FromAngles(0, 0, shake);
+        Stretches[filling].Lock.Transform.LocalRotation = Rotations.FromAngles(0, 0, shake);
     }
 }

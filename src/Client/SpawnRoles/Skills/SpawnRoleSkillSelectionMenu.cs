@@ -36,9 +36,7 @@ public sealed class SpawnRoleSkillSelectionElement : Component
     int spawnRoleCost;
     GamePassTier tier;
 
-    // The template names these.
-
-    public SpawnRoleSkillIconController? Icon { get; set; }
+    public required SpawnRoleSkillIconController Icon { get; set; }
 
     public required Text NameText { get; set; }
 
@@ -58,7 +56,7 @@ public sealed class SpawnRoleSkillSelectionElement : Component
     {
         (this.skill, this.spawnRoleCost, this.tier, this.addSkill, this.cantAddSkill) =
             (skill, spawnRoleCost, tier, addSkill, cantAddSkill);
-        Icon!.Show(skill.Key, Cost);
+        Icon.Show(skill.Key, Cost);
         NameText.Value = SpawnRolesSkillDataManager.All.GetNameText(skill.Key);
         SpawnRolesSkillDataManager.All.ShowCost(CostText, Cost);
         CogWheelIcon.SetActive(skill is not PavuroSettingBoolBase);

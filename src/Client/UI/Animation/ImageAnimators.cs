@@ -5,9 +5,7 @@ public sealed class ImageAnimator : Component
 {
     float time;
 
-    // The template fills these in.
-
-    public Image? Image { get; set; }
+    public required Image Image { get; set; }
 
     public Color StartColor { get; set; } = Color.White;
 
@@ -25,7 +23,7 @@ public sealed class ImageAnimator : Component
     protected override void Update()
     {
         time += Time.Delta;
-        Image!.Color = Color.Lerp(StartColor, EndColor, GetCurrentAlpha());
+        Image.Color = Color.Lerp(StartColor, EndColor, GetCurrentAlpha());
     }
 
     protected override void OnDisable() => time = 0;
@@ -34,9 +32,7 @@ public sealed class ImageAnimator : Component
 /// <summary>Lets a pattern pass by.</summary>
 public sealed class BackgroundScroll : Component
 {
-    // The template fills these in.
-
-    public RawImage? Image { get; set; }
+    public required RawImage Image { get; set; }
 
     /// <summary>Parts of the picture a second, along <see cref="Direction"/>.</summary>
     public float Speed { get; set; } = 1;
@@ -46,7 +42,7 @@ public sealed class BackgroundScroll : Component
     /// <summary>How much of the picture is seen at once.</summary>
     public Vector2 Scale { get; set; } = new(1, 0.4f);
 
-    protected override void OnCreate() => Image!.Window = (Image.Window.Min, Scale);
+    protected override void OnCreate() => Image.Window = (Image.Window.Min, Scale);
 
-    protected override void Update() => Image!.Window = (Image.Window.Min + Direction * Speed * Time.Delta, Scale);
+    protected override void Update() => Image.Window = (Image.Window.Min + Direction * Speed * Time.Delta, Scale);
 }

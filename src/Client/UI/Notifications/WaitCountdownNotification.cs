@@ -11,13 +11,11 @@ public sealed class WaitCountdownNotification : Notification
     /// <summary>So many seconds are counted.</summary>
     const int Ticks = 3;
 
-    // The template names these.
-
     public required Text CountdownText { get; set; }
 
     public required NotificationFade CountDownFader { get; set; }
 
-    public AudioSource? Ticking { get; set; }
+    public required AudioSource Ticking { get; set; }
 
     public required AudioClip StartSound { get; set; }
 
@@ -49,7 +47,7 @@ public sealed class WaitCountdownNotification : Notification
         string text = left < 1 ? "GO!" : left < Ticks * 1000 ? $"{left / 1000 + 1}" : "";
         // Whom a window has kept from it hears no late signal.
         if (text != CountdownText.Value && text != "" && SecondsShown < 1)
-            Ticking.OrNone()?.PlayOnce(left < 1 ? StartSound : Ticking!.Clip);
+            Ticking.PlayOnce(left < 1 ? StartSound : Ticking.Clip);
         CountdownText.Value = text;
         if (left < 1)
             CountDownFader.Unpause();

@@ -25,7 +25,7 @@ public sealed class PleaseWaitPopup : Component
     public float FullyRevealedTime { get; set; } = 0.6f;
 
     /// <summary>Appears only when it takes too long: nobody has to wait for ever.</summary>
-    public Button? LeaveButton { get; set; }
+    public required Button LeaveButton { get; set; }
 
     /// <summary>Seconds until then.</summary>
     public float Patience { get; set; } = 15;
@@ -39,13 +39,13 @@ public sealed class PleaseWaitPopup : Component
         timeSinceStart = MathF.Min(timeSinceStart + Time.Delta, FullyRevealedTime);
         Show(AlphaCurveOverTime.Evaluate(timeSinceStart));
         Spinner.Transform.Rotate(Direction, SpinSpeed * Time.Delta * 60);
-        LeaveButton!.Object.SetActive(Time.Real - createdAt > Patience);
+        LeaveButton.Object.SetActive(Time.Real - createdAt > Patience);
     }
 
     protected override void OnCreate()
     {
         createdAt = Time.Real;
-        LeaveButton!.Object.SetActive(false);
+        LeaveButton.Object.SetActive(false);
         LeaveButton.Clicked += Leave;
         Show(0);
     }

@@ -69,9 +69,7 @@ public sealed class BackButtonHandler : Component
 {
     int openedAt;
 
-    // The template names these.
-
-    public Button? InvokedButton { get; set; }
+    public required Button InvokedButton { get; set; }
 
     public PavuroControls PavuroControl { get; set; } = PavuroControls.Escape;
 
@@ -89,7 +87,7 @@ public sealed class BackButtonHandler : Component
     public void InvokeButton()
     {
         if (CanInvoke)
-            InvokedButton!.Click();
+            InvokedButton.Click();
     }
 
     protected override void OnEnable()

@@ -15,20 +15,24 @@ public sealed class UIStack : Component, IUIStack
     /// <summary>After every push and everything that was taken away.</summary>
     public event Action? OnStackChanged;
 
-    // The scene names these.
-
     /// <summary>The parent of all windows and of the blocker.</summary>
-    public SceneObject? Root { get; set; }
+    public required SceneObject Root { get; set; }
 
     /// <summary>Covers the screen below the frontmost window that wants it.</summary>
-    public Image? Blocker { get; set; }
+    public required Image Blocker { get; set; }
 
-    public DisableInput? InputBlocker { get; set; }
+    public required DisableInput InputBlocker { get; set; }
 
     public bool StackReady { get; private set; }
 
     /// <summary>Nothing lies over the mode's own screens.</summary>
     public bool IsStackEmpty => elements.Count < 3;
+
+    /// <summary>The frontmost window leaves the rest of the screen free.</summary>
+    internal bool HasBar => elements is [.., var front] && front.Option.HasFlag(UIPushOption.AtOnce);
+
+    /// <summary>The window behind all others.</summary>
+    internal SceneObject Bottom => elements[0].SceneObject;
 
     /// <summary>
     /// There is a window that covers what lies behind it: the player needs the pointer for it, and his keys steer nobody. Windows that
@@ -169,8 +173,8 @@ public sealed class UIStack : Component, IUIStack
 
     protected override void LateUpdate()
     {
-        if (Blocker.OrNone() is { CatchesPointer: false, Color.A: 0 } blocker)
-            blocker.Object.SetActive(false);
+        if (Blocker.OrNone() is { CatchesPointer: false, Color.A: 0 })
+            Blocker.Object.SetActive(false);
         if (elements.Exists(Blocks))
             QBInputWrapper.SuppressShortcutKeys();
         if (TakesPointer)
@@ -241,10 +245,10 @@ public sealed class UIStack : Component, IUIStack
     /// </summary>
     void UpdateBlocking()
     {
-        var blocker = Blocker!;
+        var blocker = Blocker;
         darkness ??= blocker.Color;
         var blocking = elements.FindLast(element => Blocks(element) && element.SceneObject.ActiveSelf);
-        InputBlocker.OrNone()?.Enabled = blocking is not null && blocking.Option.HasFlag(UIPushOption.SuppressInput);
+        InputBlocker.Enabled = blocking is not null && blocking.Option.HasFlag(UIPushOption.SuppressInput);
         if (blocking is null)
         {
             blocker.CatchesPointer = false;

@@ -63,7 +63,7 @@ public sealed class PointerDownController : Component, IPointerDown
 /// <summary>Shows one thing in place of another while the pointer is over its object.</summary>
 public sealed class HoverEnabler : Component, IPointerEnter, IPointerExit
 {
-    public SceneObject? ObjectToEnable { get; set; }
+    public required SceneObject ObjectToEnable { get; set; }
 
     public SceneObject? ObjectToDisable { get; set; }
 
@@ -75,7 +75,7 @@ public sealed class HoverEnabler : Component, IPointerEnter, IPointerExit
 
     void Show(bool hovered)
     {
-        ObjectToEnable.OrNone()?.SetActive(hovered);
+        ObjectToEnable.SetActive(hovered);
         ObjectToDisable.OrNone()?.SetActive(!hovered);
     }
 }

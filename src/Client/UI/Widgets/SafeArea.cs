@@ -3,8 +3,8 @@ namespace Pavuro.Client.UI;
 /// <summary>Keeps all that lies in it off the edges of the screen that the display hides: behind a camera, or in round corners.</summary>
 public sealed class SafeArea : Component
 {
-    /// <summary>Cover the world beyond those edges, if there are any. The template names them.</summary>
-    public SceneObject? BlackBars { get; set; }
+    /// <summary>Cover the world beyond those edges, if there are any.</summary>
+    public required SceneObject BlackBars { get; set; }
 
     protected override void Update()
     {
@@ -12,7 +12,7 @@ public sealed class SafeArea : Component
         if (rect.AnchorMin == min && rect.AnchorMax == max)
             return;
         (rect.AnchorMin, rect.AnchorMax) = (min, max);
-        BlackBars.OrNone()?.SetActive(min != Vector2.Zero || max != Vector2.One);
+        BlackBars.SetActive(min != Vector2.Zero || max != Vector2.One);
     }
 }
 

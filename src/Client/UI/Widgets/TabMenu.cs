@@ -55,28 +55,26 @@ public abstract class TabMenuButtonBase : Component
 /// <summary>A chosen tab looks like a pressed button, the others like those that can't be pressed.</summary>
 public sealed class TabMenuButton : TabMenuButtonBase
 {
-    // The template names these.
-
     public required Text ButtonText { get; set; }
 
-    public Button? Button { get; set; }
+    public required Button Button { get; set; }
 
     /// <summary>To be seen on the chosen one only.</summary>
-    public SceneObject? Mark { get; set; }
+    public required SceneObject Mark { get; set; }
 
     public override void Initialize(int tab, string name)
     {
         ButtonText.Value = name;
-        Button!.Clicked += () => FindAbove<ITabSelected>()?.TabSelected(tab);
+        Button.Clicked += () => FindAbove<ITabSelected>()?.TabSelected(tab);
     }
 
-    public override void SetAsDeselected() => Show(Button!.Colors.Disabled, isChosen: false);
+    public override void SetAsDeselected() => Show(Button.Colors.Disabled, isChosen: false);
 
-    public override void SetAsSelected() => Show(Button!.Colors.Pressed, isChosen: true);
+    public override void SetAsSelected() => Show(Button.Colors.Pressed, isChosen: true);
 
     void Show(Color color, bool isChosen)
     {
-        Button!.Colors = Button.Colors with { Normal = color };
-        Mark.OrNone()?.SetActive(isChosen);
+        Button.Colors = Button.Colors with { Normal = color };
+        Mark.SetActive(isChosen);
     }
 }

@@ -17,8 +17,8 @@ public sealed class ToggleButtonAnimation : Component
 
     public bool IsToggleOn { get; set; }
 
-    /// <summary>What it shows, if somebody else doesn't tell it.</summary>
-    public Toggle? Shown { get; set; }
+    /// <summary>What it shows.</summary>
+    public required Toggle Shown { get; set; }
 
     /// <summary>In seconds.</summary>
     public float ToggleInterpolationDuration { get; set; } = 0.1f;
@@ -32,7 +32,7 @@ public sealed class ToggleButtonAnimation : Component
             return;
         isInitialized = true;
         (offX, buttonOffX) = (OffMask.Transform.LocalPosition.X, Knob.Transform.LocalPosition.X);
-        IsToggleOn = Shown.OrNone()?.Value ?? IsToggleOn;
+        IsToggleOn = Shown.Value;
         if (IsToggleOn)
             SetToggleOnWithoutInterpolation();
         else
@@ -82,7 +82,7 @@ public sealed class ToggleButtonAnimation : Component
 
     protected override void Update()
     {
-        if (Shown.OrNone() is { } shown && shown.Value != IsToggleOn)
+        if (Shown.Value != IsToggleOn)
             Toggle();
         float part = (float)Math.Clamp((Time.NowExact - interpolationStartTime) / (ToggleInterpolationDuration + Time.Delta), 0, 1);
         Move(OffMask, offMask.At(part));

@@ -12,7 +12,7 @@ public abstract class ToggleStatHandlerBase : Component
 
     public Button? Button { get; set; }
 
-    public ToggleHandler? ToggleHandler { get; set; }
+    public required ToggleHandler ToggleHandler { get; set; }
 
     public bool ToggleState
     {
@@ -28,7 +28,7 @@ public abstract class ToggleStatHandlerBase : Component
 
     public void Toggle()
     {
-        if (waitingForToggleCallback || ToggleHandler == null)
+        if (waitingForToggleCallback)
             return;
         waitingForToggleCallback = true;
         ToggleHandler.ExecuteToggleState(!toggleState, ToggleCallback);
@@ -55,25 +55,25 @@ public abstract class ToggleStatHandlerBase : Component
 /// <summary>Shows another picture when it's on.</summary>
 public sealed class ToggleStateHandler : ToggleStatHandlerBase
 {
-    public Image? Image { get; set; }
+    public required Image Image { get; set; }
 
-    public Sprite? ToggleOn { get; set; }
+    public required Sprite ToggleOn { get; set; }
 
-    public Sprite? ToggleOff { get; set; }
+    public required Sprite ToggleOff { get; set; }
 
-    public override void UpdateToggleState() => Image!.Sprite = ToggleState ? ToggleOn : ToggleOff;
+    public override void UpdateToggleState() => Image.Sprite = ToggleState ? ToggleOn : ToggleOff;
 }
 
 /// <summary>Shines through when it's off.</summary>
 public sealed class ToggleStateHandlerTransparent : ToggleStatHandlerBase
 {
-    public Image? Image { get; set; }
+    public required Image Image { get; set; }
 
     public float Toggled { get; set; } = 1;
 
     public float NotToggled { get; set; } = 0.3f;
 
-    public override void UpdateToggleState() => Image!.Color = Image.Color.WithAlpha(ToggleState ? Toggled : NotToggled);
+    public override void UpdateToggleState() => Image.Color = Image.Color.WithAlpha(ToggleState ? Toggled : NotToggled);
 }
 
 /// <summary>Switches something on or off.</summary>

@@ -10,9 +10,9 @@ public sealed class JetPackMotor()
     : VehicleMotorBase(RuntimeEventType.AvatarImpact25, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact75)
 {
     /// <summary>Metres a second upwards at which the jets add nothing any more.</summary>
-    const float FastestRise = 40;
+    const float FastestRise = Pace.Rising;
 
-    const float RunSpeed = 12, SpeedSmoothing = 10, AirFriction = 0.43f * 0.43f;
+    const float RunSpeed = Pace.Jetting, SpeedSmoothing = 10, AirFriction = 0.43f * 0.43f;
 
     /// <summary>Without a wearer: more thrust, metres a second forward, and degrees a second.</summary>
     const float LeaveModeThrust = 1000, LeaveModeForward = 4.5f, LeaveModeSlowestTurn = 100, LeaveModeFastestTurn = 400;

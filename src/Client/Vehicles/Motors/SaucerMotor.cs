@@ -6,7 +6,7 @@ namespace Pavuro.Client.Vehicles;
 public sealed class SaucerMotor : SimpleVehicleMotorBase
 {
     /// <summary>Metres a second.</summary>
-    const float FastestAhead = 24, FastestBack = 8, Rising = 10, Sinking = 3;
+    const float FastestAhead = Pace.Soaring, FastestBack = 8, Rising = 10, Sinking = 3;
 
     /// <summary>Radians a second.</summary>
     const float AngularSpeed = 1.8f;

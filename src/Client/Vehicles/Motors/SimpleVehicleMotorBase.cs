@@ -16,7 +16,7 @@ public abstract class SimpleVehicleMotorBase()
     const float WaterThreshold = 0.01f, WaterOffset = -0.6f;
 
     /// <summary>Metres a second, for each second in deep water, and the most.</summary>
-    const float Buoyancy = 50, FastestRise = 40;
+    const float Buoyancy = 50, FastestRise = Pace.Rising;
 
     /// <summary>What the driver wants: x to the right, z forward.</summary>
     public Vector3 DirectInputMoveMap { get; set; }

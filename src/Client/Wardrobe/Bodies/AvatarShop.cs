@@ -101,11 +101,11 @@ public sealed class AvatarShopPreviewItem : Component
 {
     const float DegreesPerSecond = 9.3f;
 
-    // The template names these.
-
     public required WearPreviewer Previewer { get; set; }
 
     public required Text Price { get; set; }
+
+    public required Text Name { get; set; }
 
     public AvatarRepositoryItem Item { get; private set; } = null!;
 
@@ -115,6 +115,7 @@ public sealed class AvatarShopPreviewItem : Component
     {
         (Item, Body) = (item, body);
         Price.Value = Digits.AmountOf(item.PriceGold);
+        Name.Value = item.Title;
         Previewer.Show(body);
     }
 
@@ -134,11 +135,11 @@ public sealed class AvatarPurchasePopup : Component
 
     public AvatarShop Shop { get; set; } = null!;
 
-    // The template names these.
-
     public required WearPreviewer Previewer { get; set; }
 
     public required PriceLine Price { get; set; }
+
+    public required Text Name { get; set; }
 
     /// <summary>Asks once more before it is paid for.</summary>
     public required PurchaseWindow QuestionTemplate { get; set; }
@@ -149,12 +150,14 @@ public sealed class AvatarPurchasePopup : Component
         FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking, null, UIGroupFlags.Popup, opener: Object);
         question.GetBelow<WearPreviewer>()!.Show(Body);
         var window = question.Get<PurchaseWindow>()!;
-        window.Offer(new(TM._("Purchase Avatar?"), "", () => Item.PriceGold, () => Buy(window)));
+        window.Offer(new(TM._("Purchase Avatar?"), Item.Title, () => Item.PriceGold, () => Buy(window)));
     }
 
     protected override void Start()
     {
         Price.Show(Item.PriceGold);
+        Name.Value = Item.Title;
+        Name.Object.SetActive(Item.Title.Length > 0);
         Previewer.Show(Body);
     }
 

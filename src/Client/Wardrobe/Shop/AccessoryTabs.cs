@@ -22,6 +22,9 @@ public sealed class AccessoryTabs : TabMenuBase
         tab.Icon.Sprite = Icons.GetValueOrDefault((AccessoryCategoryClient)categoryIndex);
         tab.Initialize(categoryIndex, categoryName);
         tabs.Add((AccessoryCategoryClient)categoryIndex, tab);
+        // The bundle isn't always there. Below all others it leaves no hole, and none of them moves away under the pointer.
+        if (tabs.TryGetValue(AccessoryCategoryClient.Bundles, out var bundle))
+            bundle.Object.SiblingIndex = Object.Children.Count - 1;
     }
 
     public override void SelectTab(int tab, int currentPage, int pageCount)
@@ -38,16 +41,10 @@ public sealed class AccessoryTabs : TabMenuBase
     }
 
     /// <summary>Shows only those under which something can lie now.</summary>
-    /// <param name="withBundle">Otherwise its place stays free: the others keep theirs under the pointer.</param>
     public void Keep(IReadOnlyCollection<AccessoryCategoryClient> present, bool withBundle)
     {
         foreach (var (category, button) in tabs)
-        {
-            button.Object.SetActive(present.Contains(category));
-            bool isSeen = withBundle || category != AccessoryCategoryClient.Bundles;
-            var group = button.Object.GetOrAdd<CanvasGroup>();
-            (group.Alpha, group.Interactable, group.BlocksPointer) = (isSeen ? 1 : 0, isSeen, isSeen);
-        }
+            button.Object.SetActive(present.Contains(category) && (withBundle || category != AccessoryCategoryClient.Bundles));
     }
 }
 
@@ -61,11 +58,9 @@ public sealed class AccessoryTab : TabMenuButtonBase
     AccessoryCategoryClient category;
     float from = Height, wanted = Height, time = Seconds;
 
-    // The template names these.
+    public required Button Button { get; set; }
 
-    public Button Button { get; set; } = null!;
-
-    public Image Icon { get; set; } = null!;
+    public required Image Icon { get; set; }
 
     /// <summary>To be seen on the chosen one only.</summary>
     public required SceneObject Mark { get; set; }

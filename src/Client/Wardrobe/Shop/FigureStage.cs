@@ -24,8 +24,6 @@ public sealed class FigureStage : Component, IPointerDown, IDrag, IPointerClick,
     float standsAgain = float.PositiveInfinity;
     bool isPicking;
 
-    // The template names these.
-
     public required WearPreviewer Previewer { get; set; }
 
     /// <summary>The figure as it was, from the front.</summary>
@@ -84,7 +82,7 @@ public sealed class FigureStage : Component, IPointerDown, IDrag, IPointerClick,
     {
         if (Previewer.Eye.OrNone() is not { } eye || Previewer.Figure.OrNone()?.Accessories.OrNone() is not { } accessories)
             return null;
-        var picture = Previewer.Picture!.Rect;
+        var picture = Previewer.Picture.Rect;
         var ray = eye.ScreenToRay((picture.ToLocal(pixel) - picture.Min) * picture.PixelsPerUnit);
         WornAccessory? found = null;
         float nearest = float.PositiveInfinity;

@@ -66,7 +66,7 @@ public sealed class WearPreviewer : Previewer
     public void Show(QBBodyObject? body)
     {
         Clear();
-        Picture!.Enabled = false;
+        Picture.Enabled = false;
         if (body.OrNone() is null)
             return;
         SetStage(studio, 30);
@@ -100,7 +100,7 @@ public sealed class WearPreviewer : Previewer
         {
             bool isThere = figure!.Accessories.IsComplete;
             isDrawn &= isThere && !isNew;
-            Picture!.Enabled = isDrawn;
+            Picture.Enabled = isDrawn;
             wheel.SetActive(!isDrawn);
             if (!isThere)
                 return;

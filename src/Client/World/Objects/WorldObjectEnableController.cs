@@ -8,7 +8,7 @@ public sealed class WorldObjectEnableController : Component
     [Setting] EnableState enableState = EnableState.Enable;
 
     /// <summary>Changes the look of the models; without one only the state changes.</summary>
-    public GreyOutObjectScript? GreyOutObjectScript { get; set; }
+    public required GreyOutObjectScript GreyOutObjectScript { get; set; }
 
     public EnableState EnableState
     {
@@ -21,13 +21,13 @@ public sealed class WorldObjectEnableController : Component
             switch (value)
             {
                 case EnableState.DisableAndHide:
-                    GreyOutObjectScript.OrNone()?.Hide();
+                    GreyOutObjectScript.Hide();
                     break;
                 case EnableState.DisableAndGreyOut:
-                    GreyOutObjectScript.OrNone()?.GreyOut();
+                    GreyOutObjectScript.GreyOut();
                     break;
                 case EnableState.Enable:
-                    GreyOutObjectScript.OrNone()?.GreyIn();
+                    GreyOutObjectScript.GreyIn();
                     break;
             }
         }

@@ -21,7 +21,7 @@ sealed class Flamethrower : ItemTemplate
         core.Lifetime = new(0.15f, 0.3f);
         var item = Held(new PickupItemFlamethrower { LeastTime = 0.5f, Flames = [flames, core], Sound = Humming("items/flamethrower") });
         item.MuzzlePoint!.Object.Holding(flames.Object, core.Object);
-        item.Object.Children.Add(item.Sound!.Object);
+        item.Object.Children.Add(item.Sound.Object);
         return Scaled(item);
     }
 

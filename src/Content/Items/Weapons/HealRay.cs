@@ -25,7 +25,7 @@ sealed class HealRay : ItemTemplate
         sparks.SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/plus") };
         (sparks.Size, sparks.Gravity) = (new(0.12f, 0.24f), -1.5f);
         var item = Held(new PickUpItemHealRay { Beam = beam, Sparks = sparks, Sound = Humming("items/heal-ray") });
-        item.Object.Holding(new SceneObject("Beam") { Components = { beam } }, sparks.Object, item.Sound!.Object);
+        item.Object.Holding(new SceneObject("Beam") { Components = { beam } }, sparks.Object, item.Sound.Object);
         return Scaled(item);
     }
 

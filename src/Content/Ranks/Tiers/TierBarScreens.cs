@@ -80,7 +80,7 @@ static class TierBarScreens
             row.Children.Add(stretch.Object);
         }
         head.Anchor = Anchor.Centre;
-        bar.Stretches[0].Way!.Children.Add(head);
+        bar.Stretches[0].Way.Children.Add(head);
         row.Components.Add(bar);
         return (bar, row);
     }

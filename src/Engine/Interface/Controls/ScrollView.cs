@@ -17,7 +17,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
     Vector2 grip, speed, owed, lastPosition = new(-1);
     bool dragging;
 
-    public Rect? Content { get; set; }
+    public required Rect Content { get; set; }
 
     /// <summary>The window; the object's own rectangle unless set.</summary>
     public Rect? Viewport { get; set; }
@@ -72,27 +72,23 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
     Rect Window => Viewport.OrNone() ?? Rect;
 
     /// <summary>How much of the content is out of sight.</summary>
-    Vector2 Hidden => Content.OrNone() is { } content ? Vector2.Max(content.Size - Window.Size, default) : default;
+    Vector2 Hidden => Vector2.Max(Content.Size - Window.Size, default);
 
     /// <summary>How far the content is pushed to the left and up, from showing its upper left corner.</summary>
     Vector2 Offset
     {
         get
         {
-            if (Content.OrNone() is not { } content)
-                return default;
-            var place = content.Transform.LocalPosition;
-            return new(Window.Min.X - (place.X + content.Min.X), place.Y + content.Max.Y - Window.Max.Y);
+            var place = Content.Transform.LocalPosition;
+            return new(Window.Min.X - (place.X + Content.Min.X), place.Y + Content.Max.Y - Window.Max.Y);
         }
         set
         {
-            if (Content.OrNone() is not { } content)
-                return;
             var hidden = Hidden;
             var before = Offset;
             value = new(Horizontal ? Math.Clamp(value.X, 0, hidden.X) : before.X, Vertical ? Math.Clamp(value.Y, 0, hidden.Y) : before.Y);
             if (Vector2.DistanceSquared(value, before) > 1e-6f)
-                content.Transform.LocalPosition += new Vector3(before.X - value.X, value.Y - before.Y, 0);
+                Content.Transform.LocalPosition += new Vector3(before.X - value.X, value.Y - before.Y, 0);
         }
     }
 
@@ -205,9 +201,9 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
 
     void ShowOn(ScrollBar? bar, Vector2 position, int axis)
     {
-        if (bar is null || Content.OrNone() is not { } content)
+        if (bar is null)
             return;
-        float size = content.Size[axis] > 0 ? MathF.Min(1, Window.Size[axis] / content.Size[axis]) : 1;
+        float size = Content.Size[axis] > 0 ? MathF.Min(1, Window.Size[axis] / Content.Size[axis]) : 1;
         if (bar.Size != size)
             bar.Size = size;
         if (bar.Value != position[axis])

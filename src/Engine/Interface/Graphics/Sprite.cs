@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 
 namespace Pavuro.Engine;
@@ -23,5 +24,6 @@ public sealed class Sprite(Texture texture) : Asset
     /// <summary>Its middle point, as fractions of the size.</summary>
     public Vector2 Pivot { get; init; } = new(0.5f);
 
+    [return: NotNullIfNotNull(nameof(texture))]
     public static implicit operator Sprite?(Texture? texture) => texture is null ? null : new(texture);
 }

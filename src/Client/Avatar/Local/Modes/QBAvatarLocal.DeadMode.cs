@@ -43,6 +43,7 @@ public sealed partial class QBAvatarLocal
         {
             if (Avatar.RigidBody.Enabled)
                 Avatar.RigidBody.UpdateFunction();
+            Avatar.WatchFall();
             if (!setDeadCamDelayed || Time.Now <= deadTime + CameraDelay)
                 return;
             setDeadCamDelayed = false;
@@ -53,6 +54,11 @@ public sealed partial class QBAvatarLocal
         {
             if (!Avatar.RigidBody.Enabled)
                 return;
+            if (Avatar.isBelowWorld)
+            {
+                Avatar.ComeToRest();
+                return;
+            }
             inputController.Rotation = Avatar.RigidBody.Controller.Transform.Rotation;
             Avatar.RigidBody.FixedUpdateFunction(inputController);
         }

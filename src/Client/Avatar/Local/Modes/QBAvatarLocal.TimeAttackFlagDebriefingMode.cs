@@ -80,7 +80,7 @@ public sealed partial class QBAvatarLocal
 
         public override void FixedUpdate(IInputToPlayerMovement movementMap)
         {
-            if (WalkMode.HasFallen(Avatar))
+            if (Avatar.HasFallen())
             {
                 Avatar.Health.Value = 0;
                 int victim = QBGameControllerBase.LocalPlayer.ActorNr;

@@ -3,7 +3,6 @@ using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
-using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
@@ -12,9 +11,6 @@ public sealed partial class QBAvatarLocal
     /// <summary>The player plays.</summary>
     sealed class WalkMode : AvatarMode
     {
-        /// <summary>So far below the world nobody comes back.</summary>
-        const float MaxFallBelow = 200;
-
         /// <summary>How deep the body is in the water when it begins to swim.</summary>
         const float SwimStartProximity = 0.6f;
 
@@ -67,13 +63,14 @@ public sealed partial class QBAvatarLocal
             Avatar.MakeRoom();
             if (Avatar.RigidBody.Enabled)
                 Avatar.RigidBody.UpdateFunction();
-            if (HasFallen(Avatar))
+            if (Avatar.HasFallen())
             {
                 Avatar.Health.Value = 0;
                 Avatar.InteractableLocal.DieFromFalling();
                 return;
             }
-            if (interactionMap.Use && !Avatar.RigidBody.IsMovementLocked)
+            // Nobody drives off before his run begins.
+            if (interactionMap.Use && !Avatar.RigidBody.IsMovementLocked && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
                 Use();
             Avatar.OwnHands.HandleInput(interactionMap);
             if (!Avatar.IsSeated && Avatar.RigidBody.IsStuck())
@@ -83,6 +80,7 @@ public sealed partial class QBAvatarLocal
                 return;
             }
             HandleGunMode();
+            HandleFall();
         }
 
         public override void FixedUpdate(IInputToPlayerMovement movementMap)
@@ -116,23 +114,16 @@ public sealed partial class QBAvatarLocal
                 Avatar.OnUse?.Invoke();
         }
 
-        /// <summary>Below all that there is to stand on, a fall has no end.</summary>
-        internal static bool HasFallen(QBAvatarLocal avatar)
+        /// <summary>There is nothing left to be steered: he sees himself fall. Whoever has wings can still turn back.</summary>
+        void HandleFall()
         {
-            if (!IsFarBelow())
-                return false;
-            MeasureWorld();
-            return IsFarBelow();
-
-            bool IsFarBelow() => avatar.WorldPosition.Y < QBGameControllerBase.WOCM.WorldBounds.Min.Y - MaxFallBelow;
-        }
-
-        /// <summary>Builders add and move things all the time. What falls as well, such as a vehicle, is nothing to stand on.</summary>
-        static void MeasureWorld()
-        {
-            foreach (var thing in QBGameControllerBase.WOCM.WorldObjects.Values)
-                if (thing is QBCubeModelTerrain or QBCubeModelInstance { IsByItself: true })
-                    QBGameControllerBase.WOCM.UpdateWorldBounds(((QBCubeModelBase)thing).GetWorldBounds());
+            Avatar.WatchFall();
+            var camera = MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType;
+            if (Avatar.isBelowWorld
+                && camera is CameraType.ThirdPerson or CameraType.FirstPersonCamera or CameraType.VehicleCamera)
+                Avatar.Cameras.PushCamera(CameraType.DeadCamera);
+            else if (!Avatar.isBelowWorld && camera is CameraType.DeadCamera)
+                Avatar.Cameras.RemoveCamera(CameraType.DeadCamera);
         }
 
         /// <summary>Another camera shows the avatar while the lobby lies over the world.</summary>

@@ -1,0 +1,63 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text.Json;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// Where the server listened last time. What its players were started with names that place, so they find back to a server that was
+/// started again.
+/// </summary>
+/// <param name="Game">0 for none, as <paramref name="Web"/>.</param>
+sealed record FormerPorts(int Game, int Web)
+{
+    const string FileName = "ports.json";
+
+    /// <summary>Those that are still free.</summary>
+    public static FormerPorts Find(ServerOptions options)
+    {
+        var former = Read(options.DataFolder);
+        return new(IsFree(former.Game, SocketType.Dgram, ProtocolType.Udp) ? former.Game : 0,
+            IsFree(former.Web, SocketType.Stream, ProtocolType.Tcp) ? former.Web : 0);
+
+        bool IsFree(int port, SocketType type, ProtocolType protocol)
+        {
+            try
+            {
+                using var socket = new Socket(options.Address.AddressFamily, type, protocol);
+                socket.Bind(new IPEndPoint(options.Address, port));
+                return true;
+            }
+            catch (Exception exception) when (exception is SocketException or ArgumentOutOfRangeException)
+            {
+                return false;
+            }
+        }
+    }
+
+    /// <summary>For the next time.</summary>
+    public void Keep(string dataFolder)
+    {
+        try
+        {
+            if (Read(dataFolder) != this)
+                File.WriteAllText(Path.Combine(dataFolder, FileName), JsonSerializer.Serialize(this));
+        }
+        catch (IOException)
+        {
+            // The disk is full. One can play all the same.
+        }
+    }
+
+    static FormerPorts Read(string dataFolder)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<FormerPorts>(File.ReadAllText(Path.Combine(dataFolder, FileName))) ?? new(0, 0);
+        }
+        catch (Exception exception) when (exception is IOException or JsonException)
+        {
+            return new(0, 0);
+        }
+    }
+}
