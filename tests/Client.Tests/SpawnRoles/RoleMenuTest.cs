@@ -1,7 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;

@@ -10,8 +10,6 @@ public sealed class TimeAttackFlagCountDownNotification : FadedNotification
 
     int shown;
 
-    // The template names these.
-
     public required Text CountdownText { get; set; }
 
     public required AudioSource Ticking { get; set; }
