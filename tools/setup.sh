@@ -25,7 +25,12 @@ if [ ${#pavuro_missing[@]} -gt 0 ] && command -v apt-get >/dev/null 2>&1 && [ "$
     pavuro_missing=("${pavuro_refused[@]}")
 fi
 if [ ${#pavuro_missing[@]} -gt 0 ]; then
-    echo "Something is missing: install ${pavuro_missing[*]} (or what your system calls them), then start again." >&2
+    if command -v apt-get >/dev/null 2>&1 && [ "$(id -u)" -ne 0 ]; then
+        echo "Something is missing. Install it with: sudo apt-get install ${pavuro_missing[*]}" >&2
+    else
+        echo "Something is missing: install ${pavuro_missing[*]} (or what your system calls them), then start again." >&2
+    fi
+    [[ " ${pavuro_missing[*]} " != *" dotnet-sdk-10.0 "* ]] || echo "Where no package has the .NET 10 SDK, its makers tell how to get it: https://dot.net" >&2
     return 1
 fi
 

@@ -16,11 +16,13 @@ using Pavuro.Client.Onboarding;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Skies;
 using Pavuro.Client.Social;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Themes;
+using Pavuro.Client.TouchControls;
 using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.Wardrobe;
@@ -56,6 +58,8 @@ public static class Areas
         new GoalsArea(),
         new InventoryArea(),
         new FlowArea(),
+        new RolesArea(),
+        new TouchControlsArea(),
         new EditorArea(),
         new ChatArea(),
         new RanksArea(),

@@ -21,6 +21,8 @@ static class AreaContents
         new GoalsContent(),
         new InventoryContent(),
         new FlowContent(),
+        new RolesContent(),
+        new TouchControlsContent(),
         new EditorContent(),
         new ChatContent(),
         new RanksContent(),

@@ -59,13 +59,13 @@ public abstract class StageFixture : IDisposable
     }
 
     /// <summary>
-    /// For one game among all that play on this machine, whatever started them: where too many begin at once, none is ready in time, and
-    /// the fewer play side by side, the more find clients that have played already. Here the longest scripts go first, lest one be left
+    /// For one game among all that the user has playing on this machine, whatever started them: where too many begin at once, none is ready
+    /// in time, and the fewer play side by side, the more find clients that have played already. Here the longest scripts go first, lest one be left
     /// to play alone at the end.
     /// </summary>
     static async Task<IDisposable> Place(int length)
     {
-        string folder = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), "pavuro-places")).FullName;
+        string folder = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), $"pavuro-places-{Environment.UserName}")).FullName;
         lock (waiting)
             waiting.Add(length);
         for (int i = 0; ; i = (i + 1) % Environment.ProcessorCount)

@@ -195,6 +195,35 @@ public class SeatTest
     }
 
     [Fact]
+    public void Who_drives_past_a_checkpoint_begins_there_again()
+    {
+        var checkpoint = place + new Vector3(190, 0, 0);
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = WithVehicles();
+            world.Create(WorldObjectType.CheckPoint, world.Root.Id, checkpoint);
+            return world;
+        });
+        using var ann = Play(server, "Ann");
+        Assert.Equal(Done, Attach(ann, ball));
+        for (int step = 1; step <= 20; step++)
+            Report(place + new Vector3(20 * step, 0, 0), ball);
+        ann.Ask(new DetachWorldObjectFromVehicle(ann.Figure));
+        ann.SetMode(SpawnRoleModeType.Dead);
+        server.Clock.Pass(4000);
+        ann.SetMode(SpawnRoleModeType.Playing);
+        Report(checkpoint, ann.Figure);
+        Assert.Equal(checkpoint, server.Ask(QBGameMode.Play, room => room.World.Find(ann.Figure)!.Position));
+
+        void Report(Vector3 there, int thing)
+        {
+            server.Clock.Pass(500);
+            ann.ReportPose(there, TransformPackageType.Teleport, of: thing);
+            ann.Settle();
+        }
+    }
+
+    [Fact]
     public void Who_takes_a_role_leaves_his_seat_to_others()
     {
         int role = 0;

@@ -17,7 +17,7 @@ public sealed class CamerasBenchmark : IBenchmark
             var terrain = new RollingTerrain();
             var world = new LoneCubeWorld();
             world.Show(new(world.Inventory, 1, 1, 1, terrain.Data()), 1);
-            var manager = CameraTemplates.MainCamera(new()).Copy().Get<MainCameraManager>()!;
+            var manager = CameraTemplates.MainCamera().Copy().Get<MainCameraManager>()!;
             var cameras = CameraTemplates.Desktop().Copy().Get<PlayCameras>()!;
             var walker = new Walker();
             cameras.Initialize(walker);

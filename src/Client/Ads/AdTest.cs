@@ -8,7 +8,6 @@ public sealed class AdTest : Component
     readonly Queue<string> lines = [];
     MobileAds? ads;
 
-    /// <summary>The scene names it.</summary>
     public required Text Output { get; set; }
 
     public void Initialize()

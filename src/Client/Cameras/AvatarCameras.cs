@@ -24,6 +24,9 @@ public abstract class AvatarCameras : Component
 
     public List<QBCameraBase> GetCameraBases() => [.. cameras];
 
+    /// <summary>The set's camera of exactly this class.</summary>
+    protected T GetCamera<T>() where T : QBCameraBase => cameraController.GetCamera<T>()!;
+
     /// <summary>The first set of a session shows the world at once; a later one when its avatar asks for it.</summary>
     protected void Register(IEnumerable<QBCameraBase> cameras)
     {
@@ -34,16 +37,14 @@ public abstract class AvatarCameras : Component
     }
 }
 
-/// <summary>The cameras of a builder.</summary>
+/// <summary>The cameras of a builder: those that hang below it.</summary>
 public sealed class AvatarCamerasDesktopBuildMode : AvatarCameras
 {
-    public JetPackCamera JetPackCamera { get; set; } = null!;
-
-    public AvatarEditModeCamera AvatarEditModeCamera { get; set; } = null!;
+    public JetPackCamera JetPackCamera => GetCamera<JetPackCamera>();
 
     public void Initialize(QBWorldObjectClient avatarLocal)
     {
-        JetPackCamera[] cameras = [JetPackCamera, AvatarEditModeCamera];
+        var cameras = Object.GetAllBelow<JetPackCamera>(includeInactive: true);
         foreach (var camera in cameras)
             camera.Initialize(avatarLocal);
         Register(cameras);

@@ -40,22 +40,20 @@ public sealed class MainCameraManager : Component
     /// <summary>The one in the scene.</summary>
     public static MainCameraManager Instance => SessionState.Find<MainCameraManager>()!;
 
-    // The scene fills these in.
+    public required Camera MainCamera { get; set; }
 
-    public Camera MainCamera { get; set; } = null!;
-
-    public Camera? SecondaryCamera { get; set; }
+    public required Camera SecondaryCamera { get; set; }
 
     /// <summary>Shows what an editor tool holds, through <see cref="TransparentMultiplyColor"/>.</summary>
-    public Camera? TertiaryCamera { get; set; }
+    public required Camera TertiaryCamera { get; set; }
 
-    public TransitionCamera TransitionCamera { get; set; } = null!;
+    public required TransitionCamera TransitionCamera { get; set; }
 
-    public AudioSource? PlingSound { get; set; }
+    public required AudioSource PlingSound { get; set; }
 
-    public ScreenSizeOptimizer? ScreenSizeOptimizer { get; set; }
+    public required ScreenSizeOptimizer ScreenSizeOptimizer { get; set; }
 
-    public Shader? TransparentMultiplyColor { get; set; }
+    public required Shader TransparentMultiplyColor { get; set; }
 
     /// <summary>Silences the game.</summary>
     public static bool Mute
@@ -76,8 +74,8 @@ public sealed class MainCameraManager : Component
 
     public bool TertiaryCameraActive
     {
-        get => TertiaryCamera.OrNone() is { Object.ActiveSelf: true };
-        set => TertiaryCamera.OrNone()?.Object.ActiveSelf = value;
+        get => TertiaryCamera.Object.ActiveSelf;
+        set => TertiaryCamera.Object.ActiveSelf = value;
     }
 
     /// <summary>Vertical angle in degrees.</summary>
@@ -87,7 +85,7 @@ public sealed class MainCameraManager : Component
         set
         {
             MainCamera.FieldOfView = value;
-            TertiaryCamera.OrNone()?.FieldOfView = value;
+            TertiaryCamera.FieldOfView = value;
         }
     }
 
@@ -215,7 +213,7 @@ public sealed class MainCameraManager : Component
         camera.CameraImpact?.Shake(ProtectedTransform);
         camera.OnViewSettled();
         MainCamera.Near = Math.Clamp(camera.CameraRadius * NearShare, NearestNear, ordinaryNear);
-        TertiaryCamera.OrNone()?.Near = MainCamera.Near;
+        TertiaryCamera.Near = MainCamera.Near;
     }
 
     /// <summary>
@@ -232,14 +230,13 @@ public sealed class MainCameraManager : Component
     /// <summary>What an editor tool holds is seen behind everything that hides it, too.</summary>
     public void ShowHeldThroughWalls(bool shows)
     {
-        if (TertiaryCamera.OrNone() is { } camera)
-            (camera.ReplacementShader, camera.Shadows) = (shows ? TransparentMultiplyColor : null, !shows);
+        (TertiaryCamera.ReplacementShader, TertiaryCamera.Shadows) = (shows ? TransparentMultiplyColor : null, !shows);
         TertiaryCameraActive = shows;
     }
 
-    public void PlayPlingSound() => PlingSound.OrNone()?.Play();
+    public void PlayPlingSound() => PlingSound.Play();
 
-    public void EnableScreenOptimizer() => ScreenSizeOptimizer.OrNone()?.Enabled = true;
+    public void EnableScreenOptimizer() => ScreenSizeOptimizer.Enabled = true;
 
     protected override void OnCreate()
     {

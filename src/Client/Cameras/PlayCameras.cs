@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Cameras;
 
-/// <summary>The cameras of an avatar that plays. The template names them; each knows what it is for.</summary>
+/// <summary>The cameras of an avatar that plays: those that hang below it. Each knows what it is for.</summary>
 public abstract class PlayCameras : AvatarCameras, IAvatarCameraController
 {
     /// <summary>What burns hurts in every frame, and shakes nobody.</summary>
@@ -18,15 +18,7 @@ public abstract class PlayCameras : AvatarCameras, IAvatarCameraController
 
     IFollowedAvatar? avatar;
 
-    public LobbyStateCamera LobbyStateCamera { get; set; } = null!;
-
-    public TimeAttackFlagDebriefingCamera TimeAttackFlagDebriefingCamera { get; set; } = null!;
-
-    public TimeAttackFlagCountdownCamera TimeAttackFlagCountdownCamera { get; set; } = null!;
-
-    public GhostCamera GhostCamera { get; set; } = null!;
-
-    public DeadCamera DeadCamera { get; set; } = null!;
+    public LobbyStateCamera LobbyStateCamera => GetCamera<LobbyStateCamera>();
 
     // What the player sees of his pains, whichever camera shows the world.
 
@@ -34,13 +26,9 @@ public abstract class PlayCameras : AvatarCameras, IAvatarCameraController
 
     public HealingIndicator? HealingIndicator { get; set; }
 
-    /// <summary>Those that differ between mouse and finger.</summary>
-    protected abstract IEnumerable<AvatarCamera> SteeredCameras { get; }
-
     public void Initialize(IFollowedAvatar avatarLocal)
     {
-        AvatarCamera[] others = [LobbyStateCamera, TimeAttackFlagDebriefingCamera, TimeAttackFlagCountdownCamera, GhostCamera, DeadCamera];
-        List<AvatarCamera> cameras = [.. SteeredCameras, .. others];
+        var cameras = Object.GetAllBelow<AvatarCamera>(includeInactive: true);
         foreach (var camera in cameras)
             camera.Initialize(avatarLocal);
         Register(cameras);
@@ -68,24 +56,10 @@ public abstract class PlayCameras : AvatarCameras, IAvatarCameraController
 }
 
 /// <summary>For keyboard and mouse.</summary>
-public sealed class AvatarCamerasDesktop : PlayCameras
-{
-    public DesktopFirstPersonCamera FirstPersonDesktopCamera { get; set; } = null!;
-
-    public ThirdPersonCamera ThirdPersonDesktopCamera { get; set; } = null!;
-
-    protected override IEnumerable<AvatarCamera> SteeredCameras => [FirstPersonDesktopCamera, ThirdPersonDesktopCamera];
-}
+public sealed class AvatarCamerasDesktop : PlayCameras;
 
 /// <summary>For fingers.</summary>
-public sealed class AvatarCamerasMobile : PlayCameras
-{
-    public AndroidFirstPersonCamera FirstPersonMobileCamera { get; set; } = null!;
-
-    public AndroidThirdPersonCamera ThirdPersonMobileCamera { get; set; } = null!;
-
-    protected override IEnumerable<AvatarCamera> SteeredCameras => [FirstPersonMobileCamera, ThirdPersonMobileCamera];
-}
+public sealed class AvatarCamerasMobile : PlayCameras;
 
 /// <summary>The cameras of the player's own avatar. Its modes choose among them.</summary>
 public interface IAvatarCameraController

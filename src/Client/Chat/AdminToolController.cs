@@ -22,8 +22,6 @@ public sealed class AdminToolController : Component
 
     QBPlayer? target;
 
-    // The template names these.
-
     public required Text PlayerName { get; set; }
 
     public required Dropdown PresetBansDropdown { get; set; }

@@ -8,8 +8,6 @@ public abstract class ChatConsole : Component
 {
     bool hasInvitedGuest;
 
-    // The template names these.
-
     public required ChatLines Lines { get; set; }
 
     public required SendMessageControl MessageController { get; set; }

@@ -16,8 +16,6 @@ public sealed class ChatControllerUGUI : ChatConsole
     double startTime;
     bool? wasInLobby;
 
-    // The template names these.
-
     public required CanvasGroup Group { get; set; }
 
     /// <summary>Behind the lines. Over the world it ends softly.</summary>

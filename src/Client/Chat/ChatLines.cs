@@ -14,8 +14,6 @@ public sealed class ChatLines : Component
     /// <summary>Somebody said something, or the player scrolls.</summary>
     public event Action? Changed;
 
-    // The template names these.
-
     /// <summary>Is copied for each line.</summary>
     public required Text ConsoleLineTemplate { get; set; }
 

@@ -9,8 +9,6 @@ public sealed class FriendRequestNotification : Notification
 {
     int friendId;
 
-    // The template names these.
-
     public required Text Text { get; set; }
 
     public required SceneObject KeyHint { get; set; }

@@ -11,8 +11,6 @@ public sealed class PlayerElement : Component
 {
     QBPlayer? player;
 
-    // The template names these.
-
     public required Text Rank { get; set; }
 
     public required LevelRequirementPanel Badge { get; set; }

@@ -10,8 +10,6 @@ public sealed class PlayerElementState : Component
     QBPlayer? player;
     Friend? relation;
 
-    // The template names these.
-
     public required Button RequestFriendship { get; set; }
 
     /// <summary>The player has asked; a press withdraws it.</summary>
@@ -76,8 +74,6 @@ public sealed class PlayerElementState : Component
 /// <summary>The same for lists that nothing can be pressed in: signs say how the player stands to somebody.</summary>
 public sealed class PlayerElementStateHold : Component
 {
-    // The template names these.
-
     /// <summary>The player has asked him for friendship.</summary>
     public required SceneObject PendingFriendship { get; set; }
 

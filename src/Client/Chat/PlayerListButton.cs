@@ -70,10 +70,10 @@ public sealed class PlayerListHoldHotkey : Component
 {
     SceneObject? shown;
 
-    /// <summary>With <see cref="PlayerLists"/>. The scene names it.</summary>
+    /// <summary>With <see cref="PlayerLists"/>.</summary>
     public required SceneObject PlayerListsTemplate { get; set; }
 
-    /// <summary>With a <see cref="PlayerStatusPopup"/>. The scene names it.</summary>
+    /// <summary>With a <see cref="PlayerStatusPopup"/>.</summary>
     public required SceneObject PlayerStatusTemplate { get; set; }
 
     protected override void Update()

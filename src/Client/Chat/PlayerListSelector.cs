@@ -53,8 +53,6 @@ public sealed class PlayerListSelector : Component
 /// <summary>A team's tab: its sign, how many play in it, and how many they have killed.</summary>
 public sealed class PlayerListSelectorButton : Component
 {
-    // The template names these.
-
     /// <summary>In the team's colour.</summary>
     public required Image ButtonImage { get; set; }
 

@@ -125,8 +125,6 @@ public sealed class PlayerList : Component
     readonly List<PlayerElement> playerElementList = [];
     bool hasShownPlayer;
 
-    // The template names these.
-
     /// <summary>In the team's colour.</summary>
     public required Image TeamTab { get; set; }
 

@@ -16,8 +16,6 @@ public sealed class PlayerSocialPopup : Component
     /// <summary>Null for who isn't here.</summary>
     QBPlayer? player;
 
-    // The template names these.
-
     public required Text PlayerName { get; set; }
 
     public required LevelRequirementPanel Badge { get; set; }

@@ -29,8 +29,6 @@ public sealed class SendMessageControl : Component
     /// <summary>The player writes too much at once. His line stays where it is.</summary>
     public event Action? SpamWarning;
 
-    // The template names these.
-
     /// <summary>To whom he writes.</summary>
     public required Text CurrentChat { get; set; }
 

@@ -47,15 +47,13 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
 
     public bool IsGridSnap { get; private set; }
 
-    // The scene names these.
+    public required EditorWorldObjectCreation EditorWorldObjectCreation { get; set; }
 
-    public EditorWorldObjectCreation? EditorWorldObjectCreation { get; set; }
+    public required MaterialsControllerEditMode MaterialsController { get; set; }
 
-    public MaterialsControllerEditMode? MaterialsController { get; set; }
+    public required ContextMenuController ContextMenuController { get; set; }
 
-    public ContextMenuController? ContextMenuController { get; set; }
-
-    public GizmoController? GizmoController { get; set; }
+    public required GizmoController GizmoController { get; set; }
 
     public void ToggleGridSnap() => IsGridSnap = !IsGridSnap;
 
@@ -64,12 +62,12 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         base.Initialize();
         QBGameControllerBase.MainCameraManager.IsLogicRendered = true;
         DrawPlane.Initialize();
-        EditModeStateMachine = new(Object, new EditorStateTransitionTable3D(ContextMenuController!, GizmoController!));
-        EditorWorldObjectCreation!.Initialize(EditModeStateMachine);
-        MaterialsController!.Initialize(EditModeStateMachine.CubeModelingStateMachine);
+        EditModeStateMachine = new(Object, new EditorStateTransitionTable3D(ContextMenuController, GizmoController));
+        EditorWorldObjectCreation.Initialize(EditModeStateMachine);
+        MaterialsController.Initialize(EditModeStateMachine.CubeModelingStateMachine);
         EditModeStateMachine.CubeModelingStateMachine.CurrentMaterialId = QBMaterialRepository.DEFAULT_MATERIAL_ID;
-        ContextMenuController!.Initialize(EditModeStateMachine);
-        GizmoController!.Initialize(EditModeStateMachine);
+        ContextMenuController.Initialize(EditModeStateMachine);
+        GizmoController.Initialize(EditModeStateMachine);
         EditModeStateMachine.Event = EditorEvent.ESTerrainEdit;
         playModeController.OrNone()?.Initialize();
     }
@@ -98,7 +96,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
 
     public void DisableEditMode()
     {
-        UIStack!.PopToGroup(UIGroupFlags.MainUI);
+        UIStack.PopToGroup(UIGroupFlags.MainUI);
         IsInPlayInEditMode = true;
         playModeController!.Object.SetActive(true);
         // Out of the lobby, whatever he did the last time.
@@ -153,7 +151,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         TellWorkplace();
         if (!IsInPlayInEditMode)
             HandleFpsShortcut();
-        if (UIStack!.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
+        if (UIStack.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
             QBQualitySettings.ToggleHD();
     }
 
@@ -185,7 +183,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         if (EditModeStateMachine is not { CurEvent: EditorEvent.ESWalkMode } machine)
             return;
         // What was open during play, such as the offer to get up again, is over.
-        playModeController!.UIStack!.PopToGroup(UIGroupFlags.MainUI);
+        playModeController!.UIStack.PopToGroup(UIGroupFlags.MainUI);
         QBGameControllerDesktop.LockCursorManager?.CursorLock = false;
         playModeController.Object.SetActive(false);
         Object.SetActive(true);

@@ -23,25 +23,23 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
         set => lobbyState?.IsInLobbyState = value;
     }
 
-    // The scene names these.
-
-    public LockCursorManager3DMode? LockCursorManager { get; set; }
+    public required LockCursorManager3DMode LockCursorManager { get; set; }
 
     /// <summary>The mode's main screen, with those below.</summary>
-    public SceneObject? PlayModeState { get; set; }
+    public required SceneObject PlayModeState { get; set; }
 
-    public DesktopInGameGUIController? InGameController { get; set; }
+    public required DesktopInGameGUIController InGameController { get; set; }
 
     /// <summary>Seen before the player plays.</summary>
-    public SceneObject? LobbyState { get; set; }
+    public required SceneObject LobbyState { get; set; }
 
     /// <summary>Seen whenever he pauses.</summary>
-    public SceneObject? InGameMenu { get; set; }
+    public required SceneObject InGameMenu { get; set; }
 
     public override void Initialize()
     {
         base.Initialize();
-        lobbyState = new(LockCursorManager!, UIStack!, InGameController!.Object, LobbyState!, InGameMenu!);
+        lobbyState = new(LockCursorManager, UIStack, InGameController.Object, LobbyState, InGameMenu);
         var state = QBGameControllerBase.GameEventManager.GameState;
         state.OnEnableLobbyState += lobbyState.EnableLobbyState;
         state.OnDisableLobbyState += lobbyState.DisableLobbyState;
@@ -49,9 +47,9 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
             InLobbyState = true;
     }
 
-    public void ShowEUseIcon(ShowUseOption option, int woId) => InGameController!.ShowEUseIcon(option, woId);
+    public void ShowEUseIcon(ShowUseOption option, int woId) => InGameController.ShowEUseIcon(option, woId);
 
-    public void HideEUseIcon() => InGameController!.HideEUseIcon();
+    public void HideEUseIcon() => InGameController.HideEUseIcon();
 
     public IGUICrossHair? CrossHair { get; private set; }
 
@@ -63,7 +61,7 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
     {
         base.OnCreate();
         CrossHair = Object.GetBelow<IGUICrossHair>(includeInactive: true);
-        UIStack!.Push(PlayModeState!, UIPushOption.None, null, UIGroupFlags.MainUI);
+        UIStack.Push(PlayModeState, UIPushOption.None, null, UIGroupFlags.MainUI);
         QBInputWrapper.SetInputMap(new DesktopPlayMode());
         QBGameControllerDesktop.RegisterPlayModeController(this);
     }
@@ -88,10 +86,10 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
     {
         // The key that has just closed the menu, or a window over the world, doesn't open it.
         if (wasPlaying && !BackButtonManager.IsTaken && QBInputWrapper.GetBooleanControlDown(PavuroControls.LobbyMenu))
-            LockCursorManager!.CursorLock = false;
+            LockCursorManager.CursorLock = false;
         if (wasPlaying && QBInputWrapper.GetBooleanControlDown(PavuroControls.Respawn))
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
-        if (UIStack!.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
+        if (UIStack.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
             QBQualitySettings.ToggleHD();
         if (QBGameControllerBase.EditModeUI is not null && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleLogicRendering))
             QBGameControllerBase.MainCameraManager.IsLogicRendered = !QBGameControllerBase.MainCameraManager.IsLogicRendered;

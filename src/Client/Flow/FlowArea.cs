@@ -1,4 +1,3 @@
-using Pavuro.Client.Ads;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -11,12 +10,6 @@ public sealed class FlowArea : GameArea
 
     /// <summary>Null before the client has joined.</summary>
     public AwayMonitor? AwayMonitor { get; private set; }
-
-    public override void Start(QBGameControllerBase root)
-    {
-        if (root is QBGameControllerTouch && QBGameControllerBase.AdManager is AdManager ads)
-            ads.Network = new MobileAds(new HouseAds());
-    }
 
     public override void Register(ServerMessages messages) => messages.On<WorldRenewed>(static _ =>
         NotificationController.PushNotification(TM._("There's a new version of this game. Leave and come back to play it."), null, 8));

@@ -31,8 +31,6 @@ public sealed class JoiningScreen : Component
     float shown;
     int frames;
 
-    // The scene fills these in.
-
     /// <summary>Grows from the left of its parent.</summary>
     public required Rect Bar { get; set; }
 

@@ -7,7 +7,6 @@ public sealed class LoadingCube : Component
 {
     const float DegreesPerSecond = -60;
 
-    /// <summary>The scene names it.</summary>
     public required SceneObject Cube { get; set; }
 
     protected override void Update()

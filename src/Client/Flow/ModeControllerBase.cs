@@ -12,21 +12,21 @@ public abstract class ModeControllerBase : Component, IToggleFps
 {
     SceneObject? fpsCounter;
 
-    // The scene names these.
+    // All modes get these in the same way, when their screens are whole.
 
-    public UIStack? UIStack { get; set; }
+    public UIStack UIStack { get; set; } = null!;
 
     /// <summary>What is always there, behind all windows.</summary>
-    public SceneObject? StackBottom { get; set; }
+    public SceneObject StackBottom { get; set; } = null!;
 
     /// <summary>Shows the frames a second.</summary>
-    public SceneObject? FpsCounterTemplate { get; set; }
+    public SceneObject FpsCounterTemplate { get; set; } = null!;
 
     public void ToggleFps()
     {
         if (fpsCounter.OrNone() is { } shown)
             shown.Destroy();
-        fpsCounter = fpsCounter.OrNone() is null ? FpsCounterTemplate.OrNone()?.Copy(Object) : null;
+        fpsCounter = fpsCounter.OrNone() is null ? FpsCounterTemplate.Copy(Object) : null;
     }
 
     /// <summary>In every frame.</summary>
@@ -56,7 +56,7 @@ public abstract class ModeControllerBase : Component, IToggleFps
 
     protected override void OnCreate()
     {
-        UIStack!.Push(StackBottom!, UIPushOption.None, null, UIGroupFlags.StackBottom);
+        UIStack.Push(StackBottom, UIPushOption.None, null, UIGroupFlags.StackBottom);
         if (QBGameControllerBase.LocalPlayer is { IsReady: true })
             UIStack.SetStackReady();
         else
@@ -76,6 +76,6 @@ public abstract class ModeControllerBase : Component, IToggleFps
     void SetUIReady()
     {
         QBGameControllerBase.OnFirstFrameUpdateActorReady -= SetUIReady;
-        UIStack!.SetStackReady();
+        UIStack.SetStackReady();
     }
 }

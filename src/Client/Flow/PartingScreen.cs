@@ -11,7 +11,6 @@ public sealed class PartingScreen : Component
     [OutlivesSessions("Leads into the next one.")]
     public static Action? Return { get; set; }
 
-    /// <summary>The scene names these.</summary>
     public required Text Message { get; set; }
 
     public required PushButton ReturnButton { get; set; }

@@ -10,7 +10,7 @@ public sealed class ThemeFogTypeSelector : SettingsWidget
 
     int index;
 
-    /// <summary>Of the present one. The template names it.</summary>
+    /// <summary>Of the present one.</summary>
     public required Text ModeName { get; set; }
 
     /// <param name="value">A <see cref="FogMode"/>.</param>

@@ -5,7 +5,6 @@ public sealed class ThemeImageUVScaler : Component
 {
     (Vector2 Size, Texture? Picture) shown;
 
-    /// <summary>The template names it.</summary>
     public required RawImage Image { get; set; }
 
     protected override void LateUpdate()

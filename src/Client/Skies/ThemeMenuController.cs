@@ -12,8 +12,6 @@ public sealed class ThemeMenuController : Component
     /// <summary>The theme that the new one replaces, until that is there.</summary>
     int? awaitedAfter;
 
-    // The scene names these.
-
     public required ThemeSelection SelectionTemplate { get; set; }
 
     public required ThemeSettingsMenu SettingsTemplate { get; set; }

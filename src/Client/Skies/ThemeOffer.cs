@@ -12,8 +12,6 @@ public sealed class ThemeOffer : Component
     ThemeData offer = null!;
     Theme theme = null!;
 
-    // The template fills these in.
-
     public required ThemePrice Price { get; set; }
 
     /// <summary>Stands before the price.</summary>
@@ -66,8 +64,6 @@ public sealed class ThemeOffer : Component
 /// <summary>The sky that is being looked at.</summary>
 public sealed class ThemePicture : Component
 {
-    // The template fills these in.
-
     public required RawImage Picture { get; set; }
 
     public int Width { get; set; }
@@ -86,8 +82,6 @@ public sealed class ThemePicture : Component
 /// <summary>What a theme costs this player, or which level he still lacks.</summary>
 public sealed class ThemePrice : Component
 {
-    // The template fills these in.
-
     public required Text Gold { get; set; }
 
     /// <summary>Stands beside the number.</summary>

@@ -15,8 +15,6 @@ public sealed class ThemeSelection : Component
     ThemeData? wanted;
     SkiesArea? area;
 
-    // The template fills these in.
-
     public required ThemeSelectionButton ButtonTemplate { get; set; }
 
     public required SceneObject Buttons { get; set; }
@@ -107,8 +105,6 @@ public sealed class ThemeSelectionButton : Component, IPointerEnter, IPointerExi
     ThemeSelection selection = null!;
     Theme template = null!;
     bool isInUse;
-
-    // The template fills these in.
 
     public required Text Name { get; set; }
 

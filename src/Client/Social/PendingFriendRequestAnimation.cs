@@ -6,8 +6,6 @@ public sealed class PendingFriendRequestAnimation : Component
     double lastStep;
     int currentDot;
 
-    // The template names these.
-
     /// <summary>Through which the dots are seen. At first it stands beside them.</summary>
     public required Rect Mask { get; set; }
 

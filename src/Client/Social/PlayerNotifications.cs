@@ -7,14 +7,14 @@ namespace Pavuro.Client.Social;
 /// <summary>Tells of a player who comes or goes; of friends for longer.</summary>
 public abstract class PlayerNotification : Notification
 {
-    // The template names these.
+    // One function of the templates fills these in, for all kinds alike.
 
-    public Text? NameLabel { get; set; }
+    public Text NameLabel { get; set; } = null!;
 
     /// <summary>Shown for friends.</summary>
-    public SceneObject? FriendPlayerFrame { get; set; }
+    public SceneObject FriendPlayerFrame { get; set; } = null!;
 
-    public LevelRequirementPanel? BadgeImage { get; set; }
+    public LevelRequirementPanel BadgeImage { get; set; } = null!;
 
     public sealed override NotificationLifetime Lifetime => LifeTime;
 
@@ -29,8 +29,8 @@ public abstract class PlayerNotification : Notification
         UserName = player.UserProfileData.UserName;
         bool isFriend = QBGameControllerBase.Game.Friends?.IsFriend(player.ProfileID) == true;
         LifeTime = isFriend ? NotificationLifetime.High : NotificationLifetime.Low;
-        FriendPlayerFrame!.SetActive(isFriend);
-        BadgeImage!.SetLevel(player.Level);
+        FriendPlayerFrame.SetActive(isFriend);
+        BadgeImage.SetLevel(player.Level);
     }
 }
 
@@ -67,7 +67,7 @@ public sealed class PlayerJoinedNotification : PlayerNotification
         string region = data.GetOr(NotificationKey.Region, "");
         if (region != QBGameControllerBase.GameSessionData?.language)
         {
-            NameLabel!.Value = TM.GetTextWithValues("{0} joined!", UserName);
+            NameLabel.Value = TM.GetTextWithValues("{0} joined!", UserName);
             return;
         }
         LifeTime = NotificationLifetime.High;
@@ -76,7 +76,7 @@ public sealed class PlayerJoinedNotification : PlayerNotification
             Log.Warning($"Country dictionary doesn't contain regioncode {region} returning English.");
             country = countries[Elsewhere];
         }
-        NameLabel!.Value = TM.GetTextWithValues("{0} joined from {1}", UserName, TM._(country));
+        NameLabel.Value = TM.GetTextWithValues("{0} joined from {1}", UserName, TM._(country));
     }
 
     /// <summary>Those who come together are greeted together.</summary>
@@ -101,15 +101,13 @@ public sealed class PlayerLeftNotification : PlayerNotification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        NameLabel!.Value = TM.GetTextWithValues("{0} left!", UserName);
+        NameLabel.Value = TM.GetTextWithValues("{0} left!", UserName);
     }
 }
 
 /// <summary>A hint for what the player is about to do.</summary>
 public sealed class PlayerTipNotification : Notification
 {
-    // The template names these.
-
     public required Text TipText { get; set; }
 
     public required NotificationFade Fader { get; set; }

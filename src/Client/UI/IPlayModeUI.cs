@@ -11,6 +11,9 @@ public interface IPlayModeUI
     void ShowEUseIcon(ShowUseOption option, int woId);
 
     void HideEUseIcon();
+
+    /// <summary>The player has keys, and reads which one does what.</summary>
+    bool HasKeys => true;
 }
 
 /// <summary>Found above any part of a mode's screens: keeps their edges to whole pixels, or lets them glide.</summary>

@@ -17,8 +17,6 @@ public sealed class SpeedOMeter : Component
 
     float curSpeed;
 
-    // The scene names them.
-
     public required CanvasGroup SpeedGroup { get; set; }
 
     public required Text SpeedText { get; set; }

@@ -22,7 +22,7 @@ public static class CameraTemplates
     /// <summary>Who moves the finger slowly aims.</summary>
     static readonly Curve fingerPrecision = Curve.Linear((0, 0), (0.02f, 0.01f), (0.08f, 0.08f), (1, 1));
 
-    public static SceneObject MainCamera(MainCameraManager manager)
+    public static SceneObject MainCamera()
     {
         const float Far = 900;
         var camera = new Camera { Far = Far };
@@ -30,9 +30,8 @@ public static class CameraTemplates
             new Camera { Clear = CameraClear.Nothing, Depth = 1, CullingMask = (int)Selected, Far = Far });
         var (transition, screenSize) = (new TransitionCamera(), new ScreenSizeOptimizer { Enabled = false });
         var pling = new AudioSource { Clip = Assets.Sound("player/pling"), PlaysOnStart = false };
-        (manager.MainCamera, manager.SecondaryCamera, manager.TertiaryCamera) = (camera, second, third);
-        (manager.TransitionCamera, manager.ScreenSizeOptimizer, manager.PlingSound) = (transition, screenSize, pling);
-        manager.TransparentMultiplyColor = behindWalls;
+        var manager = new MainCameraManager { MainCamera = camera, SecondaryCamera = second, TertiaryCamera = third,
+            TransitionCamera = transition, ScreenSizeOptimizer = screenSize, PlingSound = pling, TransparentMultiplyColor = behindWalls };
         return new("MainCamera")
         {
             Transform = { LocalPosition = new(0, 4, -10) },
@@ -48,51 +47,53 @@ public static class CameraTemplates
 
     public static SceneObject Desktop()
     {
-        var set = new AvatarCamerasDesktop();
-        return Set(set,
-            Eye(set.FirstPersonDesktopCamera = new() { CameraHeight = EyeHeight, WeaponBob = Steps() },
-                camera => camera.SmoothRotation = Immediate()),
-            Eye(set.ThirdPersonDesktopCamera = new() { LookAtOffset = new(0, 0.75f, 0) }, camera => camera.TargetRot = Immediate(),
-                camera => camera.CameraShake = Shake()));
+        var (own, behind, shake) = (Immediate(), Immediate(), Shake());
+        return Set(new AvatarCamerasDesktop(),
+            Eye(new DesktopFirstPersonCamera { CameraHeight = EyeHeight, WeaponBob = Steps(), SmoothRotation = own }, own),
+            Eye(new ThirdPersonCamera { LookAtOffset = new(0, 0.75f, 0), TargetRot = behind, CameraShake = shake }, behind, shake));
     }
 
     public static SceneObject Mobile()
     {
-        var set = new AvatarCamerasMobile();
-        return Set(set,
-            Eye(set.FirstPersonMobileCamera = new() { CameraHeight = EyeHeight, WeaponBob = Steps() },
-                camera => camera.SmoothRotation = new(), camera => camera.AxisBias = Thumb(),
-                camera => camera.InputMovementPrecisionModifier = Precision()),
-            Eye(set.ThirdPersonMobileCamera = new() { LookAtHeightOffsetBase = new(0, 1.5f, 0) },
-                camera => camera.TargetRotation = new(), camera => camera.CameraShake = Shake(), camera => camera.AxisBias = Thumb(),
-                camera => camera.InputMovementPrecisionModifier = Precision()));
+        var (own, ownThumb, ownPrecision) = (new TargetRotation(), Thumb(), Precision());
+        var (behind, thumb, precision, shake) = (new TargetRotation(), Thumb(), Precision(), Shake());
+        return Set(new AvatarCamerasMobile(),
+            Eye(new AndroidFirstPersonCamera { CameraHeight = EyeHeight, WeaponBob = Steps(), SmoothRotation = own, AxisBias = ownThumb,
+                InputMovementPrecisionModifier = ownPrecision }, own, ownThumb, ownPrecision),
+            Eye(new AndroidThirdPersonCamera { LookAtHeightOffsetBase = new(0, 1.5f, 0), TargetRotation = behind, CameraShake = shake,
+                AxisBias = thumb, InputMovementPrecisionModifier = precision }, behind, shake, thumb, precision));
     }
 
-    public static SceneObject BuildMode()
+    public static SceneObject BuildMode() => new("AvatarCameras")
     {
-        var set = new AvatarCamerasDesktopBuildMode();
-        return new("AvatarCameras") { Components = { set },
-            Children = { Eye(set.JetPackCamera = new()), Eye(set.AvatarEditModeCamera = new()) } };
-    }
+        Components = { new AvatarCamerasDesktopBuildMode() },
+        Children = { Eye(new JetPackCamera()), Eye(new AvatarEditModeCamera()) },
+    };
 
     /// <summary>For a seat, to follow a point of the vehicle.</summary>
     /// <param name="above">So high over it that the driver sees past his vehicle where he shoots.</param>
-    public static SceneObject Vehicle(Transform lookAt, float above) =>
-        Eye(new VehicleCamera { VehicleTransform = lookAt, DistanceToAvatar = 9.5f, LookAtOffset = new(0, above, 0) },
-        camera => camera.TargetRot = new(), camera => camera.CameraShake = Shake());
+    public static SceneObject Vehicle(Transform lookAt, float above)
+    {
+        var (turning, shake) = (new TargetRotation(), Shake());
+        return Eye(new VehicleCamera { VehicleTransform = lookAt, DistanceToAvatar = 9.5f, LookAtOffset = new(0, above, 0),
+            TargetRot = turning, CameraShake = shake }, turning, shake);
+    }
 
     /// <summary>For a seat that flies, to keep its place behind it.</summary>
     public static SceneObject AirCraft(Transform lookAt)
     {
-        var eye = Eye(new AirCraftCamera { LookAt = lookAt }, camera => camera.CameraShake = Shake());
+        var shake = Shake();
+        var eye = Eye(new AirCraftCamera { LookAt = lookAt, CameraShake = shake }, shake);
         (eye.Transform.LocalPosition, eye.Transform.LocalAngles) = (new(0, 3.6f, -8.5f), new(14, 0, 0));
         return eye;
     }
 
     /// <summary>For a seat, to hang below the vehicle and circle a point of it.</summary>
-    public static SceneObject TouchVehicle(Transform lookAt) =>
-        Eye(new AndroidVehicleCamera { LookAtTransform = lookAt }, camera => camera.TargetRotation = new(),
-            camera => camera.CameraShake = Shake());
+    public static SceneObject TouchVehicle(Transform lookAt)
+    {
+        var (turning, shake) = (new TargetRotation(), Shake());
+        return Eye(new AndroidVehicleCamera { LookAtTransform = lookAt, TargetRotation = turning, CameraShake = shake }, turning, shake);
+    }
 
     static SceneObject Set(PlayCameras set, params ReadOnlySpan<SceneObject> steered)
     {
@@ -103,23 +104,20 @@ public static class CameraTemplates
             if (eye.Get<FirstPersonCamera>() is { } own)
                 FeedbackScreens.AddTo(set, own);
         }
-        cameras.Children.Add(Eye(set.LobbyStateCamera = new() { Offset = new(0, 0.6f, -4.5f) }));
-        TimeAttackFlagCountdownCamera countdown = new() { Offset = new(0, 1.2f, -4.5f) };
-        TimeAttackFlagDebriefingCamera debriefing = new() { Offset = new(0, 1.5f, -6) };
-        (set.TimeAttackFlagCountdownCamera, set.TimeAttackFlagDebriefingCamera) = (countdown, debriefing);
-        cameras.Children.Add(Eye(countdown));
-        cameras.Children.Add(Eye(debriefing));
-        cameras.Children.Add(Eye(set.GhostCamera = new()));
-        cameras.Children.Add(Eye(set.DeadCamera = new() { AvatarLocalLookAtOffset = new(0, 0.5f, 0) }));
+        cameras.Children.Add(Eye(new LobbyStateCamera { Offset = new(0, 0.6f, -4.5f) }));
+        cameras.Children.Add(Eye(new TimeAttackFlagCountdownCamera { Offset = new(0, 1.2f, -4.5f) }));
+        cameras.Children.Add(Eye(new TimeAttackFlagDebriefingCamera { Offset = new(0, 1.5f, -6) }));
+        cameras.Children.Add(Eye(new GhostCamera()));
+        cameras.Children.Add(Eye(new DeadCamera { AvatarLocalLookAtOffset = new(0, 0.5f, 0) }));
         return cameras;
     }
 
     /// <summary>A camera on an object of its own, with what it needs beside it.</summary>
-    static SceneObject Eye<T>(T camera, params ReadOnlySpan<Func<T, Component>> helpers) where T : QBCameraBase
+    static SceneObject Eye(QBCameraBase camera, params ReadOnlySpan<Component> helpers)
     {
         var eye = new SceneObject(camera.GetType().Name) { Components = { camera } };
         foreach (var helper in helpers)
-            eye.Add(helper(camera));
+            eye.Add(helper);
         return eye;
     }
 

@@ -2,7 +2,7 @@ namespace Pavuro.Content;
 
 sealed class CamerasContent : AreaContent
 {
-    internal override void FillGame(SceneObject root, List<SceneObject> others) => others.Add(CameraTemplates.MainCamera(new()));
+    internal override void FillGame(SceneObject root, List<SceneObject> others) => others.Add(CameraTemplates.MainCamera());
 
     internal override IEnumerable<Sample> Samples => FeedbackScreens.Samples;
 

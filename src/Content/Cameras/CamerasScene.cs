@@ -14,7 +14,7 @@ static class CamerasScene
     internal static IEnumerable<SceneObject> Build()
     {
         yield return Daylight.Create();
-        yield return CameraTemplates.MainCamera(new());
+        yield return CameraTemplates.MainCamera();
         yield return new SceneObject("Keys") { Components = { new PlayKeys() } };
         yield return new SceneObject(
             "Village") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") }, new Village() } };

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Pavuro.Client.Editor;
 using Pavuro.Foundation;
 
@@ -12,26 +13,24 @@ sealed class EditModeScreens : ModeScreens
     /// <summary>Tools for the world as a whole, from 0, trying it out, to 100, publishing it.</summary>
     internal Place WorldTools { get; }
 
-    internal EditModeScreens() : this(new())
-    {
-    }
-
-    EditModeScreens(DesktopEditModeController controller) : base("EditMode", controller)
+    [SetsRequiredMembers]
+    internal EditModeScreens() : base("EditMode")
     {
         (var ground, ThingTools, WorldTools) = EditScreens.TerrainTools();
         var materials = new MaterialsControllerEditMode { ToolsTemplate = ground, ModelToolsTemplate = EditScreens.ModelTools() };
         MaterialScreens.AddTo(materials);
-        (controller.EditorWorldObjectCreation, controller.MaterialsController) = (new(), materials);
-        (controller.ContextMenuController, controller.GizmoController) =
-            (new() { ContextMenuTemplate = EditScreens.Menu(), DeleteQuestionTemplate = EditScreens.DeleteQuestion() },
-                new() { GizmoMenuTemplate = EditScreens.Handles() });
+        var creation = new EditorWorldObjectCreation();
+        var menu = new ContextMenuController { ContextMenuTemplate = EditScreens.Menu(), DeleteQuestionTemplate = EditScreens.DeleteQuestion() };
+        var gizmo = new GizmoController { GizmoMenuTemplate = EditScreens.Handles() };
+        Controller = new DesktopEditModeController { EditorWorldObjectCreation = creation, MaterialsController = materials,
+            ContextMenuController = menu, GizmoController = gizmo };
         // Their windows are no wider: on narrow screens all of it is larger than elsewhere.
         Root.Get<Canvas>()!.ReferenceResolution = new(1440, 1080);
         Add(new ShortcutManager());
-        Add(controller.EditorWorldObjectCreation);
+        Add(creation);
         Add(materials);
-        Add(controller.ContextMenuController);
-        Add(controller.GizmoController);
+        Add(menu);
+        Add(gizmo);
         Add(LobbyScreens.QuitQuestion());
     }
 

@@ -83,7 +83,9 @@ static class RoleEditorScreens
 
     internal static SpawnRoleTeamEditor Teams()
     {
-        var (column, editor) = (new Column("Teams") { Spacing = Look.Medium, Stretch = true, Width = Width }, new SpawnRoleTeamEditor());
+        var (column, explanation) = (new Column("Teams") { Spacing = Look.Medium, Stretch = true, Width = Width },
+            new Label("Explanation") { Text = "", Plain = true, Look = TextLook.Caption });
+        var editor = new SpawnRoleTeamEditor { Explanation = explanation };
         foreach (var team in (QBTeam[])[QBTeam.Red, QBTeam.Blue, QBTeam.Yellow, QBTeam.Green])
         {
             var (name, mark) = (new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1 }, Mark());
@@ -93,8 +95,6 @@ static class RoleEditorScreens
             editor.TeamButtons.Add(choice);
             column.Children.Add(button);
         }
-        var explanation = new Label("Explanation") { Text = "", Plain = true, Look = TextLook.Caption };
-        editor.Explanation = explanation;
         return Dialog("RoleTeam", TM.N_("Who can be this class?"), Anchor.Left, column, explanation).Add(editor);
     }
 

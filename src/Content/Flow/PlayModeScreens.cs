@@ -1,6 +1,8 @@
+using System.Diagnostics.CodeAnalysis;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
+using Pavuro.Client.TouchControls;
 using Pavuro.Foundation;
 
 namespace Pavuro.Content;
@@ -48,11 +50,8 @@ sealed class PlayModeScreens : ModeScreens
     /// <summary>What leads the dead back, from 0, where he will begin, to 100, the buttons.</summary>
     internal Place Death { get; }
 
-    internal PlayModeScreens(bool touch = false) : this(touch, touch ? new PlayModeController() : new DesktopPlayModeController())
-    {
-    }
-
-    PlayModeScreens(bool touch, ModeControllerBase controller) : base("PlayMode", controller)
+    [SetsRequiredMembers]
+    internal PlayModeScreens(bool touch = false) : base("PlayMode")
     {
         IsTouch = touch;
         var display = touch ? TouchScreens.Controls() : PlayScreens.Display();
@@ -66,7 +65,12 @@ sealed class PlayModeScreens : ModeScreens
         Display.Add(GameMeters.Holder, at: -10);
         // Over the pads for thumbs: what is to be had can be pressed.
         Display.Add(PlayerMeters.Holder, at: touch ? 10 : -10);
-        if (controller is DesktopPlayModeController desktop)
+        if (touch)
+        {
+            Main = Bottom;
+            Controller = new PlayModeController { PlayModeControls = display.Get<PlayModeControlsBase>()!, InGameMenu = menu };
+        }
+        else
         {
             var (main, cursor) = (new Box("Play") { Anchor = Anchor.Fill }, new LockCursorManager3DMode());
             (var lobby, LobbyButtons) = LobbyScreens.Lobby();
@@ -74,16 +78,10 @@ sealed class PlayModeScreens : ModeScreens
             // It waits beside the windows until the mode puts it on their stack.
             Root.Children.Add(main);
             Main.Add(lobby, at: 50);
-            (desktop.LockCursorManager, desktop.PlayModeState, desktop.InGameController, desktop.LobbyState, desktop.InGameMenu) =
-                (cursor, main, display.Get<DesktopInGameGUIController>()!, lobby, menu);
+            Controller = new DesktopPlayModeController { LockCursorManager = cursor, PlayModeState = main,
+                InGameController = display.Get<DesktopInGameGUIController>()!, LobbyState = lobby, InGameMenu = menu };
             Add(cursor);
             Add(new ShortcutManager());
-        }
-        else
-        {
-            Main = Bottom;
-            var fingers = (PlayModeController)controller;
-            (fingers.PlayModeControls, fingers.InGameMenu) = (display.Get<PlayModeControlsBase>()!, menu);
         }
         Main.Add(display, at: 10);
         Main.Add(menu, at: 50);

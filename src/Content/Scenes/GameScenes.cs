@@ -1,3 +1,4 @@
+using Pavuro.Client.TouchControls;
 using Pavuro.Client;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;

@@ -10,24 +10,22 @@ namespace Pavuro.Content;
 /// </summary>
 class ModeScreens
 {
-    readonly ModeControllerBase controller;
     readonly SharedWindows windows = new();
+    readonly UIStack stack;
+    readonly Box bottom;
 
-    internal ModeScreens(string name, ModeControllerBase controller)
+    internal ModeScreens(string name)
     {
-        this.controller = controller;
         var blocker = new Picture("Blocker") { Anchor = Anchor.Centre, Components = { new ScaleToCanvasSize() }, Color = Look.Blocker,
             KeepAspect = false, CatchesPointer = true };
         blocker.SetActive(false);
         var silence = new DisableInput { Enabled = false };
-        var stack = new UIStack { Blocker = blocker, InputBlocker = silence };
-        (controller.UIStack, controller.FpsCounterTemplate) = (stack, FramesPerSecond());
-        controller.StackBottom = new Box("StackBottom") { Anchor = Anchor.Fill };
-        Bottom = new(controller.StackBottom);
+        bottom = new("StackBottom") { Anchor = Anchor.Fill };
+        Bottom = new(bottom);
         var bars = BlackBars();
         var box = new Box("Windows") { Anchor = Anchor.Fill, Components = { new SafeArea { BlackBars = bars } },
-            Children = { blocker, controller.StackBottom, bars } };
-        stack.Root = box;
+            Children = { blocker, bottom, bars } };
+        stack = new() { Root = box, Blocker = blocker, InputBlocker = silence };
         Root = new(name)
         {
             Components = { silence, new TextFieldInputSuppress(), stack, windows, PopupScreens.Creator(),
@@ -35,6 +33,9 @@ class ModeScreens
             Children = { box },
         };
     }
+
+    /// <summary>Runs the mode.</summary>
+    internal required ModeControllerBase Controller { get; init; }
 
     /// <summary>For players who steer with their fingers.</summary>
     internal bool IsTouch { get; private protected init; }
@@ -63,8 +64,9 @@ class ModeScreens
         Bottom.Add(Notices.Create(), at: IsTouch ? 70 : 0);
         foreach (var area in areas)
             FillFrom(area);
+        (Controller.UIStack, Controller.StackBottom, Controller.FpsCounterTemplate) = (stack, bottom, FramesPerSecond());
         // It reaches for the others as soon as it lives.
-        Root.Components.Add(controller);
+        Root.Components.Add(Controller);
         return Root;
     }
 

@@ -70,14 +70,14 @@ sealed class NoticePlace
     internal void Move(Anchor anchor, Vector2 position, Align align)
     {
         (Area.Rect.Anchor, Area.Rect.AnchoredPosition) = (anchor, position);
-        Area.Get<VerticalLayout>()!.Align = Area.ContentHolder!.Get<VerticalLayout>()!.Align = align;
+        Area.Get<VerticalLayout>()!.Align = Area.ContentHolder.Get<VerticalLayout>()!.Align = align;
     }
 
     /// <param name="panel">With a <see cref="Notification"/>.</param>
     /// <param name="sample">Posts such a notice.</param>
     internal void Add(SceneObject panel, Action<ScreenShow> sample)
     {
-        Area.ObjectPool!.Elements.Add(new(panel));
+        Area.ObjectPool.Elements.Add(new(panel));
         Samples.Add(new(panel.Name, sample));
     }
 }

@@ -26,7 +26,7 @@ static class ScreensScene
         var areas = AreaContents.Create();
         var caption = new Label("Caption") { Anchor = Anchor.TopLeft, Position = new(Look.Large, -Look.Large), Text = "", Plain = true,
             Look = TextLook.Caption, Color = Look.Text };
-        var screens = new ModeScreens("Screens", new TrialModeController());
+        var screens = new ModeScreens("Screens") { Controller = new TrialModeController() };
         screens.Bottom.Add(caption);
         screens.Add(new SessionOfNobody());
         var show = new ScreenShow { Caption = caption };

@@ -63,21 +63,20 @@ static class Prices
     /// <summary>The window in which everything is bought. Return buys; Escape doesn't.</summary>
     /// <param name="picture">Of what is sold.</param>
     /// <param name="window">For the component that sells it.</param>
-    internal static Panel Question(string name, SceneObject picture, out PurchaseWindow window)
-    {
-        window = new() { TooLowLevelTemplate = TooLowLevel().Get<LevelErrorPopup>() };
-        return Question(name, picture, window);
-    }
+    internal static Panel Question(string name, SceneObject picture, out PurchaseWindow window) =>
+        Question(name, picture, TooLowLevel().Get<LevelErrorPopup>(), out window);
 
     /// <summary>Something takes a higher level than the player has.</summary>
     internal static SceneObject TooLowLevel()
     {
-        var (own, required, window) = (AccountPieces.LevelPicture(140), AccountPieces.LevelPicture(140), new PurchaseWindow());
-        return Question("TooLowLevel", new Row("Levels") { Spacing = Look.Huge,
-                Children = { Level(own, TM.N_("You have")), Pieces.Icon("next", Look.FaintText, size: 56),
-                    Level(required, TM.N_("You need")) } },
-            window).Add(new LevelErrorPopup { Window = window, Own = own.Get<LevelRequirementPanel>()!,
-                Required = required.Get<LevelRequirementPanel>()! }).Object;
+        var (own, required) = (AccountPieces.LevelPicture(140), AccountPieces.LevelPicture(140));
+        var levels = new Row("Levels")
+        {
+            Spacing = Look.Huge,
+            Children = { Level(own, TM.N_("You have")), Pieces.Icon("next", Look.FaintText, size: 56), Level(required, TM.N_("You need")) },
+        };
+        return Question("TooLowLevel", levels, tooLowLevel: null, out var window).Add(new LevelErrorPopup { Window = window,
+            Own = own.Get<LevelRequirementPanel>()!, Required = required.Get<LevelRequirementPanel>()! }).Object;
 
         static Column Level(Picture badge, string text) => new("Level")
         {
@@ -85,7 +84,7 @@ static class Prices
         };
     }
 
-    static Panel Question(string name, SceneObject picture, PurchaseWindow window)
+    static Panel Question(string name, SceneObject picture, LevelErrorPopup? tooLowLevel, out PurchaseWindow window)
     {
         var (title, text, reason) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Title, FlexibleWidth = 1 },
             new Label("Text") { Text = "", Plain = true, MaxWidth = PictureWidth, Align = Align.Centre },
@@ -101,8 +100,8 @@ static class Prices
         // Return buys, and where there is nothing to buy it closes.
         (((Button)buy).IsMain, ((Button)no).IsMain) = (true, true);
         picture.Rect.Anchor = Anchor.Centre;
-        (window.Name, window.Text, window.Reason, window.BuyButton, window.BlockedButton, window.GoldButton, window.No) =
-            (title, text, reason, buy, blockedBuy, gold, no.GetBelow<Text>()!);
+        window = new() { Name = title, Text = text, Reason = reason, BuyButton = buy, BlockedButton = blockedBuy, GoldButton = gold,
+            No = no.GetBelow<Text>()!, TooLowLevelTemplate = tooLowLevel };
         return new Panel(name)
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,

@@ -6,6 +6,7 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;

@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Flow;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;

@@ -37,6 +37,6 @@ static class ScreenSteps
     }
 
     static IEnumerable<string> Notices() => NotificationsManager.ActiveInstance.OrNone()?.NotificationAreas
-        .SelectMany(area => area.ObjectPool!.ActiveInstances)
+        .SelectMany(area => area.ObjectPool.ActiveInstances)
         .Select(notice => $"{notice.Type} \"{string.Join(' ', notice.Object.GetAllBelow<Text>().Select(text => text.Value))}\"") ?? [];
 }

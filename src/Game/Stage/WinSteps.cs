@@ -43,7 +43,7 @@ static class WinSteps
             return GoTo(FindStage(), random);
         if (played.OfType<AllCollectiblesCollected>().Any())
             return GoTo(FindErrand() ?? FindStar(), random);
-        var opponent = FindOpponent();
+        var opponent = played.OfType<OculusKillLimit>().Any() ? FindNearest(WorldObjectType.AdvancedGhost) : FindOpponent();
         if (!WanderSteps.IsArmed && FindWeapon() is { } weapon)
             return GoTo(weapon, random);
         if (opponent is not null && Sees(opponent))
@@ -143,7 +143,7 @@ static class WinSteps
             yield break;
         }
         var (runner, start, goal) = (new Runner(Avatar), Feet, thing.WorldPosition);
-        bool isOpponent = thing is QBAvatar;
+        bool isOpponent = thing is QBAvatar || thing.WorldObjectType == WorldObjectType.AdvancedGhost;
         yield return runner.GoTo(goal, isOpponent ? () => Sees(thing) : () => false);
         if (isOpponent || !WanderSteps.IsPlaying)
             yield break;

@@ -18,7 +18,7 @@ sealed class FilmSet : IDisposable
         Input.Reset();
         Loop.Frame(0.02f);
         Loop.Frame(0.02f);
-        Manager = CameraTemplates.MainCamera(new()).Copy().Get<MainCameraManager>()!;
+        Manager = CameraTemplates.MainCamera().Copy().Get<MainCameraManager>()!;
         Cameras = (template.OrNone() ?? CameraTemplates.Desktop()).Copy().Get<PlayCameras>()!;
         Cameras.Initialize(Actor);
         Input.CursorLocked = true;

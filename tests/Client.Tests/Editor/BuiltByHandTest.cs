@@ -81,7 +81,7 @@ public sealed class BuiltByHandTest : IDisposable
     public void A_builder_waits_for_nothing_that_the_server_refuses()
     {
         const byte Bouncy = 54, Stone = 21;
-        var creation = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditorWorldObjectCreation!;
+        var creation = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditorWorldObjectCreation;
         foreach (var (material, next) in ((byte, EditorEvent)[])[(Bouncy, EditorEvent.ESTerrainEdit), (Stone, EditorEvent.ESInsert)])
         {
             Editor.CubeModelingStateMachine.CurrentMaterialId = material;

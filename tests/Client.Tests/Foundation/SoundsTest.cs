@@ -95,8 +95,12 @@ public sealed class SoundsTest : FoundationFixture
     [Fact]
     public void Quick_building_doesnt_rattle()
     {
-        var build = SceneObject.Create("Build")
-            .Add(new AudioBuild { CubeAddedClip = shortClip, TranslateGridClip = Tone(0.2f), TranslateNotGridClip = Tone(0.2f) });
+        var other = Tone(0.2f);
+        var build = SceneObject.Create("Build").Add(new AudioBuild
+        {
+            CubeAddedClip = shortClip, CubeRemovedClip = other, CubePaintedClip = other, FaceMovedClip = other, EdgeMovedClip = other,
+            VertexMovedClip = other, TranslateGridClip = Tone(0.2f), TranslateNotGridClip = other,
+        });
         AudioEventHandler.Init(build);
         var model = SceneObject.Create("Model");
         model.Transform.Position = new(10, 0, 0);

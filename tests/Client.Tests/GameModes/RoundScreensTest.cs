@@ -56,16 +56,16 @@ public sealed class RoundScreensTest : IDisposable
         var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
         int limit = game.WinningConditionManager.GetSingletonWinnerConditionByType<AllCollectiblesCollected>()!.Limit;
         var standing = Scenes.FindFirst<CollectiblesWinningCondition>()!;
-        Assert.Equal($"0/{limit}", standing.Progress!.Value);
+        Assert.Equal($"0/{limit}", standing.Progress.Value);
         game.GameStatCounterManager.Apply(
             new(me.ActorNr, me.Team, GameStatCounterType.Collectible, 3, -1, CountsForTeam: true, IsIncrement: false));
-        Assert.Equal($"3/{limit}", standing.Progress!.Value);
-        Assert.Equal(3f / limit, standing.ProgressBar!.Progress);
+        Assert.Equal($"3/{limit}", standing.Progress.Value);
+        Assert.Equal(3f / limit, standing.ProgressBar.Progress);
         var timer = Scenes.FindFirst<RoundTimer>()!;
         Assert.Equal(standing.Object.SiblingIndex + 1, timer.Object.SiblingIndex);
         Assert.Matches(@"^\d\d:\d\d$", timer.TimeLeftText.Value);
         game.OnWinningConditionFulfilled.All!.Invoke(null);
-        Assert.Equal($"0/{limit}", standing.Progress!.Value);
+        Assert.Equal($"0/{limit}", standing.Progress.Value);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -24,7 +24,7 @@ public sealed class HintChoiceTest : IDisposable
     public void One_hint_at_a_time_the_most_urgent_that_makes_sense()
     {
         run.Join("One", QBGameMode.Edit);
-        var ground = Screens.StackBottom!;
+        var ground = Screens.StackBottom;
         var (low, first, second) = (Add(ground, FirstTimeEvent.BM_TryPainting, 5), Add(ground, FirstTimeEvent.BM_ChangeMaterial, 7),
             Add(ground, FirstTimeEvent.BM_TryPaintingNewMaterial, 7));
         var late = Add(ground, FirstTimeEvent.BM_ChangeToolToEdit, 9, after: FirstTimeEvent.BM_ChangeMaterial);
@@ -32,9 +32,9 @@ public sealed class HintChoiceTest : IDisposable
 
         // A window lies over it: it comes back.
         var window = SceneObject.Create("Window");
-        Screens.UIStack!.Push(window, UIPushOption.Blocking, null, UIGroupFlags.Popup);
+        Screens.UIStack.Push(window, UIPushOption.Blocking, null, UIGroupFlags.Popup);
         run.Until(() => !first.IsVisible);
-        Screens.UIStack!.Close(window);
+        Screens.UIStack.Close(window);
         Shows(first);
 
         // So does a great moment.
@@ -62,7 +62,7 @@ public sealed class HintChoiceTest : IDisposable
     public void Who_skips_a_hint_is_asked_once_and_never_sees_it_again()
     {
         run.Join("One", QBGameMode.Edit);
-        var ground = Screens.StackBottom!;
+        var ground = Screens.StackBottom;
         FirstTimeEventManager.OverrideFirstTimeEvent(FirstTimeEvent.SkipEvent, false);
         var (first, second) = (Add(ground, FirstTimeEvent.BM_TryPainting, 7), Add(ground, FirstTimeEvent.BM_ChangeMaterial, 5));
         run.Until(() => first.IsVisible);
@@ -99,7 +99,7 @@ public sealed class HintChoiceTest : IDisposable
     public void What_gives_way_to_something_more_urgent_comes_back()
     {
         run.Join("One", QBGameMode.Edit);
-        var ground = Screens.StackBottom!;
+        var ground = Screens.StackBottom;
         FirstTimeEventManager.OverrideFirstTimeEvent(FirstTimeEvent.BM_TryDeletingCube, false);
         var group = new CanvasGroup();
         var fader = new FirstTimeFadeHandler { CanvasGroup = group };

@@ -142,7 +142,7 @@ public sealed class LevelsTest : IDisposable
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         XPBoostNotification? notice = null;
         run.Until(() => (notice = Scenes.FindFirst<XPBoostNotification>()) != null);
-        Assert.Equal(("Mia", "+10%  XP"), (notice!.UserNameTexts[0].Value, notice.BoostAmountText!.Value));
+        Assert.Equal(("Mia", "+10%  XP"), (notice!.UserNameTexts[0].Value, notice.BoostAmountText.Value));
         Assert.Empty(run.TakeErrors());
     }
 

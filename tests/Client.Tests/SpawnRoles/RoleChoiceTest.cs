@@ -1,4 +1,4 @@
-using Pavuro.Client.Flow;
+using Pavuro.Client.Roles;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Engine;
 using Pavuro.Model;

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Items;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;

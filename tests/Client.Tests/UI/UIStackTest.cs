@@ -186,7 +186,7 @@ public sealed class UIStackTest : ScreenFixture
     {
         Stack.SetStackReady();
         var window = Push("Window", UIPushOption.Blocking);
-        var popup = window.Add(new ConfirmationPopup());
+        var popup = window.Add(new ConfirmationPopup { Text = new(), Header = new(), OkButton = new(), CancelButton = new() });
         Pass(20);
         Stack.Pop();
         Pass();
@@ -203,7 +203,7 @@ public sealed class UIStackTest : ScreenFixture
         Stack.SetStackReady();
         var answers = new List<bool>();
         var popup = Ask();
-        popup.OkButton!.Click();
+        popup.OkButton.Click();
         popup.OkButton.Click();
         Assert.Equal([true], answers);
         Ask();
@@ -235,7 +235,7 @@ public sealed class UIStackTest : ScreenFixture
         Stack.Close(waiting);
         GoBack();
         Assert.Equal(["Question", "Menu"], answered);
-        var cancel = Ask("Without a way back", UIPushOption.None, _ => answered.Add("Without a way back")).CancelButton!;
+        var cancel = Ask("Without a way back", UIPushOption.None, _ => answered.Add("Without a way back")).CancelButton;
         cancel.Object.SetActive(false);
         Pass();
         GoBack();

@@ -122,6 +122,25 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>His client has never heard of the hits.</summary>
+    [Fact]
+    public void What_the_server_calls_a_wreck_is_one()
+    {
+        run.Options.TrustsScripts = false;
+        var vehicle = GetIn<QBVehicleBase>(ball);
+        run.AskRoom(room =>
+        {
+            for (int i = 0; i < 4; i++)
+                room.Get<WreckArea>().Hurt(room.World.Find(ball)!, Weapon.Of(AvatarItemType.RailGun)!, new(InteractionPackageType.RailGunHit));
+            return true;
+        });
+        run.Until(() => vehicle.IsDead);
+        run.Until(() => !Avatar.IsSeated);
+        run.Until(() => !World.Contains(ball));
+        run.Frames(20);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void A_jetpack_lifts_its_wearer_until_it_is_too_hot()
     {

@@ -7,7 +7,7 @@ public sealed class WinningTest : StageFixture
 {
     /// <summary>
     /// Each on a pitch of its own: one finds the stars, the other dies, one beats the oculus, and one brings the crown home to get at the
-    /// star.
+    /// star. Nobody begins before the other plays: a round is over for ten seconds only.
     /// </summary>
     [Fact]
     public async Task Rounds_are_won_by_stars_kills_oculi_and_deliveries()
@@ -15,7 +15,7 @@ public sealed class WinningTest : StageFixture
         var (code, output) = await Play("""
             join pitch-stars play as One
             until playing
-            until accompanied
+            await stars
             stand -8 6.2 12 0
             until 0.3 s
             stand 0 6.2 12 0
@@ -25,33 +25,15 @@ public sealed class WinningTest : StageFixture
             join pitch-kills play as One
             until playing
             team Red
+            shot kills
             until roundend
             join pitch-oculi play as One
             until playing
-            until accompanied
-            take CenterGun
-            stand 0 6.2 -12 0
-            face AdvancedGhost
-            fire 0.7
-            face AdvancedGhost
-            fire 0.7
-            face AdvancedGhost
-            fire 0.7
-            face AdvancedGhost
-            fire 0.7
-            face AdvancedGhost
-            fire 0.7
-            face AdvancedGhost
-            fire 0.7
-            face AdvancedGhost
-            fire 0.7
-            face AdvancedGhost
-            fire 0.7
-            face AdvancedGhost
-            fire 0.7
+            await oculi
+            win 100
             join pitch-crown play as One
             until playing
-            until accompanied
+            await crown
             until 1 s
             stand -8 6.2 12 0
             until holding
@@ -66,11 +48,12 @@ public sealed class WinningTest : StageFixture
             """, """
             join pitch-stars play as Two
             until playing
+            shot stars
             until roundend
             print winner
             join pitch-kills play as Two
             until playing
-            until accompanied
+            await kills
             team Blue
             until 1 s
             hurt 200 by One
@@ -78,10 +61,12 @@ public sealed class WinningTest : StageFixture
             print winner
             join pitch-oculi play as Two
             until playing
+            shot oculi
             until roundend
             print winner
             join pitch-crown play as Two
             until playing
+            shot crown
             until roundend
             print winner
             leave

@@ -145,7 +145,6 @@ public sealed class DamageIndicator : Component
 /// <summary>One of the arrows; switched on and off with its picture.</summary>
 public sealed class DamageArrow : Component
 {
-    /// <summary>The template names it.</summary>
     public required Image Image { get; set; }
 
     public Sprite Sprite

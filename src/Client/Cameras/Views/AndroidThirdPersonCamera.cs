@@ -19,11 +19,11 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
     Vector3 aside;
     Vector3 feet;
 
-    public AxisBias AxisBias { get; set; } = null!;
+    public required AxisBias AxisBias { get; set; }
 
-    public TargetRotation TargetRotation { get; set; } = null!;
+    public required TargetRotation TargetRotation { get; set; }
 
-    public InputMovementPrecisionModifier InputMovementPrecisionModifier { get; set; } = null!;
+    public required InputMovementPrecisionModifier InputMovementPrecisionModifier { get; set; }
 
     // Degrees of pitch, downwards.
 

@@ -16,7 +16,7 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
     SceneObject? originalTransformParent;
     float rotationX;
 
-    public TargetRotation TargetRotation { get; set; } = null!;
+    public required TargetRotation TargetRotation { get; set; }
 
     /// <summary>The point of the vehicle that it circles.</summary>
     public required Transform LookAtTransform { get; set; }

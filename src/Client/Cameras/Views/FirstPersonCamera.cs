@@ -42,7 +42,7 @@ public abstract class FirstPersonCamera : AvatarCamera
 
     public FirstPersonWeaponBob WeaponBob { get; set; } = new();
 
-    public TargetRotation SmoothRotation { get; set; } = null!;
+    public required TargetRotation SmoothRotation { get; set; }
 
     public ModifierIndicator? ModifierIndicator { get; set; }
 
@@ -262,9 +262,9 @@ public sealed class DesktopFirstPersonCamera : FirstPersonCamera
 /// <summary>Turned with a finger.</summary>
 public sealed class AndroidFirstPersonCamera : FirstPersonCamera
 {
-    public AxisBias AxisBias { get; set; } = null!;
+    public required AxisBias AxisBias { get; set; }
 
-    public InputMovementPrecisionModifier InputMovementPrecisionModifier { get; set; } = null!;
+    public required InputMovementPrecisionModifier InputMovementPrecisionModifier { get; set; }
 
     protected override void UpdateCameraRotation()
     {

@@ -41,7 +41,7 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
     /// <summary>Degrees for a unit of the mouse's axes.</summary>
     public float MouseSensitivity { get; set; } = 0.25f;
 
-    public TargetRotation TargetRot { get; set; } = null!;
+    public required TargetRotation TargetRot { get; set; }
 
     /// <summary>The look-at point above the head for the avatar's size.</summary>
     protected Vector3 CurrentLookAtOffset { get; set; }

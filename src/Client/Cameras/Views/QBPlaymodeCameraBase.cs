@@ -6,7 +6,7 @@ public abstract class QBPlaymodeCameraBase : AvatarCamera
     /// <summary>How far it may tremble, as a share of the room around it: no wall comes that near.</summary>
     const float ShakeShare = 0.35f;
 
-    /// <summary>The scene names it; none for a steady camera.</summary>
+    /// <summary>None for a steady camera.</summary>
     public CameraShake? CameraShake { get; set; }
 
     protected Vector3 ShakeOffset { get; private set; }

@@ -14,8 +14,6 @@ public sealed class AccessoryMotion : Component, IFollowsWearer
     string current = "";
     Routine? following;
 
-    // The template names these.
-
     public required AnimationPlayer Player { get; set; }
 
     public WearMotion[] Motions { get; set; } = [];

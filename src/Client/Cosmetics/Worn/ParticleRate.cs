@@ -8,8 +8,6 @@ public sealed class ParticleRate : Component, IFollowsWearer
     Vector3 lastPosition;
     bool walks;
 
-    // The template names these.
-
     public required ParticleSystem Particles { get; set; }
 
     /// <summary>A second.</summary>

@@ -9,8 +9,6 @@ public sealed class PictureStrip : Component, IFollowsWearer
     float began, shown;
     bool isActive;
 
-    // The template names these.
-
     public required Renderer Renderer { get; set; }
 
     public string Movement { get; set; } = "";

@@ -5,8 +5,6 @@ public sealed class DrawPlaneControls : Component
 {
     static readonly DrawPlaneAxis[] order = [DrawPlaneAxis.Y, DrawPlaneAxis.X, DrawPlaneAxis.Z];
 
-    // The template names these.
-
     /// <summary>Seen together with the plane.</summary>
     public required SceneObject Controls { get; set; }
 

@@ -12,8 +12,6 @@ public sealed class MaterialViewItem : Component
 
     byte id;
 
-    // The template names these.
-
     public required RawImage Picture { get; set; }
 
     public required SceneObject LockedImage { get; set; }
@@ -72,8 +70,6 @@ public sealed class MaterialViewItem : Component
 /// <summary>Tells about a material, and sells it to those who don't have it.</summary>
 public sealed class MaterialPurchasePopup : Component
 {
-    // The template names these.
-
     public required InventoryItemPreviewer Previewer { get; set; }
 
     public required PurchaseWindow Window { get; set; }

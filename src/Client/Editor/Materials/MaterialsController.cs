@@ -18,11 +18,11 @@ public class MaterialsController : Component, IMaterialClicked, IHandleMaterial
     /// <summary>Told with each new material.</summary>
     public event Action<byte>? MaterialChange;
 
-    // The scene fills these in.
+    // Builders and players with their avatars choose from the same window, so it comes from one place.
 
-    public InventoryController? WindowTemplate { get; set; }
+    public InventoryController WindowTemplate { get; set; } = null!;
 
-    public MaterialViewItem? MaterialTemplate { get; set; }
+    public MaterialViewItem MaterialTemplate { get; set; } = null!;
 
     public int SlotsPerPage { get; set; } = 60;
 
@@ -54,7 +54,7 @@ public class MaterialsController : Component, IMaterialClicked, IHandleMaterial
         if (window != null)
             return;
         (this.current, this.chosen) = (current, chosen);
-        window = WindowTemplate!.Object.Copy().Get<InventoryController>()!;
+        window = WindowTemplate.Object.Copy().Get<InventoryController>()!;
         window.OnPageTurned = direction =>
         {
             page!.UpdatePage(direction);
@@ -98,7 +98,7 @@ public class MaterialsController : Component, IMaterialClicked, IHandleMaterial
         {
             if (!page.SlotIndexIsInRange(id))
                 continue;
-            var item = MaterialTemplate!.Object.Copy().Get<MaterialViewItem>()!;
+            var item = MaterialTemplate.Object.Copy().Get<MaterialViewItem>()!;
             window.AddObject(item.Object, page.IndexOnPage(id));
             item.Initialize((byte)id, id == current);
         }

@@ -9,7 +9,6 @@ public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCu
     DesktopCubeModelingController? modelTools;
     Action? closeCallback;
 
-    /// <summary>The scene fills it in.</summary>
     public required DesktopCubeModelingController ModelToolsTemplate { get; set; }
 
     public override void OnMaterialChanged(byte materialId)

@@ -1,6 +1,6 @@
-using Pavuro.Client.Flow;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -53,10 +53,8 @@ public sealed class ContextMenuController : Component
 
     SettingsFactory Settings => Get<SettingsFactory>()!;
 
-    /// <summary>The scene names it.</summary>
     public required ContextMenu ContextMenuTemplate { get; set; }
 
-    /// <summary>The scene names it.</summary>
     public required DeleteQuestion DeleteQuestionTemplate { get; set; }
 
     /// <param name="Needs">What the thing has to allow.</param>
@@ -258,8 +256,6 @@ public sealed class ContextMenuController : Component
 /// <summary>What can be done with a thing or a link, beside it.</summary>
 public sealed class ContextMenu : PanelInWorld
 {
-    // The template names these.
-
     /// <summary>With a <see cref="ContextMenuButton"/>.</summary>
     public required ContextMenuButton ButtonTemplate { get; set; }
 
@@ -293,8 +289,6 @@ public sealed class ContextMenuButton : Component, IPointerEnter, IPointerExit
 
     Action<bool>? meant;
     bool isUnderPointer, isMeant;
-
-    // The template names these.
 
     public required Text Text { get; set; }
 

@@ -8,8 +8,6 @@ public sealed class DeleteQuestion : PanelInWorld
 {
     static readonly Color doomed = "#E5484D";
 
-    // The template names these.
-
     public required Text Header { get; set; }
 
     public required Text Text { get; set; }

@@ -9,7 +9,6 @@ public sealed class GizmoController : Component, IGizmoHandler
 {
     EditorStateMachine machine = null!;
 
-    /// <summary>The scene names it.</summary>
     public required GizmoMenu GizmoMenuTemplate { get; set; }
 
     public void Initialize(EditorStateMachine machine) => this.machine = machine;

@@ -12,7 +12,6 @@ public sealed class DeleteWoidController : Component
     int woid = -1;
     SceneObject? helper;
 
-    /// <summary>The scene names it.</summary>
     public required PickHelper PickHelperTemplate { get; set; }
 
     public void Initialize()

@@ -8,8 +8,6 @@ public sealed class UploadGameScreenshotHandler : Component
 {
     Texture? picture;
 
-    // The template names these.
-
     public required RawImage ToImage { get; set; }
 
     public required AudioSource ScreenShotSound { get; set; }

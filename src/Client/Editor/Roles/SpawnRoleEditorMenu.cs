@@ -1,6 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
-using Pavuro.Client.Flow;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
@@ -21,8 +21,6 @@ public sealed class SpawnRoleEditorMenu : Component
     bool showsFigureAlone;
     SceneObject? subMenu;
     SpawnRoleSkillsEditor? skillsEditorMenu;
-
-    // The template names these.
 
     public required Image TeamImage { get; set; }
 

@@ -1,5 +1,5 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Flow;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
@@ -15,8 +15,6 @@ public sealed class SpawnRoleLooksEditorMenu : Component
 
     int spawnRoleId = -1, renewPreviewerFrameDelay = -1;
     QBAvatarSpawnRoleCreator? spawnRole;
-
-    // The template names these.
 
     public required SpawnRolePreviewer SpawnRolePreviewer { get; set; }
 

@@ -101,8 +101,6 @@ public sealed class SkillSetting : Component
 {
     PavuroSettingValueWrapperBase skillSetting = null!;
 
-    // The template names these.
-
     public required SpawnRoleSkillIconController Icon { get; set; }
 
     public required Text NameText { get; set; }

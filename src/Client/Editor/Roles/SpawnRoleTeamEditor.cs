@@ -12,7 +12,7 @@ public sealed class SpawnRoleTeamEditor : Component
 
     public List<SpawnRoleTeamButton> TeamButtons { get; set; } = [];
 
-    public Text? Explanation { get; set; }
+    public required Text Explanation { get; set; }
 
     public void Initialize(QBTeam team, Action<QBTeam> onTeamChange)
     {
@@ -32,7 +32,7 @@ public sealed class SpawnRoleTeamEditor : Component
     {
         foreach (var button in TeamButtons)
             button.SelectedMark.SetActive(button.Team == team);
-        Explanation!.Value = team == QBTeam.None ? TM._("Every team can.") : TM._("Press again to allow every team.");
+        Explanation.Value = team == QBTeam.None ? TM._("Every team can.") : TM._("Press again to allow every team.");
     }
 }
 

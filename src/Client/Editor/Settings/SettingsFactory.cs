@@ -1,7 +1,7 @@
 using Pavuro.Client.Editor;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -11,8 +11,6 @@ namespace Pavuro.Client.Editor;
 /// <summary>Opens the dialogs in which builders set things up. Sits above their stack's windows.</summary>
 public sealed class SettingsFactory : Component
 {
-    // The scene names these.
-
     public required SettingsBase DialogTemplate { get; set; }
 
     public required SettingsSlider SliderTemplate { get; set; }

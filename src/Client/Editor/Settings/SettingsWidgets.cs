@@ -14,7 +14,7 @@ public abstract class SettingsWidget : Component
 {
     string key = "";
 
-    /// <summary>Says what is set. The template names it.</summary>
+    /// <summary>Says what is set.</summary>
     public required Text Label { get; set; }
 
     /// <param name="text">Translated.</param>
@@ -33,8 +33,6 @@ public sealed class SettingsSlider : SettingsWidget
     float step = 1, least;
     float? none;
     (float Value, string Name)[] names = [];
-
-    // The template names these.
 
     public required Slider Slider { get; set; }
 

@@ -18,8 +18,6 @@ public sealed class SoundInventoryController : Component
     int woID = -1, selectedTab;
     string chosen = "";
 
-    // The template names these.
-
     public required SettingsBase Dialog { get; set; }
 
     public required InventoryController Slots { get; set; }

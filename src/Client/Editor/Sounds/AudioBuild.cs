@@ -8,19 +8,17 @@ public sealed class AudioBuild : Component
     AudioSource buildSource = null!;
     float currentTranslateMoveValue;
 
-    // The scene fills these in.
-
     public required AudioClip CubeAddedClip { get; set; }
 
-    public AudioClip? CubeRemovedClip { get; set; }
+    public required AudioClip CubeRemovedClip { get; set; }
 
-    public AudioClip? FaceMovedClip { get; set; }
+    public required AudioClip FaceMovedClip { get; set; }
 
-    public AudioClip? EdgeMovedClip { get; set; }
+    public required AudioClip EdgeMovedClip { get; set; }
 
-    public AudioClip? VertexMovedClip { get; set; }
+    public required AudioClip VertexMovedClip { get; set; }
 
-    public AudioClip? CubePaintedClip { get; set; }
+    public required AudioClip CubePaintedClip { get; set; }
 
     public required AudioClip TranslateNotGridClip { get; set; }
 
@@ -38,7 +36,7 @@ public sealed class AudioBuild : Component
 
     public void CubePainted(Vector3 position) => PlayClip(position, CubePaintedClip, 1, 1);
 
-    public void PlayClip(Vector3 position, AudioClip? clip, float lowestPitch, float highestPitch)
+    public void PlayClip(Vector3 position, AudioClip clip, float lowestPitch, float highestPitch)
     {
         if (!buildSource.IsPlaying)
             Play(position, clip, lowestPitch, highestPitch, 0.7f);
@@ -69,7 +67,7 @@ public sealed class AudioBuild : Component
         PlaysOnStart = false, SpatialBlend = 0.86f, MinDistance = 20, MaxDistance = 40, Rolloff = Rolloff.Linear,
     });
 
-    void Play(Vector3 position, AudioClip? clip, float lowestPitch, float highestPitch, float lowestVolume)
+    void Play(Vector3 position, AudioClip clip, float lowestPitch, float highestPitch, float lowestVolume)
     {
         buildSource.Transform.Position = position;
         buildSource.Clip = clip;

@@ -16,8 +16,6 @@ public sealed class DesktopCubeModelingController : Component
         set => Bar.SetActive(value);
     }
 
-    // The template names these.
-
     /// <summary>All that is to be seen.</summary>
     public required SceneObject Bar { get; set; }
 

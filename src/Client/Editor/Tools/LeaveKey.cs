@@ -12,7 +12,7 @@ public sealed class LeaveKey : Component
 
     double busyAt;
 
-    /// <summary>Nobody sees it. The template names it.</summary>
+    /// <summary>Nobody sees it.</summary>
     public required Button Button { get; set; }
 
     public void Leave() => FindAbove<CloseApp>()?.Close();

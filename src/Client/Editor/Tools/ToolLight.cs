@@ -6,7 +6,7 @@ public sealed class ToolLight : Component
     /// <summary>Asked in each frame, with this.</summary>
     public required Func<ToolLight, bool> IsOn { get; set; }
 
-    /// <summary>What is to be seen then. The template names it.</summary>
+    /// <summary>What is to be seen then.</summary>
     public required SceneObject Light { get; set; }
 
     protected override void Update()

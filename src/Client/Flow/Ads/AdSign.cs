@@ -3,8 +3,6 @@ namespace Pavuro.Client.Flow;
 /// <summary>Sits on a button, and says on it when an advertisement comes first.</summary>
 public sealed class AdSign : Component
 {
-    // The template names these.
-
     public required Image Icon { get; set; }
 
     public Sprite? Play { get; set; }

@@ -81,8 +81,6 @@ public sealed class ShowingAdsPopup : Component
     /// <summary>How long it is expected to take.</summary>
     internal float Seconds { get; set; }
 
-    // The template names these.
-
     /// <summary>Leaves it.</summary>
     public required Button Button { get; set; }
 

@@ -27,8 +27,6 @@ public sealed class DeathMessage : DeathBar
     /// <summary>Seconds until it goes on by itself. The rest of the news may take longer.</summary>
     public float Duration { get; set; } = 1.5f;
 
-    // The template names these.
-
     public required Button GoOnButton { get; set; }
 
     /// <summary>With all <see cref="IDeathNews"/>. Without any it isn't seen.</summary>

@@ -15,8 +15,6 @@ public sealed class DeathUIBoostMenuController : DeathBar
     double diedAt;
     bool wantsToPlay, isOver;
 
-    // The template names these.
-
     /// <summary>A ring that empties until he plays.</summary>
     public required Image TimerFill { get; set; }
 

@@ -23,12 +23,11 @@ public sealed class DeathUIController : Component
     SceneObject? message, offer;
     List<IDeathStep> steps = [];
     List<IDeathOffer> offers = [];
+    ILifeEnd? lifeEnd;
     string reason = "";
     float diedAt, gaveUpAt = float.NegativeInfinity;
     double reallyDiedAt;
     bool hasDied;
-
-    // The scene names these.
 
     /// <summary>With a <see cref="DeathMessage"/>.</summary>
     public required SceneObject MessageTemplate { get; set; }
@@ -47,6 +46,7 @@ public sealed class DeathUIController : Component
     {
         steps = Object.GetAllBelow<IDeathStep>(includeInactive: true);
         offers = Object.GetAllBelow<IDeathOffer>(includeInactive: true);
+        lifeEnd = Object.GetBelow<ILifeEnd>(includeInactive: true);
         (game, player, commands) = (QBGameControllerBase.Game, QBGameControllerBase.SpawnRoleDataMediatorLocal,
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode);
         player.OnKilled += OnLocalPlayerKilled;
@@ -190,7 +190,10 @@ public sealed class DeathUIController : Component
             boosts.RemoveAllBoosts();
             QBGameControllerBase.OperationRequests.LoseBoosters();
         }
-        FreeTry.End(this, ShowBoostMenu);
+        if (lifeEnd is null)
+            ShowBoostMenu();
+        else
+            lifeEnd.Settle(ShowBoostMenu);
     }
 
     void ShowBoostMenu()

@@ -19,6 +19,13 @@ public interface IDeathStep
     bool TryShow(Action goOn);
 }
 
+/// <summary>Sits among the screens of death: settles what ends with a life before the player can begin the next.</summary>
+public interface ILifeEnd
+{
+    /// <param name="goOn">Not called where the player has to choose anew what he is.</param>
+    void Settle(Action goOn);
+}
+
 /// <summary>Sits among the screens of death: lets the player keep something that he would lose. He gets one offer at most.</summary>
 public interface IDeathOffer
 {

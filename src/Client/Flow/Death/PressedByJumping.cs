@@ -26,5 +26,5 @@ public sealed class NamesKey : Component
 {
     public required SceneObject KeyCap { get; set; }
 
-    protected override void OnEnable() => KeyCap.SetActive(QBGameControllerBase.PlayModeUI is not PlayModeController);
+    protected override void OnEnable() => KeyCap.SetActive(QBGameControllerBase.PlayModeUI is not { HasKeys: false });
 }

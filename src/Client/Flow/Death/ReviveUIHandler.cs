@@ -16,8 +16,6 @@ public abstract class ReviveUIHandlerBase : DeathBar
     double adSince;
     bool isOver;
 
-    // The template names these.
-
     /// <summary>Goes on without it.</summary>
     public required Button ContinueButton { get; set; }
 
@@ -115,7 +113,7 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
 {
     int currentSafePointSelected;
 
-    /// <summary>Shows the place. The template names it.</summary>
+    /// <summary>Shows the place.</summary>
     public required RawImage TargetTexture { get; set; }
 
     protected override AdContext AdContext => AdContext.Revive;

@@ -45,8 +45,6 @@ public sealed class AvatarCapture : Component
     SceneObject? stage;
     Camera? eye;
 
-    // The template fills these in.
-
     /// <summary>Where they are seen.</summary>
     public required RawImage Picture { get; set; }
 

@@ -7,8 +7,6 @@ namespace Pavuro.Client.Flow;
 /// <summary>What there is to beat, while a run against time is counted down: one's own best time, and who was quickest.</summary>
 public sealed class RunStandings : Component
 {
-    // The template names these.
-
     public required Text OwnTime { get; set; }
 
     public required ScoreBoardController Boards { get; set; }

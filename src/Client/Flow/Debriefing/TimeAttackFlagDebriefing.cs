@@ -26,10 +26,10 @@ public sealed class TimeAttackFlagDebriefing : Component
 
     bool hasBegun;
 
-    /// <summary>With a <see cref="TimeAttackFlagResult"/>. The scene names it.</summary>
+    /// <summary>With a <see cref="TimeAttackFlagResult"/>.</summary>
     public required SceneObject ResultTemplate { get; set; }
 
-    /// <summary>With <see cref="RunStandings"/>. The scene names it.</summary>
+    /// <summary>With <see cref="RunStandings"/>.</summary>
     public required SceneObject StandingsTemplate { get; set; }
 
     static int Now => QBNetworkGame.ServerTimeInMilliSeconds;

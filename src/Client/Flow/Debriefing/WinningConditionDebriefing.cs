@@ -25,8 +25,6 @@ public sealed class WinningConditionDebriefing : Component
     float endedAt;
     bool isDue;
 
-    // The scene names these.
-
     public required CanvasGroup Group { get; set; }
 
     public required DebriefingWinnerGUI Debriefing { get; set; }

@@ -11,8 +11,6 @@ namespace Pavuro.Client.Flow;
 /// <summary>The player chooses for whom he plays. The team with the fewest players stands first.</summary>
 public sealed class TeamMenu : LobbyFlowMenu
 {
-    // The template names these.
-
     /// <summary>With a <see cref="TeamSelectButton"/>.</summary>
     public required SceneObject TeamButtonTemplate { get; set; }
 
@@ -32,6 +30,22 @@ public sealed class TeamMenu : LobbyFlowMenu
     {
         base.StartPlaying();
         BriefingPlayButton.BecomeUsual();
+    }
+
+    /// <summary>With all that goes with changing sides.</summary>
+    internal static void Join(QBPlayer player, QBTeam team)
+    {
+        var game = QBGameControllerBase.Game;
+        if (game.TeamManager.TeamCount < 2 || player.Team == team || team == QBTeam.None)
+            return;
+        QBGameControllerBase.OperationRequests.SetTeam(team);
+        game.GameStatCounterManager.RemoveTeamScoreOnActorLeave(player.ActorNr, player.Team);
+        player.ResetCheckpoint();
+        game.QBPlayerContainer.UpdateTeam(player.ActorNr, team);
+        // He waits for his start where his former team has its own.
+        if (player == QBGameControllerBase.LocalPlayer
+            && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Hidden))
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToSpawnPoint();
     }
 
     protected override void Start()
@@ -66,8 +80,6 @@ public sealed class TeamMenu : LobbyFlowMenu
 /// <summary>A team that the player can join, with who is in it.</summary>
 public sealed class TeamSelectButton : Component
 {
-    // The template names these.
-
     public required Button Button { get; set; }
 
     public required Text TeamName { get; set; }
@@ -103,7 +115,7 @@ public sealed class TeamSelectButton : Component
     internal static void Join(QBTeam team)
     {
         if (!Game.TeamManager.TeamHasSpawnRoles(team))
-            SpawnRoleSwitch.Join(Game.LocalPlayer, team);
+            TeamMenu.Join(Game.LocalPlayer, team);
     }
 }
 

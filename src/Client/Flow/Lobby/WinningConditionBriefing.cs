@@ -20,8 +20,6 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
     QBNetworkGame? game;
     WinningConditionBase? standing;
 
-    // The template names these.
-
     public required Text Header { get; set; }
 
     /// <summary>What exactly it takes to win, a line for each way if there are several. The first is copied for the others.</summary>

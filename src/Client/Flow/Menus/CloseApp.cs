@@ -7,7 +7,7 @@ namespace Pavuro.Client.Flow;
 /// <summary>Asks before the player leaves the game.</summary>
 public sealed class CloseApp : Component
 {
-    /// <summary>With a <see cref="ConfirmationPopup"/>. The scene names it.</summary>
+    /// <summary>With a <see cref="ConfirmationPopup"/>.</summary>
     public required SceneObject CloseAppPopupTemplate { get; set; }
 
     public void Close()

@@ -9,8 +9,6 @@ public sealed class DesktopInGameGUIController : Component
     /// <summary>Among the streamed files.</summary>
     static readonly Dictionary<EmbeddedSite, string> logos = new() { [EmbeddedSite.Poki] = "Logos/Logo_Poki.png" };
 
-    // The scene names these.
-
     /// <summary>With a <see cref="ShowUse"/> and a <see cref="UseSign"/>.</summary>
     public required SceneObject Use { get; set; }
 

@@ -7,8 +7,6 @@ public sealed class ContinueButtonLockCursor : Component
 {
     float goesOnAfter = float.PositiveInfinity;
 
-    // The template fills these in.
-
     public required Button Button { get; set; }
 
     /// <summary>Seconds after which whoever was away for no more than a moment plays by himself.</summary>

@@ -16,8 +16,6 @@ public sealed class DeathPromotionController : Component
     /// <summary>Somebody who has died since he was last invited.</summary>
     bool isEligible;
 
-    // The scene names these.
-
     /// <summary>With a <see cref="PromotionPopup"/>, for guests.</summary>
     public required SceneObject TouristPromotionTemplate { get; set; }
 

@@ -5,8 +5,6 @@ namespace Pavuro.Client.Flow;
 /// <summary>Invites the player to one of the service's pages. He can always go on playing.</summary>
 public sealed class PromotionPopup : Component
 {
-    // The template names these.
-
     public required Button ContinueButton { get; set; }
 
     /// <summary>An advertisement follows on it.</summary>

@@ -64,8 +64,6 @@ public sealed class DebriefingWinnerGUI : Component
 /// <summary>The part of the poster on which one of several stands: his colour, name and score.</summary>
 public sealed class ContestantBand : Component
 {
-    // The template names these.
-
     public required Image Background { get; set; }
 
     public required Text Name { get; set; }

@@ -5,8 +5,6 @@ namespace Pavuro.Client.GameModes;
 /// <summary>Says in a line by what a round is won, and how much of it that takes.</summary>
 public sealed class GoalLine : Component
 {
-    // The template names these.
-
     public required ScoreIcons Icon { get; set; }
 
     public required Text Text { get; set; }

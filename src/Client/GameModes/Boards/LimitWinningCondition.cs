@@ -8,11 +8,11 @@ public abstract class LimitWinningCondition<T> : WinningConditionBase where T : 
 {
     int limit = -1;
 
-    // The template names these.
+    // One function of the templates fills these in, for all kinds alike.
 
-    public Text? Progress { get; set; }
+    public Text Progress { get; set; } = null!;
 
-    public ProgressBar? ProgressBar { get; set; }
+    public ProgressBar ProgressBar { get; set; } = null!;
 
     public override void InitializeGameUI()
     {
@@ -38,8 +38,8 @@ public abstract class LimitWinningCondition<T> : WinningConditionBase where T : 
 
     void Show(int value)
     {
-        Progress!.Value = $"{value}/{limit}";
-        ProgressBar!.Progress = limit > 0 ? (float)value / limit : 0;
+        Progress.Value = $"{value}/{limit}";
+        ProgressBar.Progress = limit > 0 ? (float)value / limit : 0;
     }
 }
 

@@ -105,8 +105,6 @@ public sealed class ScoreBoardTeamBase : ScoreBoardBase
 /// <summary>Makes the board that fits the world.</summary>
 public sealed class ScoreBoardController : Component
 {
-    // The template names these.
-
     /// <summary>With a <see cref="ScoreBoardSingleBase"/>.</summary>
     public required SceneObject SingleTemplate { get; set; }
 

@@ -6,8 +6,6 @@ namespace Pavuro.Client.GameModes;
 /// <summary>A line of a board: who has how much.</summary>
 public sealed class ScoreData : Component
 {
-    // The template names these.
-
     public required Text PlacementText { get; set; }
 
     public required Text NameText { get; set; }
@@ -39,8 +37,6 @@ public sealed class ScoreData : Component
 /// <summary>Below a board: the player himself, when he isn't among those on it.</summary>
 public sealed class LocalPlayerScore : Component
 {
-    // The template fills these in.
-
     public required ScoreData Row { get; set; }
 
     /// <summary>Lines of the board.</summary>

@@ -9,8 +9,6 @@ public sealed class TeamScore : Component
     QBTeam? team;
     int shown = -1;
 
-    // The template names these.
-
     public required Image Background { get; set; }
 
     /// <summary>None where the colour says enough.</summary>

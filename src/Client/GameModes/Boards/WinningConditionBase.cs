@@ -56,8 +56,6 @@ public sealed class FlagWinningCondition : WinningConditionBase
     /// <summary>Looking for flags takes a while.</summary>
     const int FramesBetweenLooks = 10;
 
-    // The template names these.
-
     /// <summary>To be seen while the player's team has a flag to run to.</summary>
     public required SceneObject Graphics { get; set; }
 

@@ -14,8 +14,6 @@ public sealed class GamePointGainEffectController : GamePointGainEffects
     int points, displayed, startValue, reached, total;
     float slideOutAt, shown;
 
-    // The template names these.
-
     /// <summary>Slides out of the picture to the right.</summary>
     public required Rect Counter { get; set; }
 

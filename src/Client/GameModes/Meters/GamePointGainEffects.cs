@@ -13,7 +13,7 @@ public abstract class GamePointGainEffects : Component
     int pending;
     float nextAt;
 
-    /// <summary>With a <see cref="GamePointGainEffect"/>. The template names it.</summary>
+    /// <summary>With a <see cref="GamePointGainEffect"/>.</summary>
     public required SceneObject GainEffectTemplate { get; set; }
 
     /// <summary>Those on their way, and those that follow.</summary>

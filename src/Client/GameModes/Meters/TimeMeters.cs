@@ -80,8 +80,6 @@ public sealed class GameMeterFlag : GameMeterBase
     int price, shown = -1;
     bool canBuy;
 
-    // The template names these.
-
     public required Text Text { get; set; }
 
     public required SceneObject Coin { get; set; }

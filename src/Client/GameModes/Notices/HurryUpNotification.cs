@@ -13,8 +13,6 @@ public sealed class HurryUpNotification : Notification
 
     int endsAt, previousSecondCount;
 
-    // The template names these.
-
     public required Text TimeText { get; set; }
 
     public required NotificationFade Fader { get; set; }

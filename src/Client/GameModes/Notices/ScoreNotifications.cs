@@ -21,8 +21,6 @@ public sealed class ScoreIcons : Component
 /// </summary>
 public sealed class WinningWarningNotification : FadedNotification
 {
-    // The template names these.
-
     public required Text OwnText { get; set; }
 
     /// <summary>With what follows.</summary>
@@ -98,8 +96,6 @@ public sealed class FlagHighScoreNotification : FadedNotification
 /// <summary>Reminds who has died of what he still needs. Who runs against time sees that on his clock.</summary>
 public sealed class CurrentProgressNotification : FadedNotification
 {
-    // The template names these.
-
     public required Text LeftText { get; set; }
 
     public required ScoreIcons WinningConditionImages { get; set; }

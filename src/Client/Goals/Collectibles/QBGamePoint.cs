@@ -1,5 +1,3 @@
-using Pavuro.Client.GameModes;
-using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
@@ -7,49 +5,24 @@ namespace Pavuro.Client.Goals;
 
 /// <summary>A crystal: a game point for who takes it.</summary>
 [Kind(WorldObjectType.GamePoint)]
-public sealed class QBGamePoint : QBReachable
+public sealed class QBGamePoint(WorldObjectTable data, WorldObjectMap worldObjects) : QBGamePoints(data, worldObjects)
 {
-    readonly QBGamePointObject crystal;
-    readonly Comeback comeback;
-    bool isTaken;
+    QBGamePointObject Crystal => (QBGamePointObject)Component!;
 
-    public QBGamePoint(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    protected override void ShowTaken(bool comesBack)
     {
-        crystal = (QBGamePointObject)Component!;
-        comeback = new(this, Show);
-    }
-
-    public override bool IsReachable => !isTaken;
-
-    public override void Reset()
-    {
-        base.Reset();
-        Show();
-    }
-
-    protected override bool Reach(int instigator)
-    {
-        isTaken = true;
-        crystal.RotateLocal.Rest(float.PositiveInfinity);
-        if (comeback.IsSet)
-            crystal.PickupItem.GreyOut();
+        Crystal.RotateLocal.Rest(float.PositiveInfinity);
+        if (comesBack)
+            Crystal.PickupItem.GreyOut();
         else
-            crystal.PickupItem.Hide();
-        crystal.Particles.Play();
-        QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
-        QBGameControllerBase.Game.FakeGamePointGainEffectManager.FakeGainEffect(GamePointRewardAmount);
-        comeback.Start();
-        return true;
+            Crystal.PickupItem.Hide();
+        Crystal.Particles.Play();
     }
 
-    void Show()
+    protected override void ShowThere()
     {
-        if (!isTaken)
-            return;
-        isTaken = false;
-        comeback.Stop();
-        crystal.RotateLocal.Rest(0);
-        crystal.PickupItem.GreyIn();
+        Crystal.RotateLocal.Rest(0);
+        Crystal.PickupItem.GreyIn();
     }
 }
 

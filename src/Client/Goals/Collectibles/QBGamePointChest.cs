@@ -1,30 +1,18 @@
 using System.Collections;
-using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
-using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
 /// <summary>A chest of crystals. The more there are, the larger it is.</summary>
 [Kind(WorldObjectType.GamePointChest)]
-public sealed class QBGamePointChest : QBReachable
+public sealed class QBGamePointChest(WorldObjectTable data, WorldObjectMap worldObjects) : QBGamePoints(data, worldObjects)
 {
-    readonly QBGamePointChestObject chest;
-    readonly Comeback comeback;
-    bool isOpen;
-
-    public QBGamePointChest(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
-    {
-        chest = (QBGamePointChestObject)Component!;
-        comeback = new(this, Close);
-    }
-
-    public override bool IsReachable => !isOpen;
-
     protected override float CullingRadius => 5;
 
     protected override Vector3 GridSize => new(2.6f, 2, 2.6f);
+
+    QBGamePointChestObject Chest => (QBGamePointChestObject)Component!;
 
     public override void Initialize()
     {
@@ -38,35 +26,17 @@ public sealed class QBGamePointChest : QBReachable
         SetSize();
     }
 
-    public override void Reset()
-    {
-        base.Reset();
-        Close();
-    }
-
     protected override IEnumerable<UseRequirement> CreateRequirements(SceneObject root) => [new LevelBasedUseRequirement { Root = root }];
 
-    protected override bool Reach(int instigator)
+    protected override void ShowTaken(bool comesBack)
     {
-        isOpen = true;
-        chest.ModelController.Open(staysGrey: comeback.IsSet);
-        chest.Particles.Play();
-        QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
-        QBGameControllerBase.Game.FakeGamePointGainEffectManager.FakeGainEffect(GamePointRewardAmount);
-        comeback.Start();
-        return true;
+        Chest.ModelController.Open(staysGrey: comesBack);
+        Chest.Particles.Play();
     }
 
-    void Close()
-    {
-        if (!isOpen)
-            return;
-        isOpen = false;
-        comeback.Stop();
-        chest.ModelController.Close();
-    }
+    protected override void ShowThere() => Chest.ModelController.Close();
 
-    void SetSize() => chest.VisualObject.Transform.LocalScale = new(MathF.Ceiling(Math.Min(GamePointRewardAmount, 100) / 25f) / 4);
+    void SetSize() => Chest.VisualObject.Transform.LocalScale = new(MathF.Ceiling(Math.Min(GamePointRewardAmount, 100) / 25f) / 4);
 }
 
 /// <summary>The parts of a chest of game points.</summary>

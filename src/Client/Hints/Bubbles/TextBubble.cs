@@ -10,8 +10,6 @@ public sealed class TextBubble : Component
     Vector2 position, centerPoint;
     int bubbleId = -1;
 
-    // The template names these.
-
     /// <summary>Holds the content.</summary>
     public required SceneObject Bubble { get; set; }
 

@@ -23,8 +23,6 @@ public sealed class FirstTimeActivatableExitPlayInEditPointer : FirstTimeActivat
 {
     float currentTime;
 
-    // The template names these.
-
     public required SceneObject LeavePlayInEdit { get; set; }
 
     /// <summary>The press that has led him here doesn't count.</summary>

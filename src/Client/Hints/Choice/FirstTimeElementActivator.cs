@@ -21,7 +21,7 @@ public sealed class FirstTimeElementActivator : Component, IFirstTimeElementActi
     bool evaluateActivatableElements = true;
     float freeAt, looksAt;
 
-    /// <summary>With a <see cref="FirstTimeEventSkipPopup"/>. The scene names it.</summary>
+    /// <summary>With a <see cref="FirstTimeEventSkipPopup"/>.</summary>
     public required SceneObject FirstTimeSkipPopup { get; set; }
 
     /// <summary>What the player reads now; <see cref="FirstTimeEvent.NoEvent"/> for nothing.</summary>

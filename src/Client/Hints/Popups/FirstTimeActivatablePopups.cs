@@ -76,8 +76,6 @@ public sealed class FirstTimeActivatablePopupPressKeyToSkip : FirstTimeActivatab
     SceneObject? shown;
     float currentlifeTime;
 
-    // The template names these.
-
     /// <summary>With a <see cref="FirstTimeFadeHandler"/>.</summary>
     public required SceneObject Popup { get; set; }
 

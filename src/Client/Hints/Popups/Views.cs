@@ -11,8 +11,6 @@ public sealed class FirstTimeFadeHandler : Component
     float currentFadeOutTime, currentFadeInTime;
     bool fadingIn, fadingOut;
 
-    // The template names these.
-
     public required CanvasGroup CanvasGroup { get; set; }
 
     public float FadeOutTime { get; set; } = 0.3f;
@@ -146,8 +144,6 @@ public sealed class FirstTimeEventPopupWithProgress : FirstTimeEventPopup
 /// <summary>A line to be read.</summary>
 public sealed class FirstTimeEventMessage : Component
 {
-    // The template names these.
-
     public required FirstTimeFadeHandler Fader { get; set; }
 
     public required HintText Message { get; set; }

@@ -10,7 +10,6 @@ public sealed class SetupCubeModelTutorialUI : Component, IHandleCubeEditTutoria
 {
     SceneObject? panel;
 
-    /// <summary>The scene names it.</summary>
     public required DesktopCubeModelingControllerCubeTutorial DesktopCubeModelTutorialControllerTemplate { get; set; }
 
     /// <summary>None where worlds are built.</summary>

@@ -10,8 +10,6 @@ public abstract class CategoryWindow : Component
     readonly Dictionary<InventoryCategoryType, TabState> tabs = [];
     InventoryController? window;
 
-    // The scene fills these in.
-
     public required InventoryController WindowTemplate { get; set; }
 
     public int SlotsPerPage { get; set; } = 20;

@@ -12,7 +12,7 @@ public sealed class InventoryItemDragHandler : Component, IBeginDrag, IDrag, IEn
     /// <summary>Where it lies, counted over all pages.</summary>
     public int SlotIndex { get; set; }
 
-    /// <summary>Of the object. The template names it.</summary>
+    /// <summary>Of the object.</summary>
     public required CanvasGroup Group { get; set; }
 
     public void OnBeginDrag(PointerEvent e)

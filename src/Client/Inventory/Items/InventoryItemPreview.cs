@@ -3,13 +3,13 @@ namespace Pavuro.Client.Inventory;
 /// <summary>Tells about an item.</summary>
 public class InventoryItemPreview : Component
 {
-    // The template names these.
+    // One function of the templates fills these in, for all kinds alike.
 
-    public Text? Title { get; set; }
+    public Text Title { get; set; } = null!;
 
-    public Text? Description { get; set; }
+    public Text Description { get; set; } = null!;
 
-    public InventoryItemPreviewer? Previewer { get; set; }
+    public InventoryItemPreviewer Previewer { get; set; } = null!;
 
     protected InventoryItem Item { get; private set; } = null!;
 
@@ -17,8 +17,8 @@ public class InventoryItemPreview : Component
     {
         Item = item;
         ShowTexts();
-        Previewer!.Show(item.Data!);
+        Previewer.Show(item.Data!);
     }
 
-    protected void ShowTexts() => (Title!.Value, Description!.Value) = (Item.ShownName, Item.ShownDescription);
+    protected void ShowTexts() => (Title.Value, Description.Value) = (Item.ShownName, Item.ShownDescription);
 }

@@ -11,8 +11,6 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
 
     bool isNew;
 
-    // The template names these.
-
     public required InputField Name { get; set; }
 
     public required InputField Description { get; set; }

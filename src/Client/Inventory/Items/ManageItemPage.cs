@@ -20,8 +20,6 @@ public abstract class ManageItemPage : Component
 /// <summary>Tells about the item.</summary>
 public sealed class ItemInfoTab : ManageItemPage
 {
-    // The template names these.
-
     public required Text ItemName { get; set; }
 
     public required Text Description { get; set; }

@@ -10,8 +10,6 @@ public sealed class PlayerInventoryItemManager : Component, ITabSelected
     InventoryItem item = null!;
     ManageItemPage? currentManageItemPage;
 
-    // The template names these.
-
     public required TabMenuBase TabMenu { get; set; }
 
     public required SceneObject PageContentRoot { get; set; }

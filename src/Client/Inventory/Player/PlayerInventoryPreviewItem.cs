@@ -8,8 +8,6 @@ public sealed class PlayerInventoryPreviewItem : Component
 {
     public InventoryItem? Item { get; private set; }
 
-    // The template names these.
-
     public required InventoryItemPreviewer Previewer { get; set; }
 
     public required Text Name { get; set; }

@@ -7,8 +7,6 @@ namespace Pavuro.Client.Inventory;
 public sealed class EditModeClientShopController
     : CategoryWindow, IPurchaseClientShopItem, IOpenClientShop, IHighLightClientShopItem, IOpenClientShopTab, IOpenClientShopPage
 {
-    // The scene names these.
-
     public required EditModeClientShopItem ItemTemplate { get; set; }
 
     public EditModeRepositoryController? RepositoryController { get; set; }

@@ -8,8 +8,6 @@ public sealed class EditModeClientShopItem : Component
 {
     ShopItem? item;
 
-    // The template names these.
-
     public required InventoryItemPreviewer Previewer { get; set; }
 
     public required Text Name { get; set; }
@@ -53,8 +51,6 @@ public sealed class EditModeClientShopItem : Component
 /// <summary>Tells about something on sale, and sells it.</summary>
 public sealed class ItemPurchasePopup : Component
 {
-    // The template names these.
-
     public required InventoryItemPreviewer Previewer { get; set; }
 
     public required PurchaseWindow Window { get; set; }

@@ -6,8 +6,6 @@ namespace Pavuro.Client.Inventory;
 /// <summary>Something takes a higher level than the player has: shows both.</summary>
 public sealed class LevelErrorPopup : Component
 {
-    // The template names these.
-
     public required LevelRequirementPanel Required { get; set; }
 
     public required LevelRequirementPanel Own { get; set; }

@@ -3,8 +3,6 @@ namespace Pavuro.Client.Inventory;
 /// <summary>What something costs, and what it would cost without a discount.</summary>
 public sealed class PriceLine : Component
 {
-    // The template names these.
-
     public required Text Price { get; set; }
 
     /// <summary>Struck out.</summary>

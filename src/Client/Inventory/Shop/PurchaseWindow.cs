@@ -17,24 +17,22 @@ public sealed class PurchaseWindow : Component
     (int Price, int Gold) shown = (-1, -1);
     float readSince;
 
-    // The template names these.
+    public required Text Name { get; set; }
 
-    public Text Name { get; set; } = null!;
-
-    public Text Text { get; set; } = null!;
+    public required Text Text { get; set; }
 
     /// <summary>Why he can't buy it.</summary>
-    public Text Reason { get; set; } = null!;
+    public required Text Reason { get; set; }
 
-    public SceneObject BuyButton { get; set; } = null!;
+    public required SceneObject BuyButton { get; set; }
 
     /// <summary>Stands in its place, with the same price, for who can't.</summary>
-    public SceneObject BlockedButton { get; set; } = null!;
+    public required SceneObject BlockedButton { get; set; }
 
     /// <summary>For who lacks some, where it is sold.</summary>
-    public SceneObject GoldButton { get; set; } = null!;
+    public required SceneObject GoldButton { get; set; }
 
-    public Text No { get; set; } = null!;
+    public required Text No { get; set; }
 
     /// <summary>Takes this window's place when the player's level is too low.</summary>
     public LevelErrorPopup? TooLowLevelTemplate { get; set; }

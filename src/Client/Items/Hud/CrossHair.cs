@@ -17,8 +17,6 @@ public sealed class CrossHair : Component, IGUICrossHair
     float hitTime = float.PositiveInfinity;
     int quantity = -1;
 
-    // The scene names these.
-
     public required Image Mark { get; set; }
 
     public required Text AmmoCount { get; set; }

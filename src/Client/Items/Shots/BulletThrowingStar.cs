@@ -19,8 +19,6 @@ public sealed class BulletThrowingStar : Component
     float travelled, restTime, restSeconds;
     bool isFlying;
 
-    // The template fills these in.
-
     /// <summary>Of a material that can fade.</summary>
     public required Renderer Model { get; set; }
 

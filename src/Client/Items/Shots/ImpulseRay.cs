@@ -12,7 +12,7 @@ public sealed class ImpulseRay : Component
     Color startColor;
     float radius, length, elapsed;
 
-    /// <summary>A unit long. The template names it.</summary>
+    /// <summary>A unit long.</summary>
     public required Renderer Wave { get; set; }
 
     public static void Show(Pool rays, Vector3 from, Vector3 to, float radius, Color color)

@@ -11,8 +11,6 @@ public sealed class RailRay : Component
     Color startColor;
     float elapsed;
 
-    // The template fills these in.
-
     public required LineRenderer Line { get; set; }
 
     public required ParticleSystem Sparks { get; set; }

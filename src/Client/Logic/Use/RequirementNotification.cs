@@ -97,7 +97,6 @@ public sealed class NotificationLevelRequirementPanel : NotificationRequirementP
 
     public NotificationLevelRequirementPanel() => badge = new(Show);
 
-    /// <summary>The template names it.</summary>
     public required Image LevelImage { get; set; }
 
     public override void OnToggleEnabled(object value, Sprite? checkMark, bool enabled)

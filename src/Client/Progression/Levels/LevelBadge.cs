@@ -23,8 +23,6 @@ public sealed class LevelBadge : Component
 
     public LevelBadge() => badge = new(Show);
 
-    // The template names these.
-
     /// <summary>Hidden until the badge is there.</summary>
     public required Image BadgeImage { get; set; }
 

@@ -5,8 +5,6 @@ namespace Pavuro.Client.Progression;
 /// <summary>A hint that appears beside what it is about, and fades by itself.</summary>
 public sealed class GamePassesTextBubble : Component
 {
-    // The template names these.
-
     public required NotificationFade Fader { get; set; }
 
     public required Text Text { get; set; }

@@ -7,8 +7,6 @@ namespace Pavuro.Client.Ranks;
 /// <summary>The boosts that players can have in this game, side by side. Where there are none, nothing is seen of it.</summary>
 public sealed class BoostMenuController : Component
 {
-    // The template names these.
-
     /// <summary>With a <see cref="BoostMenuItem"/>.</summary>
     public required SceneObject ItemTemplate { get; set; }
 

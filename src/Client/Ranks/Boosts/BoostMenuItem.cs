@@ -12,8 +12,6 @@ public sealed class BoostMenuItem : Component
     Boost? boost;
     float shownSince = float.NegativeInfinity;
 
-    // The template names these.
-
     public required BoostPicture Picture { get; set; }
 
     /// <summary>Either this or <see cref="Explanation"/> says what it does.</summary>

@@ -9,7 +9,7 @@ public sealed class BoostMeter : GameMeterBase
 {
     public BoostType Type { get; set; }
 
-    /// <summary>What it does. The template names it.</summary>
+    /// <summary>What it does.</summary>
     public required Text Description { get; set; }
 
     protected override bool IsWanted => QBGameControllerBase.LocalPlayer.BoostController.IsBoostActive(Type);

@@ -5,8 +5,6 @@ namespace Pavuro.Client.Ranks;
 /// <summary>Shows which boost something is about.</summary>
 public sealed class BoostPicture : Component
 {
-    // The template names these.
-
     public required Image Image { get; set; }
 
     public Dictionary<BoostType, Sprite?> Sprites { get; set; } = [];

@@ -7,8 +7,6 @@ namespace Pavuro.Client.Ranks;
 /// <summary>Asks whether the player really wants to pay for a boost, and buys it.</summary>
 public sealed class BoostPurchasePopup : Component
 {
-    // The template names these.
-
     public required BoostPicture Picture { get; set; }
 
     public required PurchaseWindow Window { get; set; }

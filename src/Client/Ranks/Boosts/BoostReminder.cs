@@ -16,8 +16,6 @@ public sealed class BoostReminder : Component
     BoostController? boosts;
     float nextAt;
 
-    // The template names these.
-
     /// <summary>With a <see cref="RisingBoost"/>.</summary>
     public required SceneObject Template { get; set; }
 
@@ -74,8 +72,6 @@ public sealed class RisingBoost : Component
     const int BubbleCount = 16;
 
     float started;
-
-    // The template names these.
 
     public required BoostPicture Picture { get; set; }
 

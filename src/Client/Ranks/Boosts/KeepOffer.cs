@@ -2,6 +2,7 @@ using Pavuro.Client.Ads;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -10,7 +11,7 @@ namespace Pavuro.Client.Ranks;
 /// <summary>Offers the dead to keep what ends with a life: their boosts, and the tier that they try.</summary>
 public sealed class KeepOffer : Component, IDeathOffer
 {
-    /// <summary>With a <see cref="KeepOfferHandler"/>. The template names it.</summary>
+    /// <summary>With a <see cref="KeepOfferHandler"/>.</summary>
     public required SceneObject Template { get; set; }
 
     public bool IsWanted => QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Count > 0 || FreeTry.IsOn;
@@ -19,8 +20,6 @@ public sealed class KeepOffer : Component, IDeathOffer
 /// <summary>Says what the player would lose, and keeps it for him if he watches an advertisement.</summary>
 public sealed class KeepOfferHandler : ReviveUIHandlerBase
 {
-    // The template names these.
-
     public required Text Header { get; set; }
 
     public required BoostIconManager BoostIcons { get; set; }

@@ -11,8 +11,6 @@ public sealed class AvatarLevelUp : Component, IAvatarPart
     QBPlayer? player;
     float seconds, share = 1;
 
-    // The template fills these in.
-
     public required ParticleSystem Particles { get; set; }
 
     public required Placard LevelText { get; set; }

@@ -17,8 +17,6 @@ public sealed class LevelRewardAnimation : Component
     /// <summary>Null while there is none.</summary>
     public static LevelRewardAnimation? Shown => SessionState.Find<LevelRewardAnimation>().OrNone();
 
-    // The template fills these in.
-
     public required LevelRequirementPanel PreviousBadge { get; set; }
 
     public required LevelRequirementPanel NextBadge { get; set; }

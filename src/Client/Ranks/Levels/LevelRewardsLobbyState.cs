@@ -10,7 +10,7 @@ namespace Pavuro.Client.Ranks;
 /// </summary>
 public sealed class LevelRewardsLobbyState : Component
 {
-    /// <summary>With a <see cref="LevelRewardAnimation"/>. The template names it.</summary>
+    /// <summary>With a <see cref="LevelRewardAnimation"/>.</summary>
     public required SceneObject RewardTemplate { get; set; }
 
     static LevelRewardsManager Rewards => QBGameControllerBase.Game.LevelRewardsManager;

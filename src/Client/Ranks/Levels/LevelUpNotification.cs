@@ -8,8 +8,6 @@ public sealed class LevelUpNotification : Notification
 {
     const int SparkCount = 40;
 
-    // The template names these.
-
     public required Text Label { get; set; }
 
     public required LevelRequirementPanel Badge { get; set; }

@@ -5,8 +5,6 @@ namespace Pavuro.Client.Ranks;
 /// <summary>Shows the player at this machine who he is. Guests have neither gold nor experience, and can get an account instead.</summary>
 public sealed class MeCard : Component
 {
-    // The template names these.
-
     public required Text PlayerName { get; set; }
 
     /// <summary>What only accounts have.</summary>

@@ -14,18 +14,18 @@ public abstract class MemberNotification : Notification
     float seconds;
     int named;
 
-    // The template fills these in.
+    // One function of the templates fills these in, for all kinds alike.
 
-    public Text? BoostAmountText { get; set; }
+    public Text BoostAmountText { get; set; } = null!;
 
     /// <summary>They take turns.</summary>
     public Text[] UserNameTexts { get; set; } = [];
 
-    public Rect? Background { get; set; }
+    public Rect Background { get; set; } = null!;
 
-    public CanvasGroup? BackgroundGroup { get; set; }
+    public CanvasGroup BackgroundGroup { get; set; } = null!;
 
-    public SceneObject? Content { get; set; }
+    public SceneObject Content { get; set; } = null!;
 
     public Curve UpdateBoostTextEffectCurve { get; set; } = Curve.Smooth((0, 0), (0.15f, 1.3f), (0.3f, 0.95f), (0.4f, 1));
 
@@ -52,7 +52,7 @@ public abstract class MemberNotification : Notification
 
     float Closing => Waits + Opens + Pauses * NamesOne;
 
-    protected override void OnCreate() => size = Background!.Size;
+    protected override void OnCreate() => size = Background.Size;
 
     protected void Show(IReadOnlyList<QBPlayer> members)
     {
@@ -92,11 +92,11 @@ public abstract class MemberNotification : Notification
     {
         float opened = seconds - Waits, closed = seconds - Closing,
             since = named == 0 ? opened - TextComesAfter : seconds - Waits - Opens - (named - 1) * NamesOne;
-        Content!.SetActive(opened > 0);
+        Content.SetActive(opened > 0);
         float text = UpdateBoostTextEffectCurve.Evaluate(since), shut = closed > 0 ? closed : Closes - opened;
-        BoostAmountText!.Transform.LocalScale = new(text, text, 1);
-        BackgroundGroup!.Alpha = opened > 0 ? FadeOutCurve.Evaluate(shut) : 0;
-        Background!.Size = size * new Vector2(CloseShrinkXEffectCurve.Evaluate(shut), CloseShrinkYEffectCurve.Evaluate(shut));
+        BoostAmountText.Transform.LocalScale = new(text, text, 1);
+        BackgroundGroup.Alpha = opened > 0 ? FadeOutCurve.Evaluate(shut) : 0;
+        Background.Size = size * new Vector2(CloseShrinkXEffectCurve.Evaluate(shut), CloseShrinkYEffectCurve.Evaluate(shut));
         for (int i = 0; i < UserNameTexts.Length; i++)
         {
             bool isNamed = named % UserNameTexts.Length == i;
@@ -136,5 +136,5 @@ public sealed class XPBoostNotification : MemberNotification
         Show([.. XPBoostTracker.Boosters]);
     }
 
-    protected override void ShowAmount(int member) => BoostAmountText!.Value = $"+{XPBoostTracker.BoostOf(member + 1)}%  XP";
+    protected override void ShowAmount(int member) => BoostAmountText.Value = $"+{XPBoostTracker.BoostOf(member + 1)}%  XP";
 }

@@ -7,8 +7,6 @@ namespace Pavuro.Client.Ranks;
 /// <summary>What the next level brings.</summary>
 public sealed class NextLevelRewardNotification : Notification
 {
-    // The template names these.
-
     public required LevelRequirementPanel Badge { get; set; }
 
     public required Text LevelText { get; set; }

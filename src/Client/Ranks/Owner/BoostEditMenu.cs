@@ -10,8 +10,6 @@ public sealed class BoostEditMenu : PopElement
 {
     readonly List<BoostEditMenuItem> items = [];
 
-    // The template names these.
-
     /// <summary>With a <see cref="BoostEditMenuItem"/>.</summary>
     public required SceneObject ItemTemplate { get; set; }
 
@@ -58,8 +56,6 @@ public sealed class BoostEditMenuItem : Component
 {
     Boost boost = null!;
     GameBoosterSettingWithGoldSetting setting = null!;
-
-    // The template names these.
 
     public required BoostPicture Picture { get; set; }
 
@@ -144,8 +140,6 @@ public sealed class BoostEditPopup : PopElement, IHandleSettingChanged
     Action? done;
     float strength;
     int price;
-
-    // The template names these.
 
     public required BoostPicture Picture { get; set; }
 

@@ -14,7 +14,7 @@ public sealed class GameEarningsMenu : PopElement
 
     // The template names these. Each list has the boosters first, then the tiers.
 
-    public Text? Total { get; set; }
+    public required Text Total { get; set; }
 
     public List<Text> ShareTexts { get; set; } = [];
 
@@ -67,7 +67,7 @@ public sealed class GameEarningsMenu : PopElement
     /// <summary>Quarters, until the server has told.</summary>
     void ShowWaiting()
     {
-        Total!.Value = "??";
+        Total.Value = "??";
         for (int i = 0; i < Segments.Count; i++)
             Show(i, "??", "", 0.25f, i * 0.25f);
     }
@@ -79,7 +79,7 @@ public sealed class GameEarningsMenu : PopElement
         int[] earnings = [own.GameBoosterEarningsGold.Values.Sum(), .. new[] { GamePassTier.Tier1, GamePassTier.Tier2, GamePassTier.Tier3 }
             .Select(tier => own.GamePassTierEarningsGold.GetValueOrDefault(tier))];
         int[] shares = GameEarnings.SharesOf(earnings, total);
-        Total!.Value = GameEarnings.Write(total);
+        Total.Value = GameEarnings.Write(total);
         float start = 0;
         for (int i = 0; i < earnings.Length; i++)
         {

@@ -11,8 +11,6 @@ public sealed class GameSetupMenu : PopElement
 {
     readonly List<(string Key, SceneObject Picture)> boosts = [];
 
-    // The template names these.
-
     /// <summary>All about tiers, for who may know of them.</summary>
     public required SceneObject Tiers { get; set; }
 

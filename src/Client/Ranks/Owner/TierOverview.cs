@@ -65,8 +65,6 @@ public sealed class TierRewardOption : PopElement, IHandleSettingChanged
     GamePassTier tier;
     int reward;
 
-    // The template names these.
-
     public required Text Header { get; set; }
 
     public required SettingsSlider Slider { get; set; }

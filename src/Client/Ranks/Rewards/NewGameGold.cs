@@ -59,7 +59,7 @@ public sealed class GoldRewardCountdownMeter : GameMeterBase
 /// <summary>In the lobby of such a game: says that there is gold, and lets it count once he plays.</summary>
 public sealed class GoldRewardLobbyOffer : Component, IOffered
 {
-    /// <summary>Says what there is to be had, and how. The template names it.</summary>
+    /// <summary>Says what there is to be had, and how.</summary>
     public required SceneObject StartPopupTemplate { get; set; }
 
     public bool IsOffered => Reward is { CanGetGoldReward: true, IsCountingDownGoldReward: false };
@@ -78,7 +78,7 @@ public sealed class GoldRewardLobbyOffer : Component, IOffered
 /// <summary>Whoever comes to the menu when the time is over can claim his gold there.</summary>
 public sealed class GoldRewardMenuOffer : Component
 {
-    /// <summary>With a <see cref="ClaimGoldRewardPopup"/>. The template names it.</summary>
+    /// <summary>With a <see cref="ClaimGoldRewardPopup"/>.</summary>
     public required SceneObject ClaimPopupTemplate { get; set; }
 
     protected override void OnEnable() => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, null);
@@ -98,8 +98,6 @@ public sealed class GoldRewardDeathStep : Component, IDeathStep
 /// </summary>
 public sealed class ClaimGoldRewardPopup : Component
 {
-    // The template names these.
-
     public required Button ClaimButton { get; set; }
 
     /// <summary>With a <see cref="GoldRewardUnlockedPopup"/>.</summary>
@@ -195,8 +193,6 @@ public sealed class GoldRewardUnlockedPopup : Component
     const int SparkCount = 60;
 
     float seconds;
-
-    // The template fills these in.
 
     public required Text Title { get; set; }
 

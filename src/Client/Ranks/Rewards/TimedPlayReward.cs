@@ -75,8 +75,6 @@ public sealed class TimedPlayRewardButton : Component, IOffered
 
     int? shownTime;
 
-    // The template names these.
-
     public required Button Button { get; set; }
 
     public required Image RadialFill { get; set; }

@@ -1,6 +1,7 @@
 using Pavuro.Client.Flow;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -11,8 +12,6 @@ public sealed class GamePassesPurchaseButton : Component
 {
     GamePassTier tier;
     SceneObject? window;
-
-    // The template names these.
 
     public required SceneObject PurchaseButton { get; set; }
 

@@ -1,5 +1,5 @@
-using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Roles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
@@ -11,8 +11,6 @@ public sealed class GamePassesShop : Component
     const float WidthAlone = 420;
 
     GamePassTier tier;
-
-    // The template names these.
 
     public required TierProgress Progress { get; set; }
 

@@ -13,8 +13,6 @@ public sealed class GamePassesShopContentCuller : Component
 {
     readonly List<IGamePassShopContent> contents = [];
 
-    // The template names these.
-
     public required ScrollView View { get; set; }
 
     /// <summary>So many are at work at a time.</summary>

@@ -3,6 +3,7 @@ using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
@@ -20,8 +21,6 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
     QBAvatarSpawnRoleCreator? creator;
     SceneObject? waiting;
     int framesToShow;
-
-    // The template names these.
 
     public required SpawnRolePreviewer Previewer { get; set; }
 

@@ -10,8 +10,6 @@ namespace Pavuro.Client.Ranks;
 /// </summary>
 public sealed class GamePassesUI : Component
 {
-    // The template names these.
-
     /// <summary>All that is to be seen.</summary>
     public required SceneObject Panel { get; set; }
 

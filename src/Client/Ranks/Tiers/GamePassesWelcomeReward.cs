@@ -10,7 +10,6 @@ public sealed class GamePassesWelcomeReward : Component
 {
     bool isDone;
 
-    /// <summary>The template names it.</summary>
     public required Sprite CrystalIcon { get; set; }
 
     protected override void Update()

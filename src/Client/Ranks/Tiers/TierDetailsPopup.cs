@@ -1,5 +1,5 @@
-using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -27,8 +27,6 @@ public sealed class TierOffers : Component, ITierOffers
 public sealed class TierDetailsPopup : Component
 {
     GamePassTier tier;
-
-    // The template names these.
 
     public required TierProgress Progress { get; set; }
 

@@ -3,8 +3,6 @@ namespace Pavuro.Client.Ranks;
 /// <summary>The sign of a tier.</summary>
 public sealed class TierEmblem : Component
 {
-    // The template names these.
-
     public required Image Picture { get; set; }
 
     /// <summary>One for each tier above the lowest.</summary>
@@ -23,8 +21,6 @@ public sealed class EmblemEntrance : Component
 
     float started;
     bool hasSparked;
-
-    // The template names these.
 
     public required Rect Emblem { get; set; }
 

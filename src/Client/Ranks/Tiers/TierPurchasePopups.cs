@@ -10,8 +10,6 @@ public sealed class TierPurchaseNotEnoughGoldErrorPopup : TierQuestion;
 
 public abstract class TierQuestion : Component
 {
-    // The template names these.
-
     public required TierEmblem Emblem { get; set; }
 
     public required PurchaseWindow Window { get; set; }

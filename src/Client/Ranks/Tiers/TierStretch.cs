@@ -1,5 +1,5 @@
-using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 

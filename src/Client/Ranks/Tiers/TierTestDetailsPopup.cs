@@ -13,8 +13,6 @@ public sealed class TierTestDetailsPopup : Component
 {
     GamePassTier tier;
 
-    // The template names these.
-
     public required TierEmblem Emblem { get; set; }
 
     public required Text Header { get; set; }

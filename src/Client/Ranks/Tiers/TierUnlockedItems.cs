@@ -8,8 +8,6 @@ public sealed class TierUnlockedItemsRewardInfo : Component, IGamePassShopConten
 {
     List<TierItems> items = [];
 
-    // The template names these.
-
     /// <summary>In the colour of the tier.</summary>
     public required Graphic Background { get; set; }
 
@@ -56,8 +54,6 @@ public sealed class TierUnlockedItemsPopup : Component
 /// <summary>One kind, how many there are, and the colour of the team for which they are.</summary>
 public sealed class TierUnlockedItemElement : Component
 {
-    // The template names these.
-
     public required InventoryItemPreviewer Previewer { get; set; }
 
     public required Text ItemAmountText { get; set; }

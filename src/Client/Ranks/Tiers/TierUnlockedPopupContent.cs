@@ -20,7 +20,7 @@ public sealed class TierUnlockedPopupContent : Component
     /// <summary>Bounces in.</summary>
     public required Rect MainContent { get; set; }
 
-    public CanvasGroup? Group { get; set; }
+    public required CanvasGroup Group { get; set; }
 
     /// <summary>Size over seconds.</summary>
     public Curve BounceEffect { get; set; } = Curve.Smooth((0, 0.4f), (0.2f, 1.1f), (0.35f, 0.97f), (0.5f, 1));
@@ -38,6 +38,6 @@ public sealed class TierUnlockedPopupContent : Component
         TitleText.Color = TitleText.Color.WithAlpha(coming);
         float size = BounceEffect.Evaluate(seconds);
         MainContent.Transform.LocalScale = new(size, size, 1);
-        Group!.Alpha = float.IsInfinity(DisplayTime) ? 1 : Math.Clamp((DisplayTime - seconds) / FadeSeconds, 0, 1);
+        Group.Alpha = float.IsInfinity(DisplayTime) ? 1 : Math.Clamp((DisplayTime - seconds) / FadeSeconds, 0, 1);
     }
 }

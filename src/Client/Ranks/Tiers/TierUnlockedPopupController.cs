@@ -1,6 +1,7 @@
 using System.Globalization;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -20,8 +21,6 @@ public sealed class TierUnlockedPopupController : Component
     float startedAt;
     int present;
     Action? onSeen;
-
-    // The template names these.
 
     public required Graphic Background { get; set; }
 
@@ -48,15 +47,15 @@ public sealed class TierUnlockedPopupController : Component
     /// <summary>Says how long he can try it.</summary>
     public required TierUnlockedPopupContent FreeTryCard { get; set; }
 
-    public TierUnlockedPopupContent? SpawnRoleCard { get; set; }
+    public required TierUnlockedPopupContent SpawnRoleCard { get; set; }
 
     /// <summary>With a <see cref="GamePassesSpawnRoleRewardInfo"/>.</summary>
     public required SceneObject SpawnRoleInfoTemplate { get; set; }
 
     /// <summary>Where the classes go.</summary>
-    public SceneObject? SpawnRoles { get; set; }
+    public required SceneObject SpawnRoles { get; set; }
 
-    public GamePassesShopContentCuller? ContentCuller { get; set; }
+    public required GamePassesShopContentCuller ContentCuller { get; set; }
 
     /// <summary>The highest of his tiers that the player has seen celebrated, or had from the start.</summary>
     public static GamePassTier HighestTierRewardShown
@@ -101,7 +100,7 @@ public sealed class TierUnlockedPopupController : Component
         foreach (var emblem in Emblems)
             emblem.Show(tier);
         if (wasTempUnlocked)
-            SpawnRoleCard!.TitleText.Value = TM._("TRY ONE OF THESE CLASSES!");
+            SpawnRoleCard.TitleText.Value = TM._("TRY ONE OF THESE CLASSES!");
         TierCard.TitleText.Value = wasTempUnlocked ? TM._("FREE TRY!") : TM.GetTextWithValues("TIER {0} UNLOCKED!", (int)tier);
         XPCard.TitleText.Value = TM.GetTextWithValues("{0} XP!", GamePassProgressionController.GetXPReward(tier));
         FreeTryCard.TitleText.Value =
@@ -121,7 +120,7 @@ public sealed class TierUnlockedPopupController : Component
         if (wasPurchased && GamePassesManager.PlayerPlanetData?.EarnsExperience != false)
             cards.Add(CreatorSupportCard);
         if (AddSpawnRoles())
-            cards.Add(SpawnRoleCard!);
+            cards.Add(SpawnRoleCard);
         before = ColorOf(TierCard);
         StartCard();
     }
@@ -178,10 +177,10 @@ public sealed class TierUnlockedPopupController : Component
             var info = SpawnRoleInfoTemplate.Copy(SpawnRoles).Get<GamePassesSpawnRoleRewardInfo>()!;
             info.Initialize(role);
             info.Previewer.StartActiveAnimation();
-            ContentCuller!.AddContentElement(info);
+            ContentCuller.AddContentElement(info);
         }
-        ContentCuller!.Initialize();
-        return SpawnRoles!.Children.Count > 0;
+        ContentCuller.Initialize();
+        return SpawnRoles.Children.Count > 0;
     }
 
     sealed class Kept

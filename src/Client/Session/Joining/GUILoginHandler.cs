@@ -14,8 +14,6 @@ public sealed class GUILoginHandler : Component
     /// <summary>Worlds for trying things out, and who plays there.</summary>
     static readonly (string Name, int World, int Profile)[] worlds = [("WOTest", 48887, 1), ("Default", 48888, 13)];
 
-    // The scene names these.
-
     /// <summary>A <see cref="DevServerTarget"/>.</summary>
     public required Dropdown ServerDropdown { get; set; }
 

@@ -36,8 +36,6 @@ public sealed class SpawnRoleSkillSelectionElement : Component
     int spawnRoleCost;
     GamePassTier tier;
 
-    // The template names these.
-
     public required SpawnRoleSkillIconController Icon { get; set; }
 
     public required Text NameText { get; set; }

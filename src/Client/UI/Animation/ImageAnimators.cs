@@ -5,8 +5,6 @@ public sealed class ImageAnimator : Component
 {
     float time;
 
-    // The template fills these in.
-
     public required Image Image { get; set; }
 
     public Color StartColor { get; set; } = Color.White;
@@ -34,8 +32,6 @@ public sealed class ImageAnimator : Component
 /// <summary>Lets a pattern pass by.</summary>
 public sealed class BackgroundScroll : Component
 {
-    // The template fills these in.
-
     public required RawImage Image { get; set; }
 
     /// <summary>Parts of the picture a second, along <see cref="Direction"/>.</summary>

@@ -3,8 +3,6 @@ namespace Pavuro.Client.UI;
 /// <summary>A text with a picture before it.</summary>
 public sealed class ModalNotification : TimedNotification
 {
-    // The template fills these in.
-
     public required Text Text { get; set; }
 
     public required Image Icon { get; set; }

@@ -3,30 +3,30 @@ namespace Pavuro.Client.UI;
 /// <summary>A place on the screen for notices of some kinds. This one shows all at once, the newest first.</summary>
 public class NotificationArea : Component
 {
-    // The scene fills these in.
+    // All places get these in the same way, from NoticePlace.
 
-    public NotificationObjectPool? ObjectPool { get; set; }
+    public NotificationObjectPool ObjectPool { get; set; } = null!;
 
     /// <summary>Lays out what is shown, from its first child on.</summary>
-    public SceneObject? ContentHolder { get; set; }
+    public SceneObject ContentHolder { get; set; } = null!;
 
     /// <summary>So many are to be seen together at most: the oldest gives way.</summary>
     public int MostShown { get; set; } = 5;
 
-    public bool IsShowing => ObjectPool!.ActiveInstances.Count > 0;
+    public bool IsShowing => ObjectPool.ActiveInstances.Count > 0;
 
-    public bool CanInstantiateNotificationType(NotificationType type) => ObjectPool!.CanInstantiateNotificationType(type);
+    public bool CanInstantiateNotificationType(NotificationType type) => ObjectPool.CanInstantiateNotificationType(type);
 
     public virtual void InstantiateNotification(NotificationType type, ParameterTable data)
     {
-        while (ObjectPool!.ActiveInstances.Count >= MostShown)
+        while (ObjectPool.ActiveInstances.Count >= MostShown)
             ObjectPool.Return(ObjectPool.ActiveInstances[0]);
         Show(type, data);
     }
 
     protected void Show(NotificationType type, ParameterTable data)
     {
-        if (ObjectPool!.GetPanel(type).OrNone() is not { } panel)
+        if (ObjectPool.GetPanel(type).OrNone() is not { } panel)
         {
             Log.Warning("Notification is null");
             return;
@@ -59,7 +59,7 @@ public sealed class NotificationAreaQueue : NotificationArea
     public override void InstantiateNotification(NotificationType type, ParameterTable data)
     {
         bool isUrgent = data.GetOr(NotificationKey.ShowNow, false);
-        if (isUrgent && ObjectPool!.ActiveInstances is [var shown, ..])
+        if (isUrgent && ObjectPool.ActiveInstances is [var shown, ..])
         {
             if (shown.SecondsShown < shown.SecondsNeeded / 2 && !latest.Data.GetOr(NotificationKey.ShowNow, false))
                 waiting.Insert(0, latest);
@@ -67,28 +67,28 @@ public sealed class NotificationAreaQueue : NotificationArea
             ObjectPool.ReturnAllExistingNotifications();
             replaces = false;
         }
-        if (ObjectPool!.ActiveInstances.Count == 0)
+        if (ObjectPool.ActiveInstances.Count == 0)
             ShowLatest(type, data);
         else if (!waiting.Exists(other => other.Type == type && SaysTheSame(other.Data, data)))
             waiting.Add((type, data));
     }
 
-    protected override void OnCreate() => ObjectPool!.OnActiveInstancesChanged += ShowNext;
+    protected override void OnCreate() => ObjectPool.OnActiveInstancesChanged += ShowNext;
 
-    protected override void OnDestroy() => ObjectPool!.OnActiveInstancesChanged -= ShowNext;
+    protected override void OnDestroy() => ObjectPool.OnActiveInstancesChanged -= ShowNext;
 
     protected override void OnDisable() => hiddenAt = Time.FrameStart;
 
     /// <summary>While a window hid all this, nobody could read it.</summary>
     protected override void OnEnable()
     {
-        foreach (var panel in ObjectPool!.ActiveInstances)
+        foreach (var panel in ObjectPool.ActiveInstances)
             panel.ForgetTimeSince(hiddenAt);
     }
 
     protected override void Update()
     {
-        if (waiting.Count > 0 && ObjectPool!.ActiveInstances is [var shown, ..] && shown.SecondsShown >= shown.SecondsNeeded)
+        if (waiting.Count > 0 && ObjectPool.ActiveInstances is [var shown, ..] && shown.SecondsShown >= shown.SecondsNeeded)
             shown.Leave();
     }
 
@@ -98,7 +98,7 @@ public sealed class NotificationAreaQueue : NotificationArea
 
     void ShowNext()
     {
-        if (replaces || waiting.Count == 0 || ObjectPool!.ActiveInstances.Count > 0)
+        if (replaces || waiting.Count == 0 || ObjectPool.ActiveInstances.Count > 0)
             return;
         var (type, data) = waiting[0];
         waiting.RemoveAt(0);
@@ -117,7 +117,7 @@ public sealed class NotificationAreaSingleInstance : NotificationArea
 {
     public override void InstantiateNotification(NotificationType type, ParameterTable data)
     {
-        ObjectPool!.ReturnAllExistingNotifications();
+        ObjectPool.ReturnAllExistingNotifications();
         Show(type, data);
     }
 }
@@ -133,24 +133,24 @@ public sealed class NotificationAreaSingleInstanceQueue : NotificationArea
 
     public override void InstantiateNotification(NotificationType type, ParameterTable data)
     {
-        if (!data.GetOr(NotificationKey.ShowNow, false) && ObjectPool!.ActiveInstances.Count > 0)
+        if (!data.GetOr(NotificationKey.ShowNow, false) && ObjectPool.ActiveInstances.Count > 0)
         {
             waiting.Enqueue((type, data, Time.NowExact));
             return;
         }
         replaces = true;
-        ObjectPool!.ReturnAllExistingNotifications();
+        ObjectPool.ReturnAllExistingNotifications();
         replaces = false;
         Show(type, data);
     }
 
-    protected override void OnCreate() => ObjectPool!.OnActiveInstancesChanged += ShowNext;
+    protected override void OnCreate() => ObjectPool.OnActiveInstancesChanged += ShowNext;
 
-    protected override void OnDestroy() => ObjectPool!.OnActiveInstancesChanged -= ShowNext;
+    protected override void OnDestroy() => ObjectPool.OnActiveInstancesChanged -= ShowNext;
 
     void ShowNext()
     {
-        if (replaces || ObjectPool!.ActiveInstances.Count > 0)
+        if (replaces || ObjectPool.ActiveInstances.Count > 0)
             return;
         while (waiting.TryDequeue(out var next))
         {

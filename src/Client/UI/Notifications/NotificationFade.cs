@@ -13,8 +13,6 @@ public sealed class NotificationFade : Component
 
     public event Action? OnFinished;
 
-    // The template fills these in.
-
     public required CanvasGroup Group { get; set; }
 
     /// <summary>Alpha over the way from 0 to 1.</summary>

@@ -11,8 +11,6 @@ public sealed class WaitCountdownNotification : Notification
     /// <summary>So many seconds are counted.</summary>
     const int Ticks = 3;
 
-    // The template names these.
-
     public required Text CountdownText { get; set; }
 
     public required NotificationFade CountDownFader { get; set; }

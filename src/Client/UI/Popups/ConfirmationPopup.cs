@@ -5,22 +5,20 @@ public sealed class ConfirmationPopup : Component
 {
     Action<bool, ConfirmationPopup>? resultCallback;
 
-    // The template names these.
+    public required Text Text { get; set; }
 
-    public Text? Text { get; set; }
+    public required Text Header { get; set; }
 
-    public Text? Header { get; set; }
+    public required Button OkButton { get; set; }
 
-    public Button? OkButton { get; set; }
-
-    public Button? CancelButton { get; set; }
+    public required Button CancelButton { get; set; }
 
     /// <param name="resultCallback">Told of the answer, once.</param>
     public void Initialize(string text, Action<bool, ConfirmationPopup>? resultCallback, string header)
     {
-        (Text!.Value, Header!.Value, this.resultCallback) = (text, header, resultCallback);
-        OkButton!.Clicked += Ok;
-        CancelButton!.Clicked += Cancel;
+        (Text.Value, Header.Value, this.resultCallback) = (text, header, resultCallback);
+        OkButton.Clicked += Ok;
+        CancelButton.Clicked += Cancel;
     }
 
     public void Ok() => Answer(true);

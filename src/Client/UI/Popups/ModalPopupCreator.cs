@@ -68,7 +68,7 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
     {
         var popup = Push<ConfirmationPopup>(WarningTemplate, PopupPushOption);
         popup.Initialize(text, resultCallback, header);
-        popup.OkButton!.Object.GetBelow<Text>()!.Value = answer;
+        popup.OkButton.Object.GetBelow<Text>()!.Value = answer;
     }
 
     public NotificationPopup Create(string text, string header)

@@ -3,8 +3,6 @@ namespace Pavuro.Client.UI;
 /// <summary>Tells the player something that he has to take note of.</summary>
 public sealed class NotificationPopup : Component
 {
-    // The template names these.
-
     public required Text Text { get; set; }
 
     public required Text Header { get; set; }

@@ -69,8 +69,6 @@ public sealed class BackButtonHandler : Component
 {
     int openedAt;
 
-    // The template names these.
-
     public required Button InvokedButton { get; set; }
 
     public PavuroControls PavuroControl { get; set; } = PavuroControls.Escape;

@@ -8,7 +8,7 @@ public sealed class DragHandler : Component, IBeginDrag, IDrag, IEndDrag
     /// <summary>Something is being dragged.</summary>
     public static bool Dragging => SessionState.Find<DragHandler>().OrNone() is not null;
 
-    /// <summary>Of the object. The template names it.</summary>
+    /// <summary>Of the object.</summary>
     public required CanvasGroup Group { get; set; }
 
     public void OnBeginDrag(PointerEvent e)

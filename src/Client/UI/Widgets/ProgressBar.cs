@@ -8,7 +8,7 @@ public class ProgressBar : Component
 
     float progress, shown = -1;
 
-    /// <summary>Reaches from the left edge of its parent as far as the share goes. The template names it.</summary>
+    /// <summary>Reaches from the left edge of its parent as far as the share goes.</summary>
     public required Rect Bar { get; set; }
 
     /// <summary>From 0 to 1.</summary>

@@ -3,7 +3,7 @@ namespace Pavuro.Client.UI;
 /// <summary>Keeps all that lies in it off the edges of the screen that the display hides: behind a camera, or in round corners.</summary>
 public sealed class SafeArea : Component
 {
-    /// <summary>Cover the world beyond those edges, if there are any. The template names them.</summary>
+    /// <summary>Cover the world beyond those edges, if there are any.</summary>
     public required SceneObject BlackBars { get; set; }
 
     protected override void Update()

@@ -55,8 +55,6 @@ public abstract class TabMenuButtonBase : Component
 /// <summary>A chosen tab looks like a pressed button, the others like those that can't be pressed.</summary>
 public sealed class TabMenuButton : TabMenuButtonBase
 {
-    // The template names these.
-
     public required Text ButtonText { get; set; }
 
     public required Button Button { get; set; }

@@ -148,8 +148,6 @@ public sealed class AvatarSlot : Component
 {
     Texture? picture;
 
-    // The template names these.
-
     public required RawImage Picture { get; set; }
 
     /// <summary>Around the one that is chosen.</summary>

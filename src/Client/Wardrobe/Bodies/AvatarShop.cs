@@ -101,8 +101,6 @@ public sealed class AvatarShopPreviewItem : Component
 {
     const float DegreesPerSecond = 9.3f;
 
-    // The template names these.
-
     public required WearPreviewer Previewer { get; set; }
 
     public required Text Price { get; set; }
@@ -136,8 +134,6 @@ public sealed class AvatarPurchasePopup : Component
     public QBBodyObject Body { get; set; } = null!;
 
     public AvatarShop Shop { get; set; } = null!;
-
-    // The template names these.
 
     public required WearPreviewer Previewer { get; set; }
 

@@ -17,7 +17,6 @@ public sealed class AvatarStand : Component
     Quaternion rotation;
     int movement;
 
-    /// <summary>The scene names it.</summary>
     public required AvatarCarousel Carousel { get; set; }
 
     /// <summary>In the order in which he got them.</summary>

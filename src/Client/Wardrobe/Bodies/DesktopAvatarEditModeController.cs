@@ -20,13 +20,11 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
     /// <summary>As the server has named it; -1 until it has.</summary>
     int activeBody = -1;
 
-    // The scene names these.
+    public required AvatarStand Stand { get; set; }
 
-    public AvatarStand Stand { get; set; } = null!;
+    public required AvatarRow Row { get; set; }
 
-    public AvatarRow Row { get; set; } = null!;
-
-    public MaterialsControllerEditMode Tools { get; set; } = null!;
+    public required MaterialsControllerEditMode Tools { get; set; }
 
     public QBBody? Body => Stand.Bodies.Count > 0 ? Stand.Shown : null;
 
@@ -49,7 +47,7 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
         Stand.ShowBody(activeBody);
         Row.Initialize();
         SetBodyGroup(Stand.Shown);
-        UIStack!.OnStackChanged += OnWindowsChanged;
+        UIStack.OnStackChanged += OnWindowsChanged;
     }
 
     /// <summary>From now on the editor works on this one.</summary>
@@ -114,7 +112,7 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
     /// <summary>The shop of things to wear comes and goes.</summary>
     void OnWindowsChanged()
     {
-        bool isDressing = UIStack!.Peak().OrNone()?.GetBelow<AccessoryShop>() is not null;
+        bool isDressing = UIStack.Peak().OrNone()?.GetBelow<AccessoryShop>() is not null;
         if (isDressing && machine?.CurEvent == EditorEvent.CERoamUUI)
             SetState(EditorEvent.CEAvatarAccessoryUUI);
         else if (!isDressing && machine?.CurEvent == EditorEvent.CEAvatarAccessoryUUI)

@@ -13,8 +13,6 @@ public sealed class SellAvatarController : Component
 
     public QBBody Body { get; set; } = null!;
 
-    // The template names these.
-
     public required RawImage Picture { get; set; }
 
     public required InputField NameField { get; set; }

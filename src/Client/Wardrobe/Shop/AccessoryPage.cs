@@ -21,8 +21,6 @@ public sealed class AccessoryPage : Component
     /// <summary>How the figure wears it; none while it wears what the player does.</summary>
     public WornAccessory? Tried { get; private set; }
 
-    // The template names these.
-
     public required Text Name { get; set; }
 
     public required WearPreviewer Previewer { get; set; }

@@ -30,8 +30,6 @@ public sealed class AccessoryShop : Component
     /// <inheritdoc cref="StartingTab"/>
     public AccessoryData? StartingAccessory { get; set; }
 
-    // The template names these.
-
     public required InventoryController Inventory { get; set; }
 
     public required FigureStage Figure { get; set; }

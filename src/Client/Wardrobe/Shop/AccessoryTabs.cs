@@ -58,8 +58,6 @@ public sealed class AccessoryTab : TabMenuButtonBase
     AccessoryCategoryClient category;
     float from = Height, wanted = Height, time = Seconds;
 
-    // The template names these.
-
     public required Button Button { get; set; }
 
     public required Image Icon { get; set; }

@@ -16,8 +16,6 @@ public sealed class BoughtThings : Component
     int shown = -1;
     float time;
 
-    // The template names these.
-
     /// <summary>Lies over the whole screen.</summary>
     public required RarityBackground Background { get; set; }
 

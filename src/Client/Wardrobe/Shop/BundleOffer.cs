@@ -8,8 +8,6 @@ public sealed class BundleOffer : Component
     AccessoryBundle bundle = null!;
     AccessoryData[] missing = [];
 
-    // The template names these.
-
     public required Text Name { get; set; }
 
     public required Text Discount { get; set; }

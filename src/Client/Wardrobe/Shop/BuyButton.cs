@@ -6,8 +6,6 @@ namespace Pavuro.Client.Wardrobe;
 /// <summary>Says what something costs. For players whose level is too low it is grey and says which one it takes.</summary>
 public sealed class BuyButton : Component
 {
-    // The template names these.
-
     public required Button Button { get; set; }
 
     public required PriceLine Price { get; set; }

@@ -24,8 +24,6 @@ public sealed class FigureStage : Component, IPointerDown, IDrag, IPointerClick,
     float standsAgain = float.PositiveInfinity;
     bool isPicking;
 
-    // The template names these.
-
     public required WearPreviewer Previewer { get; set; }
 
     /// <summary>The figure as it was, from the front.</summary>

@@ -16,8 +16,6 @@ public sealed class GoodsCell : Component, IPointerEnter, IPointerExit
     int? news;
     float grownUntil;
 
-    // The template names these.
-
     public required WearPreviewer Previewer { get; set; }
 
     public required RarityBackground Background { get; set; }

@@ -93,8 +93,6 @@ public sealed class Shine : Component
 
     float time;
 
-    // The template names these.
-
     /// <summary>Moves from the left edge to the right one.</summary>
     public required Image Light { get; set; }
 

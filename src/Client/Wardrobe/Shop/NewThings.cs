@@ -20,8 +20,6 @@ public sealed class NewThings : Component
     readonly List<int> unseen = [];
     float shown;
 
-    // The template names these.
-
     /// <summary>Hidden while there is nothing to be shown.</summary>
     public required SceneObject Panel { get; set; }
 

@@ -12,8 +12,6 @@ namespace Pavuro.Client.Wardrobe;
 /// </summary>
 public sealed class ShopButton : Component
 {
-    // The template names these.
-
     /// <summary>Red, with how many new things there are.</summary>
     public required SceneObject Dot { get; set; }
 

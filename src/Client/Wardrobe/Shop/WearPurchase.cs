@@ -12,8 +12,6 @@ public sealed class WearPurchase : Component
     AccessoryData[] things = [];
     AccessoryShop shop = null!;
 
-    // The template names these.
-
     public required PurchaseWindow Window { get; set; }
 
     /// <summary>Holds a picture for each of them.</summary>

@@ -8,8 +8,6 @@ public sealed class WearQuestion : Component
 {
     Action whenYes = null!;
 
-    // The template names these.
-
     public required Text Name { get; set; }
 
     /// <summary>Behind the thing.</summary>

@@ -1,6 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Ranks;
+using Pavuro.Client.Roles;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 
@@ -29,6 +30,7 @@ static class TierCelebration
         var (sign, emblem) = TierPieces.ShiningEmblem(320, 0.5f);
         var roleEmblem = TierPieces.Emblem(110);
         sign.Get<EmblemEntrance>()!.SparkCount = 70;
+        var (rolesCard, roles, culler) = Roles(roleEmblem);
         var controller = new TierUnlockedPopupController
         {
             Background = (Image)background, TierColors = colors, Emblems = [emblem, roleEmblem],
@@ -37,11 +39,12 @@ static class TierCelebration
             LootCard = Card("Loot", 2.2f, Color.Clear, Shining("gift", Color.White)),
             AccessCard = Card("Access", 2.2f, Color.Clear, Shining("logic", Color.White)),
             CreatorSupportCard = Card("Thanks", 2.6f, "#1F7A4A", Shining("like", "#C9FFDF"), TM.N_("The maker of this game thanks you!")),
-            FreeTryCard = Card("FreeTry", 2.6f, Color.Clear, Shining("gift", Color.White)), SpawnRoleInfoTemplate = RoleCard(),
+            FreeTryCard = Card("FreeTry", 2.6f, Color.Clear, Shining("gift", Color.White)), SpawnRoleCard = rolesCard,
+            SpawnRoles = roles, ContentCuller = culler, SpawnRoleInfoTemplate = RoleCard(),
         };
         var window = new Box("TierUnlocked") { Anchor = Anchor.Fill, Components = { controller }, Children = { background, rays } };
         foreach (var card in (TierUnlockedPopupContent[])[controller.TierCard, controller.XPCard, controller.LootCard,
-            controller.AccessCard, controller.CreatorSupportCard, controller.FreeTryCard, Roles(controller, roleEmblem)])
+            controller.AccessCard, controller.CreatorSupportCard, controller.FreeTryCard, rolesCard])
             window.Children.Add(card.Object);
         return window;
     }
@@ -97,7 +100,7 @@ static class TierCelebration
         }.Calls(action);
     }
 
-    static TierUnlockedPopupContent Roles(TierUnlockedPopupController controller, TierEmblem emblem)
+    static (TierUnlockedPopupContent Card, Row Roles, GamePassesShopContentCuller Culler) Roles(TierEmblem emblem)
     {
         // As wide as the view at least, or they would lean to the left.
         var roles = new Row("Roles") { Anchor = Anchor.Centre, Spacing = Look.Large, Align = Align.Centre, MinWidth = ViewWidth,
@@ -113,10 +116,9 @@ static class TierCelebration
         emblem.Rect.AnchoredPosition = new(0, -36);
         var title = Title(TM.N_("THESE CLASSES ARE YOURS NOW!"), 52);
         (title.Anchor, title.Position) = (Anchor.Top, new(0, -156));
-        (controller.SpawnRoles, controller.ContentCuller) = (roles, culler);
-        return controller.SpawnRoleCard =
-            Whole("Classes", new() { TitleText = title, MainContent = window.Rect }, emblem.Object, window, title, go)
-                .Add(new BackButtonHandler { InvokedButton = go }).Get<TierUnlockedPopupContent>()!;
+        var card = new TierUnlockedPopupContent { TitleText = title, MainContent = window.Rect, Group = new() };
+        Whole("Classes", card, emblem.Object, window, title, go).Add(new BackButtonHandler { InvokedButton = go });
+        return (card, roles, culler);
     }
 
     static TierUnlockedPopupContent Card(string name, float seconds, Color background, SceneObject sign, string text = "")
@@ -125,13 +127,14 @@ static class TierCelebration
             new Box("Sign") { Anchor = Anchor.Centre, Position = new(0, 90), Size = new(320), Children = { sign } });
         sign.Rect.Anchor = Anchor.Centre;
         (title.Anchor, title.Position) = (Anchor.Centre, new(0, -190));
-        return Whole(name, new() { BackgroundColor = background, DisplayTime = seconds, TitleText = title, MainContent = content.Rect },
-            content, title).Get<TierUnlockedPopupContent>()!;
+        var card = new TierUnlockedPopupContent { BackgroundColor = background, DisplayTime = seconds, TitleText = title,
+            MainContent = content.Rect, Group = new() };
+        Whole(name, card, content, title);
+        return card;
     }
 
     static Box Whole(string name, TierUnlockedPopupContent card, params ReadOnlySpan<SceneObject> parts)
     {
-        card.Group = new();
         var whole = new Box(name) { Anchor = Anchor.Fill, Components = { card.Group, card } };
         foreach (var part in parts)
             whole.Children.Add(part);

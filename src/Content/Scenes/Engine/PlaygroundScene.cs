@@ -15,7 +15,7 @@ static class PlaygroundScene
     internal static IEnumerable<SceneObject> Build()
     {
         yield return Daylight.Create();
-        yield return CameraTemplates.MainCamera(new());
+        yield return CameraTemplates.MainCamera();
         yield return new SceneObject("Keys") { Components = { new PlayKeys() } };
         yield return new SceneObject("Playground")
         {

@@ -1,0 +1,46 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Goals;
+
+/// <summary>Crystals that whoever comes first takes. Some come back.</summary>
+public abstract class QBGamePoints : QBReachable
+{
+    readonly Comeback comeback;
+    bool isTaken;
+
+    protected QBGamePoints(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
+        comeback = new(this, ComeBack);
+
+    public sealed override bool IsReachable => !isTaken;
+
+    public sealed override void Reset()
+    {
+        base.Reset();
+        ComeBack();
+    }
+
+    protected sealed override bool Reach(int instigator)
+    {
+        isTaken = true;
+        ShowTaken(comeback.IsSet);
+        QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
+        QBGameControllerBase.Game.FakeGamePointGainEffectManager.FakeGainEffect(GamePointRewardAmount);
+        comeback.Start();
+        return true;
+    }
+
+    /// <param name="comesBack">Else it is gone for good.</param>
+    protected abstract void ShowTaken(bool comesBack);
+
+    protected abstract void ShowThere();
+
+    void ComeBack()
+    {
+        if (!isTaken)
+            return;
+        isTaken = false;
+        comeback.Stop();
+        ShowThere();
+    }
+}

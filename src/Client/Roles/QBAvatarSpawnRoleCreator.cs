@@ -1,0 +1,168 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Roles;
+
+/// <summary>
+/// Describes a role that players can take, and is the place where they start in it. On its plate stands a figure that nobody plays: who
+/// takes the role gets a copy of it.
+/// </summary>
+[Kind(WorldObjectType.AvatarSpawnRoleCreator)]
+public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreator
+{
+    const string TeamKey = "team", TierKey = "RequiredRank", BodyPart = AvatarAttributeSettingType.BodyIdKey;
+
+    /// <summary>What belongs to it, and not to the boxes around what is selected.</summary>
+    const LayerFlags Drawn = LayerFlags.Default | LayerFlags.Player | LayerFlags.Logic | LayerFlags.CamRotateTarget
+        | LayerFlags.PlayerSelected | LayerFlags.LogicSelected;
+
+    const float CullingRadius = 4, Width = 2.2f;
+    const int CullingBand = 3;
+
+    readonly QBAvatarSpawnRoleCreatorObject parts;
+    readonly UseInteractor useInteractor;
+    readonly SettingsReporter settingsReporter;
+    CullingSubscriberDynamic? cullingSubscriber;
+    bool isInWorld;
+
+    public QBAvatarSpawnRoleCreator(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        parts = (QBAvatarSpawnRoleCreatorObject)Component!;
+        PreviewLayerMask |= LayerFlags.Logic | LayerFlags.Player;
+        settingsReporter =
+            new(this, SendData, (id, removed) => QBGameControllerBase.OperationRequests.RemoveWorldObjectDataPartial(id, removed));
+        settingsReporter.OnValueChangedLocal += change =>
+            AvatarPrototype?.PartialUpdateWOData(HashtableFunctions.DeepCopyHashTable(change));
+        settingsReporter.OnValueRemovedLocal += RemoveFromPrototype;
+        parts.SpawnPlate.TeamTint(Team);
+        useInteractor = new(this, parts.UseInteractionRotator, volume: null, _ => false);
+        useInteractor.Requirements.Add(new GameRankRequirement(this) { Root = parts.UseInteractionRotator, KeepsSetting = true });
+    }
+
+    /// <summary>It has another body.</summary>
+    public event Action? OnBodyUpdate;
+
+    /// <summary>Who may be that role; none for everybody. A change comes with the server's answer.</summary>
+    public QBTeam Team
+    {
+        get => (QBTeam)GetSetting<int>(TeamKey);
+        set => QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(Id, TeamKey, (int)value);
+    }
+
+    /// <summary>What it takes to be that role.</summary>
+    public GamePassTier Tier
+    {
+        get => (GamePassTier)GetSetting<int>(TierKey);
+        set
+        {
+            Data![TierKey] = (int)value;
+            SendData(Id, new() { { TierKey, (int)value } });
+        }
+    }
+
+    public bool IsTaken
+    {
+        set => AvatarPrototype?.SceneObject.SetActive(!value);
+    }
+
+    /// <summary>The figure on the plate. Null where somebody has taken it away.</summary>
+    public QBPreviewAvatar? AvatarPrototype { get; private set; }
+
+    /// <summary>To read and change its skills.</summary>
+    public AttributeSettingsManager AttributeSettingsManagerAvatar => new(Data!, AttributeSettingWoType.Avatar, settingsReporter);
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        isInWorld = true;
+        AvatarPrototype = Children.OfType<QBPreviewAvatar>().SingleOrDefault();
+        QBGameControllerBase.Game.TeamManager.OnAddSpawnPoint(Id, Team);
+        useInteractor.UpdateData();
+        ShowFigure();
+        cullingSubscriber = new(CullingRadius, CullingBand, SceneObject);
+    }
+
+    /// <summary>Only the figure is seen, not the body that it was made from.</summary>
+    public override void InitializeInventory()
+    {
+        base.InitializeInventory();
+        (GetChild(BodyPart) as QBBody)?.SceneObject.SetActive(false);
+    }
+
+    public void UpdateAvatarBody(SpawnRoleBodySwitchData bodies)
+    {
+        ChildIds[BodyPart] = bodies.addedBodyWoId;
+        ShowFigure();
+        OnBodyUpdate?.Invoke();
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        useInteractor.UpdateData();
+        if (isInWorld)
+            SetLayers();
+    }
+
+    public override void PartialUpdateWOData(DataDictionary woData)
+    {
+        var before = Team;
+        base.PartialUpdateWOData(woData);
+        AvatarPrototype?.PartialUpdateWOData(HashtableFunctions.DeepCopyHashTable(woData));
+        if (Team == before)
+            return;
+        var teams = QBGameControllerBase.Game.TeamManager;
+        teams.OnAddSpawnPoint(Id, Team);
+        teams.OnRemoveSpawnPoint(Id, before);
+        parts.SpawnPlate.TeamTint(Team);
+    }
+
+    public override void PartialRemoveFromWOData(DataDictionary entriesToRemove)
+    {
+        base.PartialRemoveFromWOData(entriesToRemove);
+        RemoveFromPrototype(entriesToRemove);
+    }
+
+    protected override Vector3 GridSize => new(Width);
+
+    public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
+        QBGameControllerBase.Game.TeamManager.CanDeleteSpawnPoint(ref errorText) && base.Delete(registry, ref errorText);
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        useInteractor.Destroy();
+        cullingSubscriber?.Destroy();
+        cullingSubscriber = null;
+        if (isInWorld && !QBGameControllerBase.Quitting)
+            QBGameControllerBase.Game.TeamManager.OnRemoveSpawnPoint(Id, Team);
+    }
+
+    static void SendData(int id, DataDictionary change) => QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(id, change);
+
+    void RemoveFromPrototype(DataDictionary removed)
+    {
+        if (AvatarPrototype?.Data is { } data)
+            CommonUtils.PartialRemoveFromHashtable(data, removed, acceptMissingValuesInTarget: true);
+    }
+
+    void ShowFigure()
+    {
+        SetLayers();
+        GetChild(BodyPart)?.SceneObject.SetActive(false);
+        AvatarPrototype?.SpawnRoleCreatorId = Id;
+    }
+
+    /// <summary>Players see neither the figure nor what it takes to be it.</summary>
+    void SetLayers()
+    {
+        bool isSelected = SceneObject.Layer == LayerUtil.GetLayerNumber(LayerFlags.LogicSelected);
+        LayerUtil.SetLayerRecursively(Transform, (int)Drawn,
+            LayerUtil.GetLayerNumber(isSelected ? LayerFlags.LogicSelected : LayerFlags.Logic));
+    }
+}

@@ -1,0 +1,78 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Roles;
+
+/// <summary>A role among others: the figure, and what it takes to be it.</summary>
+public sealed class SpawnRoleSelectionElement : Component, ISelect
+{
+    /// <summary>The keys have come to it.</summary>
+    public event Action? OnChosen;
+
+    public required Button Button { get; set; }
+
+    public required SpawnRolePreviewer Previewer { get; set; }
+
+    /// <summary>What it is best at.</summary>
+    public required Text Name { get; set; }
+
+    /// <summary>One for each skill that there is room for.</summary>
+    public List<SpawnRoleSkillIconController> SkillIcons { get; set; } = [];
+
+    /// <summary>Seen around the one that is selected.</summary>
+    public required SceneObject Frame { get; set; }
+
+    /// <summary>For roles that builders made; seen while it is selected.</summary>
+    public required SceneObject Details { get; set; }
+
+    public required Text Power { get; set; }
+
+    /// <summary>One for each tier above the lowest.</summary>
+    public List<SceneObject> TierBackgrounds { get; set; } = [];
+
+    /// <summary>With a <see cref="SpawnRoleSelectionSkillMenu"/>.</summary>
+    public required SceneObject SkillMenuTemplate { get; set; }
+
+    public SpawnRole Role { get; private set; } = null!;
+
+    public void Initialize(SpawnRole role)
+    {
+        Role = role;
+        Previewer.Show(role.Figure, role.Colors);
+        role.ShowStrength(Power, TierBackgrounds);
+        ShowSkills(role.SkillsByWeight.Take(SkillIcons.Count).ToList());
+        SetSelected(false);
+    }
+
+    public void SetSelected(bool isSelected)
+    {
+        Frame.SetActive(isSelected);
+        Details.SetActive(isSelected && !Role.IsUsual);
+        Previewer.IsGrey = !isSelected;
+        if (isSelected)
+            Previewer.StartActiveAnimation();
+        else
+            Previewer.StartInactiveAnimation();
+    }
+
+    public void ShowSkillMenu()
+    {
+        var menu = SkillMenuTemplate.Copy();
+        FindAbove<IUIStack>()?.Push(menu, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI, Object);
+        menu.Get<SpawnRoleSelectionSkillMenu>()!.Initialize(Role);
+    }
+
+    void ShowSkills(List<PavuroSettingWrapperBase> skills)
+    {
+        Name.Value = skills.Count > 0 ? SpawnRolesSkillDataManager.All.GetNameText(skills[0].Key) : TM._("All-rounder");
+        for (int i = 0; i < SkillIcons.Count; i++)
+        {
+            SkillIcons[i].Object.SetActive(i < skills.Count);
+            if (i < skills.Count)
+                SkillIcons[i].Show(skills[i].Key, ((IAttributeSetting)skills[i]).AttributeValue);
+        }
+    }
+
+    public void OnSelect() => OnChosen?.Invoke();
+}

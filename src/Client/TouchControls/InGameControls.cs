@@ -1,0 +1,71 @@
+using Pavuro.Client.Items;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.TouchControls;
+
+/// <summary>A layout of touch controls: makes its buttons and its joystick under itself.</summary>
+public sealed class InGameControls : Component
+{
+    public InGameButtons? InGameButtonsTemplate { get; set; }
+
+    public SceneObject? AvatarJoystickTemplate { get; set; }
+
+    public InGameButtons? InGameButtons { get; private set; }
+
+    protected override void OnCreate()
+    {
+        // The stick lies below the buttons, which a finger on it would otherwise never reach.
+        AvatarJoystickTemplate.OrNone()?.Copy(Object);
+        InGameButtons = InGameButtonsTemplate.OrNone()?.Object.Copy(Object).Get<InGameButtons>();
+    }
+}
+
+/// <summary>The buttons of one touch layout. Only those are to be seen that do something now.</summary>
+public sealed class InGameButtons : Component
+{
+    // The template names these.
+
+    public SceneObject? Use { get; set; }
+
+    public SceneObject? Fire { get; set; }
+
+    /// <summary>With empty hands, in its place.</summary>
+    public SceneObject? Point { get; set; }
+
+    public SceneObject? DropWeapon { get; set; }
+
+    public SceneObject? HolsterButton { get; set; }
+
+    public SceneObject? LeaveVehicle { get; set; }
+
+    /// <summary>With a <see cref="Flow.RespawnButton"/>.</summary>
+    public SceneObject? RespawnButton { get; set; }
+
+    public void ShowEUseIcon(ShowUseOption option) => Use.OrNone()?.SetActive(true);
+
+    public void HideEUseIcon() => Use.OrNone()?.SetActive(false);
+
+    protected override void Update()
+    {
+        var player = QBGameControllerBase.SpawnRoleDataMediatorLocal;
+        bool plays = player?.SpawnRoleMode.Value == SpawnRoleModeType.Playing;
+        var item = plays ? PickupGUI.ShowEquipableUI : PickupGUIFlags.None;
+        bool canFire = item.HasFlag(PickupGUIFlags.CanFire) && !item.HasFlag(PickupGUIFlags.IsHolstered);
+        Show(Fire, canFire);
+        Show(Point, plays && !canFire && !player!.PickupItemIsInHand.Value);
+        Show(DropWeapon, item.HasFlag(PickupGUIFlags.CanUnequip));
+        Show(HolsterButton, item.HasFlag(PickupGUIFlags.CanHolster));
+        Show(LeaveVehicle, plays && player!.IsSeated.Value);
+        Show(RespawnButton, plays);
+        if (!plays)
+            HideEUseIcon();
+    }
+
+    static void Show(SceneObject? button, bool value)
+    {
+        if (button.OrNone() is { } shown && shown.ActiveSelf != value)
+            shown.SetActive(value);
+    }
+}

@@ -1,0 +1,80 @@
+using Pavuro.Client.UI;
+using Pavuro.Client.Vehicles;
+
+namespace Pavuro.Client.TouchControls;
+
+/// <summary>The touch controls on the screen: the avatar's, and on top of them those of what it drives.</summary>
+public sealed class JoystickControllerStack : Component
+{
+    readonly List<InGameControls> controls = [];
+
+    public required InGameControls Avatar { get; set; }
+
+    public required InGameControls BasicVehicle { get; set; }
+
+    public InGameControls? JetPackControls { get; set; }
+
+    public void PushJoystick(ControlType type)
+    {
+        if (type is not (ControlType.Avatar or ControlType.BasicVehicle or ControlType.Jetpack))
+        {
+            Log.Error("Pushing unknown joystick");
+            return;
+        }
+        var template = type switch
+        {
+            ControlType.BasicVehicle => BasicVehicle,
+            ControlType.Jetpack => JetPackControls,
+            _ => Avatar,
+        };
+        if (template == null)
+        {
+            Log.Warning($"There is no layout of touch controls for {type}.");
+            template = Avatar;
+        }
+        if (controls.Count > 0)
+            controls[^1].Object.SetActive(false);
+        controls.Add(template.Object.Copy(Object).Get<InGameControls>()!);
+    }
+
+    public void Pop()
+    {
+        Log.Info("Pop");
+        if (controls.Count == 0)
+            return;
+        controls[^1].Object.SetActive(false);
+        controls[^1].Object.Destroy();
+        controls.RemoveAt(controls.Count - 1);
+        if (controls.Count > 0)
+            controls[^1].Object.SetActive(true);
+    }
+
+    public void ShowEUseIcon(ShowUseOption option)
+    {
+        if (controls.Count > 0)
+            controls[^1].InGameButtons.OrNone()?.ShowEUseIcon(option);
+    }
+
+    public void HideEUseIcon()
+    {
+        if (controls.Count > 0)
+            controls[^1].InGameButtons.OrNone()?.HideEUseIcon();
+    }
+
+    protected override void OnCreate()
+    {
+        QBGameControllerTouch.RegisterJoystickControllerStack(this);
+        PushJoystick(ControlType.Avatar);
+        VehicleSeatBase.OnSteered += HandleVehicle;
+    }
+
+    protected override void OnDestroy() => VehicleSeatBase.OnSteered -= HandleVehicle;
+
+    void HandleVehicle(ControlType type)
+    {
+        if (type == ControlType.None)
+            Pop();
+        else
+            PushJoystick(type);
+    }
+}

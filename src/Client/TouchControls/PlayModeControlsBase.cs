@@ -1,0 +1,43 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.TouchControls;
+
+/// <summary>All that fingers play with.</summary>
+public sealed class PlayModeControlsBase : Component
+{
+    const int MsBeforeSpeedTest = 5000;
+
+    /// <summary>Frames a second below which the world is drawn with fewer pixels.</summary>
+    const float LowFps = 25;
+
+    WaitForTicks? speedTest;
+
+    public required JoystickControllerStack JoystickControllerStack { get; set; }
+
+    public SceneObject? UseButtonLarge { get; set; }
+
+    public void ShowEUseIcon(ShowUseOption option)
+    {
+        JoystickControllerStack.ShowEUseIcon(option);
+        UseButtonLarge.OrNone()?.SetActive(true);
+    }
+
+    public void HideEUseIcon()
+    {
+        JoystickControllerStack.HideEUseIcon();
+        UseButtonLarge.OrNone()?.SetActive(false);
+    }
+
+    protected override void OnEnable() => speedTest ??= new(MsBeforeSpeedTest);
+
+    protected override void Update()
+    {
+        if (speedTest is not { TimeIsUp: true })
+            return;
+        speedTest = new(int.MaxValue);
+        if (FpsCounter.Fps < LowFps)
+            MainCameraManager.Instance.OrNone()?.EnableScreenOptimizer();
+    }
+}

@@ -1,0 +1,181 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Ranks;
+using Pavuro.Client.UI;
+using Pavuro.Foundation;
+using Pavuro.Model;
+
+namespace Pavuro.Content;
+
+/// <summary>What the player gets for staying a while, for a new game, and for an advertisement.</summary>
+static class RewardScreens
+{
+    internal static IEnumerable<Sample> Samples =>
+    [
+        new("Gold in this game", StartGold, UIPushOption.Blocking), new("Claim gold", static () => ClaimGold(), UIPushOption.Blocking),
+        new("Gold claimed", static () => GoldClaimed(isDead: false), UIPushOption.Blocking),
+    ];
+
+    internal static void AddTo(NoticePlaces notices)
+    {
+        notices.Earned.Add(Waiting("GoldRewardReady", "gift", TM.N_("Your reward is ready!"),
+            new GoldRewardNotification { Type = NotificationType.GoldRewardReady },
+            static button => button.FindAbove<GoldRewardNotification>()?.RewardClicked()),
+            static show => show.Post(NotificationType.GoldRewardReady));
+        notices.Earned.Add(Waiting("AdReady", "gift", TM.N_("Free XP for you!"),
+            new AdReadyNotification { Type = NotificationType.AdReady },
+            static button => button.FindAbove<AdReadyNotification>()?.OnClick()),
+            static show => show.Post(NotificationType.AdReady));
+    }
+
+    internal static void AddTo(PlayModeScreens screens)
+    {
+        screens.PlayerMeters.Add(Countdown(screens.IsTouch), at: 10);
+        screens.MenuButtons.Add(Timed(), at: 5);
+        screens.MenuButtons.Add(FreeXP(), at: 6);
+        screens.MenuButtons.Add(PageGold(), at: 7);
+        screens.MenuButtons.Add(Membership(), at: 45);
+        screens.Menu.Holder.Components.Add(new GoldRewardMenuOffer { ClaimPopupTemplate = ClaimGold() });
+        screens.DeathSteps.Add(new Box("Gold") { Components = { new GoldRewardDeathStep { ClaimPopupTemplate = ClaimGold(isDead: true) } } });
+        (screens.LobbyButtons ?? screens.MenuButtons).Add(NewGame(), at: 50);
+    }
+
+    static PushButton NewGame()
+    {
+        var button = new PushButton("Gold") { Text = $"+{GoldRewardManager.Gold}", Icon = Assets.Texture("icons/gold"),
+            Components = { new ToolTip { Text = TM.N_("Earn gold!") } } };
+        button.Add(new GoldRewardLobbyOffer { StartPopupTemplate = StartGold() });
+        return button.Calls<GoldRewardLobbyOffer>(static offer => offer.Explain());
+    }
+
+    /// <summary>A press on it takes what it tells of.</summary>
+    static Row Waiting(string name, string icon, string text, Notification notice, Action<Button> take)
+    {
+        var card = Notice.Card(name, notice, Pieces.Icon(icon, size: 44), new Label("Text") { Text = text, Look = TextLook.Header });
+        card.Get<Image>()!.CatchesPointer = true;
+        card.Components.Add(new Button { OnClick = take });
+        return card;
+    }
+
+    static PushButton Timed()
+    {
+        var ring = new Picture("Ring") { Size = new(32), Radius = 16, BorderWidth = 6, Color = Color.Clear, Fill = FillKind.Radial };
+        ring.Children.Add(new Picture("Way") { Anchor = Anchor.Fill, Radius = 16, BorderWidth = 6, Color = Color.Clear,
+            EdgeColor = Color.White.WithAlpha(0.2f) });
+        var text = new Label("Text") { Text = "", Plain = true, Wraps = false };
+        // While it only tells the time, it doesn't look like something to press.
+        var button = new PushButton("Reward") { FlexibleWidth = 1, Children = { ring, text },
+            Look = ButtonLook.Normal with { Edge = Color.Clear, Colors = ButtonColors.Default with { Disabled = "#4A5058" } } };
+        ((Button)button).DisabledAlpha = 1;
+        button.Add(new TimedPlayRewardButton { Button = button, RadialFill = ring, Label = text });
+        return button;
+    }
+
+    static PushButton FreeXP()
+    {
+        var button = LobbyScreens.Wide(Buttons.Confirm("Free XP").Calls<FreeXPOffer>(static offer => offer.OnClick()), "film");
+        button.Add(new FreeXPOffer());
+        return button;
+    }
+
+    static PushButton PageGold()
+    {
+        var button = LobbyScreens.Wide(Buttons.Confirm("Free gold").Calls<AdOfferGold>(static offer => offer.OnClick()), "film");
+        button.Add(new AdOfferGold());
+        return button;
+    }
+
+    static PushButton Membership()
+    {
+        var button = LobbyScreens.Wide(Buttons.Normal("Become a member")
+            .Calls<GotoSubscriptionURL>(static offer => offer.OnGotoSubscription()), "crown");
+        button.Add(new GotoSubscriptionURL());
+        return button;
+    }
+
+    static Row Countdown(bool touch)
+    {
+        var (time, claim, bar) = (Pieces.Number(), Pieces.Icon("gift", Look.Confirm), AccountPieces.Bar(12, Look.Accent, 110));
+        // At its right end, however long that is. For fingers the round's meters stand there: it lies below the player's.
+        var tip = RoleScreens.Bubble(0);
+        var place = tip.Object.Rect;
+        (place.Anchor, place.IgnoreLayout) = ((touch ? Anchor.BottomLeft : Anchor.Right) with
+            { Pivot = touch ? Anchor.TopLeft.Pivot : Anchor.Left.Pivot }, true);
+        place.AnchoredPosition = touch ? new(0, -120) : new(Look.Medium, 0);
+        return new("NewGameGold")
+        {
+            Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium, Height = 56,
+            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight, CatchesPointer = true },
+                new GoldRewardCountdownMeter { ProgressBar = bar.Bar, TimeText = time, ClaimableUI = claim, Tip = tip,
+                    ClaimPopupTemplate = ClaimGold() },
+                new Button { OnClick = static button => button.Get<GoldRewardCountdownMeter>()?.TryShowClaimGoldRewardPopup() } },
+            Children = { Pieces.Icon("gold", size: 36), bar.Way, time, claim, tip.Object },
+        };
+    }
+
+    static Panel StartGold()
+    {
+        var go = Buttons.Accent("OK");
+        return Question("StartGold", TM.N_("Earn gold!"),
+            TM.N_("This game is new to you. Play for two minutes, and gold waits for you in the menu."), go).ClosedBy(go);
+    }
+
+    /// <param name="isDead">The key that leads back into play leads on here, too.</param>
+    internal static Panel ClaimGold(bool isDead = false)
+    {
+        var claim = Answer("Claim", isDead).Calls<ClaimGoldRewardPopup>(static popup => popup.TryClaimGold());
+        claim.Icon = Assets.Texture("icons/film");
+        var close = Buttons.Close().Calls<ClaimGoldRewardPopup>(static popup => popup.Decline());
+        var panel = Question("ClaimGold", TM.N_("Your gold is here!"),
+            TM.N_("Thank you for trying a new game. Take it now: if you close this, it's gone."), claim,
+            new ClaimGoldRewardPopup { ClaimButton = claim, UnlockedTemplate = GoldClaimed(isDead),
+                GiveUpTemplate = PopupScreens.Confirmation(Buttons.Warning("Give it up"), Buttons.Cancel("Keep it")) },
+            new BackButtonHandler { InvokedButton = close });
+        panel.Children.Add(close);
+        return panel;
+    }
+
+    static Panel GoldClaimed(bool isDead)
+    {
+        var (title, picture) = (new Label("Header") { Text = "", Look = TextLook.Title }, Gold());
+        var sparks = new Sparks { Colors = LevelNotices.Confetti, Speed = new(200, 900), Gravity = 600 };
+        picture.Children.Add(new Box("Sparks") { Anchor = Anchor.Centre, Components = { sparks } });
+        var close = Answer("OK", isDead);
+        return new Panel("GoldClaimed")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
+            Components = { new GoldRewardUnlockedPopup { Title = title, Content = picture.Rect, Sparks = sparks } },
+            Children = { title, picture, close },
+        }.ClosedBy(close);
+    }
+
+    static PushButton Answer(string text, bool isDead)
+    {
+        var button = Buttons.Accent(text);
+        // Who is still pressing it for the news of his death doesn't mean this.
+        if (isDead)
+            DeathScreens.Keyed(button, PavuroControls.Jump, Look.OnAccent).Add(new PressedByJumping { Unheard = 0.6f });
+        return button;
+    }
+
+    static Panel Question(string name, string header, string text, PushButton answer, params ReadOnlySpan<Component> components)
+    {
+        var amount = new Label("Amount") { Text = $"{GoldRewardManager.Gold}", Plain = true, Look = TextLook.Title, TextSize = 56,
+            Color = Look.Accent };
+        var panel = new Panel(name)
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
+            Children =
+            {
+                new Label("Header") { Text = header, Look = TextLook.Title },
+                new Row("Gold") { Spacing = Look.Normal, Children = { Gold(), amount } },
+                new Label("Text") { Text = text, Align = Align.Centre, MaxWidth = 560 }, answer,
+            },
+        };
+        foreach (var component in components)
+            panel.Components.Add(component);
+        return panel;
+    }
+
+    static Picture Gold() => new("Gold") { Sprite = Assets.Texture("interface/gold"), Size = new(160) };
+}

@@ -1,0 +1,167 @@
+using System.Numerics;
+using Pavuro.Client.Tests.Foundation;
+using Pavuro.Client.TouchControls;
+using Pavuro.Engine;
+using Pavuro.Foundation;
+
+namespace Pavuro.Client.Tests.TouchControls;
+
+public sealed class TouchControlsTest : InputFixture
+{
+    readonly SceneObject screen;
+
+    public TouchControlsTest()
+    {
+        // One unit is one pixel.
+        screen = new Overlay("Screen").Copy();
+        var canvas = screen.Get<Canvas>()!;
+        canvas.ReferenceResolution = new(Screen.Width, Screen.Height);
+        ResolutionManager.Init(canvas);
+    }
+
+    [Fact]
+    public void The_stick_reaches_its_rim_and_lets_go()
+    {
+        var area = AddStick(new Joystick { UseSupressAxis = false, DeltaMovementModifier = Curve.Linear((0, 0), (1, 0.8f)) });
+        var knob = screen.GetBelow<Joystick>()!.Transform;
+        Touch(new(200, 200), TouchPhase.Began);
+        Touch(new(205, 200), TouchPhase.Moved);
+        Assert.Equal(0, Axis("Horizontal"));
+        // Here it leaves the dead zone: this is the stick's middle.
+        Touch(new(220, 200), TouchPhase.Moved);
+        Touch(new(320, 300), TouchPhase.Moved);
+        Assert.Equal(0.8f, new Vector2(Axis("Horizontal"), Axis("Vertical")).Length(), 3);
+        Assert.Equal(Axis("Horizontal"), Axis("Vertical"), 3);
+        Assert.Equal(40, Vector3.Distance(knob.Position, new(220, 200, 0)), 2);
+
+        Touch(new(320, 300), TouchPhase.Ended);
+        Assert.Equal((0, 0), (Axis("Horizontal"), Axis("Vertical")));
+        Assert.Equal(new(220, 200, 0), knob.Position);
+
+        // Without the stick the keys speak again.
+        area.Destroy();
+        Press(Key.D);
+        Pass(30);
+        Assert.Equal(1, Axis("Horizontal"), 3);
+    }
+
+    [Theory]
+    [InlineData(3, 1, true, false)]
+    [InlineData(1, 3, false, true)]
+    [InlineData(2, 2, true, true)]
+    public void A_swipe_along_an_axis_keeps_to_it(float x, float y, bool horizontal, bool vertical)
+    {
+        AddStick(new Joystick());
+        var place = new Vector2(200, 200);
+        Touch(place, TouchPhase.Began);
+        Touch(place += new Vector2(10, 0), TouchPhase.Moved);
+        for (int i = 0; i < 6; i++)
+            Touch(place += new Vector2(x, y), TouchPhase.Moved);
+        Assert.Equal((horizontal, vertical), (Axis("Horizontal") != 0, Axis("Vertical") != 0));
+    }
+
+    [Fact]
+    public void A_drag_from_the_jump_button_looks_around()
+    {
+        var pad = new TouchPadAbsolute();
+        var button = new Picture("Jump")
+        {
+            Size = new(100), CatchesPointer = true,
+            Components = { pad, new TouchButton { ButtonName = "Jump" }, new JumpTouchForwardingButton { TouchPadAbsolute = pad } },
+        };
+        button.Copy(screen);
+        QBInputWrapper.SetInputMap(new MobileInputMap());
+        Pass();
+        var middle = new Vector2(Screen.Width, Screen.Height) / 2;
+
+        Touch(middle, TouchPhase.Began);
+        Assert.True(QBInputWrapper.GetBooleanControlDown(PavuroControls.Jump));
+        Touch(middle + new Vector2(9, 0), TouchPhase.Moved);
+        Touch(middle + new Vector2(20, 0), TouchPhase.Moved);
+        Assert.Equal(0, Axis("Mouse X"));
+        Touch(middle + new Vector2(27, 4), TouchPhase.Moved);
+        Assert.Equal((7, -4), (Axis("Mouse X"), Axis("Mouse Y")));
+        Pass();
+        Assert.Equal(0, Axis("Mouse X"));
+        Assert.True(QBInputWrapper.GetBooleanControl(PavuroControls.Jump));
+        Touch(middle + new Vector2(40, 0), TouchPhase.Ended);
+        Assert.Equal(0, Axis("Mouse X"));
+        Assert.True(QBInputWrapper.GetBooleanControlUp(PavuroControls.Jump));
+    }
+
+    [Theory]
+    // A phone and a small tablet, a laptop, a monitor; and a monitor on which the mouse is the finger.
+    [InlineData(1920, 1080, 4.6f, true, 1)]
+    [InlineData(1280, 800, 1.6f, true, 1)]
+    [InlineData(2880, 1800, 2.5f, true, 1.287f)]
+    [InlineData(1920, 1080, 1, true, 2.086f)]
+    [InlineData(1920, 1080, 1, false, 1)]
+    public void Controls_are_as_large_as_thumbs_on_every_screen(int width, int height, float density, bool takesFingers, float smaller)
+    {
+        var before = (Screen.Width, Screen.Height, Screen.Scale);
+        (Screen.Width, Screen.Height, Screen.Scale, Screen.TakesFingers) = (width, height, density, takesFingers);
+        try
+        {
+            var control = new Picture("Jump") { Anchor = Anchor.BottomRight, Position = new(-72, 72), Size = new(148),
+                Components = { new ScaleToPhysicalSize() } }.Copy(screen);
+            Pass();
+            Assert.Equal(1 / smaller, control.Transform.LocalScale.X, 2);
+            Assert.Equal(-72 / smaller, control.Rect.AnchoredPosition.X, 0);
+        }
+        finally
+        {
+            ((Screen.Width, Screen.Height, Screen.Scale), Screen.TakesFingers) = (before, false);
+        }
+    }
+
+    [Fact]
+    public void Vehicles_bring_their_own_layout()
+    {
+        static InGameControls Layout(string name)
+        {
+            var controls = new InGameControls { InGameButtonsTemplate =
+                new SceneObject("Buttons") { Components = { new InGameButtons() } }.Get<InGameButtons>() };
+            _ = new SceneObject(name) { Components = { controls } };
+            return controls;
+        }
+        var stack = new SceneObject(
+            "Controls") { Components = { new JoystickControllerStack { Avatar = Layout("Walking"),
+                BasicVehicle = Layout("Driving") } } }.Copy();
+        string Shown() => string.Join(' ', stack.Children.Where(child => child.IsActive).Select(child => child.Name));
+        Assert.Equal("Walking", Shown());
+        QBGameControllerTouch.PushJoystick(ControlType.BasicVehicle);
+        Assert.Equal("Driving", Shown());
+        QBGameControllerTouch.PushJoystick(ControlType.Jetpack);
+        Assert.Equal("Walking", Shown());
+        QBGameControllerTouch.PopJoystick();
+        Assert.Equal("Driving", Shown());
+        QBGameControllerTouch.PopJoystick();
+        QBGameControllerTouch.PushJoystick(ControlType.None);
+        Assert.Equal("Walking", Shown());
+    }
+
+    [Fact]
+    public void Swipes_are_bent_upright()
+    {
+        var bias = new AxisBias { HorizontalBias = Curve.Linear((0, 0), (0.9f, 0), (0.95f, 1), (1, 1)) };
+        Assert.Equal(new(3, 4, 0), bias.GetBiasedVector(new(3, 4, 0)));
+        Assert.Equal(new(5, 0, 0), bias.GetBiasedVector(new(5, 0, 0)));
+        var bent = bias.GetBiasedVector(new(1, -10, 0));
+        Assert.Equal(0, bent.X, 4);
+        Assert.Equal(-MathF.Sqrt(101), bent.Y, 3);
+    }
+
+    static float Axis(string name) => QBInputWrapper.GetAxisRawWithoutSensitivity(name);
+
+    SceneObject AddStick(Joystick stick)
+    {
+        var area = new Picture("Area")
+        {
+            Anchor = Anchor.Fill, CatchesPointer = true, Color = Color.Clear,
+            Components = { new JoystickForwardingButton { JoystickBase = stick } },
+            Children = { new Picture("Knob") { Size = new(40), Components = { stick } } },
+        }.Copy(screen);
+        Pass();
+        return area;
+    }
+}
