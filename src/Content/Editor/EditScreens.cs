@@ -49,8 +49,10 @@ static class EditScreens
         hud.Object.Children.Add(several);
         hud.Object.Children.Add(inside);
         hud.Object.Components.Add(new GroupSigns { Several = several, Inside = inside });
-        var leave = new Button { OnClick = static key => key.Get<LeaveKey>()?.Leave() };
-        foreach (var part in (Component[])[leave, new LeaveKey { Button = leave }, new BackButtonHandler { InvokedButton = leave }])
+        // Not on the screen itself: that gets the clicks that miss the tools in the bar.
+        var leave = new Button { OnClick = static key => key.FindAbove<LeaveKey>()?.Leave() };
+        hud.Object.Children.Add(new Box("Leave") { Components = { leave } });
+        foreach (var part in (Component[])[new LeaveKey { Button = leave }, new BackButtonHandler { InvokedButton = leave }])
             hud.Object.Components.Add(part);
         return (hud, newThings, wholeWorld);
     }

@@ -84,21 +84,21 @@ static class MeterScreens
         var counter = new RollingNumberCounterAndroid { Digits = new RollingNumberDigitAndroid[4] };
         var wheels = new Row("Wheels") { Components = { counter } };
         for (int i = 0; i < counter.Digits.Length; i++)
-            wheels.Children.Add(Wheel(counter.Digits[i] = new() { DigitSize = DigitHeight }));
+            wheels.Children.Add(Wheel(out counter.Digits[i]));
         var faster = new Label("Faster") { Text = $"x{2}", Plain = true, Look = TextLook.Caption, Color = Look.Accent };
         return Pill("Coins", new GameMeterGameCoin { Counter = counter }, Icon("coin"), wheels,
             new Box("Boost") { Components = { new GameCoinMeterBoostHandler { ElementToExpand = faster } }, Children = { faster } });
     }
 
     /// <summary>A strip of digits behind a window as high as one of them.</summary>
-    static Box Wheel(RollingNumberDigitAndroid digit)
+    static Box Wheel(out RollingNumberDigitAndroid digit)
     {
         const string Digits = "90123456789";
         var strip = new Column("Strip") { Anchor = Anchor.Centre, Position = new(0, -(Digits.Length / 2) * DigitHeight) };
         foreach (char number in Digits)
             strip.Children.Add(new Box("Digit") { Size = new(DigitWidth, DigitHeight),
                 Children = { new Label { Anchor = Anchor.Centre, Text = $"{number}", Plain = true, Look = TextLook.Number } } });
-        digit.RollingDigitTransform = strip.Rect;
+        digit = new() { DigitSize = DigitHeight, RollingDigitTransform = strip.Rect };
         return new("Wheel") { Size = new(DigitWidth, DigitHeight), Components = { new Mask(), digit }, Children = { strip } };
     }
 

@@ -33,7 +33,7 @@ public sealed class WidgetsTest : ScreenFixture
         Pass(20);
         Assert.Equal(0, Height(0), 0.01f);
 
-        float Height(int wheel) => counter.Digits[wheel].RollingDigitTransform!.Transform.LocalPosition.Y;
+        float Height(int wheel) => counter.Digits[wheel].RollingDigitTransform.Transform.LocalPosition.Y;
 
         string Show(int value)
         {

@@ -38,6 +38,9 @@ public sealed class DeadCamera : AvatarCamera
     bool isPlaced;
     float down, heading;
 
+    /// <summary>In the picture before.</summary>
+    Vector3 lastWatched;
+
     /// <summary>Who dies in his fall goes on falling: then it was there in the same frame.</summary>
     float leftAt = -1;
 
@@ -74,10 +77,10 @@ public sealed class DeadCamera : AvatarCamera
         }
         var killer = FindKiller(watched);
         if (!isPlaced)
-            Transform.Position = FindPlace(watched, killer);
+            (Transform.Position, lastWatched) = (FindPlace(watched, killer), watched);
         GiveWay(watched);
         Turn(watched, killer);
-        isPlaced = true;
+        (isPlaced, lastWatched) = (true, watched);
         base.UpdateCamera(camController, targetTransform);
     }
 
@@ -124,12 +127,17 @@ public sealed class DeadCamera : AvatarCamera
         return !CollisionDetection.QBHit(new(place, Vectors.Normalize(way)), out _, way.Length(), IgnoreAvatarId, (int)LayerFlags.Default);
     }
 
+    /// <summary>
+    /// It keeps the side on which it was. Stepping aside, it would let further shots drive the body past it, and the killer stand behind it.
+    /// </summary>
     void GiveWay(Vector3 watched)
     {
-        var way = (Transform.Position - watched) with { Y = 0 };
-        if (way.Length() is not (> 0.01f and < Nearest and var near))
+        var way = (Transform.Position - lastWatched) with { Y = 0 };
+        if (way.Length() < 0.01f || ((Transform.Position - watched) with { Y = 0 }).Length() >= Nearest)
             return;
-        CameraCollision.Collide(out var place, CameraRadius, watched, Transform.Position + way * (Nearest / near - 1), IgnoreAvatarId);
+        way *= MathF.Max(1, Nearest / way.Length());
+        CameraCollision.Collide(out var place, CameraRadius, watched, Transform.Position with { X = watched.X + way.X, Z = watched.Z + way.Z },
+            IgnoreAvatarId);
         Transform.Position = place;
     }
 

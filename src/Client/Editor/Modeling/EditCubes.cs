@@ -17,6 +17,9 @@ public sealed class EditCubes : CubeModelTool
     /// <summary>From farther away, in cells, only whole faces can be held.</summary>
     const float DetailDistance = 30;
 
+    /// <summary>Cells that a hand goes over in one frame at most. Towards the horizon they lie close together.</summary>
+    const int StrokeReach = 16;
+
     const float Step = GridPoints.CubeSegmentSize;
 
     ModelCursor? cursor;
@@ -27,6 +30,9 @@ public sealed class EditCubes : CubeModelTool
 
     /// <summary>On the draw plane, beside all cubes. Whoever slips off a cube lays none there.</summary>
     bool isPressedOnPlane;
+
+    /// <summary>On the draw plane, where the stroke was in the last frame.</summary>
+    IntVector? strokeAt;
 
     double releasedAt = double.NegativeInfinity;
 
@@ -113,8 +119,7 @@ public sealed class EditCubes : CubeModelTool
                 state = BuildState.MainState;
                 break;
             case BuildState.PaintCubes:
-                if (DrawPlane.GetCubePosOnDrawplane(out var cell))
-                    machine.TryAdd(cell, new(new CubeCell(machine.CurrentMaterialId)));
+                LayStroke(machine);
                 break;
         }
         if (isReleased)
@@ -155,7 +160,8 @@ public sealed class EditCubes : CubeModelTool
             return machine.SelectedCube is not null && Click(machine);
         if (isPressedOnPlane && machine.SelectedCube is null && selectedBefore is null)
         {
-            state = BuildState.PaintCubes;
+            (state, strokeAt) = (BuildState.PaintCubes, null);
+            LayStroke(machine);
         }
         else if (selectedBefore is { } pick && Time.Real - releasedAt > ClickSeconds && GetMovement() != Vector2.Zero)
         {
@@ -165,6 +171,25 @@ public sealed class EditCubes : CubeModelTool
             Drag(machine);
         }
         return false;
+    }
+
+    /// <summary>A quick hand goes over several cells in one frame, and leaves no holes.</summary>
+    void LayStroke(CubeModelingStateMachine machine)
+    {
+        if (!DrawPlane.GetCubePosOnDrawplane(out var cell))
+        {
+            strokeAt = null;
+            return;
+        }
+        var way = (cell - (strokeAt ?? cell)).ToVector3();
+        int count = (int)MathF.Max(MathF.Abs(way.X), MathF.Max(MathF.Abs(way.Y), MathF.Abs(way.Z)));
+        for (int left = count <= StrokeReach ? Math.Max(0, count - 1) : 0; left >= 0; left--)
+        {
+            var back = way * ((float)left / Math.Max(1, count));
+            machine.TryAdd(cell - new IntVector(MathF.Round(back.X), MathF.Round(back.Y), MathF.Round(back.Z)),
+                new(new CubeCell(machine.CurrentMaterialId)));
+        }
+        strokeAt = cell;
     }
 
     bool Click(CubeModelingStateMachine machine)

@@ -14,6 +14,9 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     /// <summary>Entry of the machine's data: the handles open at once, with the keys on them.</summary>
     public const string ByKeys = "byKeys";
 
+    /// <summary>Entry of the machine's data: the click with the other button that led here.</summary>
+    internal const string Menu = "menu";
+
     /// <summary>Pixels that a pointer may go and still click.</summary>
     const float ClickReach = 4.5f;
 
@@ -25,7 +28,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     bool hadMenu;
 
     /// <summary>What was under the pointer when a button went down.</summary>
-    sealed record Press(Vector2 Pointer, VoxelHit Hit, LinkObjectBase? Link)
+    internal sealed record Press(Vector2 Pointer, VoxelHit Hit, LinkObjectBase? Link)
     {
         public bool IsClick => Vector2.Distance(Pointer, Input.PointerPosition) <= ClickReach;
     }
@@ -59,8 +62,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
             hit = default;
         if (QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect) && selection.SelectedIDs.Count > 0)
             press = new(Input.PointerPosition, hit, null);
-        if (QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt))
-            otherPress = new(Input.PointerPosition, hit, LinkPicker.Pick(hit));
+        otherPress = machine.Data.GetValueOrDefault(Menu) as Press;
     }
 
     protected override void Execute(EditorStateMachine machine)
@@ -112,17 +114,14 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) && !Interface.IsPointerOver)
         {
             press = new(Input.PointerPosition, hit, null);
-            if (under is not { } id)
+            bool isAdding = QBInputWrapper.GetBooleanControl(PavuroControls.AddToSelection);
+            if (under is { } id && !selection.SelectedIDs.Contains(id))
+                selection.Select(hit, isAdding, showVisuals: true);
+            else if (under is null && !isAdding)
                 selection.DeSelectAll();
-            else if (!selection.SelectedIDs.Contains(id))
-                selection.Select(hit, QBInputWrapper.GetBooleanControl(PavuroControls.AddToSelection), showVisuals: true);
         }
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelectAlt) && !Interface.IsPointerOver)
-        {
             otherPress = new(Input.PointerPosition, hit, LinkPicker.Pick(hit));
-            if (otherPress.Link == null && under is { } id && !selection.SelectedIDs.Contains(id))
-                selection.Select(hit, addToSelection: false, showVisuals: true);
-        }
 
         if (press is not null && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
             Release(machine);
@@ -162,8 +161,12 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     {
         var pressed = otherPress!;
         otherPress = null;
+        // It has only turned the view.
         if (!pressed.IsClick)
             return;
+        if (pressed.Link == null && SelectionIsAllowedByLogicEnabled(pressed.Hit.WoId)
+            && machine.Selection.FindSelectable(pressed.Hit) is { } id && !machine.Selection.SelectedIDs.Contains(id))
+            machine.Selection.Select(pressed.Hit, addToSelection: false, showVisuals: true);
         menus.PopGizmos();
         if (pressed.Link.OrNone() is { } link)
             menus.ShowContextMenuLink(link.LinkID, link.IsObjectLink,

@@ -10,9 +10,12 @@ public sealed class ESTerrainEdit : ESStateBase
     /// <summary>The button went down on what another builder holds: it does nothing to the ground behind it.</summary>
     bool isRefused;
 
+    /// <summary>Of the other button, on a thing or the line of a link.</summary>
+    ESSelection.Press? otherPress;
+
     protected override void Enter(EditorStateMachine machine)
     {
-        isRefused = false;
+        (isRefused, otherPress) = (false, null);
         QBMaterialRepository.AllowDestructibleMaterialSelection = true;
         machine.Selection.DeSelectAll();
         if (Registry.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>() is { } terrain)
@@ -27,10 +30,9 @@ public sealed class ESTerrainEdit : ESStateBase
         bool isOverThing = EditModeObjectPicker.Pick(out var hit) && machine.Selection.FindSelectable(hit) is not null
             && SelectionIsAllowedByLogicEnabled(hit.WoId);
         HoverLight.Show(machine, hit, isOverThing ? machine.Selection.FindSelectable(hit) : null);
-        bool isOtherPressed = QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelectAlt),
-            isPressed = isOtherPressed || QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect);
+        bool isPressed = QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect);
         if (isPressed && isOverThing && machine.Selection.Select(hit, addToSelection: false, showVisuals: true) is not null
-            || isOtherPressed && LinkPicker.Pick(hit) != null)
+            || IsMenuCalled(machine, hit, isOverThing))
         {
             machine.Event = EditorEvent.ObjectSelected;
             return;
@@ -55,6 +57,24 @@ public sealed class ESTerrainEdit : ESStateBase
     {
         QBMaterialRepository.AllowDestructibleMaterialSelection = false;
         machine.CubeModelingStateMachine.EndEdit();
+    }
+
+    /// <summary>The other button also turns the view: only a click with it takes something in hand.</summary>
+    bool IsMenuCalled(EditorStateMachine machine, in VoxelHit hit, bool isOverThing)
+    {
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelectAlt))
+        {
+            var link = LinkPicker.Pick(hit);
+            otherPress = isOverThing || link != null ? new(Input.PointerPosition, hit, link) : null;
+        }
+        if (otherPress is not { } pressed || QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt))
+            return false;
+        otherPress = null;
+        if (!pressed.IsClick
+            || pressed.Link == null && machine.Selection.Select(pressed.Hit, addToSelection: false, showVisuals: true) is null)
+            return false;
+        machine.Data[ESSelection.Menu] = pressed;
+        return true;
     }
 
     /// <summary>Ground that lies in ruins is made whole by a click on it, and built on by the next one.</summary>

@@ -15,10 +15,8 @@ public sealed class UIStack : Component, IUIStack
     /// <summary>After every push and everything that was taken away.</summary>
     public event Action? OnStackChanged;
 
-    // The scene names these.
-
     /// <summary>The parent of all windows and of the blocker.</summary>
-    public SceneObject? Root { get; set; }
+    public required SceneObject Root { get; set; }
 
     /// <summary>Covers the screen below the frontmost window that wants it.</summary>
     public required Image Blocker { get; set; }

@@ -21,9 +21,7 @@ public sealed class RollingNumberDigitAndroid : Component
     float firstNumPosY = 29.5f, currNumPos, targetPosY, rollTimer = 1;
     bool started;
 
-    // The template fills these in.
-
-    public Rect? RollingDigitTransform { get; set; }
+    public required Rect RollingDigitTransform { get; set; }
 
     /// <summary>Height of a digit.</summary>
     public float DigitSize { get; set; } = 29.5f;
@@ -48,7 +46,7 @@ public sealed class RollingNumberDigitAndroid : Component
     protected override void Start()
     {
         started = true;
-        firstNumPosY = RollingDigitTransform!.Transform.LocalPosition.Y;
+        firstNumPosY = RollingDigitTransform.Transform.LocalPosition.Y;
         Rect.Size = new(Rect.Width, DigitSize);
         // A number may have been set before the wheel knew its heights.
         currNumPos = targetPosY = HeightOf(targetNumber);
@@ -65,6 +63,6 @@ public sealed class RollingNumberDigitAndroid : Component
 
     float HeightOf(int slot) => DigitSize * (slot + 1) - MathF.Abs(firstNumPosY);
 
-    void Place(float height) => RollingDigitTransform!.Transform.LocalPosition =
+    void Place(float height) => RollingDigitTransform.Transform.LocalPosition =
         RollingDigitTransform.Transform.LocalPosition with { Y = height };
 }
