@@ -185,6 +185,19 @@ public class ConnectionTest
     }
 
     [Fact]
+    public void Both_ends_notice_when_nothing_comes_any_more()
+    {
+        using var host = new TestHost();
+        var road = new LossyRoad(host.Port, 0, 1, 5);
+        using var client = TestClient.Connected(road.Address);
+        Thread.Sleep(1500);
+        client.Until(() => client.Peer.Silence < 1000);
+        road.Dispose();
+        client.Until(() => client.Peer.Silence > 2000 && host.Connections[0].Silence > 2000);
+        Assert.True(client.Peer.IsConnected);
+    }
+
+    [Fact]
     public void All_clients_see_one_clock_that_never_jumps()
     {
         using var host = new TestHost();

@@ -6,6 +6,7 @@ namespace Pavuro.Client.Flow;
 /// <summary>The screens of each mode, and the ways between them.</summary>
 public sealed class FlowArea : GameArea
 {
+    readonly SilenceMonitor silence = new();
     ModeControllerBase? modeController;
 
     /// <summary>Null before the client has joined.</summary>
@@ -24,8 +25,10 @@ public sealed class FlowArea : GameArea
 
     public override void Update()
     {
-        if (QBGameControllerBase.JoinState == QBJoinState.Playing)
-            AwayMonitor!.Update();
+        if (QBGameControllerBase.JoinState != QBJoinState.Playing)
+            return;
+        AwayMonitor!.Update();
+        silence.Update();
     }
 
     public override void OnQuit() => (QBGameControllerBase.PlayModeUI as Component).OrNone()?.Object.SetActive(false);

@@ -15,6 +15,9 @@ public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, P
     /// <summary>Whose players can be it; none for everybody.</summary>
     public QBTeam Team { get; init; } = QBTeam.None;
 
+    /// <summary>In whose colours it is shown, if it wears a team's; none for those that it has.</summary>
+    public QBTeam Colors { get; init; } = QBTeam.None;
+
     /// <summary>What all its skills take together.</summary>
     public int Power => SkillPower.Of(Skills);
 
@@ -34,7 +37,7 @@ public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, P
         if (QBGameControllerBase.Game.TeamManager.TeamHasSpawnPoints(team))
             roles.Insert(0,
                 new(player.DefaultSpawnRoleId, QBGameControllerBase.WOCM.GetWorldObjectClient(player.DefaultBodyWoId)?.SceneObject,
-                    GamePassTier.Tier0, null, IsUsual: true));
+                    GamePassTier.Tier0, null, IsUsual: true) { Colors = team });
         return roles;
     }
 

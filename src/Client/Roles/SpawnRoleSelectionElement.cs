@@ -39,7 +39,7 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
     public void Initialize(SpawnRole role)
     {
         Role = role;
-        Previewer.Show(role.Figure);
+        Previewer.Show(role.Figure, role.Colors);
         role.ShowStrength(Power, TierBackgrounds);
         ShowSkills(role.SkillsByWeight.Take(SkillIcons.Count).ToList());
         SetSelected(false);

@@ -42,8 +42,9 @@ sealed class HintsContent : AreaContent
         display.Components.Add(Play(goal, PM_WinningConditions, PM_WelcomeScreen, 70, 2));
         display.Components.Add(Play(About(coins, 4, TM.N_("Coins. Spend them where you see a price.")),
             PM_GameCoins, PM_WinningConditions, 60, 2));
-        display.Components.Add(Play(About(display.Find("Use")!, 3, TM.N_("{Use} drive, open, buy, switch")),
-            PlayModeEvent, PM_WelcomeScreen, 50, 0.3f));
+        var use = display.Find("Use")!;
+        use.Add(new FirstTimeControlUsed { FirstTimeEvent = PlayModeEvent, Control = PavuroControls.Use });
+        display.Components.Add(Play(About(use, 3, TM.N_("{Use} drive, open, buy, switch")), PlayModeEvent, PM_WelcomeScreen, 50, 0.3f));
         display.Components.Add(Play(About(health, 4, TM.N_("Your health. Keep an eye on it.")),
             PM_HealthBar, PlayModeEvent, 40, 30));
         display.Components.Add(Play(new FirstTimeActivatableMessageStayForSeconds { StayTimeInSeconds = 4,

@@ -1,3 +1,4 @@
+using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.UI;
@@ -11,8 +12,8 @@ static class RewardScreens
 {
     internal static IEnumerable<Sample> Samples =>
     [
-        new("Gold in this game", StartGold, UIPushOption.Blocking), new("Claim gold", ClaimGold, UIPushOption.Blocking),
-        new("Gold claimed", GoldClaimed, UIPushOption.Blocking),
+        new("Gold in this game", StartGold, UIPushOption.Blocking), new("Claim gold", static () => ClaimGold(), UIPushOption.Blocking),
+        new("Gold claimed", static () => GoldClaimed(isDead: false), UIPushOption.Blocking),
     ];
 
     internal static void AddTo(NoticePlaces notices)
@@ -35,7 +36,7 @@ static class RewardScreens
         screens.MenuButtons.Add(PageGold(), at: 7);
         screens.MenuButtons.Add(Membership(), at: 45);
         screens.Menu.Holder.Components.Add(new GoldRewardMenuOffer { ClaimPopupTemplate = ClaimGold() });
-        screens.DeathSteps.Add(new Box("Gold") { Components = { new GoldRewardDeathStep { ClaimPopupTemplate = ClaimGold() } } });
+        screens.DeathSteps.Add(new Box("Gold") { Components = { new GoldRewardDeathStep { ClaimPopupTemplate = ClaimGold(isDead: true) } } });
         (screens.LobbyButtons ?? screens.MenuButtons).Add(NewGame(), at: 50);
     }
 
@@ -119,32 +120,42 @@ static class RewardScreens
             TM.N_("This game is new to you. Play for two minutes, and gold waits for you in the menu."), go).ClosedBy(go);
     }
 
-    internal static Panel ClaimGold()
+    /// <param name="isDead">The key that leads back into play leads on here, too.</param>
+    internal static Panel ClaimGold(bool isDead = false)
     {
-        var claim = Buttons.Accent("Claim").Calls<ClaimGoldRewardPopup>(static popup => popup.TryClaimGold());
+        var claim = Answer("Claim", isDead).Calls<ClaimGoldRewardPopup>(static popup => popup.TryClaimGold());
         claim.Icon = Assets.Texture("icons/film");
         var close = Buttons.Close().Calls<ClaimGoldRewardPopup>(static popup => popup.Decline());
         var panel = Question("ClaimGold", TM.N_("Your gold is here!"),
             TM.N_("Thank you for trying a new game. Take it now: if you close this, it's gone."), claim,
-            new ClaimGoldRewardPopup { ClaimButton = claim, UnlockedTemplate = GoldClaimed(),
+            new ClaimGoldRewardPopup { ClaimButton = claim, UnlockedTemplate = GoldClaimed(isDead),
                 GiveUpTemplate = PopupScreens.Confirmation(Buttons.Warning("Give it up"), Buttons.Cancel("Keep it")) },
             new BackButtonHandler { InvokedButton = close });
         panel.Children.Add(close);
         return panel;
     }
 
-    static Panel GoldClaimed()
+    static Panel GoldClaimed(bool isDead)
     {
         var (title, picture) = (new Label("Header") { Text = "", Look = TextLook.Title }, Gold());
         var sparks = new Sparks { Colors = LevelNotices.Confetti, Speed = new(200, 900), Gravity = 600 };
         picture.Children.Add(new Box("Sparks") { Anchor = Anchor.Centre, Components = { sparks } });
-        var close = Buttons.Accent("OK");
+        var close = Answer("OK", isDead);
         return new Panel("GoldClaimed")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
             Components = { new GoldRewardUnlockedPopup { Title = title, Content = picture.Rect, Sparks = sparks } },
             Children = { title, picture, close },
         }.ClosedBy(close);
+    }
+
+    static PushButton Answer(string text, bool isDead)
+    {
+        var button = Buttons.Accent(text);
+        // Who is still pressing it for the news of his death doesn't mean this.
+        if (isDead)
+            DeathScreens.Keyed(button, PavuroControls.Jump, Look.OnAccent).Add(new PressedByJumping { Unheard = 0.6f });
+        return button;
     }
 
     static Panel Question(string name, string header, string text, PushButton answer, params ReadOnlySpan<Component> components)

@@ -61,6 +61,9 @@ public sealed class MaterialLoader : Component
         return material;
     }
 
+    /// <summary>Of clothes.</summary>
+    public static bool ShowsSkin(Material clothes) => clothes.GetColor("_Clothes").A > 0;
+
     /// <summary>Fetches the large atlas, at once or as soon as the server has told where its files are.</summary>
     public void Initialize() => DownloadWhenPossible();
 

@@ -38,6 +38,9 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
     /// <summary>The time of the last question and answer, in ms.</summary>
     public int RoundTripTime => link?.Clock.RoundTripTime ?? 0;
 
+    /// <summary>For how many ms nothing has come from the server, not even a sign of life.</summary>
+    public int Silence => link?.Silence ?? 0;
+
     /// <summary>The server's clock in ms, which wraps around. All clients see the same within a few ms. 0 before the connection.</summary>
     public int ServerTimeInMilliSeconds => link is { Clock.IsSet: true } ? link.Clock.Milliseconds : 0;
 

@@ -53,6 +53,9 @@ sealed class PeerLink : INetEventListener
         set => manager.DisconnectTimeout = value;
     }
 
+    /// <inheritdoc cref="NetworkPeer.Silence"/>
+    public int Silence => (int)(manager.FirstPeer?.TimeSinceLastPacket ?? 0);
+
     public bool IsConnected => reliable != null && !closed;
 
     public void Start(string host, int port, string applicationName)

@@ -269,18 +269,36 @@ public sealed class AvatarCamerasTest
         set.Run(1);
         set.Cameras.SetCamera(CameraType.DeadCamera);
         set.Run(2);
-        var view = set.View.Position;
-        Assert.InRange(Vector3.Distance(view, body), 4.5f, 5.5f);
-        foreach (var seen in (Vector3[])[body + new Vector3(0, 0.5f, 0), killer + Vector3.UnitY])
+        Assert.InRange(Vector3.Distance(set.View.Position, body), 4.5f, 5.5f);
+        CheckBothAreSeen();
+        // Further shots drive him on, towards the camera.
+        for (int i = 0; i < 80 && !wallBehind; i++)
         {
-            var way = seen - view;
-            Assert.InRange(Vectors.Angle(set.View.Forward, way), 0, 40);
-            Assert.False(CollisionDetection.QBHit(new(view, Vector3.Normalize(way)), out _, way.Length(), null, ~0), $"{view}: {seen}");
+            set.Actor.Transform.Position += 0.1f * Vector3.Normalize(body - killer);
+            set.Pass(0.02);
         }
+        CheckBothAreSeen();
+        // An explosion throws him past it.
+        if (!wallBehind)
+            set.Actor.Transform.Position += 6 * Vector3.Normalize(body - killer);
+        set.Run(2);
+        CheckBothAreSeen();
+        var view = set.View.Position;
         // He leaves: nothing changes but where there is to look.
         set.Actor.Killer = null;
         set.Run(2);
         Assert.Equal(view, set.View.Position);
+
+        void CheckBothAreSeen()
+        {
+            foreach (var seen in (Vector3[])[set.Actor.Transform.Position + new Vector3(0, 0.5f, 0), killer + Vector3.UnitY])
+            {
+                var way = seen - set.View.Position;
+                Assert.InRange(Vectors.Angle(set.View.Forward, way), 0, 40);
+                Assert.False(CollisionDetection.QBHit(new(set.View.Position, Vector3.Normalize(way)), out _, way.Length(), null, ~0),
+                    $"{set.View.Position}: {seen}");
+            }
+        }
     }
 
     [Fact]

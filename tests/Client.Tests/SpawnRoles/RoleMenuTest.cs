@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
@@ -7,6 +8,7 @@ using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;
@@ -69,6 +71,23 @@ public sealed class RoleMenuTest : IDisposable
         run.Until(() => QBGameControllerBase.PlayModeUI is { InLobbyState: false });
         float x = ((QBAvatar)QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.LocalPlayer.WoId)!).WorldPosition.X;
         Assert.Equal((team, team), (QBGameControllerBase.LocalPlayer.Team, x > 0 ? QBTeam.Red : QBTeam.Blue));
+    }
+
+    [Fact]
+    public void Who_changes_sides_sees_himself_in_the_colours_of_his_new_team()
+    {
+        run.Join("One");
+        run.Until(() => QBGameControllerBase.LocalPlayer?.Team is QBTeam.Blue or QBTeam.Red);
+        run.Frames(5);
+        var team = QBGameControllerBase.LocalPlayer.Team == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue;
+        Scenes.FindFirst<SharedWindows>()!.Open<SpawnRoleMenu>(menu => menu.SelectedTeam = team);
+        run.Frames(3);
+        var clothes = Scenes.Active.Roots.Where(static root => root.Name == "Preview")
+            .SelectMany(static stage => stage.GetAllBelow<MeshRenderer>(includeInactive: true))
+            .Select(static part => part.SharedMaterial!).Where(static material => material.Shader == MaterialLoader.ClothesShader).ToList();
+        // Beside those in the bar of tiers, which shows what he is as yet.
+        var color = Styles.GetTeamColor(team, dark: false).WithAlpha(0);
+        Assert.Contains(clothes, material => material.GetColor("_Clothes").WithAlpha(0) == color);
     }
 
     [Fact]

@@ -6,7 +6,8 @@ public sealed class RoundTest : StageFixture
     [Fact]
     public async Task A_round_is_won_and_the_next_begins()
     {
-        string[] coins = ["14 6.2 26", "16 6.2 -6", "24 6.2 -24", "28 6.2 22", "44 6.2 38", "46 6.2 -38", "60 6.2 40"];
+        // Twenty, which lie alike on both sides.
+        (int X, int Z)[] coins = [(14, 26), (16, -6), (24, -24), (28, 22), (44, 38), (46, -38), (60, 40), (50, 7), (42, 5), (34, 3)];
         var (code, output) = await Play($"""
             join arena play as One
             until playing
@@ -14,7 +15,7 @@ public sealed class RoundTest : StageFixture
             team Blue
             until alive
             until 0.5 s
-            {string.Concat(coins.Select(place => $"stand {place} 0\nuntil 0.6 s\n"))}
+            {string.Concat(coins.Select(at => $"stand {at.X} 6.2 {at.Z} 0\nuntil 0.4 s\nstand {-at.X} 6.2 {-at.Z} 0\nuntil 0.4 s\n"))}
             stand 57.5 11.2 0 90
             until 0.6 s
             use

@@ -11,7 +11,10 @@ static class Arena
 {
     const int Reach = 48, Floor = 6, LavaLevel = 1;
 
-    const int Kills = 20, Seconds = 300, FlagPrice = 150;
+    const int Kills = 20, Seconds = 300;
+
+    /// <summary>Twenty coins: more than lie on the way to it, so that nobody wins by running past the fight.</summary>
+    const int FlagPrice = 500;
 
     /// <summary>Where the forts stand, from the middle.</summary>
     const int FortAway = 58;
@@ -39,7 +42,7 @@ static class Arena
         (AvatarItemType.NinjaRun, 64, 32), (AvatarItemType.MultiThrowingStar, 14, 42),
     ];
 
-    /// <summary>A trail from the gate over the broad bridge: who follows it can pay for the flag at its end.</summary>
+    /// <summary>A trail from the gate over the broad bridge to the flag at its end. It pays for more than half of it.</summary>
     static readonly (float X, float Z)[] trail = [(50, 7), (42, 5), (34, 3), (26, 1), (18, 0), (8, 0)];
 
     static readonly (float X, float Z)[] coins =

@@ -140,14 +140,14 @@ static class Woods
         return bush;
     }
 
-    /// <summary>A patch of flowers, of very small cubes.</summary>
+    /// <summary>A patch of flowers, of very small cubes, and so low that nobody has to go around it.</summary>
     internal static CubeSculpture Flowers(byte colour)
     {
         var patch = new CubeSculpture();
         for (int i = 0; i < 12; i++)
         {
             uint chance = Noise.Hash(i, colour, 3);
-            int x = (int)(chance % 13) - 6, z = (int)(chance / 13 % 13) - 6, height = 1 + (int)(chance / 169 % 3);
+            int x = (int)(chance % 13) - 6, z = (int)(chance / 13 % 13) - 6, height = (int)(chance / 169 % 3);
             patch.Fill(x, -1, z, x, height, z, Cut.Box(Stuff.Moss, 1, 0, 1, 2, 4, 2));
             patch[x, height, z] = Cut.Taper(colour, 2, 4, 3);
         }

@@ -1,3 +1,5 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
@@ -10,7 +12,8 @@ static class Figurant
 {
     /// <summary>Nobody can touch or hear it.</summary>
     /// <param name="isBare">Nothing is to be seen of it but what it wears.</param>
-    internal static QBBodyObject Of(QBBodyObject source, SceneObject? stage, bool isBare = false)
+    /// <param name="team">Where he wears a team's colours, it wears these; none for the same.</param>
+    internal static QBBodyObject Of(QBBodyObject source, SceneObject? stage, bool isBare = false, QBTeam team = QBTeam.None)
     {
         var figure = TemplatePool.Instance.FindTemplate(typeof(QBBody))!.Copy(stage).Get<QBBodyObject>()!;
         foreach (var collider in figure.Object.GetAllBelow<Collider>(includeInactive: true))
@@ -18,7 +21,7 @@ static class Figurant
         var bones = source.BodyData.PartBones;
         foreach (var filter in isBare ? [] : source.AvatarBlinker.MeshFilters)
             if (filter != null && BoneOf(filter, bones) is { } bone)
-                Copy(filter, bone, figure.BodyData.PartBones[Array.IndexOf(bones, bone)].Object);
+                Copy(filter, bone, figure.BodyData.PartBones[Array.IndexOf(bones, bone)].Object, team);
         figure.Accessories.Wear(source.Accessories.Worn);
         var shadow = figure.AvatarBlobShadowController;
         shadow.Enabled = false;
@@ -36,7 +39,7 @@ static class Figurant
         turned.Transform.LocalRotation = Rotations.Look(Vector3.UnitY, isLeft ? -Vector3.UnitX : Vector3.UnitX);
         foreach (var filter in source.AvatarBlinker.MeshFilters)
             if (filter != null && BoneOf(filter, source.BodyData.PartBones) == bone)
-                Copy(filter, bone, turned);
+                Copy(filter, bone, turned, QBTeam.None);
         var arm = SceneObject.Create("Arm");
         turned.SetParent(arm, keepWorldPose: false);
         return arm;
@@ -50,7 +53,7 @@ static class Figurant
         return bone;
     }
 
-    static void Copy(MeshFilter part, Transform bone, SceneObject to)
+    static void Copy(MeshFilter part, Transform bone, SceneObject to, QBTeam team)
     {
         var (shown, copy) = (part.Transform, SceneObject.Create(part.Object.Name, to));
         copy.Transform.LocalPosition = bone.ToLocal(shown.Position);
@@ -58,9 +61,10 @@ static class Figurant
         copy.Transform.LocalScale = shown.Scale / bone.Scale;
         copy.Add(new MeshFilter { Mesh = part.Mesh });
         // He wears the colours of his team, but doesn't fade with him.
+        var loader = MaterialLoader.Current!;
         copy.Add(new MeshRenderer { SharedMaterial =
-            part.Get<MeshRenderer>()?.SharedMaterial.OrNone() is { } own && own.Shader == MaterialLoader.ClothesShader
-                ? own
-                : MaterialLoader.Current!.CubeModelMaterial });
+            part.Get<MeshRenderer>()?.SharedMaterial.OrNone() is not { } own || own.Shader != MaterialLoader.ClothesShader
+                ? loader.CubeModelMaterial
+                : team == QBTeam.None ? own : loader.GetClothes(Styles.GetTeamColor(team, dark: false), MaterialLoader.ShowsSkin(own)) });
     }
 }

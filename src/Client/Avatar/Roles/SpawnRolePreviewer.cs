@@ -14,6 +14,9 @@ public sealed class SpawnRolePreviewer : Previewer
     /// <summary>Who is grey still has a breath of his colours.</summary>
     const float Grey = 0.7f;
 
+    /// <summary>Metres over the ground up to which a figure reaches without a hat, as it walks.</summary>
+    const float UsualHeight = 2;
+
     /// <summary>Of width to height: in narrower pictures the figure is smaller, so that nothing of it is cut off.</summary>
     const float LeastAspect = 0.72f;
 
@@ -30,7 +33,7 @@ public sealed class SpawnRolePreviewer : Previewer
     static readonly Vector3 studio = new(500, 1000, 0);
 
     QBBodyObject? figure;
-    float turned;
+    float turned, hatHeight;
     bool isOutdated;
 
     /// <summary>From between the figure's feet, before it.</summary>
@@ -58,7 +61,8 @@ public sealed class SpawnRolePreviewer : Previewer
     protected override PreviewGroup Group => SessionState.Get<Kept>().Group;
 
     /// <summary>Shows a copy of what has a body in it or is one; nothing for anything else.</summary>
-    public void Show(SceneObject? source)
+    /// <param name="team">In whose colours, if it wears a team's; none for those that it has.</param>
+    public void Show(SceneObject? source, QBTeam team = QBTeam.None)
     {
         Clear();
         Picture.Enabled = false;
@@ -66,11 +70,12 @@ public sealed class SpawnRolePreviewer : Previewer
             return;
         SetStage(studio, FieldOfView);
         Stage!.SetActive(IsActiveAndEnabled);
-        figure = Figurant.Of(body, Stage);
+        figure = Figurant.Of(body, Stage, team: team);
         Studio.Hide(figure.Transform, Everything);
         Camera!.Greyness = IsGrey ? Grey : 0;
         Camera.Transform.LocalPosition = CameraOffset;
         Camera.Transform.LookAt(studio + Aim);
+        hatHeight = 0;
         StartInactiveAnimation();
     }
 
@@ -100,13 +105,9 @@ public sealed class SpawnRolePreviewer : Previewer
     {
         if (Camera.OrNone() is not { } eye)
             return;
-        if (FitPicture())
-        {
-            isOutdated = true;
-            float narrowness = LeastAspect * eye.Target!.Height / eye.Target.Width;
-            eye.FieldOfView = float.RadiansToDegrees(
-                2 * MathF.Atan(MathF.Tan(float.DegreesToRadians(FieldOfView) / 2) * MathF.Max(1, narrowness)));
-        }
+        // Hats can come later than their heads.
+        if (FitPicture() || eye.Target.OrNone() is not null && figure!.Accessories.HatHeight != hatHeight)
+            Frame(eye);
         if (IsWalking)
             turned += DegreesPerSecond * Time.Delta;
         if (eye.Target.OrNone() is null || !isOutdated && !IsWalking && !Group.IsTurnOf(this))
@@ -114,6 +115,18 @@ public sealed class SpawnRolePreviewer : Previewer
         isOutdated = false;
         figure!.Transform.LocalRotation = Rotations.FromAngles(0, 180 + turned, 0);
         Studio.Draw(eye, figure.Transform, Everything);
+    }
+
+    /// <summary>The whole figure is in the picture with its hat; portraits stay as they are.</summary>
+    void Frame(Camera eye)
+    {
+        isOutdated = true;
+        hatHeight = figure!.Accessories.HatHeight;
+        float narrowness = LeastAspect * eye.Target!.Height / eye.Target.Width, distance = Vector3.Distance(CameraOffset, Aim),
+            half = distance * MathF.Tan(float.DegreesToRadians(FieldOfView) / 2) * MathF.Max(1, narrowness), top = Aim.Y + half,
+            missing = top < UsualHeight ? 0 : MathF.Max(0, UsualHeight + hatHeight - top) / 2;
+        eye.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan((half + missing) / distance));
+        eye.Transform.LookAt(studio + Aim + new Vector3(0, missing, 0));
     }
 
     protected override void Clear()

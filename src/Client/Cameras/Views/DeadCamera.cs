@@ -24,6 +24,9 @@ public sealed class DeadCamera : AvatarCamera
     /// <summary>Degrees: so far below the middle lies the body, and so far aside at most.</summary>
     const float BelowMiddle = 6, MostAside = 34;
 
+    /// <summary>Seconds.</summary>
+    const float LeastFall = 0.5f;
+
     /// <summary>A second, towards where it wants to look.</summary>
     const float TurnRate = 4;
 
@@ -37,6 +40,12 @@ public sealed class DeadCamera : AvatarCamera
     FallView? fall;
     bool isPlaced;
     float down, heading;
+
+    /// <summary>In the picture before.</summary>
+    Vector3 lastWatched;
+
+    /// <summary>From when on a body that doesn't move lies there; null while it does.</summary>
+    float? liesFrom;
 
     /// <summary>Who dies in his fall goes on falling: then it was there in the same frame.</summary>
     float leftAt = -1;
@@ -52,7 +61,7 @@ public sealed class DeadCamera : AvatarCamera
         transparency.Restart();
         Transform.Position = Manager.ProtectedTransform.Position;
         // Who killed him is known by the time of the next picture.
-        isPlaced = false;
+        (isPlaced, liesFrom) = (false, Time.Now + LeastFall);
         if (Time.Now != leftAt)
             fall = null;
         Manager.StartTransitionCam(TransitionTime, soft: true);
@@ -73,11 +82,23 @@ public sealed class DeadCamera : AvatarCamera
             return;
         }
         var killer = FindKiller(watched);
+        if (isPlaced && Vector3.Distance(watched, lastWatched) > 0.01f)
+            liesFrom ??= Time.Now;
+        else if (Time.Now > liesFrom)
+        {
+            liesFrom = null;
+            // It was thrown past: from here both don't fit into one picture.
+            if (MathF.Abs(AngleToKiller(watched, killer)) > 2 * MostAside)
+            {
+                isPlaced = false;
+                Manager.StartTransitionCam(TransitionTime, soft: true);
+            }
+        }
         if (!isPlaced)
-            Transform.Position = FindPlace(watched, killer);
+            (Transform.Position, lastWatched) = (FindPlace(watched, killer), watched);
         GiveWay(watched);
         Turn(watched, killer);
-        isPlaced = true;
+        (isPlaced, lastWatched) = (true, watched);
         base.UpdateCamera(camController, targetTransform);
     }
 
@@ -124,21 +145,31 @@ public sealed class DeadCamera : AvatarCamera
         return !CollisionDetection.QBHit(new(place, Vectors.Normalize(way)), out _, way.Length(), IgnoreAvatarId, (int)LayerFlags.Default);
     }
 
+    /// <summary>
+    /// It keeps the side on which it was. Stepping aside, it would let further shots drive the body past it, and the killer stand behind it.
+    /// </summary>
     void GiveWay(Vector3 watched)
     {
-        var way = (Transform.Position - watched) with { Y = 0 };
-        if (way.Length() is not (> 0.01f and < Nearest and var near))
+        var way = (Transform.Position - lastWatched) with { Y = 0 };
+        if (way.Length() < 0.01f || ((Transform.Position - watched) with { Y = 0 }).Length() >= Nearest)
             return;
-        CameraCollision.Collide(out var place, CameraRadius, watched, Transform.Position + way * (Nearest / near - 1), IgnoreAvatarId);
+        way *= MathF.Max(1, Nearest / way.Length());
+        CameraCollision.Collide(out var place, CameraRadius, watched, Transform.Position with { X = watched.X + way.X, Z = watched.Z + way.Z },
+            IgnoreAvatarId);
         Transform.Position = place;
     }
+
+    /// <summary>From the body, in degrees to the right; none to one who isn't to be seen.</summary>
+    float AngleToKiller(Vector3 watched, QBWorldObjectClient? killer) => killer is null || !Sees(Transform.Position, killer) ? 0
+        : Numbers.AngleBetween(HeadingTo(watched), HeadingTo(killer.WorldPosition));
+
+    float HeadingTo(Vector3 place) => Rotations.ToAngles(Rotations.Look(place - Transform.Position)).Y;
 
     /// <summary>To between both, but never away from the body.</summary>
     void Turn(Vector3 watched, QBWorldObjectClient? killer)
     {
         var body = Rotations.ToAngles(Rotations.Look(watched - Transform.Position));
-        float aside = killer is null || !Sees(Transform.Position, killer) ? 0
-            : Numbers.AngleBetween(body.Y, Rotations.ToAngles(Rotations.Look(killer.WorldPosition - Transform.Position)).Y) / 2;
+        float aside = AngleToKiller(watched, killer) / 2;
         float share = isPlaced ? 1 - MathF.Exp(-TurnRate * Time.Delta) : 1;
         down = Numbers.LerpAngle(down, body.X - BelowMiddle, share);
         heading = Numbers.LerpAngle(heading, body.Y + Math.Clamp(aside, -MostAside, MostAside), share);

@@ -41,7 +41,7 @@ public sealed class AvatarCapture : Component
     bool hasScores;
 
     /// <summary>In metres.</summary>
-    float groupWidth;
+    float groupWidth, highestHat;
     SceneObject? stage;
     Camera? eye;
 
@@ -140,12 +140,16 @@ public sealed class AvatarCapture : Component
     {
         var size = Picture.Rect.Size * (Object.GetAbove<Canvas>()?.Scale ?? 1);
         int width = (int)MathF.Round(size.X), height = (int)MathF.Round(size.Y);
-        if (width <= 0 || height <= 0 || eye!.Target.OrNone() is { } present && present.Width == width && present.Height == height)
+        // Hats can come later than their heads.
+        float hat = figures.Max(static figure => figure.Body.Accessories.HatHeight);
+        if (width <= 0 || height <= 0
+            || eye!.Target.OrNone() is { } present && present.Width == width && present.Height == height && hat == highestHat)
             return false;
+        highestHat = hat;
         eye!.Target.OrNone()?.Return();
         Picture.Texture = eye.Target = RenderTexture.Take(width, height, depthBits: 16, samples: 2);
         // The foremost fills the picture, unless others would be cut off.
-        float half = MathF.Tan(FieldOfView / 2 * MathF.PI / 180), high = Height + (hasScores ? ScoreHeight : 0);
+        float half = MathF.Tan(FieldOfView / 2 * MathF.PI / 180), high = Height + hat + (hasScores ? ScoreHeight : 0);
         float away = places.Max(one => MathF.Max((one.Place.Y + high) / (1 - Caption) / 2 / half,
             (MathF.Abs(one.Place.X) + HalfWidth) * groupCount / half / width * height - one.Place.Z));
         groupWidth = 2 * half * away * width / height / groupCount;

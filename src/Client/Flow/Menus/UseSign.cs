@@ -1,10 +1,12 @@
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Stands at the thing that can be used, and says what that does.</summary>
+/// <summary>Stands at the thing that can be used, and says what that does, or what it is that one takes.</summary>
 public sealed class UseSign : Component
 {
     /// <summary>Metres over the middle of the thing.</summary>
@@ -29,7 +31,8 @@ public sealed class UseSign : Component
     public void Show(int thing)
     {
         shown = thing;
-        string deed = TM._(DeedOf(Thing));
+        string deed = Thing is QBPickupItemBase item && ObjectTexts.NameOf(item.DocumentationType) is { Length: > 0 } name ? name
+            : TM._(DeedOf(Thing));
         foreach (var text in Deeds)
             text.Value = deed;
         Place();

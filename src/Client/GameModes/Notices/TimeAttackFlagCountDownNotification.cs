@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Three, two, one: the run begins.</summary>
@@ -24,7 +26,11 @@ public sealed class TimeAttackFlagCountDownNotification : FadedNotification
     protected override void Update()
     {
         base.Update();
-        Show();
+        // The round may end before the run has begun.
+        if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded)
+            Close();
+        else
+            Show();
     }
 
     void Show()

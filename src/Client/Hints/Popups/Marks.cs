@@ -73,3 +73,15 @@ public sealed class FirstTimeButtonClicked : FirstTimeEventHandler
         FirstTimeEventManager.UnSubscribeToFirstTimeState(FirstTimeStateReceiver);
     }
 }
+
+/// <summary>The same for a key, as long as this is there to be seen.</summary>
+public sealed class FirstTimeControlUsed : FirstTimeEventHandler
+{
+    public required PavuroControls Control { get; set; }
+
+    protected override void Update()
+    {
+        if (QBInputWrapper.GetBooleanControlDown(Control))
+            FirstTimeEventManager.Note(FirstTimeEvent);
+    }
+}
