@@ -11,6 +11,7 @@ sealed record StartOptions
         Usage: ./play                     the island, alone or with others on this machine
                ./play arena               another world: arena, race or hunt
                ./play build               change the island; `./play arena build` changes the arena
+               ./play castle build        a world of your own, under any name; `./play castle` plays it
                ./play avatar              your avatars, to shape, dress, sell and buy them
                ./play login               where and as whom, by numbers: for developers
                ./play exhibit             one button, for whoever comes by
@@ -65,6 +66,8 @@ sealed record StartOptions
     /// <summary>What was wrong with the arguments.</summary>
     public string? Problem { get; private set; }
 
+    static bool IsWorldName(string word) => word is not ("" or "scene") && char.IsLetter(word[0]) && word.All(char.IsLetterOrDigit);
+
     public static StartOptions Read(string[] arguments)
     {
         var options = new StartOptions();
@@ -101,7 +104,8 @@ sealed record StartOptions
                 options.SessionPackage = name;
                 continue;
             }
-            if (WorldFile.Included.Contains(name))
+            // Whether there is such a world the server knows: it makes one for whoever builds.
+            if (options.World is null && IsWorldName(name))
             {
                 options.World = name;
                 continue;

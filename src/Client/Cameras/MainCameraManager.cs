@@ -17,6 +17,9 @@ public sealed class MainCameraManager : Component
     /// <summary>Seconds in which the world opens, and metres that are seen of it at first and at last.</summary>
     const float OpeningSeconds = 0.9f, FirstSight = 9, LastSight = 900;
 
+    /// <summary>Seconds. What is drawn for the first time takes long, so no picture shows much more than the one before.</summary>
+    const float LongestStep = 0.05f;
+
     static readonly Curve opening = Curve.Smooth((0, 0), (OpeningSeconds, 1));
 
     [OutlivesSessions("One that ends in silence mustn't leave it to the next.")]
@@ -203,7 +206,7 @@ public sealed class MainCameraManager : Component
     public void UpdateCamera()
     {
         if (IsOpening)
-            ShowSight(openSeconds + Time.Delta);
+            ShowSight(openSeconds + MathF.Min(Time.Delta, LongestStep));
         if (cameraController is null)
             return;
         cameraController.UpdateCamera(ProtectedTransform);

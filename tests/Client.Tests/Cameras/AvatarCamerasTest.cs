@@ -278,6 +278,11 @@ public sealed class AvatarCamerasTest
             set.Pass(0.02);
         }
         CheckBothAreSeen();
+        // An explosion throws him past it.
+        if (!wallBehind)
+            set.Actor.Transform.Position += 6 * Vector3.Normalize(body - killer);
+        set.Run(2);
+        CheckBothAreSeen();
         var view = set.View.Position;
         // He leaves: nothing changes but where there is to look.
         set.Actor.Killer = null;

@@ -221,12 +221,14 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    [Fact]
-    public void A_drag_over_the_draw_plane_lays_cubes_on_the_side_from_which_it_is_seen()
+    [Theory]
+    [InlineData(7)]
+    [InlineData(1)]
+    public void A_drag_over_the_draw_plane_lays_cubes_on_the_side_from_which_it_is_seen(int steps)
     {
         DrawPlane.ToggleDrawPlane();
         run.Frames(1);
-        Sweep(new(2, 0.5f, 0), new(4, 0.5f, 0));
+        Sweep(new(2, 0.5f, 0), new(4, 0.5f, 0), steps);
         Assert.Equal("0 0 0, 2 1 0, 3 1 0, 4 1 0", Cells());
         AssertServerHasTheSame();
     }
@@ -394,13 +396,13 @@ public sealed class BuiltByHandTest : IDisposable
         Sweep(from, to);
     }
 
-    void Sweep(Vector3 from, Vector3 to)
+    /// <param name="steps">Few for a quick hand.</param>
+    void Sweep(Vector3 from, Vector3 to, int steps = 7)
     {
-        const int Steps = 7;
         Point(from);
         Key(Engine.Key.MouseLeft, true);
-        for (int i = 1; i <= Steps; i++)
-            Point(Vector3.Lerp(from, to, (float)i / Steps));
+        for (int i = 1; i <= steps; i++)
+            Point(Vector3.Lerp(from, to, (float)i / steps));
         Key(Engine.Key.MouseLeft, false);
     }
 

@@ -86,6 +86,21 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Nobody_is_counted_down_once_the_round_is_over()
+    {
+        run.Join(world: "race");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        run.Until(() => Scenes.FindFirst<TimeAttackFlagCountDownNotification>() is not null, seconds: 10);
+        QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(QBGameStateType.RoundEnded, QBNetworkGame.ServerTimeInMilliSeconds,
+            20_000, fromSnapshot: false);
+        run.Frames(3);
+        Assert.Null(Scenes.FindFirst<TimeAttackFlagCountDownNotification>());
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>In the arena the flag comes first. Runs have a countdown of their own once the round has begun.</summary>
     [Theory]
     [InlineData(null, true, true)]

@@ -256,6 +256,47 @@ public sealed class BuildingTest : StageFixture
         Assert.Contains("tool EditCubes", output);
     }
 
+    /// <summary>A look round takes nothing in hand, nor does a click beside the tools ask him to leave.</summary>
+    [Fact]
+    public async Task A_builder_holds_only_what_he_has_clicked_and_lets_go_of_it_for_a_tool()
+    {
+        var (code, output) = await Play("640x360", ["""
+            join pitch-bare edit as One
+            until playing
+            haste 3
+            stand 12 12 -16 0
+            down MouseRight
+            look 0 32
+            up MouseRight
+            create cube 8 8 -7
+            until 0.5 s
+            click 124 341             # between two tools
+            until 0.5 s
+            print windows
+            point at CubeModel
+            click
+            until 0.3 s
+            print selection
+            press 2
+            until 0.3 s
+            print selection
+            print tool
+            point at CubeModel
+            until 0.3 s
+            down MouseRight
+            point 320 60
+            up MouseRight
+            until 0.3 s
+            print selection
+            leave
+            """]);
+        Assert.True(code == 0, output);
+        string[] held = [.. Regex.Matches(output, "selection ?(.*)").Select(match => match.Groups[1].Value.Trim())];
+        Assert.True(held is ["CubeModel", "", ""], output);
+        Assert.DoesNotContain("Question", output);
+        Assert.Contains("tool DeleteCubes", output);
+    }
+
     /// <summary>Two teams, a lever that opens a door, two weapons behind it, and one kill that wins. With clicks and keys alone.</summary>
     [Fact]
     public async Task A_newcomer_builds_a_game_tries_it_out_publishes_it_and_wins_it_against_another()

@@ -24,6 +24,9 @@ public sealed class DeadCamera : AvatarCamera
     /// <summary>Degrees: so far below the middle lies the body, and so far aside at most.</summary>
     const float BelowMiddle = 6, MostAside = 34;
 
+    /// <summary>Seconds.</summary>
+    const float LeastFall = 0.5f;
+
     /// <summary>A second, towards where it wants to look.</summary>
     const float TurnRate = 4;
 
@@ -41,6 +44,9 @@ public sealed class DeadCamera : AvatarCamera
     /// <summary>In the picture before.</summary>
     Vector3 lastWatched;
 
+    /// <summary>From when on a body that doesn't move lies there; null while it does.</summary>
+    float? liesFrom;
+
     /// <summary>Who dies in his fall goes on falling: then it was there in the same frame.</summary>
     float leftAt = -1;
 
@@ -55,7 +61,7 @@ public sealed class DeadCamera : AvatarCamera
         transparency.Restart();
         Transform.Position = Manager.ProtectedTransform.Position;
         // Who killed him is known by the time of the next picture.
-        isPlaced = false;
+        (isPlaced, liesFrom) = (false, Time.Now + LeastFall);
         if (Time.Now != leftAt)
             fall = null;
         Manager.StartTransitionCam(TransitionTime, soft: true);
@@ -76,6 +82,18 @@ public sealed class DeadCamera : AvatarCamera
             return;
         }
         var killer = FindKiller(watched);
+        if (isPlaced && Vector3.Distance(watched, lastWatched) > 0.01f)
+            liesFrom ??= Time.Now;
+        else if (Time.Now > liesFrom)
+        {
+            liesFrom = null;
+            // It was thrown past: from here both don't fit into one picture.
+            if (MathF.Abs(AngleToKiller(watched, killer)) > 2 * MostAside)
+            {
+                isPlaced = false;
+                Manager.StartTransitionCam(TransitionTime, soft: true);
+            }
+        }
         if (!isPlaced)
             (Transform.Position, lastWatched) = (FindPlace(watched, killer), watched);
         GiveWay(watched);
@@ -141,12 +159,17 @@ public sealed class DeadCamera : AvatarCamera
         Transform.Position = place;
     }
 
+    /// <summary>From the body, in degrees to the right; none to one who isn't to be seen.</summary>
+    float AngleToKiller(Vector3 watched, QBWorldObjectClient? killer) => killer is null || !Sees(Transform.Position, killer) ? 0
+        : Numbers.AngleBetween(HeadingTo(watched), HeadingTo(killer.WorldPosition));
+
+    float HeadingTo(Vector3 place) => Rotations.ToAngles(Rotations.Look(place - Transform.Position)).Y;
+
     /// <summary>To between both, but never away from the body.</summary>
     void Turn(Vector3 watched, QBWorldObjectClient? killer)
     {
         var body = Rotations.ToAngles(Rotations.Look(watched - Transform.Position));
-        float aside = killer is null || !Sees(Transform.Position, killer) ? 0
-            : Numbers.AngleBetween(body.Y, Rotations.ToAngles(Rotations.Look(killer.WorldPosition - Transform.Position)).Y) / 2;
+        float aside = AngleToKiller(watched, killer) / 2;
         float share = isPlaced ? 1 - MathF.Exp(-TurnRate * Time.Delta) : 1;
         down = Numbers.LerpAngle(down, body.X - BelowMiddle, share);
         heading = Numbers.LerpAngle(heading, body.Y + Math.Clamp(aside, -MostAside, MostAside), share);

@@ -14,6 +14,11 @@ sealed class BoxLight(Color color)
     /// <summary>It stands off the surface, and off the box of whoever has selected the thing.</summary>
     const float Scale = 1.003f, LineWidth = 0.01f;
 
+    /// <summary>Metres. Of what is larger the white box would cover half the picture: it grows fainter with the size.</summary>
+    const float FullRadius = 8;
+
+    const float Faintest = 0.2f;
+
     SceneObject? box;
     int shown = -1;
 
@@ -27,6 +32,7 @@ sealed class BoxLight(Color color)
             return;
         shown = wo.Id;
         var (middle, corners) = wo.GetSelectionBox();
+        float strength = color == Hovered ? Math.Clamp(FullRadius / wo.ComputeObjectRadius(), Faintest, 1) : 1;
         var mesh = new Mesh();
         BoxMeshes.AddCubeMesh(mesh, corners);
         BoxMeshes.AddCubeMeshCubeLines(mesh, corners, LineWidth);
@@ -34,7 +40,7 @@ sealed class BoxLight(Color color)
         box.Transform.LocalPosition = middle;
         box.Layer = LayerUtil.GetLayerNumber(LayerFlags.UIItems);
         box.Add(new MeshFilter { Mesh = mesh });
-        box.Add(new MeshRenderer { SharedMaterial = new("UnlitFade") { Color = color }, Shadows = ShadowMode.Off });
+        box.Add(new MeshRenderer { SharedMaterial = new("UnlitFade") { Color = color.WithAlpha(color.A * strength) }, Shadows = ShadowMode.Off });
     }
 
     void Hide()

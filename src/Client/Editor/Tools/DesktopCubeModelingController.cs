@@ -1,6 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
@@ -38,7 +39,17 @@ public sealed class DesktopCubeModelingController : Component
         TakeInHand(materialId);
     }
 
-    public void SetToolActive(CubeModelingEvent tool) => Machine?.Event = tool;
+    /// <summary>Who takes a tool for cubes has done with the thing in his hand: his next click is the tool's.</summary>
+    public void SetToolActive(CubeModelingEvent tool)
+    {
+        Machine?.Event = tool;
+        if (FindAbove<DesktopEditModeController>()?.EditModeStateMachine is not { CurEvent: EditorEvent.ObjectSelected } editor
+            || !editor.Selection.ParentGroupIsRoot)
+            return;
+        FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.SceneObjectUISubMenu);
+        editor.Selection.DeSelectAll();
+        editor.Event = EditorEvent.ESTerrainEdit;
+    }
 
     public void ShowMaterials() => FindAbove<IHandleMaterial>()?.ShowMaterialInventory();
 

@@ -70,6 +70,8 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
         else
             Tools.PutAway();
         Row.Object.SetActive(!isShaping);
+        // A hat would stand before the head that he shapes.
+        Stand.Shown.Accessories.IsVisible = !isShaping;
     }
 
     public void Set(string animation) => Stand.Move(animation);
