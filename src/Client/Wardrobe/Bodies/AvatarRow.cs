@@ -48,7 +48,11 @@ public sealed class AvatarRow : Component
     {
         int index = slots.IndexOf(slot);
         if (index == Stand.ShownIndex)
+        {
+            // Whoever has flown off sees him again.
+            FindAbove<DesktopAvatarEditModeController>()?.SetState(EditorEvent.CERoamUUI);
             return;
+        }
         // It may look different from when its picture was taken.
         slots[Stand.ShownIndex].Show(Stand.Shown);
         Stand.TurnTo(index);
