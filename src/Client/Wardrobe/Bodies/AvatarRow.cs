@@ -152,6 +152,9 @@ public sealed class AvatarSlot : Component
 {
     Texture? picture;
 
+    /// <summary>The picture was taken before all that it wears was there.</summary>
+    QBBody? undressed;
+
     public required RawImage Picture { get; set; }
 
     /// <summary>Around the one that is chosen.</summary>
@@ -163,9 +166,16 @@ public sealed class AvatarSlot : Component
     {
         picture.OrNone()?.Destroy();
         Picture.Texture = picture = AvatarPictures.TakeHead(body);
+        undressed = body.Accessories.IsComplete ? null : body;
     }
 
     public void Choose() => FindAbove<AvatarRow>()?.Choose(this);
+
+    protected override void Update()
+    {
+        if (undressed is { } body && body.Accessories.OrNone()?.IsComplete == true)
+            Show(body);
+    }
 
     protected override void OnDestroy() => picture.OrNone()?.Destroy();
 }
