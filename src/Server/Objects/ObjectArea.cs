@@ -63,6 +63,9 @@ sealed class ObjectArea(Room room) : Area(room)
 
     void Report(Player sender, UpdateWorldObject report)
     {
+        // A builder who lets go of something tells where it is until he hears that it isn't his any more.
+        if (Room.Mode == QBGameMode.Edit && World.Find(report.Object) is { OwnerActorNr: 0 })
+            return;
         var worldObject = FindOwn(sender, report.Object);
         CheckPosition(report.Position);
         if (report.Type > TransformPackageType.Stop || Room.Time - report.Time is < -LargestClockError or > LongestWayMilliseconds)
