@@ -266,7 +266,8 @@ static class VehicleTemplates
                 new(0, 0.5f), new(0.4f, 0), new(0.16f, 0), new(0.16f, -0.42f),
                 new(-0.16f, -0.42f), new(-0.16f, 0), new(-0.4f, 0)).Turn(pitch: 90).At(0, 0.19f));
         var anchor = Kit.UseAnchor();
-        var volume = Kit.Volume(5.4f, 2.4f, 5.4f, new(0, 1.2f, 0));
+        // Whoever stands at the hull is near enough, and some are longer than the pad.
+        var volume = Kit.Volume(7, 2.4f, 7, new(0, 1.2f, 0));
         var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey, GreyCubeMaterial = new("Lit") { Color = "#A4ACB8" } };
         pad.Add(grey);
         return Kit.Thing("VehicleSpawner", new SpawnerObject { UseInteractorRotator = anchor, TriggerBoxEvents = volume, GreyOut = grey },

@@ -1,3 +1,6 @@
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Physics;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
@@ -25,6 +28,8 @@ public sealed class LifetimeTest : IDisposable
             run.Join("One", i % 4 < 2 ? QBGameMode.Edit : QBGameMode.Play);
             run.Frames(5);
             sessions.Add(new(QBGameControllerBase.Game));
+            if (i == 2)
+                LookAround();
             // Closed by the window, or by the player in the game.
             if (i % 2 == 0)
                 Loop.Quit();
@@ -41,6 +46,22 @@ public sealed class LifetimeTest : IDisposable
         Assert.Empty(run.TakeErrors());
         // Whoever still listened to a session would keep it, with its whole world.
         UntilGone(sessions, but: 1);
+    }
+
+    /// <summary>Asks what there is, and clicks it with the button that hardly anybody uses.</summary>
+    void LookAround()
+    {
+        var ray = new Ray(QBGameControllerBase.LocalPlayer.PlayAvatar!.WorldPosition + 5 * Vector3.UnitY, -Vector3.UnitY);
+        Assert.NotEmpty(CollisionDetection.QBHitAll(ray, 20, null, -1));
+        Assert.NotEmpty(CollisionDetection.QBElipsoidCastAll(ray, new Vector3(0.5f), 20, null, -1));
+        Input.CursorLocked = false;
+        Input.FeedPointer(new(Screen.Width / 2, Screen.Height / 2));
+        run.Frames(1);
+        Assert.True(Interface.IsPointerOver);
+        Input.FeedKey(Key.MouseMiddle, true);
+        run.Frames(1);
+        Input.FeedKey(Key.MouseMiddle, false);
+        run.Frames(1);
     }
 
     [Fact]

@@ -94,6 +94,8 @@ static class Hunt
         place.Position = new(0, Pyramid.Height, 0);
         thing.Position = new Vector3(shrine.X, site.Land.HeightAt(shrine.X, shrine.Y) + 2.2f, shrine.Y) - foot;
         Blueprints.Settings(place.Data)!["doOnce"] = true;
+        Signpost.Stand(site, "My golden head opens the gate.", "Mein goldener Kopf öffnet das Tor.",
+            foot + new Vector3(0, Pyramid.Height, 4.5f), 0);
 
         // Delivered once, it stays open until the round is over.
         var (memory, closed, door) = (Put(WorldObjectType.ToggleBox, 0), Put(WorldObjectType.Negate, 1),

@@ -37,7 +37,7 @@ public sealed class HoverLight : Component
 
     /// <summary>Over the pointer, or over something in the world.</summary>
     internal static void SendTip(SceneObject screens, Vector2 pixel, string text) => screens.FindAbove<IHandleToolTip>()
-        ?.SendToolTip(pixel + new Vector2(0, TipDistance * Screen.Height / CanvasHeight), text, isAbove: true);
+        ?.SendToolTip(pixel + new Vector2(0, TipDistance * Screen.Height / CanvasHeight), text, ToolTipSide.Above);
 
     protected override void LateUpdate()
     {

@@ -7,8 +7,7 @@ namespace Pavuro.Client.Physics;
 /// <summary>Rays through the world: cube models are hit on the faces of their cubes, everything else on its collider.</summary>
 static class QBRaycast
 {
-    [OutlivesSessions("Every query overwrites it.")]
-    static readonly List<VoxelHit> voxelHits = [];
+    static List<VoxelHit> Found => SessionState.Get<Hits>().Found;
 
     internal static bool QBHit(in Ray ray, out VoxelHit hit, float distance, int layerMask, HashSet<int>? ignore)
     {
@@ -22,12 +21,12 @@ static class QBRaycast
     /// <summary>The nearest hit on each world object. The list serves again for the next question.</summary>
     internal static List<VoxelHit> QBHitAll(Ray ray, float distance, int layerMask, HashSet<int>? ignore)
     {
-        voxelHits.Clear();
+        Found.Clear();
         var search = new All(ray, distance, ignore);
         if (ray.Direction != Vector3.Zero)
             Colliders.VisitAlong(ray, Vector3.Zero, ref distance, layerMask, ref search);
-        VoxelHits.Sort(voxelHits);
-        return voxelHits;
+        VoxelHits.Sort(Found);
+        return Found;
     }
 
     /// <summary>One world object alone: the nearest of a cube model's chunks, or its own collider.</summary>
@@ -55,6 +54,11 @@ static class QBRaycast
             return false;
         hit = VoxelHits.ToHit(found, worldObject);
         return true;
+    }
+
+    sealed class Hits
+    {
+        public readonly List<VoxelHit> Found = [];
     }
 
     struct Nearest : IColliderVisitor
@@ -129,7 +133,7 @@ static class QBRaycast
             search.Begin(in ray, distance, ignore);
             search.Visit(collider, meaning);
             if (search.Read(out var hit))
-                VoxelHits.Add(voxelHits, hit);
+                VoxelHits.Add(Found, hit);
             return true;
         }
     }

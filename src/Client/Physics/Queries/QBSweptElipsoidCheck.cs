@@ -9,8 +9,7 @@ namespace Pavuro.Client.Physics;
 /// </summary>
 static class QBSweptElipsoidCheck
 {
-    [OutlivesSessions("Every query overwrites it.")]
-    static readonly List<VoxelHit> voxelHits = [];
+    static List<VoxelHit> Found => SessionState.Get<Hits>().Found;
 
     internal static bool QBElipsoidCast(
         Ray ray, Vector3 radius, Quaternion rotation, float distance, out VoxelHit hit, HashSet<int>? ignore, int layerMask)
@@ -25,12 +24,12 @@ static class QBSweptElipsoidCheck
     internal static List<VoxelHit> QBElipsoidCastAll(Ray ray, Vector3 radius, Quaternion rotation, float distance,
         HashSet<int>? ignore, int layerMask)
     {
-        voxelHits.Clear();
+        Found.Clear();
         var search = new All(ray, radius, rotation, distance, ignore);
         if (IsPossible(ray, radius, distance))
             Colliders.VisitAlong(ray, Extents(radius, rotation), ref distance, layerMask, ref search);
-        VoxelHits.Sort(voxelHits);
-        return voxelHits;
+        VoxelHits.Sort(Found);
+        return Found;
     }
 
     static bool IsPossible(Ray ray, Vector3 radius, float distance) =>
@@ -56,6 +55,11 @@ static class QBSweptElipsoidCheck
             (nearest, distance, found) = (hit, hit.Distance, true);
         }
         return found;
+    }
+
+    sealed class Hits
+    {
+        public readonly List<VoxelHit> Found = [];
     }
 
     struct Nearest(Ray ray, Vector3 radius, Quaternion rotation, float distance, HashSet<int>? ignore) : IColliderVisitor
@@ -98,7 +102,7 @@ static class QBSweptElipsoidCheck
             var search = new Nearest(ray, radius, rotation, distance, ignore);
             search.Visit(collider, meaning);
             if (search.Read(out var hit))
-                VoxelHits.Add(voxelHits, hit);
+                VoxelHits.Add(Found, hit);
             return true;
         }
     }

@@ -1,12 +1,19 @@
 namespace Pavuro.Client.UI;
 
+/// <summary>Where an explanation stands: away from the nearest edges of the screen, or on one side of its place.</summary>
+public enum ToolTipSide
+{
+    Inward,
+    Above,
+    Left,
+}
+
 /// <summary>Found above whatever the pointer rests on: explains it.</summary>
 public interface IHandleToolTip
 {
     /// <summary>In every frame in which it shall be seen.</summary>
     /// <param name="position">In pixels.</param>
-    /// <param name="isAbove">It stands over the position, instead of beside it.</param>
-    void SendToolTip(Vector2 position, string text, bool isAbove = false);
+    void SendToolTip(Vector2 position, string text, ToolTipSide side = ToolTipSide.Inward);
 }
 
 /// <summary>Explains its object when the pointer has rested on it for a moment.</summary>
@@ -18,6 +25,9 @@ public sealed class ToolTip : Component, IPointerEnter, IPointerExit
     float pointerEnterTime;
     bool hasEntered;
     Vector2? mousePosOnToolTip;
+
+    /// <summary>Things that stand one below the other have it on their left, so that it covers no neighbour.</summary>
+    public bool IsOnLeft { get; set; }
 
     /// <summary>In English. The template says it.</summary>
     public string Text { get; set; } = TM.N_("Tooltip");
@@ -49,9 +59,10 @@ public sealed class ToolTip : Component, IPointerEnter, IPointerExit
             mousePosOnToolTip = null;
             return;
         }
-        // Over or under the object, which stays in sight.
-        mousePosOnToolTip ??= place with { Y = Rect.ToScreen(place.Y > Screen.Height / 2f ? Rect.Min : Rect.Max).Y };
-        FindAbove<IHandleToolTip>()?.SendToolTip(mousePosOnToolTip.Value, toolTipText);
+        // The object stays in sight.
+        mousePosOnToolTip ??= IsOnLeft ? Rect.ToScreen(new(Rect.Min.X - Look.Small, (Rect.Min.Y + Rect.Max.Y) / 2))
+            : place with { Y = Rect.ToScreen(place.Y > Screen.Height / 2f ? Rect.Min : Rect.Max).Y };
+        FindAbove<IHandleToolTip>()?.SendToolTip(mousePosOnToolTip.Value, toolTipText, IsOnLeft ? ToolTipSide.Left : ToolTipSide.Inward);
     }
 
     void Translate() => toolTipText = TM._(Text);
@@ -66,12 +77,12 @@ public sealed class ToolTipController : Component, IHandleToolTip
     /// <summary>With a <see cref="ToolTipUI"/>.</summary>
     public required SceneObject ToolTipTemplate { get; set; }
 
-    public void SendToolTip(Vector2 position, string text, bool isAbove = false)
+    public void SendToolTip(Vector2 position, string text, ToolTipSide side = ToolTipSide.Inward)
     {
         if (text.Length == 0)
             return;
         view!.Object.SetActive(true);
-        view.Set(position, text, isAbove);
+        view.Set(position, text, side);
         updatedThisFrame = true;
     }
 
@@ -89,11 +100,16 @@ public sealed class ToolTipUI : Component
 {
     public required Text ToolTipText { get; set; }
 
-    public void Set(Vector2 screenPosition, string text, bool isAbove = false)
+    public void Set(Vector2 screenPosition, string text, ToolTipSide side = ToolTipSide.Inward)
     {
         ToolTipText.Value = text;
-        Rect.Pivot = isAbove ? new(0.5f, 0) : GetPivot(screenPosition);
-        float half = isAbove ? Rect.Width * Rect.PixelsPerUnit / 2 : 0;
+        Rect.Pivot = side switch
+        {
+            ToolTipSide.Above => new(0.5f, 0),
+            ToolTipSide.Left => new(1, 0.5f),
+            _ => GetPivot(screenPosition),
+        };
+        float half = side == ToolTipSide.Above ? Rect.Width * Rect.PixelsPerUnit / 2 : 0;
         Transform.Position = new(Math.Clamp(screenPosition.X, half, MathF.Max(half, Screen.Width - half)), screenPosition.Y, 0);
         Object.SiblingIndex = int.MaxValue;
     }

@@ -48,7 +48,11 @@ public sealed class AvatarRow : Component
     {
         int index = slots.IndexOf(slot);
         if (index == Stand.ShownIndex)
+        {
+            // Whoever has flown off sees him again.
+            FindAbove<DesktopAvatarEditModeController>()?.SetState(EditorEvent.CERoamUUI);
             return;
+        }
         // It may look different from when its picture was taken.
         slots[Stand.ShownIndex].Show(Stand.Shown);
         Stand.TurnTo(index);
@@ -148,6 +152,9 @@ public sealed class AvatarSlot : Component
 {
     Texture? picture;
 
+    /// <summary>The picture was taken before all that it wears was there.</summary>
+    QBBody? undressed;
+
     public required RawImage Picture { get; set; }
 
     /// <summary>Around the one that is chosen.</summary>
@@ -159,9 +166,16 @@ public sealed class AvatarSlot : Component
     {
         picture.OrNone()?.Destroy();
         Picture.Texture = picture = AvatarPictures.TakeHead(body);
+        undressed = body.Accessories.IsComplete ? null : body;
     }
 
     public void Choose() => FindAbove<AvatarRow>()?.Choose(this);
+
+    protected override void Update()
+    {
+        if (undressed is { } body && body.Accessories.OrNone()?.IsComplete == true)
+            Show(body);
+    }
 
     protected override void OnDestroy() => picture.OrNone()?.Destroy();
 }

@@ -76,7 +76,9 @@ public sealed class AccessoryTab : TabMenuButtonBase
     public override void Initialize(int tab, string name)
     {
         category = (AccessoryCategoryClient)tab;
-        Object.GetOrAdd<ToolTip>().SetText(name);
+        var explanation = Object.GetOrAdd<ToolTip>();
+        explanation.SetText(name);
+        explanation.IsOnLeft = true;
         Button.Clicked += () => FindAbove<ITabSelected>()?.TabSelected(tab);
         var bundle = category == AccessoryCategoryClient.Bundles ? AccessoryDataManager.Catalogue!.Bundle : null;
         Time.Value = bundle is { TimeLimit: { IsLimited: true, TimeLeft: var left } }

@@ -167,7 +167,8 @@ static class Pointers
                 if (dragged.OrNone() is not null)
                     Interface.RaiseOn<IEndDrag>(dragged, e);
             }
-            (e.Pressed, e.ClickTarget, e.Dragged, e.IsDragging) = (null, null, null, false);
+            // What is gone later mustn't stay for having been clicked.
+            (e.Pressed, e.ClickTarget, e.Dragged, e.Under, e.IsDragging) = (null, null, null, null, false);
         }
 
         internal void Scroll(Vector2 notches)
