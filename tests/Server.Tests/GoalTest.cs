@@ -47,6 +47,33 @@ public class GoalTest
     }
 
     [Fact]
+    public void Whoever_comes_back_has_the_stars_that_he_had_found()
+    {
+        int[] stars = [];
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
+        {
+            foreach (var start in world.Objects.Where(thing => thing.StartingTeam == QBTeam.Red).ToArray())
+                world.Remove(start);
+            stars = [.. Enumerable.Range(0, 2).Select(_ => world.Create(WorldObjectType.CollectibleItem, world.Root.Id, here).Id)];
+        }));
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        using (var ann = SimulatedClient.Join(server.Server, "Ann"))
+        {
+            ann.Stand(here);
+            Touch(ann, stars[0]);
+        }
+        eve.Await<PlayerLeft>();
+        using var back = SimulatedClient.Join(server.Server, "Ann");
+        back.Await<CollectiblePickedUp>(taken => taken.Actor == back.Actor && taken.Object == stars[0]);
+        back.Stand(here);
+        Touch(back, stars[0]);
+        back.Settle();
+        Assert.Empty(back.Heard<GameStatUpdated>());
+        Touch(back, stars[1]);
+        eve.Await<WinnerReported>();
+    }
+
+    [Fact]
     public void The_first_at_the_flag_wins_and_his_best_is_kept()
     {
         int flag = 0;

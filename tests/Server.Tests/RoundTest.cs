@@ -1,4 +1,5 @@
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
@@ -106,6 +107,50 @@ public class RoundTest
         ann.Ask(new UnregisterWorldObject(ann.World.WorldObjects.Values.First(
             start => start.WorldObjectType == WorldObjectType.SpawnPointRed).Id));
         Assert.Equal(QBTeam.Blue, server.Ask(QBGameMode.Edit, room => room.Players.Single().Team));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_comes_back_finds_his_team_and_what_he_had(bool isNoticed)
+    {
+        using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(5)));
+        using var road = new LossyRoad(int.Parse(server.Server.GameAddress.Split(':')[^1]), loss: 0, shortest: 0, longest: 0);
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var bob = SimulatedClient.Join(server.Server, "Bob", road: road.Address);
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        Assert.Equal((QBTeam.Blue, QBTeam.Red), (Team(ann), Team(bob)));
+        ann.Die(bob);
+        ann.Die(bob);
+        // Now a newcomer would join Ann.
+        eve.Send(new SetTeam(QBTeam.Red));
+        eve.Settle();
+
+        if (isNoticed)
+        {
+            bob.Dispose();
+            ann.Await<PlayerLeft>(gone => gone.Actor == bob.Actor);
+        }
+        else
+        {
+            road.Dispose();
+            Thread.Sleep(3500);
+        }
+        using var back = SimulatedClient.Join(server.Server, "Bob");
+        Assert.Equal(QBTeam.Red, Team(back));
+        Assert.Equal(3, server.Ask(QBGameMode.Play, room => room.Players.Count));
+        // The others know it as well as he does.
+        ann.Settle();
+        var standings = new GameStatCounterManager();
+        foreach (byte[] statistics in new[] { back.Setup!.Statistics!, [0, 0, 0, 1, .. ann.Heard<GameStatTypeUpdated>().Last().Statistics] })
+        {
+            standings.ClearStats();
+            standings.SetStats(statistics);
+            Assert.Equal((2, 2), (standings.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, back.Actor),
+                standings.GetTeamCount(GameStatCounterType.Kill, QBTeam.Red)));
+        }
+
+        static QBTeam Team(SimulatedClient player) => player.JoinAnswer!.Team;
     }
 
     [Fact]

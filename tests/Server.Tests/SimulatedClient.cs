@@ -16,12 +16,13 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     readonly BytePacker snapshot = new();
     GameServer? server;
 
-    public SimulatedClient(string package)
+    /// <param name="road">Leads to the server, when it isn't the shortest.</param>
+    public SimulatedClient(string package, string? road = null)
     {
         string address = Encoding.UTF8.GetString(Convert.FromBase64String(package["pavuroPackage:".Length..]));
         session = JsonDocument.Parse(web.GetStringAsync(address).GetAwaiter().GetResult()).RootElement;
         Peer = new NetworkPeer(this) { ConnectTimeout = 60_000 };
-        Assert.True(Peer.Connect(Text("serverIP"), "QBGameServer"));
+        Assert.True(Peer.Connect(road ?? Text("serverIP"), "QBGameServer"));
     }
 
     public NetworkPeer Peer { get; }
@@ -58,10 +59,11 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     /// <summary>Whether <see cref="Events"/> grows, which long runs have no use for.</summary>
     public bool KeepsEvents { get; set; } = true;
 
-    public static SimulatedClient Join(GameServer server, string? player = null, QBGameMode mode = QBGameMode.Play, string? world = null)
+    public static SimulatedClient Join(GameServer server, string? player = null, QBGameMode mode = QBGameMode.Play, string? world = null,
+        string? road = null)
     {
-        var client =
-            new SimulatedClient(server.CreateSessionPackage(new() { Player = player, Mode = mode, World = world })) { server = server };
+        string package = server.CreateSessionPackage(new() { Player = player, Mode = mode, World = world });
+        var client = new SimulatedClient(package, road) { server = server };
         client.Until(() => client.IsPlaying);
         client.SetMode(SpawnRoleModeType.Playing);
         return client;

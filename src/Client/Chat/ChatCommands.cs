@@ -18,8 +18,7 @@ static class ChatCommands
     /// <summary>They get the place where they were written.</summary>
     static readonly Dictionary<string, Action<Component>> commands = new()
     {
-        ["/h"] = static _ =>
-            TextCommand.NotifyUser(QBGameControllerBase.IsTouristSession ? "" : TM._("Type: /c to see available chat commands.")),
+        ["/h"] = static _ => Help(),
         ["/c"] = static _ => Array.ForEach(list, static line => TextCommand.NotifyUser(TM._(line))),
         ["/yes"] = static _ => ChatCommandManager.ChatCommandActivated(ChatCommand.StartNod),
         ["/no"] = static _ => ChatCommandManager.ChatCommandActivated(ChatCommand.StartShake),
@@ -58,6 +57,9 @@ static class ChatCommands
         else
             TextCommand.Resolve(line);
     }
+
+    internal static void Help() =>
+        TextCommand.NotifyUser(QBGameControllerBase.IsTouristSession ? "" : TM._("Type: /c to see available chat commands."));
 
     static void ShowAd(bool isAskedFirst)
     {
@@ -108,8 +110,14 @@ static class TextCommand
     {
         string[] words = line.Split(' ');
         if (words[0].ToLowerInvariant() is not ("/abctest" or "/assetbundlecachetest"))
+        {
             NotifyUser(TM.GetTextWithValues("{0} is not a valid command.", words[0]));
-        else if (words.Length != 2)
+            // Often he is looking for the list.
+            if (!QBGameControllerBase.IsTouristSession)
+                ChatCommands.Help();
+            return;
+        }
+        if (words.Length != 2)
             NotifyUser($"Command failed. {words[0]} expects exactly one parameter.");
         else if (!int.TryParse(words[1], out int version))
             NotifyUser($"{words[1]} is not a valid version number argument, for {words[0]}");

@@ -1,5 +1,7 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Editor;
 using Pavuro.Client.World;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -11,8 +13,16 @@ sealed class AvatarContent : AreaContent
         ModifierTemplates.Fill(pool);
     }
 
-    internal override void FillPlay(PlayModeScreens screens) =>
-        screens.PlayerMeters.Add(MeterScreens.Bar("oxygen", "#5BC8F5", bar => new GameMeterBreath { ProgressBar = bar }), at: 10);
+    internal override void FillPlay(PlayModeScreens screens)
+    {
+        // Fingers have a button for it, with its picture on it.
+        var up = screens.IsTouch ? null : new Row("Up") { Spacing = Look.Small,
+            Children = { Pieces.KeyCap(KeyNames.Of(PavuroControls.Jump)), new Label { Text = "up", Color = Look.Text } } };
+        var breath = MeterScreens.Bar("oxygen", "#5BC8F5", bar => new GameMeterBreath { ProgressBar = bar, WayUp = up });
+        if (up != null)
+            breath.Children.Add(up);
+        screens.PlayerMeters.Add(breath, at: 10);
+    }
 
     internal override IEnumerable<TestScene> Scenes => [new("Avatars", AvatarsScene.Build)];
 }

@@ -98,13 +98,17 @@ public sealed class GameStatCounterManager
     /// <summary>Takes over one statistic.</summary>
     public void SetStat(byte[] statistic) => ReadStat(new(statistic));
 
-    /// <summary>The player was that good in a session before this one.</summary>
-    public void Recall(GameStatCounterType type, QBTeam team, int actorNr, int best)
+    /// <summary>The player had that before he went.</summary>
+    public void Recall(GameStatCounterType type, QBTeam team, int actorNr, int count)
     {
-        foreach (var counters in (ReadOnlySpan<OrderedDictionary<GameStatCounterType, TeamsCounter>>)[statTypeCounters, persistentStats])
+        Recall(statTypeCounters);
+        if (type == SessionPersistentStat)
+            Recall(persistentStats);
+
+        void Recall(OrderedDictionary<GameStatCounterType, TeamsCounter> counters)
         {
             var counter = CounterOf(counters, type);
-            counter.Update(team, actorNr, best, includeTeamScore: IsNewScoreBetter(best, counter.GetTeamCount(team), type));
+            counter.Update(team, actorNr, count, includeTeamScore: IsNewScoreBetter(count, counter.GetTeamCount(team), type));
         }
     }
 

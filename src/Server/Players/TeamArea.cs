@@ -5,6 +5,12 @@ namespace Pavuro.Server;
 /// <summary>The teams of a world are those that have a place to start from.</summary>
 sealed class TeamArea(Room room) : Area(room)
 {
+    // In ms: so long a player's place in his team waits for him.
+    const int LongestAbsence = 120_000;
+
+    /// <summary>Who has gone, from which team, and when.</summary>
+    readonly Dictionary<SharedRecord<ProfileRecord>, (QBTeam Team, int Since)> absent = [];
+
     public override void Register(OperationTable operations) => operations.On<SetTeam>(Right.Present, SetTeam, new(1, 10));
 
     public override void AddToAnswer(Player joiner, JoinAnswer answer) => answer.Team = joiner.Team;
@@ -15,8 +21,22 @@ sealed class TeamArea(Room room) : Area(room)
     public IReadOnlySet<QBTeam> Present => World.Objects.Select(start => start.StartingTeam).OfType<QBTeam>()
         .Where(team => team != QBTeam.None).ToHashSet();
 
-    /// <summary>The team that a newcomer helps most.</summary>
-    public QBTeam Choose() => Present.DefaultIfEmpty(QBTeam.Blue).Order().MinBy(team => Room.Players.Count(player => player.Team == team));
+    public override void OnLeaving(Player player)
+    {
+        foreach (var (account, (_, since)) in absent)
+            if (Room.Time - since > LongestAbsence)
+                absent.Remove(account);
+        if (player.IsPresent)
+            absent[player.Account] = (player.Team, Room.Time);
+    }
+
+    /// <summary>Whoever comes back gets his own team, often only his line was broken; a newcomer the one that he helps most.</summary>
+    public QBTeam Choose(SharedRecord<ProfileRecord> account) =>
+        absent.Remove(account, out var before) && Room.Time - before.Since <= LongestAbsence && Present.Contains(before.Team)
+            ? before.Team
+            : ChooseWeakest();
+
+    QBTeam ChooseWeakest() => Present.DefaultIfEmpty(QBTeam.Blue).Order().MinBy(team => Room.Players.Count(player => player.Team == team));
 
     /// <summary>Whether something belongs to the player's side, in a world with several.</summary>
     public bool AreOnOneSide(Player player, WorldObjectNode thing) =>

@@ -15,6 +15,9 @@ public sealed class Room
 
     const int LongestLogLine = 500;
 
+    // In ms: each client gives a sign of life every second.
+    const int LongestSilence = 3000;
+
     // Of what a player causes.
     static readonly Rate logRate = new(0.1, 20);
 
@@ -114,11 +117,17 @@ public sealed class Room
         // A world that belongs to nobody belongs to the first who builds in it.
         if (refused == null && Mode == QBGameMode.Edit && Record.Owner == 0)
             record.Change(world => world.Owner = session.Account.Value.Id);
+        // His line broke, and he is back before anybody has noticed.
+        foreach (var former in players.Where(other => other.Account == session.Account && other.Connection.Silence > LongestSilence).ToArray())
+        {
+            former.Connection.Abort(DisconnectCause.ServerTimeout);
+            Leave(former);
+        }
         var player = new Player(connection, session, this, ++lastActor)
         {
             BuildTarget = buildTarget,
             Ownership = Record.OwnershipOf(session.Account.Value),
-            Team = Get<TeamArea>().Choose(),
+            Team = Get<TeamArea>().Choose(session.Account),
             Refused = refused,
         };
         var answer = Admission.Of(player, server.Options);

@@ -12,8 +12,8 @@ sealed class RunningWorld(GameServer server, Session opener)
 {
     const int TurnMilliseconds = 10;
 
-    // Long enough to come back to after a lost connection.
-    const int KeepEmptyRoomFor = 10_000;
+    // Long enough to read that the connection was lost, and to come back.
+    const int KeepEmptyRoomFor = 60_000;
 
     readonly ConcurrentQueue<Action<Room?>> posted = new();
     readonly List<Action<Exception?>> answers = [];

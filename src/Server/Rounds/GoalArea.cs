@@ -45,6 +45,9 @@ sealed class GoalArea(Room room) : Area(room)
     {
         joinedAt[player] = Room.Time;
         OnStart(player, PlaceOf(player));
+        // What is taken for a whole team stands in the star.
+        if (StarsOf(player) is { Length: > 0 } stars && !Room.Get<RoundArea>().AreThereTeams)
+            Room.Afterwards(() => Array.ForEach(stars, star => player.Send(new CollectiblePickedUp(player.Actor, star))));
     }
 
     public override void OnLeaving(Player player)
@@ -66,6 +69,11 @@ sealed class GoalArea(Room room) : Area(room)
 
     /// <summary>He has changed sides: every star is there for him again.</summary>
     public void Forget(Player player) => found.RemoveWhere(touch => touch.Actor == player.Actor);
+
+    public int[] StarsOf(Player player) => [.. found.Where(touch => touch.Actor == player.Actor).Select(touch => touch.Thing)];
+
+    /// <summary>The player had found these before he went.</summary>
+    public void Recall(Player player, int[] stars) => found.UnionWith(stars.Select(star => (star, player.Actor)));
 
     /// <summary>Something of the player's has come to a thing.</summary>
     /// <param name="visitor">The world object that came.</param>

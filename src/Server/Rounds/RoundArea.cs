@@ -16,6 +16,10 @@ sealed class RoundArea : Area
 
     readonly GameStatCounterManager statistics = new();
     readonly WinningConditionManager conditions;
+
+    /// <summary>What those had who have gone while it was played. Often only their line is broken.</summary>
+    readonly Dictionary<SharedRecord<ProfileRecord>, Absence> absences = [];
+
     GameStateChanged phase;
 
     public RoundArea(Room room) : base(room)
@@ -23,6 +27,9 @@ sealed class RoundArea : Area
         conditions = new(statistics);
         phase = NewRound();
     }
+
+    /// <param name="Stars">That he has found.</param>
+    sealed record Absence(QBTeam Team, (GameStatCounterType Type, int Count)[] Counts, int[] Stars);
 
     public bool IsRunning => phase.State == QBGameStateType.Round;
 
@@ -46,17 +53,31 @@ sealed class RoundArea : Area
         setup.Statistics = statistics.ToByteArray();
     }
 
-    // His best to the flag counts again, whenever that was. The others have to know it too.
     public override void OnJoining(Player joiner)
     {
+        if (absences.Remove(joiner.Account, out var absence) && absence.Team == joiner.Team)
+        {
+            Room.Get<GoalArea>().Recall(joiner, absence.Stars);
+            foreach (var (type, count) in absence.Counts)
+                Recall(joiner, type, count);
+        }
+        // His best to the flag counts again, whenever that was.
         if (Room.Mode != QBGameMode.Play
             || Room.Server.Get<ProgressStore>().Find(joiner.Profile, Room.Record).FlagTime is not (> 0 and var best))
             return;
-        statistics.Recall(GameStatCounterType.Flag, joiner.Team, joiner.Actor, best);
-        Room.ToAll(new GameStatTypeUpdated(statistics.ToByteArrayStatType(GameStatCounterType.Flag)!));
+        Recall(joiner, GameStatCounterType.Flag, best);
     }
 
-    public override void OnLeaving(Player player) => Forget(player);
+    public override void OnLeaving(Player player)
+    {
+        if (player.IsPresent)
+            absences[player.Account] = new(player.Team,
+                [.. from type in Enum.GetValues<GameStatCounterType>()
+                    where statistics.ContainsStatTypeForActor(type, player.Team, player.Actor)
+                    select (type, statistics.GetActorCount(type, player.Team, player.Actor))],
+                Room.Get<GoalArea>().StarsOf(player));
+        Forget(player);
+    }
 
     public override void Update()
     {
@@ -70,6 +91,7 @@ sealed class RoundArea : Area
 
     public override void OnRoundStarting()
     {
+        absences.Clear();
         conditions.Reset();
         Enter(NewRound());
     }
@@ -107,6 +129,13 @@ sealed class RoundArea : Area
         statistics.RemoveTeamScoreOnActorLeave(player.Actor, player.Team);
         statistics.RemoveStatsFromActor(player.Actor);
         Room.Get<GoalArea>().Forget(player);
+    }
+
+    // The others have to know it too.
+    void Recall(Player joiner, GameStatCounterType type, int count)
+    {
+        statistics.Recall(type, joiner.Team, joiner.Actor, count);
+        Room.ToAll(new GameStatTypeUpdated(statistics.ToByteArrayStatType(type)!));
     }
 
     void Change(GameStatUpdated change)

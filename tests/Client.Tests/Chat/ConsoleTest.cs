@@ -68,7 +68,8 @@ public sealed class ConsoleTest : IDisposable
         Write("/TEAM");
         Write(" ");
         Assert.Equal(1, nods);
-        Assert.Equal(["/H is not a valid command.", "Command failed. /abctest expects exactly one parameter."], Said);
+        Assert.Equal(["/H is not a valid command.", "Type: /c to see available chat commands.",
+            "Command failed. /abctest expects exactly one parameter."], Said);
 
         // In play the key that opens the line, and all others until it closes.
         var screens = QBGameControllerBase.PlayModeUI!;

@@ -11,11 +11,18 @@ public sealed class GameMeterBreath : GameMeterBase
 {
     public required ProgressBar ProgressBar { get; set; }
 
+    /// <summary>Tells who sinks how he comes up again. There is no air for those with gills.</summary>
+    public SceneObject? WayUp { get; set; }
+
     protected override bool IsWanted => Share < 1;
 
-    static float Share => QBGameControllerBase.WOCM is not null && QBGameControllerBase.LocalPlayer?.PlayAvatar is { } avatar
-        ? avatar.RigidBody.Oxygen / avatar.RigidBody.MostOxygen
-        : 1;
+    static AvatarMotor? Motor => QBGameControllerBase.WOCM is null ? null : QBGameControllerBase.LocalPlayer?.PlayAvatar?.RigidBody.OrNone();
 
-    protected override void UpdateValue() => ProgressBar.Progress = Share;
+    static float Share => Motor.OrNone() is { } motor ? motor.Oxygen / motor.MostOxygen : 1;
+
+    protected override void UpdateValue()
+    {
+        ProgressBar.Progress = Share;
+        WayUp.OrNone()?.SetActive(Motor!.WaterProximity > 0);
+    }
 }

@@ -25,8 +25,8 @@ public sealed class DeleteWoidController : Component
     {
         woid = wo.Id;
         light.Show(wo);
-        FindAbove<IModalPopupCreator>()?.Create(TM.GetTextWithValues("Are you sure you wish to delete worldobject {0}?", woid),
-            DeleteWorldObject, "");
+        FindAbove<IModalPopupCreator>()?.Warn(TM.GetTextWithValues("Are you sure you wish to delete worldobject {0}?", Plug.NameOf(wo)),
+            TM._("Delete"), DeleteWorldObject, "");
     }
 
     public void DeleteWorldObject(bool isConfirmed, ConfirmationPopup popup)

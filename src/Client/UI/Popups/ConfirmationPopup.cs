@@ -14,9 +14,11 @@ public sealed class ConfirmationPopup : Component
     public required Button CancelButton { get; set; }
 
     /// <param name="resultCallback">Told of the answer, once.</param>
+    /// <param name="header">Some need none.</param>
     public void Initialize(string text, Action<bool, ConfirmationPopup>? resultCallback, string header)
     {
         (Text.Value, Header.Value, this.resultCallback) = (text, header, resultCallback);
+        Header.Object.SetActive(header.Length > 0);
         OkButton.Clicked += Ok;
         CancelButton.Clicked += Cancel;
     }
