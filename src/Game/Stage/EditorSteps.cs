@@ -19,6 +19,9 @@ static class EditorSteps
         StageSteps.Register("point", (script, words) => words.Word(1) == "at" ? PointAt(words) : place(script, words));
         // Something new hangs on the pointer.
         StageSteps.Conditions["inserting"] = () => Editor.CurEvent == EditorEvent.ESInsert;
+        // What was selected lies in a group now, which is selected itself. Until then the editor heeds no click.
+        StageSteps.Conditions["grouped"] = () => Editor.CurEvent != EditorEvent.ESWaitForGroup
+            && Editor.Selection.SelectedWOs.Select(wo => wo.WorldObjectType).SequenceEqual([WorldObjectType.Group]);
         StageSteps.Values["selection"] = () => string.Join(", ", Editor.Selection.SelectedWOs.Select(NameOf));
         StageSteps.Values["tool"] = () => Editor.CubeModelingStateMachine.TargetCubeModel is { } model
             ? $"{Editor.CubeModelingStateMachine.CurrentTool} on {NameOf(model)}" : $"{Editor.CurEvent}";

@@ -35,13 +35,18 @@ static class ItemSteps
     static IEnumerable<QBAvatar> Others() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBAvatar>()
         .Where(avatar => avatar is not QBAvatarLocal);
 
-    /// <summary>Goes to the nearest one that lies about, takes it, and comes back: take Bazooka, take "rail gun".</summary>
+    /// <summary>
+    /// Goes to the nearest one that lies about, takes it, and comes back: take Bazooka, take "rail gun". He waits while all stands are
+    /// empty.
+    /// </summary>
     static IEnumerator Take(string name)
     {
         var (place, hands) = (AvatarSteps.Place, Avatar.SceneObject.Get<UseInteractorHandler>()!);
         var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>()
             .Where(pickup => string.Equals(pickup.Type.ToString(), name.Replace(" ", ""), StringComparison.OrdinalIgnoreCase))
-            .MinBy(pickup => Vector3.Distance(pickup.WorldPosition, place)) ?? throw new StageException($"no {name} lies about here.");
+            .MinBy(pickup => (!pickup.CanPickUp, Vector3.Distance(pickup.WorldPosition, place))) ?? throw new StageException($"no {name} lies about here.");
+        for (double start = Time.Real; !pickup.CanPickUp;)
+            yield return Time.Real - start < StageSteps.Patience ? null : throw new StageException($"the stand of the {name} stays empty.");
         AvatarSteps.Put(pickup.WorldPosition, Avatar.WorldRotation);
         for (double start = Time.Real; pickup.CanPickUp;)
         {

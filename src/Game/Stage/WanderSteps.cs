@@ -52,6 +52,8 @@ static class WanderSteps
             var next = StageScript.Run(IsPlaying ? choose(random) : PressOn());
             while (next.MoveNext() && Time.Real < end && !isOver())
                 yield return null;
+            // What he has pressed last shows from the next frame on.
+            yield return null;
             for (var key = Key.None; key <= Key.MouseMiddle; key++)
                 if (Input.IsHeld(key))
                     Input.FeedKey(key, false);
@@ -149,24 +151,37 @@ static class WanderSteps
     internal static IEnumerator Fight(QBWorldObjectClient opponent, Random random)
     {
         double end = Time.Real + 4, sideUntil = 0, triggerUntil = 0;
-        var side = Key.A;
+        var side = Key.None;
+        var finder = new WayFinder(Avatar!.WorldIDsRecursive());
         while (Time.Real < end && IsPlaying && opponent.SceneObject.OrNone() is not null
             && (opponent is not QBAvatar other || other.IsInMode(SpawnRoleModeType.Playing)))
         {
-            if (Time.Real > sideUntil)
+            // Nor does he step over an edge from which no way leads back.
+            if (Time.Real > sideUntil || !HasGround(side))
             {
                 Input.FeedKey(side, false);
-                Input.FeedKey(side = random.Next(2) == 0 ? Key.A : Key.D, true);
+                Key[] sides = [.. new[] { Key.A, Key.D }.Where(HasGround)];
+                side = sides.Length > 0 ? sides[random.Next(sides.Length)] : Key.None;
+                Input.FeedKey(side, true);
                 sideUntil = Time.Real + 0.4 + random.NextDouble();
             }
             // Some weapons shoot while the button is held, others when it is let go.
             if (Time.Real > triggerUntil)
             {
-                Input.FeedKey(Key.MouseLeft, !Input.IsHeld(Key.MouseLeft));
-                triggerUntil = Time.Real + (Input.IsHeld(Key.MouseLeft) ? 0.4 : 0.05);
+                bool shoots = !Input.IsHeld(Key.MouseLeft);
+                Input.FeedKey(Key.MouseLeft, shoots);
+                triggerUntil = Time.Real + (shoots ? 0.4 : 0.05);
             }
             TurnTo(Chest(opponent) - Camera.Main!.Transform.Position);
             yield return null;
+        }
+
+        bool HasGround(Key side)
+        {
+            const float Ahead = 3, Deepest = 2;
+            var feet = Avatar!.RigidBody.Controller.Transform.Position;
+            var way = Vectors.Normalize(Camera.Main!.Transform.Right with { Y = 0 }) * (side == Key.A ? -Ahead : Ahead);
+            return side == Key.None || finder.Feel(feet + way) is { Point.Y: var ground } && ground > feet.Y - Deepest;
         }
     }
 

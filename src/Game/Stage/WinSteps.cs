@@ -21,6 +21,9 @@ static class WinSteps
     /// <summary>Seconds in which he doesn't try again what he couldn't reach.</summary>
     const double Sulk = 60;
 
+    /// <summary>Seconds after which he believes that no way leads to an opponent.</summary>
+    const double LongestStrife = 10;
+
     static readonly Dictionary<int, double> givenUp = [];
 
     static QBAvatarLocal Avatar => WanderSteps.Avatar!;
@@ -144,9 +147,17 @@ static class WinSteps
         }
         var (runner, start, goal) = (new Runner(Avatar), Feet, thing.WorldPosition);
         bool isOpponent = thing is QBAvatar || thing.WorldObjectType == WorldObjectType.AdvancedGhost;
-        yield return runner.GoTo(goal, isOpponent ? () => Sees(thing) : () => false);
-        if (isOpponent || !WanderSteps.IsPlaying)
+        double started = Time.Real;
+        yield return runner.GoTo(goal, isOpponent ? () => Sees(thing) : static () => false);
+        if (!WanderSteps.IsPlaying)
             yield break;
+        if (isOpponent)
+        {
+            // Nobody climbs a cliff: who has strived long enough at its foot begins anew.
+            if (!Sees(thing) && Vector3.Distance(start, goal) - Vector3.Distance(Feet, goal) < 1)
+                yield return Time.Real - started > LongestStrife ? StageSteps.Press(Key.K) : WanderSteps.Walk(random);
+            yield break;
+        }
         // Wedged in somewhere: any other way is better.
         if (Vector3.Distance(start, Feet) < 1)
             yield return WanderSteps.Walk(random);

@@ -225,7 +225,7 @@ public sealed class BuildingTest : StageFixture
             click
             up LeftShift
             press J
-            until 1 s
+            until grouped
             print selection
             print world
             point at Teleporter

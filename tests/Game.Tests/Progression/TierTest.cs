@@ -43,13 +43,13 @@ public sealed class TierTest : StageFixture
             "(tier|xp|gold|boosts) .*(?=\r?\n)").Select(told => told.Value).Distinct());
     }
 
-    /// <summary>Out of the lobby, without a single crystal of his own.</summary>
+    /// <summary>Out of the lobby, with no crystals but those that welcome him, which make it cheaper.</summary>
     [Fact]
     public async Task A_tier_can_be_bought_for_good_and_the_next_one_tried_until_death()
     {
         var (code, output) = await Play("""
             join pitch-tiers play as Ida
-            until text "Play"
+            until text "Crystals for today"
             haste 4
             click "Tier 1"
             until text "Buy"
@@ -77,7 +77,7 @@ public sealed class TierTest : StageFixture
             leave
             """);
         Assert.True(code == 0, output);
-        Assert.Equal(["gold 450", "tier 1 with 12 crystals, tries 2", "tier 1 with 12 crystals"],
+        Assert.Equal(["gold 460", "tier 1 with 12 crystals, tries 2", "tier 1 with 12 crystals"],
             Regex.Matches(output, "(tier|gold) .*(?=\r?\n)").Select(told => told.Value));
     }
 
