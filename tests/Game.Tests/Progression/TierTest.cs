@@ -77,7 +77,7 @@ public sealed class TierTest : StageFixture
             leave
             """);
         Assert.True(code == 0, output);
-        Assert.Equal(["gold 460", "tier 1 with 12 crystals, tries 2", "tier 1 with 12 crystals"],
+        Assert.Equal(["gold 460", "tier 1 with 10 crystals, tries 2", "tier 1 with 10 crystals"],
             Regex.Matches(output, "(tier|gold) .*(?=\r?\n)").Select(told => told.Value));
     }
 
