@@ -67,7 +67,8 @@ public sealed class StartingPlaceTest : IDisposable
         Assert.Equal(start, Avatar.WorldPosition);
         other.SetMode(SpawnRoleModeType.Playing);
         run.Until(() => Vector3.Distance(Avatar.WorldPosition, start) > 1);
-        Assert.Equal(start, figure.WorldPosition);
+        // It glides there on the others' screens, and may be a rounding away.
+        Assert.Equal(0, Vector3.Distance(start, figure.WorldPosition), 0.001f);
         Assert.Empty(run.TakeErrors());
     }
 
