@@ -59,9 +59,9 @@ public abstract class StageFixture : IDisposable
     }
 
     /// <summary>
-    /// For one game among all that the user has playing on this machine, whatever started them: where too many begin at once, none is ready
-    /// in time, and the fewer play side by side, the more find clients that have played already. Here the longest scripts go first, lest one be left
-    /// to play alone at the end.
+    /// For one game among all that the user has playing on this machine, whatever started them: where too many begin at once, none is
+    /// ready in time, and the fewer play side by side, the more find clients that have played already. Here the longest scripts go first,
+    /// lest one be left to play alone at the end.
     /// </summary>
     static async Task<IDisposable> Place(int length)
     {

@@ -44,7 +44,8 @@ static class ItemSteps
         var (place, hands) = (AvatarSteps.Place, Avatar.SceneObject.Get<UseInteractorHandler>()!);
         var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>()
             .Where(pickup => string.Equals(pickup.Type.ToString(), name.Replace(" ", ""), StringComparison.OrdinalIgnoreCase))
-            .MinBy(pickup => (!pickup.CanPickUp, Vector3.Distance(pickup.WorldPosition, place))) ?? throw new StageException($"no {name} lies about here.");
+            .MinBy(pickup => (!pickup.CanPickUp, Vector3.Distance(pickup.WorldPosition, place)))
+            ?? throw new StageException($"no {name} lies about here.");
         for (double start = Time.Real; !pickup.CanPickUp;)
             yield return Time.Real - start < StageSteps.Patience ? null : throw new StageException($"the stand of the {name} stays empty.");
         AvatarSteps.Put(pickup.WorldPosition, Avatar.WorldRotation);
