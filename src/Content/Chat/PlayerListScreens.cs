@@ -77,7 +77,7 @@ static class PlayerListScreens
         {
             Anchor = Anchor.Fill,
             Components = { new PlayerLists { PlayerListTemplate = List(canPress), TopGrid = top, BottomGrid = bottom,
-                Heights = (12 * RowHeight, 5 * RowHeight) } },
+                Heights = (12 * RowHeight, 5 * RowHeight), Aside = canPress ? 0 : 160 } },
             // Below what is told of the standing.
             Children = { new Column("Lists") { Anchor = Anchor.Top, Position = new(0, -176), Spacing = Look.Normal, Align = Align.Centre,
                 Children = { top, bottom } } },
