@@ -273,7 +273,7 @@ static class VehicleTemplates
         return Kit.Thing("VehicleSpawner", new SpawnerObject { UseInteractorRotator = anchor, TriggerBoxEvents = volume, GreyOut = grey },
             Kit.Box(3, 0.3f, 3, new(0, 0.15f, 0)), pad, volume.Object, anchor);
 
-        static Part Corner(float yaw) => Form.Box(Paint.Orange, 0.5f, 0.2f, 0.5f, 0.05f).At(1.25f, 0.12f, 1.25f).Turn(yaw: yaw);
+        static Part Corner(float yaw) => Form.Box(Paint.Orange, 0.5f, 0.2f, 0.5f, 0.05f).At(1.27f, 0.12f, 1.27f).Turn(yaw: yaw);
     }
 
     /// <summary>Above all that is painted on the plate, so that they don't flicker into each other.</summary>
