@@ -27,6 +27,9 @@ public sealed class PlayerLists : Component
     /// <summary>What lists may be high, in one row and in two.</summary>
     public (float OneRow, float TwoRows) Heights { get; set; }
 
+    /// <summary>So far to the left of the middle stand several lists. To the right of them is told what happens.</summary>
+    public float Aside { get; set; }
+
     /// <summary>Shows one list at a time, where there are several and no room for them.</summary>
     public PlayerListSelector? Selector { get; set; }
 
@@ -109,6 +112,8 @@ public sealed class PlayerLists : Component
             list.Object.SetParent(i < 2 || areAlone ? TopGrid : BottomGrid, keepWorldPose: false);
             list.Show(teams[i], players.Where(player => teams.Count == 1 || player.Team == teams[i]), type, height);
         }
+        if (Aside > 0 && TopGrid.Parent!.Rect is var all)
+            all.AnchoredPosition = all.AnchoredPosition with { X = teams.Count > 1 ? -Aside : 0 };
         // The best team stands first in its row.
         foreach (var (_, list) in lists.OrderBy(entry => scores.GetTeamCount(type, entry.Key), OrderOf(type)))
             list.Object.SiblingIndex = int.MaxValue;

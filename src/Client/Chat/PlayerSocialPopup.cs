@@ -36,6 +36,9 @@ public sealed class PlayerSocialPopup : Component
     /// <summary>They are friends.</summary>
     public required SceneObject IsFriendTextObject { get; set; }
 
+    /// <summary>He isn't in this game, or has just left it.</summary>
+    public required SceneObject IsAwayTextObject { get; set; }
+
     public required SceneObject ViewProfileButton { get; set; }
 
     public required SceneObject ManageUserButton { get; set; }
@@ -46,11 +49,19 @@ public sealed class PlayerSocialPopup : Component
     Friend? Relation => game!.Friends.GetFriendByProfileID(profileId);
 
     public void Initialize(QBPlayer shown) => Initialize(shown.ProfileID, shown.UserProfileData.UserName,
-        shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost), shown);
+        shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
 
     /// <summary>Somebody who needn't be here.</summary>
-    public void Initialize(int profile, string name, bool isMember) => Initialize(profile, name, isMember,
-        QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(other => other.ProfileID == profile));
+    public void Initialize(int profile, string name, bool isMember)
+    {
+        profileId = profile;
+        PlayerName.Value = name;
+        SubscriberFrame.SetActive(isMember);
+        // Guests have no page.
+        ViewProfileButton.SetActive(profile > 0 && QBGameControllerBase.GameSessionData is { playerProfileURL.Length: > 0 });
+        ShowPresence();
+        SetupFriendButtons();
+    }
 
     public void OnAddFriendClicked()
     {
@@ -82,32 +93,25 @@ public sealed class PlayerSocialPopup : Component
     {
         game = QBGameControllerBase.Game;
         game.Friends.OnFriendListUpdated += SetupFriendButtons;
-        game.QBPlayerContainer.OnPlayerListChanged += ShowManagement;
+        game.QBPlayerContainer.OnPlayerListChanged += ShowPresence;
     }
 
     protected override void OnDisable()
     {
         game!.Friends.OnFriendListUpdated -= SetupFriendButtons;
-        game!.QBPlayerContainer.OnPlayerListChanged -= ShowManagement;
+        game!.QBPlayerContainer.OnPlayerListChanged -= ShowPresence;
     }
 
-    void Initialize(int profile, string name, bool isMember, QBPlayer? present)
+    /// <summary>Whoever has gone needn't be removed, but can still become a friend.</summary>
+    void ShowPresence()
     {
-        (profileId, player) = (profile, present);
-        PlayerName.Value = name;
+        player = game!.QBPlayerContainer.Values.FirstOrDefault(other => other.ProfileID == profileId);
         Badge.Object.SetActive(player is not null);
         if (player is not null)
             Badge.SetLevel(player.Level);
-        SubscriberFrame.SetActive(isMember);
-        // Guests have no page.
-        ViewProfileButton.SetActive(profile > 0 && QBGameControllerBase.GameSessionData is { playerProfileURL.Length: > 0 });
-        ShowManagement();
-        SetupFriendButtons();
+        IsAwayTextObject.SetActive(player is null);
+        ManageUserButton.SetActive(KeepingOrder.IsAllowed && player is not null);
     }
-
-    /// <summary>Whoever has gone needn't be removed.</summary>
-    void ShowManagement() =>
-        ManageUserButton.SetActive(KeepingOrder.IsAllowed && player is not null && game!.QBPlayerContainer.ContainsKey(player.ActorNr));
 
     void SetupFriendButtons()
     {

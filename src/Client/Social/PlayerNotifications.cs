@@ -18,6 +18,9 @@ public abstract class PlayerNotification : Notification
 
     public sealed override NotificationLifetime Lifetime => LifeTime;
 
+    /// <summary>Whoever comes may ask for friendship at once.</summary>
+    public sealed override float SecondsNeeded => 3;
+
     protected NotificationLifetime LifeTime { get; set; } = NotificationLifetime.Low;
 
     protected string UserName { get; private set; } = "";

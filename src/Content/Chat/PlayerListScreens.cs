@@ -77,7 +77,7 @@ static class PlayerListScreens
         {
             Anchor = Anchor.Fill,
             Components = { new PlayerLists { PlayerListTemplate = List(canPress), TopGrid = top, BottomGrid = bottom,
-                Heights = (12 * RowHeight, 5 * RowHeight) } },
+                Heights = (12 * RowHeight, 5 * RowHeight), Aside = canPress ? 0 : 160 } },
             // Below what is told of the standing.
             Children = { new Column("Lists") { Anchor = Anchor.Top, Position = new(0, -176), Spacing = Look.Normal, Align = Align.Centre,
                 Children = { top, bottom } } },
@@ -87,8 +87,9 @@ static class PlayerListScreens
     /// <summary>Beside the lists. What can be done now is green.</summary>
     internal static Panel Popup()
     {
-        var (name, badge, crown, friend) = (Pieces.Name(TextLook.Title, 320), AccountPieces.LevelPicture(56), Pieces.Icon("crown"),
-            new Label("Friend") { Text = "You are friends.", Color = Look.Confirm });
+        var (name, badge, crown, friend, away) = (Pieces.Name(TextLook.Title, 320), AccountPieces.LevelPicture(56), Pieces.Icon("crown"),
+            new Label("Friend") { Text = "You are friends.", Color = Look.Confirm },
+            new Label("Away") { Text = "Not in this game right now.", Color = Look.FaintText });
         var (add, accept, refuse, withdraw) =
             (Button(Buttons.Confirm("Add friend"), "friend-add", static popup => popup.OnAddFriendClicked()),
                 Button(Buttons.Confirm("Accept friendship"), "friend-add", static popup => popup.OnAcceptFriendClicked()),
@@ -107,11 +108,11 @@ static class PlayerListScreens
                 {
                     PlayerName = name, Badge = badge.Get<LevelRequirementPanel>()!, SubscriberFrame = crown, AddFriendButton = add,
                     AcceptFriendRequest = accept, Cancel = refuse, PendingFriendship = withdraw, IsFriendTextObject = friend,
-                    ViewProfileButton = profile, ManageUserButton = manage, AdminToolsTemplate = Tools(),
+                    IsAwayTextObject = away, ViewProfileButton = profile, ManageUserButton = manage, AdminToolsTemplate = Tools(),
                 },
             },
-            Children = { new Row("Who") { Spacing = Look.Medium, Children = { badge, name, crown } }, friend, add, accept, refuse, withdraw,
-                profile, manage },
+            Children = { new Row("Who") { Spacing = Look.Medium, Children = { badge, name, crown } }, away, friend, add, accept, refuse,
+                withdraw, profile, manage },
         }.WithCross();
 
         static PushButton Button(PushButton button, string icon, Action<PlayerSocialPopup> action) =>

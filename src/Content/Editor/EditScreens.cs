@@ -151,7 +151,7 @@ static class EditScreens
 
     static PushButton CubeTool(string icon, string text, PavuroControls control, CubeModelingEvent tool) =>
         Tool(icon, text, control, button => button.FindAbove<DesktopCubeModelingController>()?.SetToolActive(tool),
-            light => light.FindAbove<DesktopCubeModelingController>()?.ActiveTool == tool);
+            light => light.FindAbove<DesktopCubeModelingController>()?.ToolInHand == tool);
 
     static Panel View() => Bar("View",
         Tool("snap", TM.N_("Snap to whole meters"), PavuroControls.ToggleGripdSnapSize,

@@ -96,8 +96,9 @@ static class RewardScreens
     static Row Countdown(bool touch)
     {
         var (time, claim, bar) = (Pieces.Number(), Pieces.Icon("gift", Look.Confirm), AccountPieces.Bar(12, Look.Accent, 110));
-        // At its right end, however long that is. For fingers the round's meters stand there: it lies below the player's.
-        var tip = RoleScreens.Bubble(0);
+        // At its right end, however long that is, and not as far as the middle, where others stand. For fingers the round's meters stand
+        // there: it lies below the player's.
+        var tip = RoleScreens.Bubble(0, mostWidth: 320);
         var place = tip.Object.Rect;
         (place.Anchor, place.IgnoreLayout) = ((touch ? Anchor.BottomLeft : Anchor.Right) with
             { Pivot = touch ? Anchor.TopLeft.Pivot : Anchor.Left.Pivot }, true);

@@ -284,15 +284,28 @@ public sealed class BuildingTest : StageFixture
             point at CubeModel
             until 0.3 s
             down MouseRight
-            point 320 60
+            look 20 0
+            look -20 0                # back to where he pressed
             up MouseRight
             until 0.3 s
             print selection
+            press 1
+            print cubes
+            down LeftShift            # selects several things: he has missed the first
+            click 320 250
+            up LeftShift
+            until 0.3 s
+            print cubes
+            click 320 250
+            until 0.3 s
+            print cubes
             leave
             """]);
         Assert.True(code == 0, output);
         string[] held = [.. Regex.Matches(output, "selection ?(.*)").Select(match => match.Groups[1].Value.Trim())];
         Assert.True(held is ["CubeModel", "", ""], output);
+        string[] cubes = [.. Regex.Matches(output, "cubes (.*)").Select(match => match.Groups[1].Value)];
+        Assert.True(cubes is [var before, var missed, var built] && missed == before && built != before, output);
         Assert.DoesNotContain("Question", output);
         Assert.Contains("tool DeleteCubes", output);
     }

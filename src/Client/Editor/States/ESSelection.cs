@@ -30,7 +30,17 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     /// <summary>What was under the pointer when a button went down.</summary>
     internal sealed record Press(Vector2 Pointer, VoxelHit Hit, LinkObjectBase? Link)
     {
-        public bool IsClick => Vector2.Distance(Pointer, Input.PointerPosition) <= ClickReach;
+        Vector2 way;
+
+        /// <summary>Whoever has turned the view and comes back to where he began has not clicked.</summary>
+        public bool IsClick { get; private set; } = true;
+
+        /// <summary>Once a frame.</summary>
+        public void Follow()
+        {
+            way += Input.PointerMotion;
+            IsClick &= way.Length() <= ClickReach;
+        }
     }
 
     protected override void Enter(EditorStateMachine machine)
@@ -67,6 +77,8 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
 
     protected override void Execute(EditorStateMachine machine)
     {
+        press?.Follow();
+        otherPress?.Follow();
         bool isMenuLeft = hadMenu;
         hadMenu = machine.SceneObject.FindAbove<IUIStack>()?.Peak().OrNone() is { } front
             && (front.Get<ContextMenu>() ?? front.Get<DeleteQuestion>() ?? (Component?)front.Get<SettingsBase>()) is not null;

@@ -7,11 +7,20 @@ namespace Pavuro.Client.Editor;
 /// <summary>Where building begins and comes back to: the tools work on the ground, and a click on anything else selects it.</summary>
 public sealed class ESTerrainEdit : ESStateBase
 {
-    /// <summary>The button went down on what another builder holds: it does nothing to the ground behind it.</summary>
+    static readonly PavuroControls[] flying = [PavuroControls.EditMoveForward, PavuroControls.EditMoveBackwards,
+        PavuroControls.EditMoveLeft, PavuroControls.EditMoveRight, PavuroControls.EditMoveUp, PavuroControls.EditMoveDown];
+
+    /// <summary>
+    /// The button went down on what another builder holds, or beside the next thing to be selected: it does nothing to the ground behind.
+    /// </summary>
     bool isRefused;
 
     /// <summary>Of the other button, on a thing or the line of a link.</summary>
     ESSelection.Press? otherPress;
+
+    /// <summary>He selects several things. The same key also lets him fly faster.</summary>
+    static bool IsSelecting => QBInputWrapper.GetBooleanControl(PavuroControls.AddToSelection)
+        && !Array.Exists(flying, QBInputWrapper.GetBooleanControl);
 
     protected override void Enter(EditorStateMachine machine)
     {
@@ -24,6 +33,7 @@ public sealed class ESTerrainEdit : ESStateBase
 
     protected override void Execute(EditorStateMachine machine)
     {
+        otherPress?.Follow();
         isRefused &= QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
         if (isRefused)
             return;
@@ -37,7 +47,7 @@ public sealed class ESTerrainEdit : ESStateBase
             machine.Event = EditorEvent.ObjectSelected;
             return;
         }
-        isRefused = isPressed && isOverThing;
+        isRefused = isPressed && (isOverThing || IsSelecting);
         if (isRefused)
             return;
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.SelectNextObject) && machine.Selection.SelectNext())
@@ -49,7 +59,7 @@ public sealed class ESTerrainEdit : ESStateBase
         if (ResetsTerrain(hit))
             return;
         machine.CubeModelingStateMachine.Update();
-        if (isOverThing)
+        if (isOverThing || IsSelecting)
             machine.CubeModelingStateMachine.CursorVisible = false;
     }
 

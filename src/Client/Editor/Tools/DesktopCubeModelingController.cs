@@ -29,7 +29,8 @@ public sealed class DesktopCubeModelingController : Component
     /// <summary>What the tools are for; null before the first frame in the world.</summary>
     public CubeModelingStateMachine? Machine { get; private set; }
 
-    public CubeModelingEvent? ActiveTool => Machine?.CurrentTool;
+    /// <summary>The one that the next click uses: none while a thing hangs on the pointer or is selected.</summary>
+    public CubeModelingEvent? ToolInHand => Machine is { TargetCubeModel: not null } machine ? machine.CurrentTool : null;
 
     public void Initialize(CubeModelingStateMachine machine) => Machine = machine;
 

@@ -23,8 +23,8 @@ public sealed class PlayerInventoryController : CategoryWindow, IPlayerInventory
 
     protected override void OnClosed() => Repository.OnInventoryChanged -= UpdateContent;
 
-    /// <summary>With a place behind the last thing: a new page comes when the others are full.</summary>
-    protected override int CountSlots(InventoryCategoryType category) => Repository.HighestSlotIndex(category) + 2;
+    /// <summary>There is always an empty page to put things in order.</summary>
+    protected override int CountSlots(InventoryCategoryType category) => Repository.HighestSlotIndex(category) + SlotsPerPage;
 
     protected override void AddItems(TabState page, Action<SceneObject, int> add)
     {

@@ -53,7 +53,7 @@ public sealed class RequirementNotification : Notification
         if (Find("gameCoinAmount") is { } coins)
             Add(GamecoinPanel, coins, QBGameControllerBase.Game.GameCoinManager?.GameCoinAmount >= coins);
         if (Find("starAmount") is { } stars)
-            Add(StarPanel, stars, player.GetGameStat(GameStatCounterType.Collectible) >= stars);
+            Add(StarPanel, stars, StarRequirement.Stars >= stars);
         if (Find("team") is { } team)
             Add(TeamPanel, (QBTeam)team, player.Team == (QBTeam)team && QBGameControllerBase.Game.TeamManager.TeamCount != 1);
         if (Find("RequiredRank") is { } rank)

@@ -29,7 +29,8 @@ public sealed class StarRequirement() : UseRequirement("starAmount", 0, ShowUseO
 
     protected override float LabelScale => 0.5f;
 
-    static int Stars => QBGameControllerBase.Game.TeamManager.TeamCount < 2
+    /// <summary>The stars that count for the player.</summary>
+    public static int Stars => QBGameControllerBase.Game.TeamManager.TeamCount < 2
         ? QBGameControllerBase.LocalPlayer.GetGameStat(GameStatCounterType.Collectible)
         : QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(GameStatCounterType.Collectible,
             QBGameControllerBase.LocalPlayer.Team);
