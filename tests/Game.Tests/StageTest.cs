@@ -20,10 +20,21 @@ public sealed class StageTest : StageFixture
 
                 repeat 2
                     print errors
+            attempt
+                attempt
+                    print nothing
+                    print cpu
+                repeat 2
+                    print nothing
+                print cpu
+            print fps
             leave
             """);
         Assert.True(code == 0, output);
         Assert.Matches("(?s)(objects [1-9].*(errors 0.*){2}){2}", output);
+        Assert.Equal(2, output.Split("nothing is known about").Length - 1);
+        Assert.DoesNotContain("cpu ", output);
+        Assert.Contains("fps ", output);
         Assert.True(new FileInfo(Path.Combine(Folder, "widgets.png")).Length > 10_000);
     }
 

@@ -99,7 +99,9 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
             return;
         }
         baseObject.PickupItem.GreyOut();
-        baseObject.AudioSource.Play();
+        // Who comes into the world hears nothing of what was taken before.
+        if (QBGameControllerBase.JoinState == QBJoinState.Playing)
+            baseObject.AudioSource.Play();
     }
 
     /// <summary>Who need not press the button takes it as soon as he can.</summary>

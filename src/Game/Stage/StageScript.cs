@@ -19,6 +19,8 @@ sealed class StageScript
     readonly IEnumerator steps;
     readonly DateTime started;
     double lastFrame = Time.Real;
+    int attempts;
+    bool isGivenUp;
     (string Name, double Seconds, double Next, int Count) diary;
 
     /// <param name="pictures">The folder for them.</param>
@@ -114,6 +116,13 @@ sealed class StageScript
                     if (!step.MoveNext())
                         break;
                 }
+                catch (Exception exception) when (attempts > 0)
+                {
+                    Console.Error.WriteLine($"{file}:{i + 1}: {lines[i].Trim()}: "
+                        + (exception is StageException ? exception.Message : exception));
+                    isGivenUp = true;
+                    break;
+                }
                 catch (Exception exception) when (exception is StageException or FormatException or ArgumentException)
                 {
                     throw new StageException($"{file}:{i + 1}: {lines[i].Trim()}: {exception.Message}");
@@ -124,31 +133,46 @@ sealed class StageScript
     }
 
     /// <summary>
-    /// The lines in the order in which they are played: those that stand further in than the "repeat" above them come again.
+    /// The lines in the order in which they are played: those that stand further in than the "repeat" above them come again, and those
+    /// below an "attempt" only until one fails.
     /// </summary>
     IEnumerable<int> Order(string[] lines, int from, int end)
     {
         for (int i = from; i < end; i++)
         {
             var words = StageWords.Split(lines[i]);
-            if (words is not ["repeat", ..])
+            if (words is not ["repeat" or "attempt", ..])
             {
                 if (words.Count > 0)
                     yield return i;
                 continue;
             }
-            if (words.Count != 2 || !int.TryParse(words[1], out int times))
+            int times = 1;
+            if (words[0] == "repeat" && (words.Count != 2 || !int.TryParse(words[1], out times)))
                 throw new StageException($"{file}:{i + 1}: say how often, as in \"repeat 3\".");
             int next = i + 1;
             while (next < end && (StageWords.Split(lines[next]).Count == 0 || Indent(lines[next]) > Indent(lines[i])))
                 next++;
-            for (; times > 0; times--)
-                foreach (int line in Order(lines, i + 1, next))
-                    yield return line;
+            var block = Enumerable.Repeat(0, times).SelectMany(_ => Order(lines, i + 1, next));
+            foreach (int line in words[0] == "attempt" ? Attempt(block) : block)
+                yield return line;
             i = next - 1;
         }
 
         static int Indent(string line) => line.Length - line.TrimStart().Length;
+    }
+
+    IEnumerable<int> Attempt(IEnumerable<int> block)
+    {
+        int depth = ++attempts;
+        foreach (int line in block)
+        {
+            yield return line;
+            // One further in takes what fails there.
+            if (isGivenUp && attempts == depth)
+                break;
+        }
+        (attempts, isGivenUp) = (depth - 1, false);
     }
 
     void Collect(LogType type, string message, string stack)

@@ -101,6 +101,21 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void A_run_begins_with_a_life_also_where_something_else_is_played_for_first()
+    {
+        const int LongAgo = 1_000_000;
+        run.Join(world: "arena");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        var control = QBGameControllerBase.FlagDebriefingControl;
+        control.EndFlagCountDown(QBNetworkGame.ServerTimeInMilliSeconds - LongAgo);
+        Play();
+        run.Until(() => QBGameControllerBase.LocalPlayer.PlayAvatar!.IsInMode(SpawnRoleModeType.Playing));
+        Assert.InRange(control.RunTime, 0, LongAgo / 2);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>In the arena the flag comes first. Runs have a countdown of their own once the round has begun.</summary>
     [Theory]
     [InlineData(null, true, true)]

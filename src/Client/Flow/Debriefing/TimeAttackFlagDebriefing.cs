@@ -72,15 +72,21 @@ public sealed class TimeAttackFlagDebriefing : Component
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
     }
 
-    /// <summary>Who starts at a checkpoint goes on with his run. Who comes between two rounds is counted down with the next.</summary>
+    /// <summary>
+    /// Who starts at a checkpoint goes on with his run. Who comes between two rounds is counted down with the next. Where something else is
+    /// played for first, the run just begins.
+    /// </summary>
     void OnAvatarStateChanged(SpawnRoleModeType mode)
     {
         bool comesToLife = mode == SpawnRoleModeType.Playing && previousMode != SpawnRoleModeType.Playing;
         previousMode = mode;
-        if (comesToLife && SessionState.IsPlayed && !PlayWait.RoundHasEnded && !run.IsInFlagDebriefing
-            && player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint
-            && WinningConditionControl.HasRuns)
+        if (!comesToLife || !SessionState.IsPlayed || PlayWait.RoundHasEnded || run.IsInFlagDebriefing
+            || player.LastAvatarRespawnType.Value != LastRespawnType.Spawnpoint)
+            return;
+        if (WinningConditionControl.HasRuns)
             CountDown(after: 0);
+        else
+            run.EndFlagCountDown(Now);
     }
 
     static bool HasCome(int moment) => unchecked(Now - moment) >= 0;

@@ -15,6 +15,10 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
 
     readonly QBCollectibleObject star;
     readonly HashSet<QBTeam> takenBy = [];
+
+    /// <summary>The others who have touched it where everybody plays for himself: they have it by now.</summary>
+    readonly HashSet<int> touchedBy = [];
+
     bool isTaken;
 
     public QBCollectible(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
@@ -79,7 +83,11 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
     }
 
     /// <summary>Who has won is celebrated with his last star: the one in the world comes back with the next round.</summary>
-    void OnRoundWon(RoundResult? result) => takenBy.Clear();
+    void OnRoundWon(RoundResult? result)
+    {
+        takenBy.Clear();
+        touchedBy.Clear();
+    }
 
     void Show()
     {
@@ -111,7 +119,8 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
     {
         if (!IsEnabled || QBGameControllerBase.WOCM.GetWorldObjectClient(instigator) is not { } visitor
             || !QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(visitor.OwnerActorNr, out var player)
-            || (player == QBGameControllerBase.LocalPlayer ? isTaken : takenBy.Contains(player.Team)))
+            || (player == QBGameControllerBase.LocalPlayer ? isTaken
+                : AreThereTeams ? takenBy.Contains(player.Team) : !touchedBy.Add(player.ActorNr)))
             return;
         star.AudioSource.Pitch = player == QBGameControllerBase.LocalPlayer ? FindPitch() : 1;
         star.AudioSource.Play();
