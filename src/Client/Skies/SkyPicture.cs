@@ -11,7 +11,7 @@ static class SkyPicture
     {
         var picture = RenderTexture.Take(width, height);
         var eye = SceneObject.Create("Eye", camera.Object).Add(new Camera { Enabled = false, Target = picture, Near = camera.Near,
-            Far = camera.Far, CullingMask = camera.CullingMask & ~(int)LayerFlags.Logic });
+            Far = camera.Far, CullingMask = camera.CullingMask & ~(int)(LayerFlags.Logic | LayerFlags.HudObjects) });
         eye.Transform.SetPose(camera.Transform.Position, Rotations.FromAngles(Pitch, Rotations.ToAngles(camera.Transform.Rotation).Y, 0));
         eye.RenderNow();
         eye.Object.Destroy();

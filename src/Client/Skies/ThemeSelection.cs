@@ -9,7 +9,7 @@ namespace Pavuro.Client.Skies;
 /// <summary>All themes that there are, each with a picture of this world under its sky.</summary>
 public sealed class ThemeSelection : Component
 {
-    const int PictureWidth = 448, PictureHeight = 240;
+    const int PictureWidth = 448, PictureHeight = 220;
 
     bool isTakingPictures;
     ThemeData? wanted;

@@ -8,7 +8,7 @@ namespace Pavuro.Content;
 /// <summary>Windows about a world's theme. The world stays in sight, as it is what changes.</summary>
 static class SkyScreens
 {
-    const float PanelWidth = SettingsScreens.Width + 3 * Look.Large, PictureWidth = 448, PictureHeight = 240;
+    const float PanelWidth = SettingsScreens.Width + 3 * Look.Large, PictureWidth = 448, PictureHeight = 220;
 
     internal static ThemeSelection Selection()
     {

@@ -276,7 +276,7 @@ static class VehicleTemplates
         static Part Corner(float yaw) => Form.Box(Paint.Orange, 0.5f, 0.2f, 0.5f, 0.05f).At(1.25f, 0.12f, 1.25f).Turn(yaw: yaw);
     }
 
-    /// <summary>A little above the ground, so that they don't flicker into each other.</summary>
+    /// <summary>Above all that is painted on the plate, so that they don't flicker into each other.</summary>
     static SceneObject GroundAura()
     {
         var rings = new ParticleSystem
@@ -286,6 +286,6 @@ static class VehicleTemplates
             Facing = ParticleFacing.Ground, StartColor = "#FFB224",
             SizeOverLife = Curve.Linear((0, 0.3f), (1, 1)), AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)),
         };
-        return new("GroundAura") { Children = { new SceneObject("Rings") { Components = { rings } }.At(0, 0.08f) } };
+        return new("GroundAura") { Children = { new SceneObject("Rings") { Components = { rings } }.At(0, 0.16f) } };
     }
 }
