@@ -21,7 +21,7 @@ public static class FriendNotices
                 || QBGameControllerBase.JoinState != QBJoinState.Playing
                 || !QBGameControllerBase.Game.Get<Announced>().Add(request.ProfileID))
                 return;
-            data[NotificationKey.FriendId] = request.FriendID;
+            data[NotificationKey.Subject] = request;
             NotificationController.Show(NotificationType.FriendRequest, data);
         }
 
