@@ -45,6 +45,19 @@ public sealed class ChatBubble : Component
         timeUntilFade = Math.Max(timeUntilFade, Time.Real + BaseFadeWaitTime + text.Length / CharactersPerSecond);
     }
 
+    /// <summary>From now on it is large enough for this text, whatever it says.</summary>
+    /// <returns>How large its text had to be before.</returns>
+    public Vector2 PerformManualSize(string text)
+    {
+        var (room, said) = (MessageComponent.Rect, MessageComponent.Value);
+        var before = new Vector2(room.MinWidth, room.MinHeight);
+        MessageComponent.Value = text;
+        room.MinWidth = MathF.Min(MessageComponent.PreferredWidth, room.MaxWidth);
+        room.MinHeight = MessageComponent.GetPreferredHeight(room.MinWidth);
+        MessageComponent.Value = said;
+        return before;
+    }
+
     /// <summary>False when there is nothing more to be seen.</summary>
     internal bool Place(QBPlayer speaker)
     {
