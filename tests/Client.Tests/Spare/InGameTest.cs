@@ -1,7 +1,9 @@
 using System.Numerics;
 using Pavuro.Client.Ads;
+using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Engine;
@@ -66,6 +68,23 @@ public sealed class InGameTest : IDisposable
         conditions.CreateWinnerCondition(place => new TimeLimit(place)).GetBriefing(view);
         conditions.CreateWinnerCondition(place => new OculusKillLimit(place, 3)).GetBriefing(view);
         Assert.Equal(["Kill 5", "TimeAttackFlag"], view.Lines);
+    }
+
+    [Fact]
+    public void Who_waits_for_a_round_comes_in_with_it()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        var stack = Scenes.FindFirst<UIStack>()!;
+        run.Until(() => stack.StackReady);
+        var (mode, label) = (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode, new Label("Countdown") { Text = "" });
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
+        run.Until(() => mode.Value == SpawnRoleModeType.Hidden);
+        label.Add(new EnterPlaySessionRoundCountDown { Text = label });
+        stack.Push(label, UIPushOption.None, null, UIGroupFlags.Default);
+        run.Until(() => mode.Value == SpawnRoleModeType.Playing);
+        Assert.DoesNotContain("Countdown", stack.Names);
+        Assert.Empty(run.TakeErrors());
     }
 
     sealed class Briefing : IBriefing
