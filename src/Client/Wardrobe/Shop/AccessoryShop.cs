@@ -55,6 +55,9 @@ public sealed class AccessoryShop : Component
     /// <summary>Shows only what the player has.</summary>
     public required Toggle OwnedOnly { get; set; }
 
+    /// <summary>Says why the shelf is empty.</summary>
+    public required SceneObject Nothing { get; set; }
+
     /// <summary>How far it is to the next level, beside what levels bring.</summary>
     public required SceneObject LevelProgress { get; set; }
 
@@ -158,6 +161,7 @@ public sealed class AccessoryShop : Component
         if (Bundle.Object.ActiveSelf)
             Bundle.Show(Catalogue);
         var shelf = AccessoryShelves.Of(Catalogue, selected, onlyOwned);
+        Nothing.SetActive(shelf.Count == 0);
         for (int i = page.SlotRange.First; i < Math.Min(page.SlotRange.End, shelf.Count); i++)
         {
             var cell = CellTemplate.Object.Copy();
