@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Ads;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
@@ -66,6 +67,27 @@ public sealed class InGameTest : IDisposable
         Assert.True(SpinWait.SpinUntil(() => service.Count("ping") == 1 && run.AskRoom(room =>
             room.Players[0].Profile.MetaData.FirstTimeState.HasFirstTimeEventOccured(FirstTimeEvent.PM_ViewPlayers)), 10_000));
         background.OnApplicationPause(false);
+    }
+
+    [Fact]
+    public void A_world_is_played_for_what_can_be_won_there()
+    {
+        run.Join();
+        var (view, conditions) = (new Briefing(), new WinningConditionManager(new()));
+        conditions.CreateWinnerCondition(place => new KillLimit(place, 5)).GetBriefing(view);
+        conditions.CreateWinnerCondition(place => new TimeAttackFlagReached(place)).GetBriefing(view);
+        conditions.CreateWinnerCondition(place => new TimeLimit(place)).GetBriefing(view);
+        conditions.CreateWinnerCondition(place => new OculusKillLimit(place, 3)).GetBriefing(view);
+        Assert.Equal(["Kill 5", "TimeAttackFlag"], view.Lines);
+    }
+
+    sealed class Briefing : IBriefing
+    {
+        public List<string> Lines { get; } = [];
+
+        public void AddBriefing(WinningConditionType type, int limit) => Lines.Add($"{type} {limit}");
+
+        public void AddBriefing(WinningConditionType type) => Lines.Add($"{type}");
     }
 
     sealed class Network : IAdNetwork
