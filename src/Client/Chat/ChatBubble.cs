@@ -64,8 +64,12 @@ public sealed class ChatBubble : Component
         if (!IsSpeaking || ChatArea.FindHead(speaker) is not { } head || Camera.Main is not { } camera)
             return false;
         float distance = ChatArea.DistanceTo(speaker);
-        bool isHidden = QBGameControllerBase.WOCM.GetWorldObjectClient(speaker.WoId) is QBAvatar avatar
-            && avatar.IsInMode(SpawnRoleModeType.Hidden) || Vector3.Distance(camera.Transform.Position, head) < NearestHead;
+        var avatar = QBGameControllerBase.WOCM.GetWorldObjectClient(speaker.WoId) as QBAvatar;
+        bool isHidden = avatar?.IsInMode(SpawnRoleModeType.Hidden) == true
+            || Vector3.Distance(camera.Transform.Position, head) < NearestHead;
+        // Between them his name floats, over his hat.
+        if (avatar?.Body is { } body)
+            head.Y += body.Accessories.HatHeight * avatar.Scale.Y;
         float left = (float)(timeUntilFade + FadeTime - Time.Real) / FadeTime;
         Group.Alpha = isHidden ? 0 : Math.Clamp(MathF.Min(left,
             (CompletelyFadeRadius - distance) / (CompletelyFadeRadius - StartFadeRadius)), 0, 1);

@@ -59,6 +59,19 @@ public sealed class InGameTest : IDisposable
     }
 
     [Fact]
+    public void While_no_frames_come_what_was_to_be_sent_leaves_and_the_session_service_hears_of_the_player()
+    {
+        run.Join();
+        using var service = new SessionService(run.Server) { Instead = { ["ping"] = (200, "") } };
+        using var background = new KeepAliveWhenInBackground(QBGameControllerBase.Game.Peer, service.Address + "ping");
+        QBGameControllerBase.OperationRequests.Send(new SetFirstTimeEvent(FirstTimeEvent.PM_ViewPlayers));
+        background.OnApplicationPause(true);
+        Assert.True(SpinWait.SpinUntil(() => service.Count("ping") == 1 && run.AskRoom(room =>
+            room.Players[0].Profile.MetaData.FirstTimeState.HasFirstTimeEventOccured(FirstTimeEvent.PM_ViewPlayers)), 10_000));
+        background.OnApplicationPause(false);
+    }
+
+    [Fact]
     public void A_world_is_played_for_what_can_be_won_there()
     {
         run.Join();
