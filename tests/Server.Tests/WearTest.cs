@@ -101,15 +101,9 @@ public class WearTest
             ann.Send(new SetHighlightToSeen(4711));
             ann.Ask(new UpdateGold());
         }
-        using (var again = SimulatedClient.Join(server.Server, "Ann"))
-            Assert.Equal([HighlightType.AccessoryBundle], NewTo(again));
-        server.Server.Profiles.Find("Ann")!.Change(profile => profile.Level = 2);
-        using var risen = SimulatedClient.Join(server.Server, "Ann");
-        // Her level brings a toadstool.
-        Assert.Equal([HighlightType.AccessoryBundle, HighlightType.Accessory], NewTo(risen));
-
-        static IEnumerable<HighlightType> NewTo(SimulatedClient client) =>
-            client.Heard<ProfileMetaDataTold>().Single().Highlights!.Values.Select(news => news.HighlightType);
+        using var again = SimulatedClient.Join(server.Server, "Ann");
+        Assert.Equal(HighlightType.AccessoryBundle,
+            Assert.Single(again.Heard<ProfileMetaDataTold>().Single().Highlights!).Value.HighlightType);
     }
 
     static PurchaseAnswer Buy(SimulatedClient client, int thing) =>

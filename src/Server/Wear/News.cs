@@ -15,13 +15,10 @@ sealed record News(int Id, int Slot, int[] Things, HighlightType Type, string Pa
         new(BundleSlot + WearKinds.Bundle.Number, BundleSlot, WearKinds.Bundle.Things, HighlightType.AccessoryBundle,
             JsonText.Of(new HighlightAccessoryBundle { BundleId = WearKinds.Bundle.Number })),
         .. WearKinds.All.Where(kind => kind.IsNew).Select(kind => Of(kind, FirstThing, HighlightType.Accessory)),
-        // What levels bring for nothing waits to be claimed.
-        .. WearKinds.All.Where(IsEarned).Select(kind => Of(kind, FirstEarned, HighlightType.Accessory) with { Level = kind.Level }),
+        // What levels bring for nothing waits to be claimed. Clients show it from that level on, which comes while one plays.
+        .. WearKinds.All.Where(IsEarned).Select(kind => Of(kind, FirstEarned, HighlightType.Accessory)),
         .. WearKinds.All.Where(kind => kind.IsShownToNewcomers).Select(kind => Of(kind, FirstForNewcomers, HighlightType.AccessoryPopup)),
     ];
-
-    /// <summary>Before it, nobody hears of it.</summary>
-    public int Level { get; init; }
 
     public AvailableHighlightData Data => new() { Id = Id, Slot = Slot, HighlightType = Type, Payload = Payload };
 

@@ -37,8 +37,7 @@ sealed class WearArea(Room room) : Area(room)
         if (profile.IsGuest)
             return [];
         var owned = Owned(profile);
-        return News.All.Where(news => news.Level <= profile.Level && profile.SeenNews.GetValueOrDefault(news.Slot) < news.Id
-                && !news.Things.All(owned.Contains))
+        return News.All.Where(news => profile.SeenNews.GetValueOrDefault(news.Slot) < news.Id && !news.Things.All(owned.Contains))
             .ToDictionary(news => news.Id, news => news.Data);
     }
 
