@@ -45,14 +45,31 @@ public sealed class ChatBubble : Component
         timeUntilFade = Math.Max(timeUntilFade, Time.Real + BaseFadeWaitTime + text.Length / CharactersPerSecond);
     }
 
+    /// <summary>From now on it is large enough for this text, whatever it says.</summary>
+    /// <returns>How large its text had to be before.</returns>
+    public Vector2 PerformManualSize(string text)
+    {
+        var (room, said) = (MessageComponent.Rect, MessageComponent.Value);
+        var before = new Vector2(room.MinWidth, room.MinHeight);
+        MessageComponent.Value = text;
+        room.MinWidth = MathF.Min(MessageComponent.PreferredWidth, room.MaxWidth);
+        room.MinHeight = MessageComponent.GetPreferredHeight(room.MinWidth);
+        MessageComponent.Value = said;
+        return before;
+    }
+
     /// <summary>False when there is nothing more to be seen.</summary>
     internal bool Place(QBPlayer speaker)
     {
         if (!IsSpeaking || ChatArea.FindHead(speaker) is not { } head || Camera.Main is not { } camera)
             return false;
         float distance = ChatArea.DistanceTo(speaker);
-        bool isHidden = QBGameControllerBase.WOCM.GetWorldObjectClient(speaker.WoId) is QBAvatar avatar
-            && avatar.IsInMode(SpawnRoleModeType.Hidden) || Vector3.Distance(camera.Transform.Position, head) < NearestHead;
+        var avatar = QBGameControllerBase.WOCM.GetWorldObjectClient(speaker.WoId) as QBAvatar;
+        bool isHidden = avatar?.IsInMode(SpawnRoleModeType.Hidden) == true
+            || Vector3.Distance(camera.Transform.Position, head) < NearestHead;
+        // Between them his name floats, over his hat.
+        if (avatar?.Body is { } body)
+            head.Y += body.Accessories.HatHeight * avatar.Scale.Y;
         float left = (float)(timeUntilFade + FadeTime - Time.Real) / FadeTime;
         Group.Alpha = isHidden ? 0 : Math.Clamp(MathF.Min(left,
             (CompletelyFadeRadius - distance) / (CompletelyFadeRadius - StartFadeRadius)), 0, 1);

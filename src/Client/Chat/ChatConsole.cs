@@ -40,7 +40,8 @@ public abstract class ChatConsole : Component
         if (hasInvitedGuest || !QBGameControllerBase.IsTouristSession)
             return;
         hasInvitedGuest = true;
-        NotificationController.PushNotification(NotificationType.RegisterToChat, NotificationLifetime.High);
+        NotificationController.PushNotification(NotificationType.RegisterToChat,
+            new ParameterTable { [NotificationKey.ShowNow] = true }, NotificationLifetime.High);
     }
 
     void WarnForSpam() => Lines.Warn(TM._("Warning: You are sending too many messages, please wait a few moments before sending again."));

@@ -12,6 +12,9 @@ public sealed class ChatControllerUGUI : ChatConsole
 {
     const float TimeBeforeFade = 10, FadeTime = 1;
 
+    /// <summary>How much of the background is left at its soft end: long lines are read before sand and snow, too.</summary>
+    const float SoftEnd = 0.6f;
+
     IShortcutKeyRegister? keys;
     double startTime;
     bool? wasInLobby;
@@ -99,7 +102,7 @@ public sealed class ChatControllerUGUI : ChatConsole
         InputField.Deactivate();
         ShowInputArea(isInLobby || IsForBuilding);
         Rect.AnchoredPosition = Rect.AnchoredPosition with { Y = isInLobby ? Heights.InLobby : Heights.InGame };
-        Background.Right = Background.Left.WithAlpha(isInLobby || IsForBuilding ? Background.Left.A : 0);
+        Background.Right = Background.Left.WithAlpha(Background.Left.A * (isInLobby || IsForBuilding ? 1 : SoftEnd));
         startTime = Time.Real;
         Lines.ShowNewest();
     }

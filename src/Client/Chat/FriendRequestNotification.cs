@@ -7,7 +7,7 @@ namespace Pavuro.Client.Chat;
 /// <summary>Somebody asks for friendship. A key accepts, or a click.</summary>
 public sealed class FriendRequestNotification : Notification
 {
-    int friendId;
+    int asker;
 
     public required Text Text { get; set; }
 
@@ -21,25 +21,37 @@ public sealed class FriendRequestNotification : Notification
     // While building the same key chooses materials.
     bool KeyAccepts => HasKey && QBGameControllerBase.IsPlaying;
 
+    /// <summary>Null when he has thought better of it, or got his answer. If he asks anew, that is meant.</summary>
+    Friend? Request
+    {
+        get
+        {
+            var friends = QBGameControllerBase.Game.Friends;
+            return friends.GetFriendByProfileID(asker) is { } request && friends.IsAsked(request) ? request : null;
+        }
+    }
+
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        friendId = data.Get<int>(NotificationKey.FriendId);
+        asker = QBGameControllerBase.Game.Friends[data.Get<int>(NotificationKey.FriendId)]?.ProfileID ?? 0;
         Text.Value = TM.GetTextWithValues(" Accept {0} as friend!", data.Get<string>(NotificationKey.Text)).Trim();
         KeyHint.SetActive(KeyAccepts);
     }
 
     public void AcceptFriendship()
     {
-        if (PlayerElementState.ValidateFriendRequest())
-            QBGameControllerBase.OperationRequests.RequestAcceptFriendShip(friendId);
+        if (Request is { } request && PlayerElementState.ValidateFriendRequest())
+            QBGameControllerBase.OperationRequests.RequestAcceptFriendShip(request.FriendID);
         Close();
     }
 
     protected override void Update()
     {
         base.Update();
-        if (KeyAccepts && QBInputWrapper.GetBooleanControlUp(PavuroControls.NotificationAcceptFriendshipRequest))
+        if (Request is null)
+            Close();
+        else if (KeyAccepts && QBInputWrapper.GetBooleanControlUp(PavuroControls.NotificationAcceptFriendshipRequest))
             AcceptFriendship();
     }
 }

@@ -16,8 +16,11 @@ public static class HighlightManager
         Highlights.Values.Where(highlight => highlight.HighlightType == type)
             .Select(highlight => (highlight.Id, JsonText.Read<T>(highlight.Payload))).ToArray();
 
-    /// <summary>The one that points at an accessory; null when it isn't new, or nobody can buy it.</summary>
-    public static int? Find(AccessoryData accessory) => accessory.IsOwned || !accessory.IsOnSale ? null
+    /// <summary>
+    /// The one that points at an accessory; null when it isn't new, nobody can buy it, or it is the gift of a level that he hasn't reached.
+    /// </summary>
+    public static int? Find(AccessoryData accessory) => accessory.IsOwned || !accessory.IsOnSale
+        || accessory.IsFree && accessory.Level > QBGameControllerBase.LocalPlayer.Level ? null
         : Of<HighlightAccessory>(HighlightType.Accessory).Where(highlight => highlight.Target.AccessoryMetaDataId == accessory.MetaDataId)
             .Select(highlight => (int?)highlight.Id).FirstOrDefault();
 

@@ -152,7 +152,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         if (!IsInPlayInEditMode)
             HandleFpsShortcut();
         if (UIStack.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
-            QBQualitySettings.ToggleHD();
+            PictureQuality.Toggle();
     }
 
     protected override void OnDestroy()

@@ -90,7 +90,7 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
         if (wasPlaying && QBInputWrapper.GetBooleanControlDown(PavuroControls.Respawn))
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
         if (UIStack.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
-            QBQualitySettings.ToggleHD();
+            PictureQuality.Toggle();
         if (QBGameControllerBase.EditModeUI is not null && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleLogicRendering))
             QBGameControllerBase.MainCameraManager.IsLogicRendered = !QBGameControllerBase.MainCameraManager.IsLogicRendered;
     }

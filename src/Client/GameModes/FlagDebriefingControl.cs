@@ -40,4 +40,7 @@ public sealed class FlagDebriefingControl
         IsInFlagDebriefing = false;
         OnFlagCountDownEnd?.Invoke();
     }
+
+    /// <summary>The next run begins at the start, whatever checkpoint the player has reached.</summary>
+    public static void ResetToSpawnPoint() => QBGameControllerBase.LocalPlayer.ResetCheckpoint();
 }

@@ -99,8 +99,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
             return;
         }
         baseObject.PickupItem.GreyOut();
-        // Who comes into the world hears nothing of what was taken before.
-        if (QBGameControllerBase.JoinState == QBJoinState.Playing)
+        if (IsNews)
             baseObject.AudioSource.Play();
     }
 

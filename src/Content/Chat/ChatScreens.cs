@@ -30,9 +30,14 @@ static class ChatScreens
             Notice.Card("RegisterToChat", new TouristRegisterNotification { Type = NotificationType.RegisterToChat }, Pieces.Icon("chat"),
                 new Label("Text") { Text = GuestText, TextSize = TextLook.Caption.Size, MaxWidth = 380 }),
             show => show.Post(NotificationType.RegisterToChat));
-        notices.News.Add(FriendRequest(touch),
-            show => show.Post(NotificationType.FriendRequest, (NotificationKey.Text, "<b>Max</b> & <color=#FF0000>Co"),
-                (NotificationKey.FriendId, 1)));
+        notices.News.Add(FriendRequest(touch), static show =>
+        {
+            const int Request = 1, Asker = 77;
+            var friends = QBGameControllerBase.Game.Friends;
+            friends.AddFriend(Request, Asker, QBGameControllerBase.LocalPlayer.ProfileID, FriendStatus.Pending);
+            show.Post(NotificationType.FriendRequest, (NotificationKey.Text, "<b>Max</b> & <color=#FF0000>Co"),
+                (NotificationKey.FriendId, Request));
+        });
     }
 
     /// <summary>Where there is a cursor, a click accepts.</summary>

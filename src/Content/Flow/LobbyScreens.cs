@@ -132,7 +132,7 @@ static class LobbyScreens
         screen.Add(switching);
         // Others have a key for it.
         if (touch)
-            settings.Children.Add(Wide(Buttons.Normal("Picture quality").Calls<InGameMenu>(static _ => QBQualitySettings.ToggleHD()),
+            settings.Children.Add(Wide(Buttons.Normal("Picture quality").Calls<InGameMenu>(static _ => PictureQuality.Toggle()),
                 "picture"));
         settings.Children.Add(new Row("Switches") { FlexibleWidth = 1, Spacing = Look.Medium, Children = { sound, screen } });
         return settings;

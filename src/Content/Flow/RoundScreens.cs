@@ -259,6 +259,7 @@ static class RoundScreens
         value.TextSize = 40;
         timer.Look = TextLook.Caption;
         var own = new Label("Own") { Text = "", Plain = true, Look = TextLook.Caption };
+        var info = new Label("Info") { Text = "", Plain = true, Look = TextLook.Caption };
         var score = new Row("Score") { Spacing = Look.Medium, Children = { icons, value } };
         var bands = new Row("Bands") { Anchor = Anchor.Fill, Spacing = 0, Stretch = true, Children = { Band(), Band(), Band(), Band() } };
         List<TeamScore> teams = [NamedTeam(), NamedTeam(), NamedTeam(), NamedTeam()];
@@ -279,7 +280,7 @@ static class RoundScreens
                 new DebriefingWinnerGUI
                 {
                     WinnerText = name, WinValueText = value, Score = score, TimerText = timer, Background = glow,
-                    ScoreImages = icons.Get<ScoreIcons>()!, TeamScores = teams, OwnText = own,
+                    ScoreImages = icons.Get<ScoreIcons>()!, TeamScores = teams, OwnText = own, AdditionalInfo = info,
                     Bands = [.. bands.Children.Select(static band => band.Get<ContestantBand>()!)],
                 },
             },
@@ -287,7 +288,7 @@ static class RoundScreens
             {
                 background,
                 new Panel("Standing") { Anchor = Anchor.Bottom, Look = PanelLook.Card, Height = 84,
-                    Children = { new Row("Line") { Spacing = Look.Huge, Children = { score, own, timer } } } },
+                    Children = { new Row("Line") { Spacing = Look.Huge, Children = { score, own, timer, info } } } },
             },
         };
         return (poster, picture.Get<RawImage>()!);

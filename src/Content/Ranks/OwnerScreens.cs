@@ -172,7 +172,7 @@ static class OwnerScreens
         }
         pie.Children.Add(new Column("Middle") { Anchor = Anchor.Centre, Align = Align.Centre,
             Children = { Pieces.Icon("gold", size: 56), total, new Label("What") { Text = "gold earned", Look = TextLook.Caption } } });
-        var kept = Note("");
+        var kept = new Label("Kept") { Text = "", Look = TextLook.Caption, MaxWidth = 2 * RowWidth, Align = Align.Centre };
         kept.Add(new KeptShareText { Text = kept });
         return Window("Earnings", TM.N_("Earnings"), menu, new Row("Content") { Spacing = Look.Huge, Children = { pie, rows } }, kept);
     }

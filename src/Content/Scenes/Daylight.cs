@@ -27,7 +27,7 @@ static class Daylight
         var sky = Atmosphere.Sky = Sky();
         (Atmosphere.Fog, Atmosphere.FogMode, Atmosphere.FogColor, Atmosphere.FogDensity) =
             (true, FogMode.ExponentialSquared, Horizon, haze);
-        (Atmosphere.Ambient, Atmosphere.AmbientIntensity) = ("#7088AB", 1);
+        (Atmosphere.Ambient, Atmosphere.AmbientTint) = ("#7088AB", Color.White);
         var sun = new SceneObject("Sun")
         {
             Transform = { LocalAngles = new(height, 52, 0) },

@@ -57,8 +57,9 @@ static class ShopScreens
         (turning.Anchor, turning.Position) = (Anchor.Bottom, new(0, -Look.ControlHeight - Look.Small));
         var flare = new Picture("Flare") { Anchor = Anchor.Top, Position = new(0, 130), Size = new(1.1f * ShelfWidth, 260),
             Sprite = Assets.Texture("effects/soft"), Color = Look.Accent.WithAlpha(0.3f), KeepAspect = false };
+        var nothing = new Label("Nothing") { Anchor = Anchor.Centre, Text = "You have none of these yet.", Color = Look.FaintText };
         var shelf = new Box("Shelf") { Anchor = Anchor.TopLeft, Size = new(ShelfWidth, ShelfHeight),
-            Children = { flare, slots, offer, turning } };
+            Children = { flare, slots, offer, turning, nothing } };
         var page = Page();
         var waiting = new Box("Waiting") { Anchor = Anchor.Fill, Children = { Pieces.Spinner(96) } };
         var owned = new CheckBox("OwnedOnly") { Text = "Only mine" };
@@ -96,6 +97,7 @@ static class ShopScreens
         {
             Inventory = inventory, Figure = stage, Page = page.Get<AccessoryPage>()!, Bundle = offer.Get<BundleOffer>()!, Shelf = shelf,
             Waiting = waiting, Flare = flare, PageButtons = turning, CloseButton = close, OwnedOnly = owned,
+            Nothing = nothing,
             LevelProgress = level, CellTemplate = GoodsPieces.Cell(CellWidth, CellHeight), PurchaseTemplate = Purchase(),
             QuestionTemplate = Question(),
         });

@@ -23,7 +23,8 @@ public static class Atmosphere
     /// <summary>Parts above 1 are allowed.</summary>
     public static Color Ambient { get; set; } = "#8CA3BF";
 
-    public static float AmbientIntensity { get; set; } = 1;
+    /// <summary>What lies over the ambient light, whoever sets that. Parts above 1 make it brighter.</summary>
+    public static Color AmbientTint { get; set; } = Color.White;
 
     /// <summary>What lies deeper is seen through water. None without a value.</summary>
     public static float? WaterLevel { get; set; }

@@ -12,6 +12,9 @@ public static class Studio
     /// <summary>A clear afternoon, from the upper left.</summary>
     static readonly StudioLight daylight = new("#7088AB", (Color)"#FFE6BF" * 0.72f, new(0.59f, -0.67f, 0.46f));
 
+    /// <summary>For pictures that are kept: it falls on what looks at the camera.</summary>
+    static readonly StudioLight portraitLight = daylight with { Direction = new(0.35f, -0.45f, 0.82f) };
+
     /// <summary>Draws when it is told to.</summary>
     public static Camera CreateCamera(SceneObject? stage, float fieldOfView) => SceneObject.Create("Camera", stage).Add(new Camera
     {
@@ -55,7 +58,7 @@ public static class Studio
     {
         var target = RenderTexture.Take(PictureSize, PictureSize, depthBits: 16, samples: 4);
         var eye = CreateCamera(null, PictureFieldOfView);
-        (eye.Target, eye.Sky, eye.Near) = (target, sky, MathF.Max(0.005f, Vector3.Distance(from, at) / 50));
+        (eye.Target, eye.Sky, eye.Light, eye.Near) = (target, sky, portraitLight, MathF.Max(0.005f, Vector3.Distance(from, at) / 50));
         eye.Transform.Position = from;
         eye.Transform.LookAt(at);
         var before = new List<(SceneObject Part, int Layer)>();

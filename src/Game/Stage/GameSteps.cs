@@ -100,6 +100,8 @@ static class GameSteps
             // On one of the screens that lead there he goes on as he is, unless he has just chosen something.
             if (menu.Get<SpawnRoleSwitch>() is { IsWaiting: true })
                 return false;
+            // A team with classes is joined with one of them, to which he hasn't come.
+            TeamMenu.Join(QBGameControllerBase.LocalPlayer, menu.SelectedTeam);
             menu.FindAbove<IUIStack>()?.Close(menu.Object);
         }
         screens.InLobbyState = false;

@@ -64,6 +64,13 @@ public sealed class ObjectPreviewer : Component
         PreviewSceneObject.OrNone()?.Transform.RotateAround(pivot, Vector3.UnitY,
             (rotateSpeed > 0 ? rotateSpeed : DegreesPerSecond) * Time.Delta);
 
+    public void FaceSceneObject(SceneObject other) => Transform.LookAt(other.Transform.Position);
+
+    /// <summary>Sees it from somewhere else in the world.</summary>
+    /// <param name="angles">In degrees.</param>
+    public void OverrideCameraForPreviewer(Vector3 angles, Vector3 position) =>
+        (Transform.Rotation, Transform.Position) = (Rotations.FromAngles(angles), position);
+
     protected override void OnDestroy()
     {
         eye.Target = null;

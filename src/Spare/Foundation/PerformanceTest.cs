@@ -42,3 +42,9 @@ public sealed class EnableDisableTest : Component
 
     protected override void OnDisable() => Log.Info($"{Object.Name} disabled");
 }
+
+/// <summary>For whoever lays out a tail, part by part: turns each part away from the middle of the world, where the tail begins.</summary>
+public sealed class TailDebug : Component
+{
+    protected override void OnEnable() => Transform.Rotation = Rotations.FromTo(Vector3.UnitY, Transform.Position);
+}

@@ -39,6 +39,12 @@ public sealed class BubbleTest : IDisposable
         run.Until(static () => !IsWritingSeen);
         Say("<b>Hi</b> there");
         run.Until(static () => Bubbles == "Hi there");
+        var bubble = Scenes.FindFirst<ChatBubble>()!;
+        float width = bubble.Rect.Width;
+        bubble.PerformManualSize("Something longer than that");
+        run.Frames(1);
+        Assert.True(bubble.Rect.Width > width + 50);
+        Assert.Equal("Hi there", Bubbles);
         Stand(17);
         Say("Far away");
         run.Frames(20);

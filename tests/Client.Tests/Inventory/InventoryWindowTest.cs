@@ -37,9 +37,11 @@ public sealed class InventoryWindowTest : IDisposable
             new(1, 21, 0), new(0, 30, 0),
             Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
         run.Until(() => FindModel() is not null);
+        Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
         for (int i = 0; i < 2; i++)
             QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(FindModel()!.Id);
         run.Until(() => OwnSlots().Length == 2);
+        Assert.DoesNotContain("Inventory", Screens.Get<UIStack>()!.Names);
 
         // Nobody has to be pointed at what he looks at by himself.
         var pointer = Screens.Object.GetBelow<InventoryPointerController>()!;

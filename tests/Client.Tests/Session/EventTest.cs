@@ -154,6 +154,12 @@ public sealed class EventTest : IDisposable
         Assert.Equal((2, 7, true), (QBInputWrapper.MouseSensitivityModifier,
             HighlightManager.Of<HighlightAccessory>(HighlightType.Accessory).Single().Target.AccessoryMetaDataId,
             QBGameControllerBase.GoldRewardManager.IsGoldRewardGame));
+        // The gift of a level is news from the moment on in which he reaches it.
+        var gift = new AccessoryData { MetaDataId = 7, IsAvailable = true, Level = 2 };
+        QBGameControllerBase.LocalPlayer.Level = 1;
+        Assert.Null(HighlightManager.Find(gift));
+        QBGameControllerBase.LocalPlayer.Level = 2;
+        Assert.Equal(4, HighlightManager.Find(gift));
         QBInputWrapper.MouseSensitivityModifier = 1;
         Assert.NotNull(FirstTimeEventManager.State);
         Hear(QBEventCodes.GetPublishedPlanetProfileData, new() { { 245, "" } });

@@ -223,7 +223,11 @@ public sealed class BuildingTest : StageFixture
             down LeftShift
             point at UseLever
             click
+            print world
+            drag 500 260 540 270      # beside them: they stay
             up LeftShift
+            until 0.5 s
+            print world
             press J
             until grouped
             print selection
@@ -251,8 +255,10 @@ public sealed class BuildingTest : StageFixture
             """]);
         Assert.True(code == 0, output);
         Assert.Contains("selection Group", output);
+        string[] worlds = [.. Regex.Matches(output, "world (.*)").Select(match => match.Groups[1].Value)];
+        Assert.Equal(worlds[1], worlds[2]);
         int[] things = Things(output);
-        Assert.Equal([things[0], things[0] + 1, things[0] + 1], things);
+        Assert.Equal([things[0], things[0], things[0], things[0] + 1, things[0] + 1], things);
         Assert.Contains("tool EditCubes", output);
     }
 

@@ -20,8 +20,8 @@ public sealed class LobbyStateCamera : AvatarCamera
     /// <summary>Of the lower edge of the screen, just over it: where there is no panel to stand on.</summary>
     const float LowestEdge = 0.01f;
 
-    /// <summary>Metres. Somebody small is seen to be small.</summary>
-    const float LeastHeight = 2.1f;
+    /// <summary>Metres, as tall as most are without a hat. Somebody small is seen to be small.</summary>
+    internal const float LeastHeight = 2.1f;
 
     /// <summary>Metres over his feet: one looks up to him a little.</summary>
     const float EyeHeight = 0.3f;
@@ -126,7 +126,7 @@ public sealed class LobbyStateCamera : AvatarCamera
     /// <summary>Of the theme's colours, but his face is never in the dark.</summary>
     static StudioLight FindLight()
     {
-        var ambient = Atmosphere.Ambient * Atmosphere.AmbientIntensity;
+        var ambient = Atmosphere.Ambient * Atmosphere.AmbientTint;
         ambient = new(MathF.Max(ambient.R, leastAmbient.R), MathF.Max(ambient.G, leastAmbient.G), MathF.Max(ambient.B, leastAmbient.B));
         var (color, intensity) = Light.Sun is { } sun ? (sun.Color, sun.Intensity) : (warmth, 0);
         return new(ambient, Color.Lerp(color, warmth, 0.35f) * (0.55f + 0.3f * intensity), lightDirection, HasLamps: false);

@@ -74,6 +74,14 @@ public sealed class BodyAccessories : Component
 
     public bool Wears(int asset) => worn.Values.Any(thing => thing.Asset == asset);
 
+    /// <summary>In the world, also where nothing is worn.</summary>
+    /// <param name="offset">To the right of the bone, up and forward, in metres.</param>
+    public Vector3 GetSlotPosition(AccessorySlotType slot, Vector3 offset)
+    {
+        var bone = BoneOf(slot).Transform;
+        return bone.Position + Vector3.Transform(offset, bone.Rotation);
+    }
+
     /// <summary>Wears these from now on, and nothing else.</summary>
     public void Wear(IEnumerable<WornAccessory> things)
     {

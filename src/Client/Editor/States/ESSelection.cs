@@ -125,8 +125,9 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         HoverLight.Show(machine, hit, under);
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) && !Interface.IsPointerOver)
         {
-            press = new(Input.PointerPosition, hit, null);
             bool isAdding = QBInputWrapper.GetBooleanControl(PavuroControls.AddToSelection);
+            // Whoever misses the next thing keeps those that he has where they are.
+            press = isAdding && under is null ? null : new(Input.PointerPosition, hit, null);
             if (under is { } id && !selection.SelectedIDs.Contains(id))
                 selection.Select(hit, isAdding, showVisuals: true);
             else if (under is null && !isAdding)

@@ -120,13 +120,18 @@ public sealed class ESWalkMode : ESStateBase
         var team = QBGameControllerBase.LocalPlayer.Team;
         if (team != QBTeam.None && !teams.IsTeamActive(team) && teams.GetTeamList() is [var first, ..])
             QBGameControllerBase.OperationRequests.SetTeam(first);
-        if (MustChoose)
-        {
-            // The lobby leads to the choice of team and role.
-            QBGameControllerBase.GameEventManager.GameState.OnEnableLobbyState.All?.Invoke();
-            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
-            QBGameControllerBase.PlayModeUI!.InLobbyState = true;
-        }
+        HandleEnterPlayInEditMode();
+    }
+
+    /// <summary>Who can't be what he was the last time chooses anew.</summary>
+    public static void HandleEnterPlayInEditMode()
+    {
+        if (!MustChoose)
+            return;
+        // The lobby leads to the choice of team and role.
+        QBGameControllerBase.GameEventManager.GameState.OnEnableLobbyState.All?.Invoke();
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
     }
 
     /// <summary>The team or the role that he had the last time is gone.</summary>

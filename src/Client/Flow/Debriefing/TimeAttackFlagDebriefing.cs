@@ -120,7 +120,7 @@ public sealed class TimeAttackFlagDebriefing : Component
     void RunAgain()
     {
         Close();
-        QBGameControllerBase.LocalPlayer.ResetCheckpoint();
+        FlagDebriefingControl.ResetToSpawnPoint();
         run.EndFlagDebriefing();
         CountDown(Lives.WayBack);
     }

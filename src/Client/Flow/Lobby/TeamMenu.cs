@@ -33,7 +33,7 @@ public sealed class TeamMenu : LobbyFlowMenu
     }
 
     /// <summary>With all that goes with changing sides.</summary>
-    internal static void Join(QBPlayer player, QBTeam team)
+    public static void Join(QBPlayer player, QBTeam team)
     {
         var game = QBGameControllerBase.Game;
         if (game.TeamManager.TeamCount < 2 || player.Team == team || team == QBTeam.None)

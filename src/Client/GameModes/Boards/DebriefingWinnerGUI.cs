@@ -21,6 +21,9 @@ public sealed class DebriefingWinnerGUI : Component
 
     public required Text TimerText { get; set; }
 
+    /// <summary>Where there is more to say.</summary>
+    public required Text AdditionalInfo { get; set; }
+
     public required ImageAnimator Background { get; set; }
 
     public required ScoreIcons ScoreImages { get; set; }
@@ -42,6 +45,7 @@ public sealed class DebriefingWinnerGUI : Component
             result.HasWinner && !showsTeams ? result.ScoreText : "", "");
         OwnText.Value = result.HasWinner && !hasWon && !showsTeams ? TM.GetTextWithValues("You: {0}", result.OwnScoreText) : "";
         OwnText.Object.SetActive(OwnText.Value.Length > 0);
+        AdditionalInfo.Object.SetActive(false);
         Score.SetActive(result.HasWinner && result.Contestants.Count == 0);
         ScoreImages.Show(result.Counts);
         for (int i = 0; i < TeamScores.Count; i++)
@@ -58,6 +62,16 @@ public sealed class DebriefingWinnerGUI : Component
             if (isShown)
                 Bands[i].Show(result.Contestants[i], result.Counts, i);
         }
+    }
+
+    /// <summary>Beside all that is shown already.</summary>
+    /// <param name="info">Nothing leaves the line as it is.</param>
+    public void SetAdditionalInformation(string info)
+    {
+        if (info.Length == 0)
+            return;
+        AdditionalInfo.Value = info;
+        AdditionalInfo.Object.SetActive(true);
     }
 }
 

@@ -55,6 +55,15 @@ public static class WinningConditionNotificationManager
         1 + Game.QBPlayerContainer.Values.Count(other =>
             other.ActorNr != actorNumber && GameStatCounterManager.IsNewScoreBetter(other.GetGameStat(type), score, type));
 
+    /// <summary>Nobody has run against time in less.</summary>
+    /// <param name="score">In ms.</param>
+    public static bool IsFlagScoreBestInGame(int score, int actorNumber) =>
+        GetPlayerRanking(GameStatCounterType.TimeAttackFlag, actorNumber, score) == 1;
+
+    /// <summary>Empty when he isn't there any more.</summary>
+    public static string GetPlayerName(int actorNumber) =>
+        Game.QBPlayerContainer.TryGetValue(actorNumber, out var player) ? player.UserProfileData.UserName : "";
+
     /// <summary>The player, or the team that he plays for.</summary>
     public static string GetContestantName(QBPlayer player) =>
         Game.TeamManager.TeamCount > 1 ? Game.TeamManager.GetTeamName(player.Team) : player.UserProfileData.UserName;

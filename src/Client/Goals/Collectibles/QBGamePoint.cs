@@ -24,6 +24,12 @@ public sealed class QBGamePoint(WorldObjectTable data, WorldObjectMap worldObjec
         Crystal.RotateLocal.Rest(0);
         Crystal.PickupItem.GreyIn();
     }
+
+    protected override void ShowDisabled()
+    {
+        Crystal.RotateLocal.Rest(float.PositiveInfinity);
+        Crystal.PickupItem.GreyOut();
+    }
 }
 
 /// <summary>The parts of a game point.</summary>

@@ -36,6 +36,8 @@ public sealed class QBGamePointChest(WorldObjectTable data, WorldObjectMap world
 
     protected override void ShowThere() => Chest.ModelController.Close();
 
+    protected override void ShowDisabled() => Chest.ModelController.Disable();
+
     void SetSize() => Chest.VisualObject.Transform.LocalScale = new(MathF.Ceiling(Math.Min(GamePointRewardAmount, 100) / 25f) / 4);
 }
 
@@ -83,6 +85,14 @@ public sealed class GamePointChestModelController : Component
         (ClosedMesh.ActiveSelf, OpenMesh.ActiveSelf) = (true, false);
         SetAlpha(1);
         GreyOutScript.GreyIn();
+    }
+
+    /// <summary>Nothing is seen of it until it is closed again.</summary>
+    public void Disable()
+    {
+        fading?.Stop();
+        (ClosedMesh.ActiveSelf, OpenMesh.ActiveSelf) = (false, false);
+        GreyOutScript.GreyOut();
     }
 
     IEnumerator Fade(bool staysGrey)

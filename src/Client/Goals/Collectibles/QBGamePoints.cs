@@ -20,6 +20,14 @@ public abstract class QBGamePoints : QBReachable
         ComeBack();
     }
 
+    /// <summary>Nobody can take it any more in this round.</summary>
+    public void Disable()
+    {
+        isTaken = true;
+        comeback.Stop();
+        ShowDisabled();
+    }
+
     protected sealed override bool Reach(int instigator)
     {
         isTaken = true;
@@ -34,6 +42,8 @@ public abstract class QBGamePoints : QBReachable
     protected abstract void ShowTaken(bool comesBack);
 
     protected abstract void ShowThere();
+
+    protected abstract void ShowDisabled();
 
     void ComeBack()
     {

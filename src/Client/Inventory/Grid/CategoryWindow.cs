@@ -69,7 +69,8 @@ public abstract class CategoryWindow : Component
         AddItems(page, (item, slot) => window.AddObject(item, page.IndexOnPage(slot)));
     }
 
-    protected void Close() => FindAbove<IUIStack>()?.Close(window.OrNone()?.Object);
+    /// <summary>With all that was opened from it.</summary>
+    public void Close() => FindAbove<IUIStack>()?.Close(window.OrNone()?.Object);
 
     protected abstract int CountSlots(InventoryCategoryType category);
 

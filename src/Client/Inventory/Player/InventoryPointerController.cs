@@ -42,8 +42,10 @@ public sealed class InventoryPointerController : Component
         NotificationController.Show(NotificationType.OpenInventory, data);
     }
 
+    /// <summary>An open inventory would hide it, and shows another place.</summary>
     void CreateBubble(int category, int slot)
     {
+        FindAbove<IPlayerInventory>()?.Close();
         (this.category, this.slot) = (category, slot);
         Bubble.SetActive(true);
     }

@@ -74,6 +74,8 @@ public interface IPlayerInventory
 
     void UpdateContent();
 
+    void Close();
+
     /// <summary>Nobody has taken what was dragged out of its slot.</summary>
     void DragFailed();
 }

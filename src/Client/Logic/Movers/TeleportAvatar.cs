@@ -27,15 +27,18 @@ public sealed class TeleportAvatar : Component
         SessionState.Set(this);
         avatar.SetTransform(Transform.Position, avatar.WorldRotation);
         avatar.RigidBody.IsMovementLocked = true;
-        QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.OnChange += Cancel;
+        QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.OnChange += OnModeChange;
         StartRoutine(Teleport(target, arrive));
     }
+
+    /// <summary>As long as he fades out he stays here.</summary>
+    public void CancelTeleportation() => isCancelled = true;
 
     protected override void OnDestroy()
     {
         if (avatar is null)
             return;
-        QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleMode.OnChange -= Cancel;
+        QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleMode.OnChange -= OnModeChange;
         if (avatar.SceneObject == null)
             return;
         avatar.RigidBody.IsMovementLocked = false;
@@ -59,5 +62,5 @@ public sealed class TeleportAvatar : Component
 
     void Fade(float alpha) => avatar.SetTransparency(MathF.Round(alpha * Steps) / Steps);
 
-    void Cancel(SpawnRoleModeType mode) => isCancelled = true;
+    void OnModeChange(SpawnRoleModeType mode) => CancelTeleportation();
 }

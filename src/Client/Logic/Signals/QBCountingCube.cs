@@ -31,7 +31,8 @@ public sealed class QBCountingCube : QBLogicObject
         if (!InputState)
             return;
         ShowCount();
-        cubeObject.AudioSource.Play();
+        if (IsNews)
+            cubeObject.AudioSource.Play();
     }
 
     /// <summary>Flat things lie close to the grid.</summary>

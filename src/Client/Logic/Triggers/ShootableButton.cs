@@ -66,7 +66,7 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
     void UpdateLook()
     {
         bool isDown = isHit || InputSignalReceiver is PlayerInputLogic { IsFiring: true };
-        if (isDown && !wasDown)
+        if (isDown && !wasDown && IsNews)
             buttonObject.AudioSource.Play();
         wasDown = isDown;
         buttonObject.TargetCollider3D.Enabled = isPlayed && !isDown;

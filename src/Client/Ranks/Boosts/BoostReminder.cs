@@ -22,6 +22,14 @@ public sealed class BoostReminder : Component
     /// <summary>Seconds from one to the next.</summary>
     public float Interval { get; set; } = 0.7f;
 
+    /// <summary>Begins with the first again.</summary>
+    public void OnAvatarSpawn()
+    {
+        waiting.Clear();
+        foreach (var boost in boosts!.GetAllBoosts().Where(boost => boosts.IsBoostActive(boost.Type)))
+            waiting.Enqueue(boost.Type);
+    }
+
     protected override void OnCreate()
     {
         boosts = QBGameControllerBase.LocalPlayer.BoostController;
@@ -48,11 +56,7 @@ public sealed class BoostReminder : Component
     void OnModeChange(SpawnRoleModeType newMode)
     {
         if (newMode == SpawnRoleModeType.Playing && previousMode is SpawnRoleModeType.Dead or SpawnRoleModeType.Hidden)
-        {
-            waiting.Clear();
-            foreach (var boost in boosts!.GetAllBoosts().Where(boost => boosts.IsBoostActive(boost.Type)))
-                waiting.Enqueue(boost.Type);
-        }
+            OnAvatarSpawn();
         previousMode = newMode;
     }
 

@@ -122,7 +122,9 @@ public sealed class KeptShareText : Component
         if (SubscriberRewardDataManager.VatValues is not { } withheld)
             return;
         Enabled = false;
-        Text.Value = TM.GetTextWithValues("You keep {0}% of the gold that players have earned, as a member {1}%.",
+        Text.Value = TM.GetTextWithValues(
+            "You keep {0}% of the gold that players have earned, as a member {1}%. "
+                + "They spend gold that was given to them first: it brings you nothing.",
             Kept(withheld.RegularUserVat), Kept(withheld.SubscribedUserVat));
 
         static float Kept(float part) => MathF.Round((1 - part) * 100, 2);

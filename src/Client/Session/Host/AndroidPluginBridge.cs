@@ -24,4 +24,13 @@ public static class AndroidPluginBridge
     public static void RestartMainActivity()
     {
     }
+
+    /// <param name="client">Of the service that shows advertisements there.</param>
+    public static void InitializeAds(object client)
+    {
+    }
+
+    public static void JavaScriptCommand(string script)
+    {
+    }
 }

@@ -14,6 +14,9 @@ public static class FullScreenController
     [OutlivesSessions("The window stays as it is.")]
     static double? askedAt;
 
+    [OutlivesSessions("The window stays as it is.")]
+    static (int Width, int Height)? windowSize;
+
     /// <summary>Told of the new state when it holds.</summary>
     public static ref Listeners<Action<bool>> OnFullScreenChange => ref SessionState.Get<Kept>().Changed;
 
@@ -37,6 +40,9 @@ public static class FullScreenController
         }
     }
 
+    /// <summary>How large the window is to be after full screen, in pixels. Otherwise it is as large as before.</summary>
+    public static void Init(int width, int height) => windowSize = (width, height);
+
     /// <summary>Once a frame: the player's desktop can switch, too.</summary>
     public static void LateUpdate()
     {
@@ -44,6 +50,8 @@ public static class FullScreenController
             return;
         askedAt = null;
         fullScreen = Window.FullScreen;
+        if (!fullScreen && windowSize is var (width, height))
+            Window.Resize(width, height);
         Log.Info($"Switched to fullscreen {fullScreen}");
         SessionState.Get<Kept>().Changed.All?.Invoke(fullScreen);
     }

@@ -19,6 +19,10 @@ public static class AccessoryShelves
     public static bool IsForSaleOnly(AccessoryCategoryClient tab) =>
         tab is AccessoryCategoryClient.Bundles or AccessoryCategoryClient.Featured;
 
+    /// <summary>Under which tab something lies until it is bought, whatever else lists it.</summary>
+    public static AccessoryCategoryClient HomeOf(AccessoryData accessory) =>
+        accessory is { Level: > 0, IsFree: true } ? AccessoryCategoryClient.LevelUnlocks : (AccessoryCategoryClient)accessory.Category;
+
     public static List<AccessoryData> Of(AccessoryCatalogue catalogue, AccessoryCategoryClient tab, bool onlyOwned = false)
     {
         onlyOwned &= !IsForSaleOnly(tab);

@@ -55,6 +55,9 @@ public sealed class AccessoryShop : Component
     /// <summary>Shows only what the player has.</summary>
     public required Toggle OwnedOnly { get; set; }
 
+    /// <summary>Says why the shelf is empty.</summary>
+    public required SceneObject Nothing { get; set; }
+
     /// <summary>How far it is to the next level, beside what levels bring.</summary>
     public required SceneObject LevelProgress { get; set; }
 
@@ -114,7 +117,22 @@ public sealed class AccessoryShop : Component
         Refresh();
         // As high and as large as he has tried it on.
         if (accessory is { IsOwned: true } && tried is not null && Body is { } body && !body.Accessories.Wears(accessory.Id))
-            Open(QuestionTemplate).Show(accessory, body, () => PutOn(accessory, tried.Offset, tried.Scale));
+            Open(QuestionTemplate).Show(TM._(accessory.Name), [accessory], body, () => PutOn(accessory, tried.Offset, tried.Scale));
+    }
+
+    /// <summary>Whoever has bought several things at once puts them on at once, too.</summary>
+    /// <param name="name">Of all together.</param>
+    internal void AskToWear(string name, AccessoryData[] things)
+    {
+        if (Body is { } body)
+            Open(QuestionTemplate).Show(name, things, body, () => PutOnFrom(0));
+
+        // The server is asked for one after the other.
+        void PutOnFrom(int next)
+        {
+            if (next < things.Length && !IsGone)
+                PutOn(things[next], whenDone: () => PutOnFrom(next + 1));
+        }
     }
 
     /// <summary>Shows what the player has and wears now, on the same page.</summary>
@@ -143,6 +161,7 @@ public sealed class AccessoryShop : Component
         if (Bundle.Object.ActiveSelf)
             Bundle.Show(Catalogue);
         var shelf = AccessoryShelves.Of(Catalogue, selected, onlyOwned);
+        Nothing.SetActive(shelf.Count == 0);
         for (int i = page.SlotRange.First; i < Math.Min(page.SlotRange.End, shelf.Count); i++)
         {
             var cell = CellTemplate.Object.Copy();
@@ -166,7 +185,7 @@ public sealed class AccessoryShop : Component
     }
 
     /// <summary>The server decides; the player sees what holds afterwards.</summary>
-    public void PutOn(AccessoryData accessory, float offset = 0, float scale = 1)
+    public void PutOn(AccessoryData accessory, float offset = 0, float scale = 1, Action? whenDone = null)
     {
         if (Body is not { } body)
             return;
@@ -178,6 +197,7 @@ public sealed class AccessoryShop : Component
         {
             game.OnSetAvatarAccessoryResponse -= OnAnswer;
             answered();
+            whenDone?.Invoke();
         }
     }
 

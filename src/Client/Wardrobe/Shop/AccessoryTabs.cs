@@ -113,7 +113,7 @@ public sealed class AccessoryTab : TabMenuButtonBase
         int count = category == AccessoryCategoryClient.Bundles
             ? FindNewBundle() is null ? 0 : catalogue.Bundle.Items.Count
             : catalogue.Accessories.Values.Count(accessory =>
-                (int)accessory.Category == (int)category && HighlightManager.Find(accessory) is not null);
+                AccessoryShelves.HomeOf(accessory) == category && HighlightManager.Find(accessory) is not null);
         Count.Value = count.ToString(CultureInfo.InvariantCulture);
         // A bundle for which his level is too low is no news for him yet.
         Dot.SetActive(count > 0 && !Lock.Object.ActiveSelf);

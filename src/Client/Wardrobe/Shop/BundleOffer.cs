@@ -34,11 +34,16 @@ public sealed class BundleOffer : Component
         var shop = FindAbove<AccessoryShop>()!;
         if (shop.BeginPurchase().OrNone() is not { } question)
             return;
-        int number = bundle.Id;
-        question.Initialize(shop, missing, bundle.TimeLimit, new(TM._(bundle.Name), "", () => Cost, Pay)
+        // By then the shelf knows no bundle any more.
+        var (number, name, things) = (bundle.Id, TM._(bundle.Name), missing);
+        question.Initialize(shop, things, bundle.TimeLimit, new(name, "", () => Cost, Pay)
             { Discount = bundle.Discount, Level = bundle.Level });
 
         void Pay() => question.Pay(requests => requests.PurchaseAvatarAccessoryBundle(number),
-            () => shop.SelectTab((int)AccessoryCategoryClient.Hats));
+            () =>
+            {
+                shop.SelectTab((int)AccessoryCategoryClient.Hats);
+                shop.AskToWear(name, things);
+            });
     }
 }

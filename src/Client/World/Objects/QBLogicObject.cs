@@ -23,6 +23,9 @@ public abstract class QBLogicObject : QBWorldObjectClient
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => localBounds;
 
+    /// <summary>False as long as the world is opening: nobody hears what happened before he came.</summary>
+    protected static bool IsNews => QBGameControllerBase.JoinState == QBJoinState.Playing;
+
     /// <summary>Players see something of it as well, not only builders.</summary>
     protected virtual bool HasVisualsInPlaymode => true;
 

@@ -62,6 +62,9 @@ static class TierPieces
             Anchor = Anchor.Centre, Look = PanelLook.Bar with { Color = Look.Panel.WithAlpha(1) }, Padding = new(Look.Medium, Look.Small),
             Components = { group, fade }, Children = { text },
         };
+        // It often lies on a window of its own colour.
+        var face = panel.Get<Image>()!;
+        (face.EdgeColor, face.BorderWidth) = (Look.Accent, 2);
         panel.SetActive(false);
         return panel.Add(new GamePassesTextBubble { Fader = fade, Text = text });
     }

@@ -190,7 +190,7 @@ sealed unsafe class CameraPainter
         float fineness = camera.Target is { } target ? GpuTarget.Of(target, device).Fineness : 1, width = camera.PixelWidth * fineness,
             height = camera.PixelHeight * fineness;
         frame.Viewport = new(width, height, 1 / width, 1 / height);
-        frame.AmbientColor = (camera.Light?.Ambient ?? Atmosphere.Ambient * Atmosphere.AmbientIntensity).ToVector();
+        frame.AmbientColor = (camera.Light?.Ambient ?? Atmosphere.Ambient * Atmosphere.AmbientTint).ToVector();
         frame.FogColor = Atmosphere.FogColor.ToVector() with { W = Atmosphere.Fog && camera.Fog ? (int)Atmosphere.FogMode : 0 };
         frame.FogRange = new(Atmosphere.FogDensity, Atmosphere.FogStart, Atmosphere.FogEnd, camera.Greyness);
         if (camera.Sight is { } sight)

@@ -78,7 +78,9 @@ public sealed partial class QBAvatarLocal
                 Arrival.IsRunning = false;
                 movements.CrossFade(Idle, CalmSeconds);
             }
-            // In his leaps he is taller.
+            // In his leaps he is taller. Until he stands there is room for his hat.
+            if (Arrival.IsRunning)
+                Avatar.Cameras.LobbyStateCamera.AvatarHeight = LobbyStateCamera.LeastHeight + body.Accessories.HatHeight;
             if (Time.Now - measuredAt < MeasuringInterval || !movements.IsPlayingClip(Idle))
                 return;
             measuredAt = Time.Now;

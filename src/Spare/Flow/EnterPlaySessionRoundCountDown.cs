@@ -1,0 +1,24 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Spare;
+
+/// <summary>A screen that counts down to the next round. Then it closes, and who stands outside comes in.</summary>
+public sealed class EnterPlaySessionRoundCountDown : Component
+{
+    public required Text Text { get; set; }
+
+    protected override void Update()
+    {
+        var rounds = QBGameControllerBase.Game.NetworkGameStateListener;
+        Text.Value = TM.GetTextWithValues("Round starts in: {0}", rounds.CountdownInSeconds);
+        if (rounds.CurrentGameState != QBGameStateType.Round)
+            return;
+        FindAbove<IUIStack>()?.Close(Object);
+        QBGameControllerBase.PlayModeUI?.InLobbyState = false;
+        if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value.HasFlag(SpawnRoleModeType.Hidden))
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
+    }
+}

@@ -1,0 +1,40 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Spare;
+
+/// <summary>
+/// A quarter of a screen on which four teams stand side by side: how many play for one, how it fares, and the way to join it.
+/// </summary>
+public sealed class TeamMenuQuadrant : Component
+{
+    QBTeam team;
+
+    public required Text PlayerCount { get; set; }
+
+    public required Text Score { get; set; }
+
+    public required Image Header { get; set; }
+
+    public required Image Face { get; set; }
+
+    public required Image TeamIcon { get; set; }
+
+    public void Initialize(TeamData data)
+    {
+        team = data.Team;
+        (PlayerCount.Value, Score.Value) = ($"{data.PlayersCount}", $"{data.Score}");
+        Styles.SetStyle(Header, team);
+        Styles.SetStyle(Face, team);
+        Styles.TeamToSprite(TeamIcon, team);
+    }
+
+    /// <summary>The quarter was pressed.</summary>
+    public void TeamSelected()
+    {
+        TeamMenu.Join(QBGameControllerBase.LocalPlayer, team);
+        FindAbove<IUIStack>()?.Close(Object);
+    }
+}

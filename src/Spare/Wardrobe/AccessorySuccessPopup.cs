@@ -1,0 +1,26 @@
+using Pavuro.Client.UI;
+using Pavuro.Client.Wardrobe;
+
+namespace Pavuro.Spare;
+
+/// <summary>Shows one thing that the player has got, until he presses its button.</summary>
+public sealed class AccessorySuccessPopup : Component
+{
+    Action? result;
+
+    public required RawImage Preview { get; set; }
+
+    public required RarityBackground ItemBackground { get; set; }
+
+    public void Initialize(Action? result, Texture picture, AccessoryData accessory)
+    {
+        (this.result, Preview.Texture) = (result, picture);
+        ItemBackground.Show(accessory);
+    }
+
+    public void OnButtonPressed()
+    {
+        FindAbove<IUIStack>()?.Close(Object);
+        result?.Invoke();
+    }
+}
