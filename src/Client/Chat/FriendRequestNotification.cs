@@ -34,7 +34,7 @@ public sealed class FriendRequestNotification : Notification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        asker = data.Get<Friend>(NotificationKey.Subject).ProfileID;
+        asker = QBGameControllerBase.Game.Friends[data.Get<int>(NotificationKey.FriendId)]?.ProfileID ?? 0;
         Text.Value = TM.GetTextWithValues(" Accept {0} as friend!", data.Get<string>(NotificationKey.Text)).Trim();
         KeyHint.SetActive(KeyAccepts);
     }

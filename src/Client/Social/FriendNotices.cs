@@ -21,7 +21,7 @@ public static class FriendNotices
                 || QBGameControllerBase.JoinState != QBJoinState.Playing
                 || !QBGameControllerBase.Game.Get<Announced>().Add(request.ProfileID))
                 return;
-            data[NotificationKey.Subject] = request;
+            data[NotificationKey.FriendId] = request.FriendID;
             NotificationController.Show(NotificationType.FriendRequest, data);
         }
 

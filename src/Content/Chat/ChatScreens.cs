@@ -36,7 +36,7 @@ static class ChatScreens
             var friends = QBGameControllerBase.Game.Friends;
             friends.AddFriend(Request, Asker, QBGameControllerBase.LocalPlayer.ProfileID, FriendStatus.Pending);
             show.Post(NotificationType.FriendRequest, (NotificationKey.Text, "<b>Max</b> & <color=#FF0000>Co"),
-                (NotificationKey.Subject, friends[Request]!));
+                (NotificationKey.FriendId, Request));
         });
     }
 

@@ -5,7 +5,7 @@ public static class NotificationKey
 {
     public const byte Text = 1, Lifetime = 2, Image = 3, Amount = 4, Reward = 5, Statistic = 5, Killer = 6, Victim = 7, Cause = 8,
         Actor = 9, Subject = 10, Rarity = 11, Region = 12,
-        Category = 13, Slot = 14, TimeStamp = 17, ShowNow = 18, Members = 19;
+        Category = 13, Slot = 14, FriendId = 15, TimeStamp = 17, ShowNow = 18, Members = 19;
 }
 
 /// <summary>Who has killed whom: <see cref="NotificationType.Kill"/>.</summary>

@@ -156,7 +156,7 @@ public sealed class LifetimeTest : IDisposable
             QBGameControllerBase.Game.Friends.AddFriend(7, 77, QBGameControllerBase.LocalPlayer.ProfileID, FriendStatus.Pending);
             var request = new ParameterTable();
             NotificationController.ReceivedFriendsRequest(request);
-            return request.ContainsKey(NotificationKey.Subject);
+            return request.ContainsKey(NotificationKey.FriendId);
         }
     }
 
