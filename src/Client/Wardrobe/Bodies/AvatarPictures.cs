@@ -8,13 +8,21 @@ static class AvatarPictures
     /// <summary>Seconds for which what flies about them has done so.</summary>
     const float Ahead = 2;
 
+    /// <summary>Metres from edge to edge, where somebody without a hat stands.</summary>
+    const float PictureHeight = 2.9f;
+
     static readonly Vector3 studio = new(1000, 1000, 1000);
 
     /// <summary>For the choice between several.</summary>
     internal static Texture TakeHead(QBBody body) => Take(Pose(body, "Idle", 0.01f), from: new(-0.75f, 1.85f, 2.2f), at: new(0, 1.62f, 0));
 
-    /// <summary>In the middle of a step, from head to foot.</summary>
-    internal static Texture TakeWhole(QBBody body) => Take(Pose(body, "Walk", 0.16f), from: new(-1.9f, 2.1f, 3.8f), at: new(0, 1.08f, 0));
+    /// <summary>In the middle of a step, from his hat to his feet.</summary>
+    internal static Texture TakeWhole(QBBody body)
+    {
+        // Seen from farther away the higher it is.
+        float distance = 1 + body.Accessories.HatHeight / PictureHeight;
+        return Take(Pose(body, "Walk", 0.16f), from: new Vector3(-1.9f, 2.1f, 3.8f) * distance, at: new Vector3(0, 1.08f, 0) * distance);
+    }
 
     /// <summary>As it is sold: as <see cref="TakeWhole"/>, but without what it wears.</summary>
     /// <param name="callback">Gets the picture at the end of the frame, and owns it.</param>
