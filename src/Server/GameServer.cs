@@ -126,12 +126,18 @@ public sealed class GameServer : IDisposable
     /// <inheritdoc cref="SharedDatabase.Afterwards"/>
     public void Afterwards(Action action) => database.Afterwards(action);
 
-    /// <summary>What a client is started with: the argument from which it learns where, as whom and how it plays.</summary>
+    /// <summary>
+    /// What a client is started with: the argument from which it learns where, as whom and how it plays. Only who runs the server can hand
+    /// it out; whom he lets build in a world is one of its builders, until its owner sends him away.
+    /// </summary>
     /// <exception cref="ArgumentException">There is no such world.</exception>
     public string CreateSessionPackage(SessionRequest request)
     {
         var account = request.Player == null ? Profiles.Guest() : Profiles.FindOrCreate(request.Player);
-        string key = Sessions.Open(new(account, FindWorld(request, account.Value).Id, request.Mode, request.Language));
+        var world = FindWorld(request, account.Value);
+        if (request.Mode == QBGameMode.Edit && !account.Value.IsGuest && world.Value.OwnershipOf(account.Value) == PlanetOwnershipType.None)
+            world.Change(record => record.Builders.Add(account.Value.Id));
+        string key = Sessions.Open(new(account, world.Value.Id, request.Mode, request.Language));
         return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(WebAddress + "session/" + key));
     }
 
@@ -169,13 +175,13 @@ public sealed class GameServer : IDisposable
     }
 
     // Builders open a new world by naming one that there is not.
-    WorldRecord FindWorld(SessionRequest request, ProfileRecord profile)
+    SharedRecord<WorldRecord> FindWorld(SessionRequest request, ProfileRecord profile)
     {
         string name = request.World ?? SampleWorld;
         var world = int.TryParse(name, out int id) ? Worlds.Find(id) : Worlds.Find(name) ?? included.Find(name);
         if (world == null && (request.Mode != QBGameMode.Edit || profile.IsGuest || id != 0))
             throw new ArgumentException($"There is no world \"{name}\".");
-        return (world ?? Worlds.FindOrCreate(new WorldRecord { Name = name, Owner = profile.Id }, WorldFile.LoadNew())).Value;
+        return world ?? Worlds.FindOrCreate(new WorldRecord { Name = name, Owner = profile.Id }, WorldFile.LoadNew());
     }
 
     // Two servers on the same data would undo each other's work.

@@ -118,4 +118,18 @@ public class ModerationTest
         // He may still play.
         using var player = SimulatedClient.Join(server.Server, "Bob");
     }
+
+    [Fact]
+    public void A_world_of_ones_own_can_be_built_together()
+    {
+        using var server = new TestServer();
+        const string World = "castle";
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit, World);
+        using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit, World);
+        Assert.Equal((PlanetOwnershipType.Owner, PlanetOwnershipType.Editor), (ann.JoinAnswer!.Ownership, bob.JoinAnswer!.Ownership));
+        ann.Send(new OwnerOperation(OwnerOperation.RevokeEditRights, server.Server.Profiles.Find("Bob")!.Value.Id));
+        Assert.Equal(RemovalCause.NoBuilder, bob.Await<PlayerRemoved>().Cause);
+        using var again = new SimulatedClient(server.Server.CreateSessionPackage(new() { Player = "Bob", Mode = QBGameMode.Edit, World = World }));
+        Assert.Equal(RemovalCause.NoBuilder, again.Await<PlayerRemoved>().Cause);
+    }
 }

@@ -18,6 +18,9 @@ public sealed partial class WorldRecord
     /// <summary>Whether everybody with an account may build here.</summary>
     public bool OpenToBuilders { get; set; }
 
+    /// <summary>Profiles that build here with the owner.</summary>
+    public HashSet<int> Builders { get; set; } = [];
+
     /// <summary>Profiles that the owner has sent away from building.</summary>
     public HashSet<int> Barred { get; set; } = [];
 
@@ -26,6 +29,6 @@ public sealed partial class WorldRecord
     public PlanetOwnershipType OwnershipOf(ProfileRecord profile) =>
         profile.IsGuest || Barred.Contains(profile.Id) ? PlanetOwnershipType.None
         : profile.Id == Owner ? PlanetOwnershipType.Owner
-        : OpenToBuilders ? PlanetOwnershipType.Editor
+        : OpenToBuilders || Builders.Contains(profile.Id) ? PlanetOwnershipType.Editor
         : PlanetOwnershipType.None;
 }
