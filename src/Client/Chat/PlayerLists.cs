@@ -34,7 +34,10 @@ public sealed class PlayerLists : Component
     public PlayerListSelector? Selector { get; set; }
 
     /// <summary>With a <see cref="PlayerSocialPopup"/>.</summary>
-    public SceneObject? PlayerSocialPopupTemplate { get; set; }
+    public required SceneObject PlayerSocialPopupTemplate { get; set; }
+
+    /// <summary>It goes with the lists. Of those that a key holds it stays: nobody holds the key while he chooses there.</summary>
+    public bool ClosesPopup { get; set; }
 
     /// <summary>
     /// What the world is played for. The flag that ends a round tells of nobody until then, so where there is anything else, that counts.
@@ -54,8 +57,8 @@ public sealed class PlayerLists : Component
     {
         var stack = FindAbove<IUIStack>();
         stack?.Close(popup.OrNone());
-        popup = PlayerSocialPopupTemplate!.Copy();
-        stack?.Push(popup, UIPushOption.None, null, UIGroupFlags.Popup, opener: Object);
+        popup = PlayerSocialPopupTemplate.Copy();
+        stack?.Push(popup, UIPushOption.None, null, UIGroupFlags.Popup, opener: ClosesPopup ? Object : null);
         popup.Get<PlayerSocialPopup>()!.Initialize(player);
     }
 

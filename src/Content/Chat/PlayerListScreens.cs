@@ -57,7 +57,6 @@ static class PlayerListScreens
             selector.SiblingIndex = 0;
         }
         // So that there is room for who is pressed.
-        lists.Get<PlayerLists>()!.PlayerSocialPopupTemplate = Popup();
         lists.Children[0].Rect.AnchoredPosition += new Vector2(-(PopupWidth + Look.Large) / 2, 0);
         lists.Children[0].Children.Add(close);
         lists.ClosedBy(close);
@@ -68,7 +67,7 @@ static class PlayerListScreens
         return lists;
     }
 
-    /// <param name="canPress">Otherwise there is no pointer while they are seen.</param>
+    /// <param name="canPress">Otherwise there is seldom a pointer while they are seen.</param>
     internal static Box Lists(bool canPress = false)
     {
         var (top, bottom) = (new Row("First") { Spacing = Look.Normal, Align = Align.Top },
@@ -76,8 +75,8 @@ static class PlayerListScreens
         return new("PlayerLists")
         {
             Anchor = Anchor.Fill,
-            Components = { new PlayerLists { PlayerListTemplate = List(canPress), TopGrid = top, BottomGrid = bottom,
-                Heights = (12 * RowHeight, 5 * RowHeight), Aside = canPress ? 0 : 160 } },
+            Components = { new PlayerLists { PlayerListTemplate = List(canPress), PlayerSocialPopupTemplate = Popup(), TopGrid = top,
+                BottomGrid = bottom, ClosesPopup = canPress, Heights = (12 * RowHeight, 5 * RowHeight), Aside = canPress ? 0 : 160 } },
             // Below what is told of the standing.
             Children = { new Column("Lists") { Anchor = Anchor.Top, Position = new(0, -176), Spacing = Look.Normal, Align = Align.Centre,
                 Children = { top, bottom } } },
