@@ -46,6 +46,14 @@ public sealed class SettingsDialogTest : IDisposable
     }
 
     [Fact]
+    public void A_connector_covers_no_writing()
+    {
+        var sign = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBTextMsg>().First();
+        sign.PartialUpdateWOData(new() { { "text", "A writing that is longer than most" } });
+        Assert.True(sign.InputConnectorOffset.X < sign.GetLocalBounds(BoundsContext.Insert).Min.X);
+    }
+
+    [Fact]
     public void Whatever_can_be_set_up_has_a_dialog()
     {
         run.TakeErrors();
