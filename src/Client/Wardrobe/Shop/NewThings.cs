@@ -18,6 +18,7 @@ public sealed class NewThings : Component
     const float Seconds = 4;
 
     readonly List<int> unseen = [];
+    readonly List<(AccessoryData Thing, SceneObject Cell)> offered = [];
     float shown;
 
     /// <summary>Hidden while there is nothing to be shown.</summary>
@@ -37,6 +38,15 @@ public sealed class NewThings : Component
     {
         Panel.SetActive(false);
         SetToSeen();
+    }
+
+    /// <summary>Whoever comes back from the shop may have bought some of them.</summary>
+    protected override void OnEnable()
+    {
+        foreach (var (thing, cell) in offered)
+            cell.SetActive(!thing.IsOwned);
+        if (offered.TrueForAll(static offer => offer.Thing.IsOwned))
+            Close();
     }
 
     protected override void Start()
@@ -71,7 +81,9 @@ public sealed class NewThings : Component
                 || AccessoryDataManager.FindByMetaData(target.AccessoryMetaDataId) is not { IsOwned: false, IsOnSale: true } accessory)
                 continue;
             unseen.Add(id);
-            CellTemplate.Object.Copy(Row).Get<GoodsCell>()!.Show(accessory, this.FindBody(), isInBundle: false);
+            var cell = CellTemplate.Object.Copy(Row);
+            cell.Get<GoodsCell>()!.Show(accessory, this.FindBody(), isInBundle: false);
+            offered.Add((accessory, cell));
         }
     }
 
