@@ -37,6 +37,7 @@ sealed class LocalServer(ServerOptions options) : IDisposable
     /// <exception cref="ServerFailure">There is no server, and none can be started.</exception>
     public string CreateSessionPackage(SessionRequest request)
     {
+        request = request with { IsHere = true };
         lock (turn)
         {
             for (long start = Stopwatch.GetTimestamp(); ; Thread.Sleep(100))

@@ -70,7 +70,7 @@ public sealed class GameServer : IDisposable
         }
         lobby = new Lobby(this, Host, Fail);
         new FormerPorts(Host.Port, web.Port).Keep(options.DataFolder);
-        new RunningServer(WebAddress, PackageKey).Leave(options.DataFolder);
+        new RunningServer(AddressesFor(LocalAddress).Web, PackageKey).Leave(options.DataFolder);
     }
 
     /// <summary>"host:port" of the game connection.</summary>
@@ -78,6 +78,11 @@ public sealed class GameServer : IDisposable
 
     /// <summary>The base of all HTTP services, with a slash at its end.</summary>
     public string WebAddress => $"http://{PublicAddress(web.Port)}/";
+
+    // Where it is open to everybody, this machine reaches it by the shortest way.
+    IPAddress LocalAddress => options.Address.Equals(IPAddress.Any) ? IPAddress.Loopback
+        : options.Address.Equals(IPAddress.IPv6Any) ? IPAddress.IPv6Loopback
+        : options.Address;
 
     /// <summary>The clock that all clients share, in ms. It wraps around.</summary>
     public int Time => Host.ServerTimeInMilliSeconds;
@@ -138,7 +143,21 @@ public sealed class GameServer : IDisposable
         if (request.Mode == QBGameMode.Edit && !account.Value.IsGuest && world.Value.OwnershipOf(account.Value) == PlanetOwnershipType.None)
             world.Change(record => record.Builders.Add(account.Value.Id));
         string key = Sessions.Open(new(account, world.Value.Id, request.Mode, request.Language));
-        return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(WebAddress + "session/" + key));
+        return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes((request.IsHere ? AddressesFor(LocalAddress).Web : WebAddress) + "session/" + key));
+    }
+
+    /// <summary>
+    /// <see cref="GameAddress"/> and <see cref="WebAddress"/> as a client needs them. Many routers don't lead those behind them to the name
+    /// under which everybody else finds them.
+    /// </summary>
+    /// <param name="client">Where it is.</param>
+    internal (string Game, string Web) AddressesFor(IPAddress client)
+    {
+        if (client.IsIPv4MappedToIPv6)
+            client = client.MapToIPv4();
+        return IPAddress.IsLoopback(client) || client.Equals(LocalAddress)
+            ? ($"{new IPEndPoint(LocalAddress, Host.Port)}", $"http://{new IPEndPoint(LocalAddress, web.Port)}/")
+            : (GameAddress, WebAddress);
     }
 
     public void Log(string message) => options.Log(message);

@@ -33,9 +33,12 @@ int Serve()
 {
     var options = new ServerOptions { Log = Console.WriteLine };
     var request = new SessionRequest();
+    var settings = new List<string>();
     for (int i = 0; i < args.Length; i += 2)
     {
         string name = args[i], value = i + 1 < args.Length ? args[i + 1] : "";
+        if (name is not ("--data" or "--player" or "--world" or "--mode"))
+            settings.Add(name);
         switch (name)
         {
             case "--data": options.DataFolder = Text(); break;
@@ -70,7 +73,7 @@ int Serve()
         ArgumentException Wrong(string expected) => new($"{name} needs {expected}, not \"{value}\".");
     }
 
-    using var server = Start(options, request);
+    using var server = Start(options, request, settings);
     if (server == null)
         return 0;
     Console.WriteLine($"Game on {server.GameAddress}, services on {server.WebAddress}");
@@ -90,7 +93,7 @@ int Serve()
 }
 
 // Each player needs an argument of his own: a server that runs already makes one more.
-static GameServer? Start(ServerOptions options, SessionRequest request)
+static GameServer? Start(ServerOptions options, SessionRequest request, List<string> settings)
 {
     try
     {
@@ -100,7 +103,9 @@ static GameServer? Start(ServerOptions options, SessionRequest request)
     {
         if (RunningServer.CreateSessionPackage(options.DataFolder, request) is not { } package)
             throw;
-        Console.WriteLine("The server runs already. One more player starts with:");
+        Console.WriteLine(settings.Count == 0 ? "The server runs already."
+            : $"The server runs already, perhaps beside a game. It takes {string.Join(", ", settings)} only when it starts.");
+        Console.WriteLine("One more player starts with:");
         Console.WriteLine(package);
         return null;
     }

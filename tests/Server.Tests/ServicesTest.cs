@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net;
+using System.Text;
 using System.Text.Json;
 using Pavuro.Model;
 
@@ -58,6 +59,18 @@ public class ServicesTest
         server.WaitForExit();
         Directory.Delete(folder, true);
         Assert.False(isServing);
+    }
+
+    [Fact]
+    public void Its_own_machine_needs_no_way_round_by_the_name_for_others()
+    {
+        using var server = new TestServer(static options => (options.Address, options.PublicHost) = (IPAddress.Any, "pavuro.invalid"));
+        using var client = new SimulatedClient(RunningServer.CreateSessionPackage(server.Options.DataFolder, new() { IsHere = true })!);
+        client.Until(() => client.IsPlaying);
+        Assert.StartsWith("http://127.0.0.1:", client.JoinAnswer!.ApiAddress);
+
+        string forOthers = RunningServer.CreateSessionPackage(server.Options.DataFolder, new())!;
+        Assert.Contains("//pavuro.invalid:", Encoding.UTF8.GetString(Convert.FromBase64String(forOthers["pavuroPackage:".Length..])));
     }
 
     [Fact]

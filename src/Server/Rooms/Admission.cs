@@ -22,7 +22,7 @@ static class Admission
     // Registered players and guests alike.
     const int ReviveAllowed = 1 | 4;
 
-    public static JoinAnswer Of(Player player, ServerOptions options) => new()
+    public static JoinAnswer Of(Player player, ServerOptions options, string web) => new()
     {
         Actor = player.Actor,
         Ownership = player.Ownership,
@@ -41,7 +41,7 @@ static class Admission
         AdPause = AdPause,
         AdTimeoutCounts = true,
         AdTimeout = 30,
-        ApiAddress = player.Room.Server.WebAddress + "api/",
-        StreamedFilesAddress = player.Room.Server.WebAddress + "files/",
+        ApiAddress = web + "api/",
+        StreamedFilesAddress = web + "files/",
     };
 }

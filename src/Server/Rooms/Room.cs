@@ -130,7 +130,7 @@ public sealed class Room
             Team = Get<TeamArea>().Choose(session.Account),
             Refused = refused,
         };
-        var answer = Admission.Of(player, server.Options);
+        var answer = Admission.Of(player, server.Options, server.AddressesFor(connection.RemoteEndPoint.Address).Web);
         foreach (var area in areas)
             area.AddToAnswer(player, answer);
         connection.Answer<JoinGame, JoinAnswer>(0, answer);

@@ -13,6 +13,9 @@ public sealed record SessionRequest
     /// <summary>A world's number or name; the sample world when left out.</summary>
     public string? World { get; init; }
 
+    /// <summary>The game runs on the server's own machine.</summary>
+    public bool IsHere { get; init; }
+
     public QBGameMode Mode { get; init; } = QBGameMode.Play;
 
     public string Language { get; init => field = value ?? Usual; } = Usual;

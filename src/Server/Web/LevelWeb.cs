@@ -13,13 +13,14 @@ sealed class LevelWeb : IWebArea
         var levels = routes.MapGroup("/api/xp_level");
         levels.MapGet("/level/", (int profile_id) => Results.Json(Find(server, profile_id).Level));
         levels.MapGet("/xp_limits_data/", (int level) => Results.Json(Levels.LimitsOf(level), JsonText.Options));
-        levels.MapGet("/init_data/", (int profile_id) =>
+        levels.MapGet("/init_data/", (int profile_id, HttpContext context) =>
         {
+            string web = server.AddressesFor(context.Connection.RemoteIpAddress!).Web;
             var profile = Find(server, profile_id);
             return Results.Json(new
             {
                 BadgeUrlData = Enumerable.Range(0, Levels.Top + 1)
-                    .Select(level => new { Level = level, URL = $"{server.WebAddress}files/Badges/level-{level}.png",
+                    .Select(level => new { Level = level, URL = $"{web}files/Badges/level-{level}.png",
                         FriendsLimit = FriendArea.MostFriends }),
                 profile.Level,
                 XP = profile.Xp,

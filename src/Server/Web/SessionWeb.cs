@@ -1,3 +1,4 @@
+using System.Net;
 using System.Security.Cryptography;
 using System.Text;
 using Microsoft.AspNetCore.Builder;
@@ -12,7 +13,7 @@ sealed class SessionWeb : IWebArea
 {
     public void Map(IEndpointRouteBuilder routes, GameServer server)
     {
-        routes.MapGet("/session/{key}", (string key) =>
+        routes.MapGet("/session/{key}", (string key, HttpContext context) =>
         {
             if (server.Sessions.Find(key) is not { } session)
                 return Results.NotFound();
@@ -20,7 +21,7 @@ sealed class SessionWeb : IWebArea
             Membership.End(session.Account);
             // Who asks is about to come: his world opens meanwhile.
             server.Rooms.Post(session, static _ => { });
-            return Results.Json(Describe(key, session, server), JsonText.Options);
+            return Results.Json(Describe(key, session, server, context.Connection.RemoteIpAddress!), JsonText.Options);
         });
         routes.MapPost("/packages/{key}", (string key, SessionRequest request) =>
         {
@@ -47,30 +48,34 @@ sealed class SessionWeb : IWebArea
         routes.MapPost("/published", () => Results.Ok());
     }
 
-    static object Describe(string key, Session session, GameServer server) => new
+    static object Describe(string key, Session session, GameServer server, IPAddress client)
     {
-        serverIP = server.GameAddress,
-        profileID = session.Account.Value.Id,
-        planetID = session.WorldId,
-        gameMode = (int)session.Mode,
-        language = session.Language,
-        embedded = false,
-        token = session.Token,
-        pingURL = server.WebAddress + "ping/" + key,
-        disconnectURL = server.WebAddress + "leave/" + key,
-        gamePublishedURL = server.WebAddress + "published",
-        reauthURL = server.WebAddress + "session/" + key,
-        gameRewardDataURL = server.WebAddress + "reward",
-        gameRewardURL = server.WebAddress + "reward",
-        region = "local",
-        signupURL = server.Options.AddressOf(SitePage.SignUp),
-        loginURL = server.Options.AddressOf(SitePage.Login),
-        eliteUpgradeURL = server.Options.AddressOf(SitePage.Elite),
-        purchaseGoldURL = server.Options.AddressOf(SitePage.Gold),
-        playerProfileURL = server.Options.AddressOf(SitePage.Profile) is { Length: > 0 } site
-            ? site
-            : server.WebAddress + ProfileWeb.Address,
-        idleURL = server.Options.AddressOf(SitePage.Idle),
-        disconnectedURL = server.Options.AddressOf(SitePage.Disconnected),
-    };
+        var (game, web) = server.AddressesFor(client);
+        return new
+        {
+            serverIP = game,
+            profileID = session.Account.Value.Id,
+            planetID = session.WorldId,
+            gameMode = (int)session.Mode,
+            language = session.Language,
+            embedded = false,
+            token = session.Token,
+            pingURL = web + "ping/" + key,
+            disconnectURL = web + "leave/" + key,
+            gamePublishedURL = web + "published",
+            reauthURL = web + "session/" + key,
+            gameRewardDataURL = web + "reward",
+            gameRewardURL = web + "reward",
+            region = "local",
+            signupURL = server.Options.AddressOf(SitePage.SignUp),
+            loginURL = server.Options.AddressOf(SitePage.Login),
+            eliteUpgradeURL = server.Options.AddressOf(SitePage.Elite),
+            purchaseGoldURL = server.Options.AddressOf(SitePage.Gold),
+            playerProfileURL = server.Options.AddressOf(SitePage.Profile) is { Length: > 0 } site
+                ? site
+                : web + ProfileWeb.Address,
+            idleURL = server.Options.AddressOf(SitePage.Idle),
+            disconnectedURL = server.Options.AddressOf(SitePage.Disconnected),
+        };
+    }
 }
