@@ -61,6 +61,7 @@ if (script is not null)
     SkySteps.Register();
     ScreenSteps.Register();
     WanderSteps.Register();
+    FiddleSteps.Register();
     FrameWatch.Register();
 }
 if (options.Login is { } login)
