@@ -143,7 +143,8 @@ public sealed class GameServer : IDisposable
         if (request.Mode == QBGameMode.Edit && !account.Value.IsGuest && world.Value.OwnershipOf(account.Value) == PlanetOwnershipType.None)
             world.Change(record => record.Builders.Add(account.Value.Id));
         string key = Sessions.Open(new(account, world.Value.Id, request.Mode, request.Language));
-        return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes((request.IsHere ? AddressesFor(LocalAddress).Web : WebAddress) + "session/" + key));
+        string web = request.IsHere ? AddressesFor(LocalAddress).Web : WebAddress;
+        return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(web + "session/" + key));
     }
 
     /// <summary>

@@ -129,7 +129,8 @@ public class ModerationTest
         Assert.Equal((PlanetOwnershipType.Owner, PlanetOwnershipType.Editor), (ann.JoinAnswer!.Ownership, bob.JoinAnswer!.Ownership));
         ann.Send(new OwnerOperation(OwnerOperation.RevokeEditRights, server.Server.Profiles.Find("Bob")!.Value.Id));
         Assert.Equal(RemovalCause.NoBuilder, bob.Await<PlayerRemoved>().Cause);
-        using var again = new SimulatedClient(server.Server.CreateSessionPackage(new() { Player = "Bob", Mode = QBGameMode.Edit, World = World }));
+        string package = server.Server.CreateSessionPackage(new() { Player = "Bob", Mode = QBGameMode.Edit, World = World });
+        using var again = new SimulatedClient(package);
         Assert.Equal(RemovalCause.NoBuilder, again.Await<PlayerRemoved>().Cause);
     }
 }
