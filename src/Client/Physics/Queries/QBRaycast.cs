@@ -21,12 +21,13 @@ static class QBRaycast
     /// <summary>The nearest hit on each world object. The list serves again for the next question.</summary>
     internal static List<VoxelHit> QBHitAll(Ray ray, float distance, int layerMask, HashSet<int>? ignore)
     {
-        Found.Clear();
+        var found = Found;
+        found.Clear();
         var search = new All(ray, distance, ignore);
         if (ray.Direction != Vector3.Zero)
             Colliders.VisitAlong(ray, Vector3.Zero, ref distance, layerMask, ref search);
-        VoxelHits.Sort(Found);
-        return Found;
+        VoxelHits.Sort(found);
+        return found;
     }
 
     /// <summary>One world object alone: the nearest of a cube model's chunks, or its own collider.</summary>

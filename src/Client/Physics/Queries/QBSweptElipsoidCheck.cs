@@ -24,12 +24,13 @@ static class QBSweptElipsoidCheck
     internal static List<VoxelHit> QBElipsoidCastAll(Ray ray, Vector3 radius, Quaternion rotation, float distance,
         HashSet<int>? ignore, int layerMask)
     {
-        Found.Clear();
+        var found = Found;
+        found.Clear();
         var search = new All(ray, radius, rotation, distance, ignore);
         if (IsPossible(ray, radius, distance))
             Colliders.VisitAlong(ray, Extents(radius, rotation), ref distance, layerMask, ref search);
-        VoxelHits.Sort(Found);
-        return Found;
+        VoxelHits.Sort(found);
+        return found;
     }
 
     static bool IsPossible(Ray ray, Vector3 radius, float distance) =>
