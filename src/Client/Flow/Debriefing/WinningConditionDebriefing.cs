@@ -1,4 +1,5 @@
 using System.Collections;
+using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
@@ -22,6 +23,7 @@ public sealed class WinningConditionDebriefing : Component
 
     QBNetworkGame game = null!;
     RoundResult? result;
+    QBBody? hidden;
     float endedAt;
     bool isDue;
 
@@ -99,6 +101,9 @@ public sealed class WinningConditionDebriefing : Component
         Debriefing.Show(result);
         StartRoutine(CaptureCamera.Capture(result));
         yield return pTween.To(FadeTime, 0, 1, alpha => Group.Alpha = alpha);
+        // Under the poster his own legs would stand.
+        hidden = QBGameControllerBase.LocalPlayer.PlayAvatar?.Body;
+        hidden?.Visible = false;
         while (IsNews)
         {
             if (PlayWait.RoundHasEnded)
@@ -106,13 +111,21 @@ public sealed class WinningConditionDebriefing : Component
                     game.NetworkGameStateListener.CountdownInSeconds);
             yield return null;
         }
+        ShowFigure();
         yield return pTween.To(FadeTime, 1, 0, alpha => Group.Alpha = alpha);
         Clear();
+    }
+
+    void ShowFigure()
+    {
+        hidden?.Visible = true;
+        hidden = null;
     }
 
     void Clear()
     {
         StopAllRoutines();
+        ShowFigure();
         Group.Alpha = 0;
         Debriefing.Object.SetActive(false);
         CaptureCamera.Forget();
