@@ -1,5 +1,4 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Wardrobe;
