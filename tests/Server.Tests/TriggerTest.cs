@@ -36,8 +36,17 @@ public class TriggerTest
         using (var late = SimulatedClient.Join(server.Server))
             Assert.Equal(true, late.World.WorldObjects[plate].RunTimeData["triggerBoxState"]);
 
-        bob.Dispose();
+        // Whoever is far away is on it no longer.
+        bob.Stand(place + new Vector3(70, 0, 0));
+        server.Clock.Pass(1000);
         eve.Await<FiringStateChanged>(change => !change.Fires);
+        bob.Stand(place);
+        bob.Send(new EnterTriggerBox([plate, bob.Figure]));
+        bob.Ask(new UpdateGold());
+
+        int before = eve.Heard<FiringStateChanged>().Count();
+        bob.Dispose();
+        eve.Until(() => eve.Heard<FiringStateChanged>().Count() > before && !eve.Heard<FiringStateChanged>().Last().Fires);
         ann.Send(new EnterTriggerBox([plate, ann.Figure]));
         ann.Ask(new UpdateGold());
         server.StartRound();
