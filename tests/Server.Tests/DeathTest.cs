@@ -46,8 +46,12 @@ public class DeathTest
         }
     }
 
-    [Fact]
-    public void Who_has_died_has_nothing_to_shoot_with()
+    /// <summary>Each time he would be safe for a while.</summary>
+    [Theory]
+    [InlineData("dies")]
+    [InlineData("hides")]
+    [InlineData("changes sides")]
+    public void Who_has_died_or_hidden_has_nothing_to_shoot_with(string how)
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -55,12 +59,15 @@ public class DeathTest
         server.Arm(eve, AvatarItemType.CenterGun);
         for (int second = 0; second < 40; second++)
         {
-            if (second % 4 == 0)
-            {
+            if (how == "dies" && second % 4 == 0)
                 eve.Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
                     ParameterTable.From(new AvatarKilled(eve.Actor, eve.Actor, PlayerKilledByType.FallOffWorld))));
-                eve.SetMode(SpawnRoleModeType.Playing);
-            }
+            if (how == "hides" && second % 4 == 0)
+                eve.SetMode(SpawnRoleModeType.Hidden);
+            // Ann is for herself.
+            if (how == "changes sides" && second % 4 < 2)
+                eve.Send(new SetTeam(second % 4 == 0 ? ann.JoinAnswer!.Team : eve.JoinAnswer!.Team));
+            eve.SetMode(SpawnRoleModeType.Playing);
             Shoot(eve, ann, InteractionPackageType.CenterGun);
             server.Clock.Pass(1000);
         }

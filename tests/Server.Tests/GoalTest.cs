@@ -390,6 +390,10 @@ public class GoalTest
         Touch(ann, sword);
         Drop(ann);
         int copy = eve.Await<TempWorldObjectCloned>().Objects[1];
+        // It stays where it lies.
+        ann.ReportPose(here * 5, of: copy);
+        ann.Settle();
+        Assert.Equal(here, server.Ask(QBGameMode.Play, room => room.World.Find(copy)!.Position));
         Touch(bob, copy);
         // It lies at home again, whoever has the copy.
         Touch(eve, crown);

@@ -150,6 +150,27 @@ public class ItemsTest
     }
 
     [Fact]
+    public void Nobody_takes_a_thing_twice_nor_hits_himself()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithWeapons);
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        Stand(eve, place);
+        for (int i = 0; i < 5; i++)
+            eve.Send(new EnterTriggerBox([pickup, eve.Figure]));
+        Hold(eve, AvatarItemType.Bazooka);
+        eve.Settle();
+        var bazooka = Weapon.Of(AvatarItemType.Bazooka)!;
+        Assert.Equal(bazooka.Magazine * bazooka.MostHits, server.Ask(QBGameMode.Play, room =>
+            Enumerable.Range(0, 1000).Count(_ => room.Get<PickupArea>().HasShot(room.Players[0], bazooka))));
+
+        server.Arm(eve, AvatarItemType.HealRay);
+        eve.Send(new CallWorldObject(eve.Figure,
+            new ParameterTable { { 0, new InteractionData(InteractionPackageType.HealRayHit).ToByteArray() } }));
+        eve.Settle();
+        Assert.Empty(eve.Heard<WorldObjectCalled>());
+    }
+
+    [Fact]
     public void Hitting_what_feels_nothing_does_nothing_to_its_owner()
     {
         int hull = 0;

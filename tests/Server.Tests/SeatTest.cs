@@ -201,6 +201,28 @@ public class SeatTest
     }
 
     [Fact]
+    public void A_vehicle_blows_up_once_and_is_gone_then()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithVehicles);
+        using var eve = Play(server, "Eve");
+        using var ann = Play(server, "Ann");
+        Assert.Equal(Done, Attach(eve, ball));
+        // Craters at different places.
+        for (int x = 0; x < 5; x++)
+            eve.Send(new ChangeTerrain(new ExplosionEvent(RuntimeEventType.Bazooka, place + new Vector3(x, -8, 0)).Data));
+        // She would be safe in a wreck, and goes on in it.
+        foreach (bool isDead in (bool[])[true, false])
+            eve.Send(new UpdateWorldObjectRunTimeData(ball, new() { { "isDead", isDead } }));
+        eve.Settle();
+        ann.Settle();
+        Assert.Single(ann.Heard<TerrainChanged>());
+        Assert.Equal(true, ann.Heard<WorldObjectRunTimeDataUpdated>().Single(change => change.Object == ball).Data["isDead"]);
+        server.Clock.Pass(6100);
+        Assert.Equal(eve.Figure, ann.Await<WorldObjectDetachedFromVehicle>().Passenger);
+        ann.Await<WorldObjectUnregistered>(gone => gone.Object == ball);
+    }
+
+    [Fact]
     public void What_is_mounted_on_a_vehicle_is_for_who_sits_in_it()
     {
         using var server = new TestServer(options => options.SampleWorld = WithVehicles);

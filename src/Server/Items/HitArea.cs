@@ -162,6 +162,9 @@ sealed class HitArea(Room room) : Area(room)
         if (Room.Get<SeatArea>().RunsOver(shooter, target, hit))
             return;
         var weapon = Weapon.Of(hit.InteractionType) ?? throw new Refusal($"Nobody hits others so: {hit}");
+        // Rockets hurt their own shooter, too, but that his client knows by itself.
+        if (World.Find(shooter.Roles.activeSpawnRole) is { } figure && World.WithGroups(figure).Contains(target))
+            throw new Refusal("Nobody hits himself");
         if (!Room.Get<HealthArea>().CanHit(shooter, weapon))
             throw new Refusal("Hits nobody while nobody sees him, nor for long with what he had before he died");
         if (!IsArmedWith(shooter, weapon.Type))
@@ -195,9 +198,9 @@ sealed class HitArea(Room room) : Area(room)
             RuntimeEventType.FineGrainedSingleCubeRemove or RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube =>
                 pickups.IsArmed(player) || World.Terrain.IsBroken(TerrainLog.CellAt(place)) || IsNear(Tolerance),
             // Vehicles blow up, too.
-            RuntimeEventType.Bazooka when Room.Get<SeatArea>().HasVehicleAt(player, place) => true,
             var deed => ItemKinds.Weapons.Where(weapon => weapon.Breaks == deed).ToArray() is { Length: > 0 } weapons
                 ? Array.Exists(weapons, weapon => pickups.Has(player, weapon.Type) && IsNear(weapon.Range + Tolerance))
+                    || deed == RuntimeEventType.Bazooka && Room.Get<SeatArea>().BlowsUp(player, place)
                 : IsNear(LongestFall),
         };
 

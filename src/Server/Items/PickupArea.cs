@@ -22,8 +22,8 @@ sealed class PickupArea(Room room) : Area(room)
     // From a pickup to where the server knows its taker to be: he may be running.
     const float Reach = 10;
 
-    /// <summary>When each was taken.</summary>
-    readonly Dictionary<WorldObjectNode, int> taken = [];
+    /// <summary>When each was taken, and by whom.</summary>
+    readonly Dictionary<WorldObjectNode, (int Time, int Actor)> taken = [];
 
     readonly List<WorldObjectNode> due = [];
 
@@ -70,7 +70,7 @@ sealed class PickupArea(Room room) : Area(room)
 
     public override void Update()
     {
-        foreach (var (pickup, time) in taken)
+        foreach (var (pickup, (time, _)) in taken)
             if (Room.Time - time >= 1000 * (pickup.Data?.GetValueOrDefault("respawnTime") is int seconds and > 0
                 ? seconds
                 : UsualRespawnSeconds))
@@ -139,9 +139,9 @@ sealed class PickupArea(Room room) : Area(room)
                 player.Send(new PickupItemStateChanged(PickupItemState.Listening, pickup.Id, 0));
             throw new Refusal($"{pickup} is out of his reach");
         }
-        if (IsThere(pickup))
+        if (IsThereFor(player, pickup))
             Give(player, taker, ItemKinds.Of((AvatarItemType)pickup.GetSetting<int>("itemType")));
-        taken.TryAdd(pickup, Room.Time);
+        taken.TryAdd(pickup, (Room.Time, player.Actor));
         Room.ToAll(new PickupItemStateChanged(PickupItemState.Pickup, pickup.Id, player.Actor));
     }
 
@@ -222,7 +222,8 @@ sealed class PickupArea(Room room) : Area(room)
     static AvatarItemType? ItemOf(WorldObjectNode holder) =>
         holder.RunTimeData.GetValueOrDefault(CurrentItem) is DataDictionary held ? HeldItem.ReadType(held) : null;
 
-    bool IsThere(WorldObjectNode pickup) => !taken.TryGetValue(pickup, out int time) || Room.Time - time < SameMoment;
+    bool IsThereFor(Player player, WorldObjectNode pickup) =>
+        !taken.TryGetValue(pickup, out var first) || first.Actor != player.Actor && Room.Time - first.Time < SameMoment;
 
     void Offer(WorldObjectNode pickup) => Room.ToAll(new PickupItemStateChanged(PickupItemState.Listening, pickup.Id, 0));
 }

@@ -107,7 +107,9 @@ sealed class TriggerArea(Room room) : Area(room)
             return;
         if (worldObject.WorldObjectType != WorldObjectType.UseLever)
             throw new Refusal($"{worldObject} is set off otherwise");
-        if (MayUse(sender, worldObject) && IsNear(sender, Find(sender.Roles.activeSpawnRole), worldObject))
+        if (!Room.Get<HealthArea>().IsThere(sender))
+            Remind(sender, worldObject);
+        else if (MayUse(sender, worldObject) && IsNear(sender, Find(sender.Roles.activeSpawnRole), worldObject))
             Room.Get<LogicArea>().SetFiring(worldObject, wish.Activate);
     }
 

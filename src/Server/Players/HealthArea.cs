@@ -92,6 +92,8 @@ sealed class HealthArea(Room room) : Area(room)
         var body = bodies[player];
         if (!Plays(player))
         {
+            if (body.IsThere && Room.Mode == QBGameMode.Play)
+                Room.Get<PickupArea>().Empty(player);
             // Whoever lies dead can't die of what hits him there.
             (body.IsThere, body.Dying) = (false, null);
             return;

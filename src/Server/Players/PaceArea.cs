@@ -128,6 +128,8 @@ sealed class PaceArea(Room room) : Area(room)
                 NoteStart(player, report.Position);
             return true;
         }
+        if (thing.WorldObjectType != WorldObjectType.PlayModeAvatar && !SeatArea.IsVehicle(thing))
+            throw new Refusal($"{thing} stays where it lies");
         if (!ways.TryGetValue(thing, out var way))
             ways.Add(thing, way = new() { Used = Room.Time - Patience });
         if (CanBe(player, thing, way, report.Position))

@@ -35,6 +35,9 @@ sealed class SeatArea(Room room) : Area(room)
     /// <summary>Jetpacks, which fly only once.</summary>
     readonly HashSet<WorldObjectNode> usedUp = [];
 
+    /// <summary>What has made its crater.</summary>
+    readonly HashSet<WorldObjectNode> blownUp = [];
+
     /// <summary>Who has taken which vehicle from a spawner, whoever has it now.</summary>
     readonly Dictionary<WorldObjectNode, Session> takers = [];
 
@@ -48,6 +51,7 @@ sealed class SeatArea(Room room) : Area(room)
     public override void OnRemoving(WorldObjectNode worldObject)
     {
         usedUp.Remove(worldObject);
+        blownUp.Remove(worldObject);
         takers.Remove(worldObject);
         // His seat is for others from now on.
         Free(worldObject);
@@ -72,8 +76,9 @@ sealed class SeatArea(Room room) : Area(room)
             && Room.Players.FirstOrDefault(player => player.Actor == target.OwnerActorNr) is { } victim && victim != driver
             && victim.Spends("thrown over", throwing);
 
-    /// <summary>Whether something that the player drives, or has left, is at a place.</summary>
-    public bool HasVehicleAt(Player driver, Vector3 place) => VehiclesAt(driver, place).Any();
+    /// <summary>Whether something that the player drives, or has left, can have blown up at a place. Each does so once.</summary>
+    public bool BlowsUp(Player driver, Vector3 place) =>
+        VehiclesAt(driver, place).FirstOrDefault(vehicle => !blownUp.Contains(vehicle)) is { } vehicle && blownUp.Add(vehicle);
 
     /// <summary>A figure that sits somewhere gets up, whether its player wants to or not.</summary>
     public void Free(WorldObjectNode figure)
