@@ -81,6 +81,13 @@ sealed partial class ScreenHands : IHands
 
     public void Point(Vector2 pixel)
     {
+        // Caught in the window, the pointer is nowhere on the screen, and only its ways count.
+        if (Input.CursorLocked || !Input.CursorVisible)
+        {
+            owed = default;
+            Move(pixel - Input.LastPointer);
+            return;
+        }
         var place = Window.ToDesktop(pixel);
         _ = XTestFakeMotionEvent(screen, -1, (int)place.X, (int)place.Y, 0);
         Send();
