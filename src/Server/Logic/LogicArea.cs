@@ -8,6 +8,11 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class LogicArea : Area
 {
+    const int FullSecond = 1000;
+
+    // After a long pause it catches up over several turns, for others want something, too.
+    const int MostFramesOfTurn = 20;
+
     readonly LogicObjectManager logic;
     int nextFrame;
 
@@ -28,13 +33,20 @@ sealed class LogicArea : Area
         });
     }
 
-    public override void AddToSetup(Player joiner, ModeSetup setup) => setup.LogicTime = logic.TimeStamp;
+    /// <summary>Whoever comes into an empty world begins with a full second: nobody has seen the last frames of it.</summary>
+    public override void AddToSetup(Player joiner, ModeSetup setup)
+    {
+        if (!Room.Players.Any(static player => player.IsPresent))
+            while (logic.TimeStamp % FullSecond != 0)
+                logic.Update();
+        setup.LogicTime = logic.TimeStamp;
+    }
 
     public override void Update()
     {
         if (Room.Time - nextFrame < 0)
             return;
-        for (; Room.Time - nextFrame >= 0; nextFrame += LogicObjectManager.FrameMilliseconds)
+        for (int left = MostFramesOfTurn; left > 0 && Room.Time - nextFrame >= 0; left--, nextFrame += LogicObjectManager.FrameMilliseconds)
             logic.Update();
         Room.ToAll(new LogicFastForwardImmediate(logic.TimeStamp));
     }

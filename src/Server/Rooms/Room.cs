@@ -106,7 +106,7 @@ public sealed class Room
     public void Admit(HostConnection connection, Session session, BuildTarget buildTarget)
     {
         // Who has to stay out comes as far as the door, where he is told why.
-        var refused = ModerationArea.FindReason(session.Account.Value, Record, Mode);
+        var refused = ModerationArea.FindReason(session.Account.Value, Record, Mode) ?? ModerationArea.FindReason(session, server.Clock);
         if (refused == null && Mode == QBGameMode.Edit && Record.OwnershipOf(session.Account.Value) == PlanetOwnershipType.None)
             throw new Refusal("May not build here", Refusal.NotAuthorised);
         if (Mode == QBGameMode.CharacterEditor && session.Account.Value.IsGuest)
@@ -123,6 +123,7 @@ public sealed class Room
             former.Connection.Abort(DisconnectCause.ServerTimeout);
             Leave(former);
         }
+        connection.OccupiedUntil = session.OccupiedUntil;
         var player = new Player(connection, session, this, ++lastActor)
         {
             BuildTarget = buildTarget,
@@ -260,6 +261,7 @@ public sealed class Room
         }
         sender.Connection.Occupy(Stopwatch.GetElapsedTime(start).TotalMilliseconds / ShareOfTime
             + 1000.0 * bytesTold / (sender.Has(Right.Build) ? BytesOfBuilder : BytesOfPlayer));
+        sender.Session.OccupiedUntil = sender.Connection.OccupiedUntil;
     }
 
     void Do(Player sender, byte code, MessageBody parameters)
