@@ -147,6 +147,28 @@ public sealed class AvatarLifeTest : IDisposable
     }
 
     [Fact]
+    public void Who_goes_on_where_something_has_closed_stands_at_the_place_before_or_at_the_start()
+    {
+        GameSetupOptions.IsReviveEnabled = true;
+        var start = Avatar.WorldPosition;
+        Vector3 free = start + new Vector3(0, 20, 0), closed = start - new Vector3(0, 4, 0);
+        GoOn(free, closed);
+        Assert.Equal((AvatarRuntimeState.Playing, free), (Avatar.CurrentState, Avatar.WorldPosition));
+        GoOn(closed);
+        Assert.Equal((AvatarRuntimeState.Playing, start), (Avatar.CurrentState, Avatar.WorldPosition));
+        Assert.Empty(run.TakeErrors());
+
+        static void GoOn(params Vector3[] places)
+        {
+            var state = QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value;
+            foreach (var place in places)
+                state.SafeGroundedData = new(place, Quaternion.Identity, place, Quaternion.Identity);
+            Assert.Equal(places.Length, state.GetSafeGroundedPositions.Count);
+            Commands.SpawnAtSafeSpot(places.Length - 1);
+        }
+    }
+
+    [Fact]
     public void Who_gives_up_after_a_hit_was_killed_by_it_and_ghosts_cannot_die()
     {
         int suicides = 0;
