@@ -9,7 +9,7 @@ namespace Pavuro.Client.Goals;
 [Kind(WorldObjectType.CollectTheItemDropOff)]
 public sealed class CollectTheItemDropOff : QBBlueprintBase
 {
-    const int NoticeLifetime = 7, BlinkDuration = 2;
+    const int BlinkDuration = 2;
 
     readonly CollectTheItemDropOffObject parts;
     EditableCubeModelWrapper? cubes;
@@ -85,7 +85,6 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
         if (FindCarried(instigatorWoId).OrNone() is not { } item)
             return;
         SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.CollectTheItemParticles, item.Transform.Position, radius: 1);
-        NotificationController.PushNotification(TM._("A player has delivered the carried item!"), null, NoticeLifetime);
         if (item.Owner.IsLocal)
             item.ForceUnequipPickup();
     }
