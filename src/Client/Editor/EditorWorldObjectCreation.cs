@@ -1,5 +1,4 @@
 using Pavuro.Client.Cameras;
-using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;

@@ -103,6 +103,15 @@ public sealed class InventoryWindowTest : IDisposable
         Screens.Object.GetAllBelow<ConfirmationPopup>()[^1].Ok();
         Assert.Single(OwnSlots());
         run.Frames(1);
+
+        // A friend has built this, and the player only kept it.
+        CountTabs(new(own.ItemID, new(own.ItemCategoryID, own.ItemTypeID, "Tower", "", IsResellable: true, own.PriceGold, ShopItem: 0,
+            Author: 99, OriginalItem: 0, IsDeleted: false, own.Data, IsDefault: false, Slot: 0)));
+        manager = Screens.Object.GetAllBelow<PlayerInventoryItemManager>()[^1];
+        manager.TabSelected(1);
+        run.Frames(1);
+        selling = manager.Object.GetBelow<InventoryItemPreviewSell>()!;
+        Assert.Equal((false, "A friend has built this. Only he can sell it."), (selling.SellButton.Object.IsActive, selling.Obstacle.Value));
         Assert.Empty(run.TakeErrors());
     }
 

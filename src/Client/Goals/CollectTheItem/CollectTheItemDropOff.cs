@@ -1,6 +1,5 @@
 using Pavuro.Client.Items;
 using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
