@@ -83,7 +83,7 @@ static class SettingsPages
         TeamRequirementSettings = new(TM.N_("Team Requirement"), TeamChoice()),
         FlagTeamSettings = TeamRequirementSettings with
         {
-            Note = TM.N_("Near a team's start the flag has the color of that team, whoever may take it."),
+            Note = TM.N_("If one team alone may take it, it has the color of the team that starts near it."),
         },
         GameRankRequirementSettings = new(TM.N_("Game Tier Requirement"), Tier());
 
