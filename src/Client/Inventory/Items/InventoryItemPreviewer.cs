@@ -134,11 +134,11 @@ public sealed class InventoryItemPreviewer : Previewer
             line.Width = model.LocalScale.X * LineWidth;
     }
 
-    /// <summary>What only concerns builders isn't seen.</summary>
+    /// <summary>What only concerns builders isn't seen, nor is a halo, which has nothing behind it here.</summary>
     internal static void HideHelpers(SceneObject model)
     {
         foreach (var part in model.GetAllBelow<Component>(includeInactive: true))
-            if (part is TriggerBoxEvents or SelectionBox)
+            if (part is TriggerBoxEvents or SelectionBox or FacesCamera)
                 part.Get<Renderer>()?.Enabled = false;
     }
 
