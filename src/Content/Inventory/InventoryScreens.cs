@@ -204,12 +204,6 @@ static class InventoryScreens
 
     static InventoryItemPreviewSell Sell()
     {
-        var (page, parts) = SellParts();
-        return Window("Sell", parts).Add(page);
-    }
-
-    static (InventoryItemPreviewSell Page, SceneObject[] Parts) SellParts()
-    {
         const float BarWidth = 480, Enough = 1 - CommonValues.CompareThreshold;
         var (model, previewer) = LargeModel();
         var (name, description) = (new TextField("Name") { Width = 560, Placeholder = "Name", CharacterLimit = 100 },
@@ -226,54 +220,12 @@ static class InventoryScreens
             Buttons.Warning("Remove from shop").Calls<InventoryItemPreviewSell>(page => page.RemoveFromMarket()));
         var earnings = Prices.Earnings(out var price);
         var obstacle = new Label("Obstacle") { Text = "", Plain = true, Look = TextLook.Caption, MaxWidth = 560, Align = Align.Centre };
-        var page = new InventoryItemPreviewSell
+        return Window("Sell", model, name, description, earnings, comparison, obstacle, Answers(sell, remove)).Add(new InventoryItemPreviewSell
         {
             Previewer = previewer, Name = name, Description = description, SellButton = sell, SellButtonText = sell.GetBelow<Text>()!,
             RemoveButton = remove, Difference = difference,
             Comparison = comparison, Verdict = verdict, Obstacle = obstacle, Price = price,
-        };
-        return (page, [model, name, description, earnings, comparison, obstacle, Answers(sell, remove)]);
-    }
-
-    /// <summary>All about an item, under tabs.</summary>
-    internal static PlayerInventoryItemManager ItemManager()
-    {
-        var tabs = new Row("Tabs") { Spacing = Look.Small, Components = { new TabMenu { TabTemplate = Tab() } } };
-        var pages = new Column("Pages") { Spacing = Look.Normal, Align = Align.Centre };
-        return Window("Item", tabs, pages).Add(new PlayerInventoryItemManager
-        {
-            TabMenu = tabs.Get<TabMenu>()!, PageContentRoot = pages, InfoTabTemplate = Info(), ItemSellTabTemplate = Selling(),
-            ItemRemovalTemplate = Removal(),
         });
-
-        static ItemInfoTab Info()
-        {
-            var ((model, previewer), name, text) = (LargeModel(), new Label("Name") { Text = "", Look = TextLook.Title, Plain = true },
-                new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre });
-            return Page(name, model, text).Add(new ItemInfoTab { Previewer = previewer, ItemName = name, Description = text });
-        }
-
-        static InventoryItemPreviewSell Selling()
-        {
-            var (page, parts) = SellParts();
-            return Page(parts).Add(page);
-        }
-
-        static ItemInventoryDeleteTab Removal()
-        {
-            var ((model, previewer), name) = (LargeModel(), new Label("Name") { Text = "", Look = TextLook.Title, Plain = true });
-            var remove = Buttons.Warning("Remove").Calls<ItemInventoryDeleteTab>(page => page.OnRemoveFromInventory());
-            remove.Icon = Assets.Texture("icons/delete");
-            return Page(name, model, remove).Add(new ItemInventoryDeleteTab { Previewer = previewer, ItemName = name });
-        }
-
-        static Column Page(params ReadOnlySpan<SceneObject> parts)
-        {
-            var page = new Column("Page") { Spacing = Look.Normal, Align = Align.Centre };
-            foreach (var part in parts)
-                page.Children.Add(part);
-            return page;
-        }
     }
 
     static (TextureView Picture, InventoryItemPreviewer Previewer) LargeModel() => Model(480, 320);

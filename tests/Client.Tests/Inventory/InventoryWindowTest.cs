@@ -85,21 +85,22 @@ public sealed class InventoryWindowTest : IDisposable
         Assert.Equal([6, 9], OwnSlots());
 
         // All about an item.
-        Assert.Equal(1, CountTabs(Repository.GetItemsInCategory(InventoryCategoryType.Logic).First()));
+        Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
+        run.Frames(2);
         var own = Repository.GetItemsInCategory(InventoryCategoryType.CubeModels).First(item => !item.IsDefaultInvItem);
-        Assert.Equal(3, CountTabs(own));
-        var manager = Screens.Object.GetAllBelow<PlayerInventoryItemManager>()[^1];
-        manager.TabSelected(1);
+        Slot(0).Item!.Get<PlayerInventoryPreviewItem>()!.AdditionalItemSettingsPressed();
+        Assert.Null(Screens.Object.GetBelow<InventoryItemCubeModelHandler>());
+        Slot(own.SlotPosition).Item!.Get<PlayerInventoryPreviewItem>()!.AdditionalItemSettingsPressed();
+        var details = Screens.Object.GetBelow<InventoryItemCubeModelHandler>()!;
+        details.OnSellClicked();
         run.Frames(1);
-        var selling = Assert.Single(manager.Object.GetAllBelow<ManageItemPage>().OfType<InventoryItemPreviewSell>());
+        var selling = Screens.Object.GetBelow<InventoryItemPreviewSell>()!;
         Assert.Equal(own.Name, selling.Name.Value);
         selling.Description.Value = "Long and grey";
         // He learns it before he presses.
         Assert.False(selling.SellButton.Interactable);
         Assert.Equal("You can sell your models from level 5 on.", selling.Obstacle.Value);
-        manager.TabSelected(2);
-        run.Frames(1);
-        Assert.IsType<ItemInventoryDeleteTab>(Assert.Single(manager.Object.GetAllBelow<ManageItemPage>())).OnRemoveFromInventory();
+        details.OnDeleteClicked();
         Screens.Object.GetAllBelow<ConfirmationPopup>()[^1].Ok();
         Assert.Single(OwnSlots());
         run.Frames(1);
@@ -238,15 +239,6 @@ public sealed class InventoryWindowTest : IDisposable
         Assert.Empty(run.TakeErrors());
 
         string[] Open() => [.. stack.Names.SkipWhile(name => name != "Shop" && name != "Notice")];
-    }
-
-    int CountTabs(InventoryItem item)
-    {
-        var manager = InventoryScreens.ItemManager().Object.Copy().Get<PlayerInventoryItemManager>()!;
-        Screens.Get<IUIStack>()!.Push(manager.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUISubMenu);
-        manager.Initialize(item);
-        run.Frames(2);
-        return manager.Object.GetAllBelow<TabMenuButton>().Count;
     }
 
     static QBCubeModelInstance? FindModel() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>()
