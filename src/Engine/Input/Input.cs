@@ -36,7 +36,7 @@ public static class Input
     static readonly StringBuilder typed = new();
     static List<InputChange> waiting = [], changes = [];
     static Vector2 motion, wheel;
-    static bool cursorVisible = true, cursorLocked, captured, textInput;
+    static bool cursorVisible = true, cursorLocked, cursorHeld, keepsCursorHeld, captured, textInput;
     static string clipboard = "";
 
     static Input() => Loop.InputStep += BeginFrame;
@@ -45,7 +45,7 @@ public static class Input
     public static IInputHost? Host { get; set; }
 
     /// <summary>
-    /// In pixels from the lower left; goes on following the mouse while the cursor is hidden, and rests while it is locked.
+    /// In pixels from the lower left; goes on following the mouse while the cursor is hidden, and rests while it is locked or held.
     /// </summary>
     public static Vector2 PointerPosition { get; private set; }
 
@@ -90,6 +90,16 @@ public static class Input
         set => SetCursorLocked(value, notify: true);
     }
 
+    /// <summary>In this frame the mouse only turns something, however far it goes, and the cursor waits where it was.</summary>
+    public static bool CursorHeld => cursorHeld;
+
+    /// <summary>Asked in every frame in which the cursor is to be held until the next.</summary>
+    public static void HoldCursor()
+    {
+        keepsCursorHeld = true;
+        SetCursorHeld(true);
+    }
+
     public static string Clipboard
     {
         get => Host?.Clipboard ?? clipboard;
@@ -106,6 +116,20 @@ public static class Input
     {
         get => textInput;
         set => SetTextInput(value, PointerPosition);
+    }
+
+    /// <summary>The letter or sign on a key; null where there is none, or nobody knows the keyboard.</summary>
+    public static string? PrintedOn(Key key) => Host?.PrintedOn(key);
+
+    /// <summary>
+    /// What was written in this frame after a key that begins the writing: nobody has told these keys yet that they make text.
+    /// </summary>
+    public static string WrittenAfter(Key key)
+    {
+        int start = changes.FindIndex(change => change.Kind == InputChangeKind.Press && change.Key == key);
+        return start < 0 ? "" : string.Concat(changes.Skip(start + 1)
+            .Where(static change => change is { Kind: InputChangeKind.Press, Repeat: false })
+            .Select(static change => change.Key == Key.Space ? " " : PrintedOn(change.Key)?.ToLowerInvariant()));
     }
 
     /// <summary>Went down in this frame.</summary>
@@ -208,6 +232,7 @@ public static class Input
         Array.Clear(gamepad);
         (motion, wheel, PointerPosition, Typed) = (default, default, default, "");
         (cursorVisible, cursorLocked, captured, textInput, HasFocus, AnyKeyWentDown) = (true, false, false, false, true, false);
+        cursorHeld = keepsCursorHeld = false;
         foreach (var axis in axes.Values)
             axis.Reset();
     }
@@ -215,10 +240,18 @@ public static class Input
     static Axis Find(string name) =>
         axes.TryGetValue(name, out var axis) ? axis : throw new ArgumentException($"There is no axis \"{name}\".");
 
+    static void SetCursorHeld(bool isHeld)
+    {
+        if (cursorHeld == isHeld)
+            return;
+        cursorHeld = isHeld;
+        ApplyCursor();
+    }
+
     static void ApplyCursor()
     {
-        Host?.ShowCursor(cursorVisible && !cursorLocked);
-        bool capture = cursorLocked || !cursorVisible;
+        Host?.ShowCursor(cursorVisible && !cursorLocked && !cursorHeld);
+        bool capture = cursorLocked || cursorHeld || !cursorVisible;
         if (capture == captured)
             return;
         captured = capture;
@@ -250,6 +283,8 @@ public static class Input
 
     static void BeginFrame()
     {
+        SetCursorHeld(keepsCursorHeld);
+        keepsCursorHeld = false;
         (changes, waiting) = (waiting, changes);
         waiting.Clear();
         Array.Clear(presses);
@@ -295,7 +330,7 @@ public static class Input
                 break;
             case InputChangeKind.Motion:
                 motion += change.Vector;
-                if (!cursorLocked)
+                if (!cursorLocked && !cursorHeld)
                     PointerPosition = Vector2.Clamp(PointerPosition + change.Vector, default, new(Screen.Width - 1, Screen.Height - 1));
                 break;
             case InputChangeKind.Wheel:
