@@ -30,7 +30,8 @@ public sealed class PartingScreen : Component
     protected override void Start()
     {
         if (QBGameControllerBase.PartingWords is { } words)
-            (Message.Value, ReturnButton.Text, QuitButton.Text) = (words.Reason, words.Return, words.Quit);
+            (Message.Value, ReturnButton.Text, QuitButton.Text) =
+                (CloseApp.HasGuests ? $"{words.Reason}\n{words.Host}" : words.Reason, words.Return, words.Quit);
         QBGameControllerBase.PartingWords = null;
     }
 }
