@@ -107,7 +107,7 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
     bool IsWritten(Key key)
     {
         var chat = KeysOf(PavuroControls.ShowChat)[0];
-        return key is >= Key.A and <= Key.Digit0 && key != chat && Input.WentDown(key) && Input.WentDown(chat);
+        return key is >= Key.A and <= Key.Digit0 or Key.Space && key != chat && Input.WentDown(key) && Input.WentDown(chat);
     }
 
     bool Serves(Key key, PavuroControls first, PavuroControls last)

@@ -13,5 +13,5 @@ public sealed record PartingWords(string Reason)
     /// <summary>For whoever runs the server on which others are.</summary>
     public string Host { get; } = OthersPlay;
 
-    public static string OthersPlay => TM._("Somebody else is playing here with you. If you quit, the game ends there, too.");
+    public static string OthersPlay => TM._("Somebody else is playing here with you. If you quit, their game ends, too.");
 }
