@@ -2,7 +2,7 @@
 # `build PROJECT` then compiles what has changed.
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
-pavuro_missing=()
+pavuro_missing=() pavuro_libraries=
 pavuro_sdks=$(dotnet --list-sdks 2>/dev/null)
 if ! grep -q '^10\.' <<<"$pavuro_sdks"; then
     pavuro_missing+=(dotnet-sdk-10.0)
@@ -15,24 +15,37 @@ if [ "$(uname -s)" = Linux ]; then
     [[ $pavuro_libraries == *libEGL_mesa.so.0* || $pavuro_libraries == *libEGL_nvidia.so.0* ]] || pavuro_missing+=(libegl-mesa0 libgl1-mesa-dri)
 fi
 
-if [ ${#pavuro_missing[@]} -gt 0 ] && command -v apt-get >/dev/null 2>&1 && [ "$(id -u)" -eq 0 ]; then
-    echo "Installing ${pavuro_missing[*]}" >&2
-    apt-get update -q >&2
-    pavuro_refused=()
-    for pavuro_package in "${pavuro_missing[@]}"; do
-        DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends "$pavuro_package" >&2 || pavuro_refused+=("$pavuro_package")
-    done
-    pavuro_missing=("${pavuro_refused[@]}")
-fi
-if [ ${#pavuro_missing[@]} -gt 0 ]; then
-    if command -v apt-get >/dev/null 2>&1 && [ "$(id -u)" -ne 0 ]; then
-        echo "Something is missing. Install it with: sudo apt-get install ${pavuro_missing[*]}" >&2
-    else
-        echo "Something is missing: install ${pavuro_missing[*]} (or what your system calls them), then start again." >&2
+# Installs the packages where that is possible, and else says so.
+provide() {
+    local package refused=()
+    [ $# -gt 0 ] || return 0
+    if command -v apt-get >/dev/null 2>&1 && [ "$(id -u)" -eq 0 ]; then
+        echo "Installing $*" >&2
+        apt-get update -q >&2
+        for package in "$@"; do
+            DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends "$package" >&2 || refused+=("$package")
+        done
+        set -- "${refused[@]}"
+        [ $# -gt 0 ] || return 0
     fi
-    [[ " ${pavuro_missing[*]} " != *" dotnet-sdk-10.0 "* ]] || echo "Where no package has the .NET 10 SDK, its makers tell how to get it: https://dot.net" >&2
+    if command -v apt-get >/dev/null 2>&1 && [ "$(id -u)" -ne 0 ]; then
+        echo "Something is missing. Install it with: sudo apt-get install $*" >&2
+    else
+        echo "Something is missing: install $* (or what your system calls them), then start again." >&2
+    fi
+    [[ " $* " != *" dotnet-sdk-10.0 "* ]] || echo "Where no package has the .NET 10 SDK, its makers tell how to get it: https://dot.net" >&2
     return 1
-fi
+}
+provide "${pavuro_missing[@]}" || return 1
+
+# For scripts that play in a real window: a screen that nobody sees, and what presses keys there.
+provide_screen() {
+    local missing=()
+    command -v Xvfb >/dev/null 2>&1 || missing+=(xvfb)
+    [[ $pavuro_libraries == *libXtst.so.6* ]] || missing+=(libxtst6)
+    [[ $pavuro_libraries == *libXi.so.6* ]] || missing+=(libxi6)
+    provide "${missing[@]}"
+}
 
 pavuro_files() { find . \( -name .git -o -name bin -o -name obj -o -name out \) -prune -o -type f "$@" -print; }
 

@@ -39,13 +39,15 @@ if (joinsGame && options.SessionPackage is null)
 
 var script = options.Script is null ? null
     : Begin(new(options.Script, options.Out, serverOptions.DataFolder, Process.GetCurrentProcess().StartTime.ToUniversalTime()));
+if (options.InWindow)
+    StageSteps.Hands = new ScreenHands();
 GameScenes.Register(options.Touch);
 TestScenes.Register();
 Action? meanwhile = joinsGame ? GameScenes.Prepare : null;
 if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen, meanwhile) is { } missing)
     return Fail(missing);
 Window.PictureRate = options.PictureRate ?? double.PositiveInfinity;
-if (!options.OffScreen)
+if (!options.OffScreen && script is null)
     Audio.Open();
 
 Window.SetIcon(Assets.Texture("interface/logo"));

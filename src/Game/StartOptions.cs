@@ -19,6 +19,7 @@ sealed record StartOptions
                ./play watch …             any of these; changes saved in the source show at once
                ./stage SCRIPT…            plays by written scripts and saves pictures
         With ./play: --size 1280x720, --controls touch (the mouse is a finger), --server FOLDER (where accounts and worlds are kept)
+        To let Ann into the game that runs: dotnet run -c Release --project src/Server -- --player Ann --world castle --mode edit
         """;
 
     /// <summary>The world to go to; the island when left out.</summary>
@@ -27,7 +28,7 @@ sealed record StartOptions
     /// <summary>A scene to open by name instead of the game.</summary>
     public string? Scene { get; private set; }
 
-    /// <summary>A written script that plays in place of a person; the game then runs off screen.</summary>
+    /// <summary>A written script that plays in place of a person; the game then runs off screen, unless it is to play <see cref="InWindow"/>.</summary>
     public string? Script { get; private set; }
 
     /// <summary>When a script is over, others follow by standard input.</summary>
@@ -60,6 +61,9 @@ sealed record StartOptions
 
     public bool OffScreen { get; private set; }
 
+    /// <summary>The script plays in a real window, with the keyboard and the mouse of its screen.</summary>
+    public bool InWindow { get; private set; }
+
     /// <summary>Somebody wants to know what can be said here.</summary>
     public bool Help { get; private set; }
 
@@ -82,6 +86,11 @@ sealed record StartOptions
             if (name == "--offscreen")
             {
                 options.OffScreen = true;
+                continue;
+            }
+            if (name == "--window")
+            {
+                options.InWindow = true;
                 continue;
             }
             if (name == "--more")
@@ -128,7 +137,7 @@ sealed record StartOptions
                     break;
                 case "--script":
                     options.Script = value;
-                    options.OffScreen = true;
+                    options.OffScreen = !options.InWindow;
                     break;
                 case "--server":
                     options.ServerFolder = value;

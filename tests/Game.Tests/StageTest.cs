@@ -77,7 +77,8 @@ public sealed class StageTest : StageFixture
         while (!output.Contains("joined"))
             output += await process.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException(output);
         var rest = process.StandardOutput.ReadToEndAsync();
-        Process.Start("kill", [process.Id.ToString()]).WaitForExit();
+        // Every shell can do that by itself; not every machine has a program for it.
+        Process.Start("sh", ["-c", $"kill {process.Id}"]).WaitForExit();
         bool hasEnded = process.WaitForExit(TimeSpan.FromSeconds(20));
         if (!hasEnded)
             process.Kill();

@@ -37,6 +37,23 @@ public class ConnectionTest
     }
 
     [Fact]
+    public void Whoever_makes_much_work_lets_others_have_their_turn()
+    {
+        using var host = new TestHost { Work = 20 };
+        using var client = TestClient.Connected(host.Address);
+        for (int i = 0; i < 200; i++)
+            client.Peer.SendOperation(1, new() { { 0, i } });
+        client.Until(() => client.Responses.Count >= 20);
+        Assert.InRange(host.MostAtOnce, 1, 5);
+
+        // He leaves: the rest is heard at once, but not for ever.
+        int before = host.OperationCount;
+        client.Peer.Disconnect();
+        client.Until(() => host.Connections.Count == 0);
+        Assert.InRange(host.OperationCount - before, 6, 100);
+    }
+
+    [Fact]
     public void Events_stay_in_order_when_a_handler_services_the_peer()
     {
         using var host = new TestHost();

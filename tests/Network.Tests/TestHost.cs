@@ -25,7 +25,7 @@ sealed class TestHost : IDisposable
 
     public int Port => host.Port;
 
-    public ConcurrentQueue<Action<IReadOnlyList<HostConnection>>> Work { get; } = new();
+    public ConcurrentQueue<Action<IReadOnlyList<HostConnection>>> Deeds { get; } = new();
 
     public List<HostConnection> Connections { get; } = [];
 
@@ -34,13 +34,16 @@ sealed class TestHost : IDisposable
     /// <summary>How many were heard without a pause.</summary>
     public int MostAtOnce { get; private set; }
 
+    /// <summary>How many ms each keeps it busy.</summary>
+    public int Work { get; set; }
+
     /// <summary>Whether it knows everybody who comes.</summary>
     public bool IsHospitable { get; set; } = true;
 
     /// <summary>Added to each answer.</summary>
     public byte[] Weight { get; set; } = [];
 
-    public void Do(Action<IReadOnlyList<HostConnection>> work) => Work.Enqueue(work);
+    public void Do(Action<IReadOnlyList<HostConnection>> work) => Deeds.Enqueue(work);
 
     public void Dispose()
     {
@@ -64,13 +67,14 @@ sealed class TestHost : IDisposable
             Connections.RemoveAll(connection => !connection.Receive((code, parameters) =>
             {
                 OperationCount++;
+                Thread.Sleep(Work);
                 var answer = parameters.ReadTable();
                 if (Weight.Length > 0)
                     answer.Add(99, Weight);
                 connection.Answer(code, (short)-code, answer);
             }));
             MostAtOnce = Math.Max(MostAtOnce, OperationCount - before);
-            while (Work.TryDequeue(out var work))
+            while (Deeds.TryDequeue(out var work))
                 work(Connections);
             foreach (var connection in Connections)
                 connection.Flush();

@@ -6,7 +6,7 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Pavuro.Analyzers;
 
 /// <summary>
-/// The naming rules of .editorconfig, which only editors look at: the compiler's own check of them would take as long as compiling.
+/// How names begin. The compiler can check that by itself, too, but takes as long for it as for compiling.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class Names : DiagnosticAnalyzer

@@ -64,8 +64,13 @@ static partial class GameTexts
         }
     }
 
+    /// <summary>What is wrong with the translation, which is null for none; null for nothing.</summary>
+    internal static string? FindFault(string text, string? translation) => translation is null ? "isn't translated"
+        : PlacesIn(text) != PlacesIn(translation) ? "has other places for values than its translation"
+        : null;
+
     /// <summary>The numbers of the places for values, in order.</summary>
-    internal static string PlacesIn(string text) => string.Concat(Place().Matches(text).Select(place => place.Value).Order().Distinct());
+    static string PlacesIn(string text) => string.Concat(Place().Matches(text).Select(place => place.Value).Order().Distinct());
 
     internal static string Quote(string text) => $"\"{text.Replace("\\", "\\\\").Replace("\"", "\\\"").Replace("\n", "\\n")}\"";
 

@@ -13,14 +13,12 @@ foreach (string file in Directory.GetFiles(Path.Combine("assets", "languages"), 
     int missing = 0;
     foreach (var (text, place) in texts.OrderBy(text => text.Value, StringComparer.Ordinal))
     {
-        if (catalog.Find(text) is { } translation)
-        {
-            if (GameTexts.PlacesIn(text) != GameTexts.PlacesIn(translation))
-                Report($"{place}: \"{text}\" has other places for values than its translation");
+        string? translation = catalog.Find(text);
+        if (GameTexts.FindFault(text, translation) is { } fault)
+            Report($"{place}: \"{text}\" {fault}");
+        if (translation is not null)
             continue;
-        }
         missing++;
-        Report($"{place}: \"{text}\"");
         if (!catalog.Translations.ContainsKey(text))
             added.Append($"\n#: {place}\nmsgid {GameTexts.Quote(text)}\nmsgstr \"\"\n");
     }

@@ -139,7 +139,7 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
             modifiers.Add(type, (look, renewals));
             look.Activate(this);
             look.OnHealthChange(QBAvatar.Health.Value);
-            look.OnModeChange((SpawnRoleModeType)(int)QBAvatar.SpawnRoleModeTypes.Value!);
+            look.OnModeChange((SpawnRoleModeType)QBAvatar.SpawnRoleModeTypes.Get<int>());
         }
         foreach (var modifier in AvatarModifierPackageFactory.GetModifiers(type))
             modifierEffectCount[(int)modifier.AvatarModifierEffect]++;

@@ -123,7 +123,7 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
     }
 
     /// <summary>It plays, is dead, or isn't seen because its player is in the lobby.</summary>
-    public bool IsInMode(SpawnRoleModeType mask) => ((SpawnRoleModeType)(int)SpawnRoleModeTypes.Value! & mask) != 0;
+    public bool IsInMode(SpawnRoleModeType mask) => ((SpawnRoleModeType)SpawnRoleModeTypes.Get<int>() & mask) != 0;
 
     public override IRide? FindRide(Vector3 position, int serverMilliseconds, IRide? before) =>
         QBGameControllerBase.Game.Movers.FindRide(position, serverMilliseconds, before);

@@ -354,6 +354,14 @@ public static unsafe class Window
 
     static Vector2 FromPixels(Vector2 pixel) => new Vector2(pixel.X, Screen.Height - pixel.Y) / SDL_GetWindowPixelDensity(window);
 
+    /// <summary>Where a pixel, counted from the lower left, lies on the desktop, in its units from the upper left.</summary>
+    internal static Vector2 ToDesktop(Vector2 pixel)
+    {
+        int x, y;
+        SDL_GetWindowPosition(window, &x, &y);
+        return new Vector2(x, y) + FromPixels(pixel);
+    }
+
     sealed class Host : IInputHost
     {
         public string Clipboard

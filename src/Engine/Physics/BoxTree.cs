@@ -5,8 +5,8 @@ using System.Runtime.Intrinsics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Numbered boxes, found by ray or by box. Every node keeps sixteen boxes side by side, so that one pass tests all of them.
-/// Boxes come, go and move at any time.
+/// Numbered boxes, found by ray or by box (a bounding volume hierarchy, BVH). Every node keeps sixteen boxes side by side, so that one
+/// pass tests all of them. Boxes come, go and move at any time.
 /// </summary>
 sealed unsafe class BoxTree
 {

@@ -31,8 +31,6 @@ public sealed class AssetBundle
 
     public string Name { get; }
 
-    public IEnumerable<string> FileNames => files.Select(file => file.Name);
-
     /// <summary>Teaches bundles another kind of asset: a function from a file's name and content, null when it is something else.</summary>
     public static void AddKind<T>(Func<string, byte[], T?> read) where T : class => readers[typeof(T)] = read;
 

@@ -57,7 +57,7 @@ static class EditorSteps
             .OrderBy(point => point.Z).ToList();
         if (seen.Count == 0)
             throw new StageException($"no \"{name}\" is in sight.");
-        Input.FeedPointer(new(seen[0].X, seen[0].Y));
+        StageSteps.Hands.Point(new(seen[0].X, seen[0].Y));
         yield return null;
     }
 

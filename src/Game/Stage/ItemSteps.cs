@@ -66,11 +66,11 @@ static class ItemSteps
     /// <summary>Holds the button for so many seconds; once, if none are given.</summary>
     static IEnumerator Fire(float seconds)
     {
-        Input.FeedKey(Key.MouseLeft, true);
+        StageSteps.Hands.Press(Key.MouseLeft, true);
         yield return null;
         for (double start = Time.Now; Time.Now - start < seconds;)
             yield return null;
-        Input.FeedKey(Key.MouseLeft, false);
+        StageSteps.Hands.Press(Key.MouseLeft, false);
         for (int i = 0; i < 2; i++)
             yield return null;
     }

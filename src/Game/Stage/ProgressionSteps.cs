@@ -16,6 +16,11 @@ static class ProgressionSteps
         // until tier 1
         foreach (var tier in Enum.GetValues<GamePassTier>())
             StageSteps.Conditions[$"tier {(int)tier}"] = () => GamePassesManager.PlayerPlanetData?.GamePassTier >= tier;
+        for (int i = 2; i <= 9; i++)
+        {
+            int level = i;
+            StageSteps.Conditions[$"level {level}"] = () => Player.XPProgressData?.Level >= level;
+        }
         StageSteps.Values["tier"] = () => $"{(int)Progress.GamePassTier} with {Progress.ProgressionGamePoints} crystals"
             + (GamePassesManager.TogglePreviewState is { IsOn: true } trying ? $", tries {(int)trying.PreviewTier}" : "");
         StageSteps.Values["gold"] = () => $"{Player.UserProfileData.Gold}";

@@ -175,6 +175,6 @@ sealed class Runner(QBAvatarLocal avatar)
         foreach (var (key, isDown) in (ReadOnlySpan<(Key, bool)>)[(Key.W, ahead), (Key.S, back), (Key.A, left), (Key.D, right),
             (Key.Space, jump)])
             if (Input.IsHeld(key) != isDown)
-                Input.FeedKey(key, isDown);
+                StageSteps.Hands.Press(key, isDown);
     }
 }

@@ -55,7 +55,7 @@ sealed class StageClient
         return await Task.WhenAny(ready.Task, ended!) == ended ? await ended : 0;
     }
 
-    internal void Kill() => process!.Kill();
+    internal void Kill() => process?.Kill();
 
     /// <summary>There is no other script; 0 when it ends well.</summary>
     internal Task<int> End()
@@ -78,6 +78,21 @@ sealed class StageClient
             start.ArgumentList.Add(argument);
         if (playsOn)
             start.ArgumentList.Add("--more");
+        VirtualScreen? screen = null;
+        if (options.Contains(StageRunner.InWindow))
+        {
+            try
+            {
+                screen = VirtualScreen.Open();
+            }
+            catch (StageException missing)
+            {
+                complain(missing.Message);
+                return 1;
+            }
+            (start.Environment["DISPLAY"], start.Environment["SDL_VIDEO_DRIVER"]) = (screen.Name, "x11");
+        }
+        using var _ = screen;
         process = Process.Start(start)!;
         process.OutputDataReceived += (_, line) => Pass(tell, line.Data);
         process.ErrorDataReceived += (_, line) => Pass(complain, line.Data);

@@ -6,19 +6,24 @@ namespace Pavuro.Game;
 /// <param name="clients">Those that have played before, if they are to play on.</param>
 sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? clients = null)
 {
+    /// <summary>The option to play in a real window, on a screen of its own for each client.</summary>
+    internal const string InWindow = "--window";
+
     internal int Run(string[] arguments)
     {
         var (options, scripts) = (new List<string>(), new List<string>());
         for (int i = 0; i < arguments.Length; i++)
         {
-            if (arguments[i].StartsWith("--") && i + 1 < arguments.Length)
+            if (arguments[i] == InWindow)
+                options.Add(InWindow);
+            else if (arguments[i].StartsWith("--") && i + 1 < arguments.Length)
                 options.AddRange([arguments[i], arguments[++i]]);
             else
                 scripts.Add(arguments[i]);
         }
         if (scripts.Count == 0 || scripts.Contains("--help"))
         {
-            errors.WriteLine("Usage: ./stage [--out DIR] [--size WxH] [--pictures RATE] [--controls touch] [--server DIR] [--trust no] SCRIPT…");
+            errors.WriteLine("Usage: ./stage [--out DIR] [--size WxH] [--window] [--pictures RATE] [--controls touch] [--server DIR] [--trust no] SCRIPT…");
             return 2;
         }
         foreach (string script in scripts)

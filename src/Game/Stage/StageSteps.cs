@@ -54,6 +54,8 @@ static class StageSteps
 
     static (TimeSpan Time, long Frame) measuredUntil;
 
+    internal static IHands Hands { get; set; } = new InnerHands();
+
     internal static void Register(string word, Func<StageScript, List<string>, IEnumerator> step) => steps[word] = step;
 
     internal static Func<StageScript, List<string>, IEnumerator>? Find(string word) => steps.GetValueOrDefault(word);
@@ -137,9 +139,9 @@ static class StageSteps
 
     internal static IEnumerator Press(Key key)
     {
-        Input.FeedKey(key, true);
+        Hands.Press(key, true);
         yield return null;
-        Input.FeedKey(key, false);
+        Hands.Press(key, false);
         yield return null;
     }
 
@@ -148,10 +150,10 @@ static class StageSteps
         Key[] keys = [.. words.Word(1).Split('+').Select(KeyOf)];
         float seconds = words.Number(2);
         foreach (var key in keys)
-            Input.FeedKey(key, true);
+            Hands.Press(key, true);
         yield return Wait(seconds);
         foreach (var key in keys)
-            Input.FeedKey(key, false);
+            Hands.Press(key, false);
         yield return null;
     }
 
@@ -159,13 +161,13 @@ static class StageSteps
     static IEnumerator Feed(List<string> words, bool down)
     {
         foreach (string name in words.Word(1).Split('+'))
-            Input.FeedKey(KeyOf(name), down);
+            Hands.Press(KeyOf(name), down);
         yield return null;
     }
 
     static IEnumerator Point(StageScript script, List<string> words)
     {
-        Input.FeedPointer(words.Place(1));
+        Hands.Point(words.Place(1));
         yield return null;
     }
 
@@ -181,7 +183,7 @@ static class StageSteps
         var pixels = new Vector2(right, -down) / DegreesPerPixel() / Frames;
         for (int i = 0; i < Frames; i++)
         {
-            Input.FeedMotion(pixels);
+            Hands.Move(pixels);
             yield return null;
         }
     }
@@ -196,11 +198,11 @@ static class StageSteps
         for (var search = Search(); place is null && (place = FindText(words[at]) ?? FindToolTip(words[at])) is null;)
             yield return search.MoveNext() ? null : throw new StageException("nothing says that.");
         var button = right ? Key.MouseRight : Key.MouseLeft;
-        Input.FeedPointer(place.Value);
+        Hands.Point(place.Value);
         yield return null;
-        Input.FeedKey(button, true);
+        Hands.Press(button, true);
         yield return null;
-        Input.FeedKey(button, false);
+        Hands.Press(button, false);
         yield return null;
     }
 
@@ -208,27 +210,27 @@ static class StageSteps
     {
         const int Frames = 12;
         Vector2 from = words.Place(1), to = words.Place(3);
-        Input.FeedPointer(from);
+        Hands.Point(from);
         yield return null;
-        Input.FeedKey(Key.MouseLeft, true);
+        Hands.Press(Key.MouseLeft, true);
         for (int i = 0; i <= Frames; i++)
         {
-            Input.FeedPointer(Vector2.Lerp(from, to, (float)i / Frames));
+            Hands.Point(Vector2.Lerp(from, to, (float)i / Frames));
             yield return null;
         }
-        Input.FeedKey(Key.MouseLeft, false);
+        Hands.Press(Key.MouseLeft, false);
         yield return null;
     }
 
     static IEnumerator Wheel(StageScript script, List<string> words)
     {
-        Input.FeedWheel(new(0, words.Number(1)));
+        Hands.Turn(words.Number(1));
         yield return null;
     }
 
     static IEnumerator Type(StageScript script, List<string> words)
     {
-        Input.FeedText(string.Join(' ', words.Skip(1)));
+        Hands.Write(string.Join(' ', words.Skip(1)));
         yield return null;
     }
 

@@ -1,7 +1,6 @@
 using System.Text.Json;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
-using Pavuro.Engine;
 using Pavuro.Foundation;
 
 namespace Pavuro.Game;
@@ -36,7 +35,7 @@ sealed record StageTurn(string Script, string Out, string ServerFolder, DateTime
     static void Forget()
     {
         SessionState.End();
-        Input.Reset();
+        StageSteps.Hands.LetGo();
         QBNetworkGame.Detour = null;
         QBGameControllerBase.PartingWords = null;
         TogglePreviewState.FreeTryWithoutAdAvailable = true;

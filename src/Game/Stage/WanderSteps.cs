@@ -56,7 +56,7 @@ static class WanderSteps
             yield return null;
             for (var key = Key.None; key <= Key.MouseMiddle; key++)
                 if (Input.IsHeld(key))
-                    Input.FeedKey(key, false);
+                    StageSteps.Hands.Press(key, false);
             yield return null;
         }
     }
@@ -81,19 +81,19 @@ static class WanderSteps
     internal static IEnumerator Walk(Random random)
     {
         yield return StageSteps.Look(random.Next(-70, 70), 0);
-        Input.FeedKey(Key.W, true);
+        StageSteps.Hands.Press(Key.W, true);
         for (double end = Time.Real + 1 + 3 * random.NextDouble(); Time.Real < end && IsPlaying;)
         {
             bool jumps = random.Next(60) == 0;
             if (jumps != Input.IsHeld(Key.Space))
-                Input.FeedKey(Key.Space, jumps);
+                StageSteps.Hands.Press(Key.Space, jumps);
             yield return null;
         }
     }
 
     static IEnumerator Drive(Random random)
     {
-        Input.FeedKey(Key.W, true);
+        StageSteps.Hands.Press(Key.W, true);
         for (double end = Time.Real + 6; Time.Real < end && IsPlaying;)
         {
             yield return StageSteps.Look(random.Next(-40, 40), 0);
@@ -159,17 +159,17 @@ static class WanderSteps
             // Nor does he step over an edge from which no way leads back.
             if (Time.Real > sideUntil || !HasGround(side))
             {
-                Input.FeedKey(side, false);
+                StageSteps.Hands.Press(side, false);
                 Key[] sides = [.. new[] { Key.A, Key.D }.Where(HasGround)];
                 side = sides.Length > 0 ? sides[random.Next(sides.Length)] : Key.None;
-                Input.FeedKey(side, true);
+                StageSteps.Hands.Press(side, true);
                 sideUntil = Time.Real + 0.4 + random.NextDouble();
             }
             // Some weapons shoot while the button is held, others when it is let go.
             if (Time.Real > triggerUntil)
             {
                 bool shoots = !Input.IsHeld(Key.MouseLeft);
-                Input.FeedKey(Key.MouseLeft, shoots);
+                StageSteps.Hands.Press(Key.MouseLeft, shoots);
                 triggerUntil = Time.Real + (shoots ? 0.4 : 0.05);
             }
             TurnTo(Chest(opponent) - Camera.Main!.Transform.Position);
@@ -192,7 +192,7 @@ static class WanderSteps
         float fastest = 900 * Time.RealDelta;
         var (wanted, angles) = (Rotations.ToAngles(Rotations.Look(Vectors.Normalize(direction))), Camera.Main!.Transform.Angles);
         float right = Numbers.AngleBetween(angles.Y, wanted.Y), down = Numbers.AngleBetween(angles.X, wanted.X);
-        Input.FeedMotion(new Vector2(Math.Clamp(right, -fastest, fastest), -Math.Clamp(down, -fastest, fastest))
+        StageSteps.Hands.Move(new Vector2(Math.Clamp(right, -fastest, fastest), -Math.Clamp(down, -fastest, fastest))
             / StageSteps.DegreesPerPixel());
     }
 }

@@ -14,6 +14,7 @@ public class QBWorldObject
     public const string OriginalIdKey = "OriginalId";
 
     static readonly Comparer<Link> byNumber = Comparer<Link>.Create((a, b) => a.Id.CompareTo(b.Id));
+    static readonly Comparer<ObjectLink> objectsByNumber = Comparer<ObjectLink>.Create((a, b) => a.Id.CompareTo(b.Id));
 
     DataDictionary? data;
     DataDictionary? runTimeData;
@@ -270,8 +271,14 @@ public class QBWorldObject
     }
 
     /// <summary>Where the link between the same two objects stands; -1 for nowhere.</summary>
-    public int GetIndexOfObjectLink(ObjectLink link) => ObjectLinkRefs.FindIndex(
-        other => other.ObjectConnectorWOID == link.ObjectConnectorWOID && other.ObjectWOID == link.ObjectWOID);
+    public int GetIndexOfObjectLink(ObjectLink link)
+    {
+        // They mostly stand in the order of their numbers, and there may be thousands.
+        int at = ObjectLinkRefs.BinarySearch(link, objectsByNumber);
+        return at >= 0 && IsSame(ObjectLinkRefs[at]) ? at : ObjectLinkRefs.FindIndex(IsSame);
+
+        bool IsSame(ObjectLink other) => other.ObjectConnectorWOID == link.ObjectConnectorWOID && other.ObjectWOID == link.ObjectWOID;
+    }
 
     public bool ContainObjectLink(ObjectLink link) => GetIndexOfObjectLink(link) >= 0;
 

@@ -5,7 +5,7 @@ namespace Pavuro.Network;
 /// <param name="AtOnce">After a pause in which it was saved up.</param>
 public readonly record struct Rate(double PerSecond, double AtOnce);
 
-/// <summary>Lets so much through each second, and after a pause as much as has been saved up.</summary>
+/// <summary>A rate limit: lets so much through each second, and after a pause as much as has been saved up.</summary>
 public struct Allowance(Rate rate)
 {
     double left = rate.AtOnce;

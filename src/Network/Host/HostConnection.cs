@@ -26,6 +26,9 @@ public sealed class HostConnection
     // In ms: so much of what it occupies a client has saved up after a pause.
     const int Saved = 10_000;
 
+    // In ms: so long the others wait while one is heard, and while somebody who has gone is heard to the end.
+    const int LongestHearing = 50, LongestFarewell = 1000;
+
     // A stranger has nothing to say but who he is.
     const int LargestFirstMessage = 10_000;
 
@@ -41,7 +44,7 @@ public sealed class HostConnection
     Inbox inbox = new(LargestFirstMessage);
     DisconnectCause? ending;
     bool hasEnded;
-    double occupiedUntil;
+    double heardSince;
 
     // The first two belong to the connection's own threads, as does the setting of the flags.
     Allowance packages;
@@ -86,6 +89,7 @@ public sealed class HostConnection
     {
         // Looked up first: what came before the end is still heard.
         bool isLast = isGone;
+        heardSince = ServerClock.LocalMilliseconds;
         int left = received.Count;
         while (IsHeard(isLast) && (inbox.IsOpen || left-- > 0 && TryOpenNext()))
             ReadPackage(handle, isLast);
@@ -111,7 +115,10 @@ public sealed class HostConnection
     /// </summary>
     /// <param name="milliseconds">Of his time.</param>
     public void Occupy(double milliseconds) =>
-        occupiedUntil = Math.Max(occupiedUntil, ServerClock.LocalMilliseconds - Saved) + milliseconds;
+        OccupiedUntil = Math.Max(OccupiedUntil, ServerClock.LocalMilliseconds - Saved) + milliseconds;
+
+    /// <summary>By the clock of this machine, in ms. Who comes back goes on with it.</summary>
+    public double OccupiedUntil { get; set; }
 
     /// <summary>Queues a message that was written once for many.</summary>
     public void Send(ReadOnlySpan<byte> message, Delivery delivery)
@@ -148,8 +155,12 @@ public sealed class HostConnection
         hasEnded = true;
     }
 
-    bool IsHeard(bool isLast) =>
-        ending == null && (isLast || reliable.Waiting < MostUnread && occupiedUntil <= ServerClock.LocalMilliseconds);
+    bool IsHeard(bool isLast)
+    {
+        double now = ServerClock.LocalMilliseconds;
+        return ending == null && now - heardSince < (isLast ? LongestFarewell : LongestHearing)
+            && (isLast || reliable.Waiting < MostUnread && OccupiedUntil <= now);
+    }
 
     bool TryOpenNext()
     {

@@ -176,9 +176,9 @@ sealed class CubeArea(Room room) : Area(room)
         Room.ToAll(new TerrainReset());
     }
 
-    void CheckRoom(int more)
+    public void CheckRoom(int more)
     {
-        if (World.CubeCount + more > MostCubes)
+        if (more > 0 && World.CubeCount + more > MostCubes)
             throw new Refusal("The world has too many cubes");
     }
 }

@@ -5,6 +5,9 @@ namespace Pavuro.Server;
 /// <summary>The roles that a world offers: who may take them, and what they look like.</summary>
 sealed class RoleArea(Room room) : Area(room)
 {
+    // A figure and its body are ten things. What else was once put into some, players don't bring again and again.
+    const int MostThings = 100;
+
     AvatarStore Avatars => Room.Server.Get<AvatarStore>();
 
     public override void Register(OperationTable operations)
@@ -22,6 +25,8 @@ sealed class RoleArea(Room room) : Area(room)
             throw new Refusal($"{role} is for {team}");
         if (role.GetSetting<int>("RequiredRank") > (int)Room.Get<TierArea>().ProgressOf(player).GetGamePassTierWithPreview())
             throw new Refusal($"{role} takes a higher tier");
+        if (World.Tree(figure).Count > MostThings)
+            throw new Refusal($"{role} is too large for anybody to become it");
         return figure;
     }
 

@@ -25,7 +25,7 @@ sealed class PickupArea(Room room) : Area(room)
     readonly List<WorldObjectNode> due = [];
 
     /// <summary>What was given to whom, or to what he drives, and isn't in his hand yet.</summary>
-    readonly HashSet<(int Holder, AvatarItemType Item)> given = [];
+    readonly Dictionary<int, HashSet<AvatarItemType>> given = [];
 
     /// <summary>Who has laid down what, and when.</summary>
     readonly Dictionary<(int Actor, AvatarItemType Item), int> laidDown = [];
@@ -50,7 +50,7 @@ sealed class PickupArea(Room room) : Area(room)
     public override void OnRemoving(WorldObjectNode worldObject)
     {
         taken.Remove(worldObject);
-        given.RemoveWhere(thing => thing.Holder == worldObject.Id);
+        given.Remove(worldObject.Id);
     }
 
     public override void OnRoundStarting()
@@ -118,7 +118,7 @@ sealed class PickupArea(Room room) : Area(room)
     public void CheckHolds(Player player, WorldObjectNode holder, DataDictionary before, DataDictionary item)
     {
         int? type = item.GetValueOrDefault(HeldItem.Type) as int?, former = before.GetValueOrDefault(HeldItem.Type) as int?;
-        bool isGiven = type != null && given.Remove((holder.Id, (AvatarItemType)type));
+        bool isGiven = type != null && given.GetValueOrDefault(holder.Id)?.Remove((AvatarItemType)type) == true;
         if (type == former)
             return;
         if (former != null)
@@ -159,7 +159,9 @@ sealed class PickupArea(Room room) : Area(room)
                 Room.Get<HealthArea>().Heal(player);
             return;
         }
-        given.Add((taker, kind.Type));
+        if (!given.TryGetValue(taker, out var all))
+            given.Add(taker, all = []);
+        all.Add(kind.Type);
         if (kind is Weapon weapon)
             Load(player, weapon);
     }

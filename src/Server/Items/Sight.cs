@@ -26,7 +26,7 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
     /// </summary>
     const int MostCells = 50_000;
 
-    readonly List<Wall> walls = [];
+    readonly Dictionary<WorldObjectNode, Wall> walls = [];
     int? builtAt;
 
     /// <summary>Whether one can see the other, from any of the places where they may have been.</summary>
@@ -37,7 +37,7 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
         var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
         foreach (var place in shooter.Concat(target))
             (low, high) = (Vector3.Min(low, place - new Vector3(Eyes)), Vector3.Max(high, place + new Vector3(Eyes)));
-        var near = walls.FindAll(wall => wall.IsWithin(low, high));
+        var near = walls.Values.Where(wall => wall.IsWithin(low, high)).ToList();
         int left = MostCells;
         foreach (var eye in shooter)
             foreach (var place in target)
@@ -47,7 +47,7 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
     }
 
     /// <summary>Something goes from the world.</summary>
-    public void Forget(WorldObjectNode gone) => walls.RemoveAll(wall => wall.Model == gone);
+    public void Forget(WorldObjectNode gone) => walls.Remove(gone);
 
     static bool IsFree(List<Wall> walls, Vector3 shooter, Vector3 target, ref int left)
     {
@@ -82,7 +82,7 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
                 continue;
             if (world.WithGroups(model).All(part => part == model || part.WorldObjectType == WorldObjectType.Group)
                 && !world.WithGroups(model).Any(part => hidden.Contains(part.Id)))
-                walls.Add(new(model, cubes, Pose.Of(model, world),
+                walls.Add(model, new(cubes, Pose.Of(model, world),
                     model.WorldObjectType == WorldObjectType.CubeModelPrototypeTerrain ? world.Terrain : null));
         }
     }
@@ -98,9 +98,9 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
         readonly Vector3 low, high, lowest = new(float.MaxValue), highest = new(float.MinValue);
 
         /// <param name="terrain">What has happened to it during play, if it is the ground.</param>
-        public Wall(WorldObjectNode model, Prototype cubes, Pose pose, TerrainLog? terrain)
+        public Wall(Prototype cubes, Pose pose, TerrainLog? terrain)
         {
-            (Model, this.cubes, this.pose, this.terrain) = (model, cubes, pose, terrain);
+            (this.cubes, this.pose, this.terrain) = (cubes, pose, terrain);
             (low, high) = cubes.Bounds;
             for (int corner = 0; corner < 8; corner++)
             {
@@ -110,8 +110,6 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
                 (lowest, highest) = (Vector3.Min(lowest, place), Vector3.Max(highest, place));
             }
         }
-
-        public WorldObjectNode Model { get; }
 
         /// <summary>Whether anything of it is in a box.</summary>
         public bool IsWithin(Vector3 low, Vector3 high) => Vector3.Min(lowest, high) == lowest && Vector3.Max(highest, low) == highest;

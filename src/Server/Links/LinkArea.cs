@@ -28,7 +28,7 @@ sealed class LinkArea(Room room) : Area(room)
 
     public void CheckRoom(int more)
     {
-        if (World.Links.Count + World.ObjectLinks.Count + more > MostLinks)
+        if (more > 0 && World.Links.Count + World.ObjectLinks.Count + more > MostLinks)
             throw new Refusal("Too many links");
     }
 

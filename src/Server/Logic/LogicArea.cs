@@ -8,6 +8,9 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class LogicArea : Area
 {
+    // After a long pause it catches up over several turns, for others want something, too.
+    const int MostFramesOfTurn = 20;
+
     readonly LogicObjectManager logic;
     int nextFrame;
 
@@ -34,7 +37,7 @@ sealed class LogicArea : Area
     {
         if (Room.Time - nextFrame < 0)
             return;
-        for (; Room.Time - nextFrame >= 0; nextFrame += LogicObjectManager.FrameMilliseconds)
+        for (int left = MostFramesOfTurn; left > 0 && Room.Time - nextFrame >= 0; left--, nextFrame += LogicObjectManager.FrameMilliseconds)
             logic.Update();
         Room.ToAll(new LogicFastForwardImmediate(logic.TimeStamp));
     }

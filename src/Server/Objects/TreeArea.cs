@@ -10,7 +10,7 @@ sealed class TreeArea(Room room) : Area(room)
     // Clients walk down the groups by recursion.
     const int MostGroupsWithin = 50;
 
-    readonly List<int> untilNextRound = [];
+    readonly HashSet<int> untilNextRound = [];
 
     public override void Register(OperationTable operations)
     {
@@ -23,11 +23,14 @@ sealed class TreeArea(Room room) : Area(room)
 
     public override void OnRoundStarting()
     {
-        foreach (int id in untilNextRound)
-            if (World.Find(id) is { } copy)
+        foreach (int id in untilNextRound.ToArray())
+            // Who had it may have left it to the world, for good.
+            if (World.Find(id) is { } copy && World.IsTemporary(copy))
                 Room.Remove(copy);
         untilNextRound.Clear();
     }
+
+    public override void OnRemoving(WorldObjectNode worldObject) => untilNextRound.Remove(worldObject.Id);
 
     void CreateBuiltIn(Player sender, RequestBuiltInItem wish)
     {
@@ -68,6 +71,7 @@ sealed class TreeArea(Room room) : Area(room)
         var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
         var item = World.Read(new BytePacker(Room.Get<ItemArea>().FindPlaceable(sender, wish.Item, wish.IsPreview)));
         CheckRoom(item.ObjectCount);
+        Room.Get<CubeArea>().CheckRoom(item.CubeCount);
         Room.Get<LinkArea>().CheckRoom(item.Links.Count + item.ObjectLinks.Count);
         DataRules.CheckRoom(World, item.DataSize);
         if (World.WithGroups(group).Count() + item.HeightOf(item.Root) > MostGroupsWithin)
@@ -132,6 +136,8 @@ sealed class TreeArea(Room room) : Area(room)
             || World.Tree(source).Exists(part => part.Kind.IsUnique || IsPlayer(part)))
             throw new Refusal($"{source} can't be copied");
         CheckStandsAlone(source);
+        if (!wish.ToRootGroup)
+            FindGroup(source.GroupId);
         CheckRoom(World.Tree(source).Count);
         Room.Get<LinkArea>().CheckRoom(World.Tree(source).Sum(part => part.OutputLinkRefs.Count + part.ObjectLinkRefs.Count));
         DataRules.CheckRoom(World, World.DataSizeOf(source));
@@ -153,21 +159,20 @@ sealed class TreeArea(Room room) : Area(room)
             throw new Refusal("A group can't hold itself");
         if (moved.Any(worldObject => around.Count + World.HeightOf(worldObject) > MostGroupsWithin))
             throw new Refusal("Too many groups within each other");
-        foreach (var worldObject in moved)
-            World.Move(worldObject, group);
+        World.Move(moved, group);
         Room.ToAll(new WorldObjectsTransferredToGroup(group.Id, ids));
     }
 
     /// <summary>Somebody who sits in a vehicle.</summary>
     static bool IsPlayer(WorldObjectNode part) => part.Kind.KeptBy == Keeper.Player && part.OwnerActorNr > 0;
 
-    // What is put into something that goes with a player would go with it.
+    // What is put into something that goes with a player would go with it, and each who takes a role would get a copy of what is in its body.
     WorldObjectNode FindGroup(int id)
     {
         var group = Find(id);
         // Creatures are no groups, whatever their type is called.
         return (group.WorldObjectType == WorldObjectType.Group || group.Kind is { Type: WorldObjectType.Blueprint, Parts.Length: > 0 })
-            && !World.IsTemporary(group)
+            && !World.IsTemporary(group) && !World.WithGroups(group).Any(part => part.Kind.Blueprint == BlueprintType.Body)
             ? group : throw new Refusal($"{group} takes nothing in");
     }
 

@@ -340,10 +340,15 @@ sealed class PaceArea(Room room) : Area(room)
     bool MayAppear(Player player, Walker walker, Vector3 before, Vector3 place)
     {
         var around = Array.FindAll(Landmarks, mark => Vector3.Distance(mark.Place, place) < NearPlace);
-        if (around.Any(end => end.Thing.WorldObjectType == WorldObjectType.Teleporter && Landmarks.Any(other => other.Thing != end.Thing
-            && other.Thing.WorldObjectType == WorldObjectType.Teleporter && other.Thing.GroupId == end.Thing.GroupId
-            && Vector3.Distance(other.Place, before) < NearPlace && Room.Get<TriggerArea>().MayUse(player, other.Thing))))
-            return true;
+        if (Array.Exists(around, end => end.Thing.WorldObjectType == WorldObjectType.Teleporter))
+        {
+            var entrances = Landmarks.Where(mark => mark.Thing.WorldObjectType == WorldObjectType.Teleporter
+                && Vector3.Distance(mark.Place, before) < NearPlace && Room.Get<TriggerArea>().MayUse(player, mark.Thing))
+                .ToLookup(mark => mark.Thing.GroupId, mark => mark.Thing);
+            if (Array.Exists(around, end => end.Thing.WorldObjectType == WorldObjectType.Teleporter
+                && entrances[end.Thing.GroupId].Any(entrance => entrance != end.Thing)))
+                return true;
+        }
         if (!around.Any(mark => IsStart(player, mark.Thing) || walker.Checkpoints.Contains(mark.Thing.Id))
             && !walker.Steps.Any(step => Vector3.Distance(step, place) < NearPlace) || !player.Spends("appear", appearing))
             return false;
@@ -355,15 +360,17 @@ sealed class PaceArea(Room room) : Area(room)
     /// <param name="from">With <paramref name="to"/>, the ends of his way.</param>
     void NoteCheckpoints(Player player, Walker walker, Vector3 from, Vector3 to)
     {
+        bool isHealed = false;
         foreach (var (thing, there) in Landmarks)
             if (thing.WorldObjectType == WorldObjectType.CheckPoint && Vector3.Distance(there, NearestOn(from, to, there)) < NearPlace)
             {
                 walker.Checkpoints.Add(thing.Id);
                 // Each heals who comes from another.
-                if (walker.LastCheckpoint != thing.Id)
-                    Room.Get<HealthArea>().Heal(player);
+                isHealed |= walker.LastCheckpoint != thing.Id;
                 walker.LastCheckpoint = thing.Id;
             }
+        if (isHealed)
+            Room.Get<HealthArea>().Heal(player);
     }
 
     static Vector3 NearestOn(Vector3 from, Vector3 to, Vector3 place)

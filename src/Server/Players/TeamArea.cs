@@ -11,6 +11,9 @@ sealed class TeamArea(Room room) : Area(room)
     /// <summary>Who has gone, from which team, and when.</summary>
     readonly Dictionary<SharedRecord<ProfileRecord>, (QBTeam Team, int Since)> absent = [];
 
+    /// <summary>Who may just have lost the last: that is found out once, however many go together.</summary>
+    readonly HashSet<QBTeam> losing = [];
+
     public override void Register(OperationTable operations) => operations.On<SetTeam>(Right.Present, SetTeam, new(1, 10));
 
     public override void AddToAnswer(Player joiner, JoinAnswer answer) => answer.Team = joiner.Team;
@@ -44,8 +47,12 @@ sealed class TeamArea(Room room) : Area(room)
 
     public override void OnRemoving(WorldObjectNode worldObject)
     {
-        if (worldObject.StartingTeam is { } team)
-            Room.Afterwards(() => OnStartGone(team));
+        if (worldObject.StartingTeam is { } team && losing.Add(team))
+            Room.Afterwards(() =>
+            {
+                losing.Remove(team);
+                OnStartGone(team);
+            });
     }
 
     /// <summary>When it was a team's last, its players go to the first that is left. Their clients do that by themselves.</summary>

@@ -22,13 +22,13 @@ sealed class Throwers
     const float Earth = 30;
 
     /// <summary>Where there are any, and where there are things that move who stands still.</summary>
-    readonly HashSet<(int, int, int)> blocks = [], moving = [];
-    bool isEverywhere;
+    readonly Blocks blocks = new(), moving = new();
 
     public Throwers(World world)
     {
-        var springy = world.Prototypes.Values
-            .Where(model => !world.IsTemporary(model) && model.HasMaterial(Materials.Throws)).ToHashSet();
+        var springy = world.Prototypes.Values.Where(model => !world.IsTemporary(model))
+            .Select(model => (model, Rows: FindRows(model))).Where(entry => entry.Rows.Count > 0)
+            .ToDictionary(entry => entry.model, entry => entry.Rows);
         float gravity = Earth;
         foreach (var thing in world.Objects)
         {
@@ -36,8 +36,8 @@ sealed class Throwers
                 gravity = thing.GetSetting<float>("gravity");
             else if (thing.Kind.Throws)
                 Add(thing, world);
-            if (world.PrototypeOf(thing) is { } model && springy.Contains(model))
-                AddCubes(model, Pose.Of(thing, world));
+            if (!blocks.AreAll && world.PrototypeOf(thing) is { } model && springy.TryGetValue(model, out var rows))
+                AddCubes(rows, Pose.Of(thing, world));
         }
         Flight = 2 * Pace.Thrown * Pace.Thrown / gravity;
     }
@@ -49,8 +49,8 @@ sealed class Throwers
     /// <param name="distance">So far from it, in metres, and a little farther; but no more than a few blocks.</param>
     public bool AreNear(Vector3 place, float distance)
     {
-        if (isEverywhere || blocks.Count == 0)
-            return isEverywhere;
+        if (blocks.AreAll || blocks.AreNone)
+            return blocks.AreAll;
         int around = 1 + (int)MathF.Min(distance / BlockSize, MostBlocks);
         var (x, y, z) = BlockAt(place);
         for (int i = -around; i <= around; i++)
@@ -76,6 +76,8 @@ sealed class Throwers
 
     void Add(WorldObjectNode thing, World world)
     {
+        if (blocks.AreAll && moving.AreAll)
+            return;
         var place = Pose.Of(thing, world).Position;
         float reach = UsualReach + ReachOf(thing);
         IEnumerable<(int, int, int)> around;
@@ -86,14 +88,14 @@ sealed class Throwers
             around = BlocksAround(place, reach);
         else
         {
-            isEverywhere = true;
+            blocks.AreAll = true;
             return;
         }
-        blocks.UnionWith(around);
+        blocks.Add(around);
         // The others wait for somebody to take them.
         if (thing.Kind.Travel == Travel.None
             && thing.WorldObjectType is not (WorldObjectType.WorldObjectSpawnerVehicle or WorldObjectType.PickupCubeGun))
-            moving.UnionWith(around);
+            moving.Add(around);
     }
 
     static IEnumerable<(int, int, int)> BlocksAround(Vector3 place, float reach)
@@ -122,17 +124,59 @@ sealed class Throwers
         },
     };
 
-    void AddCubes(Prototype model, Pose pose)
+    /// <summary>Where a model throws: the first and the last cell of each row of such cubes.</summary>
+    static List<(IntVector First, IntVector Last)> FindRows(Prototype model)
     {
+        var rows = new List<(IntVector, IntVector)>();
         foreach (var row in new CubeRowReader(model.Rows))
             for (var face = Face.Top; face <= Face.Right; face++)
                 if (Materials.Throws(row.Cube[face]))
                 {
-                    blocks.UnionWith(BlocksBetween(PlaceOf(row.Start), PlaceOf(row.Start + new IntVector(row.Length - 1, 0, 0))));
+                    rows.Add((row.Start, row.Start + new IntVector(row.Length - 1, 0, 0)));
                     break;
                 }
+        return rows;
+    }
+
+    void AddCubes(List<(IntVector First, IntVector Last)> rows, Pose pose)
+    {
+        blocks.Add(rows.SelectMany(row => BlocksBetween(PlaceOf(row.First), PlaceOf(row.Last))));
 
         Vector3 PlaceOf(IntVector cell) =>
             pose.Position + Vector3.Transform(new Vector3(cell.X, cell.Y, cell.Z) * pose.Scale, pose.Rotation);
+    }
+
+    /// <summary>
+    /// Blocks of the world. Copies of copies and ways from one end of it to the other are built in no time: what takes too long to look at,
+    /// or is too much to remember, counts as everywhere.
+    /// </summary>
+    sealed class Blocks
+    {
+        const int MostLooks = 2_000_000, Most = 100_000;
+
+        readonly HashSet<(int, int, int)> known = [];
+        int looks;
+
+        public bool AreAll { get; set; }
+
+        public bool AreNone => known.Count == 0;
+
+        public bool Contains((int, int, int) block) => AreAll || known.Contains(block);
+
+        public void Add(IEnumerable<(int, int, int)> more)
+        {
+            if (AreAll)
+                return;
+            foreach (var block in more)
+            {
+                known.Add(block);
+                if (++looks < MostLooks && known.Count <= Most)
+                    continue;
+                AreAll = true;
+                known.Clear();
+                known.TrimExcess();
+                return;
+            }
+        }
     }
 }

@@ -123,6 +123,7 @@ public sealed class Room
             former.Connection.Abort(DisconnectCause.ServerTimeout);
             Leave(former);
         }
+        connection.OccupiedUntil = session.OccupiedUntil;
         var player = new Player(connection, session, this, ++lastActor)
         {
             BuildTarget = buildTarget,
@@ -260,6 +261,7 @@ public sealed class Room
         }
         sender.Connection.Occupy(Stopwatch.GetElapsedTime(start).TotalMilliseconds / ShareOfTime
             + 1000.0 * bytesTold / (sender.Has(Right.Build) ? BytesOfBuilder : BytesOfPlayer));
+        sender.Session.OccupiedUntil = sender.Connection.OccupiedUntil;
     }
 
     void Do(Player sender, byte code, MessageBody parameters)

@@ -39,6 +39,9 @@ public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QB
         return allowance.Take(clock, amount);
     }
 
+    /// <inheritdoc cref="HostConnection.OccupiedUntil"/>
+    internal double OccupiedUntil { get; set; }
+
     /// <summary>False for whoever comes and goes all the time.</summary>
     internal bool AdmitsOnceMore(TimeProvider clock) => joins.Take(clock);
 }

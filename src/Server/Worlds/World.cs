@@ -278,17 +278,26 @@ public sealed partial class World : IWorldObjectManager
         NoteOwner(worldObject);
     }
 
-    /// <summary>Puts an object into another group; it keeps its place in the world.</summary>
-    public void Move(WorldObjectNode worldObject, WorldObjectNode group)
+    /// <summary>Puts objects into another group; they keep their places in the world.</summary>
+    public void Move(IReadOnlyCollection<WorldObjectNode> moved, WorldObjectNode group)
     {
-        var pose = Pose.Of(worldObject, this);
-        Find(worldObject.GroupId)?.Members.Remove(worldObject);
-        worldObject.GroupId = group.Id;
-        group.Members.Add(worldObject);
-        var local = pose.Inside(Pose.Of(group, this));
-        (worldObject.Position, worldObject.Rotation, worldObject.Scale) = (local.Position, local.Rotation, local.Scale);
-        Journal?.Changed(worldObject);
+        var leaving = moved.ToHashSet();
+        // Each group once, for thousands may leave one together.
+        foreach (var former in moved.Select(worldObject => Find(worldObject.GroupId)).Distinct().ToArray())
+            former?.Members.RemoveAll(leaving.Contains);
+        var around = Pose.Of(group, this);
+        foreach (var worldObject in moved)
+        {
+            var local = Pose.Of(worldObject, this).Inside(around);
+            worldObject.GroupId = group.Id;
+            group.Members.Add(worldObject);
+            (worldObject.Position, worldObject.Rotation, worldObject.Scale) = (local.Position, local.Rotation, local.Scale);
+            Journal?.Changed(worldObject);
+        }
     }
+
+    /// <inheritdoc cref="Move(IReadOnlyCollection{WorldObjectNode}, WorldObjectNode)"/>
+    public void Move(WorldObjectNode worldObject, WorldObjectNode group) => Move([worldObject], group);
 
     /// <summary>Sets back what has happened to the objects during play. What belongs to a player is that player's to report.</summary>
     public void ResetRuntimeData()

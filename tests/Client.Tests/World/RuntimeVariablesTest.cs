@@ -56,6 +56,17 @@ public sealed class RuntimeVariablesTest : IDisposable
     }
 
     [Fact]
+    public void A_number_that_somebody_keeps_stays_what_it_was()
+    {
+        QBRuntimeDataVariable health = Variables.New<float>("health", 0, writeThrough: false);
+        health.Set(100f);
+        object? kept = health.Value;
+        for (float value = 90; value > 50; value -= 10)
+            health.Set(value);
+        Assert.Equal((100f, 60f), (kept, health.Value));
+    }
+
+    [Fact]
     public void What_the_owner_tells_arrives_and_copies_of_the_object_start_with_it()
     {
         var shield = Variables.NewClampedFloat("shield", 0, writeThrough: false, 0, 100);

@@ -25,7 +25,8 @@ public sealed class TierTest : StageFixture
             print role
             stand -2.5 6.2 12 0
             until tier 2
-            until 1 s
+            until level 2
+            settle
             print tier
             print xp
             print gold

@@ -12,8 +12,6 @@ public static class QBPhysics
         set => SessionState.Get<Kept>().Gravity = value;
     }
 
-    public static PhysicalProperties AirPhysicalProperties => default;
-
     public static void Reset() => Gravity = Earth;
 
     /// <summary>The speed with which to leave the ground to get that high.</summary>

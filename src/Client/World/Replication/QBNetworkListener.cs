@@ -3,9 +3,9 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// Plays back how another player's object moved: from message to message at the pace in which they were sent, and on in the same
-/// direction for a short while when the next one is missing. It jumps only when the owner says so, and ends exactly where he stopped.
-/// A player who rides on something is seen on it, though it has gone on since he told where he was.
+/// Plays back how another player's object moved (snapshot interpolation): from message to message at the pace in which they were sent,
+/// and on in the same direction for a short while when the next one is missing. It jumps only when the owner says so, and ends exactly
+/// where he stopped. A player who rides on something is seen on it, though it has gone on since he told where he was.
 /// </summary>
 public sealed class QBNetworkListener : QBNetworkObject
 {

@@ -26,8 +26,8 @@ public class QBRuntimeDataVariable
     }
 
     /// <summary>
-    /// Called with every assignment, also of an equal value, and with what comes from the owner's client. A dictionary is the variable's
-    /// own: to be read at once, not to be kept or changed.
+    /// Called with every assignment, also of an equal value, and with what comes from the owner's client. What it tells is the variable's
+    /// own and soon used for another value: to be read at once, not to be kept or changed.
     /// </summary>
     public event Action<object?>? OnChange;
 
@@ -37,10 +37,10 @@ public class QBRuntimeDataVariable
 
     public bool WriteThrough { get; }
 
-    /// <summary>A dictionary goes in and out as a copy: to change it, assign it.</summary>
+    /// <summary>It goes in and out as a copy: to change a dictionary, assign it.</summary>
     public object? Value
     {
-        get => value is DataDictionary ? Copy(value) : value;
+        get => Copy(value);
         set
         {
             if (value is null && this.value is null)
@@ -51,6 +51,9 @@ public class QBRuntimeDataVariable
             NotifyChange();
         }
     }
+
+    /// <summary>Like reading <see cref="Value"/>, for numbers and flags that are read often.</summary>
+    public T Get<T>() => typeof(T).IsValueType ? (T)value! : (T)Value!;
 
     /// <summary>Like assigning <see cref="Value"/>, for numbers and flags that change often.</summary>
     public void Set<T>(T value)
@@ -130,7 +133,7 @@ public class QBRuntimeDataVariableT<T> : QBRuntimeDataVariable
 
     public new virtual T Value
     {
-        get => (T)base.Value!;
+        get => Get<T>();
         set => Set(value);
     }
 }

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
 
-/// <summary>Asks the card whether anything of a renderer came through, without waiting for the answer.</summary>
+/// <summary>Asks the card whether anything of a renderer came through, without waiting for the answer: an occlusion query.</summary>
 sealed class SightQuery(GraphicsDevice device) : GpuResource(device)
 {
     readonly uint id = device.Gl.GenQuery();

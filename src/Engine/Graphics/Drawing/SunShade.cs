@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// A picture of how far the sun's light gets, seen from the sun: what lies deeper is in the shade.
+/// The shadow map: a picture of how far the sun's light gets, seen from the sun. What lies deeper is in the shade.
 /// One without the things that move is kept beside it.
 /// </summary>
 sealed unsafe class SunShade

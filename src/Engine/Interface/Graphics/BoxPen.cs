@@ -19,8 +19,8 @@ struct BoxPen
         quad[3] = Corner(new(to.X, from.Y));
     }
 
-    /// <summary>A piece of pie from the top, <paramref name="part"/> of the whole.</summary>
-    internal readonly void AddPie(Shape shape, float part, bool counterClockwise)
+    /// <summary>A piece of pie from the top and with the clock, <paramref name="part"/> of the whole.</summary>
+    internal readonly void AddPie(Shape shape, float part)
     {
         var centre = new Vector2(0.5f);
         float at = 0;
@@ -32,18 +32,18 @@ struct BoxPen
                 next = part;
             var quad = shape.Add(1);
             quad[0] = Corner(centre);
-            quad[1] = Corner(OnEdge(at, counterClockwise));
-            quad[2] = Corner(OnEdge(next, counterClockwise));
+            quad[1] = Corner(OnEdge(at));
+            quad[2] = Corner(OnEdge(next));
             quad[3] = quad[0];
             at = next;
         }
     }
 
-    static Vector2 OnEdge(float part, bool counterClockwise)
+    static Vector2 OnEdge(float part)
     {
         var (sin, cos) = MathF.SinCos(part * MathF.Tau);
         float reach = 0.5f / MathF.Max(MathF.Abs(sin), MathF.Abs(cos));
-        return new(0.5f + sin * reach * (counterClockwise ? -1 : 1), 0.5f + cos * reach);
+        return new(0.5f + sin * reach, 0.5f + cos * reach);
     }
 
     readonly ShapeVertex Corner(Vector2 place) => new()

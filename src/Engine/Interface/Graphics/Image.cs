@@ -9,7 +9,7 @@ public class Image : Graphic, IContent
     [Setting] float radius, borderWidth, softness, fillAmount = 1;
     [Setting] Color edgeColor = Color.Clear;
     [Setting] FillKind fill;
-    [Setting] bool keepAspect, fillBackwards;
+    [Setting] bool keepAspect;
 
     public Sprite? Sprite
     {
@@ -64,13 +64,6 @@ public class Image : Graphic, IContent
     {
         get => fillAmount;
         set => Change(ref fillAmount, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1));
-    }
-
-    /// <summary>From the right, from above, or against the clock.</summary>
-    public bool FillBackwards
-    {
-        get => fillBackwards;
-        set => Change(ref fillBackwards, value);
     }
 
     /// <summary>Fits the picture into the rectangle without distorting it.</summary>
@@ -148,13 +141,13 @@ public class Image : Graphic, IContent
                 pen.Add(shape, -rim, Vector2.One + rim);
                 break;
             case FillKind.Horizontal when shown > 0:
-                pen.Add(shape, new(fillBackwards ? 1 - shown : 0, 0), new(fillBackwards ? 1 : shown, 1));
+                pen.Add(shape, Vector2.Zero, new(shown, 1));
                 break;
             case FillKind.Vertical when shown > 0:
-                pen.Add(shape, new(0, fillBackwards ? 1 - shown : 0), new(1, fillBackwards ? 1 : shown));
+                pen.Add(shape, Vector2.Zero, new(1, shown));
                 break;
             case FillKind.Radial when shown > 0:
-                pen.AddPie(shape, shown, fillBackwards);
+                pen.AddPie(shape, shown);
                 break;
         }
     }

@@ -11,7 +11,7 @@ public sealed class Text : Graphic, IContent
     [Setting] char[] letters = [];
     [Setting] int letterCount;
     [Setting] Font font = Font.Regular;
-    [Setting] float size = 24, minSize = 10, maxSize = 40, lineSpacing = 1, indent;
+    [Setting] float size = 24, minSize = 10, maxSize = 40, indent;
     [Setting] bool bold, italic, plain, bestFit;
     [Setting] bool wraps = true;
     [Setting] Align align;
@@ -117,13 +117,6 @@ public sealed class Text : Graphic, IContent
         }
     }
 
-    /// <summary>1 is the font's own.</summary>
-    public float LineSpacing
-    {
-        get => lineSpacing;
-        set => Change(ref lineSpacing, value);
-    }
-
     /// <summary>
     /// Takes the largest size between <see cref="MinSize"/> and <see cref="MaxSize"/> with which the text fits into the rectangle.
     /// </summary>
@@ -165,18 +158,7 @@ public sealed class Text : Graphic, IContent
         return HeightOf(size);
     }
 
-    /// <summary>Number of lines at the present width.</summary>
-    public int LineCount
-    {
-        get
-        {
-            Read(ShownSize);
-            Break(Rect.Width);
-            return layout.Lines.Length;
-        }
-    }
-
-    internal float LineHeight => font.LineHeight * lineSpacing * ShownSize;
+    internal float LineHeight => font.LineHeight * ShownSize;
 
     internal override bool SnapsCorners => false;
 
@@ -268,7 +250,7 @@ public sealed class Text : Graphic, IContent
         layout.Break(width, indent);
     }
 
-    float HeightOf(float asSize) => (font.LineHeight * (1 + (layout.Lines.Length - 1) * lineSpacing)) * asSize;
+    float HeightOf(float asSize) => font.LineHeight * layout.Lines.Length * asSize;
 
     float FindBestSize()
     {
@@ -320,7 +302,7 @@ public sealed class Text : Graphic, IContent
         // From pixels of the glyph pictures to units: exactly 1 : 1 on the screen unless the element itself is scaled.
         float unit = shown / (quarters * 0.25f);
         var corner = new Vector2(Rect.Min.X, Rect.Max.Y);
-        float top = (corner.Y - TextTop()) / unit, step = font.LineHeight * lineSpacing * shown / unit, ascent = font.Ascent * shown / unit;
+        float top = (corner.Y - TextTop()) / unit, step = font.LineHeight * shown / unit, ascent = font.Ascent * shown / unit;
         uint own = Color.ToBytes();
         float alpha = Color.A;
         var lines = layout.Lines;

@@ -1,0 +1,123 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server.Tests;
+
+/// <summary>Builders copy copies in no time, and place things where nobody ever comes. What is reckoned about that has an end.</summary>
+public class LimitsTest
+{
+    const short Done = 0;
+
+    [Theory]
+    [InlineData("bouncy rows, copied again and again")]
+    [InlineData("a platform with stops at the ends of the world")]
+    [InlineData("guns that reach far")]
+    public void Where_too_much_throws_players_they_may_be_thrown_anywhere(string what)
+    {
+        const int Bouncy = 27;
+        var world = SmallIsland.Create();
+        var model = world.CreatePrototype(Enumerable.Range(0, 12_600)
+            .Select(cell => KeyValuePair.Create(new IntVector(cell % 63, cell / 63, 0), new CubeCell(Bouncy))), 16);
+        world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(5000, 0, 0), model);
+        var few = new Throwers(world);
+        Assert.Equal((true, false, false), (few.AreNear(new(5500, 0, 0), 0), few.AreNear(new(-5000, 0, 0), 0), few.Move(new(-5000, 0, 0))));
+
+        if (what.StartsWith("bouncy", StringComparison.Ordinal))
+            for (int copy = 0; copy < 300; copy++)
+                world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(2000 * copy, 0, 5000), model);
+        else if (what.StartsWith("guns", StringComparison.Ordinal))
+            for (int gun = 0; gun < 10_000; gun++)
+                world.Create(WorldObjectType.SentryGun, world.Root.Id, new(0, 0, gun));
+        else
+        {
+            var lift = world.CreateWhole(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, default, _ => model);
+            for (int stop = 0; stop < 300; stop++)
+                world.Create(WorldObjectType.MovingPlatformNode, lift.Id, Vector3.Transform(new(99_000, 0, 0),
+                    Quaternion.CreateFromAxisAngle(Vector3.UnitY, stop)));
+        }
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        var many = new Throwers(world);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 50_000_000);
+        Assert.True(many.AreNear(new(-5000, 0, 0), 0));
+    }
+
+    [Fact]
+    public void What_comes_out_of_the_inventory_counts_among_the_cubes()
+    {
+        const int Most = 2_000_000;
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            var rows = new BytePacker();
+            int count = (Most - world.CubeCount) / CubeDataPacker.RowMaxLength;
+            rows.Write(count);
+            for (int row = 0; row < count; row++)
+                CubeDataPacker.WriteRow(rows, new(new(0, row % 1000, row / 1000), CubeDataPacker.RowMaxLength, new(4)));
+            world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, default, world.AddPrototype(new(1, 1, 0, rows.ToArray())));
+            return world;
+        });
+        using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        Assert.Equal((false, true), (Add("Tree"), Add("Coin")));
+
+        bool Add(string name) => eve.Ask(new AddItemToWorld(StandardItems.All.First(item => item.Name == name).Id, eve.World.RootIdWo,
+            Owner: 0, StaysOnLeave: true, default, Quaternion.Identity, IsPreview: false)).ReturnCode == Done;
+    }
+
+    [Fact]
+    public void What_lies_in_a_body_would_come_with_each_who_takes_it()
+    {
+        int role = 0, filled = 0;
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            role = Role();
+            filled = Role();
+            for (int i = 0; i < 200; i++)
+                world.Create(WorldObjectType.PointLight, BodyIn(World.FigureOf(world.Find(filled)!)!).Id, default);
+            return world;
+
+            int Role() => RoleBodies.CreateRole(world, new(0, 20, 0), Quaternion.Identity, QBTeam.None, body: 2).Id;
+        });
+        using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        var things = eve.World.WorldObjects;
+        int lamp = eve.Create(BuiltInItem.CubeModel, eve.World.RootIdWo)!.Value;
+        var figure = (WorldObjectNode)things.Values.First(part => part.GroupId == role && part.WorldObjectType == WorldObjectType.PlayModeAvatar);
+        foreach (var body in (WorldObjectNode[])[BodyIn((WorldObjectNode)things[role]), BodyIn(figure)])
+        {
+            Assert.Null(eve.Create(BuiltInItem.Group, body.Id));
+            Assert.NotEqual(Done, eve.Ask(new TransferWorldObjectsToGroup(body.Id, [lamp])).ReturnCode);
+        }
+        // Nor do copies come to lie beside what lies there from former times.
+        int old = things.Values.First(part => part.WorldObjectType == WorldObjectType.PointLight).Id;
+        Assert.NotEqual(Done, eve.Ask(new CloneWorldObjectTree(old, 0, ToRootGroup: false, AsPreview: false)).ReturnCode);
+        Assert.Equal(Done, eve.Copy(old).ReturnCode);
+
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        Assert.NotEqual(Done, ann.Ask(new CreateSpawnRole(filled)).ReturnCode);
+        Assert.Equal(Done, ann.Ask(new CreateSpawnRole(role)).ReturnCode);
+
+        static WorldObjectNode BodyIn(WorldObjectNode group) => group.Members.First(part => part.Kind.Blueprint == BlueprintType.Body);
+    }
+
+    [Fact]
+    public void What_was_there_for_a_round_stays_when_it_was_left_to_the_world()
+    {
+        using var server = new TestServer();
+        using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        int group = eve.Create(BuiltInItem.Group, eve.World.RootIdWo)!.Value;
+        int[] copies = [.. Enumerable.Range(0, 2).Select(_ => eve.Ask(new CloneWorldObjectTreeWithPosition(group, eve.Actor, ToRootGroup: true,
+            AsPreview: false, IsTemporary: true, new(0, 9, 0), Quaternion.Identity)).Read<WorldObjectAnswer>().Object)];
+        Assert.Equal(Done, eve.Ask(new TransferOwnership(copies[0], 0, HasTransform: false)).ReturnCode);
+        int[] starts = [.. eve.World.WorldObjects.Values.Where(part => part.StartingTeam != null).Select(part => part.Id)];
+        Assert.Equal(Done, eve.Ask(new TransferWorldObjectsToGroup(copies[0], starts)).ReturnCode);
+
+        var left = server.Ask(QBGameMode.Edit, room =>
+        {
+            room.StartRound();
+            return (First: room.World.Find(copies[0]), Second: room.World.Find(copies[1]), Starts: Array.ConvertAll(starts, room.World.Find));
+        });
+        Assert.NotNull(left.First);
+        Assert.Null(left.Second);
+        Assert.All(left.Starts, Assert.NotNull);
+    }
+}
