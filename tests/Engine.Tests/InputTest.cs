@@ -89,6 +89,7 @@ public class InputTest : EngineTest
     [Fact]
     public void The_pointer_stays_for_a_frame_where_it_was_clicked()
     {
+        Screen.Width = 1280;
         Input.FeedPointer(new(100, 100));
         Input.FeedKey(Key.MouseLeft, true);
         Input.FeedPointer(new(300, 100));
@@ -119,7 +120,7 @@ public class InputTest : EngineTest
         Loop.Frame(0.01f);
         for (int i = 0; i < 3; i++)
         {
-            Input.HoldCursor();
+            Input.CursorHeld = true;
             Input.FeedMotion(new(50, 0));
             Loop.Frame(0.01f);
             Assert.Equal((10, new Vector2(100, 100)), (Input.GetAxisRaw("Mouse X"), Input.PointerPosition));

@@ -98,14 +98,14 @@ public static class Input
         set => SetCursorLocked(value, notify: true);
     }
 
-    /// <summary>In this frame the mouse only turns something, however far it goes, and the cursor waits where it was.</summary>
-    public static bool CursorHeld => cursorHeld;
-
-    /// <summary>Asked in every frame in which the cursor is to be held until the next.</summary>
-    public static void HoldCursor()
+    /// <summary>
+    /// The mouse only turns something, however far it goes, and the cursor waits where it was. Comes free by itself as soon as nobody says
+    /// so any more in every frame.
+    /// </summary>
+    public static bool CursorHeld
     {
-        keepsCursorHeld = true;
-        SetCursorHeld(true);
+        get => cursorHeld;
+        set => SetCursorHeld(keepsCursorHeld = value);
     }
 
     public static string Clipboard

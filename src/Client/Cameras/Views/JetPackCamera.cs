@@ -119,15 +119,12 @@ public class JetPackCamera : QBCameraBase
 
     void HandleInput()
     {
-        if (!QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt) || (IgnoredInput & IgnoreInputTypes.MouseMovement) != 0
-            || QBInputWrapper.IsInGameInputSuppressed)
-        {
-            pixelsTurned = 0;
+        bool isTurning = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt)
+            && (IgnoredInput & IgnoreInputTypes.MouseMovement) == 0 && !QBInputWrapper.IsInGameInputSuppressed;
+        pixelsTurned = isTurning ? pixelsTurned + Input.PointerMotion.Length() : 0;
+        Input.CursorHeld = pixelsTurned > Tremor;
+        if (!isTurning)
             return;
-        }
-        pixelsTurned += Input.PointerMotion.Length();
-        if (pixelsTurned > Tremor)
-            Input.HoldCursor();
         float degreesPerUnit = DegreesPerPixel / Input.UnitsPerPixel;
         yAxis += QBInputWrapper.GetAxisRawWithoutSensitivity(MouseX) * degreesPerUnit;
         xAxis = Math.Clamp(xAxis - QBInputWrapper.GetAxisRawWithoutSensitivity(MouseY) * degreesPerUnit, XMinLimit, XMaxLimit);
