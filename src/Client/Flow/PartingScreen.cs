@@ -30,8 +30,11 @@ public sealed class PartingScreen : Component
     protected override void Start()
     {
         if (QBGameControllerBase.PartingWords is { } words)
+        {
             (Message.Value, ReturnButton.Text, QuitButton.Text) =
-                (CloseApp.HasGuests ? $"{words.Reason}\n{words.Host}" : words.Reason, words.Return, words.Quit);
+                (CloseApp.HasGuests ? $"{words.Reason}\n{words.Host}" : words.Reason, words.Return ?? "", words.Quit);
+            ReturnButton.SetActive(words.Return is not null);
+        }
         QBGameControllerBase.PartingWords = null;
     }
 }
