@@ -391,8 +391,8 @@ public static unsafe class Window
         {
             captured = capture;
             SDL_SetWindowRelativeMouseMode(window, capture);
-            // A window that just lost the focus leaves the pointer to the others.
-            if (!capture && SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS))
+            // A window that just lost the focus leaves the pointer to the others, and off screen there is none.
+            if (!capture && !offScreen && SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS))
             {
                 var place = FromPixels(position);
                 SDL_WarpMouseInWindow(window, place.X, place.Y);
