@@ -84,7 +84,7 @@ static class MeterScreens
 
     static Row Coins()
     {
-        var counter = new RollingNumberCounterAndroid { Digits = new RollingNumberDigitAndroid[4] };
+        var counter = new RollingNumberCounterAndroid { Digits = new RollingNumberDigitAndroid[5] };
         var wheels = new Row("Wheels") { Components = { counter } };
         for (int i = 0; i < counter.Digits.Length; i++)
             wheels.Children.Add(Wheel(out counter.Digits[i]));

@@ -100,6 +100,10 @@ public sealed class InventoryWindowTest : IDisposable
         // He learns it before he presses.
         Assert.False(selling.SellButton.Interactable);
         Assert.Equal("You can sell your models from level 5 on.", selling.Obstacle.Value);
+        // A friend has built this, and the player only kept it.
+        selling.Initialize(new(own.ItemID, new(own.ItemCategoryID, own.ItemTypeID, "Tower", "", IsResellable: true, own.PriceGold,
+            ShopItem: 0, Author: 99, OriginalItem: 0, IsDeleted: false, own.Data, IsDefault: false, Slot: 0)));
+        Assert.Equal((false, "A friend has built this. Only he can sell it."), (selling.SellButton.Object.IsActive, selling.Obstacle.Value));
         details.OnDeleteClicked();
         Screens.Object.GetAllBelow<ConfirmationPopup>()[^1].Ok();
         Assert.Single(OwnSlots());
