@@ -59,6 +59,7 @@ public sealed class PromotionTest
         using var run = new RunningGame(ShowAll);
         run.Join(null);
         run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.GameSessionData!.embedded = true;
         QBClientSettings.ClientSettingFlags |= ClientSettingFlags.AdEnabledForFirstTimeUsers;
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
@@ -74,6 +75,8 @@ public sealed class PromotionTest
         Scenes.FindFirst<PlayButton>()!.Play();
         // It remembers as long as he has to wait.
         run.Until(() => Scenes.FindFirst<PromotionPopup>() != null);
+        Assert.Equal(["Sign up", "Log in", "Our page"], Scenes.FindFirst<PromotionPopup>()!.Object.GetAllBelow<PageButton>()
+            .Select(static page => page.Object.GetBelow<Text>()!.Value));
         Scenes.FindFirst<PromotionPopup>()!.ContinueButton.Click();
         run.Until(() => Windows.LastOrDefault() == "ReadyToPlay");
         run.Frames(5);
@@ -139,6 +142,30 @@ public sealed class PromotionTest
         Assert.Equal(!hasSeen, Windows.Contains("Advertisement"));
         run.Until(() => Loop.Quitting);
         Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Who_hosts_others_is_asked_before_his_window_closes_and_then_means_it()
+    {
+        using var run = new RunningGame();
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        int players = 1;
+        CloseApp.CountPlayers = () => players;
+        try
+        {
+            Assert.True(CloseApp.MayCloseWindow());
+            players = 2;
+            Assert.False(CloseApp.MayCloseWindow());
+            Scenes.FindFirst<ConfirmationPopup>()!.Cancel();
+            run.Until(() => Scenes.FindFirst<ConfirmationPopup>() == null);
+            Assert.False(CloseApp.MayCloseWindow());
+            Assert.True(CloseApp.MayCloseWindow());
+        }
+        finally
+        {
+            CloseApp.CountPlayers = null;
+        }
     }
 
     static void ShowAll(ServerOptions options)
