@@ -26,13 +26,18 @@ static class KeyScreens
     static Panel Pages(bool forBuilding)
     {
         Column playing = Page(TM.N_("While you play"),
-                (["W", "A", "S", "D"], TM.N_("Walk, drive")), ([TM.N_("Space")], TM.N_("Jump, swim up, fly")),
+                (Keys(PavuroControls.MoveForward, PavuroControls.MoveLeft, PavuroControls.MoveBackwards, PavuroControls.MoveRight),
+                    TM.N_("Walk, drive")), ([TM.N_("Space")], TM.N_("Jump, swim up, fly")),
                 ([TM.N_("Mouse")], TM.N_("Look around")), ([TM.N_("Left button")], TM.N_("Shoot, strike")),
-                (["E"], TM.N_("Use, get in and out")), (["Q"], TM.N_("Put the weapon away")), (["V"], TM.N_("Drop the weapon")),
-                (["T"], TM.N_("Write to the others")), (["Tab"], TM.N_("See who is here")), (["K"], TM.N_("Respawn")),
-                (["H"], TM.N_("Picture quality")), (["Esc"], TM.N_("Menu"))),
+                (Keys(PavuroControls.Use), TM.N_("Use, get in and out")), (Keys(PavuroControls.Holster), TM.N_("Put the weapon away")),
+                (Keys(PavuroControls.DropCurrentItem), TM.N_("Drop the weapon")),
+                (Keys(PavuroControls.ShowChat), TM.N_("Write to the others")),
+                (Keys(PavuroControls.ShowPlayerWindow), TM.N_("See who is here")), (Keys(PavuroControls.Respawn), TM.N_("Respawn")),
+                (Keys(PavuroControls.ToggleHD), TM.N_("Picture quality")), (["Esc"], TM.N_("Menu"))),
             cubes = Page(TM.N_("Flying and shaping"),
-                (["W", "A", "S", "D"], TM.N_("Fly")), (["E", "C"], TM.N_("Up and down")),
+                (Keys(PavuroControls.EditMoveForward, PavuroControls.EditMoveLeft, PavuroControls.EditMoveBackwards,
+                    PavuroControls.EditMoveRight), TM.N_("Fly")),
+                (Keys(PavuroControls.EditMoveUp, PavuroControls.EditMoveDown), TM.N_("Up and down")),
                 ([TM.N_("Right button")], TM.N_("Look around")), (["Shift"], TM.N_("Fly faster")),
                 (Keys(PavuroControls.ActivateEditCubeTool), TM.N_("Add and shape cubes")),
                 (Keys(PavuroControls.ActivateDeleteCubeTool), TM.N_("Take cubes away")),
@@ -63,7 +68,8 @@ static class KeyScreens
         }
         return new Panel("Controls")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Huge,
+            // Between what stands above the menu and the builders' bar.
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = new(Look.Huge, Look.Large),
             Components =
             {
                 new HelpWindow(),
@@ -74,11 +80,12 @@ static class KeyScreens
         }.WithCross();
     }
 
-    /// <summary>The other arrow stays where it is when there is nothing to turn to on this side.</summary>
+    /// <summary>A faint one is left when there is nothing to turn to on this side, and all stays where it is.</summary>
     static Box Kept(PushButton arrow)
     {
         arrow.Anchor = Anchor.Centre;
-        return new("Place") { Size = arrow.Size, Children = { arrow } };
+        var faint = new Picture("Faint") { Anchor = Anchor.Centre, Sprite = arrow.Icon, Size = new(28), Alpha = 0.25f };
+        return new("Place") { Size = arrow.Size, Children = { faint, arrow } };
     }
 
     static string[] Keys(params ReadOnlySpan<PavuroControls> controls)
@@ -91,8 +98,8 @@ static class KeyScreens
 
     static Column Page(string title, params ReadOnlySpan<(string[] Keys, string Text)> lines)
     {
-        var page = new Column(title) { Spacing = Look.Medium, Stretch = true,
-            Children = { new Label("Title") { Text = title, Look = TextLook.Title } } };
+        var page = new Column(title) { Spacing = Look.Small, Stretch = true,
+            Children = { new Label("Title") { Text = title, Look = TextLook.Title, Align = Align.Centre } } };
         foreach (var (names, text) in lines)
         {
             var caps = new Row("Caps") { Spacing = Look.Tiny, Width = CapsWidth, Align = Align.Right };

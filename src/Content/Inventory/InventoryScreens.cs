@@ -144,17 +144,16 @@ static class InventoryScreens
     /// <param name="top">Room above the model.</param>
     static (PushButton Item, InventoryItemPreviewer Previewer, Label Name) Item(Action<Button> click, float top = Look.Tiny)
     {
-        float height = 103 - top;
-        var picture = new TextureView("Model") { Anchor = Anchor.Top, Position = new(0, -top), Size = new(height * 4 / 3, height) };
-        var name = new Label("Name") { Anchor = Anchor.FillBottom, Margins = new(Look.Tiny, 2), Height = 62, Text = "", Plain = true,
+        var picture = new TextureView("Model") { Anchor = Anchor.Fill, Margins = new(Look.Tiny, Look.Tiny, top, 0) };
+        var name = new Label("Name") { Anchor = Anchor.FillBottom, Margins = new(Look.Tiny, 2), Text = "", Plain = true,
             Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre, BestFit = true };
         var item = new PushButton("Item") { Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Children = { picture, name }, OnClick = click };
-        return (item, item.Add(new InventoryItemPreviewer { Picture = picture }), name);
+        return (item, item.Add(new InventoryItemPreviewer { Picture = picture, Name = name }), name);
     }
 
     static EditModeClientShopItem ShopItem()
     {
-        var (item, previewer, name) = Item(button => button.Get<EditModeClientShopItem>()?.SlotPressed(), top: Look.Normal);
+        var (item, previewer, name) = Item(button => button.Get<EditModeClientShopItem>()?.SlotPressed(), top: Look.Large);
         var price = new Label("Price") { Text = "", Look = TextLook.Caption, Color = Look.Accent };
         var maker = Pieces.Name(TextLook.Caption, 130);
         (maker.Anchor, maker.Position) = (Anchor.TopLeft, new(Look.Small, -Look.Tiny));
@@ -234,7 +233,7 @@ static class InventoryScreens
     static (TextureView Picture, InventoryItemPreviewer Previewer) Model(int width, int height)
     {
         var picture = new TextureView("Model") { Size = new(width, height) };
-        return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture, Width = width, Height = height, FieldOfView = 39 }));
+        return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture }));
     }
 
     /// <summary>A small one; what is in it names the thing.</summary>

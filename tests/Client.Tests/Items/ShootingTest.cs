@@ -77,6 +77,28 @@ public sealed class ShootingTest : IDisposable
 
     }
 
+    /// <summary>On a server that judges him as everybody.</summary>
+    [Fact]
+    public void Who_comes_back_to_life_takes_his_stars_up_again_and_hits_as_before()
+    {
+        run.Options.TrustsScripts = false;
+        using var other = Target(distance: 6);
+        for (int life = 1; life <= 2; life++)
+        {
+            Take(AvatarItemType.ThrowingStar);
+            Aim();
+            Pull();
+            other.Until(() => Service() && other.Heard<WorldObjectCalled>().Count() == life);
+            Avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
+            run.Until(() => Avatar.CurrentState != AvatarRuntimeState.Playing);
+            Assert.Equal(AvatarItemType.Hand, Item.Type);
+            run.Until(() => QBGameControllerBase.LocalPlayer.RespawnTime < Time.Now);
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
+            run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
+        }
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void The_frames_of_a_fight_leave_nothing_to_collect()
     {
@@ -277,6 +299,19 @@ public sealed class ShootingTest : IDisposable
         Pull(1.2f);
         run.Until(() => AllCubes.Of(ground.PrototypeCubeModel).Count == 0 && run.AskServer(world => world.Terrain.Count) >= told + 2);
         Assert.Equal(10, Item.Quantity);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <param name="shots">A model gun shoots as soon as it is ready, also if it was let go before.</param>
+    [Theory, InlineData(0, 1), InlineData(1, 2)]
+    public void Only_a_model_gun_makes_up_for_a_shot_that_came_too_early(int variant, int shots)
+    {
+        Take(AvatarItemType.CubeGun, variant);
+        Aim(atWall - new Vector3(0, 0, 2));
+        Pull();
+        Pull();
+        run.Frames(60);
+        Assert.Equal(10 - shots, Item.Quantity);
         Assert.Empty(run.TakeErrors());
     }
 

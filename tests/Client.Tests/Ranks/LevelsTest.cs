@@ -37,7 +37,13 @@ public sealed class LevelsTest : IDisposable
         }
         run.Until(() => LevelRewardAnimation.Shown != null && LevelRewardAnimation.Shown != shown);
         Assert.Equal("160 GOLD!", LevelRewardAnimation.Shown!.GoldText.Value);
+        // It has been in his account for long, but he sees it come when he takes it.
         LevelRewardAnimation.Shown.OnShow();
+        run.Until(() => Scenes.FindFirst<PlayerCurrentGoldAmountTracker>() is not null);
+        run.Frames(2);
+        var shownGold = Scenes.FindFirst<PlayerCurrentGoldAmountTracker>()!.GoldText;
+        Assert.InRange(int.Parse(shownGold.Value), 0, 499);
+        run.Until(() => shownGold.Value == "500");
         run.Frames(30);
         Assert.True(LevelRewardAnimation.Shown == null);
         Assert.Empty(run.TakeErrors());
@@ -192,22 +198,24 @@ public sealed class LevelsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The key that opens the menu closes its windows, too.</summary>
+    /// <summary>The key that opens the menu closes its windows, too: twice, and the gold waits for another time.</summary>
     [Fact]
     public void Gold_is_given_up_by_a_yes_alone()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.GoldRewardManager.CanGetGoldReward && Scenes.FindFirst<UIStack>() is { StackReady: true });
-        var popup = RewardScreens.ClaimGold().Copy();
-        Scenes.FindFirst<UIStack>()!.Push(popup, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
-        popup.Get<ClaimGoldRewardPopup>()!.Decline();
-        Scenes.FindFirst<ConfirmationPopup>()!.Cancel();
-        run.Until(() => Scenes.FindFirst<ConfirmationPopup>() == null);
-        Assert.True(QBGameControllerBase.GoldRewardManager.CanGetGoldReward && !popup.IsGone);
-        popup.Get<ClaimGoldRewardPopup>()!.Decline();
-        Scenes.FindFirst<ConfirmationPopup>()!.Ok();
-        run.Until(() => popup.IsGone);
-        Assert.False(QBGameControllerBase.GoldRewardManager.CanGetGoldReward);
+        foreach (bool givesUp in (bool[])[false, true])
+        {
+            var popup = RewardScreens.ClaimGold().Copy();
+            Scenes.FindFirst<UIStack>()!.Push(popup, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+            popup.Get<ClaimGoldRewardPopup>()!.Decline();
+            if (givesUp)
+                Scenes.FindFirst<ConfirmationPopup>()!.Ok();
+            else
+                Scenes.FindFirst<ConfirmationPopup>()!.Cancel();
+            run.Until(() => popup.IsGone && Scenes.FindFirst<ConfirmationPopup>() == null);
+            Assert.Equal(!givesUp, QBGameControllerBase.GoldRewardManager.CanGetGoldReward);
+        }
     }
 
     /// <summary>A round may have ended meanwhile, and taken the window away in which he asked for it.</summary>

@@ -2,12 +2,15 @@ using System.Numerics;
 using Pavuro.Client.Ads;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Chat;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Foundation;
@@ -124,6 +127,47 @@ public sealed class InGameTest : IDisposable
         run.Until(() => Scenes.FindFirst<PlayerListsHold>() is { } next && next != shown);
         Input.FeedKey(Key.Tab, false);
         run.Until(() => !stack.Names.Contains("Lists"));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_marked_cell_fades_and_the_editor_of_a_flat_world_lets_nothing_hang_on_the_pointer()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Until(() => ((Component)QBGameControllerBase.EditModeUI!).Get<IUIStack>()!.StackReady);
+        var model = SceneObject.Create("Model");
+        model.Transform.Position = new(10, 0, 0);
+        model.Transform.LocalScale = new(2);
+        var cursor = new CellCursorCubeMesh(fadeOutTime: 0.2f);
+        cursor.SetCursorCube(new(1, 2, 3), model);
+        Assert.Equal((new Vector3(12, 4, 6), true), (cursor.SceneObject.Transform.Position, cursor.SceneObject.IsActive));
+        run.Frames(60);
+        cursor.Update();
+        Assert.False(cursor.SceneObject.IsActive);
+        cursor.Destroy();
+
+        var editor = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
+        var flat = new EditorStateTransitionTable2D(editor.ContextMenuController, editor.GizmoController);
+        Assert.Equal(EditorEvent.ESTranslate, Assert.IsType<ESTranslate>(flat.GetState(EditorEvent.ESTranslate)).StateType);
+        Assert.Null(flat.GetState(EditorEvent.ESInsert));
+    }
+
+    [Fact]
+    public void A_second_way_leads_to_the_teams()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        var stack = Scenes.FindFirst<UIStack>()!;
+        run.Until(() => stack.StackReady);
+        var hidden = SceneObject.Create("Teams", stack.Object);
+        hidden.SetActive(false);
+        var menu = Scenes.FindFirst<SharedWindows>()!.Windows.Select(static shared => shared.Template.Get<TeamMenu>()).OfType<TeamMenu>().First();
+        var way = stack.Object.Add(new SelectTeamButton { ButtonObject = hidden, TeamMenuTemplate = menu });
+        run.Frames(1);
+        Assert.True(hidden.ActiveSelf);
+        way.ShowTeamMenu();
+        run.Frames(1);
+        Assert.Equal(2, Scenes.FindFirst<TeamMenu>()!.Object.GetAllBelow<TeamSelectButton>().Count);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -122,6 +122,16 @@ public sealed class ToolsTest : FoundationFixture
     }
 
     [Fact]
+    public void Four_buttons_fill_their_column()
+    {
+        var column = new Column("Teams") { Anchor = Anchor.Centre, Size = new(300, 400), Spacing = 0, Components = { new TeamMenuLayoutFitter() },
+            Children = { new Box("Red") { Height = 20 }, new Box("Blue") { Height = 300 } } };
+        var screen = new SceneObject("Screen") { Components = { new Canvas() }, Children = { column } }.Copy();
+        Loop.Frame(0.02f);
+        Assert.Equal([100, 100], screen.Find("Teams")!.Children.Select(static button => button.Rect.Height));
+    }
+
+    [Fact]
     public void Effects_that_fade_leave_with_their_last_particle()
     {
         var smoke = new ParticleSystem { Duration = 0.2f, Lifetime = 0.3f, Rate = 100 };

@@ -23,9 +23,8 @@ public sealed class WinningConditionDebriefing : Component
 
     QBNetworkGame game = null!;
     RoundResult? result;
-    QBBody? hidden;
     float endedAt;
-    bool isDue;
+    bool isDue, hidesFigure;
 
     public required CanvasGroup Group { get; set; }
 
@@ -101,9 +100,7 @@ public sealed class WinningConditionDebriefing : Component
         Debriefing.Show(result);
         StartRoutine(CaptureCamera.Capture(result));
         yield return pTween.To(FadeTime, 0, 1, alpha => Group.Alpha = alpha);
-        // Under the poster his own legs would stand.
-        hidden = QBGameControllerBase.LocalPlayer.PlayAvatar?.Body;
-        hidden?.Visible = false;
+        ShowOwnFigure(false);
         while (IsNews)
         {
             if (PlayWait.RoundHasEnded)
@@ -111,21 +108,24 @@ public sealed class WinningConditionDebriefing : Component
                     game.NetworkGameStateListener.CountdownInSeconds);
             yield return null;
         }
-        ShowFigure();
+        ShowOwnFigure(true);
         yield return pTween.To(FadeTime, 1, 0, alpha => Group.Alpha = alpha);
         Clear();
     }
 
-    void ShowFigure()
+    /// <summary>Of whoever looks on, only the legs would be left below the poster.</summary>
+    void ShowOwnFigure(bool isShown)
     {
-        hidden?.Visible = true;
-        hidden = null;
+        if (hidesFigure != isShown)
+            return;
+        hidesFigure = !isShown;
+        QBGameControllerBase.LocalPlayer?.PlayAvatar?.Body?.Visible = isShown;
     }
 
     void Clear()
     {
         StopAllRoutines();
-        ShowFigure();
+        ShowOwnFigure(true);
         Group.Alpha = 0;
         Debriefing.Object.SetActive(false);
         CaptureCamera.Forget();
