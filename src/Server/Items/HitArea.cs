@@ -6,7 +6,7 @@ namespace Pavuro.Server;
 
 /// <summary>
 /// Who is hit by whom. The shooter's client says so, because only there everybody stands where he sees them; here it is judged whether
-/// that can be. Nobody hears of hits that can't.
+/// that can be, from where both were lately (lag compensation). Nobody hears of hits that can't.
 /// </summary>
 sealed class HitArea(Room room) : Area(room)
 {
