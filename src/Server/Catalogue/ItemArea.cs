@@ -257,7 +257,7 @@ sealed class ItemArea(Room room) : Area(room)
 
     /// <summary>Whether somebody has sold the same before, who may have told his client to build it once more.</summary>
     bool IsSoldByOthers(PlayerItem item, Prototype model) => model.CubeCount > Trifle
-        && Items.OfferedBefore(item).Exists(other => ModelIn(Items.PackageOf(other)!).Resembles(model, CommonValues.CompareThreshold));
+        && Items.OfferedBefore(item).Exists(other => model.Resembles(ModelIn(Items.PackageOf(other)!), CommonValues.CompareThreshold));
 
     static Prototype ModelIn(byte[] package) => World.Read(new BytePacker(package)).Prototypes.Values.First();
 
