@@ -1,4 +1,7 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Numerics;
+using System.Text;
 using Pavuro.Model;
 
 namespace Pavuro.Server.Tests;
@@ -39,6 +42,37 @@ public class LimitsTest
         var many = new Throwers(world);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 50_000_000);
         Assert.True(many.AreNear(new(-5000, 0, 0), 0));
+    }
+
+    [Fact]
+    public async Task Who_asks_for_pictures_and_reads_none_takes_no_room_away()
+    {
+        const int Connections = 190;
+        using var server = new TestServer();
+        var ann = server.Server.Profiles.FindOrCreate("Ann").Value;
+        var avatars = server.Server.Get<AvatarStore>();
+        // Such large ones have been taken.
+        avatars.SavePicture(avatars.OwnedBy(ann)[0].Value.Id, new byte[3_900_000]);
+        var address = new Uri($"{server.Server.WebAddress}profile/{ann.Id}/picture.png");
+        using var web = new HttpClient();
+        Assert.Equal(3_900_000, (await web.GetByteArrayAsync(address)).Length);
+
+        long before = GC.GetTotalMemory(forceFullCollection: true);
+        var sockets = new List<Socket>();
+        for (int i = 0; i < Connections; i++)
+        {
+            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { ReceiveBufferSize = 4096 };
+            sockets.Add(socket);
+            await socket.ConnectAsync(IPAddress.Loopback, address.Port);
+            await socket.SendAsync(Encoding.ASCII.GetBytes($"GET {address.AbsolutePath} HTTP/1.1\r\nHost: {address.Authority}\r\n\r\n"));
+        }
+        // They have been heard when somebody is who asks after them.
+        for (int i = 0; i < 3; i++, await Task.Delay(500))
+            await web.GetStringAsync($"{server.Server.WebAddress}profile/{ann.Id}/");
+        // Other tests have servers, too, but nowhere near as much.
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 400_000_000);
+        sockets.ForEach(socket => socket.Dispose());
+        Assert.Equal(3_900_000, (await web.GetByteArrayAsync(address)).Length);
     }
 
     [Fact]
