@@ -19,6 +19,7 @@ sealed record StartOptions
                ./play watch …             any of these; changes saved in the source show at once
                ./stage SCRIPT…            plays by written scripts and saves pictures
         With ./play: --size 1280x720, --controls touch (the mouse is a finger), --server FOLDER (where accounts and worlds are kept)
+        To let Ann into the game that runs: dotnet run -c Release --project src/Server -- --player Ann --world castle --mode edit
         """;
 
     /// <summary>The world to go to; the island when left out.</summary>

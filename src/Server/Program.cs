@@ -12,7 +12,7 @@ const string Usage = """
     sister (to which some guests are invited).
     Prints what one player starts the game with (./play pavuroPackage:…).
     For that player: [--player NAME] [--world NAME] [--mode play|edit|charactereditor]
-    Run it again while the server runs, and it prints the next player's.
+    Run it again while the server runs, or a game (with its --server FOLDER as --data), and it prints the next player's.
     """;
 
 if (args.Contains("--help"))

@@ -205,6 +205,29 @@ public class ControlTest : InterfaceTest
         Assert.NotEqual(field.CaretPosition, field.SelectionStart);
     }
 
+    /// <summary>Also when the hand trembles.</summary>
+    [Fact]
+    public void What_is_typed_into_a_number_takes_its_place()
+    {
+        var widget = new TextField("Number") { Anchor = Anchor.BottomLeft, Width = 200, Value = "10", IsNumber = true };
+        Screen.Children.Add(widget);
+        Loop.Frame(0.01f);
+        Move(16, 20);
+        Press(Key.MouseLeft, true);
+        Move(30, 20);
+        Press(Key.MouseLeft, false);
+        Input.FeedText("15");
+        Loop.Frame(0.01f);
+        Assert.Equal("15", widget.Value);
+        // The next click chooses the place.
+        Move(198, 20);
+        Press(Key.MouseLeft, true);
+        Press(Key.MouseLeft, false);
+        Input.FeedText("0");
+        Loop.Frame(0.01f);
+        Assert.Equal("150", widget.Value);
+    }
+
     [Fact]
     public void The_listener_of_a_chat_line_empties_it_at_the_line_end()
     {

@@ -85,6 +85,31 @@ public class InputTest : EngineTest
         Assert.Equal((0, 0), (Input.GetAxisRaw("Mouse X"), Input.GetAxis("Mouse X")));
     }
 
+    /// <summary>Where frames take long, the mouse is far away when the click is seen.</summary>
+    [Fact]
+    public void The_pointer_stays_for_a_frame_where_it_was_clicked()
+    {
+        Input.FeedPointer(new(100, 100));
+        Input.FeedKey(Key.MouseLeft, true);
+        Input.FeedPointer(new(300, 100));
+        Input.FeedKey(Key.MouseLeft, false);
+        Input.FeedPointer(new(500, 100));
+        Loop.Frame(0.01f);
+        Assert.Equal((100, 100), (Input.PointerPosition.X, Input.PointerMotion.X));
+        Loop.Frame(0.01f);
+        Assert.Equal((500, 400), (Input.PointerPosition.X, Input.PointerMotion.X));
+
+        // Hidden, it goes by the ways of the mouse.
+        Input.CursorVisible = false;
+        Input.FeedMotion(new(-100, 0));
+        Input.FeedKey(Key.MouseRight, true);
+        Input.FeedMotion(new(-50, 0));
+        Loop.Frame(0.01f);
+        Assert.Equal((400, -100), (Input.PointerPosition.X, Input.PointerMotion.X));
+        Loop.Frame(0.01f);
+        Assert.Equal((350, -50), (Input.PointerPosition.X, Input.PointerMotion.X));
+    }
+
     [Fact]
     public void Smoothing_a_mouse_axis_loses_no_movement()
     {

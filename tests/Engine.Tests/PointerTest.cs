@@ -191,6 +191,20 @@ public class PointerTest : InterfaceTest
     }
 
     [Fact]
+    public void A_quick_click_is_not_meant_for_what_lies_behind_the_window_that_it_closes()
+    {
+        var window = Buttons.Confirm("Close");
+        window.Anchor = Anchor.Centre;
+        Screen.Children.Add(window);
+        ((Button)window).Clicked += () => window.SetActive(false);
+        Click(window);
+        Assert.False(window.IsActive);
+        Assert.True(Interface.IsPointerOver);
+        Click(window);
+        Assert.False(Interface.IsPointerOver);
+    }
+
+    [Fact]
     public void Several_clicks_in_one_frame_all_count()
     {
         int clicks = 0;

@@ -43,18 +43,20 @@ public abstract class StageFixture : IDisposable
     /// <summary>One client for each script. They meet on one server.</summary>
     protected Task<(int Code, string Output)> Play(params string[] scripts) => Play("240x135", scripts);
 
-    protected async Task<(int Code, string Output)> Play(string size, string[] scripts)
+    /// <param name="window">The folder for what they see, if they play in real windows.</param>
+    protected async Task<(int Code, string Output)> Play(string size, string[] scripts, string? window = null)
     {
-        string[] files = [.. scripts.Select((_, i) => Path.Combine(Folder, i == 0 ? "script.txt" : $"script{i + 1}.txt"))];
+        string folder = window is null ? Folder : Directory.CreateDirectory(Path.Combine(Folder, window)).FullName;
+        string[] files = [.. scripts.Select((_, i) => Path.Combine(folder, i == 0 ? "script.txt" : $"script{i + 1}.txt"))];
         for (int i = 0; i < files.Length; i++)
             File.WriteAllText(files[i], scripts[i]);
-        string[] server = ServerFolder is null ? [] : ["--server", ServerFolder];
+        string[] server = ServerFolder is null ? [] : ["--server", ServerFolder], screen = window is null ? [] : ["--window"];
         using var place = await Place(scripts.Sum(script => script.Length));
         var written = new StringWriter();
         var output = TextWriter.Synchronized(written);
         // The server that they meet on is part of this process.
         int code = await Task.Factory.StartNew(() => new StageRunner(output, output, StagePlayers.Clients)
-            .Run(["--size", size, "--pictures", $"{PictureRate}", "--out", Folder, .. server, .. files]), TaskCreationOptions.LongRunning);
+            .Run(["--size", size, "--pictures", $"{PictureRate}", "--out", folder, .. screen, .. server, .. files]), TaskCreationOptions.LongRunning);
         return (code, written.ToString());
     }
 

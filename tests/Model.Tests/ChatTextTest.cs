@@ -22,6 +22,8 @@ public class ChatTextTest
     [InlineData("\u3164", false)]
     [InlineData("Ann\u00A0Lee", false)]
     [InlineData("Ann  Lee", false)]
+    [InlineData("A\u0336n\u0336n\u0336", false)]
+    [InlineData("Ann\u20E0", false)]
     public void Nobody_is_called_what_looks_like_another_name(string name, bool isName) => Assert.Equal(isName, ChatText.IsName(name));
 
     [Fact]

@@ -67,7 +67,9 @@ sealed class TestHost : IDisposable
             Connections.RemoveAll(connection => !connection.Receive((code, parameters) =>
             {
                 OperationCount++;
-                Thread.Sleep(Work);
+                // Also none at all would let others go first.
+                if (Work > 0)
+                    Thread.Sleep(Work);
                 var answer = parameters.ReadTable();
                 if (Weight.Length > 0)
                     answer.Add(99, Weight);

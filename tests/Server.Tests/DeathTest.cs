@@ -46,6 +46,59 @@ public class DeathTest
         }
     }
 
+    /// <summary>Each time he would be safe for a while.</summary>
+    [Theory]
+    [InlineData("dies")]
+    [InlineData("hides")]
+    [InlineData("changes sides")]
+    public void Who_has_died_or_hidden_has_nothing_to_shoot_with(string how)
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        server.Arm(eve, AvatarItemType.CenterGun);
+        for (int second = 0; second < 40; second++)
+        {
+            if (how == "dies" && second % 4 == 0)
+                eve.Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
+                    ParameterTable.From(new AvatarKilled(eve.Actor, eve.Actor, PlayerKilledByType.FallOffWorld))));
+            if (how == "hides" && second % 4 == 0)
+                eve.SetMode(SpawnRoleModeType.Hidden);
+            // Ann is for herself.
+            if (how == "changes sides" && second % 4 < 2)
+                eve.Send(new SetTeam(second % 4 == 0 ? ann.JoinAnswer!.Team : eve.JoinAnswer!.Team));
+            eve.SetMode(SpawnRoleModeType.Playing);
+            Shoot(eve, ann, InteractionPackageType.CenterGun);
+            server.Clock.Pass(1000);
+        }
+        // What she had fired before.
+        ann.Settle();
+        Assert.InRange(ann.Heard<WorldObjectCalled>().Count(), 1, 13);
+    }
+
+    [Fact]
+    public void Who_hurts_others_can_be_hurt()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        server.Clock.Pass(7000);
+        foreach (var player in (SimulatedClient[])[ann, eve])
+        {
+            player.SetMode(SpawnRoleModeType.Hidden);
+            player.SetMode(SpawnRoleModeType.Playing);
+            server.Arm(player, AvatarItemType.RailGun);
+        }
+        Shoot(eve, ann, InteractionPackageType.RailGunHit);
+        for (int shot = 0; shot < 3; shot++)
+        {
+            Shoot(ann, eve, InteractionPackageType.RailGunHit);
+            server.Clock.Pass(1500);
+        }
+        server.Clock.Pass(2500);
+        Assert.Equal(eve.Actor, ann.Await<GameMsgPosted>().Message.Read<AvatarKilled>().Victim);
+    }
+
     [Fact]
     public void Nobody_bears_more_than_a_body_can_whatever_his_client_says()
     {
@@ -81,11 +134,12 @@ public class DeathTest
         // She is where she would start now, and whom nobody sees harms nobody.
         Assert.NotEqual(new(5, 30, 5), server.Ask(QBGameMode.Play, room => room.World.Find(eve.Figure)!.Position));
 
-        void Shoot(SimulatedClient victim)
-        {
-            ann.Send(new CallWorldObject(victim.Figure,
-                new ParameterTable { { 0, new InteractionData(InteractionPackageType.RailGunHit).ToByteArray() } }));
-            ann.Ask(new UpdateGold());
-        }
+        void Shoot(SimulatedClient victim) => DeathTest.Shoot(ann, victim, InteractionPackageType.RailGunHit);
+    }
+
+    static void Shoot(SimulatedClient shooter, SimulatedClient victim, InteractionPackageType weapon)
+    {
+        shooter.Send(new CallWorldObject(victim.Figure, new ParameterTable { { 0, new InteractionData(weapon).ToByteArray() } }));
+        shooter.Settle();
     }
 }

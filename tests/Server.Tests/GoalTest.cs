@@ -139,7 +139,7 @@ public class GoalTest
     {
         int flag = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
-            flag = world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id, here).Id));
+            flag = world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id, here, data: new() { { "gamePointAmount", 100 } }).Id));
         using var ann = Join(server, "Ann", QBTeam.Red);
         using var bob = Join(server, "Bob", QBTeam.Red);
         server.Clock.Pass(1100);
@@ -155,6 +155,8 @@ public class GoalTest
         Assert.Equal([(900, true), (1000, false), (800, true)],
             ann.Heard<GameStatUpdated>().Select(change => (change.Value, change.CountsForTeam)));
         Assert.Empty(ann.Heard<WinnerReported>());
+        // What the flag is worth comes with the first.
+        Assert.Equal(100, ann.Heard<PlayerPlanetDataChanged>().Last().Progress.HighScoreGamePoints);
 
         // Each run has a start, and takes as long as it takes.
         Report((ann, 700));
@@ -388,6 +390,10 @@ public class GoalTest
         Touch(ann, sword);
         Drop(ann);
         int copy = eve.Await<TempWorldObjectCloned>().Objects[1];
+        // It stays where it lies.
+        ann.ReportPose(here * 5, of: copy);
+        ann.Settle();
+        Assert.Equal(here, server.Ask(QBGameMode.Play, room => room.World.Find(copy)!.Position));
         Touch(bob, copy);
         // It lies at home again, whoever has the copy.
         Touch(eve, crown);

@@ -124,6 +124,73 @@ public class ItemTest
         Assert.Equal((true, null), (items[second.Item].IsDeleted, items[second.Item].Data));
     }
 
+    [Fact]
+    public void What_others_sell_nobody_builds_again_to_sell_it()
+    {
+        using var server = new TestServer();
+        var (ann, bob) = (Join("Ann"), Join("Bob"));
+        var cells = Enumerable.Range(0, 40).Select(i => new IntVector(i % 5, i / 5 * (i % 3), i % 7)).Distinct().ToArray();
+        int own = Build(ann, cells, material: 4), theft = Build(bob, [.. cells.Select(cell => cell + IntVector.One)], material: 5),
+            other = Build(bob, [.. cells.Select(cell => new IntVector(cell.Y, cell.Z, cell.X))], material: 4);
+        Assert.Equal([0, -1, 0], new[] { (ann, own), (bob, theft), (bob, other) }.Select(offer =>
+            offer.Item1.Ask(new AddItemToMarketPlace(offer.Item2, "Thing", "Mine")).ReturnCode));
+        ann.Dispose();
+        bob.Dispose();
+
+        SimulatedClient Join(string name)
+        {
+            server.Server.Profiles.FindOrCreate(name).Change(profile => profile.Level = 5);
+            return SimulatedClient.Join(server.Server, name, QBGameMode.Edit);
+        }
+
+        static int Build(SimulatedClient builder, IntVector[] cells, byte material)
+        {
+            int model = builder.Create(BuiltInItem.CubeModel, builder.World.RootIdWo)!.Value;
+            Change(builder, model, [new(CubeAction.Deleted, default),
+                .. cells.Select(cell => new CubeDelta(CubeAction.Added, cell, new CubeCell(material)))]);
+            return builder.Ask(new AddWorldObjectToInventory(model)).Read<InventoryAnswer>().Item;
+        }
+    }
+
+    [Fact]
+    public void What_is_only_tried_out_brings_nobody_its_material()
+    {
+        const byte Bouncy = 54;
+        using var server = new TestServer();
+        server.Server.Profiles.FindOrCreate("Ann").Change(profile => profile.Level = 5);
+        int item;
+        using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit, "mine"))
+        {
+            ann.Ask(new PurchaseProduct(QBProductType.MaterialUnlock, new(Material: Bouncy)));
+            int model = ann.Create(BuiltInItem.CubeModel, ann.World.RootIdWo)!.Value;
+            Change(ann, model, [new(CubeAction.Added, new(1, 0, 0), new CubeCell(Bouncy))]);
+            item = ann.Ask(new AddWorldObjectToInventory(model)).Read<InventoryAnswer>().Item;
+            Assert.Equal(0, ann.Ask(new AddItemToMarketPlace(item, "Thing", "Mine")).ReturnCode);
+        }
+        using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        int tried = Place(eve, item, 0, isPreview: true)!.Id, own = eve.Create(BuiltInItem.CubeModel, eve.World.RootIdWo)!.Value;
+        // She may push its cube in and pull it out again; but elsewhere she would have to buy that.
+        Assert.Equal([true, true, false], [Shape(tried, CubeAction.Deleted), Shape(tried, CubeAction.Added), Shape(own, CubeAction.Added)]);
+        eve.Ask(new PurchaseProduct(QBProductType.Item, new(Item: item)));
+        Assert.True(Shape(own, CubeAction.Added));
+
+        bool Shape(int model, CubeAction action)
+        {
+            int before = bob.Heard<PrototypeUpdated>().Count();
+            Change(eve, model, [action == CubeAction.Added ? new(action, new(1, 0, 0), new CubeCell(Bouncy)) : new(action, new(1, 0, 0))]);
+            bob.Settle();
+            return bob.Heard<PrototypeUpdated>().Count() > before;
+        }
+    }
+
+    static void Change(SimulatedClient builder, int model, CubeDelta[] deltas)
+    {
+        builder.Send(new UpdatePrototype((int)builder.World.WorldObjects[model].Data!["protoTypeID"]!,
+            [.. deltas.SelectMany(delta => delta.ToBytes())]));
+        builder.Settle();
+    }
+
     static int Find(SimulatedClient client, string name) =>
         client.Heard<InventoryListed>().SelectMany(list => list.Items).First(item => item.Value.Name == name).Key;
 

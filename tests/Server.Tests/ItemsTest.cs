@@ -150,6 +150,53 @@ public class ItemsTest
     }
 
     [Fact]
+    public void Nobody_takes_a_thing_twice_nor_hits_himself()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithWeapons);
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        Stand(eve, place);
+        for (int i = 0; i < 5; i++)
+            eve.Send(new EnterTriggerBox([pickup, eve.Figure]));
+        Hold(eve, AvatarItemType.Bazooka);
+        eve.Settle();
+        var bazooka = Weapon.Of(AvatarItemType.Bazooka)!;
+        Assert.Equal(bazooka.Magazine * bazooka.MostHits, server.Ask(QBGameMode.Play, room =>
+            Enumerable.Range(0, 1000).Count(_ => room.Get<PickupArea>().HasShot(room.Players[0], bazooka))));
+
+        server.Arm(eve, AvatarItemType.HealRay);
+        eve.Send(new CallWorldObject(eve.Figure,
+            new ParameterTable { { 0, new InteractionData(InteractionPackageType.HealRayHit).ToByteArray() } }));
+        eve.Settle();
+        Assert.Empty(eve.Heard<WorldObjectCalled>());
+    }
+
+    [Fact]
+    public void Hitting_what_feels_nothing_does_nothing_to_its_owner()
+    {
+        int hull = 0;
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            var model = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(4) } }, 0.5f);
+            var craft = world.CreateWhole(ObjectKinds.Of(WorldObjectType.HoverCraft), world.Root.Id, place, _ => model);
+            hull = world.PartOf(craft, "HoverCraftHull").Id;
+            return world;
+        });
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        Stand(eve, place);
+        int craft = eve.World.WorldObjects[hull].GroupId;
+        Assert.Equal(0, eve.Ask(new AttachWorldObjectToSeat(default, Quaternion.Identity, 0, SeatType.Driver, new(craft, eve.Figure)))
+            .ReturnCode);
+        eve.Send(new CallWorldObject(hull,
+            new ParameterTable { { 0, new InteractionData(InteractionPackageType.GrowthGunHit).ToByteArray() } }));
+        eve.Settle();
+        // Neither a giant, nor pushed by anybody.
+        Assert.Equal((false, false), server.Ask(QBGameMode.Play, room =>
+            (room.Get<EffectArea>().Has(room.Players[0], AvatarModifierPackageType.Enlarged),
+                room.Get<HitArea>().IsToBlame(room.Players[0], room.Players[0]))));
+    }
+
+    [Fact]
     public void The_ground_is_broken_by_what_somebody_has()
     {
         using var server = new TestServer();

@@ -100,6 +100,30 @@ public class ModerationTest
     }
 
     [Fact]
+    public void Who_was_sent_away_does_not_come_back_at_once()
+    {
+        using var server = new TestServer(options => options.Administrators.Add("Boss"));
+        using var boss = SimulatedClient.Join(server.Server, "Boss");
+        string package = server.Server.CreateSessionPackage(new());
+        using (var guest = new SimulatedClient(package))
+        {
+            guest.Until(() => guest.IsPlaying);
+            boss.Send(new AdminOperation(AdminOperation.Kick, 0, 0, "Rude", guest.Actor));
+            guest.Await<PlayerRemoved>();
+        }
+        foreach (int minutes in (int[])[0, 9])
+        {
+            server.Clock.Pass(minutes * 60_000);
+            using var again = new SimulatedClient(package);
+            Assert.Equal(new PlayerRemoved(RemovalCause.Kicked, "Rude", 0), again.Await<PlayerRemoved>());
+            Assert.False(again.IsPlaying);
+        }
+        server.Clock.Pass(60_000);
+        using var later = new SimulatedClient(package);
+        later.Until(() => later.IsPlaying);
+    }
+
+    [Fact]
     public void Owners_decide_who_builds_in_their_worlds()
     {
         using var server = new TestServer();

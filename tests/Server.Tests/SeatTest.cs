@@ -158,6 +158,88 @@ public class SeatTest
         }
     }
 
+    [Fact]
+    public void Only_what_rolls_throws_others_over_and_not_all_the_time()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithVehicles);
+        using var eve = Play(server, "Eve");
+        using var ann = Play(server, "Ann");
+        Assert.Equal(Done, Attach(eve, ball));
+        eve.Ask(new DetachWorldObjectFromVehicle(eve.Figure));
+        eve.Stand(place + new Vector3(80, 0, 0));
+        // It only stands there.
+        Assert.Equal(0, Throw(ann.Figure, times: 10));
+        for (int way = 1; way <= 5; way++)
+            Roll(way);
+        // Once, though it rolls on, and again after a while; but never herself, nor what she drives.
+        Assert.Equal(1, Throw(ann.Figure, times: 5));
+        server.Clock.Pass(1500);
+        Roll(6);
+        Assert.Equal(1, Throw(ann.Figure, times: 5));
+        eve.Stand(place);
+        Assert.Equal(0, Throw(eve.Figure, times: 1) + Throw(ball, times: 1));
+
+        void Roll(float way)
+        {
+            server.Clock.Pass(200);
+            eve.ReportPose(place + new Vector3(way, 0, 0), of: ball);
+            eve.Settle();
+        }
+
+        int Throw(int victim, int times)
+        {
+            int before = ann.Heard<WorldObjectCalled>().Count();
+            for (int i = 0; i < times; i++)
+                eve.Send(new CallWorldObject(victim, new ParameterTable
+                {
+                    { 0, new InteractionData(InteractionPackageType.ImpulseGunHit, new Vector3(0, 3000, 0)).ToByteArray() },
+                }));
+            eve.Settle();
+            ann.Settle();
+            return ann.Heard<WorldObjectCalled>().Count() - before;
+        }
+    }
+
+    [Fact]
+    public void A_vehicle_blows_up_once_and_is_gone_then()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithVehicles);
+        using var eve = Play(server, "Eve");
+        using var ann = Play(server, "Ann");
+        Assert.Equal(Done, Attach(eve, ball));
+        // Craters at different places.
+        for (int x = 0; x < 5; x++)
+            eve.Send(new ChangeTerrain(new ExplosionEvent(RuntimeEventType.Bazooka, place + new Vector3(x, -8, 0)).Data));
+        // She would be safe in a wreck, and goes on in it.
+        foreach (bool isDead in (bool[])[true, false])
+            eve.Send(new UpdateWorldObjectRunTimeData(ball, new() { { "isDead", isDead } }));
+        eve.Settle();
+        ann.Settle();
+        Assert.Single(ann.Heard<TerrainChanged>());
+        Assert.Equal(true, ann.Heard<WorldObjectRunTimeDataUpdated>().Single(change => change.Object == ball).Data["isDead"]);
+        server.Clock.Pass(6100);
+        Assert.Equal(eve.Figure, ann.Await<WorldObjectDetachedFromVehicle>().Passenger);
+        ann.Await<WorldObjectUnregistered>(gone => gone.Object == ball);
+    }
+
+    [Fact]
+    public void What_is_mounted_on_a_vehicle_is_for_who_sits_in_it()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithVehicles);
+        using var eve = Play(server, "Eve");
+        Assert.Equal(Done, Attach(eve, ball));
+        server.Ask(QBGameMode.Play, room => SimulatedClient.Arm(room.World, ball, AvatarItemType.RailGun));
+        Assert.True(HasRailGun());
+        eve.Ask(new DetachWorldObjectFromVehicle(eve.Figure));
+        // Its last shot may be on its way.
+        Assert.True(HasRailGun());
+        server.Clock.Pass(8000);
+        Assert.False(HasRailGun());
+
+        bool HasRailGun() => server.Ask(QBGameMode.Play, room => room.Get<PickupArea>().Has(room.Players[0], AvatarItemType.RailGun)
+            && room.Get<PickupArea>().HasShot(room.Players[0], Weapon.Of(AvatarItemType.RailGun)!));
+    }
+
     [Theory]
     [InlineData(WorldObjectType.HamsterWheel, Pace.Rolling, Pace.Hovering)]
     [InlineData(WorldObjectType.HoverCraft, Pace.Hovering, 150)]

@@ -22,8 +22,11 @@ public class ServicesTest
         Assert.Equal(HttpStatusCode.OK, await Status(client.Text("disconnectURL")));
         Assert.Equal(HttpStatusCode.NotFound, await Status(client.Text("pingURL") + "0"));
 
-        using (var wrong = await web.PostAsync(client.Text("gameRewardURL"), new StringContent("{}")))
-            Assert.Equal(HttpStatusCode.BadRequest, wrong.StatusCode);
+        var cutOff = new StringContent("--a\r\nContent-Disposition: form-data; name=\"token\"\r\n\r\nabc");
+        cutOff.Headers.ContentType = new("multipart/form-data") { Parameters = { new("boundary", "a") } };
+        foreach (var content in (StringContent[])[new("{}"), cutOff])
+            using (var wrong = await web.PostAsync(client.Text("gameRewardURL"), content))
+                Assert.Equal(HttpStatusCode.BadRequest, wrong.StatusCode);
 
         string api = client.JoinAnswer!.ApiAddress + "xp_level/";
         Assert.Equal("1", await web.GetStringAsync(api + "level/?profile_id=1"));

@@ -11,6 +11,8 @@ sealed class TestServer : IDisposable
         {
             DataFolder = Directory.CreateTempSubdirectory("pavuro-").FullName,
             SampleWorld = SmallIsland.Create, Clock = Clock,
+            // It has been running for 25 days: what begins with 0 and is compared with the clock waits for as long again.
+            ClockStart = int.MinValue + 1000,
         };
         change?.Invoke(Options);
         Server = GameServer.Start(Options);

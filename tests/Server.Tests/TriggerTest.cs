@@ -36,8 +36,17 @@ public class TriggerTest
         using (var late = SimulatedClient.Join(server.Server))
             Assert.Equal(true, late.World.WorldObjects[plate].RunTimeData["triggerBoxState"]);
 
-        bob.Dispose();
+        // Whoever is far away is on it no longer.
+        bob.Stand(place + new Vector3(70, 0, 0));
+        server.Clock.Pass(1000);
         eve.Await<FiringStateChanged>(change => !change.Fires);
+        bob.Stand(place);
+        bob.Send(new EnterTriggerBox([plate, bob.Figure]));
+        bob.Ask(new UpdateGold());
+
+        int before = eve.Heard<FiringStateChanged>().Count();
+        bob.Dispose();
+        eve.Until(() => eve.Heard<FiringStateChanged>().Count() > before && !eve.Heard<FiringStateChanged>().Last().Fires);
         ann.Send(new EnterTriggerBox([plate, ann.Figure]));
         ann.Ask(new UpdateGold());
         server.StartRound();
@@ -60,11 +69,14 @@ public class TriggerTest
         eve.Send(new LogicActivateRequest(-3, true));
         eve.Ask(new UpdateGold());
 
-        // A button is pressed by a hit, and only by that. A lever takes hands.
+        // A button is pressed by a hit, and only by that. A lever takes hands, and somebody who is seen.
         ann.Send(new LogicActivateRequest(lever, true));
         ann.Send(new LogicActivateRequest(button, true));
         Assert.Equal((lever, false), Heard(ann, 1)[0]);
         ann.Stand(place);
+        ann.SetMode(SpawnRoleModeType.Hidden);
+        ann.Send(new LogicActivateRequest(lever, true));
+        ann.SetMode(SpawnRoleModeType.Playing);
         foreach (var player in (SimulatedClient[])[eve, ann, ann])
         {
             player.Send(new CallWorldObject(button,
@@ -74,7 +86,7 @@ public class TriggerTest
         }
         ann.Send(new LogicActivateRequest(lever, true));
         eve.Ask(new UpdateGold());
-        Assert.Equal([(lever, false), (button, true), (lever, true)], Heard(ann, 3));
+        Assert.Equal([(lever, false), (lever, false), (button, true), (lever, true)], Heard(ann, 4));
 
         // The lever has set off an explosion: who comes later finds the hole.
         server.Clock.Pass(200);

@@ -30,7 +30,10 @@ public sealed class PartingScreen : Component
     protected override void Start()
     {
         if (QBGameControllerBase.PartingWords is { } words)
-            (Message.Value, ReturnButton.Text, QuitButton.Text) = (words.Reason, words.Return, words.Quit);
+        {
+            (Message.Value, ReturnButton.Text, QuitButton.Text) = (words.Reason, words.Return ?? "", words.Quit);
+            ReturnButton.SetActive(words.Return is not null);
+        }
         QBGameControllerBase.PartingWords = null;
     }
 }

@@ -19,7 +19,7 @@ public sealed class QuitRemoved : QuitBaseCallback
             _ => TM.GetTextWithValues("You can't play here for the next {0} hours.", removal.Hours),
         };
         // The usual reasons are translated.
-        words = new(removal.Reason.Length > 0 ? $"{text}\n{Text.Escape(TM._(removal.Reason))}" : text);
+        words = new(removal.Reason.Length > 0 ? $"{text}\n{Text.Escape(TM._(removal.Reason))}" : text) { Return = null };
     }
 
     public void OnQuit() => QBGameControllerBase.PartingWords = words;

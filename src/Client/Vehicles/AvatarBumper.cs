@@ -43,6 +43,8 @@ public sealed class AvatarBumper : Component, IAvatarPart
             || vehicle.SceneObject.Get<QBRigidBody>() is not { } motor || motor.Velocity.Length() is var speed && speed < HarmlessSpeed)
             return;
         lastHit = Time.Now;
+        // The server has to know that it rolls.
+        QBGameControllerBase.OperationRequests.ReportPlace(id);
         var way = Vectors.Normalize(Vectors.Normalize(motor.Velocity with { Y = 0 }) + Vector3.UnitY);
         avatar.Avatar.InteractionDataHandlerBase.OrNone()?.HandleInteraction(
             new(InteractionPackageType.ImpulseGunHit, way * Math.Clamp(speed * PushPerSpeed, LightestPush, HeaviestPush)), local: false);

@@ -153,7 +153,8 @@ static class RoleEditorScreens
         var (icon, name, cost, info) = (RoleScreens.SkillIcon(44),
             new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1 },
             new Label("Cost") { Text = "", Plain = true, Look = TextLook.Number, Wraps = false }, RoleScreens.InfoButton(bubble));
-        var (slider, field) = (new SliderBar("Slider") { FlexibleWidth = 1 }, new TextField("Number") { Width = 84, CharacterLimit = 6 });
+        var (slider, field) = (new SliderBar("Slider") { FlexibleWidth = 1 },
+            new TextField("Number") { Width = 84, CharacterLimit = 6, IsNumber = true });
         var remove = new PushButton("Remove") { Look = ButtonLook.Quiet, Size = new(40), Padding = 0,
             Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/delete"), Size = new(26),
                 Color = Look.FaintText } } }.Calls<SkillSetting>(skill => skill.RemoveSkill());

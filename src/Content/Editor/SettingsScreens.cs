@@ -93,7 +93,7 @@ static class SettingsScreens
     internal static SettingsSlider Number()
     {
         var (label, slider, field) = (Caption(), new SliderBar("Slider") { FlexibleWidth = 1 },
-            new TextField("Number") { Width = NumberWidth, CharacterLimit = 8 });
+            new TextField("Number") { Width = NumberWidth, CharacterLimit = 8, IsNumber = true });
         return Setting("Number", label, new Row("Row") { Spacing = Look.Medium, FlexibleWidth = 1, Children = { slider, field } })
             .Add(new SettingsSlider { Label = label, Slider = slider, InputField = field });
     }

@@ -100,6 +100,11 @@ sealed class HintsContent : AreaContent
         ground.Components.Add(Teach(new FirstTimeActivatableLogicPointer
             { BubbleContent = [HintScreens.Line(TM.N_("Right-click it: what can it do?"))], SkipElement = HintScreens.GotIt() },
             BM_ClickSettings, BM_TryOpenInventory, 50, 0));
+        // At once: he has just been surprised.
+        ground.Components.Add(Teach(new FirstTimeActivatableSlopePointer
+            { BubbleContent = [HintScreens.Line(TM.N_("The slope is filled up. Click on top: your cube goes there."))],
+                SkipElement = HintScreens.GotIt(), Size = 2 },
+            CubeEditEvents, NoEvent, 97, 0));
         var trial = world.Find("Try the world out")!;
         trial.Components.Add(Teach(new FirstTimeActivatableButtonPointerEnterEditMode
             { Button = trial.Get<Button>(), PointToTransform = trial, SkipElement = HintScreens.Skip(),

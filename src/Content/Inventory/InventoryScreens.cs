@@ -48,9 +48,14 @@ static class InventoryScreens
         new() { WindowTemplate = Window("Inventory", "inventory", TM.N_("Inventory"), PavuroControls.OpenInventory, Columns, new(228, 168)),
             ItemTemplate = OwnItem(), SlotsPerPage = Columns * Rows };
 
-    internal static EditModeClientShopController Shop(EditModeRepositoryController? buyer = null) =>
-        new() { RepositoryController = buyer, WindowTemplate = Window("Shop", "shop", TM.N_("Shop"), PavuroControls.OpenShop, Columns,
-            new(228, 168)), ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
+    internal static EditModeClientShopController Shop(EditModeRepositoryController? buyer = null)
+    {
+        var (window, gold) = (Window("Shop", "shop", TM.N_("Shop"), PavuroControls.OpenShop, Columns, new(228, 168)),
+            AccountPieces.GoldPill());
+        (gold.Anchor, gold.Position) = (Anchor.TopLeft, new(Look.Large, -Look.Large));
+        window.Object.Find("Panel")!.Children.Add(gold);
+        return new() { RepositoryController = buyer, WindowTemplate = window, ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
+    }
 
     /// <summary>Escape closes it, and so does the key that opens it.</summary>
     internal static InventoryController Window(string name, string icon, string title, PavuroControls opener, int columns,

@@ -36,7 +36,11 @@ public static class Input
     static readonly StringBuilder typed = new();
     static List<InputChange> waiting = [], changes = [];
     static Vector2 motion, wheel;
-    static bool cursorVisible = true, cursorLocked, captured, textInput;
+
+    /// <summary>How far the pointer has gone since it was clicked in this frame.</summary>
+    static Vector2 wayOn;
+
+    static bool isClicked, cursorVisible = true, cursorLocked, captured, textInput;
     static string clipboard = "";
 
     static Input() => Loop.InputStep += BeginFrame;
@@ -45,9 +49,13 @@ public static class Input
     public static IInputHost? Host { get; set; }
 
     /// <summary>
-    /// In pixels from the lower left; goes on following the mouse while the cursor is hidden, and rests while it is locked.
+    /// In pixels from the lower left; goes on following the mouse while the cursor is hidden, and rests while it is locked. In a frame with a
+    /// click it is where that was, and goes on in the next: where frames take long, the mouse is far away by then.
     /// </summary>
     public static Vector2 PointerPosition { get; private set; }
+
+    /// <summary>Where the pointer has come to, whatever was clicked on the way.</summary>
+    internal static Vector2 LastPointer { get; private set; }
 
     /// <summary>Movement of the mouse in this frame, in pixels, up being positive.</summary>
     public static Vector2 PointerMotion => motion;
@@ -206,8 +214,9 @@ public static class Input
         Array.Clear(presses);
         Array.Clear(releases);
         Array.Clear(gamepad);
-        (motion, wheel, PointerPosition, Typed) = (default, default, default, "");
-        (cursorVisible, cursorLocked, captured, textInput, HasFocus, AnyKeyWentDown) = (true, false, false, false, true, false);
+        (motion, wayOn, wheel, PointerPosition, LastPointer, Typed) = (default, default, default, default, default, "");
+        (isClicked, cursorVisible, cursorLocked, captured, textInput, HasFocus, AnyKeyWentDown) =
+            (false, true, false, false, false, true, false);
         foreach (var axis in axes.Values)
             axis.Reset();
     }
@@ -222,14 +231,14 @@ public static class Input
         if (capture == captured)
             return;
         captured = capture;
-        Host?.CapturePointer(capture, PointerPosition);
+        Host?.CapturePointer(capture, LastPointer);
     }
 
     /// <summary>The way to where the mouse was clicked turns nobody's view.</summary>
     static void ForgetMotion()
     {
         waiting.RemoveAll(change => change.Kind is InputChangeKind.Move or InputChangeKind.Motion);
-        motion = default;
+        motion = wayOn = default;
         foreach (var axis in axes.Values)
             axis.ForgetMovement();
     }
@@ -254,7 +263,8 @@ public static class Input
         waiting.Clear();
         Array.Clear(presses);
         Array.Clear(releases);
-        (motion, wheel, AnyKeyWentDown) = (default, default, false);
+        (motion, wayOn, wheel, AnyKeyWentDown) = (wayOn, default, default, false);
+        (PointerPosition, isClicked) = (LastPointer, false);
         typed.Clear();
         RestTouches();
         foreach (var change in changes)
@@ -280,9 +290,11 @@ public static class Input
                 AnyKeyWentDown = true;
                 if (presses[key] < byte.MaxValue)
                     presses[key]++;
+                isClicked |= IsPointing(change.Key);
                 break;
             case InputChangeKind.Release when held[key]:
                 held[key] = false;
+                isClicked |= IsPointing(change.Key);
                 if (releases[key] < byte.MaxValue)
                     releases[key]++;
                 break;
@@ -290,13 +302,11 @@ public static class Input
                 typed.Append(change.Text);
                 break;
             case InputChangeKind.Move:
-                motion += change.Vector - PointerPosition;
-                PointerPosition = change.Vector;
+                Go(change.Vector - LastPointer, change.Vector);
                 break;
             case InputChangeKind.Motion:
-                motion += change.Vector;
-                if (!cursorLocked)
-                    PointerPosition = Vector2.Clamp(PointerPosition + change.Vector, default, new(Screen.Width - 1, Screen.Height - 1));
+                Go(change.Vector, cursorLocked ? LastPointer
+                    : Vector2.Clamp(LastPointer + change.Vector, default, new(Screen.Width - 1, Screen.Height - 1)));
                 break;
             case InputChangeKind.Wheel:
                 wheel += change.Vector;
@@ -305,7 +315,7 @@ public static class Input
                 // The first finger does for the world what the mouse does.
                 if (touches.Count == 0)
                 {
-                    PointerPosition = change.Vector;
+                    PointerPosition = LastPointer = change.Vector;
                     Apply(new(InputChangeKind.Press, Key.MouseLeft));
                 }
                 touches.Add(new(change.Id, change.Vector, default, TouchPhase.Began));
@@ -315,6 +325,18 @@ public static class Input
                 break;
         }
     }
+
+    static void Go(Vector2 way, Vector2 place)
+    {
+        LastPointer = place;
+        if (isClicked)
+            wayOn += way;
+        else
+            (motion, PointerPosition) = (motion + way, place);
+    }
+
+    /// <summary>While the mouse only turns, its buttons mean no place.</summary>
+    static bool IsPointing(Key button) => !cursorLocked && button is >= Key.MouseLeft and <= Key.MouseForward;
 
     static void RestTouches()
     {
@@ -342,8 +364,7 @@ public static class Input
         touches[index] = new(change.Id, change.Vector, before.Delta + change.Vector - before.Position, phase);
         if (index > 0)
             return;
-        motion += change.Vector - PointerPosition;
-        PointerPosition = change.Vector;
+        Go(change.Vector - LastPointer, change.Vector);
         if (phase is TouchPhase.Ended or TouchPhase.Cancelled)
             Apply(new(InputChangeKind.Release, Key.MouseLeft));
     }

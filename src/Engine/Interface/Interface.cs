@@ -89,8 +89,11 @@ public static class Interface
     /// <summary>Escape belongs to a field that is being written in, or to an open list.</summary>
     public static bool TakesEscape => InputField.Active is not null || Dropdown.Opened is not null;
 
-    /// <summary>Whether the pointer is over something that catches it, at this very moment. Never while the cursor is locked.</summary>
-    public static bool IsPointerOver => UnderPointer is not null;
+    /// <summary>
+    /// Whether the pointer is over something that catches it, at this very moment, or has pressed something in this frame: a quick click may
+    /// have taken that away already, and isn't meant for what lay behind. Otherwise never while the cursor is locked.
+    /// </summary>
+    public static bool IsPointerOver => PressedIn == Time.Frame || UnderPointer is not null;
 
     public static SceneObject? UnderPointer => Input.CursorLocked ? null : Pick(Input.PointerPosition);
 
@@ -186,6 +189,9 @@ public static class Interface
         graphic.IsRepainted = true;
         Repainted.Add(graphic);
     }
+
+    /// <summary>The frame of the last press that met something here.</summary>
+    internal static int PressedIn { get; set; } = -1;
 
     internal static void AddWaiting(Rect rect) => waiting.Add(rect);
 

@@ -46,7 +46,8 @@ public sealed class DeterministicSyncedInterval
     /// <summary>Milliseconds from now until the offset comes round, at least 1.</summary>
     public static int CalcOffset(int curTime, int offset, int range)
     {
-        int phase = curTime % range;
+        // The clock is below zero every other 25 days.
+        int phase = (int)(unchecked((uint)curTime) % (uint)range);
         return phase < offset ? offset - phase : offset + range - phase;
     }
 }

@@ -27,6 +27,7 @@ static class StageSteps
         ["point"] = Point,
         ["look"] = Look,
         ["click"] = Click,
+        ["tap"] = Click,
         ["drag"] = Drag,
         ["wheel"] = Wheel,
         ["type"] = Type,
@@ -188,7 +189,7 @@ static class StageSteps
         }
     }
 
-    // click 640 360 | click right 640 360 | click "Play"
+    // click 640 360 | click right 640 360 | click "Play" | tap "Play": pressed and released within a frame
     static IEnumerator Click(StageScript script, List<string> words)
     {
         bool right = words.Count > 1 && words[1] == "right";
@@ -201,7 +202,8 @@ static class StageSteps
         Hands.Point(place.Value);
         yield return null;
         Hands.Press(button, true);
-        yield return null;
+        if (words[0] != "tap")
+            yield return null;
         Hands.Press(button, false);
         yield return null;
     }

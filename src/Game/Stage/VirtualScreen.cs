@@ -39,9 +39,9 @@ sealed class VirtualScreen : IDisposable
             server.WaitForExit();
             throw new StageException($"There is no virtual screen: {said}");
         }
-        catch (Win32Exception missing)
+        catch (Win32Exception)
         {
-            throw new StageException($"There is no virtual screen: {missing.Message}");
+            throw new StageException("There is no virtual screen: Xvfb is missing.");
         }
     }
 

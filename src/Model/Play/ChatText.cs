@@ -65,10 +65,10 @@ public static partial class ChatText
     private static partial Regex Closing();
 
     /// <summary>
-    /// Letters that leave nothing to be seen, blanks that look like others, and what joins letters or changes their looks where it does
-    /// nothing.
+    /// Letters that leave nothing to be seen, blanks that look like others, what strikes letters through or surrounds them, and what joins
+    /// them or changes their looks where it does nothing.
     /// </summary>
-    [GeneratedRegex(@"[\u034F\u115F\u1160\u17B4\u17B5\u180B-\u180F\u2800\u3164\uFFA0]|[^\S ]|  "
+    [GeneratedRegex(@"[\u0334-\u0338\u034F\u115F\u1160\u17B4\u17B5\u180B-\u180F\u20D0-\u20FF\u2800\u3164\uFFA0]|[^\S ]|  "
         + @"|(?<!" + Joined + @")[\u200C\u200D\uFE00-\uFE0F]|[\u200C\u200D](?!" + Joined + ")")]
     private static partial Regex Unseen();
 

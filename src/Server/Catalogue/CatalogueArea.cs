@@ -19,6 +19,9 @@ sealed class CatalogueArea(Room room) : Area(room)
     /// </summary>
     readonly HashSet<int> present = [];
 
+    /// <summary>The same within one model: what only figures show, or what is tried out, counts nowhere else.</summary>
+    readonly HashSet<(int Model, int Material)> presentWithin = [];
+
     public override void Register(OperationTable operations) => Room.Get<PurchaseArea>().Sell(QBProductType.MaterialUnlock, OfferMaterial);
 
     public override void SendLists(Player joiner)
@@ -35,11 +38,12 @@ sealed class CatalogueArea(Room room) : Area(room)
         foreach (var delta in deltas)
             if (model[delta.Position] is { IsEmpty: false } before)
                 for (var face = Face.Top; face <= Face.Right; face++)
-                    if (Materials.PriceOf(before[face]) > 0)
+                    if (Materials.PriceOf(before[face]) > 0 && presentWithin.Add((model.Id, before[face])) && Stays([model]))
                         present.Add(before[face]);
         foreach (var delta in deltas)
             for (var face = Face.Top; delta.HasCube && face <= Face.Right; face++)
-                CheckMaterial(builder, delta.Cube[face]);
+                if (!presentWithin.Contains((model.Id, delta.Cube[face])))
+                    CheckMaterial(builder, delta.Cube[face]);
     }
 
     /// <inheritdoc cref="CheckMaterials"/>
@@ -49,10 +53,14 @@ sealed class CatalogueArea(Room room) : Area(room)
             return;
         if (!Membership.Grants(builder, SubscriptionBenefit.FreeBuildingMaterials)
             && !UnlockedBy(builder).Contains(material.ToString())
-            && !World.Prototypes.Values.Any(model => model.HasMaterial(other => other == material)))
+            && !Stays([.. World.Prototypes.Values.Where(model => model.HasMaterial(other => other == material))]))
             throw new Refusal($"Hasn't bought material {material}");
         present.Add(material);
     }
+
+    /// <summary>Whether something that belongs to the world shows one of these.</summary>
+    bool Stays(HashSet<Prototype> models) => models.Count > 0
+        && World.Objects.Any(thing => World.PrototypeOf(thing) is { } model && models.Contains(model) && !World.IsTemporary(thing));
 
     Offer OfferMaterial(Player buyer, Product wish)
     {

@@ -16,6 +16,9 @@ sealed class ItemArea(Room room) : Area(room)
     // Each is written down for good, and most are sent to the player.
     static readonly Rate keeping = new(0.5, 20), asking = new(1, 10);
 
+    // Of so few cubes many make the same.
+    const int Trifle = 20;
+
     const int InvitationSeconds = 8;
 
     // How many bytes of packages travel in one message.
@@ -243,21 +246,20 @@ sealed class ItemArea(Room room) : Area(room)
         string description = ChatText.Clean(wish.Description.ReplaceLineEndings(" "), LongestDescription).Trim();
         if (sender.Profile.Level < MarketPlaceLevel || name.Length is 0 or > LongestName || description.Length == 0)
             throw new Refusal("Can't be sold like that");
-        if (item.Author != sender.Profile.Id && (PackageOf(item.Original) is not { } original
-            || Likeness(original, Items.PackageOf(item.Id)!) >= CommonValues.CompareThreshold))
+        var model = ModelIn(Items.PackageOf(item.Id)!);
+        if (item.Author != sender.Profile.Id
+            ? PackageOf(item.Original) is not { } original || ModelIn(original).LikenessTo(model) >= CommonValues.CompareThreshold
+            : !item.IsListed && IsSoldByOthers(item, model))
             throw new Refusal("Is somebody else's work");
         Items.Save(item with { Name = name, Description = description, IsListed = true });
         return new(item.Id, item.Id);
     }
 
-    /// <summary>How much of one model another repeats, from 0 to 1.</summary>
-    static float Likeness(byte[] original, byte[] package)
-    {
-        Prototype first = ModelIn(original), second = ModelIn(package);
-        return first.LikenessTo(second);
+    /// <summary>Whether somebody has sold the same before, who may have told his client to build it once more.</summary>
+    bool IsSoldByOthers(PlayerItem item, Prototype model) => model.CubeCount > Trifle
+        && Items.OfferedBefore(item).Exists(other => ModelIn(Items.PackageOf(other)!).Resembles(model, CommonValues.CompareThreshold));
 
-        static Prototype ModelIn(byte[] package) => World.Read(new BytePacker(package)).Prototypes.Values.First();
-    }
+    static Prototype ModelIn(byte[] package) => World.Read(new BytePacker(package)).Prototypes.Values.First();
 
     static int FirstOwnSlot => StandardItems.All.Count(item => item.IsFree && item.Category == CubeModels);
 

@@ -39,7 +39,7 @@ sealed class ContestedCells
 
     static (int, short, short, short) KeyOf(int prototype, IntVector cell) => (prototype, cell.X, cell.Y, cell.Z);
 
-    static bool IsRecent(int before, int now) => unchecked(now - before) < QuietMilliseconds;
+    static bool IsRecent(int before, int now) => unchecked((uint)(now - before)) < QuietMilliseconds;
 
     void Clean(int time)
     {

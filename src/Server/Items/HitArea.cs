@@ -38,7 +38,7 @@ sealed class HitArea(Room room) : Area(room)
 
     readonly Sight sight = new(room.World, () => room.Time, isBuilt: room.Mode != QBGameMode.Play);
 
-    int tracedAt;
+    int tracedAt = room.Time - TraceInterval;
 
     public override void Register(OperationTable operations)
     {
@@ -65,19 +65,17 @@ sealed class HitArea(Room room) : Area(room)
         tracedAt = Room.Time;
         foreach (var player in Room.Players)
         {
-            if (World.Find(player.Roles.activeSpawnRole) is not { } figure)
-                continue;
-            if (!traces.TryGetValue(figure.Id, out var trace))
-                traces.Add(figure.Id, trace = new());
-            while (trace.TryPeek(out var oldest) && Room.Time - oldest.Time > TraceLength)
-                trace.Dequeue();
-            trace.Enqueue((Room.Time, Pose.Of(figure, World).Position));
+            if (World.Find(player.Roles.activeSpawnRole) is { } figure)
+                Trace(figure);
+            foreach (var vehicle in World.OwnedBy(player))
+                if (SeatArea.IsVehicle(vehicle))
+                    Trace(vehicle);
         }
     }
 
-    /// <summary>Where a figure was lately, the oldest first.</summary>
-    public Vector3[] TraceOf(WorldObjectNode figure) =>
-        traces.TryGetValue(figure.Id, out var trace) ? [.. trace.Select(moment => moment.Place)] : [];
+    /// <summary>Where a figure or a vehicle was lately, the oldest first.</summary>
+    public Vector3[] TraceOf(WorldObjectNode own) =>
+        traces.TryGetValue(own.Id, out var trace) ? [.. trace.Select(moment => moment.Place)] : [];
 
     /// <summary>As on every client.</summary>
     public override void OnRoundStarting()
@@ -104,12 +102,15 @@ sealed class HitArea(Room room) : Area(room)
         // Only what belongs to a hit is passed on, whatever else came with it.
         var hit = new InteractionData(call.Message.Get<byte[]>((byte)PackageType.Interaction));
         // Other things don't mind what hits them.
-        if (target.RunTimeData.ContainsKey("health") || target.WorldObjectType == WorldObjectType.ShootableButton)
+        bool isFelt = target.RunTimeData.ContainsKey("health") || target.WorldObjectType == WorldObjectType.ShootableButton;
+        if (isFelt)
             Judge(sender, target, hit);
         else if (hit.Impulse.Length() > LargestImpulse)
             throw new Refusal($"Nothing hits so hard: {hit}");
         // To the shooter as well: what is hit suffers in the same order everywhere.
         Room.ToAll(new WorldObjectCalled(target.Id, sender.Actor, new(hit)));
+        if (!isFelt)
+            return;
         if (target.OwnerActorNr > 0)
             Mark(target.OwnerActorNr, sender, hit);
         if (Weapon.Of(hit.InteractionType) is { } weapon)
@@ -120,6 +121,15 @@ sealed class HitArea(Room room) : Area(room)
         if (target.Kind.RespawnInterval > 0 && new NpcLives(target).Take(NpcLives.DamageOf(hit), Room.Time)
             && target.WorldObjectType == WorldObjectType.AdvancedGhost)
             Room.Get<RoundArea>().Count(sender, GameStatCounterType.OculusKill);
+    }
+
+    void Trace(WorldObjectNode own)
+    {
+        if (!traces.TryGetValue(own.Id, out var trace))
+            traces.Add(own.Id, trace = new());
+        while (trace.TryPeek(out var oldest) && Room.Time - oldest.Time > TraceLength)
+            trace.Dequeue();
+        trace.Enqueue((Room.Time, Pose.Of(own, World).Position));
     }
 
     void Hurt(WorldObjectNode target, Player shooter, Weapon weapon, InteractionData hit)
@@ -149,11 +159,14 @@ sealed class HitArea(Room room) : Area(room)
 
     void Judge(Player shooter, WorldObjectNode target, InteractionData hit)
     {
-        if (Room.Get<SeatArea>().CanRunOver(shooter, target, hit))
+        if (Room.Get<SeatArea>().RunsOver(shooter, target, hit))
             return;
         var weapon = Weapon.Of(hit.InteractionType) ?? throw new Refusal($"Nobody hits others so: {hit}");
-        if (!Room.Get<HealthArea>().CanHit(shooter))
-            throw new Refusal("Hits nobody while nobody sees him");
+        // Rockets hurt their own shooter, too, but that his client knows by itself.
+        if (World.Find(shooter.Roles.activeSpawnRole) is { } figure && World.WithGroups(figure).Contains(target))
+            throw new Refusal("Nobody hits himself");
+        if (!Room.Get<HealthArea>().CanHit(shooter, weapon))
+            throw new Refusal("Hits nobody while nobody sees him, nor for long with what he had before he died");
         if (!IsArmedWith(shooter, weapon.Type))
             throw new Refusal($"Has no {weapon.Type}");
         if (hit.Damage < 0 || hit.Damage > weapon.Damage * 1.01f || hit.Impulse.Length() > weapon.Impulse * 1.01f)
@@ -166,6 +179,8 @@ sealed class HitArea(Room room) : Area(room)
             throw new Refusal($"{target} is out of reach of his {weapon.Type}");
         if (!Room.Get<PickupArea>().HasShot(shooter, weapon))
             throw new Refusal($"His {weapon.Type} is empty");
+        if (target.OwnerActorNr > 0 && target.OwnerActorNr != shooter.Actor && !weapon.HitsOwnTeam)
+            Room.Get<HealthArea>().Expose(shooter);
     }
 
     /// <summary>Whether a player can have done that to the ground: with what he holds, or with his body.</summary>
@@ -183,9 +198,9 @@ sealed class HitArea(Room room) : Area(room)
             RuntimeEventType.FineGrainedSingleCubeRemove or RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube =>
                 pickups.IsArmed(player) || World.Terrain.IsBroken(TerrainLog.CellAt(place)) || IsNear(Tolerance),
             // Vehicles blow up, too.
-            RuntimeEventType.Bazooka when Room.Get<SeatArea>().HasVehicleAt(player, place) => true,
             var deed => ItemKinds.Weapons.Where(weapon => weapon.Breaks == deed).ToArray() is { Length: > 0 } weapons
                 ? Array.Exists(weapons, weapon => pickups.Has(player, weapon.Type) && IsNear(weapon.Range + Tolerance))
+                    || deed == RuntimeEventType.Bazooka && Room.Get<SeatArea>().BlowsUp(player, place)
                 : IsNear(LongestFall),
         };
 

@@ -8,6 +8,9 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class PickupArea(Room room) : Area(room)
 {
+    /// <summary>The runtime value that says what somebody holds.</summary>
+    const string CurrentItem = "currentItem";
+
     const int UsualRespawnSeconds = 15;
 
     // Whoever grabs for a thing in the same moment as somebody else gets it, too: he holds it already.
@@ -19,8 +22,8 @@ sealed class PickupArea(Room room) : Area(room)
     // From a pickup to where the server knows its taker to be: he may be running.
     const float Reach = 10;
 
-    /// <summary>When each was taken.</summary>
-    readonly Dictionary<WorldObjectNode, int> taken = [];
+    /// <summary>When each was taken, and by whom.</summary>
+    readonly Dictionary<WorldObjectNode, (int Time, int Actor)> taken = [];
 
     readonly List<WorldObjectNode> due = [];
 
@@ -29,6 +32,9 @@ sealed class PickupArea(Room room) : Area(room)
 
     /// <summary>Who has laid down what, and when.</summary>
     readonly Dictionary<(int Actor, AvatarItemType Item), int> laidDown = [];
+
+    /// <summary>Who has died with what in his hands, and hasn't had it again since.</summary>
+    readonly HashSet<(int Actor, AvatarItemType Item)> lost = [];
 
     /// <summary>How many hits are left in whose magazines.</summary>
     readonly Dictionary<(int Actor, AvatarItemType Item), int> loaded = [];
@@ -45,6 +51,7 @@ sealed class PickupArea(Room room) : Area(room)
             laidDown.Remove(thing);
         foreach (var thing in loaded.Keys.Where(thing => thing.Actor == player.Actor).ToArray())
             loaded.Remove(thing);
+        lost.RemoveWhere(thing => thing.Actor == player.Actor);
     }
 
     public override void OnRemoving(WorldObjectNode worldObject)
@@ -63,7 +70,7 @@ sealed class PickupArea(Room room) : Area(room)
 
     public override void Update()
     {
-        foreach (var (pickup, time) in taken)
+        foreach (var (pickup, (time, _)) in taken)
             if (Room.Time - time >= 1000 * (pickup.Data?.GetValueOrDefault("respawnTime") is int seconds and > 0
                 ? seconds
                 : UsualRespawnSeconds))
@@ -87,13 +94,38 @@ sealed class PickupArea(Room room) : Area(room)
     /// <summary>Whether he has anything that could damage something.</summary>
     public bool IsArmed(Player player) =>
         laidDown.Any(thing => thing.Key.Actor == player.Actor && Room.Time - thing.Value < LongestFlight && IsTool(thing.Key.Item))
-        || World.OwnedBy(player).Any(holder => ItemOf(holder) is { } item && IsTool(item));
+        || HoldersOf(player).Any(holder => ItemOf(holder) is { } item && IsTool(item));
 
     /// <summary>How hard what he has can push him himself.</summary>
     public float Recoil(Player player) => ItemKinds.Weapons.Where(weapon => weapon.Impulse > 0 && Has(player, weapon.Type))
         .Select(weapon => weapon.Impulse).DefaultIfEmpty().Max();
 
-    public bool Holds(Player player, AvatarItemType item) => World.OwnedBy(player).Any(holder => ItemOf(holder) == item);
+    public bool Holds(Player player, AvatarItemType item) => HoldersOf(player).Any(holder => ItemOf(holder) == item);
+
+    /// <summary>Whether he has died since he had it: only what he fired before can still hit.</summary>
+    public bool HasLost(Player player, AvatarItemType item) => lost.Contains((player.Actor, item)) && !Holds(player, item);
+
+    /// <summary>Who dies has nothing in his hands any more.</summary>
+    public void Empty(Player player)
+    {
+        if (World.Find(player.Roles.activeSpawnRole) is not { } figure)
+            return;
+        LayDown(player, figure);
+        lost.UnionWith(laidDown.Keys.Where(thing => thing.Actor == player.Actor));
+        if (figure.RunTimeData.ContainsKey(CurrentItem))
+            figure.RunTimeData[CurrentItem] = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand };
+    }
+
+    /// <summary>What he holds isn't his any more, or what is mounted on the vehicle that he leaves. Shots may be on their way.</summary>
+    public void LayDown(Player player, WorldObjectNode holder)
+    {
+        if (ItemOf(holder) is not { } item)
+            return;
+        laidDown[(player.Actor, item)] = Room.Time;
+        // That was loaded for whoever drives.
+        if (SeatArea.IsVehicle(holder) && Weapon.Of(item) is { } weapon)
+            Load(player, weapon);
+    }
 
     /// <summary>Everybody hears of it, the taker as well; also one who comes too late.</summary>
     /// <param name="taker">Something of his that has come there.</param>
@@ -107,9 +139,9 @@ sealed class PickupArea(Room room) : Area(room)
                 player.Send(new PickupItemStateChanged(PickupItemState.Listening, pickup.Id, 0));
             throw new Refusal($"{pickup} is out of his reach");
         }
-        if (IsThere(pickup))
+        if (IsThereFor(player, pickup))
             Give(player, taker, ItemKinds.Of((AvatarItemType)pickup.GetSetting<int>("itemType")));
-        taken.TryAdd(pickup, Room.Time);
+        taken.TryAdd(pickup, (Room.Time, player.Actor));
         Room.ToAll(new PickupItemStateChanged(PickupItemState.Pickup, pickup.Id, player.Actor));
     }
 
@@ -143,7 +175,7 @@ sealed class PickupArea(Room room) : Area(room)
             || figure.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills
                 && skills.ContainsKey(AvatarAttributeSettingType.EndlessAmmo)
             // Vehicles are loaded anew for each driver.
-            || World.OwnedBy(player).Any(holder => holder != figure && ItemOf(holder) == weapon.Type))
+            || HoldersOf(player).Any(holder => holder != figure && ItemOf(holder) == weapon.Type))
             return true;
         int left = loaded.GetValueOrDefault((player.Actor, weapon.Type));
         loaded[(player.Actor, weapon.Type)] = Math.Max(0, left - 1);
@@ -162,6 +194,7 @@ sealed class PickupArea(Room room) : Area(room)
         if (!given.TryGetValue(taker, out var all))
             given.Add(taker, all = []);
         all.Add(kind.Type);
+        lost.Remove((player.Actor, kind.Type));
         if (kind is Weapon weapon)
             Load(player, weapon);
     }
@@ -176,10 +209,21 @@ sealed class PickupArea(Room room) : Area(room)
 
     static bool IsTool(AvatarItemType item) => ItemKinds.Of(item) is Weapon || item == AvatarItemType.CubeGun;
 
-    static AvatarItemType? ItemOf(WorldObjectNode holder) =>
-        holder.RunTimeData.GetValueOrDefault("currentItem") is DataDictionary held ? HeldItem.ReadType(held) : null;
+    /// <summary>As whom he plays, and what he sits in.</summary>
+    IEnumerable<WorldObjectNode> HoldersOf(Player player)
+    {
+        if (World.Find(player.Roles.activeSpawnRole) is not { } figure)
+            yield break;
+        yield return figure;
+        if (World.Find(figure.GroupId) is { } vehicle && SeatArea.IsVehicle(vehicle))
+            yield return vehicle;
+    }
 
-    bool IsThere(WorldObjectNode pickup) => !taken.TryGetValue(pickup, out int time) || Room.Time - time < SameMoment;
+    static AvatarItemType? ItemOf(WorldObjectNode holder) =>
+        holder.RunTimeData.GetValueOrDefault(CurrentItem) is DataDictionary held ? HeldItem.ReadType(held) : null;
+
+    bool IsThereFor(Player player, WorldObjectNode pickup) =>
+        !taken.TryGetValue(pickup, out var first) || first.Actor != player.Actor && Room.Time - first.Time < SameMoment;
 
     void Offer(WorldObjectNode pickup) => Room.ToAll(new PickupItemStateChanged(PickupItemState.Listening, pickup.Id, 0));
 }

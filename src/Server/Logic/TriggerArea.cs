@@ -9,8 +9,13 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class TriggerArea(Room room) : Area(room)
 {
+    // So often, in ms, it is looked at who is still there.
+    const int LookInterval = 1000;
+
     /// <summary>From each volume to all that is in it.</summary>
     readonly Dictionary<WorldObjectNode, HashSet<int>> inside = [];
+
+    int lookedAt = room.Time;
 
     public override void Register(OperationTable operations)
     {
@@ -25,6 +30,18 @@ sealed class TriggerArea(Room room) : Area(room)
         inside.Remove(worldObject);
         foreach (var volume in inside.Keys.ToArray())
             Leave(volume, worldObject.Id);
+    }
+
+    /// <summary>Who has gone is let go, whether his client says so or not.</summary>
+    public override void Update()
+    {
+        if (Room.Time - lookedAt < LookInterval)
+            return;
+        lookedAt = Room.Time;
+        foreach (var (volume, visitors) in inside)
+            foreach (int visitor in visitors.ToArray())
+                if (!Room.Get<PaceArea>().IsNear(Find(visitor), volume, SizeOf(volume)))
+                    Leave(volume, visitor);
     }
 
     // All begin elsewhere.
@@ -90,7 +107,9 @@ sealed class TriggerArea(Room room) : Area(room)
             return;
         if (worldObject.WorldObjectType != WorldObjectType.UseLever)
             throw new Refusal($"{worldObject} is set off otherwise");
-        if (MayUse(sender, worldObject) && IsNear(sender, Find(sender.Roles.activeSpawnRole), worldObject))
+        if (!Room.Get<HealthArea>().IsThere(sender))
+            Remind(sender, worldObject);
+        else if (MayUse(sender, worldObject) && IsNear(sender, Find(sender.Roles.activeSpawnRole), worldObject))
             Room.Get<LogicArea>().SetFiring(worldObject, wish.Activate);
     }
 
@@ -104,15 +123,16 @@ sealed class TriggerArea(Room room) : Area(room)
     /// <summary>Who isn't is told how things stand, for he may have seen it move already.</summary>
     bool IsNear(Player sender, WorldObjectNode own, WorldObjectNode thing)
     {
-        float size = thing.WorldObjectType == WorldObjectType.TriggerCube
-            ? new Vector3(thing.GetSetting<float>("scaleX"), thing.GetSetting<float>("scaleY"), thing.GetSetting<float>("scaleZ"))
-                .Length() / 2
-            : 0;
-        if (Room.Get<PaceArea>().IsNear(own, thing, size))
+        if (Room.Get<PaceArea>().IsNear(own, thing, SizeOf(thing)))
             return true;
         Remind(sender, thing);
         return false;
     }
+
+    /// <summary>From its middle to its farthest corner.</summary>
+    static float SizeOf(WorldObjectNode thing) => thing.WorldObjectType == WorldObjectType.TriggerCube
+        ? new Vector3(thing.GetSetting<float>("scaleX"), thing.GetSetting<float>("scaleY"), thing.GetSetting<float>("scaleZ")).Length() / 2
+        : 0;
 
     void Remind(Player player, WorldObjectNode thing)
     {

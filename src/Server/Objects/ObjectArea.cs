@@ -201,7 +201,8 @@ sealed class ObjectArea(Room room) : Area(room)
         var change = DataRules.CheckLive(message.Data);
         var current = worldObject.RunTimeData;
         foreach (var (name, value) in change)
-            if (name == SeatArea.Seat || current.GetValueOrDefault(name)?.GetType() != value!.GetType()
+            if (name is SeatArea.Seat or QBWorldObject.OriginalIdKey || current.GetValueOrDefault(name)?.GetType() != value!.GetType()
+                || name == WreckArea.IsDead && current[name] is true && value is false
                 || !worldObject.Kind.AllowsLive(name, value))
                 throw new Refusal($"{worldObject} has no such {name}");
         if (change.GetValueOrDefault("currentItem") is DataDictionary held)
@@ -210,6 +211,8 @@ sealed class ObjectArea(Room room) : Area(room)
             Room.Get<EffectArea>().CheckShown(sender, worldObject, change);
         foreach (var (name, value) in change)
             current[name] = value;
+        if (change.GetValueOrDefault(WreckArea.IsDead) is true)
+            Room.Get<WreckArea>().Expect(worldObject);
         if (worldObject.Id == sender.Roles.activeSpawnRole && change.TryGetValue("spawnRoleModeType", out object? mode))
             Room.Get<DeathArea>().OnModeChanged(sender, (SpawnRoleModeType)(int)mode!);
         Room.ToOthers(sender, new WorldObjectRunTimeDataUpdated(sender.Actor, worldObject.Id, change));

@@ -8,7 +8,7 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class DeathArea(Room room) : Area(room)
 {
-    // In ms. Nobody dies more often, however his messages come.
+    // In ms. Nobody dies more often, nor is he back sooner, however his messages come.
     const int ShortestLife = (int)(1000 * Lives.RespawnDuration) - 2000;
 
     /// <summary>Who has died and didn't play since, and whether the others have read of it.</summary>
@@ -27,7 +27,8 @@ sealed class DeathArea(Room room) : Area(room)
 
     /// <summary>The player's figure plays, lies dead, or is hidden.</summary>
     public void OnModeChanged(Player player, SpawnRoleModeType mode) =>
-        Room.Get<HealthArea>().OnModeChanged(player, mode.HasFlag(SpawnRoleModeType.Playing) && dead.Remove(player.Actor));
+        Room.Get<HealthArea>().OnModeChanged(player,
+            mode.HasFlag(SpawnRoleModeType.Playing) && dead.Remove(player.Actor) && !HasJustDied(player));
 
     /// <summary>What stands on the others' screens.</summary>
     public void Notify(Player victim, KillNotice notice)
@@ -45,7 +46,7 @@ sealed class DeathArea(Room room) : Area(room)
             throw new Refusal($"{news.Type} is not for clients to say");
         var death = news.Message.Read<AvatarKilled>();
         var killer = Check(sender, death.Victim, death.Killer, death.Cause);
-        if (deaths.TryGetValue(sender.Actor, out int last) && Room.Time - last < ShortestLife || !dead.TryAdd(sender.Actor, false))
+        if (HasJustDied(sender) || !dead.TryAdd(sender.Actor, false))
             throw new Refusal("Nobody dies twice");
         if (killer == sender && Room.Get<HealthArea>().KillerOf(sender) is { } hit)
             Kill(sender, hit.Shooter, hit.Cause);
@@ -56,11 +57,14 @@ sealed class DeathArea(Room room) : Area(room)
     public void Kill(Player victim, Player killer, PlayerKilledByType cause)
     {
         deaths[victim.Actor] = Room.Time;
+        Room.Get<PickupArea>().Empty(victim);
         if (killer != victim)
             Room.Get<RoundArea>().CountKill(killer, victim);
         Room.ToOthers(victim,
             new GameMsgPosted(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(victim.Actor, killer.Actor, cause))));
     }
+
+    bool HasJustDied(Player player) => deaths.TryGetValue(player.Actor, out int last) && Room.Time - last < ShortestLife;
 
     /// <summary>Returns the killer.</summary>
     Player Check(Player sender, int victim, int killer, PlayerKilledByType cause)

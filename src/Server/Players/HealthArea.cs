@@ -92,6 +92,8 @@ sealed class HealthArea(Room room) : Area(room)
         var body = bodies[player];
         if (!Plays(player))
         {
+            if (body.IsThere && Room.Mode == QBGameMode.Play)
+                Room.Get<PickupArea>().Empty(player);
             // Whoever lies dead can't die of what hits him there.
             (body.IsThere, body.Dying) = (false, null);
             return;
@@ -115,7 +117,11 @@ sealed class HealthArea(Room room) : Area(room)
     }
 
     /// <summary>Whether what the player has fired can hit.</summary>
-    public bool CanHit(Player player) => IsThere(player) || player.Spends("last hits", lastHits);
+    public bool CanHit(Player player, Weapon weapon) =>
+        IsThere(player) && !Room.Get<PickupArea>().HasLost(player, weapon.Type) || player.Spends("last hits", lastHits);
+
+    /// <summary>Who hurts others can be hurt.</summary>
+    public void Expose(Player shooter) => bodies[shooter].SafeUntil = Room.Time;
 
     /// <summary>What a hit takes in the end, also by what it sets on fire.</summary>
     public static float HarmOf(Weapon weapon, InteractionData hit) =>

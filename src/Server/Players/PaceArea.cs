@@ -62,7 +62,8 @@ sealed class PaceArea(Room room) : Area(room)
         public (Player Player, UpdateWorldObject Report, int Group)? Held { get; set; }
     }
 
-    sealed class Walker
+    /// <param name="before">In ms of the room's time: nothing has happened to him since.</param>
+    sealed class Walker(int before)
     {
         public Queue<Vector3> Steps { get; } = new();
 
@@ -71,13 +72,13 @@ sealed class PaceArea(Room room) : Area(room)
         public int LastCheckpoint { get; set; }
 
         /// <summary>What pushes have made of him, in metres a second, and when.</summary>
-        public (float Speed, int Time) Push { get; set; }
+        public (float Speed, int Time) Push { get; set; } = (0, before);
 
         /// <summary>When something may last have thrown him, and how many metres that still carries him farther than his legs.</summary>
-        public (int Time, float Left) Flight { get; set; }
+        public (int Time, float Left) Flight { get; set; } = (before, 0);
 
         /// <summary>In ms of the room's time: up to here there was time for all that he has flown.</summary>
-        public int Flown { get; set; }
+        public int Flown { get; set; } = before;
 
         /// <summary>
         /// How many times as fast as others he can be on foot, how many metres a second something may push him, and when that was found out.
@@ -85,13 +86,13 @@ sealed class PaceArea(Room room) : Area(room)
         public (float Legs, float Push, int Time) Quickness { get; set; }
 
         /// <summary>When he was last seen to be somewhere, in ms of the room's time.</summary>
-        public int Seen { get; set; }
+        public int Seen { get; set; } = before;
 
         /// <summary>For how many ms nothing has come from him.</summary>
         public int Silence { get; set; }
     }
 
-    public override void OnJoined(Player player) => walkers[player] = new();
+    public override void OnJoined(Player player) => walkers[player] = new(Room.Time - Patience);
 
     public override void OnLeaving(Player player) => walkers.Remove(player);
 
@@ -127,6 +128,8 @@ sealed class PaceArea(Room room) : Area(room)
                 NoteStart(player, report.Position);
             return true;
         }
+        if (thing.WorldObjectType != WorldObjectType.PlayModeAvatar && !SeatArea.IsVehicle(thing))
+            throw new Refusal($"{thing} stays where it lies");
         if (!ways.TryGetValue(thing, out var way))
             ways.Add(thing, way = new() { Used = Room.Time - Patience });
         if (CanBe(player, thing, way, report.Position))
@@ -167,7 +170,7 @@ sealed class PaceArea(Room room) : Area(room)
         Room.Get<DeliveryArea>().Free(player);
         Room.Get<GoalArea>().OnStart(player, figure.Position);
         Room.Get<HealthArea>().Renew(player);
-        walkers[player] = new();
+        walkers[player] = new(Room.Time - Patience);
     }
 
     /// <summary>Somebody is hit so that he flies.</summary>

@@ -91,6 +91,8 @@ sealed class TeamArea(Room room) : Area(room)
         Room.Get<RoundArea>().Forget(sender);
         if (World.Objects.Any(start => start.StartingTeam == wish.Team))
             sender.Team = wish.Team;
+        if (Room.Mode == QBGameMode.Play)
+            Room.Get<PickupArea>().Empty(sender);
         Room.Get<PaceArea>().StartAnew(sender);
         // The client has changed over already, so it has to hear of a refusal too.
         Room.ToAll(new TeamSet(sender.Actor, sender.Team));

@@ -33,7 +33,7 @@ sealed class TierArea(Room room) : Area(room)
 
     PlayerTierStateCalculator thresholds = new();
     int gamePoints = -1;
-    int lookedAt;
+    int lookedAt = room.Time - LookInterval;
 
     bool IsGame => Room.Mode == QBGameMode.Play;
 

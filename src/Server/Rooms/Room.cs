@@ -113,7 +113,7 @@ public sealed class Room
     public void Admit(HostConnection connection, Session session, BuildTarget buildTarget)
     {
         // Who has to stay out comes as far as the door, where he is told why.
-        var refused = ModerationArea.FindReason(session.Account.Value, Record, Mode);
+        var refused = ModerationArea.FindReason(session.Account.Value, Record, Mode) ?? ModerationArea.FindReason(session, server.Clock);
         if (refused == null && Mode == QBGameMode.Edit && Record.OwnershipOf(session.Account.Value) == PlanetOwnershipType.None)
             throw new Refusal("May not build here", Refusal.NotAuthorised);
         if (Mode == QBGameMode.CharacterEditor && session.Account.Value.IsGuest)

@@ -100,6 +100,13 @@ sealed class GoalArea(Room room) : Area(room)
             Room.Get<TierArea>().Give(player, points);
     }
 
+    /// <summary>The same, if he hasn't had it in this round.</summary>
+    void RewardOnce(Player player, WorldObjectNode thing)
+    {
+        if (earned.TryAdd((thing.Id, player.Profile.Id), Room.Time))
+            Reward(player, thing);
+    }
+
     // Where teams play, a star counts once for each.
     void TakeStar(Player player, WorldObjectNode star)
     {
@@ -117,8 +124,7 @@ sealed class GoalArea(Room room) : Area(room)
             return;
         }
         Room.ToAll(news);
-        if (earned.TryAdd((star.Id, player.Profile.Id), Room.Time))
-            Reward(player, star);
+        RewardOnce(player, star);
         Room.Get<RoundArea>().Count(player, GameStatCounterType.Collectible);
     }
 
@@ -147,7 +153,7 @@ sealed class GoalArea(Room room) : Area(room)
                     if (GameStatCounterManager.IsNewScoreBetter(time, progress.FlagTime, GameStatCounterType.Flag))
                         progress.FlagTime = time;
                 });
-            Reward(player, flag);
+            RewardOnce(player, flag);
         });
         Room.Get<RoundArea>().SetTime(player, GameStatCounterType.Flag, time);
     }
@@ -166,7 +172,7 @@ sealed class GoalArea(Room room) : Area(room)
             time = least;
         }
         if (Room.Get<RoundArea>().SetTime(player, GameStatCounterType.TimeAttackFlag, time))
-            Reward(player, flag);
+            RewardOnce(player, flag);
     }
 
     Vector3 PlaceOf(Player player) =>

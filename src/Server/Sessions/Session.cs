@@ -26,6 +26,9 @@ public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QB
 
     public DateTime TokenExpires { get; set; }
 
+    /// <summary>When he was sent away from there, and why; null for who never was.</summary>
+    internal Removal? Removal { get; set; }
+
     /// <summary>
     /// Whether something may be done now that may be done only so often. If so, it has been done. Who leaves and comes back gains nothing.
     /// </summary>
@@ -45,3 +48,6 @@ public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QB
     /// <summary>False for whoever comes and goes all the time.</summary>
     internal bool AdmitsOnceMore(TimeProvider clock) => joins.Take(clock);
 }
+
+/// <param name="Time">By the server's clock.</param>
+sealed record Removal(string Reason, long Time);

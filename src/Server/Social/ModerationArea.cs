@@ -11,6 +11,9 @@ sealed class ModerationArea(Room room) : Area(room)
     // In ms: so long a client may take to read why, and to go by itself.
     const int Patience = 3000;
 
+    // Who was only sent away may come back then.
+    static readonly TimeSpan absence = TimeSpan.FromMinutes(10);
+
     // For longer than anybody plays.
     const int MostHours = 1_000_000;
 
@@ -41,6 +44,11 @@ sealed class ModerationArea(Room room) : Area(room)
         return mode == QBGameMode.Edit && world.Barred.Contains(profile.Id) ? new(RemovalCause.NoBuilder, "", 0) : null;
     }
 
+    /// <summary>The same for who was sent away from here not long ago, with the session that he shows again.</summary>
+    public static PlayerRemoved? FindReason(Session session, TimeProvider clock) =>
+        session.Removal is { } removal && clock.GetElapsedTime(removal.Time) < absence
+            ? new(RemovalCause.Kicked, removal.Reason, 0) : null;
+
     public void Remove(Player player, PlayerRemoved reason)
     {
         player.MustGo = true;
@@ -53,14 +61,15 @@ sealed class ModerationArea(Room room) : Area(room)
         string reason = ChatText.Clean(order.Reason);
         if (order is { Guest: { } guest, Action: AdminOperation.Kick })
         {
-            Remove(Room.Players.FirstOrDefault(player => player.Actor == guest && player.Profile.IsGuest)
-                ?? throw new Refusal($"No guest {guest}"), new(RemovalCause.Kicked, reason, 0));
+            SendAway(Room.Players.FirstOrDefault(player => player.Actor == guest && player.Profile.IsGuest)
+                ?? throw new Refusal($"No guest {guest}"), reason);
             return;
         }
         var target = FindOther(sender, order.ProfileId);
         if (order.Action == AdminOperation.Kick)
         {
-            RemoveFromHere(order.ProfileId, new(RemovalCause.Kicked, reason, 0));
+            foreach (var player in Room.Players.Where(player => player.Profile.Id == order.ProfileId))
+                SendAway(player, reason);
             return;
         }
         var end = order.Action switch
@@ -81,17 +90,18 @@ sealed class ModerationArea(Room room) : Area(room)
         if (order.Action != OwnerOperation.RevokeEditRights || FindOther(sender, order.ProfileId).Value.Id == Room.Record.Owner)
             throw new Refusal($"Can't be done: {order}");
         Room.Server.Worlds.Find(Room.Record.Id)!.Change(world => world.Barred.Add(order.ProfileId));
-        RemoveFromHere(order.ProfileId, new(RemovalCause.NoBuilder, "", 0));
+        foreach (var player in Room.Players.Where(player => player.Profile.Id == order.ProfileId))
+            Remove(player, new(RemovalCause.NoBuilder, "", 0));
     }
 
     SharedRecord<ProfileRecord> FindOther(Player sender, int profile) =>
         profile > 0 && profile != sender.Profile.Id && Room.Server.Profiles.Find(profile) is { } found
         ? found : throw new Refusal($"Nobody to remove: {profile}");
 
-    void RemoveFromHere(int profile, PlayerRemoved reason)
+    void SendAway(Player player, string reason)
     {
-        foreach (var player in Room.Players.Where(player => player.Profile.Id == profile))
-            Remove(player, reason);
+        player.Session.Removal = new(reason, Room.Server.Clock.GetTimestamp());
+        Remove(player, new(RemovalCause.Kicked, reason, 0));
     }
 }
 

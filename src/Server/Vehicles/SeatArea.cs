@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -20,6 +21,12 @@ sealed class SeatArea(Room room) : Area(room)
 
     const float HardestPush = 3001;
 
+    // Who was thrown over isn't again for two seconds, by the watch of whoever drives.
+    static readonly Rate throwing = new(1 / 1.5, 1);
+
+    // In metres, within the time for which it is remembered.
+    const float LeastWay = 1;
+
     // Clients remove what their players leave behind, after a while.
     const int MostVehicles = 20;
 
@@ -27,6 +34,9 @@ sealed class SeatArea(Room room) : Area(room)
 
     /// <summary>Jetpacks, which fly only once.</summary>
     readonly HashSet<WorldObjectNode> usedUp = [];
+
+    /// <summary>What has made its crater.</summary>
+    readonly HashSet<WorldObjectNode> blownUp = [];
 
     /// <summary>Who has taken which vehicle from a spawner, whoever has it now.</summary>
     readonly Dictionary<WorldObjectNode, Session> takers = [];
@@ -41,6 +51,7 @@ sealed class SeatArea(Room room) : Area(room)
     public override void OnRemoving(WorldObjectNode worldObject)
     {
         usedUp.Remove(worldObject);
+        blownUp.Remove(worldObject);
         takers.Remove(worldObject);
         // His seat is for others from now on.
         Free(worldObject);
@@ -57,15 +68,17 @@ sealed class SeatArea(Room room) : Area(room)
             spawner.RunTimeData[UseTime] = 0;
     }
 
-    /// <summary>Whether what the player drives, or has left rolling, can have thrown somebody over.</summary>
-    public bool CanRunOver(Player driver, WorldObjectNode target, InteractionData hit) =>
+    /// <summary>Whether what the player drives, or has left rolling, throws somebody over who is on foot: that takes its time.</summary>
+    public bool RunsOver(Player driver, WorldObjectNode target, InteractionData hit) =>
         hit is { InteractionType: InteractionPackageType.ImpulseGunHit, Damage: 0 } && hit.Impulse.Length() <= HardestPush
-            && HasVehicleAt(driver, Pose.Of(target, World).Position);
+            && target.WorldObjectType == WorldObjectType.PlayModeAvatar && !IsSeated(target)
+            && VehiclesAt(driver, Pose.Of(target, World).Position).Any(Rolls)
+            && Room.Players.FirstOrDefault(player => player.Actor == target.OwnerActorNr) is { } victim && victim != driver
+            && victim.Spends("thrown over", throwing);
 
-    /// <summary>Whether something that the player drives, or has left, is at a place.</summary>
-    public bool HasVehicleAt(Player driver, Vector3 place) =>
-        World.Root.Members.Any(vehicle =>
-            vehicle.OwnerActorNr == driver.Actor && IsVehicle(vehicle) && Vector3.Distance(vehicle.Position, place) < Reach);
+    /// <summary>Whether something that the player drives, or has left, can have blown up at a place. Each does so once.</summary>
+    public bool BlowsUp(Player driver, Vector3 place) =>
+        VehiclesAt(driver, place).FirstOrDefault(vehicle => !blownUp.Contains(vehicle)) is { } vehicle && blownUp.Add(vehicle);
 
     /// <summary>A figure that sits somewhere gets up, whether its player wants to or not.</summary>
     public void Free(WorldObjectNode figure)
@@ -80,6 +93,13 @@ sealed class SeatArea(Room room) : Area(room)
     }
 
     public static bool IsVehicle(WorldObjectNode worldObject) => worldObject.Kind.Travel != Travel.None;
+
+    IEnumerable<WorldObjectNode> VehiclesAt(Player driver, Vector3 place) => World.OwnedBy(driver).Where(vehicle =>
+        vehicle.GroupId == World.Root.Id && IsVehicle(vehicle) && Vector3.Distance(vehicle.Position, place) < Reach);
+
+    /// <summary>Whether it is on its way.</summary>
+    bool Rolls(WorldObjectNode vehicle) =>
+        Room.Get<HitArea>().TraceOf(vehicle).Any(place => Vector3.Distance(place, vehicle.Position) > LeastWay);
 
     /// <summary>Whether a player's figure is in a vehicle, whatever its client says of that.</summary>
     bool IsSeated(WorldObjectNode figure) =>
@@ -165,6 +185,8 @@ sealed class SeatArea(Room room) : Area(room)
 
     void GetUp(WorldObjectNode passenger)
     {
+        if (Room.Players.FirstOrDefault(player => player.Actor == passenger.OwnerActorNr) is { } driver)
+            Room.Get<PickupArea>().LayDown(driver, World.Find(passenger.GroupId)!);
         World.Move(passenger, World.Root);
         passenger.RunTimeData[Seat] = NoSeat;
         Room.Get<PaceArea>().LetGo(passenger);

@@ -7,10 +7,11 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class WreckArea(Room room) : Area(room)
 {
-    const string IsDead = "isDead";
+    /// <summary>The runtime value that says that it is a wreck.</summary>
+    public const string IsDead = "isDead";
 
-    // In ms: so long a wreck lies there.
-    const int Remains = 3000;
+    // In ms: so long a wreck lies there, and so much longer if its driver's client is to take it away.
+    const int Remains = 3000, Patience = 3000;
 
     readonly Dictionary<WorldObjectNode, Hull> hulls = [];
 
@@ -21,7 +22,7 @@ sealed class WreckArea(Room room) : Area(room)
         /// <summary>Since when it has borne more than it can.</summary>
         public int? Dying { get; set; }
 
-        /// <summary>Since when it has been a wreck, though its driver's client didn't say so.</summary>
+        /// <summary>Since when it has been a wreck.</summary>
         public int? Dead { get; set; }
     }
 
@@ -73,6 +74,13 @@ sealed class WreckArea(Room room) : Area(room)
         hull.Harm += HealthArea.HarmOf(weapon, hit);
         if (hull.Harm > HealthArea.Margin * (float)vehicle.Kind.GetRuntimeVariables()["health"]!)
             hull.Dying ??= Room.Time;
+    }
+
+    /// <summary>Its driver's client says that it is a wreck. Soon it has to be gone, whoever sits in it.</summary>
+    public void Expect(WorldObjectNode wreck)
+    {
+        if (hulls.GetValueOrDefault(wreck)?.Dead == null)
+            hulls[wreck] = new() { Dead = Room.Time + Patience };
     }
 
     /// <summary>It is as good as new.</summary>

@@ -39,7 +39,7 @@ sealed class RewardWeb : IWebArea
         {
             return request.HasFormContentType ? await request.ReadFormAsync() : null;
         }
-        catch (InvalidDataException)
+        catch (Exception exception) when (exception is InvalidDataException or IOException)
         {
             return null;
         }

@@ -80,13 +80,22 @@ public sealed class Prototype
     public Prototype Copy(int id, int? author = null) => new(id, Scale, author ?? Author, Rows);
 
     /// <summary>How much of what is seen of it another model repeats, from 0 to 1. Colours don't count.</summary>
-    public float LikenessTo(Prototype other)
+    /// <param name="shift">From its cells to the other's.</param>
+    public float LikenessTo(Prototype other, IntVector shift = default)
     {
         var seen = Cells.Where(cube => neighbours.Any(side => !Cells.ContainsKey(cube.Key + side))).ToArray();
         return seen.Length == 0
             ? 0
-            : (float)seen.Count(cube => other.Cells.TryGetValue(cube.Key, out var twin) && twin.Corners == cube.Value.Corners)
+            : (float)seen.Count(cube => other.Cells.TryGetValue(cube.Key + shift, out var twin) && twin.Corners == cube.Value.Corners)
                 / seen.Length;
+    }
+
+    /// <summary>Whether each repeats so much of the other, wherever their cells begin or end.</summary>
+    public bool Resembles(Prototype other, float likeness)
+    {
+        var ((low, high), (otherLow, otherHigh)) = (Bounds, other.Bounds);
+        return new[] { Vector3.Zero, otherLow - low, otherHigh - high }.Select(way => new IntVector(way.X, way.Y, way.Z)).Distinct()
+            .Any(shift => LikenessTo(other, shift) >= likeness && other.LikenessTo(this, -shift) >= likeness);
     }
 
     (Vector3, Vector3) FindBounds()

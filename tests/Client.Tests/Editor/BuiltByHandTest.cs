@@ -285,6 +285,25 @@ public sealed class BuiltByHandTest : IDisposable
         QBBuildModeAvatarRemote? Figure() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure) as QBBuildModeAvatarRemote;
     }
 
+    /// <summary>A slow machine sees all of it in one frame, or in two.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_cube_comes_where_was_clicked_however_quickly_the_pointer_comes_and_goes(bool isReleasedLater)
+    {
+        Drag(new(0.5f, 0, 0), new(3.5f, 0, 0));
+        Wait();
+        Point(new(3, 0.5f, 0));
+        Feed(new(1, 0.5f, 0));
+        Input.FeedKey(Engine.Key.MouseLeft, true);
+        if (isReleasedLater)
+            run.Frames(1);
+        Input.FeedKey(Engine.Key.MouseLeft, false);
+        Feed(new(3, 0.5f, 0));
+        run.Frames(2);
+        Assert.Equal("0 0 0, 1 0 0, 1 1 0, 2 0 0, 3 0 0", Cells());
+    }
+
     [Fact]
     public void What_is_refused_stays_as_it_was()
     {
@@ -408,9 +427,14 @@ public sealed class BuiltByHandTest : IDisposable
 
     void Point(Vector3 point)
     {
+        Feed(point);
+        run.Frames(1);
+    }
+
+    static void Feed(Vector3 point)
+    {
         var pixel = MainCameraManager.Instance.MainCamera.WorldToScreen(place + point);
         Input.FeedPointer(new(pixel.X, pixel.Y));
-        run.Frames(1);
     }
 
     void Key(Key key, bool down)

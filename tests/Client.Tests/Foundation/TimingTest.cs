@@ -60,24 +60,25 @@ public sealed class TimingTest : IDisposable
     [InlineData(17, 1000)]
     [InlineData(123456, 1000)]
     [InlineData(-5, 333)]
-    public void Intervals_for_one_id_come_due_together(int id, int range)
+    [InlineData(17, 1000, int.MaxValue - 200)]
+    public void Intervals_for_one_id_come_due_together(int id, int range, int start = 10_000)
     {
-        SetServerTime(10_000);
+        SetServerTime(start);
         var early = new DeterministicSyncedInterval(id, range);
-        SetServerTime(10_000 + 3 * range / 7);
+        SetServerTime(unchecked(start + 3 * range / 7));
         var late = new DeterministicSyncedInterval(id, range);
         early.Update();
 
         int fired = 0;
         for (int i = 0; i < 3 * range; i++)
         {
-            SetServerTime(now + 1);
+            SetServerTime(unchecked(now + 1));
             bool due = early.Update();
             Assert.Equal(due, late.Update());
             if (!due)
                 continue;
             fired++;
-            Assert.Equal(DeterministicSyncedInterval.GetIntWithinRange(id, range), now % range);
+            Assert.Equal((uint)DeterministicSyncedInterval.GetIntWithinRange(id, range), unchecked((uint)now) % (uint)range);
         }
         Assert.Equal(3, fired);
 
@@ -87,7 +88,7 @@ public sealed class TimingTest : IDisposable
         do
             SetServerTime(now + 1);
         while (!early.Update());
-        Assert.Equal(DeterministicSyncedInterval.GetIntWithinRange(id, range), now % range);
+        Assert.Equal((uint)DeterministicSyncedInterval.GetIntWithinRange(id, range), unchecked((uint)now) % (uint)range);
     }
 
     [Fact]

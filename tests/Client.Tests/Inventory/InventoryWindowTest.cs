@@ -48,6 +48,12 @@ public sealed class InventoryWindowTest : IDisposable
         Assert.True(pointer.Bubble.ActiveSelf);
         pointer.Get<Button>()!.Click();
         Assert.False(pointer.Bubble.ActiveSelf);
+        // Left at an empty page, it opens where something lies.
+        Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
+        Screens.Object.GetBelow<InventoryController>()!.PageTurned(1);
+        run.Frames(1);
+        Assert.DoesNotContain(Screens.Object.GetAllBelow<InventorySlot>(), slot => slot.Item.OrNone() is not null);
+        Screens.Get<IPlayerInventory>()!.Close();
         Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
         run.Frames(30);
         int[] slots = OwnSlots();

@@ -107,6 +107,16 @@ public sealed class SettingsDialogTest : IDisposable
             run.Frames(1);
             Assert.Equal((expected, $"{expected}"), (counter.Data!["startingValue"], field.Value));
         }
+        Assert.Equal("Counts down from: at most 99", Dialog.Object.GetBelow<SettingsSlider>()!.Label.Value);
+
+        // Who only looks at a number that has a name leaves it as it is.
+        var sign = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBTextMsg>().First();
+        Factory.CreateSettingsDialog(sign.Id);
+        var size = Dialog.Object.GetBelow<SettingsSlider>()!;
+        size.Slider.Value = 0.3f;
+        size.InputField.Activate();
+        size.InputField.Deactivate();
+        Assert.Equal((0.3f, "Large"), (sign.Data!["textSize"], size.InputField.Value));
 
         // What everybody has to change at the same moment goes through the server.
         var rotator = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBRotator>().First();

@@ -55,9 +55,12 @@ public sealed class ShootingTest : IDisposable
         var pickup = Take(AvatarItemType.SixShooter);
         Assert.Equal((24, false), (Item.Quantity, pickup.CanPickUp));
 
+        Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.SpawnProtection, -1);
         Aim();
         Pull();
         other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any());
+        // From now on he can be hurt, too.
+        Assert.False(Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.SpawnProtection));
         var hit = other.Heard<WorldObjectCalled>().Single();
         Assert.Equal((other.Figure, QBGameControllerBase.LocalPlayer.ActorNr), (hit.Object, hit.Actor));
         Assert.Equal(InteractionPackageType.SixShooterHit, hit.Message.Hit?.InteractionType);

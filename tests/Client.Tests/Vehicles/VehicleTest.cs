@@ -79,6 +79,25 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Who_stands_in_its_way_is_thrown_over()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        // It falls as well.
+        var there = place + new Vector3(6, -1.5f, 0);
+        other.Stand(there);
+        run.Until(() => World.GetWorldObjectClient(other.Figure) is { } figure && Vector3.Distance(figure.WorldPosition, there) < 0.1f);
+        // Meanwhile he has fallen.
+        Avatar.SetTransform(place, Quaternion.Identity);
+        GetIn<QBVehicleBase>(ball).SceneObject.Get<HamsterWheelMotor>()!.AddImpulse(new(1500, 0, 0), suspendImpactDamage: true);
+        run.Until(() =>
+        {
+            other.Peer.Service();
+            return other.Heard<WorldObjectCalled>().Any(call => call.Object == other.Figure);
+        }, seconds: 10);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>It stood in the air from then on, and for ever.</summary>
     [Fact]
     public void Who_is_put_out_of_his_vehicle_leaves_it_rolling_as_well()

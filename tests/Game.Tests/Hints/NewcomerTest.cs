@@ -119,6 +119,29 @@ public sealed class NewcomerTest : StageFixture
         Assert.Contains("xp 90, level 1", output);
     }
 
+    /// <summary>The first click makes a whole cube of the slope, one on its side nothing, the next on top puts his own there.</summary>
+    [Fact]
+    public async Task Who_builds_on_a_slope_is_told_where_his_cube_goes()
+    {
+        var (code, output) = await Play("640x360", ["""
+            join sample edit as One new
+            until playing
+            view -6 13 -108 20 25
+            until 0.5 s
+            click 320 200
+            until hint CubeEditEvents
+            click 365 235
+            until 1 s
+            print hints
+            click 345 190
+            until 1 s
+            print hints
+            leave
+            """]);
+        Assert.True(code == 0, output);
+        Assert.Matches("(?s)hints CubeEditEvents.*hints (?!CubeEditEvents)", output);
+    }
+
     [Fact]
     public async Task In_play_he_is_told_how_to_walk_and_what_wins_while_others_are_left_alone()
     {

@@ -21,7 +21,6 @@ public sealed class BoosterTest : StageFixture
             until text "Price in gold"
             until 0.3 s
             click "10"
-            press Backspace 2
             type 30
             press Return
             click "Done"

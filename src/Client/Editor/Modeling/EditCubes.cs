@@ -97,6 +97,8 @@ public sealed class EditCubes : CubeModelTool
         {
             isPressedOnPlane = machine.SelectedCube is null && DrawPlane.Pick(out _);
             isPressed = machine.SelectedCube is not null || isPressedOnPlane;
+            // The pointer's way here was no drag yet.
+            selectedBefore = null;
         }
 
         bool hasAdded = false;

@@ -138,10 +138,14 @@ public sealed class SkillSetting : Component
             return;
         (Slider.Max, Slider.Min) = (most, least);
         ShowValue();
-        Slider.Changed += UpdateSkillData;
-        InputField.EndedEdit += written =>
-            UpdateSkillData(float.TryParse(written.Replace(',', '.'), CultureInfo.InvariantCulture, out float number)
-                && float.IsFinite(number) ? number : 0);
+        var name = new LimitedName(NameText);
+        Slider.Changed += value =>
+        {
+            name.Check(value, least, most, Write);
+            UpdateSkillData(value);
+        };
+        InputField.Changed += written => name.Check(Read(written), least, most, Write);
+        InputField.EndedEdit += written => UpdateSkillData(Read(written));
     }
 
     public void RemoveSkill()
@@ -183,8 +187,13 @@ public sealed class SkillSetting : Component
     {
         float value = Convert.ToSingle(skillSetting.PavuroSetting.Value, CultureInfo.InvariantCulture);
         Slider.SetQuietly(value);
-        InputField.SetQuietly(value.ToString("0.##", CultureInfo.InvariantCulture));
+        InputField.SetQuietly(Write(value));
     }
+
+    static string Write(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
+
+    static float Read(string written) =>
+        float.TryParse(written.Replace(',', '.'), CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : 0;
 
     void ShowCost() => SpawnRolesSkillDataManager.All.ShowCost(SkillCostText, Cost);
 }

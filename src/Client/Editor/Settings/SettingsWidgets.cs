@@ -27,9 +27,26 @@ public abstract class SettingsWidget : Component
     protected void Report(object? value) => FindAbove<IHandleSettingChanged>()?.OnSettingChanged(key, value);
 }
 
+/// <summary>What is written beyond the limits of a setting is corrected. Its name says so, from the first such digit on.</summary>
+/// <param name="label">Shows the name.</param>
+sealed class LimitedName(Text label)
+{
+    readonly string name = label.Value;
+    readonly Color color = label.Color;
+
+    internal void Check(float written, float least, float most, Func<float, string> write)
+    {
+        label.Value = written > most ? TM.GetTextWithValues("{0}: at most {1}", name, write(most))
+            : written < least ? TM.GetTextWithValues("{0}: at least {1}", name, write(least))
+            : name;
+        label.Color = written > most || written < least ? Look.Accent : color;
+    }
+}
+
 /// <summary>A number, to drag or to write.</summary>
 public sealed class SettingsSlider : SettingsWidget
 {
+    LimitedName? name;
     float step = 1, least;
     float? none;
     (float Value, string Name)[] names = [];
@@ -51,12 +68,23 @@ public sealed class SettingsSlider : SettingsWidget
         (Slider.Max, Slider.Min) = (range.Max, range.Min);
         Slider.SetQuietly(value);
         Show(value);
-        Slider.Changed += Set;
-        InputField.EndedEdit += written =>
-            Set(float.TryParse(written.Replace(',', '.'), CultureInfo.InvariantCulture, out float number) && float.IsFinite(number)
-                ? number
-                : 0);
+        name = new(Label);
+        Slider.Changed += moved =>
+        {
+            Check(moved);
+            Set(moved);
+        };
+        InputField.Changed += written => Check(Read(written));
+        InputField.EndedEdit += written => Set(Read(written));
     }
+
+    /// <summary>Who has only looked at the name of a number leaves it as it is.</summary>
+    float Read(string written) => Array.Exists(names, entry => entry.Name == written) ? Slider.Value
+        : float.TryParse(written.Replace(',', '.'), CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number
+        : 0;
+
+    void Check(float value) =>
+        name!.Check(Round(value) == none ? Slider.Max : value, MathF.Max(Slider.Min, least), Slider.Max, Write);
 
     float Round(float value)
     {
@@ -73,9 +101,10 @@ public sealed class SettingsSlider : SettingsWidget
         Report(value == none ? null : value);
     }
 
-    void Show(float value) =>
-        InputField.SetQuietly(Array.Find(names, entry => entry.Value == value).Name
-            ?? value.ToString("0.###", CultureInfo.InvariantCulture));
+    void Show(float value) => InputField.SetQuietly(Write(value));
+
+    string Write(float value) =>
+        Array.Find(names, entry => entry.Value == value).Name ?? value.ToString("0.###", CultureInfo.InvariantCulture);
 }
 
 public sealed class SettingsToggle : SettingsWidget
@@ -180,15 +209,26 @@ public sealed class SettingsDuration : SettingsWidget
         (Slider.Max, Slider.Min) = (range.Max, range.Min);
         Slider.SetQuietly(seconds);
         Show(seconds);
-        Slider.Changed += value => Set((int)value);
-        Minutes.EndedEdit += _ => Read();
-        Seconds.EndedEdit += _ => Read();
+        var name = new LimitedName(Label);
+        Slider.Changed += value =>
+        {
+            Set((int)value);
+            Check();
+        };
+        foreach (var field in (InputField[])[Minutes, Seconds])
+        {
+            field.Changed += _ => Check();
+            field.EndedEdit += _ => Set((int)Math.Clamp(Written, (long)Slider.Min, (long)Slider.Max));
+        }
+
+        void Check() =>
+            name.Check(Written, Slider.Min, Slider.Max, static limit => $"{(int)limit / 60}:{(int)limit % 60:00}");
     }
 
     static int Number(InputField field) =>
         int.TryParse(field.Value, CultureInfo.InvariantCulture, out int number) ? Math.Max(0, number) : 0;
 
-    void Read() => Set((int)Math.Clamp(60L * Number(Minutes) + Number(Seconds) % 60, (long)Slider.Min, (long)Slider.Max));
+    long Written => 60L * Number(Minutes) + Number(Seconds) % 60;
 
     void Set(int seconds)
     {

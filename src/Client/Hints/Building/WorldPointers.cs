@@ -4,6 +4,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.Wardrobe;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Hints;
 
@@ -70,6 +71,54 @@ public sealed class FirstTimeActivatableLogicPointer : FirstTimeActivatableWorld
         button.GetBelow<Button>()!.Clicked += Complete;
         bubbles.AddElement(id, button);
     }
+}
+
+/// <summary>
+/// A click on a slope makes a whole cube of it, out of what lies there. Whoever expected his own reads that it goes on top, until one does.
+/// </summary>
+public sealed class FirstTimeActivatableSlopePointer : FirstTimeActivatableWorldPointer
+{
+    CubeModelingStateMachine? machine;
+    QBCubeModelBase? ground;
+    IntVector filled;
+
+    public override bool CanShow => machine?.TargetCubeModel == ground && base.CanShow;
+
+    protected override Vector3? Place =>
+        ground?.ContainsCube(filled) == true ? GridPoints.LocalToWorld(ground.SceneObject, Above(filled)) : null;
+
+    protected override void Update()
+    {
+        if (machine is null && (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine is { } editor)
+        {
+            machine = editor.CubeModelingStateMachine;
+            machine.OnEditCubeChange += OnEditCubeChange;
+        }
+        if (ground?.ContainsCube(Above(filled)) == true)
+            Complete();
+    }
+
+    protected override void OnDestroy()
+    {
+        machine?.OnEditCubeChange -= OnEditCubeChange;
+        base.OnDestroy();
+    }
+
+    protected override void AddButton(TextBubbleController bubbles, int id, SceneObject button)
+    {
+        button.GetBelow<Button>()!.Clicked += Complete;
+        bubbles.AddElement(id, button);
+    }
+
+    /// <summary>The pointer is still on the cube that has grown towards it.</summary>
+    void OnEditCubeChange(int cubes, EditCubeChange change)
+    {
+        if (change == EditCubeChange.CubeUnindented && machine!.TargetCubeModel is QBCubeModelTerrain model
+            && machine.SelectedCube is { } pick && !model.ContainsCube(Above(pick.ILocalPos)))
+            (ground, filled) = (model, pick.ILocalPos);
+    }
+
+    static IntVector Above(IntVector cell) => Cube.GetCubePosAboveFace(cell, Face.Top);
 }
 
 /// <summary>Stands beside the figure that he shapes, until he has clicked on a part of its body.</summary>

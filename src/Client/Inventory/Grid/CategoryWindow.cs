@@ -3,7 +3,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Inventory;
 
 /// <summary>
-/// A window full of items, with a tab for each category. It opens where it was left. Sits above everything that opens it.
+/// A window full of items, with a tab for each category. It opens where it was left, but not behind the last item. Sits above everything
+/// that opens it.
 /// </summary>
 public abstract class CategoryWindow : Component
 {
@@ -30,6 +31,9 @@ public abstract class CategoryWindow : Component
         {
             string title = TM._(ItemCategories.Titles[category]);
             tabs.TryAdd(category, new(title, SlotsPerPage));
+            tabs[category].SlotCount = CountSlots(category);
+            if (tabs[category].SlotRange.First > LastSlot(category))
+                tabs[category].SetPageOf(LastSlot(category));
             window.AddTab((int)category, title);
         }
         if (Selected == default)
@@ -73,6 +77,9 @@ public abstract class CategoryWindow : Component
     public void Close() => FindAbove<IUIStack>()?.Close(window.OrNone()?.Object);
 
     protected abstract int CountSlots(InventoryCategoryType category);
+
+    /// <summary>Where the last item lies.</summary>
+    protected abstract int LastSlot(InventoryCategoryType category);
 
     /// <summary>Puts what belongs on the page into its slots.</summary>
     protected abstract void AddItems(TabState page, Action<SceneObject, int> add);

@@ -24,7 +24,9 @@ public sealed class PlayerInventoryController : CategoryWindow, IPlayerInventory
     protected override void OnClosed() => Repository.OnInventoryChanged -= UpdateContent;
 
     /// <summary>There is always an empty page to put things in order.</summary>
-    protected override int CountSlots(InventoryCategoryType category) => Repository.HighestSlotIndex(category) + SlotsPerPage;
+    protected override int CountSlots(InventoryCategoryType category) => LastSlot(category) + SlotsPerPage;
+
+    protected override int LastSlot(InventoryCategoryType category) => Repository.HighestSlotIndex(category);
 
     protected override void AddItems(TabState page, Action<SceneObject, int> add)
     {

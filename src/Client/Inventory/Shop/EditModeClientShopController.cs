@@ -24,6 +24,8 @@ public sealed class EditModeClientShopController
 
     protected override int CountSlots(InventoryCategoryType category) => Repository.CategoryItemCount(category);
 
+    protected override int LastSlot(InventoryCategoryType category) => CountSlots(category) - 1;
+
     protected override void AddItems(TabState page, Action<SceneObject, int> add)
     {
         foreach (var item in Repository.GetItemsInCategory(Selected))

@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -13,9 +14,16 @@ public sealed class InteractionDataHandler : InteractionDataHandlerBase
     {
         if (local)
             WorldObjectParent!.ReceiveInteractionPackage(data, null);
-        else if (Weapon.Of(data.InteractionType) is { HitsOwnTeam: true } || QBGameControllerBase.Game.TeamManager.TeamCount < 2
-            || QBGameControllerBase.LocalPlayer.Team != Team)
+        else if (Weapon.Of(data.InteractionType) is { HitsOwnTeam: true })
             WorldObjectParent!.SendInteraction(data);
+        else if (QBGameControllerBase.Game.TeamManager.TeamCount < 2 || QBGameControllerBase.LocalPlayer.Team != Team)
+        {
+            WorldObjectParent!.SendInteraction(data);
+            // Who hurts others can be hurt.
+            if (WorldObjectParent.OwnerActorNr != QBGameControllerBase.LocalPlayer.ActorNr)
+                QBGameControllerBase.LocalPlayer.PlayAvatar?.InteractableLocal
+                    .RemoveModifier(AvatarModifierPackageType.SpawnProtection, -1);
+        }
         return true;
     }
 }

@@ -6,7 +6,8 @@ namespace Pavuro.Client.Session;
 /// <param name="Reason">Why the session is over.</param>
 public sealed record PartingWords(string Reason)
 {
-    public string Return { get; } = TM._("Try again");
+    /// <summary>Null where nothing leads back.</summary>
+    public string? Return { get; init; } = TM._("Try again");
 
     public string Quit { get; } = TM._("Quit");
 }

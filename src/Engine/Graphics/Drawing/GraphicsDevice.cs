@@ -19,10 +19,16 @@ sealed unsafe class GraphicsDevice
     /// </summary>
     const int KeptMemory = 64 << 20;
 
+    /// <summary>Of the depth that all pictures have. Single numbers know no finer steps.</summary>
+    const int DepthBits = 24;
+
     static readonly string[] processorDrivers =
         ["llvmpipe", "softpipe", "swrast", "swiftshader", "software", "GDI Generic", "Basic Render"];
 
     readonly int mostSamples;
+
+    /// <summary>So many steps of the window's depth are one of <see cref="DepthBits"/>.</summary>
+    readonly float windowSteps;
     readonly uint[] boundTextures = new uint[16];
     readonly Dictionary<uint, int> unitByTexture = [];
     readonly nint[] heldFences = new nint[64];
@@ -42,6 +48,9 @@ sealed unsafe class GraphicsDevice
         (mostSamples, IsProcessor) = (Math.Max(1, samples), DrawsByProcessor(findFunction));
         if (IsProcessor)
             Memory.KeepFreed(KeptMemory);
+        Gl.GetFramebufferAttachmentParameter(FramebufferTarget.DrawFramebuffer, (FramebufferAttachment)GLEnum.Depth,
+            FramebufferAttachmentParameterName.DepthSize, out int windowBits);
+        windowSteps = MathF.Pow(2, Math.Max(0, windowBits - DepthBits));
         if (Gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") || Gl.IsExtensionPresent("GL_ARB_texture_filter_anisotropic"))
             MostAnisotropy = (int)Gl.GetFloat((GetPName)GLEnum.MaxTextureMaxAnisotropy);
         Gl.FrontFace(FrontFaceDirection.CW);
@@ -242,9 +251,12 @@ sealed unsafe class GraphicsDevice
 
     /// <summary>
     /// Counts things as a little nearer (below 0) or farther than they are: by steps of the depth buffer, and more the steeper they stand.
+    /// Some windows have more of them than anything could be told apart by.
     /// </summary>
     internal void SetDepthOffset(float slope, float steps)
     {
+        if (boundFrame == 0)
+            steps *= windowSteps;
         if (depthOffset == (slope, steps))
             return;
         depthOffset = (slope, steps);

@@ -13,7 +13,7 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
     [Setting] string value = "";
     int caret, mark;
     double blinkStart;
-    bool blinkShown;
+    bool blinkShown, isPressedWhole;
 
     /// <summary>The field that has the keyboard.</summary>
     public static InputField? Active { get; private set; }
@@ -41,6 +41,13 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
     public bool StaysAfterReturn { get; set; }
 
     public bool ReadOnly { get; set; }
+
+    /// <summary>Whoever begins to write replaces it as a whole: a click selects it.</summary>
+    public bool IsNumber
+    {
+        get => field || Content is FieldContent.Integer or FieldContent.Decimal;
+        set;
+    }
 
     /// <summary>Called with every change. Copies keep it.</summary>
     public Action<InputField>? OnChange { get; set; }
@@ -116,7 +123,7 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         if (!IsInteractable)
             return;
         Active = this;
-        mark = caret = value.Length;
+        (mark, caret) = (IsNumber ? 0 : value.Length, value.Length);
         ShowCaret();
         ShowFrame();
         Input.SetTextInput(true, CaretPixel());
@@ -138,7 +145,10 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         base.OnPointerDown(e);
         if (e.Button != PointerButton.Left || !IsInteractable)
             return;
+        isPressedWhole = IsNumber && !IsFocused;
         Activate();
+        if (isPressedWhole)
+            return;
         MoveCaret(FindIndex(e.Position), Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift));
         if (e.ClickCount == 2)
         {
@@ -153,7 +163,7 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
 
     public void OnDrag(PointerEvent e)
     {
-        if (IsFocused && e.Button == PointerButton.Left)
+        if (IsFocused && e.Button == PointerButton.Left && !isPressedWhole)
             MoveCaret(FindIndex(e.Position), select: true);
     }
 

@@ -45,7 +45,7 @@ static class Pointers
         if (fingersLast)
             mouse.Cancel();
         else
-            mouse.MoveTo(Input.PointerPosition);
+            mouse.MoveTo(Input.LastPointer);
     }
 
     static void Take(InputChange change)
@@ -136,6 +136,8 @@ static class Pointers
         internal void Press(PointerButton button)
         {
             MoveTo(Position);
+            if (under is not null)
+                Interface.PressedIn = Time.Frame;
             var e = Prepare(buttons[(int)button]);
             bool isRepeated = Time.Real - e.PressTime < DoubleClickTime && Vector2.Distance(Position, e.PressPosition) < DragThreshold;
             e.ClickCount = isRepeated ? e.ClickCount + 1 : 1;

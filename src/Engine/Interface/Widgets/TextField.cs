@@ -41,6 +41,13 @@ public sealed class TextField : Box
         set => input.Content = value;
     }
 
+    /// <inheritdoc cref="InputField.IsNumber"/>
+    public bool IsNumber
+    {
+        get => input.IsNumber;
+        set => input.IsNumber = value;
+    }
+
     /// <summary>0: no limit.</summary>
     public int CharacterLimit
     {

@@ -1,0 +1,85 @@
+using Pavuro.Engine;
+
+namespace Pavuro.Game.Tests;
+
+/// <summary>What players have before them, and not only who plays off screen.</summary>
+public sealed class WindowTest : StageFixture
+{
+    const int Width = 640, Height = 360;
+
+    /// <summary>
+    /// With real keys, clicks and turns of the mouse: a link, the box around what is selected, a ghost; what hangs on the pointer, and the
+    /// player's own back close before his eyes, both of which let through what is behind them.
+    /// </summary>
+    [Fact]
+    public async Task A_window_shows_what_is_seen_off_screen()
+    {
+        try
+        {
+            VirtualScreen.Open().Dispose();
+        }
+        catch (StageException missing)
+        {
+            Assert.Skip(missing.Message);
+        }
+        const string Script = """
+            join showroom edit as One
+            until playing
+            haste 3
+            create "Ghost" -13 2 160
+            stand -15 5 156 0
+            down MouseRight
+            look 0 35
+            up MouseRight
+            point at "UseLever"
+            press MouseLeft
+            until 1 s
+            shot selected
+            press Escape
+            press I
+            until 1 s
+            press Down 2
+            press Return
+            until inserting
+            point 320 180
+            until 2 s
+            shot inserted
+            press Escape
+            until 1 s
+            press P
+            until standing
+            stand 0 2 8 0             # away from the ghost
+            look 0 -60
+            until 2 s
+            shot close
+            leave
+            """;
+        const string Window = "window";
+        foreach (var (code, output) in await Task.WhenAll(Play($"{Width}x{Height}", [Script]),
+            Play($"{Width}x{Height}", [Script], Window)))
+            Assert.True(code == 0, output);
+        // Who breathes is never quite the same.
+        Assert.All([("selected", 10), ("inserted", 10), ("close", 200)], ((string Picture, int Most) seen) =>
+            Assert.InRange(CountDifferences(Read(Folder, seen.Picture), Read(Path.Combine(Folder, Window), seen.Picture)), 0, seen.Most));
+
+        static Texture Read(string folder, string picture) => Texture.Decode(File.ReadAllBytes(Path.Combine(folder, picture + ".png")))!;
+    }
+
+    /// <summary>How many little squares in the middle have another colour, of 576.</summary>
+    static int CountDifferences(Texture one, Texture other)
+    {
+        const int Side = 10, Slack = 8;
+        int different = 0;
+        for (int bottom = Height / 4; bottom < Height * 3 / 4; bottom += Side)
+            for (int left = Width / 4; left < Width * 3 / 4; left += Side)
+            {
+                int[] change = new int[3];
+                for (int i = 0; i < Side * Side; i++)
+                    for (int part = 0, at = ((bottom + i / Side) * Width + left + i % Side) * 4; part < change.Length; part++, at++)
+                        change[part] += one.Pixels[at] - other.Pixels[at];
+                if (change.Max(Math.Abs) > Slack * Side * Side)
+                    different++;
+            }
+        return different;
+    }
+}
