@@ -21,6 +21,9 @@ public sealed class Room
     // Of what a player causes.
     static readonly Rate logRate = new(0.1, 20);
 
+    // He reads it once, however many cubes he goes on drawing.
+    static readonly Rate limitRate = new(0.2, 1);
+
     // For long, one player has no more than a fifth of the room's time, and lets each of the others hear so many bytes a second.
     const double ShareOfTime = 0.2, BytesOfPlayer = 30_000, BytesOfBuilder = 300_000;
 
@@ -302,6 +305,8 @@ public sealed class Room
         catch (Refusal refusal)
         {
             returnCode = refusal.ReturnCode;
+            if (refusal.Limit is { } limit && sender.Spends("limit", limitRate))
+                sender.Send(new WorldFull(limit));
             LogOf(sender, $"{(QBOperationCodes)code} refused. {refusal.Message}");
         }
         catch (Exception exception) when (
