@@ -91,23 +91,23 @@ public class InputTest : EngineTest
     {
         Input.FeedPointer(new(100, 100));
         Input.FeedKey(Key.MouseLeft, true);
-        Input.FeedPointer(new(300, 100));
+        Input.FeedPointer(new(200, 100));
         Input.FeedKey(Key.MouseLeft, false);
-        Input.FeedPointer(new(500, 100));
+        Input.FeedPointer(new(300, 100));
         Loop.Frame(0.01f);
         Assert.Equal((100, 100), (Input.PointerPosition.X, Input.PointerMotion.X));
         Loop.Frame(0.01f);
-        Assert.Equal((500, 400), (Input.PointerPosition.X, Input.PointerMotion.X));
+        Assert.Equal((300, 200), (Input.PointerPosition.X, Input.PointerMotion.X));
 
         // Hidden, it goes by the ways of the mouse.
         Input.CursorVisible = false;
-        Input.FeedMotion(new(-100, 0));
-        Input.FeedKey(Key.MouseRight, true);
         Input.FeedMotion(new(-50, 0));
+        Input.FeedKey(Key.MouseRight, true);
+        Input.FeedMotion(new(-30, 0));
         Loop.Frame(0.01f);
-        Assert.Equal((400, -100), (Input.PointerPosition.X, Input.PointerMotion.X));
+        Assert.Equal((250, -50), (Input.PointerPosition.X, Input.PointerMotion.X));
         Loop.Frame(0.01f);
-        Assert.Equal((350, -50), (Input.PointerPosition.X, Input.PointerMotion.X));
+        Assert.Equal((220, -30), (Input.PointerPosition.X, Input.PointerMotion.X));
     }
 
     [Fact]

@@ -56,7 +56,8 @@ public abstract class StageFixture : IDisposable
         var output = TextWriter.Synchronized(written);
         // The server that they meet on is part of this process.
         int code = await Task.Factory.StartNew(() => new StageRunner(output, output, StagePlayers.Clients)
-            .Run(["--size", size, "--pictures", $"{PictureRate}", "--out", folder, .. screen, .. server, .. files]), TaskCreationOptions.LongRunning);
+            .Run(["--size", size, "--pictures", $"{PictureRate}", "--out", folder, .. screen, .. server, .. files]),
+            TaskCreationOptions.LongRunning);
         return (code, written.ToString());
     }
 

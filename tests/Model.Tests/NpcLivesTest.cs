@@ -3,7 +3,7 @@ namespace Pavuro.Model.Tests;
 public class NpcLivesTest
 {
     [Fact]
-    public void Who_has_no_life_left_stays_dead_until_the_next_round_for_late_joiners_too()
+    public void Who_has_no_life_left_stays_dead_until_he_gets_them_back_for_late_joiners_too()
     {
         var kind = ObjectKinds.Of(WorldObjectType.AdvancedGhost);
         var oculus = new QBWorldObject { WorldObjectType = kind.Type, Data = new() { ["Lives"] = 2 } };
@@ -15,6 +15,11 @@ public class NpcLivesTest
         Assert.True(health.Take(80, 50_000));
         // Whoever comes later reads it from the thing itself.
         Assert.True(new NpcLives(oculus).IsDead(1_000_000));
+        health.GiveBack();
+        Assert.Equal((true, false), (health.IsDead(50_001), health.IsDead(50_000 + kind.RespawnInterval)));
+        health.Take(80, 100_000);
+        health.Take(80, 200_000);
+        Assert.True(health.IsDead(1_000_000));
         health.Reset();
         Assert.False(health.IsDead(1_000_000));
     }

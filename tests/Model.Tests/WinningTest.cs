@@ -14,7 +14,6 @@ public class WinningTest
         conditions.Follow(WorldObjectType.CollectibleItem, [star, star, star]);
         conditions.Follow(WorldObjectType.CollectibleItem, [star, star]);
         Assert.Equal(2, conditions.GetSingletonWinnerConditionByType<AllCollectiblesCollected>()!.Limit);
-        Assert.False(conditions.CanPlaceWinningCondition<KillLimit>());
 
         Count(GameStatCounterType.Kill, 9);
         Count(GameStatCounterType.Collectible);
@@ -27,7 +26,7 @@ public class WinningTest
         Assert.False(won.Forfilled || conditions.WinningConditionFound);
         Assert.Equal(0, statistics.GetActorCount(GameStatCounterType.Collectible, QBTeam.Red, 7));
         conditions.Follow(WorldObjectType.CollectibleItem, []);
-        Assert.True(conditions.CanPlaceWinningCondition<KillLimit>());
+        Assert.Null(conditions.GetSingletonWinnerConditionByType<AllCollectiblesCollected>());
     }
 
     [Fact]

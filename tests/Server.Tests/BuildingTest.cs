@@ -299,7 +299,7 @@ public class BuildingTest
         byte[] removed = [0, 0, 0, 0, 0, 0, 0], added = [2, 0, 1, 0, 0, 0, 0, 7, 5];
         bob.Send(new UpdatePrototype(shared, (byte[])[.. removed, .. added]));
         int own = bob.Await<PrototypeMadeUnique>().Prototype;
-        byte[] content = bob.Await<PrototypeUpdated>(change => change.Prototype == own).Deltas;
+        byte[] content = bob.Await<PrototypeUpdated>(change => change.Prototype == own).Deltas!;
 
         var stream = new BytePacker(content);
         var kept = CubeDelta.Read(stream);

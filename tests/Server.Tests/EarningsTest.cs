@@ -64,6 +64,25 @@ public sealed class EarningsTest : IDisposable
         Assert.Equal(share, Profile("Ann").Value.EarnedGold);
     }
 
+    /// <summary>Not who was sent away, and never more than was paid. Where everybody may build, it is the owner's alone.</summary>
+    [Fact]
+    public void Who_build_a_game_together_share_what_it_brings()
+    {
+        var (ann, eve, mo) = (Profile("Ann"), Profile("Eve"), Profile("Mo"));
+        Membership.Begin(eve);
+        server.Server.Worlds.Find("sample")!.Change(world =>
+            (world.OpenToBuilders, world.Builders, world.Barred) = (false, [eve.Value.Id, mo.Value.Id], [mo.Value.Id]));
+        using var builder = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        Profile("Cid").Change(profile => profile.Receive(Earned - 500, Earned));
+        Buy("Cid", WorkType.Game);
+        var report = builder.Await<ProjectEarningsTold>(told => told.Report.EarningsReport.TotalEarningsGold() > 0).Report;
+        Assert.Equal([(ann.Value.Id, 18), (eve.Value.Id, 22)], report.ProjectMemberEarningsReports
+            .Select(member => (member.Key, member.Value.EarningsReport.TotalEarningsGold())).Order());
+        Assert.Equal((18, 22, 0), (ann.Value.EarnedGold, eve.Value.EarnedGold, mo.Value.EarnedGold));
+        server.Clock.Pass(5000);
+        Assert.Equal([new(WorkType.Game, "sample", 1, 22)], builder.Await<WorksPaid>().Works);
+    }
+
     [Fact]
     public void Second_accounts_fill_nobodys_purse_however_quickly_they_rise()
     {

@@ -170,7 +170,7 @@ public sealed class SuddenEndTest : IDisposable
         foreach (var account in new[] { ann, bob })
         {
             Assert.Equal(500 + Sum("SELECT SUM(gold) FROM rewards WHERE profile = @0") + Enumerable.Range(2, account.Level - 1).Sum(Levels.GoldOf)
-                + Sum("SELECT SUM(share) FROM purchases WHERE maker = @0") - Sum("SELECT SUM(gold) FROM purchases WHERE profile = @0"),
+                + Sum("SELECT SUM(gold) FROM shares WHERE maker = @0") - Sum("SELECT SUM(gold) FROM purchases WHERE profile = @0"),
                 account.User.Gold);
             Assert.Equal(Sum("SELECT SUM(xp) FROM rewards WHERE profile = @0"), account.Xp);
 

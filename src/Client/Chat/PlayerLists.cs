@@ -27,7 +27,7 @@ public sealed class PlayerLists : Component
     /// <summary>What lists may be high, in one row and in two.</summary>
     public (float OneRow, float TwoRows) Heights { get; set; }
 
-    /// <summary>So far to the left of the middle stand several lists. To the right of them is told what happens.</summary>
+    /// <summary>So far to the left lists that stand side by side make room for whoever is shown beside them.</summary>
     public float Aside { get; set; }
 
     /// <summary>Shows one list at a time, where there are several and no room for them.</summary>
@@ -84,6 +84,11 @@ public sealed class PlayerLists : Component
     {
         if (isStale)
             Show();
+        var all = TopGrid.Parent!.Rect;
+        float aside = lists.Count > 1 && Selector == null && popup.OrNone()?.Get<PlayerSocialPopup>() is not null ? -Aside : 0;
+        if (all.AnchoredPosition.X is var x && x != aside)
+            all.AnchoredPosition = all.AnchoredPosition with
+                { X = Numbers.MoveTowards(x, aside, Aside * Time.Delta / WindowMotion.Seconds) };
         // While the list is held open nothing can be pointed at.
         if (Input.CursorLocked && Input.GetAxis("Mouse ScrollWheel") is var wheel and not 0)
             foreach (var list in lists.Values)
@@ -115,8 +120,6 @@ public sealed class PlayerLists : Component
             list.Object.SetParent(i < 2 || areAlone ? TopGrid : BottomGrid, keepWorldPose: false);
             list.Show(teams[i], players.Where(player => teams.Count == 1 || player.Team == teams[i]), type, height);
         }
-        if (Aside > 0 && TopGrid.Parent!.Rect is var all)
-            all.AnchoredPosition = all.AnchoredPosition with { X = teams.Count > 1 ? -Aside : 0 };
         // The best team stands first in its row.
         foreach (var (_, list) in lists.OrderBy(entry => scores.GetTeamCount(type, entry.Key), OrderOf(type)))
             list.Object.SiblingIndex = int.MaxValue;

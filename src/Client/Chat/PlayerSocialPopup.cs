@@ -85,7 +85,12 @@ public sealed class PlayerSocialPopup : Component
             QBGameControllerBase.OperationRequests.RequestRejectFriendShip(request.FriendID);
     }
 
-    public void OnViewProfileClicked() => BrowserCommGotoRequests.GotoPlayerProfile(profileId);
+    public void OnViewProfileClicked()
+    {
+        if (!BrowserCommGotoRequests.GotoPlayerProfile(profileId, out string address))
+            FindAbove<IModalPopupCreator>()?.Create(TM.GetTextWithValues("The page is here: {0}", address),
+                TM._("No browser has opened"));
+    }
 
     public void OnOpenAdminController() => KeepingOrder.OpenTools(this, player!, AdminToolsTemplate);
 

@@ -61,7 +61,7 @@ public sealed class EditorArea : GameArea
         Game.IsPublished |= answer.IsDone;
         Game.OnPublishedPlanet.All?.Invoke(TM._(answer.ReturnCode switch
         {
-            0 => "Successfully published planet",
+            0 => "Successfully published game",
             Answer.Failed => "Undefined fail!",
             Answer.NotAuthorised => "You are not authorized to publish this planet",
             _ => "Unhandled returnCode",

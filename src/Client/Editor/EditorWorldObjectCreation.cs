@@ -1,5 +1,4 @@
 using Pavuro.Client.Cameras;
-using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -101,34 +100,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             NotificationController.Answer(TM._("There can be only one of this object."), null, NoticeSeconds);
             return false;
         }
-        if (package.WorldObjects.Values.Any(wo => !IsItemAnAllowedWinningCondition(wo.WorldObjectType)))
-            NotificationController.Answer(TM._("Only one winning condition will be actively displayed per game."),
-                null, NoticeSeconds);
         return true;
-    }
-
-    /// <summary>False for what wins a game in another way than the world's present one.</summary>
-    static bool IsItemAnAllowedWinningCondition(WorldObjectType type)
-    {
-        var conditions = QBGameControllerBase.Game.WinningConditionManager;
-        return type switch
-        {
-            WorldObjectType.Flag => conditions.CanPlaceWinningCondition<FlagReached>(),
-            WorldObjectType.CollectibleItem => conditions.CanPlaceWinningCondition<AllCollectiblesCollected>(),
-            WorldObjectType.KillLimit => conditions.CanPlaceWinningCondition<KillLimit>(),
-            WorldObjectType.OculusKillLimit => conditions.CanPlaceWinningCondition<OculusKillLimit>(),
-            _ => true,
-        };
-    }
-
-    /// <summary>The things that say how this world is won; null where it can't be.</summary>
-    public static IReadOnlyList<QBWorldObjectClient>? GetPlacedWinningConditions()
-    {
-        foreach (var type in (ReadOnlySpan<WorldObjectType>)[WorldObjectType.OculusKillLimit, WorldObjectType.KillLimit,
-            WorldObjectType.CollectibleItem, WorldObjectType.Flag])
-            if (Registry.GetWorldObjectsByType(type) is { Count: > 0 } placed)
-                return placed;
-        return null;
     }
 
     void LeaveFullGroups()

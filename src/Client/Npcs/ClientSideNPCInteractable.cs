@@ -29,6 +29,9 @@ public sealed class ClientSideNPCInteractable : QBInteractableBase
     /// <summary>Alive and well, as at the start of a round.</summary>
     public void Reset() => health.Reset();
 
+    /// <inheritdoc cref="NpcLives.GiveBack"/>
+    public void GiveLivesBack() => health.GiveBack();
+
     /// <summary>None of them lasts, but some hurt or heal at once.</summary>
     public override void AddModifier(AvatarModifierPackageType type, int id,
         AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null)

@@ -45,7 +45,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
         Wear(body);
         if (QBGameControllerBase.GameMode == QBGameMode.Edit)
             icon = AdvancedGhostIcon.Create(this, body);
-        OnDataUpdate();
+        ShowSettings();
         QBGameControllerBase.Game.GameStateController.AddUpdateObject(this);
     }
 
@@ -71,6 +71,12 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
         base.OnDataUpdate();
         if (interactable == null)
             return;
+        interactable.GiveLivesBack();
+        ShowSettings();
+    }
+
+    void ShowSettings()
+    {
         var ground = OculusGround.Of(this);
         Behaviour.SetGround(ground);
         advGhostObject.TintObject.TeamTint(Team);

@@ -28,7 +28,8 @@ public sealed class SpawnRoleSelectionButtonController : Component
     public void OnNewSelectedSpawnRole(GamePassTier tier)
     {
         var own = GamePassesManager.PlayerPlanetData;
-        IsReached = tier <= GamePassesManager.UsableTier;
+        // Where nobody tells of tiers, none is in the way.
+        IsReached = own is null || tier <= GamePassesManager.UsableTier;
         SelectButton.Object.SetActive(IsReached);
         FreeTryButton.SetActive(!IsReached && FreeTry.IsOfferedFor(tier));
         FreeTrySign.Show(FreeTry.TakesAd);

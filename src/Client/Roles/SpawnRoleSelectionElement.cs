@@ -1,12 +1,21 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
+using static Pavuro.Model.AvatarAttributeSettingType;
 
 namespace Pavuro.Client.Roles;
 
 /// <summary>A role among others: the figure, and what it takes to be it.</summary>
 public sealed class SpawnRoleSelectionElement : Component, ISelect
 {
+    /// <summary>By what each is best at: something to call out to friends.</summary>
+    static readonly Dictionary<string, string> names = new()
+    {
+        [MaxHealth] = TM.N_("Bear"), [DamageReduction] = TM.N_("Guard"), [OxygenSupply] = TM.N_("Diver"), [BreathesWater] = TM.N_("Fish"),
+        [EndlessAmmo] = TM.N_("Gunner"), [SuperSpeed] = TM.N_("Runner"), [JumpHeight] = TM.N_("Ninja"), [DoubleJump] = TM.N_("Scout"),
+        [SlowFall] = TM.N_("Glider"), [CanWallJumpAnySurface] = TM.N_("Climber"),
+    };
+
     /// <summary>The keys have come to it.</summary>
     public event Action? OnChosen;
 
@@ -14,7 +23,6 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
 
     public required SpawnRolePreviewer Previewer { get; set; }
 
-    /// <summary>What it is best at.</summary>
     public required Text Name { get; set; }
 
     /// <summary>One for each skill that there is room for.</summary>
@@ -65,7 +73,9 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
 
     void ShowSkills(List<PavuroSettingWrapperBase> skills)
     {
-        Name.Value = skills.Count > 0 ? SpawnRolesSkillDataManager.All.GetNameText(skills[0].Key) : TM._("All-rounder");
+        Name.Value = skills.Count == 0 ? TM._("All-rounder")
+            : ((IAttributeSetting)skills[0]).AttributeValue > 0 && names.TryGetValue(skills[0].Key, out string? name) ? TM._(name)
+            : SpawnRolesSkillDataManager.All.GetNameText(skills[0].Key);
         for (int i = 0; i < SkillIcons.Count; i++)
         {
             SkillIcons[i].Object.SetActive(i < skills.Count);

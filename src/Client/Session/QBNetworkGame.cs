@@ -109,7 +109,8 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
     /// </summary>
     public void Service()
     {
-        if (Time.Real - prevServiceCallTime < ServiceCallInterval && IsPlaying && !DataUploadManager.IsUploading)
+        if (Time.Real - prevServiceCallTime < ServiceCallInterval && SessionState.JoinState == QBJoinState.Playing
+            && !DataUploadManager.IsUploading)
             return;
         Peer.Service();
         prevServiceCallTime = Time.Real;

@@ -56,9 +56,12 @@ public sealed class ThemeOffer : Component
         window.Pay(requests => requests.PurchaseSwitchTheme(offer.Id, theme.Settings), _ => menu.AwaitTheme(former));
     }
 
-    static string Explain(QBPurchaseReturnCode result) =>
-        result is QBPurchaseReturnCode.Success or QBPurchaseReturnCode.InsufficientFunds ? ModalPopupCreator.Explain(result)
-            : TM._("Something went wrong. The theme could not be activated. Please try again later.");
+    static string Explain(QBPurchaseReturnCode result) => result switch
+    {
+        QBPurchaseReturnCode.Success or QBPurchaseReturnCode.InsufficientFunds => ModalPopupCreator.Explain(result),
+        QBPurchaseReturnCode.InsufficientLevel => TM._("You do not fulfill the level requirement for this theme."),
+        _ => TM._("Something went wrong. The theme could not be activated. Please try again later."),
+    };
 }
 
 /// <summary>The sky that is being looked at.</summary>

@@ -37,16 +37,14 @@ public abstract class PlayerNotification : Notification
     }
 }
 
-/// <summary>Whoever speaks the player's language is announced with his country.</summary>
+/// <summary>Whoever speaks the player's language is announced with his country, where the language tells that.</summary>
 public sealed class PlayerJoinedNotification : PlayerNotification
 {
-    const string Elsewhere = "en_US";
-
+    /// <summary>Whoever speaks none of the game's languages plays in American English, and may be anywhere.</summary>
     static readonly Dictionary<string, string> countries = new()
     {
         ["da_DK"] = TM.N_("Denmark"),
         ["de_DE"] = TM.N_("Germany"),
-        [Elsewhere] = TM.N_("The United States"),
         ["en_GB"] = TM.N_("The United Kingdom"),
         ["es_ES"] = TM.N_("Spain"),
         ["fi"] = TM.N_("Finland"),
@@ -68,18 +66,12 @@ public sealed class PlayerJoinedNotification : PlayerNotification
         base.Initialize(data);
         Greet();
         string region = data.GetOr(NotificationKey.Region, "");
-        if (region != QBGameControllerBase.GameSessionData?.language)
-        {
-            NameLabel.Value = TM.GetTextWithValues("{0} joined!", UserName);
-            return;
-        }
-        LifeTime = NotificationLifetime.High;
-        if (!countries.TryGetValue(region, out string? country))
-        {
-            Log.Warning($"Country dictionary doesn't contain regioncode {region} returning English.");
-            country = countries[Elsewhere];
-        }
-        NameLabel.Value = TM.GetTextWithValues("{0} joined from {1}", UserName, TM._(country));
+        bool speaksAlike = region == QBGameControllerBase.GameSessionData?.language;
+        if (speaksAlike)
+            LifeTime = NotificationLifetime.High;
+        NameLabel.Value = speaksAlike && countries.TryGetValue(region, out string? country)
+            ? TM.GetTextWithValues("{0} joined from {1}", UserName, TM._(country))
+            : TM.GetTextWithValues("{0} joined!", UserName);
     }
 
     /// <summary>Those who come together are greeted together.</summary>

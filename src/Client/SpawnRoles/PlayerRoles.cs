@@ -73,7 +73,7 @@ public static class PlayerRoles
         /// <summary>Asks for an avatar of the role that an object of the world describes, and to become it.</summary>
         public void CreateSpawnRole(int spawnerId)
         {
-            Log.Warning(
+            Log.Info(
                 "If this fails then remember to un-suspend. This can happen in build mode if the avatar spawner is removed by another player.");
             player.SuspendCurrentSpawnRole();
             QBGameControllerBase.OperationRequests.CreateSpawnRole(spawnerId);

@@ -6,8 +6,10 @@ namespace Pavuro.Client.Themes;
 /// </summary>
 static class Air
 {
-    /// <summary>Fog of skies is written for a thicker air than the game's.</summary>
-    const float FogShare = 2 / 7f;
+    /// <summary>
+    /// Fog of skies is written for a thicker air than the game's: of the usual one a part is enough. Who wants the thickest gets all of it.
+    /// </summary>
+    const float FogShare = 2 / 7f, UsualFog = 0.007f, ThickestFog = 0.05f;
 
     /// <summary>No sky makes a world black.</summary>
     static readonly Color leastLight = new(0.22f, 0.24f, 0.33f), moreLight = new(0.2965f, 0.349f, 0.382f);
@@ -17,6 +19,12 @@ static class Air
     /// <summary>The least of it is left, whatever is asked for.</summary>
     public static Color NotBlack(Color light) =>
         new(Math.Max(light.R, leastLight.R), Math.Max(light.G, leastLight.G), Math.Max(light.B, leastLight.B));
+
+    internal static float FogOf(float density)
+    {
+        float thickness = Math.Clamp((density - UsualFog) / (ThickestFog - UsualFog), 0, 1);
+        return density * Numbers.Lerp(FogShare, 1, thickness * thickness);
+    }
 
     /// <param name="sky">Its colours are written, too.</param>
     /// <param name="light">How bright sun or moon are.</param>
@@ -28,7 +36,7 @@ static class Air
         sky.SetColor("_CloudsColor", Color.Lerp(bottom, Color.White, 0.6f * Math.Min(light, 1)).WithAlpha(1));
         Atmosphere.Sky = sky;
         (Atmosphere.FogMode, Atmosphere.FogColor, Atmosphere.FogDensity) =
-            (FogMode.ExponentialSquared, bottom.WithAlpha(1), fogDensity * FogShare);
+            (FogMode.ExponentialSquared, bottom.WithAlpha(1), FogOf(fogDensity));
         float grey = bottom.R * 0.3f + bottom.G * 0.59f + bottom.B * 0.11f;
         var pale = Color.Lerp(bottom, new(grey, grey, grey), 0.5f);
         Atmosphere.Ambient = new(leastLight.R + moreLight.R * pale.R, leastLight.G + moreLight.G * pale.G,

@@ -9,20 +9,21 @@ public sealed class SkyboxManager : Component
     /// <summary>How fast one sky becomes another: ever faster, and as good as done after the last of these seconds.</summary>
     const float BlendSpeed = 0.15f, BlendSeconds = 7;
 
-    /// <summary>How much the sky overhead and the horizon differ from its colour.</summary>
+    /// <summary>How much the sky overhead differs from its colour. The horizon doesn't: there the land fades into it.</summary>
     const float Contrast = 0.1f;
 
     /// <summary>From this distance to the usual colour on, nothing of the scene's own sky is left.</summary>
     const float OwnFrom = 0.2f;
 
-    /// <summary>A new sky cube says the same as none.</summary>
+    /// <summary>A new sky cube says the same as none: then the sun stands where the scene has it.</summary>
     static readonly SkySetting usual = new(new(95 / 255f, 180 / 255f, 254 / 255f), 80, 0.007f);
 
     readonly List<QBSkybox> cubes = [];
-    SkySetting from = usual, to = usual;
+    SkySetting from, to;
     float since = BlendSeconds;
     bool hasBegun;
-    float sunHeight, sunIntensity;
+    Vector3 sunPlace;
+    float sunIntensity;
     Color top, bottom;
 
     /// <summary>As the scene has it.</summary>
@@ -64,7 +65,7 @@ public sealed class SkyboxManager : Component
     protected override void OnCreate()
     {
         (top, bottom) = (Sky.GetColor("_TopColor"), Sky.GetColor("_BottomColor"));
-        (sunHeight, sunIntensity) = (Sun.Transform.LocalAngles.X, Sun.Intensity);
+        (sunPlace, sunIntensity) = (Sun.Transform.LocalAngles, Sun.Intensity);
     }
 
     protected override void OnEnable()
@@ -99,31 +100,27 @@ public sealed class SkyboxManager : Component
 
     SkySetting FindSetting()
     {
-        var sum = new SkySetting(default, 0, 0);
-        int count = 0;
+        var (sum, count) = (default(SkySetting), 0);
         foreach (var cube in cubes)
         {
             if (!cube.InputState)
                 continue;
             sum = SkySetting.Lerp(sum, cube.Setting, 1f / ++count);
         }
-        return count == 0 ? usual : sum;
+        var mean = count == 0 ? usual : sum;
+        return mean with { SunHeight = mean.SunAngle == usual.SunAngle ? sunPlace.X : mean.SunAngle };
     }
 
     /// <summary>The sky has the colour that it is given; only near the usual one it becomes the scene's own, with its blue above.</summary>
     void Show(SkySetting setting)
     {
         var (color, angle, fog) = setting;
-        // It rises at 0 and sets at 180.
-        float height = angle <= usual.SunAngle ? angle / usual.SunAngle * sunHeight
-            : sunHeight + (angle - usual.SunAngle) / (180 - usual.SunAngle) * (180 - sunHeight);
         float day = Math.Clamp((90 - MathF.Abs(angle - 90)) / usual.SunAngle, 0, 1);
-        Sun.Transform.LocalAngles = Sun.Transform.LocalAngles with { X = height };
+        Sun.Transform.LocalAngles = sunPlace with { X = setting.SunHeight };
         Sun.Intensity = sunIntensity * day;
         float own = Math.Min(Vector4.Distance(color.ToVector(), usual.Color.ToVector()) / OwnFrom, 1);
-        Air.Show(Sky, Color.Lerp(top, Shifted(color, Contrast), own), Color.Lerp(bottom, Shifted(color, -Contrast), own), day, fog);
+        Air.Show(Sky, Color.Lerp(top, Overhead(color), own), Color.Lerp(bottom, color, own), day, fog);
         Atmosphere.Fog = true;
-        Atmosphere.FogColor = Color.Lerp(Atmosphere.FogColor, color.WithAlpha(1), own);
         Atmosphere.Ambient = Color.Lerp(Atmosphere.Ambient, Air.NotBlack(AmbientOf(color)), own);
         Sky.SetMatrix("sunMatrix", Sun.Transform.WorldToLocal);
     }
@@ -135,12 +132,12 @@ public sealed class SkyboxManager : Component
         return Color.Lerp(sky, Color.White, bright) * (0.765f * (1 - bright) + 0.4f);
     }
 
-    /// <summary>Each part by as much away from the middle, or towards it.</summary>
-    static Color Shifted(Color color, float away)
+    /// <summary>Each part as much farther from the middle.</summary>
+    static Color Overhead(Color color)
     {
         return new(Shift(color.R), Shift(color.G), Shift(color.B));
 
-        float Shift(float part) => Math.Clamp(part > 0.5f ? part + away : part - away, 0, 1);
+        static float Shift(float part) => Math.Clamp(part > 0.5f ? part + Contrast : part - Contrast, 0, 1);
     }
 }
 
@@ -148,6 +145,10 @@ public sealed class SkyboxManager : Component
 /// <param name="SunAngle">In degrees, from sunrise over noon to sunset at 180.</param>
 readonly record struct SkySetting(Color Color, float SunAngle, float FogDensity)
 {
+    /// <summary>Where the sun stands for it.</summary>
+    public float SunHeight { get; init; }
+
     public static SkySetting Lerp(SkySetting a, SkySetting b, float t) =>
-        new(Color.Lerp(a.Color, b.Color, t), Numbers.Lerp(a.SunAngle, b.SunAngle, t), Numbers.Lerp(a.FogDensity, b.FogDensity, t));
+        new(Color.Lerp(a.Color, b.Color, t), Numbers.Lerp(a.SunAngle, b.SunAngle, t), Numbers.Lerp(a.FogDensity, b.FogDensity, t))
+            { SunHeight = Numbers.Lerp(a.SunHeight, b.SunHeight, t) };
 }

@@ -13,7 +13,10 @@ namespace Pavuro.Content;
 /// <summary>Who is here: a button that counts, and lists by team.</summary>
 static class PlayerListScreens
 {
-    const float ListWidth = 620, PopupWidth = 520, RowHeight = 52, BadgeSize = 36;
+    /// <summary>Two that are held open leave room for what is told beside them.</summary>
+    const float ListWidth = 620, HeldListWidth = 512;
+
+    const float PopupWidth = 520, RowHeight = 52, BadgeSize = 36;
 
     internal static IEnumerable<Sample> Samples =>
     [
@@ -56,8 +59,6 @@ static class PlayerListScreens
             lists.Children[0].Children.Add(selector);
             selector.SiblingIndex = 0;
         }
-        // So that there is room for who is pressed.
-        lists.Children[0].Rect.AnchoredPosition += new Vector2(-(PopupWidth + Look.Large) / 2, 0);
         lists.Children[0].Children.Add(close);
         lists.ClosedBy(close);
         var beside = new Picture("Beside") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true,
@@ -76,7 +77,8 @@ static class PlayerListScreens
         {
             Anchor = Anchor.Fill,
             Components = { new PlayerLists { PlayerListTemplate = List(canPress), PlayerSocialPopupTemplate = Popup(), TopGrid = top,
-                BottomGrid = bottom, ClosesPopup = canPress, Heights = (12 * RowHeight, 5 * RowHeight), Aside = canPress ? 0 : 160 } },
+                BottomGrid = bottom, ClosesPopup = canPress, Heights = (12 * RowHeight, 5 * RowHeight),
+                Aside = (PopupWidth + Look.Large) / 2 } },
             // Below what is told of the standing.
             Children = { new Column("Lists") { Anchor = Anchor.Top, Position = new(0, -176), Spacing = Look.Normal, Align = Align.Centre,
                 Children = { top, bottom } } },
@@ -148,7 +150,8 @@ static class PlayerListScreens
     static PlayerList List(bool canPress)
     {
         var (image, name, count, score, icons) =
-            (Pieces.Icon("team", Look.Text), Pieces.Name(TextLook.Header, 300), Caption(), Pieces.Number(), RoundNotices.ScoreIcons());
+            (Pieces.Icon("team", Look.Text), Pieces.Name(TextLook.Header, canPress ? 300 : 208), Caption(), Pieces.Number(),
+                RoundNotices.ScoreIcons());
         var tab = new Panel("Team") { Look = PanelLook.Inset, FlexibleWidth = 1, Padding = new(Look.Normal, Look.Small) };
         tab.Children.Add(new Row("Line") { FlexibleWidth = 1, Spacing = Look.Medium,
             Children = { image, name, Pieces.Icon("player", Look.Text, 24), count, new Spacer(), icons, score } });
@@ -157,7 +160,8 @@ static class PlayerListScreens
         // Beside the rows is room for a scroll bar.
         var list = new Panel("List")
         {
-            Width = ListWidth, Padding = new(Look.Normal, 0, Look.Small, Look.Small), Spacing = Look.Small,
+            Width = canPress ? ListWidth : HeldListWidth, Padding = new(Look.Normal, 0, Look.Small, Look.Small),
+            Spacing = Look.Small,
             Children = { new Row("Top") { FlexibleWidth = 1, Padding = new(0, Look.Normal, 0, 0), Children = { tab } }, players },
         };
         return list.Add(new PlayerList
@@ -192,7 +196,7 @@ static class PlayerListScreens
     static PlayerElement Player(bool canPress)
     {
         var (rank, badge, name, crown, dots, dot, score) = (Caption(), AccountPieces.LevelPicture(BadgeSize),
-            Pieces.Name(TextLook.Body, 340), Pieces.Icon("crown", size: 28), Pieces.Icon("more", Look.FaintText, 28), Dot(),
+            Pieces.Name(TextLook.Body, 220), Pieces.Icon("crown", size: 28), Pieces.Icon("more", Look.FaintText, 28), Dot(),
             Pieces.Number());
         (rank.Width, rank.Align) = (32, Align.Right);
         var row = new PushButton("Player")
@@ -207,7 +211,7 @@ static class PlayerListScreens
         PlayerElementStateHold? signs = null;
         if (canPress)
         {
-            (name.MaxWidth, state) = (220, State(row, score));
+            state = State(row, score);
         }
         else
         {

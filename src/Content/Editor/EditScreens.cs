@@ -150,15 +150,20 @@ static class EditScreens
                 CubeModelingEvent.PaintCubes), choose);
     }
 
-    static PushButton CubeTool(string icon, string text, PavuroControls control, CubeModelingEvent tool) =>
-        Tool(icon, text, control, button => button.FindAbove<DesktopCubeModelingController>()?.SetToolActive(tool),
-            light => light.FindAbove<DesktopCubeModelingController>()?.ToolInHand == tool);
+    static PushButton CubeTool(string icon, string text, PavuroControls control, CubeModelingEvent tool)
+    {
+        var (button, frame) = (Tool(icon, text, control, button => button.FindAbove<DesktopCubeModelingController>()?.SetToolActive(tool)),
+            Pieces.Chosen());
+        button.Children.Add(frame);
+        frame.SiblingIndex = 0;
+        return Lit(button, frame, light => light.FindAbove<DesktopCubeModelingController>()?.ToolInHand == tool);
+    }
 
     static Panel View() => Bar("View",
-        Tool("snap", TM.N_("Snap to whole meters"), PavuroControls.ToggleGripdSnapSize,
+        Aid("snap", TM.N_("Snap to whole meters"), PavuroControls.ToggleGripdSnapSize,
             button => button.FindAbove<IGridSnapHandler>()?.ToggleGridSnap(),
             light => light.FindAbove<IGridSnapHandler>() is { IsGridSnap: true }),
-        Tool("logic", TM.N_("Show logic"), PavuroControls.ToggleLogicRendering, _ => IsLogicRendered = !IsLogicRendered,
+        Aid("logic", TM.N_("Show logic"), PavuroControls.ToggleLogicRendering, _ => IsLogicRendered = !IsLogicRendered,
             _ => IsLogicRendered));
 
     static bool IsLogicRendered
@@ -178,7 +183,7 @@ static class EditScreens
             Tool("rotate", TM.N_("Turn the plane"), PavuroControls.FlipDrawPlane,
                 button => button.FindAbove<DrawPlaneControls>()?.Flip()), altitude);
         (more.Anchor, more.Position) = (new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0)), new(0, Look.Small));
-        var panel = Bar("Plane", Tool("grid", TM.N_("Build in the air, on a plane"), PavuroControls.ToggleDrawPlane,
+        var panel = Bar("Plane", Aid("grid", TM.N_("Build in the air, on a plane"), PavuroControls.ToggleDrawPlane,
             _ => DrawPlane.ToggleDrawPlane(), _ => DrawPlane.IsDrawPlaneActive));
         panel.Children.Add(more);
         panel.Add(new DrawPlaneControls { Controls = more, AltitudeText = altitude });
@@ -194,19 +199,25 @@ static class EditScreens
     }
 
     /// <summary>A button of a bar, with its key written on it.</summary>
-    /// <param name="isOn">When the button is lit.</param>
-    internal static PushButton Tool(string icon, string text, PavuroControls control, Action<Button> click,
-        Func<ToolLight, bool>? isOn = null)
+    internal static PushButton Tool(string icon, string text, PavuroControls control, Action<Button> click)
     {
         var tool = Button(icon, text, click);
         tool.Add(new ShortcutHandler { Control = control });
         tool.Children.Add(KeyOf(control, inCorner: true));
-        if (isOn is null)
-            return tool;
-        var light = Pieces.Chosen();
+        return tool;
+    }
+
+    /// <summary>Helps whatever tool is in hand. Its picture is golden while it is on: only that tool has a frame.</summary>
+    static PushButton Aid(string icon, string text, PavuroControls control, Action<Button> click, Func<ToolLight, bool> isOn)
+    {
+        var (aid, light) = (Tool(icon, text, control, click), Pieces.Icon(icon, size: IconSize));
+        aid.Find("Icon")!.Children.Add(light);
+        return Lit(aid, light, isOn);
+    }
+
+    static PushButton Lit(PushButton tool, SceneObject light, Func<ToolLight, bool> isOn)
+    {
         light.SetActive(false);
-        tool.Children.Add(light);
-        light.SiblingIndex = 0;
         tool.Add(new ToolLight { IsOn = isOn, Light = light });
         return tool;
     }

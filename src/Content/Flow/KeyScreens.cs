@@ -63,7 +63,8 @@ static class KeyScreens
         }
         return new Panel("Controls")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Huge,
+            // Between what stands above the menu and the builders' bar.
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = new(Look.Huge, Look.Large),
             Components =
             {
                 new HelpWindow(),
@@ -74,11 +75,12 @@ static class KeyScreens
         }.WithCross();
     }
 
-    /// <summary>The other arrow stays where it is when there is nothing to turn to on this side.</summary>
+    /// <summary>A faint one is left when there is nothing to turn to on this side, and all stays where it is.</summary>
     static Box Kept(PushButton arrow)
     {
         arrow.Anchor = Anchor.Centre;
-        return new("Place") { Size = arrow.Size, Children = { arrow } };
+        var faint = new Picture("Faint") { Anchor = Anchor.Centre, Sprite = arrow.Icon, Size = new(28), Alpha = 0.25f };
+        return new("Place") { Size = arrow.Size, Children = { faint, arrow } };
     }
 
     static string[] Keys(params ReadOnlySpan<PavuroControls> controls)
@@ -91,8 +93,8 @@ static class KeyScreens
 
     static Column Page(string title, params ReadOnlySpan<(string[] Keys, string Text)> lines)
     {
-        var page = new Column(title) { Spacing = Look.Medium, Stretch = true,
-            Children = { new Label("Title") { Text = title, Look = TextLook.Title } } };
+        var page = new Column(title) { Spacing = Look.Small, Stretch = true,
+            Children = { new Label("Title") { Text = title, Look = TextLook.Title, Align = Align.Centre } } };
         foreach (var (names, text) in lines)
         {
             var caps = new Row("Caps") { Spacing = Look.Tiny, Width = CapsWidth, Align = Align.Right };

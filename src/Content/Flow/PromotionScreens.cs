@@ -11,6 +11,8 @@ static class PromotionScreens
 {
     const float PictureSize = 300, TextWidth = 560;
 
+    static string MainPage => QBGameControllerBase.Game?.PavuroMainpageURL ?? "";
+
     internal static IEnumerable<Sample> Samples =>
     [
         new("Invitation for guests", Guests, UIPushOption.Blocking,
@@ -27,12 +29,19 @@ static class PromotionScreens
         screens.Add(new DeathPromotionController { TouristPromotionTemplate = Guests(), SisterPromotionTemplate = Sister(),
             ElitePromotionTemplate = Members(), EmbeddedPromotionTemplate = Embedded() });
 
-    static Panel Guests() => Popup("TouristPromotion.Pavuro", "friend",
-        [TM.N_("Find your friends again"), TM.N_("Keep what you earn"), TM.N_("Build worlds of your own")],
-        "As a guest you start anew each time. An account costs nothing, and everything you earn stays yours.",
-        Page(Buttons.Confirm("Sign up"), new() { Page = static session => session.signupURL, Goto = BrowserCommGotoRequests.GotoSignup,
-            Statistic = "TouristPromotion.Pavuro.Signup" }),
-        Page(Buttons.Normal("Log in"), new() { Page = static session => session.loginURL, Goto = BrowserCommGotoRequests.GotoLogin }));
+    static Panel Guests()
+    {
+        var home = Buttons.Normal("Our page");
+        home.MinWidth = 0;
+        return Popup("TouristPromotion.Pavuro", "friend",
+            [TM.N_("Find your friends again"), TM.N_("Keep what you earn"), TM.N_("Build worlds of your own")],
+            "As a guest you start anew each time. An account costs nothing, and everything you earn stays yours.",
+            Page(Buttons.Confirm("Sign up"), new() { Page = static session => session.signupURL, Goto = BrowserCommGotoRequests.GotoSignup,
+                Statistic = "TouristPromotion.Pavuro.Signup" }),
+            Page(Buttons.Normal("Log in"), new() { Page = static session => session.loginURL, Goto = BrowserCommGotoRequests.GotoLogin }),
+            Page(home, new() { Page = static session => session.embedded ? MainPage : "",
+                Goto = BrowserCommGotoRequests.GotoMainpage, Statistic = "TouristPromotion.Pavuro.Redirect" }));
+    }
 
     static Panel Members() => WithChoice(Popup("ElitePromotion", "crown",
         [TM.N_("Become a member"), TM.N_("Level up faster as a member")],
@@ -63,7 +72,7 @@ static class PromotionScreens
         [TM.N_("Play with more room"), TM.N_("All worlds in one place")],
         "On our own page there are all worlds, and nothing around them.",
         Page(Buttons.Confirm("Go there"),
-            new() { Page = static _ => QBGameControllerBase.Game?.PavuroMainpageURL ?? "", Goto = BrowserCommGotoRequests.GotoMainpage })));
+            new() { Page = static _ => MainPage, Goto = BrowserCommGotoRequests.GotoMainpage })));
 
     /// <summary>Who has an account needn't see an advertisement.</summary>
     static Panel WithChoice(Panel popup)

@@ -7,7 +7,10 @@ namespace Pavuro.Content;
 /// <summary>What tells the player during play how he is, and how the game stands.</summary>
 static class MeterScreens
 {
-    const float BarWidth = 300, BarHeight = 24, DigitWidth = 18, DigitHeight = 32;
+    /// <summary>Of each that tells how the player is: they stand one below the other.</summary>
+    internal const float PlayerWidth = 300;
+
+    const float IconSize = 36, BarWidth = PlayerWidth - IconSize - Look.Medium, BarHeight = 24, DigitWidth = 18, DigitHeight = 32;
 
     /// <summary>What the game is about, and how the player is.</summary>
     /// <param name="touch">His thumbs lie where the bars are otherwise.</param>
@@ -81,13 +84,15 @@ static class MeterScreens
 
     static Row Coins()
     {
-        var counter = new RollingNumberCounterAndroid { Digits = new RollingNumberDigitAndroid[4] };
+        var counter = new RollingNumberCounterAndroid { Digits = new RollingNumberDigitAndroid[5] };
         var wheels = new Row("Wheels") { Components = { counter } };
         for (int i = 0; i < counter.Digits.Length; i++)
             wheels.Children.Add(Wheel(out counter.Digits[i]));
         var faster = new Label("Faster") { Text = $"x{2}", Plain = true, Look = TextLook.Caption, Color = Look.Accent };
-        return Pill("Coins", new GameMeterGameCoin { Counter = counter }, Icon("coin"), wheels,
-            new Box("Boost") { Components = { new GameCoinMeterBoostHandler { ElementToExpand = faster } }, Children = { faster } });
+        var coins = Pill("Coins", new GameMeterGameCoin { Counter = counter }, Icon("coin"), wheels, new Spacer(),
+            new Row("Boost") { Components = { new GameCoinMeterBoostHandler { ElementToExpand = faster } }, Children = { faster } });
+        coins.Width = PlayerWidth;
+        return coins;
     }
 
     /// <summary>A strip of digits behind a window as high as one of them.</summary>
@@ -184,5 +189,5 @@ static class MeterScreens
         return pill;
     }
 
-    static Picture Icon(string name, Color? color = null) => Pieces.Icon(name, color, size: 36);
+    static Picture Icon(string name, Color? color = null) => Pieces.Icon(name, color, IconSize);
 }

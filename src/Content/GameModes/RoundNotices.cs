@@ -1,6 +1,5 @@
 using Pavuro.Client.GameModes;
 using Pavuro.Client.UI;
-using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;

@@ -158,7 +158,7 @@ static class HintScreens
             Components = { new FirstTimeEventSkipPopup(), new BackButtonHandler { InvokedButton = no } },
             Children =
             {
-                new Label("Header") { Text = "Skip it?", Look = TextLook.Title }, new Label { Text = "Next time one click is enough." },
+                new Label("Header") { Text = "Skip it?", Look = TextLook.Title }, new Label { Text = "It won't come back." },
                 new Row("Answers") { Spacing = Look.Normal, Children = { yes, no } },
             },
         };

@@ -45,8 +45,8 @@ sealed class HintsContent : AreaContent
         var use = display.Find("Use")!;
         use.Add(new FirstTimeControlUsed { FirstTimeEvent = PlayModeEvent, Control = PavuroControls.Use });
         display.Components.Add(Play(About(use, 3, TM.N_("{Use} drive, open, buy, switch")), PlayModeEvent, PM_WelcomeScreen, 50, 0.3f));
-        display.Components.Add(Play(About(health, 4, TM.N_("Your health. Keep an eye on it.")),
-            PM_HealthBar, PlayModeEvent, 40, 30));
+        display.Components.Add(Play(About<FirstTimeActivatablePointerHealth>(health, 4, TM.N_("Your health. Keep an eye on it.")),
+            PM_HealthBar, PM_WelcomeScreen, 75, 0));
         display.Components.Add(Play(new FirstTimeActivatableMessageStayForSeconds { StayTimeInSeconds = 4,
             MessageText = TM.N_("{Escape} menu and all keys"),
             FirstTimeEventMessageTemplate = HintScreens.Message(Anchor.Bottom, new(0, Look.Large)) },
@@ -62,7 +62,7 @@ sealed class HintsContent : AreaContent
             PM_ViewPlayers, PM_ShowLobbyHotkey, 20, 1, TM.N_("Who's here? Make friends."), QBGameMode.Play);
         PointAt(menu.GetBelow<RespawnButton>(includeInactive: true)!.Object, new FirstTimeActivatableGotItPointer
             { SkipElement = HintScreens.GotIt(), PointerBodyDirectionOffset = -Vector2.UnitX },
-            PM_RespawnButtonPointer, PM_HealthBar, 15, 1, TM.N_("Stuck? Respawn here."), QBGameMode.Play);
+            PM_RespawnButtonPointer, PlayModeEvent, 15, 1, TM.N_("Stuck? Respawn here."), QBGameMode.Play);
         // The last of the menu's buttons: there is none beside it.
         PointAt(menu.GetBelow<ShopButton>(includeInactive: true)!.Object, new FirstTimeActivatableButtonPointer
             { PointerBodyDirectionOffset = -Vector2.UnitX }, PM_AccessoryShop, PM_RespawnButtonPointer, 10, 1,
@@ -214,7 +214,10 @@ sealed class HintsContent : AreaContent
         return Teach(hint, teaches, after, priority, delay);
     }
 
-    static FirstTimeActivatablePointerGameMeters About(SceneObject thing, float seconds, string text) => new()
+    static FirstTimeActivatablePointerGameMeters About(SceneObject thing, float seconds, string text) =>
+        About<FirstTimeActivatablePointerGameMeters>(thing, seconds, text);
+
+    static T About<T>(SceneObject thing, float seconds, string text) where T : FirstTimeActivatablePointerGameMeters, new() => new()
     {
         PointToTransform = thing, VisibleDuration = seconds, BubbleContent = [HintScreens.Line(text)],
         PointerBodyDirectionOffset = -Vector2.UnitX,

@@ -144,17 +144,16 @@ static class InventoryScreens
     /// <param name="top">Room above the model.</param>
     static (PushButton Item, InventoryItemPreviewer Previewer, Label Name) Item(Action<Button> click, float top = Look.Tiny)
     {
-        float height = 103 - top;
-        var picture = new TextureView("Model") { Anchor = Anchor.Top, Position = new(0, -top), Size = new(height * 4 / 3, height) };
-        var name = new Label("Name") { Anchor = Anchor.FillBottom, Margins = new(Look.Tiny, 2), Height = 62, Text = "", Plain = true,
+        var picture = new TextureView("Model") { Anchor = Anchor.Fill, Margins = new(Look.Tiny, Look.Tiny, top, 0) };
+        var name = new Label("Name") { Anchor = Anchor.FillBottom, Margins = new(Look.Tiny, 2), Text = "", Plain = true,
             Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre, BestFit = true };
         var item = new PushButton("Item") { Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Children = { picture, name }, OnClick = click };
-        return (item, item.Add(new InventoryItemPreviewer { Picture = picture }), name);
+        return (item, item.Add(new InventoryItemPreviewer { Picture = picture, Name = name }), name);
     }
 
     static EditModeClientShopItem ShopItem()
     {
-        var (item, previewer, name) = Item(button => button.Get<EditModeClientShopItem>()?.SlotPressed(), top: Look.Normal);
+        var (item, previewer, name) = Item(button => button.Get<EditModeClientShopItem>()?.SlotPressed(), top: Look.Large);
         var price = new Label("Price") { Text = "", Look = TextLook.Caption, Color = Look.Accent };
         var maker = Pieces.Name(TextLook.Caption, 130);
         (maker.Anchor, maker.Position) = (Anchor.TopLeft, new(Look.Small, -Look.Tiny));
@@ -205,12 +204,6 @@ static class InventoryScreens
 
     static InventoryItemPreviewSell Sell()
     {
-        var (page, parts) = SellParts();
-        return Window("Sell", parts).Add(page);
-    }
-
-    static (InventoryItemPreviewSell Page, SceneObject[] Parts) SellParts()
-    {
         const float BarWidth = 480, Enough = 1 - CommonValues.CompareThreshold;
         var (model, previewer) = LargeModel();
         var (name, description) = (new TextField("Name") { Width = 560, Placeholder = "Name", CharacterLimit = 100 },
@@ -227,54 +220,12 @@ static class InventoryScreens
             Buttons.Warning("Remove from shop").Calls<InventoryItemPreviewSell>(page => page.RemoveFromMarket()));
         var earnings = Prices.Earnings(out var price);
         var obstacle = new Label("Obstacle") { Text = "", Plain = true, Look = TextLook.Caption, MaxWidth = 560, Align = Align.Centre };
-        var page = new InventoryItemPreviewSell
+        return Window("Sell", model, name, description, earnings, comparison, obstacle, Answers(sell, remove)).Add(new InventoryItemPreviewSell
         {
             Previewer = previewer, Name = name, Description = description, SellButton = sell, SellButtonText = sell.GetBelow<Text>()!,
             RemoveButton = remove, Difference = difference,
             Comparison = comparison, Verdict = verdict, Obstacle = obstacle, Price = price,
-        };
-        return (page, [model, name, description, earnings, comparison, obstacle, Answers(sell, remove)]);
-    }
-
-    /// <summary>All about an item, under tabs.</summary>
-    internal static PlayerInventoryItemManager ItemManager()
-    {
-        var tabs = new Row("Tabs") { Spacing = Look.Small, Components = { new TabMenu { TabTemplate = Tab() } } };
-        var pages = new Column("Pages") { Spacing = Look.Normal, Align = Align.Centre };
-        return Window("Item", tabs, pages).Add(new PlayerInventoryItemManager
-        {
-            TabMenu = tabs.Get<TabMenu>()!, PageContentRoot = pages, InfoTabTemplate = Info(), ItemSellTabTemplate = Selling(),
-            ItemRemovalTemplate = Removal(),
         });
-
-        static ItemInfoTab Info()
-        {
-            var ((model, previewer), name, text) = (LargeModel(), new Label("Name") { Text = "", Look = TextLook.Title, Plain = true },
-                new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre });
-            return Page(name, model, text).Add(new ItemInfoTab { Previewer = previewer, ItemName = name, Description = text });
-        }
-
-        static InventoryItemPreviewSell Selling()
-        {
-            var (page, parts) = SellParts();
-            return Page(parts).Add(page);
-        }
-
-        static ItemInventoryDeleteTab Removal()
-        {
-            var ((model, previewer), name) = (LargeModel(), new Label("Name") { Text = "", Look = TextLook.Title, Plain = true });
-            var remove = Buttons.Warning("Remove").Calls<ItemInventoryDeleteTab>(page => page.OnRemoveFromInventory());
-            remove.Icon = Assets.Texture("icons/delete");
-            return Page(name, model, remove).Add(new ItemInventoryDeleteTab { Previewer = previewer, ItemName = name });
-        }
-
-        static Column Page(params ReadOnlySpan<SceneObject> parts)
-        {
-            var page = new Column("Page") { Spacing = Look.Normal, Align = Align.Centre };
-            foreach (var part in parts)
-                page.Children.Add(part);
-            return page;
-        }
     }
 
     static (TextureView Picture, InventoryItemPreviewer Previewer) LargeModel() => Model(480, 320);
@@ -282,7 +233,7 @@ static class InventoryScreens
     static (TextureView Picture, InventoryItemPreviewer Previewer) Model(int width, int height)
     {
         var picture = new TextureView("Model") { Size = new(width, height) };
-        return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture, Width = width, Height = height, FieldOfView = 39 }));
+        return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture }));
     }
 
     /// <summary>A small one; what is in it names the thing.</summary>

@@ -18,10 +18,6 @@ static class ItemScreens
     {
         var (mark, charge, hit) = (Sign("crosshair", 40), Sign("crosshair-ring", 74), Sign("hit-marker", 48));
         (charge.Fill, hit.Color) = (FillKind.Radial, Color.Clear);
-        // Its colours are those of much that one aims at.
-        var shade = Sign("crosshair", 46);
-        shade.Color = Color.Black.WithAlpha(0.55f);
-        // White on sand or snow needs a rim.
         var count = new Label("Count") { Look = TextLook.Number, Plain = true, Components = { Rim() } };
         var ammo = new Row("Ammo")
         {
@@ -33,13 +29,14 @@ static class ItemScreens
             Mark = mark.Get<Image>()!, ChargeFill = charge.Get<Image>()!, HitIndicator = hit.Get<Image>()!, AmmoCount = count.Get<Text>()!,
             AmmoRoot = touch ? ammo : null, FadeCurve = Curve.Linear((0, 1), (0.12f, 1), (0.4f, 0)),
         };
-        var box = new Box("CrossHair") { Anchor = Anchor.Fill, Components = { crossHair }, Children = { charge, shade, mark, hit, ammo } };
+        var box = new Box("CrossHair") { Anchor = Anchor.Fill, Components = { crossHair }, Children = { charge, mark, hit, ammo } };
         box.SetActive(false);
         return box;
     }
 
+    /// <summary>Their colours are those of much that one aims at.</summary>
     static OutlineEffect Rim() => new() { Distance = new(2), Color = Color.Black.WithAlpha(0.55f) };
 
     static Picture Sign(string name, float size) =>
-        new(name) { Anchor = Anchor.Centre, Sprite = Assets.Texture($"icons/{name}"), Size = new(size) };
+        new(name) { Anchor = Anchor.Centre, Sprite = Assets.Texture($"icons/{name}"), Size = new(size), Components = { Rim() } };
 }

@@ -95,7 +95,7 @@ static class RewardScreens
 
     static Row Countdown(bool touch)
     {
-        var (time, claim, bar) = (Pieces.Number(), Pieces.Icon("gift", Look.Confirm), AccountPieces.Bar(12, Look.Accent, 110));
+        var (time, claim, bar) = (Pieces.Number(), Pieces.Icon("gift", Look.Confirm), AccountPieces.Bar(12, Look.Accent));
         // At its right end, however long that is, and not as far as the middle, where others stand. For fingers the round's meters stand
         // there: it lies below the player's.
         var tip = RoleScreens.Bubble(0, mostWidth: 320);
@@ -105,7 +105,7 @@ static class RewardScreens
         place.AnchoredPosition = touch ? new(0, -120) : new(Look.Medium, 0);
         return new("NewGameGold")
         {
-            Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium, Height = 56,
+            Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium, Width = MeterScreens.PlayerWidth, Height = 56,
             Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight, CatchesPointer = true },
                 new GoldRewardCountdownMeter { ProgressBar = bar.Bar, TimeText = time, ClaimableUI = claim, Tip = tip,
                     ClaimPopupTemplate = ClaimGold() },

@@ -25,10 +25,5 @@ sealed class SkiesContent : AreaContent
                 theme.Begin([]);
                 window.Get<ThemeSettingsMenu>()!.Initialize(theme);
             }),
-        new("Kind of fog",
-            () => new Panel("Fog") { Anchor = Anchor.Centre, Width = 440, Look = PanelLook.Dialog,
-                Children = { SkyScreens.FogType().Object } },
-            UIPushOption.None,
-            static window => window.GetBelow<ThemeFogTypeSelector>()!.Initialize("", TM._("Fog"), (int)FogMode.ExponentialSquared)),
     ];
 }

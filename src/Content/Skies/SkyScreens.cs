@@ -75,32 +75,6 @@ static class SkyScreens
         });
     }
 
-    /// <summary>For themes that let their owners choose the kind of fog.</summary>
-    internal static ThemeFogTypeSelector FogType()
-    {
-        var (label, name) = (new Label("Label") { Text = "", Look = TextLook.Caption },
-            new Label("Mode") { Text = "", Plain = true, FlexibleWidth = 1 });
-        return new Column("FogType")
-        {
-            Spacing = Look.Tiny, Stretch = true,
-            Children =
-            {
-                label,
-                new Row("Row")
-                {
-                    Spacing = Look.Medium, FlexibleWidth = 1,
-                    Children =
-                    {
-                        Arrow("previous").Calls<ThemeFogTypeSelector>(selector => selector.Decrement()), name,
-                        Arrow("next").Calls<ThemeFogTypeSelector>(selector => selector.Increment()),
-                    },
-                },
-            },
-        }.Add(new ThemeFogTypeSelector { Label = label, ModeName = name });
-
-        static PushButton Arrow(string icon) => new(icon) { Icon = Assets.Texture("icons/" + icon), Size = new(48), Padding = 0 };
-    }
-
     /// <summary>Beside the cross that closes the window.</summary>
     static Row Top(Label title, bool withGold)
     {

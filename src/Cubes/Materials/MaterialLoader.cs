@@ -61,6 +61,10 @@ public sealed class MaterialLoader : Component
         return material;
     }
 
+    /// <summary>None for what isn't clothes. These may fade at present.</summary>
+    public static Color? ColorOf(Material clothes) =>
+        clothes.Shader == ClothesShader || clothes.Shader == FadedClothesShader ? clothes.GetColor("_Clothes") : default(Color?);
+
     /// <summary>Of clothes.</summary>
     public static bool ShowsSkin(Material clothes) => clothes.GetColor("_Clothes").A > 0;
 

@@ -60,8 +60,10 @@ public sealed class QBWorldInventory(ICubeWorld world)
     }
 
     /// <summary>Other players changed cubes.</summary>
-    public void OnUpdatePrototypeEvent(int worldInventoryID, byte[] worldInventoryData)
+    /// <param name="worldInventoryData">Null: none.</param>
+    public void OnUpdatePrototypeEvent(int worldInventoryID, byte[]? worldInventoryData)
     {
+        worldInventoryData ??= [];
         if (runtimePrototypes.TryGetValue(worldInventoryID, out var prototype))
             prototype.UpdatePrototype(new(worldInventoryData));
         else

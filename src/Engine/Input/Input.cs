@@ -49,8 +49,8 @@ public static class Input
     public static IInputHost? Host { get; set; }
 
     /// <summary>
-    /// In pixels from the lower left; goes on following the mouse while the cursor is hidden, and rests while it is locked. In a frame with a
-    /// click it is where that was, and goes on in the next: where frames take long, the mouse is far away by then.
+    /// In pixels from the lower left; goes on following the mouse while the cursor is hidden, and rests while it is locked. In a frame with
+    /// a click it is where that was, and goes on in the next: where frames take long, the mouse is far away by then.
     /// </summary>
     public static Vector2 PointerPosition { get; private set; }
 

@@ -90,8 +90,8 @@ public static class Interface
     public static bool TakesEscape => InputField.Active is not null || Dropdown.Opened is not null;
 
     /// <summary>
-    /// Whether the pointer is over something that catches it, at this very moment, or has pressed something in this frame: a quick click may
-    /// have taken that away already, and isn't meant for what lay behind. Otherwise never while the cursor is locked.
+    /// Whether the pointer is over something that catches it, at this very moment, or has pressed such a thing in this frame: a quick click
+    /// may have taken that away already, and isn't meant for what lay behind. Otherwise never while the cursor is locked.
     /// </summary>
     public static bool IsPointerOver => PressedIn == Time.Frame || UnderPointer is not null;
 

@@ -48,7 +48,7 @@ sealed partial class ScreenHands : IHands
     /// <summary>The first codes that the screen gives to keys belong to nothing.</summary>
     const uint FirstCode = 8;
 
-    /// <summary>How the system below the screen counts the keys whose numbers begin with <see cref="Key.A"/>, and from here on the others.</summary>
+    /// <summary>What the screen's system calls the keys from <see cref="Key.A"/> on, in the order of ours.</summary>
     static ReadOnlySpan<byte> Codes =>
     [
         30, 48, 46, 32, 18, 33, 34, 35, 23, 36, 37, 38, 50, 49, 24, 25, 16, 19, 31, 20, 22, 47, 17, 45, 21, 44,
@@ -81,6 +81,13 @@ sealed partial class ScreenHands : IHands
 
     public void Point(Vector2 pixel)
     {
+        // Caught in the window, the pointer is nowhere on the screen, and only its ways count.
+        if (Input.CursorLocked || !Input.CursorVisible)
+        {
+            owed = default;
+            Move(pixel - Input.LastPointer);
+            return;
+        }
         var place = Window.ToDesktop(pixel);
         _ = XTestFakeMotionEvent(screen, -1, (int)place.X, (int)place.Y, 0);
         Send();
@@ -142,7 +149,7 @@ sealed partial class ScreenHands : IHands
     /// <summary>When it returns the screen has told the game.</summary>
     void Send() => _ = XSync(screen, 0);
 
-    /// <summary>The key with a letter, and which of the letters on it that is: with Shift the second, with the right Alt key the third.</summary>
+    /// <summary>The key with a letter, and which of its letters that is: with Shift the second, with the right Alt key the third.</summary>
     (uint Code, int Level) FindLetter(int letter)
     {
         const int LastOfOldSigns = 0xFF, NewSigns = 0x0100_0000, Levels = 4;

@@ -23,7 +23,8 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
         }
         if (scripts.Count == 0 || scripts.Contains("--help"))
         {
-            errors.WriteLine("Usage: ./stage [--out DIR] [--size WxH] [--window] [--pictures RATE] [--controls touch] [--server DIR] [--trust no] SCRIPT…");
+            errors.WriteLine("Usage: ./stage [--out DIR] [--size WxH] [--window] [--pictures RATE] [--controls touch] [--server DIR] "
+                + "[--trust no] SCRIPT…");
             return 2;
         }
         foreach (string script in scripts)

@@ -52,6 +52,9 @@ public sealed class NpcLives(QBWorldObject npc)
         return true;
     }
 
+    /// <summary>Its builder has set it up anew.</summary>
+    public void GiveBack() => npc.RunTimeData[DeathsKey] = 0;
+
     public void Reset()
     {
         Left = full;

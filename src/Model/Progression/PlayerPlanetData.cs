@@ -29,13 +29,15 @@ public sealed class PlayerPlanetData
     [JsonPropertyName("earnsExperience")]
     public bool EarnsExperience { get; set; } = true;
 
-    /// <summary>The tiers whose experience he has got: no more than he can earn in a week.</summary>
+    /// <summary>The tiers whose experience he has got: no more than he can earn in a week. Null where it comes with each.</summary>
     [JsonPropertyName("rewardedTiers")]
-    public List<GamePassTier> RewardedTiers { get; set; } = [];
+    public List<GamePassTier>? RewardedTiers { get; set; }
 
     /// <summary>A tier to try for a while; the lowest for none.</summary>
     [JsonPropertyName("previewGamePassTier")]
     public GamePassTier PreviewGamePassTier { get; set; }
+
+    public bool IsRewarded(GamePassTier tier) => RewardedTiers?.Contains(tier) ?? GamePassTier >= tier;
 
     /// <summary>Of the tiers that he has and tries.</summary>
     public GamePassTier GetGamePassTierWithPreview() => PreviewGamePassTier > GamePassTier ? PreviewGamePassTier : GamePassTier;

@@ -18,7 +18,7 @@ public sealed record UpdatePrototype([Key(47)] int Prototype, [Key(49)] byte[] D
 
 /// <inheritdoc cref="UpdatePrototype"/>
 [Event(QBEventCodes.UpdatePrototype)]
-public sealed record PrototypeUpdated([Key(47)] int Prototype, [Key(49)] byte[] Deltas) : IEvent;
+public sealed record PrototypeUpdated([Key(47)] int Prototype, [Key(49)] byte[]? Deltas) : IEvent;
 
 [Operation(QBOperationCodes.UpdatePrototypeScale)]
 public sealed record UpdatePrototypeScale([Key(47)] int Prototype, [Key(34)] float Scale) : IOperation;

@@ -83,11 +83,6 @@ public sealed class WinningConditionManager
             : throw new InvalidOperationException($"Type is not singleton:{typeof(T).Name}");
     }
 
-    /// <summary>A world is played for one thing, besides the end of its time.</summary>
-    public bool CanPlaceWinningCondition<T>() where T : WinningCondition =>
-        root.Length == 0 || GetSingletonWinnerConditionByType<T>() is not null
-        || root.Length == 1 && GetSingletonWinnerConditionByType<TimeLimit>() is not null;
-
     /// <summary>A new round begins, or nobody asks any more how the last one ended.</summary>
     public void Reset()
     {

@@ -8,6 +8,8 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class LogicArea : Area
 {
+    const int FullSecond = 1000;
+
     // After a long pause it catches up over several turns, for others want something, too.
     const int MostFramesOfTurn = 20;
 
@@ -31,7 +33,14 @@ sealed class LogicArea : Area
         });
     }
 
-    public override void AddToSetup(Player joiner, ModeSetup setup) => setup.LogicTime = logic.TimeStamp;
+    /// <summary>Whoever comes into an empty world begins with a full second: nobody has seen the last frames of it.</summary>
+    public override void AddToSetup(Player joiner, ModeSetup setup)
+    {
+        if (!Room.Players.Any(static player => player.IsPresent))
+            while (logic.TimeStamp % FullSecond != 0)
+                logic.Update();
+        setup.LogicTime = logic.TimeStamp;
+    }
 
     public override void Update()
     {

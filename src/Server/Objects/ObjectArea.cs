@@ -144,6 +144,8 @@ sealed class ObjectArea(Room room) : Area(room)
     {
         var before = worldObject.StartingTeam;
         World.SetData(worldObject, data);
+        if (worldObject.WorldObjectType == WorldObjectType.AdvancedGhost)
+            new NpcLives(worldObject).GiveBack();
         Room.ToAll(news);
         if (before is { } team)
             Room.Get<TeamArea>().OnStartGone(team);

@@ -57,8 +57,8 @@ sealed class BoosterArea(Room room) : Area(room)
             Store.Change(buyer.Profile, Room.Record,
                 progress => progress.Boosters[booster.Key] = DateTime.UtcNow.AddSeconds(booster.BoostTime.NumericValue));
             return null;
-        }, Work: Room.Get<EarningsArea>().Game(
-            (report, share, makers) => report.AddGameBoosterGoldRevenue(share, share, booster.Key, makers)));
+        }, Work: Room.Get<EarningsArea>().Game((report, shares) =>
+            report.AddGameBoosterGoldRevenue(shares.OfRegular, shares.OfMember, booster.Key, shares.Makers)));
     }
 }
 

@@ -4,7 +4,7 @@ namespace Pavuro.Server;
 
 /// <summary>
 /// Whoever makes something that others pay for gets his share of it, at once and wherever he is: games with their tiers and boosters,
-/// avatars, cube models. It is a share of what the buyers have earned themselves (see <see cref="ProfileRecord.EarnedGold"/>).
+/// avatars, cube models. Who build a game together share what it brings. It is a share of what the buyers have earned themselves (see <see cref="ProfileRecord.EarnedGold"/>).
 /// </summary>
 sealed class EarningsArea(Room room) : Area(room)
 {
@@ -21,7 +21,7 @@ sealed class EarningsArea(Room room) : Area(room)
     public override void SendLists(Player joiner)
     {
         joiner.Send(new PavuroVatTold(kept));
-        if (Room.Mode == QBGameMode.Edit && joiner.Profile.Id == Room.Record.Owner)
+        if (Room.Mode == QBGameMode.Edit && Room.Record.GetMakers().Contains(joiner.Profile.Id))
             TellReport(joiner);
     }
 
@@ -39,45 +39,53 @@ sealed class EarningsArea(Room room) : Area(room)
     /// This game, for whatever is sold in it. One that has come with the server is nobody's work until its owner publishes what he has made
     /// of it.
     /// </summary>
-    /// <param name="enter">Enters the share of its makers in the report.</param>
-    public Work? Game(Action<ProjectEarningsReport, int, IReadOnlyDictionary<int, bool>> enter)
+    /// <param name="enter">Enters the shares of its makers in the report.</param>
+    public Work? Game(Action<ProjectEarningsReport, Shares> enter)
     {
         var world = Room.Record;
         if (world is { Edition: not null, IsPublished: false })
             return null;
-        var makers = new Dictionary<int, bool> { [world.Owner] = false };
-        return new(world.Owner, WorkType.Game, world.Name, share =>
+        return new(world.GetMakers(), WorkType.Game, world.Name, shares =>
         {
-            Room.Server.Worlds.Find(world.Id)!.Change(record => enter(record.Earnings, share, makers));
-            Room.Server.Players.Reach(world.Owner, maker =>
-            {
-                if (maker.Room.Record.Id == world.Id && maker.Room.Mode == QBGameMode.Edit)
-                    maker.Room.Get<EarningsArea>().TellReport(maker);
-            });
+            Room.Server.Worlds.Find(world.Id)!.Change(record => enter(record.Earnings, shares));
+            foreach (int id in shares.Makers.Keys)
+                Room.Server.Players.Reach(id, maker =>
+                {
+                    if (maker.Room.Record.Id == world.Id && maker.Room.Mode == QBGameMode.Edit)
+                        maker.Room.Get<EarningsArea>().TellReport(maker);
+                });
         });
     }
 
-    /// <summary>Gives the maker of something his share. It belongs to the sale: both are on disk together.</summary>
+    /// <summary>
+    /// Gives the makers of something their shares. They belong to the sale: all of it is on disk together. A buyer gets nothing back.
+    /// </summary>
     /// <param name="earned">What the buyer pays of gold that he has earned.</param>
-    /// <returns>The maker's account and his share; nothing when there is none.</returns>
-    public (int Maker, int Share) Share(Player buyer, Work work, int earned)
+    /// <returns>Each maker's account with his share.</returns>
+    public Dictionary<int, int> Share(Player buyer, Work work, int earned)
     {
-        if (work.Maker == buyer.Profile.Id || Room.Server.Profiles.Find(work.Maker) is not { } maker)
-            return default;
-        Membership.End(maker);
-        int share = 0;
-        maker.Change(profile =>
+        var makers = new Dictionary<int, bool>();
+        foreach (int id in work.Makers)
         {
-            bool isMember = profile.User.SubscriptionData.SubscriptionType != SubscriptionType.None;
-            share = (int)MathF.Round(earned * (1 - (isMember ? kept.SubscribedUserVat : kept.RegularUserVat)));
-            if (share > 0)
-                profile.Receive(work, share);
-        });
-        if (share == 0)
-            return default;
-        work.Enter?.Invoke(share);
-        Room.Server.Players.Reach(work.Maker, PurchaseArea.TellGold);
-        return (work.Maker, share);
+            if (id == buyer.Profile.Id || Room.Server.Profiles.Find(id) is not { } maker)
+                continue;
+            Membership.End(maker);
+            makers.Add(id, maker.Value.User.SubscriptionData.SubscriptionType != SubscriptionType.None);
+        }
+        // Never more than was paid, however many they are.
+        int each = earned / work.Makers.Length;
+        var shares = new Shares(Without(kept.RegularUserVat), Without(kept.SubscribedUserVat), makers);
+        var paid = makers.Keys.Select(id => (Maker: id, Share: shares.Of(id))).Where(part => part.Share > 0).ToDictionary();
+        foreach (var (id, share) in paid)
+        {
+            Room.Server.Profiles.Find(id)!.Change(profile => profile.Receive(work, share));
+            Room.Server.Players.Reach(id, PurchaseArea.TellGold);
+        }
+        if (paid.Count > 0)
+            work.Enter?.Invoke(shares);
+        return paid;
+
+        int Without(float part) => (int)MathF.Round(each * (1 - part));
     }
 
     void TellReport(Player maker) => maker.Send(new ProjectEarningsTold(Room.Record.Earnings));
@@ -94,8 +102,11 @@ sealed class EarningsArea(Room room) : Area(room)
 
 public sealed partial class WorldRecord
 {
-    /// <summary>What its owner has got of what players have paid here.</summary>
+    /// <summary>What its makers have got of what players have paid here.</summary>
     public ProjectEarningsReport Earnings { get; set; } = new();
+
+    /// <summary>Who share it: the owner and those who build with him. Where everybody may build it is his alone.</summary>
+    public int[] GetMakers() => OpenToBuilders ? [Owner] : [Owner, .. Builders.Except(Barred).Where(builder => builder != Owner)];
 }
 
 public sealed partial class ProfileRecord

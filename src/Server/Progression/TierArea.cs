@@ -229,7 +229,8 @@ sealed class TierArea(Room room) : Area(room)
             Change(buyer, change => change.Game.UpdateWithPurchase(state.RemainingGamePointRequired, tier));
             return null;
         }, () => TellEverywhere(buyer),
-            Room.Get<EarningsArea>().Game((report, share, makers) => report.AddTierGoldRevenue(share, share, tier, makers)));
+            Room.Get<EarningsArea>().Game((report, shares) =>
+                report.AddTierGoldRevenue(shares.OfRegular, shares.OfMember, tier, shares.Makers)));
     }
 
     /// <summary>What there is to collect decides what tiers take. False when it is still the same.</summary>

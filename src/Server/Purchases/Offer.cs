@@ -10,11 +10,18 @@ namespace Pavuro.Server;
 /// stands in the world: that has a file of its own.
 /// </param>
 /// <param name="Tell">Shows him what he has now. The sale is on disk then, and he gets his answer afterwards.</param>
-/// <param name="Work">When a player has made it, who gets his share.</param>
+/// <param name="Work">When players have made it, who get their share.</param>
 public sealed record Offer(string Item, int Gold, Func<ParameterTable?> Deliver, Action? Tell = null, Work? Work = null);
 
 /// <summary>Something that players pay each other for.</summary>
-/// <param name="Maker">His account.</param>
-/// <param name="Name">How he calls it.</param>
-/// <param name="Enter">Enters his share in a report of its own.</param>
-public sealed record Work(int Maker, WorkType Type, string Name, Action<int>? Enter = null);
+/// <param name="Makers">Their accounts: they share what it brings.</param>
+/// <param name="Name">How they call it.</param>
+/// <param name="Enter">Enters the shares in a report of its own.</param>
+public sealed record Work(int[] Makers, WorkType Type, string Name, Action<Shares>? Enter = null);
+
+/// <summary>What makers get of a sale.</summary>
+/// <param name="Makers">Whether they are members.</param>
+public readonly record struct Shares(int OfRegular, int OfMember, IReadOnlyDictionary<int, bool> Makers)
+{
+    public int Of(int maker) => Makers[maker] ? OfMember : OfRegular;
+}

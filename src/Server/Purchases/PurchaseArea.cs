@@ -67,8 +67,8 @@ public sealed class PurchaseArea(Room room) : Area(room)
                 throw new PurchaseRefusal(QBPurchaseReturnCode.InsufficientFunds);
             delivered = offer.Deliver();
             int earned = profile.Pay(offer.Gold);
-            var (maker, share) = offer.Work is { } work ? Room.Get<EarningsArea>().Share(buyer, work, earned) : default;
-            Room.Server.Get<PurchaseStore>().Add(profile, type, offer.Item, offer.Gold, maker, share);
+            var shares = offer.Work is { } work ? Room.Get<EarningsArea>().Share(buyer, work, earned) : [];
+            Room.Server.Get<PurchaseStore>().Add(profile, type, offer.Item, offer.Gold, shares);
         });
         offer!.Tell?.Invoke();
         return delivered;

@@ -8,6 +8,13 @@ public sealed class PurchaseStore(SharedDatabase database) : Store(new("purchase
     """
     ALTER TABLE purchases ADD COLUMN maker INTEGER NOT NULL DEFAULT 0;
     ALTER TABLE purchases ADD COLUMN share INTEGER NOT NULL DEFAULT 0;
+    """,
+    // A sale may have several makers.
+    """
+    CREATE TABLE shares (purchase INTEGER NOT NULL, maker INTEGER NOT NULL, gold INTEGER NOT NULL);
+    INSERT INTO shares SELECT id, maker, share FROM purchases WHERE share > 0;
+    ALTER TABLE purchases DROP COLUMN maker;
+    ALTER TABLE purchases DROP COLUMN share;
     """))
 {
     /// <summary>In the order in which he bought them.</summary>
@@ -15,8 +22,14 @@ public sealed class PurchaseStore(SharedDatabase database) : Store(new("purchase
         "SELECT item FROM purchases WHERE profile = @0 AND product = @1 ORDER BY id", row => row.GetString(0), profile.Id, (int)type))
         .ToHashSet();
 
-    /// <param name="maker">The account that has made it, if it gets a share.</param>
-    public void Add(ProfileRecord profile, QBProductType type, string item, int gold, int maker = 0, int share = 0) => database.Do(open =>
-        open.Execute("INSERT INTO purchases (profile, time, product, item, gold, maker, share) VALUES (@0, @1, @2, @3, @4, @5, @6)",
-            profile.Id, DateTime.UtcNow.ToString("O"), (int)type, item, gold, maker, share));
+    /// <param name="shares">Of the accounts that have made it.</param>
+    public void Add(ProfileRecord profile, QBProductType type, string item, int gold, Dictionary<int, int>? shares = null) =>
+        database.Do(open =>
+        {
+            open.Execute("INSERT INTO purchases (profile, time, product, item, gold) VALUES (@0, @1, @2, @3, @4)",
+                profile.Id, DateTime.UtcNow.ToString("O"), (int)type, item, gold);
+            int purchase = open.LastId;
+            foreach (var (maker, share) in shares ?? [])
+                open.Execute("INSERT INTO shares (purchase, maker, gold) VALUES (@0, @1, @2)", purchase, maker, share);
+        });
 }

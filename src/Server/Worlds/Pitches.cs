@@ -56,8 +56,11 @@ public static class Pitches
             var place = world.PartOf(quest, "CollectTheItemDropOff");
             place.Position = new(8, 0, 0);
             Blueprints.Settings(place.Data)!["doOnce"] = true;
-            // For those who would rather fly.
+            // For those who would rather fly, or come armed.
             StandardItems.Of(QBWorldObjectDocumentationType.SmallJetpack).Build(world).Position = new(-8, Ground, 2);
+            StandardItems.Of(QBWorldObjectDocumentationType.Hovercraft).Build(world).Position = new(8, Ground + 1, 2);
+            world.Create(WorldObjectType.PickupItemSpawner, root, new(12, Ground + 1, 2),
+                data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 } });
             var (memory, negate, toggle) = (Put(WorldObjectType.ToggleBox, 0), Put(WorldObjectType.Negate, 2),
                 Put(WorldObjectType.ModelToggle, 4));
             world.AddLink(place.Id, memory.Id);

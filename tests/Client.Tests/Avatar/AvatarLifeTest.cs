@@ -10,6 +10,7 @@ using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
+using Pavuro.Server;
 using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Avatar;
@@ -17,7 +18,16 @@ namespace Pavuro.Client.Tests.Avatar;
 /// <summary>The player's avatar in a joined world, from the lobby to death and back.</summary>
 public sealed class AvatarLifeTest : IDisposable
 {
-    readonly RunningGame run = new();
+    /// <summary>Below the island, in a group: nothing that counts as ground of the world.</summary>
+    static readonly Vector3 plate = new(40, -50, 0);
+
+    readonly RunningGame run = new(options => options.SampleWorld = () =>
+    {
+        var world = SmallIsland.Create();
+        world.CreateModel(WorldObjectType.CubeModel, world.Create(WorldObjectType.Group, world.Root.Id, plate).Id, Vector3.Zero,
+            world.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(21) } }, 4));
+        return world;
+    });
 
     public AvatarLifeTest()
     {
@@ -137,6 +147,28 @@ public sealed class AvatarLifeTest : IDisposable
     }
 
     [Fact]
+    public void Who_goes_on_where_something_has_closed_stands_at_the_place_before_or_at_the_start()
+    {
+        GameSetupOptions.IsReviveEnabled = true;
+        var start = Avatar.WorldPosition;
+        Vector3 free = start + new Vector3(0, 20, 0), closed = start - new Vector3(0, 4, 0);
+        GoOn(free, closed);
+        Assert.Equal((AvatarRuntimeState.Playing, free), (Avatar.CurrentState, Avatar.WorldPosition));
+        GoOn(closed);
+        Assert.Equal((AvatarRuntimeState.Playing, start), (Avatar.CurrentState, Avatar.WorldPosition));
+        Assert.Empty(run.TakeErrors());
+
+        static void GoOn(params Vector3[] places)
+        {
+            var state = QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value;
+            foreach (var place in places)
+                state.SafeGroundedData = new(place, Quaternion.Identity, place, Quaternion.Identity);
+            Assert.Equal(places.Length, state.GetSafeGroundedPositions.Count);
+            Commands.SpawnAtSafeSpot(places.Length - 1);
+        }
+    }
+
+    [Fact]
     public void Who_gives_up_after_a_hit_was_killed_by_it_and_ghosts_cannot_die()
     {
         int suicides = 0;
@@ -215,6 +247,34 @@ public sealed class AvatarLifeTest : IDisposable
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Dead);
         run.Frames(5);
         Assert.Equal(1, deaths);
+    }
+
+    /// <summary>Jumping isn't falling, and neither is lying there.</summary>
+    [Fact]
+    public void Below_the_world_only_those_who_fall_lose_their_own_view()
+    {
+        Avatar.SetTransform(plate + new Vector3(0, 2.1f, 0), Quaternion.Identity);
+        run.Until(() => Avatar.IsOnFoot);
+        Input.FeedKey(Key.Space, true);
+        run.Until(() => IsPlaying() && !Avatar.IsOnFoot);
+        Input.FeedKey(Key.Space, false);
+        run.Until(() => IsPlaying() && Avatar.IsOnFoot);
+        Avatar.SetTransform(plate + new Vector3(10, 2, 0), Quaternion.Identity);
+        run.Until(() => View() == CameraType.DeadCamera);
+        Assert.NotNull(((IFollowedAvatar)Avatar).FellFrom);
+        Avatar.SetTransform(plate + new Vector3(0, 2.1f, 0), Quaternion.Identity);
+        run.Until(() => Avatar.IsOnFoot && View() == CameraType.ThirdPerson);
+        Hurt(200);
+        run.Frames(50);
+        Assert.Equal((AvatarRuntimeState.Dead, null), (Avatar.CurrentState, ((IFollowedAvatar)Avatar).FellFrom));
+
+        static CameraType View() => MainCameraManager.Instance.CurrentCamera!.CameraType;
+
+        static bool IsPlaying()
+        {
+            Assert.Equal(CameraType.ThirdPerson, View());
+            return true;
+        }
     }
 
     static void Hurt(float amount, QBPlayer? dealer = null, PlayerKilledByType cause = PlayerKilledByType.Environmental) =>

@@ -3,6 +3,8 @@ using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Goals;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
@@ -365,6 +367,13 @@ public sealed class BuiltByHandTest : IDisposable
         run.Frames(3);
         PressPlay();
         run.Until(() => Editor.CurEvent is EditorEvent.ESWalkMode);
+        // Next time he begins where he has built.
+        var player = QBGameControllerBase.LocalPlayer;
+        player.SetCheckpoint(run.Add<QBCheckpoint>(RunningGame.FreeIds, WorldObjectType.CheckPoint).Id);
+        Assert.NotNull(player.GetCheckpoint());
+        PressPlay();
+        run.Until(() => Editor.CurEvent is EditorEvent.ESTerrainEdit);
+        Assert.Null(player.GetCheckpoint());
         Assert.Empty(run.TakeErrors());
 
         void PressPlay()

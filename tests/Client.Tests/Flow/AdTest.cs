@@ -2,6 +2,8 @@ using Pavuro.Client.Ads;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
@@ -113,6 +115,27 @@ public sealed class AdTest : IDisposable
         run.Until(() => avatar.CurrentState == AvatarRuntimeState.Playing);
         run.Frames(2);
         Assert.Empty(Windows);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Only when his time is up it is over.</summary>
+    [Fact]
+    public void Who_tries_a_tier_and_skips_the_advertisement_can_still_decide()
+    {
+        GamePassesManager.UpdatePlayerPlanetData(new() { PreviewGamePassTier = GamePassTier.Tier1 });
+        var offer = Scenes.FindFirst<KeepOffer>()!.Template.Copy();
+        Stack.Push(offer, UIPushOption.None, null, UIGroupFlags.SceneObjectUI);
+        int continued = 0;
+        offer.Get<KeepOfferHandler>()!.Initialize(() => continued++);
+        run.Frames(1);
+        network.Answer = null;
+        offer.Get<KeepOfferHandler>()!.WatchAdButton.Click();
+        Scenes.FindFirst<ShowingAdsPopup>()!.OnSkip();
+        run.Frames(2);
+        Assert.Equal(0, continued);
+        Stack.Close(Scenes.FindFirst<NotificationPopup>()!.Object);
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.ReviveTimeElapsed();
+        Assert.Equal(1, continued);
         Assert.Empty(run.TakeErrors());
     }
 

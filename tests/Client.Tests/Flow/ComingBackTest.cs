@@ -81,6 +81,26 @@ public sealed class ComingBackTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Behind_the_menu_a_moved_mouse_leads_nobody_back_into_play()
+    {
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        Die();
+        run.Until(() => Windows.LastOrDefault() == "Revive");
+        Scenes.FindFirst<ReviveUIHandler>()!.ContinueButton.Click();
+        run.Until(() =>
+        {
+            Input.FeedMotion(new(3, 0));
+            return Avatar.CurrentState != AvatarRuntimeState.Dead;
+        });
+        Assert.Equal(AvatarRuntimeState.Ghost, Avatar.CurrentState);
+        Press(Key.Space);
+        run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
+        run.Frames(2);
+        Assert.Equal((false, 0), (QBGameControllerBase.PlayModeUI!.InLobbyState, Windows.Count()));
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Theory]
     [InlineData("Revive", AvatarRuntimeState.Revive)]
     [InlineData("Respawn", AvatarRuntimeState.Ghost)]

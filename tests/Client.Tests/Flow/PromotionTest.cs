@@ -59,6 +59,7 @@ public sealed class PromotionTest
         using var run = new RunningGame(ShowAll);
         run.Join(null);
         run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.GameSessionData!.embedded = true;
         QBClientSettings.ClientSettingFlags |= ClientSettingFlags.AdEnabledForFirstTimeUsers;
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
@@ -74,6 +75,8 @@ public sealed class PromotionTest
         Scenes.FindFirst<PlayButton>()!.Play();
         // It remembers as long as he has to wait.
         run.Until(() => Scenes.FindFirst<PromotionPopup>() != null);
+        Assert.Equal(["Sign up", "Log in", "Our page"], Scenes.FindFirst<PromotionPopup>()!.Object.GetAllBelow<PageButton>()
+            .Select(static page => page.Object.GetBelow<Text>()!.Value));
         Scenes.FindFirst<PromotionPopup>()!.ContinueButton.Click();
         run.Until(() => Windows.LastOrDefault() == "ReadyToPlay");
         run.Frames(5);

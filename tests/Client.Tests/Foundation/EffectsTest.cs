@@ -74,20 +74,6 @@ public sealed class EffectsTest : IDisposable
     }
 
     [Fact]
-    public void What_has_faded_looks_solid_again_as_soon_as_it_is()
-    {
-        var (solid, faded) = (Shader.Find("Lit"), Shader.Find("LitFade"));
-        var lone = new SceneObject("Lone") { Components = { new MeshRenderer { SharedMaterial = new(solid) { Color = new(1, 0, 0) } },
-            new Fader { FadeShader = faded } } }.Copy();
-        foreach (float factor in (float[])[0.5f, 0, 1.5f])
-        {
-            lone.Get<Fader>()!.Fade(factor);
-            var material = lone.Get<MeshRenderer>()!.SharedMaterial!;
-            Assert.Equal((factor < 1 ? faded : solid, new Color(1, 0, 0, MathF.Min(1, factor))), (material.Shader, material.Color));
-        }
-    }
-
-    [Fact]
     public void Particles_follow_without_turning()
     {
         var follower = new SceneObject("Flames") { Components = { new ParticlesFollowWithNoRotate() } };

@@ -144,6 +144,26 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
+    public void Who_is_about_to_win_is_told_also_behind_the_menu()
+    {
+        run.Join(world: "arena");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        run.Frames(5);
+        var (game, own) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer.Team);
+        var opponents = own == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue;
+        game.QBPlayerContainer.Add(new QBPlayer(100, 100, "", BuildTarget.StandAlone, new() { UserName = "Other" }, isReady: true));
+        game.QBPlayerContainer.UpdateTeam(100, opponents);
+        int limit = game.WinningConditionManager.GetSingletonWinnerConditionByType<KillLimit>()!.Limit;
+        game.GameStatCounterManager.Apply(
+            new(100, opponents, GameStatCounterType.Kill, limit - 1, -1, CountsForTeam: true, IsIncrement: false));
+        run.Until(() => Scenes.FindFirst<WinningWarningNotification>() is not null, seconds: 10);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void When_the_time_is_up_a_team_still_has_what_those_did_who_have_left()
     {
         run.Join(world: "arena");

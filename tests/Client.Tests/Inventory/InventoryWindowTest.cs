@@ -85,21 +85,26 @@ public sealed class InventoryWindowTest : IDisposable
         Assert.Equal([6, 9], OwnSlots());
 
         // All about an item.
-        Assert.Equal(1, CountTabs(Repository.GetItemsInCategory(InventoryCategoryType.Logic).First()));
+        Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
+        run.Frames(2);
         var own = Repository.GetItemsInCategory(InventoryCategoryType.CubeModels).First(item => !item.IsDefaultInvItem);
-        Assert.Equal(3, CountTabs(own));
-        var manager = Screens.Object.GetAllBelow<PlayerInventoryItemManager>()[^1];
-        manager.TabSelected(1);
+        Slot(0).Item!.Get<PlayerInventoryPreviewItem>()!.AdditionalItemSettingsPressed();
+        Assert.Null(Screens.Object.GetBelow<InventoryItemCubeModelHandler>());
+        Slot(own.SlotPosition).Item!.Get<PlayerInventoryPreviewItem>()!.AdditionalItemSettingsPressed();
+        var details = Screens.Object.GetBelow<InventoryItemCubeModelHandler>()!;
+        details.OnSellClicked();
         run.Frames(1);
-        var selling = Assert.Single(manager.Object.GetAllBelow<ManageItemPage>().OfType<InventoryItemPreviewSell>());
+        var selling = Screens.Object.GetBelow<InventoryItemPreviewSell>()!;
         Assert.Equal(own.Name, selling.Name.Value);
         selling.Description.Value = "Long and grey";
         // He learns it before he presses.
         Assert.False(selling.SellButton.Interactable);
         Assert.Equal("You can sell your models from level 5 on.", selling.Obstacle.Value);
-        manager.TabSelected(2);
-        run.Frames(1);
-        Assert.IsType<ItemInventoryDeleteTab>(Assert.Single(manager.Object.GetAllBelow<ManageItemPage>())).OnRemoveFromInventory();
+        // A friend has built this, and the player only kept it.
+        selling.Initialize(new(own.ItemID, new(own.ItemCategoryID, own.ItemTypeID, "Tower", "", IsResellable: true, own.PriceGold,
+            ShopItem: 0, Author: 99, OriginalItem: 0, IsDeleted: false, own.Data, IsDefault: false, Slot: 0)));
+        Assert.Equal((false, "A friend has built this. Only he can sell it."), (selling.SellButton.Object.IsActive, selling.Obstacle.Value));
+        details.OnDeleteClicked();
         Screens.Object.GetAllBelow<ConfirmationPopup>()[^1].Ok();
         Assert.Single(OwnSlots());
         run.Frames(1);
@@ -164,6 +169,44 @@ public sealed class InventoryWindowTest : IDisposable
         }
     }
 
+    /// <summary>Tall ones, flat ones, and those that lie across.</summary>
+    [Fact]
+    public void Goods_fill_their_cells_and_are_never_cut_off_while_they_turn()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Until(() => Screens.Get<IUIStack>()!.StackReady);
+        Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
+        Screens.Object.GetBelow<InventoryController>()!.TabSelected((int)InventoryCategoryType.Logic);
+        run.Frames(1);
+        var previews = Screens.Object.GetAllBelow<InventoryItemPreviewer>();
+        run.Until(() => previews.TrueForAll(static preview => preview.Picture.Enabled));
+        previews.ForEach(static preview => preview.DegreesPerSecond = 200);
+        var reach = new Dictionary<Camera, (Vector2 Low, Vector2 High)>();
+        for (int i = 0; i < 100; i++)
+        {
+            run.Frames(1);
+            foreach (var stage in Scenes.Loaded.SelectMany(static scene => scene.Roots).Where(static root => root.Name == "Preview"))
+            {
+                var (eye, low, high) = (stage.GetBelow<Camera>()!, new Vector2(1), Vector2.Zero);
+                foreach (var part in stage.GetAllBelow<MeshRenderer>().Where(static part => part.Enabled))
+                    foreach (var point in part.Get<MeshFilter>()!.Mesh!.Vertices)
+                    {
+                        var seen = eye.WorldToViewport(part.Transform.ToWorld(point));
+                        (low, high) = (Vector2.Min(low, new(seen.X, seen.Y)), Vector2.Max(high, new(seen.X, seen.Y)));
+                    }
+                var before = reach.GetValueOrDefault(eye, (low, high));
+                reach[eye] = (Vector2.Min(low, before.Item1), Vector2.Max(high, before.Item2));
+            }
+        }
+        Assert.Equal(previews.Count, reach.Count);
+        Assert.All(reach.Values, static part =>
+        {
+            Assert.True(part.Low is { X: >= 0, Y: >= 0 } && part.High is { X: <= 1, Y: <= 1 }, $"{part}");
+            // Stars also spin by themselves, and need room for that.
+            Assert.True(part.High.X - part.Low.X > 0.65f || part.High.Y - part.Low.Y > 0.65f, $"{part}");
+        });
+    }
+
     /// <summary>Messages from elsewhere may lie over all of them.</summary>
     [Fact]
     public void Buying_and_choosing_close_their_own_windows_alone()
@@ -200,15 +243,6 @@ public sealed class InventoryWindowTest : IDisposable
         Assert.Empty(run.TakeErrors());
 
         string[] Open() => [.. stack.Names.SkipWhile(name => name != "Shop" && name != "Notice")];
-    }
-
-    int CountTabs(InventoryItem item)
-    {
-        var manager = InventoryScreens.ItemManager().Object.Copy().Get<PlayerInventoryItemManager>()!;
-        Screens.Get<IUIStack>()!.Push(manager.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUISubMenu);
-        manager.Initialize(item);
-        run.Frames(2);
-        return manager.Object.GetAllBelow<TabMenuButton>().Count;
     }
 
     static QBCubeModelInstance? FindModel() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>()

@@ -133,6 +133,38 @@ public sealed class SettingsDialogTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Also if a number is shown shorter than it is, or a thing was made before there was such a setting.</summary>
+    [Fact]
+    public void Whoever_only_looks_at_settings_changes_nothing()
+    {
+        var lamp = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PointLight)[0];
+        var round = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.RoundCube)[0];
+        var hider = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.ModelToggle)[0];
+        QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(lamp.Id, "range", 3.14159f);
+        run.Until(() => lamp.Data!["range"] is 3.14159f);
+        Assert.True(hider.Data!.Remove("showOutline") && run.AskServer(world => world.Find(hider.Id)!.Data!.Remove("showOutline")));
+        int fields = 0;
+        foreach (var wo in (QBWorldObjectClient[])[lamp, round, hider])
+        {
+            Factory.CreateSettingsDialog(wo.Id);
+            run.Frames(1);
+            foreach (var field in Dialog.Object.GetAllBelow<InputField>())
+            {
+                field.Activate();
+                run.Frames(1);
+                field.Deactivate();
+                run.Frames(1);
+                fields++;
+            }
+            Assert.True(wo != hider || Dialog.Object.GetBelow<SettingsToggle>()!.Toggle.Value);
+            Screens.Get<IUIStack>()!.PopGroups(UIGroupFlags.SceneObjectUISubMenu);
+            run.Settle();
+        }
+        Assert.Equal(5, fields);
+        Assert.Equal((3.14159f, null), (Stored(lamp, "range"), Stored(hider, "showOutline")));
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void A_team_is_never_nameless_and_stars_are_asked_for_only_where_there_are_some()
     {

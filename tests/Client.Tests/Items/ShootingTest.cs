@@ -280,6 +280,19 @@ public sealed class ShootingTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <param name="shots">A model gun shoots as soon as it is ready, also if it was let go before.</param>
+    [Theory, InlineData(0, 1), InlineData(1, 2)]
+    public void Only_a_model_gun_makes_up_for_a_shot_that_came_too_early(int variant, int shots)
+    {
+        Take(AvatarItemType.CubeGun, variant);
+        Aim(atWall - new Vector3(0, 0, 2));
+        Pull();
+        Pull();
+        run.Frames(60);
+        Assert.Equal(10 - shots, Item.Quantity);
+        Assert.Empty(run.TakeErrors());
+    }
+
     static Server.World CreateWorld()
     {
         var world = Showroom.Create();

@@ -149,7 +149,17 @@ public sealed class HubsTest : IDisposable
         for (int minute = 1; minute < 10; minute++)
             AskRoom(room => room.Get<PlayTimeArea>().Count(room.Players[0], minute));
         Assert.True(Claim());
-        Assert.Empty(run.TakeErrors());
+
+        // Other services have other words for yes.
+        using var other = new SessionService(run.Server);
+        QBGameControllerBase.GameSessionData!.gameRewardURL = other.Address + "thanks";
+        foreach (var (status, text, expected) in (ReadOnlySpan<(int, string, bool)>)
+            [(200, "", true), (201, "thanks", true), (200, "{}", true), (200, """{"rewarded":false}""", false), (403, "", false)])
+        {
+            other.Instead["thanks"] = (status, text);
+            Assert.Equal(expected, Claim());
+        }
+        Assert.StartsWith("403", Assert.Single(run.TakeErrors()));
 
         bool Claim()
         {

@@ -37,7 +37,13 @@ public sealed class LevelsTest : IDisposable
         }
         run.Until(() => LevelRewardAnimation.Shown != null && LevelRewardAnimation.Shown != shown);
         Assert.Equal("160 GOLD!", LevelRewardAnimation.Shown!.GoldText.Value);
+        // It has been in his account for long, but he sees it come when he takes it.
         LevelRewardAnimation.Shown.OnShow();
+        run.Until(() => Scenes.FindFirst<PlayerCurrentGoldAmountTracker>() is not null);
+        run.Frames(2);
+        var shownGold = Scenes.FindFirst<PlayerCurrentGoldAmountTracker>()!.GoldText;
+        Assert.InRange(int.Parse(shownGold.Value), 0, 499);
+        run.Until(() => shownGold.Value == "500");
         run.Frames(30);
         Assert.True(LevelRewardAnimation.Shown == null);
         Assert.Empty(run.TakeErrors());

@@ -1,3 +1,4 @@
+using Pavuro.Client.Editor;
 using Pavuro.Client.Tests.Foundation;
 using Pavuro.Engine;
 using Pavuro.Foundation;
@@ -79,6 +80,55 @@ public sealed class ToolsTest : FoundationFixture
         whole.Children.Single().Destroy();
         Loop.Frame(0);
         Assert.Empty(materials);
+    }
+
+    [Fact]
+    public void What_has_faded_looks_solid_again_as_soon_as_it_is()
+    {
+        var (solid, faded) = (Shader.Find("Lit"), Shader.Find("LitFade"));
+        var lone = new SceneObject("Lone") { Components = { new MeshRenderer { SharedMaterial = new(solid) { Color = new(1, 0, 0) } },
+            new Fader { FadeShader = faded } } }.Copy();
+        foreach (float factor in (float[])[0.5f, 0, 1.5f])
+        {
+            lone.Get<Fader>()!.Fade(factor);
+            var material = lone.Get<MeshRenderer>()!.SharedMaterial!;
+            Assert.Equal((factor < 1 ? faded : solid, new Color(1, 0, 0, MathF.Min(1, factor))), (material.Shader, material.Color));
+        }
+    }
+
+    [Fact]
+    public void Kinds_of_fog_follow_each_other_in_a_ring()
+    {
+        var menu = SceneObject.Create("Menu").Add(new Menu());
+        var selector = SceneObject.Create("Fog", menu.Object).Add(new ThemeFogTypeSelector
+        {
+            Label = SceneObject.Create("Label", menu.Object).Add(new Text()),
+            ModeName = SceneObject.Create("Mode", menu.Object).Add(new Text()),
+        });
+        selector.Initialize("fog", "Fog", 1);
+        Assert.Equal(("Light", null), (selector.ModeName.Value, menu.Set));
+        Assert.Equal("Fog mode is outside expected range.", Assert.Single(Errors));
+        selector.Decrement();
+        Assert.Equal(("Heavy", 3), (selector.ModeName.Value, menu.Set));
+        selector.Increment();
+        Assert.Equal(("Light", 2), (selector.ModeName.Value, menu.Set));
+    }
+
+    sealed class Menu : Component, IHandleSettingChanged
+    {
+        public object? Set { get; private set; }
+
+        public void OnSettingChanged(string key, object? value) => Set = value;
+    }
+
+    [Fact]
+    public void Four_buttons_fill_their_column()
+    {
+        var column = new Column("Teams") { Anchor = Anchor.Centre, Size = new(300, 400), Spacing = 0, Components = { new TeamMenuLayoutFitter() },
+            Children = { new Box("Red") { Height = 20 }, new Box("Blue") { Height = 300 } } };
+        var screen = new SceneObject("Screen") { Components = { new Canvas() }, Children = { column } }.Copy();
+        Loop.Frame(0.02f);
+        Assert.Equal([100, 100], screen.Find("Teams")!.Children.Select(static button => button.Rect.Height));
     }
 
     [Fact]

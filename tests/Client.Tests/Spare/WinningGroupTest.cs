@@ -18,4 +18,15 @@ public class WinningGroupTest
         statistics.Increment(GameStatCounterType.OculusKill, QBTeam.Red, 7, 1, -1, true);
         Assert.True(conditions.WinningConditionFound && both.Forfilled);
     }
+
+    [Fact]
+    public void A_second_way_to_win_has_no_room_beside_the_first_except_for_time()
+    {
+        var conditions = new WinningConditionManager(new());
+        conditions.CreateWinnerCondition(place => new TimeLimit(place));
+        Assert.True(conditions.IsItemAnAllowedWinningCondition(WorldObjectType.KillLimit));
+        conditions.CreateWinnerCondition(place => new KillLimit(place, 1));
+        Assert.True(conditions.IsItemAnAllowedWinningCondition(WorldObjectType.KillLimit));
+        Assert.False(conditions.IsItemAnAllowedWinningCondition(WorldObjectType.Flag));
+    }
 }

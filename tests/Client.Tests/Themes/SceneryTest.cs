@@ -1,5 +1,4 @@
 using System.Numerics;
-using Pavuro.Client.Editor;
 using Pavuro.Client.Skies;
 using Pavuro.Client.Tests.Foundation;
 using Pavuro.Client.Themes;
@@ -87,31 +86,6 @@ public sealed class SceneryTest : FoundationFixture
         image.Texture = new(16, 8);
         Loop.Frame(0.02f);
         Assert.Equal(Vector2.One, image.Window.Size);
-    }
-
-    [Fact]
-    public void Kinds_of_fog_follow_each_other_in_a_ring()
-    {
-        var menu = SceneObject.Create("Menu").Add(new Menu());
-        var selector = SceneObject.Create("Fog", menu.Object).Add(new ThemeFogTypeSelector
-        {
-            Label = SceneObject.Create("Label", menu.Object).Add(new Text()),
-            ModeName = SceneObject.Create("Mode", menu.Object).Add(new Text()),
-        });
-        selector.Initialize("fog", "Fog", 1);
-        Assert.Equal(("Light", null), (selector.ModeName.Value, menu.Set));
-        Assert.Equal("Fog mode is outside expected range.", Assert.Single(Errors));
-        selector.Decrement();
-        Assert.Equal(("Heavy", 3), (selector.ModeName.Value, menu.Set));
-        selector.Increment();
-        Assert.Equal(("Light", 2), (selector.ModeName.Value, menu.Set));
-    }
-
-    sealed class Menu : Component, IHandleSettingChanged
-    {
-        public object? Set { get; private set; }
-
-        public void OnSettingChanged(string key, object? value) => Set = value;
     }
 
     static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.01f, $"{actual}");

@@ -46,7 +46,7 @@ public sealed class SkyTest : IDisposable
         Assert.Equal(previewed.Density, Atmosphere.FogDensity);
         ThemeRepository.EndPreview(preview);
         run.Frames(2);
-        Assert.Equal(0.05f * 2 / 7, Atmosphere.FogDensity, 1e-5f);
+        Assert.Equal(0.05f, Atmosphere.FogDensity, 1e-5f);
 
         registry.DestroyWO(theme.Id);
         run.Frames(2);
@@ -154,7 +154,8 @@ public sealed class SkyTest : IDisposable
             var (r, g, b, _) = Atmosphere.Sky!.GetColor(place);
             Assert.True(new[] { r - red, g - green, b - blue }.All(difference => Math.Abs(difference) < 0.101f), $"{place}: {r} {g} {b}");
         }
-        Assert.Equal(new Color(red, green, blue), Atmosphere.FogColor);
+        // Or the horizon is a line.
+        Assert.Equal(Atmosphere.Sky!.GetColor("_BottomColor"), Atmosphere.FogColor);
         Assert.InRange(Atmosphere.Ambient.G, 0.2f, 1.3f);
     }
 
@@ -171,7 +172,8 @@ public sealed class SkyTest : IDisposable
         run.Frames(10);
         Assert.InRange(Atmosphere.FogDensity, 0.002f, 0.003f);
         run.Frames(800);
-        Assert.Equal(0.02f * 2 / 7, Atmosphere.FogDensity, 1e-5f);
+        Assert.InRange(Atmosphere.FogDensity, 0.006f, 0.01f);
+        Assert.Equal(30, QBGameControllerBase.SkyboxManager!.Sun.Transform.LocalAngles.X, 1e-3f);
 
         var theme = AddTheme("Candy", [], 3);
         Assert.Equal(InteractionFlags.Selectable, second.InteractionFlags);

@@ -383,7 +383,7 @@ public sealed class BuildingTest : StageFixture
             click "Publish the game"
             until text "OK"
             click "OK"
-            until text "Successfully published planet"
+            until text "Successfully published game"
             join pitch-bare play as One
             until playing
             haste 1

@@ -77,6 +77,62 @@ public sealed class WinningTest : StageFixture
         Assert.True(Regex.IsMatch(output, "item CollectTheItemCollectable(.|\n)*item Hand"), output);
     }
 
+    /// <summary>
+    /// One fetches it with an armed vehicle and lets it go before Two, who waits for it. With the next he is there first.
+    /// </summary>
+    [Fact]
+    public async Task What_is_to_be_carried_goes_from_hand_to_hand_and_who_comes_too_late_with_it_is_told()
+    {
+        var (code, output) = await Play("""
+            join pitch-crown play as One
+            until playing
+            await here
+            stand 8 6.5 4 0
+            use
+            until seated
+            stand 12 7 2 0
+            until 1 s
+            print vehicle
+            stand -8 7 12 0
+            until 1 s
+            print vehicle
+            stand 0 7 -2 0
+            until 0.5 s
+            shot brought
+            await waiting
+            press V
+            await taken
+            until 0.6 s
+            print vehicle             # he has let it go for good
+            stand -8 7 12 0
+            until 1 s
+            stand 8 7 12 0
+            until 1 s
+            print notices
+            shot delivered
+            until 0.5 s
+            leave
+            """, """
+            join pitch-crown play as Two
+            until playing
+            shot here
+            await brought
+            stand 0 6.2 0.5 180
+            until 0.5 s
+            shot waiting
+            until holding
+            shot taken
+            await delivered
+            print item
+            print notices
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Matches("health 150, CenterGun(.|\n)*health 150, CollectTheItemCollectable(.|\n)*health 150\r?\n", output);
+        Assert.Contains("item Hand", output);
+        Assert.Single(Regex.Matches(output, "A player has delivered"));
+    }
+
     [Fact]
     public async Task Who_plays_to_win_runs_to_all_the_stars()
     {

@@ -25,6 +25,7 @@ public sealed class TierTest : StageFixture
             print role
             stand -2.5 6.2 12 0
             until tier 2
+            until 1 s
             until level 2
             settle
             print tier

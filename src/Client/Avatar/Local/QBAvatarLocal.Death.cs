@@ -44,8 +44,7 @@ public sealed partial class QBAvatarLocal
             return;
         killer = null;
         Shield.Value = 0;
-        bool isRevivable = QBClientSettings.ReviveEnabled && ReviveState?.SafeGroundedData is { } spot
-            && RigidBody.GetSizeState.GetIsValidScaledPosition(spot.Position, 1);
+        bool isRevivable = QBClientSettings.ReviveEnabled && ReviveState?.SafeGroundedData is { } spot && HasRoomAt(spot);
         if (!isRevivable)
             ReviveState?.ResetSafePostions();
         SetMode(isRevivable ? AvatarRuntimeState.Revive : AvatarRuntimeState.Dead);
@@ -110,8 +109,7 @@ public sealed partial class QBAvatarLocal
     /// </summary>
     void MoveBodyToSafeSpot(int index)
     {
-        ReviveState?.SetSafeGroundedDataIndex(index);
-        if (ReviveState?.SafeGroundedData is { } spot)
+        if (FindSafeSpot(index) is { } spot)
         {
             spawnRoleDataReceiver?.LastRespawnType.Value = LastRespawnType.Revive;
             var (own, seen) = (Rotations.ToAngles(spot.Rotation), Rotations.ToAngles(spot.CameraRotation));
@@ -120,11 +118,25 @@ public sealed partial class QBAvatarLocal
         }
         else
         {
-            Log.Error("There is no safe place to go on.");
             SetToSpawnTransform();
         }
         SetMode(AvatarRuntimeState.ReviveWait);
     }
+
+    /// <summary>This one, or an older one if a gate has closed there since.</summary>
+    SafeSpotData? FindSafeSpot(int index)
+    {
+        for (; index >= 0; index--)
+        {
+            ReviveState?.SetSafeGroundedDataIndex(index);
+            if (ReviveState?.SafeGroundedData is { } spot && HasRoomAt(spot))
+                return spot;
+        }
+        ReviveState?.ResetSafePostions();
+        return null;
+    }
+
+    bool HasRoomAt(SafeSpotData spot) => RigidBody.GetSizeState.GetIsValidScaledPosition(spot.Position, 1);
 
     void SpawnAtSafeSpot(int index)
     {

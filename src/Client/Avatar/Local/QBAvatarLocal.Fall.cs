@@ -10,8 +10,11 @@ public sealed partial class QBAvatarLocal
     /// <summary>Metres below the world. From there nobody comes back.</summary>
     const float MaxFallBelow = 200;
 
-    /// <summary>In metres a second. Who is slower still stands, walks or sits on something.</summary>
+    /// <summary>In metres a second. Who is slower jumps, or glides where he likes.</summary>
     const float FallingSpeed = 5;
+
+    /// <summary>Metres below where he stood last. Whoever jumps on a platform down there comes back to it.</summary>
+    const float DeepestJump = 6;
 
     /// <summary>Seconds in which the dead lose most of their speed below the world: who looks on keeps sight of it.</summary>
     const float Slowing = 0.7f;
@@ -33,15 +36,19 @@ public sealed partial class QBAvatarLocal
     /// <summary>Once a frame.</summary>
     void WatchFall()
     {
-        if (VelocityAbsolute.Y > -FallingSpeed)
+        if (IsSeated || IsOnFoot || (VelocityAbsolute.Y > -FallingSpeed && WorldPosition.Y < lastStand.Y))
             lastStand = WorldPosition;
         bool wasBelow = isBelowWorld;
-        isBelowWorld = IsBelowWorld();
+        isBelowWorld = FallsBelowWorld();
         if (!isBelowWorld || wasBelow)
             return;
         MeasureWorld();
-        isBelowWorld = IsBelowWorld();
+        isBelowWorld = FallsBelowWorld();
     }
+
+    /// <summary>Platforms and vehicles can be below the world, too. The dead don't jump.</summary>
+    bool FallsBelowWorld() =>
+        IsBelowWorld() && (IsInMode(SpawnRoleModeType.Dead) ? !IsOnFoot : lastStand.Y - WorldPosition.Y > DeepestJump);
 
     /// <summary>In a fixed step.</summary>
     void ComeToRest()

@@ -63,8 +63,8 @@ static class Figurant
         // He wears the colours of his team, but doesn't fade with him.
         var loader = MaterialLoader.Current!;
         copy.Add(new MeshRenderer { SharedMaterial =
-            part.Get<MeshRenderer>()?.SharedMaterial.OrNone() is not { } own || own.Shader != MaterialLoader.ClothesShader
-                ? loader.CubeModelMaterial
-                : team == QBTeam.None ? own : loader.GetClothes(Styles.GetTeamColor(team, dark: false), MaterialLoader.ShowsSkin(own)) });
+            part.Get<MeshRenderer>()?.SharedMaterial.OrNone() is { } own && MaterialLoader.ColorOf(own) is { } color
+                ? loader.GetClothes(team == QBTeam.None ? color : Styles.GetTeamColor(team, dark: false), MaterialLoader.ShowsSkin(own))
+                : loader.CubeModelMaterial });
     }
 }

@@ -84,8 +84,12 @@ public sealed class DamageIndicator : Component
 
     protected override void Update()
     {
+        bool isDead = QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead) == true;
         foreach (var arrow in arrows)
-            arrow.Update(IndicationRadius);
+            if (isDead)
+                arrow.Hide();
+            else
+                arrow.Update(IndicationRadius);
         if (damageOverlayTimer <= 0)
         {
             DamageOverlay.Enabled = false;
@@ -93,7 +97,6 @@ public sealed class DamageIndicator : Component
         }
         DamageOverlay.Color =
             DamageOverlay.Color.WithAlpha(Fade.Evaluate(damageOverlayTimer / (DurationPerPointOfDamage * StrongestHit)) * initialAlpha);
-        bool isDead = QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead) == true;
         damageOverlayTimer -= Time.Delta * (isDead ? FadeOfTheDead : 1);
     }
 

@@ -25,7 +25,7 @@ public sealed class SettingsFactory : Component
 
     public required SettingsDuration DurationTemplate { get; set; }
 
-    /// <summary>Stands where there is nothing to set.</summary>
+    /// <summary>Stands where there is nothing to set, or more to know.</summary>
     public required Text MessageTemplate { get; set; }
 
     public required SoundInventoryController SoundsTemplate { get; set; }
@@ -53,7 +53,8 @@ public sealed class SettingsFactory : Component
     }
 
     /// <summary>What it asks of those who use it.</summary>
-    public void CreateSettingsDialog(int woID, UseRequirementType requirement) => Open(woID, SettingsPages.Of(requirement));
+    public void CreateSettingsDialog(int woID, UseRequirementType requirement) =>
+        Open(woID, SettingsPages.Of(Find(woID), requirement));
 
     /// <summary>What players get for reaching it.</summary>
     public void CreateGamePointsSettings(int woID) => Open(woID, SettingsPages.GamePointSettings);
@@ -89,6 +90,8 @@ public sealed class SettingsFactory : Component
         dialog.Initialize(wo.Id, header, FindAbove<IUIStack>()!, page.IsBlueprint);
         foreach (var setting in page.Settings)
             Add(setting, wo, dialog);
+        if (page.Note is { } note)
+            MessageTemplate.Object.Copy(dialog.Widgets).Get<Text>()!.Value = TM._(note);
     }
 
     static float ToNumber(object value) => value is int whole ? whole : (float)value;
@@ -120,7 +123,13 @@ public sealed class SettingsFactory : Component
                 break;
             case SwitchSetting choice:
                 if (choice.Former is { } former && !wo.Data!.ContainsKey(setting.Key))
-                    dialog.OnSettingChanged(setting.Key, stored = former);
+                {
+                    stored = former;
+                    if (choice.IsTold)
+                        dialog.OnSettingChanged(setting.Key, former);
+                    else
+                        wo.PartialUpdateWOData(new() { { setting.Key, former } });
+                }
                 Make(ToggleTemplate).Initialize(setting.Key, text, (bool)stored);
                 break;
             case ColorSetting color:

@@ -11,6 +11,9 @@ sealed record SettingsPage(string? Title, params Setting[] Settings)
     /// <summary>Whose settings they are, if not the thing's own.</summary>
     public Func<QBWorldObjectClient, QBWorldObjectClient>? Of { get; init; }
 
+    /// <summary>In English: what there is to know besides.</summary>
+    public string? Note { get; init; }
+
     /// <summary>
     /// They stand among the data that a group keeps with its parts. There everybody changes them at the same moment, so they are sent at
     /// once and hold when the server says so.
@@ -39,7 +42,8 @@ sealed record NumberSetting(string Key, string Text, float Step = 1, float? None
 }
 
 /// <param name="Former">How it stands for things that were made before there was this setting.</param>
-sealed record SwitchSetting(string Key, string Text, bool? Former = null) : Setting(Key, Text);
+/// <param name="IsTold">Who sees such a thing's settings fixes that for everybody.</param>
+sealed record SwitchSetting(string Key, string Text, bool? Former = null, bool IsTold = false) : Setting(Key, Text);
 
 /// <param name="Darkest">The least that there is of red, green and blue.</param>
 sealed record ColorSetting(string Key, float Darkest = 0) : Setting(Key, TM.N_("Color"));

@@ -51,6 +51,9 @@ public sealed class SettingsSlider : SettingsWidget
     float? none;
     (float Value, string Name)[] names = [];
 
+    /// <summary>Who has only looked at it leaves the number as it is, of which this may be a name or no more than the beginning.</summary>
+    string shown = "";
+
     public required Slider Slider { get; set; }
 
     public required InputField InputField { get; set; }
@@ -75,10 +78,14 @@ public sealed class SettingsSlider : SettingsWidget
             Set(moved);
         };
         InputField.Changed += written => Check(Read(written));
-        InputField.EndedEdit += written => Set(Read(written));
+        InputField.EndedEdit += written =>
+        {
+            if (written != shown)
+                Set(Read(written));
+        };
     }
 
-    /// <summary>Who has only looked at the name of a number leaves it as it is.</summary>
+    /// <summary>Whatever he has written meanwhile, a name is no other number.</summary>
     float Read(string written) => Array.Exists(names, entry => entry.Name == written) ? Slider.Value
         : float.TryParse(written.Replace(',', '.'), CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number
         : 0;
@@ -101,7 +108,7 @@ public sealed class SettingsSlider : SettingsWidget
         Report(value == none ? null : value);
     }
 
-    void Show(float value) => InputField.SetQuietly(Write(value));
+    void Show(float value) => InputField.SetQuietly(shown = Write(value));
 
     string Write(float value) =>
         Array.Find(names, entry => entry.Value == value).Name ?? value.ToString("0.###", CultureInfo.InvariantCulture);
@@ -203,6 +210,8 @@ public sealed class SettingsDuration : SettingsWidget
 
     public required InputField Seconds { get; set; }
 
+    int shown;
+
     public void Initialize(string key, string text, int seconds, (float Min, float Max) range)
     {
         Begin(key, text);
@@ -218,7 +227,13 @@ public sealed class SettingsDuration : SettingsWidget
         foreach (var field in (InputField[])[Minutes, Seconds])
         {
             field.Changed += _ => Check();
-            field.EndedEdit += _ => Set((int)Math.Clamp(Written, (long)Slider.Min, (long)Slider.Max));
+            field.EndedEdit += _ =>
+            {
+                if (Written == shown)
+                    Show(shown);
+                else
+                    Set((int)Math.Clamp(Written, (long)Slider.Min, (long)Slider.Max));
+            };
         }
 
         void Check() =>
@@ -239,6 +254,7 @@ public sealed class SettingsDuration : SettingsWidget
 
     void Show(int seconds)
     {
+        shown = seconds;
         Minutes.SetQuietly((seconds / 60).ToString(CultureInfo.InvariantCulture));
         Seconds.SetQuietly((seconds % 60).ToString("00", CultureInfo.InvariantCulture));
     }

@@ -178,6 +178,7 @@ public sealed class ESWaitForBuildModeAvatar : ESWaitForAvatar
     {
         base.Exit(machine);
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.SetToEditMode();
+        Player.ResetCheckpoint();
         Registry.RootGroup.PlayModeInitialize();
         View.CamMaskMode = MaskMode.Default;
         Input.CursorVisible = true;

@@ -37,8 +37,16 @@ public sealed class DeathUIBoostMenuController : DeathBar
 
     static AvatarCommandsPlayModeManager Commands => QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
 
-    /// <summary>He has touched something since he died.</summary>
-    bool IsThere => QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds < Time.Real - diedAt;
+    /// <summary>He has touched something since he died. Whoever had the menu open then rests, until he presses something.</summary>
+    bool IsThere
+    {
+        get
+        {
+            var monitor = QBGameControllerBase.Area<FlowArea>().AwayMonitor!;
+            bool rests = QBGameControllerBase.PlayModeUI is { InLobbyState: true };
+            return (rests ? monitor.UnpressedSeconds : monitor.IdleSeconds) < Time.Real - diedAt;
+        }
+    }
 
     /// <summary>Once it lies on the stack.</summary>
     /// <param name="diedAt">By <see cref="Time.Real"/>.</param>

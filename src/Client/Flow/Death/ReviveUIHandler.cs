@@ -53,6 +53,9 @@ public abstract class ReviveUIHandlerBase : DeathBar
 
     protected abstract void OnRewardedAdWatched(RewardedAdResult result);
 
+    /// <summary>He has let the time pass.</summary>
+    protected virtual void OnTimeElapsed() => OnRewardedAdWatched(RewardedAdResult.ErrorTimeout);
+
     /// <summary>He has what was offered, and is ready to play.</summary>
     protected abstract void OnAdFinishedContinue();
 
@@ -104,7 +107,7 @@ public abstract class ReviveUIHandlerBase : DeathBar
     void ReviveTimeElapsed()
     {
         if (!isOver)
-            OnRewardedAdWatched(RewardedAdResult.ErrorTimeout);
+            OnTimeElapsed();
     }
 }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
@@ -23,7 +24,7 @@ public sealed class WinningConditionDebriefing : Component
     QBNetworkGame game = null!;
     RoundResult? result;
     float endedAt;
-    bool isDue;
+    bool isDue, hidesFigure;
 
     public required CanvasGroup Group { get; set; }
 
@@ -99,6 +100,7 @@ public sealed class WinningConditionDebriefing : Component
         Debriefing.Show(result);
         StartRoutine(CaptureCamera.Capture(result));
         yield return pTween.To(FadeTime, 0, 1, alpha => Group.Alpha = alpha);
+        ShowOwnFigure(false);
         while (IsNews)
         {
             if (PlayWait.RoundHasEnded)
@@ -106,13 +108,24 @@ public sealed class WinningConditionDebriefing : Component
                     game.NetworkGameStateListener.CountdownInSeconds);
             yield return null;
         }
+        ShowOwnFigure(true);
         yield return pTween.To(FadeTime, 1, 0, alpha => Group.Alpha = alpha);
         Clear();
+    }
+
+    /// <summary>Of whoever looks on, only the legs would be left below the poster.</summary>
+    void ShowOwnFigure(bool isShown)
+    {
+        if (hidesFigure != isShown)
+            return;
+        hidesFigure = !isShown;
+        QBGameControllerBase.LocalPlayer?.PlayAvatar?.Body?.Visible = isShown;
     }
 
     void Clear()
     {
         StopAllRoutines();
+        ShowOwnFigure(true);
         Group.Alpha = 0;
         Debriefing.Object.SetActive(false);
         CaptureCamera.Forget();

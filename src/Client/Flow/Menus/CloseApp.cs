@@ -1,4 +1,5 @@
 using Pavuro.Client.Ads;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -28,7 +29,12 @@ public sealed class CloseApp : Component
         : QBGameControllerBase.GameMode == QBGameMode.Edit ? TM._("Everything that you have built is saved.")
         : QBGameControllerBase.GameMode == QBGameMode.CharacterEditor ? TM._("Your avatar is saved as it is now.")
         : QBGameControllerBase.IsTouristSession ? TM._("You are a guest here: nothing of this game is kept.")
-        : TM._("Your score and coins of this round are lost. Levels, gold and crystals stay yours.");
+        : QBGameControllerBase.LocalPlayer.GetGameStat(GameStatCounterType.Collectible) switch
+        {
+            0 => TM._("Your score and coins of this round are lost. Levels, gold and crystals stay yours."),
+            1 => TM._("Your star of this round is lost. Levels, gold and crystals stay yours."),
+            var stars => TM.GetTextWithValues("Your {0} stars of this round are lost. Levels, gold and crystals stay yours.", stars),
+        };
 
     static void OnQuitDialogueResponse(bool wantsToQuit, ConfirmationPopup question)
     {

@@ -23,27 +23,24 @@ public sealed class GameMeterHandler : Component
         // Also while a menu hides them, or the player is dead.
         game.OnWinningConditionFulfilled += KeepNumbers;
         game.NetworkGameStateListener.OnGameStateChanged += FollowRound;
+        game.WinningConditionManager.OnWinningConditionAddedOrRemoved += ConditionCountChanged;
+        game.GameStatCounterManager.OnCounterTypeChanged += OnGameStatUpdated;
     }
 
     protected override void OnEnable()
     {
-        game.WinningConditionManager.OnWinningConditionAddedOrRemoved += ConditionCountChanged;
-        game.GameStatCounterManager.OnCounterTypeChanged += OnGameStatUpdated;
         game.QBPlayerContainer.OnLocalPlayerTeamChanged += AnnounceTeam;
         ConditionCountChanged();
     }
 
-    protected override void OnDisable()
-    {
-        game.WinningConditionManager.OnWinningConditionAddedOrRemoved -= ConditionCountChanged;
-        game.GameStatCounterManager.OnCounterTypeChanged -= OnGameStatUpdated;
-        game.QBPlayerContainer.OnLocalPlayerTeamChanged -= AnnounceTeam;
-    }
+    protected override void OnDisable() => game.QBPlayerContainer.OnLocalPlayerTeamChanged -= AnnounceTeam;
 
     protected override void OnDestroy()
     {
         game.OnWinningConditionFulfilled -= KeepNumbers;
         game.NetworkGameStateListener.OnGameStateChanged -= FollowRound;
+        game.WinningConditionManager.OnWinningConditionAddedOrRemoved -= ConditionCountChanged;
+        game.GameStatCounterManager.OnCounterTypeChanged -= OnGameStatUpdated;
     }
 
     protected override void Update()

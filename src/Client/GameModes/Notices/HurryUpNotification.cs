@@ -57,8 +57,9 @@ public sealed class HurryUpNotification : Notification
 
     void Show()
     {
-        int left = Left;
-        TimeText.Value = left < 1 ? "00:00:00" : WinningConditionControl.MakeIntoScoreText(left, GameStatCounterType.Flag);
+        int left = Left, seconds = (Math.Max(0, left) + 999) / 1000;
+        // As the meter above.
+        TimeText.Value = left <= Countdown ? $"{seconds}" : QBRoundCube.MakeTimeIntoText(seconds * 1000);
         if (left <= Countdown && left / 1000 != previousSecondCount && left > 0)
             CountdownSound.Play();
         previousSecondCount = left / 1000;

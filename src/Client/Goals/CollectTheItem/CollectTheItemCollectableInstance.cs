@@ -22,15 +22,18 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     const float TimeBeforeBlink = 3;
 
     readonly CollectTheItemObject parts;
-    readonly float timeCreated = Time.Now;
     UseInteractor? useInteractor;
     CollectTheItemDropOff? dropOff;
-    bool isTaken;
+    bool isTaken, isFresh;
+
+    /// <summary>The player's world object, while it is there.</summary>
+    int? visitor;
 
     public CollectTheItemCollectableInstance(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         parts = (CollectTheItemObject)Component!;
         parts.TriggerBoxEvents.TriggerEnter += OnEnter;
+        parts.TriggerBoxEvents.TriggerExit += OnExit;
     }
 
     public QBCubeModelInstance? Model => GetChild("CollectableModel") as QBCubeModelInstance;
@@ -66,7 +69,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
         if (!IsOriginalInstance)
         {
             InteractionFlags &= ~InteractionFlags.Selectable;
-            parts.StartRoutine(BlinkBeforeTheEnd());
+            parts.StartRoutine(LieThere());
         }
         dropOff = Collectable?.DropOff;
         dropOff?.OnPickupCollected += ShowState;
@@ -84,6 +87,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     {
         dropOff?.OnPickupCollected -= ShowState;
         parts.TriggerBoxEvents.OrNone()?.TriggerEnter -= OnEnter;
+        parts.TriggerBoxEvents.OrNone()?.TriggerExit -= OnExit;
         useInteractor?.Destroy();
         base.Destroy();
     }
@@ -135,21 +139,30 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
             parts.GreyOutObject.GreyIn();
     }
 
-    IEnumerator BlinkBeforeTheEnd()
+    /// <summary>Whoever has waited for it gets it. Only who let it go wants to be rid of it.</summary>
+    IEnumerator LieThere()
     {
-        yield return Wait.Seconds(TimeBeforeBlink);
+        isFresh = true;
+        yield return Wait.Seconds(Pause);
+        isFresh = false;
+        if (visitor is { } waiting && OwnerActorNr != QBGameControllerBase.LocalPlayer.ActorNr)
+            OnEnter(waiting);
+        yield return Wait.Seconds(TimeBeforeBlink - Pause);
         parts.Blinker.Blink(BlinkType.AboutToExpire, float.PositiveInfinity);
     }
 
     void OnEnter(int instigator)
     {
+        visitor = instigator;
         if (CanPickupWithoutUse(instigator))
             SendEnterEvent(instigator);
     }
 
+    void OnExit(int instigator) => visitor = visitor == instigator ? null : visitor;
+
     bool SendEnterEvent(int instigator)
     {
-        if (Time.Now - timeCreated < Pause || !CanBeTakenBy(instigator))
+        if (isFresh || !CanBeTakenBy(instigator))
             return false;
         QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
         return true;
@@ -159,13 +172,15 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
         && QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBInteractableBase>() is { } body
         && !body.HasModifierEffect(AvatarModifierEffect.DisablePickups) && !body.HasModifierEffect(AvatarModifierEffect.DisableWeapons);
 
-    /// <summary>Whoever wears a jetpack uses his own; other vehicles have a place for a weapon.</summary>
+    /// <summary>
+    /// Whoever wears a jetpack uses his own hands; other vehicles have a place for one weapon, and take there whatever they come upon.
+    /// </summary>
     static bool CanPickupWithoutUse(int instigator)
     {
         if (QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.OrNone() is not { } visitor)
             return false;
         var owner = visitor.Get<QBPickupOwner>() ?? (visitor.Get<QBEquipableProxy>() == null ? null : visitor.GetBelow<QBPickupOwner>());
-        return owner != null && (owner.CurrentItem.OrNone() is null or { Type: AvatarItemType.Hand });
+        return owner is VehiclePickupOwner || owner != null && owner.CurrentItem.OrNone() is null or { Type: AvatarItemType.Hand };
     }
 }
 

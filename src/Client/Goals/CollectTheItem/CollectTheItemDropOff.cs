@@ -1,6 +1,5 @@
 using Pavuro.Client.Items;
 using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
@@ -9,7 +8,7 @@ namespace Pavuro.Client.Goals;
 [Kind(WorldObjectType.CollectTheItemDropOff)]
 public sealed class CollectTheItemDropOff : QBBlueprintBase
 {
-    const int NoticeLifetime = 7, BlinkDuration = 2;
+    const int BlinkDuration = 2;
 
     readonly CollectTheItemDropOffObject parts;
     EditableCubeModelWrapper? cubes;
@@ -85,7 +84,6 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
         if (FindCarried(instigatorWoId).OrNone() is not { } item)
             return;
         SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.CollectTheItemParticles, item.Transform.Position, radius: 1);
-        NotificationController.PushNotification(TM._("A player has delivered the carried item!"), null, NoticeLifetime);
         if (item.Owner.IsLocal)
             item.ForceUnequipPickup();
     }

@@ -1,5 +1,6 @@
 using Pavuro.Client.Items;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
@@ -15,6 +16,8 @@ public sealed class PickupItemCollectTheItem : PickupItem
 
     /// <summary>Seconds in which the server says whether it has been delivered.</summary>
     const float LongestClaim = 3;
+
+    const int NoticeLifetime = 7;
 
     SceneObject? pickup;
     ObjectiveArrow? arrow;
@@ -86,8 +89,11 @@ public sealed class PickupItemCollectTheItem : PickupItem
     public override void UpdateWithDirection(Vector3 direction)
     {
         // Its builder has deleted what it belongs to, or another player has brought one and no more are wanted in this round.
-        if (pickup != null && Owner.IsLocal && Collectable?.DropOff is null or { IsUsedUp: true })
-            ForceUnequipPickup();
+        if (pickup == null || !Owner.IsLocal || Collectable?.DropOff is { IsUsedUp: false })
+            return;
+        if (Collectable?.DropOff is not null)
+            NotificationController.PushNotification(TM._("A player has delivered the carried item!"), null, NoticeLifetime);
+        ForceUnequipPickup();
     }
 
     protected override void OnDestroy() => arrow.OrNone()?.Object.Destroy();

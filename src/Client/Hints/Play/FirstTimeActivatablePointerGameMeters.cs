@@ -1,5 +1,6 @@
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Hints;
@@ -29,6 +30,13 @@ public class FirstTimeActivatablePointerGameMeters : FirstTimeActivatablePointer
         if (currentTime >= VisibleDuration)
             Complete();
     }
+}
+
+/// <summary>Speaks of the player's health as soon as there is less of it.</summary>
+public sealed class FirstTimeActivatablePointerHealth : FirstTimeActivatablePointerGameMeters
+{
+    public override bool CanShow => (IsVisible || QBGameControllerBase.SpawnRoleDataMediatorLocal is { } player
+        && player.Health.Value < player.MaxHealth.Value) && base.CanShow;
 }
 
 /// <summary>Says by what the game is won, at the first of these that there is.</summary>
@@ -82,5 +90,5 @@ public sealed class FirstTimePlayModeWelcome : Component
     public required Text WelcomeText { get; set; }
 
     protected override void Start() =>
-        WelcomeText.Value = TM.GetTextWithValues("Welcome: {0}", QBGameControllerBase.LocalPlayer.UserProfileData.UserName);
+        WelcomeText.Value = TM.GetTextWithValues("Welcome, {0}!", QBGameControllerBase.LocalPlayer.UserProfileData.UserName);
 }

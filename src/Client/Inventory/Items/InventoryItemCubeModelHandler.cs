@@ -1,3 +1,4 @@
+using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
@@ -15,5 +16,25 @@ public sealed class InventoryItemCubeModelHandler : InventoryItemPreview
         page.Initialize(Item);
     }
 
-    public void OnDeleteClicked() => ItemInventoryDeleteTab.AskToRemove(this, Item);
+    public void OnDeleteClicked() => AskToRemove(this, Item);
+
+    /// <param name="place">Within the window of the item, which closes when he is sure.</param>
+    internal static void AskToRemove(Component place, InventoryItem item)
+    {
+        var (popups, stack) = (place.FindAbove<IModalPopupCreator>(), place.FindAbove<IUIStack>());
+        popups?.Create(TM._("This will remove the current item from your inventory and shop. Are you sure you wish to do this?"),
+            OnConfirmation, TM._("Remove"));
+
+        void OnConfirmation(bool isSure, ConfirmationPopup question)
+        {
+            question.Pop();
+            if (!isSure)
+                return;
+            QBGameControllerBase.OperationRequests.RemoveItemFromInventory(item.ItemID);
+            QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.RemoveItem(item.ItemID);
+            stack?.Close(place.Object);
+            popups.Create(
+                TM.GetTextWithValues("{0} was removed from inventory.", item.ShownName is { Length: > 0 } name ? name : TM._("item")), "");
+        }
+    }
 }

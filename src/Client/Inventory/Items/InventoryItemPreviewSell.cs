@@ -42,6 +42,11 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     /// <summary>What has no name of its own yet is called in each player's language what it is.</summary>
     string GivenName => Name.Value == Item.ShownName ? Item.Name : Name.Value;
 
+    bool IsOwn => Item.AuthorProfileID == QBGameControllerBase.LocalPlayer.ProfileID;
+
+    /// <summary>Nothing that is offered to others was its model: a friend has built it.</summary>
+    bool IsFriends => !IsOwn && Item.OriginalItemID == 0;
+
     bool IsDescribed => Name.Value.Length > 0 && Description.Value.Length > 0;
 
     public override void Initialize(InventoryItem item)
@@ -55,10 +60,9 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         isNew = item.ShopInventoryID == 0;
         SellButtonText.Value = isNew ? TM._("Sell") : TM._("Update");
         RemoveButton.Object.SetActive(!isNew);
-        bool isOwn = item.AuthorProfileID == QBGameControllerBase.LocalPlayer.ProfileID;
-        SellButton.Object.SetActive(isOwn);
+        SellButton.Object.SetActive(IsOwn);
         Comparison.SetActive(false);
-        if (isOwn)
+        if (IsOwn || IsFriends)
             return;
         Game.ReceivedItemFromQuery += OnOriginal;
         QBGameControllerBase.OperationRequests.RequestMarketPlaceItem(item.ItemID);
@@ -97,7 +101,8 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     void ShowWhetherPossible()
     {
         SellButton.Interactable = !IsLevelTooLow && IsDescribed;
-        Obstacle.Value = IsLevelTooLow ? TM.GetTextWithValues("You can sell your models from level {0} on.", Game.MarketPlaceLevel)
+        Obstacle.Value = IsFriends ? TM._("A friend has built this. Only he can sell it.")
+            : IsLevelTooLow ? TM.GetTextWithValues("You can sell your models from level {0} on.", Game.MarketPlaceLevel)
             : IsDescribed ? "" : TM._("Item name and description required to sell item.");
         Obstacle.Object.SetActive(Obstacle.Value.Length > 0);
     }

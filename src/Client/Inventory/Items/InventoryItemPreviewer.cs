@@ -11,7 +11,16 @@ public sealed class InventoryItemPreviewer : Previewer
     const float Size = 2, LineWidth = 0.3f;
 
     /// <summary>Shows the front of a sign and yet the side of a weapon.</summary>
-    const float FirstTurn = 50;
+    const float FirstTurn = 35;
+
+    /// <summary>Of one line, and of two.</summary>
+    const float NameHeight = 34, LongNameHeight = 62;
+
+    /// <summary>Above and below the middle, of what is one unit away.</summary>
+    const float UsualHeight = 0.27f;
+
+    /// <summary>Around a model.</summary>
+    const float Air = 1.05f;
 
     /// <summary>Of each frame, for those that still have to be built.</summary>
     const double BuildingSeconds = 0.003;
@@ -30,14 +39,10 @@ public sealed class InventoryItemPreviewer : Previewer
 
     // The template says these.
 
-    public int Width { get; set; } = 160;
-
-    public int Height { get; set; } = 120;
-
     public float DegreesPerSecond { get; set; } = 9.3f;
 
-    /// <summary>From top to bottom, in degrees. With 39 nothing is cut off, however it turns.</summary>
-    public float FieldOfView { get; set; } = 30;
+    /// <summary>Stands below the picture, which gets all the room that it leaves.</summary>
+    public Text? Name { get; set; }
 
     protected override PreviewGroup Group => SessionState.Get<Kept>().Group;
 
@@ -97,7 +102,12 @@ public sealed class InventoryItemPreviewer : Previewer
             Build(new(stream, readRuntimeValues: false));
             building.Seconds += Time.Real - start;
         }
-        if (Camera.OrNone() is { } eye && Group.IsTurnOf(this))
+        if (Camera.OrNone() is not { } eye)
+            return;
+        bool isNew = FitPicture();
+        if (isNew)
+            Frame(eye);
+        if (isNew || eye.Target.OrNone() is not null && Group.IsTurnOf(this))
             Draw(eye);
     }
 
@@ -124,34 +134,74 @@ public sealed class InventoryItemPreviewer : Previewer
             line.Width = model.LocalScale.X * LineWidth;
     }
 
-    /// <summary>What only concerns builders isn't seen.</summary>
+    /// <summary>What only concerns builders isn't seen, nor is a halo, which has nothing behind it here.</summary>
     internal static void HideHelpers(SceneObject model)
     {
         foreach (var part in model.GetAllBelow<Component>(includeInactive: true))
-            if (part is TriggerBoxEvents or SelectionBox)
+            if (part is TriggerBoxEvents or SelectionBox or FacesCamera)
                 part.Get<Renderer>()?.Enabled = false;
     }
 
     void Pose(SceneObject shown, Bounds bounds, LayerFlags shownLayers)
     {
-        SetStage(studio, FieldOfView);
+        MakeRoom();
+        SetStage(studio, fieldOfView: 30);
         shown.SetParent(Stage);
         model = shown.Transform;
         model.LocalPosition = default;
         middle = Studio.Pose(model, bounds, Size, FirstTurn);
         layers = shownLayers;
+        // Nothing comes closer, and what lies flat on something isn't mixed up with it.
+        Camera!.Near = cameraOffset.Length() / 2;
+        drawnAt = Time.Now;
+        Stage!.SetActive(IsActiveAndEnabled);
+    }
 
-        var eye = Camera!;
-        eye.Target = RenderTexture.Take(Width, Height, depthBits: 16, samples: 2);
+    void MakeRoom()
+    {
+        if (Name.OrNone() is not { } name)
+            return;
+        name.Rect.Rebuild();
+        name.Rect.Height = name.GetPreferredHeight(name.Rect.Width) > NameHeight ? LongNameHeight : NameHeight;
+        Picture.Rect.Margins = Picture.Rect.Margins with { Bottom = name.Rect.Height };
+    }
+
+    /// <summary>The model fills the picture, and nothing of it is cut off, however it turns.</summary>
+    void Frame(Camera eye)
+    {
+        float distance = cameraOffset.Length(), rise = cameraOffset.Y / distance, level = MathF.Sqrt(1 - rise * rise);
+        float low = 0, high = 0, side = 0;
+        foreach (var part in model!.Object.GetAllBelow<MeshRenderer>())
+        {
+            if (!part.Enabled || part.Get<MeshFilter>()?.Mesh.OrNone() is not { } mesh)
+                continue;
+            var place = part.Transform.LocalToWorld;
+            foreach (var point in mesh.Vertices)
+                Include(Vector3.Transform(point, place) - middle);
+            // Of cubes there is only their box.
+            for (int i = 0; i < 8 && mesh.Vertices.Length == 0; i++)
+            {
+                var corner = new Vector3(i % 2, i / 2 % 2, i / 4) * 2 - Vector3.One;
+                Include(Vector3.Transform(mesh.Bounds.Center + mesh.Bounds.Extents * corner, place) - middle);
+            }
+        }
+        // Perhaps there is nothing to be seen of it.
+        if (low == high)
+            (low, high) = (-UsualHeight, UsualHeight);
         eye.Transform.Position = middle + cameraOffset;
         eye.Transform.LookAt(middle);
-        // Nothing comes closer, and what lies flat on something isn't mixed up with it.
-        eye.Near = cameraOffset.Length() / 2;
-        drawnAt = Time.Now;
-        Draw(eye);
-        Picture.Texture = eye.Target;
-        Picture.Enabled = true;
-        Stage!.SetActive(IsActiveAndEnabled);
+        eye.Transform.LookAt(eye.Transform.ToWorld(new(0, (low + high) / 2, 1)));
+        eye.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(MathF.Max((high - low) / 2, side / eye.Aspect) * Air));
+
+        // Each point goes round on a circle, which is seen from above.
+        void Include(Vector3 point)
+        {
+            float radius = new Vector2(point.X, point.Z).Length(), depth = distance - point.Y * rise,
+                near = (point.Y * level - radius * rise) / (depth - radius * level),
+                far = (point.Y * level + radius * rise) / (depth + radius * level);
+            (low, high) = (MathF.Min(low, MathF.Min(near, far)), MathF.Max(high, MathF.Max(near, far)));
+            side = MathF.Max(side, radius / MathF.Sqrt(depth * depth - radius * radius * level * level));
+        }
     }
 
     /// <summary>Nobody can touch or hear it.</summary>

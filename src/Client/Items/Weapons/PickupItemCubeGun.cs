@@ -62,6 +62,8 @@ public class PickupItemCubeGun : BulletWeapon
 
     protected virtual Color DiggingRay => new(0.55f, 0.94f, 0.38f);
 
+    protected bool IsReady => Readiness >= LeastReadiness;
+
     bool Digs => isHeld && Time.Now - pressedAt > HoldTime;
 
     Ray LineOfFire => new(Owner.LookOrigin, Owner.LookDirection);
@@ -104,13 +106,21 @@ public class PickupItemCubeGun : BulletWeapon
             return;
         bool digs = Digs;
         isHeld = false;
-        if (Readiness < LeastReadiness)
+        if (!IsReady)
+        {
+            OnTooEarly();
             return;
+        }
         shotAt = Time.Now;
         if (digs)
             Dig();
         else
             OnFire();
+    }
+
+    /// <summary>The button was let go before it was ready again: nothing comes of that.</summary>
+    protected virtual void OnTooEarly()
+    {
     }
 
     protected override void OnFire()

@@ -10,6 +10,9 @@ namespace Pavuro.Client.Items;
 /// </summary>
 public sealed class PickupItemModelGun : PickupItemCubeGun
 {
+    /// <summary>It was let go too early and shoots as soon as it is ready.</summary>
+    bool waitsToFire;
+
     public required AudioClip CubeDestroyedSound { get; set; }
 
     protected override float HoldTime => 1;
@@ -17,6 +20,26 @@ public sealed class PickupItemModelGun : PickupItemCubeGun
     protected override Color DiggingRay => new(1, 0.92f, 0.016f);
 
     public override void ResetAmmo() => CurrentAmmo = GetAmmoMultiplier(Magazine);
+
+    public override void TriggerBegin(int instigator)
+    {
+        if (!waitsToFire)
+            base.TriggerBegin(instigator);
+    }
+
+    protected override void OnTooEarly() => waitsToFire = true;
+
+    protected override void Update()
+    {
+        base.Update();
+        if (!waitsToFire || !IsReady)
+            return;
+        waitsToFire = false;
+        if (IsHolstered)
+            return;
+        TriggerBegin(Owner.WorldObjectParent!.Id);
+        TriggerEnd();
+    }
 
     protected override void Build(IntVector cell, byte material) =>
         QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new SingleCubeFineGrainedEvent(cell, material));

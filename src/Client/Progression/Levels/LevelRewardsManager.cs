@@ -13,6 +13,11 @@ public sealed class LevelRewardsManager
     /// <summary>The next level that brings gold, and how much; nothing before the server has sent it.</summary>
     public (int Level, int Gold) NextReward { get; private set; }
 
+    /// <summary>Gold that the player has taken so far: it was in his account before, but only then he sees it come.</summary>
+    public int TakenGold { get; private set; }
+
+    public void Take(int gold) => TakenGold += gold;
+
     public void AddClaimedLevelRewards(IReadOnlyDictionary<int, int> levelRewards)
     {
         foreach (var (level, gold) in levelRewards)

@@ -18,7 +18,7 @@ public static class GameRewardService
     }
 
     /// <summary>Wants it.</summary>
-    /// <param name="answered">Hears whether the player has got it.</param>
+    /// <param name="answered">Hears whether the player has got it: yes, unless the service says otherwise.</param>
     public static void Claim(Action<bool> answered)
     {
         var session = QBGameControllerBase.GameSessionData!;
@@ -27,7 +27,19 @@ public static class GameRewardService
         form.Add("profile_id", $"{session.profileID}");
         form.Add("planet_id", $"{session.planetID}");
         AsyncWWWManager.WWWRequest(new PostRequest(session.gameRewardURL, form,
-            request => answered(Read<Claimed>(request) is { rewarded: true }), WWWRequestPriority.ExecuteWhileSyncronizing));
+            request => answered(request.Error.Length == 0 && !IsDenied(request.Text)), WWWRequestPriority.ExecuteWhileSyncronizing));
+    }
+
+    static bool IsDenied(string answer)
+    {
+        try
+        {
+            return JsonText.Read<Claimed>(answer) is { rewarded: false };
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
     }
 
     static T? Read<T>(WebRequest request) where T : class
@@ -47,7 +59,7 @@ public static class GameRewardService
 
     sealed class Claimed
     {
-        public bool rewarded = false;
+        public bool rewarded = true;
     }
 }
 

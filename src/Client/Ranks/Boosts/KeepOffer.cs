@@ -63,7 +63,7 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
             return;
         if (result != RewardedAdResult.RewardUnlocked)
         {
-            if (HasBoosts || result == RewardedAdResult.ErrorTimeout)
+            if (HasBoosts)
                 GoOnWithout(result);
             else
                 TryAgain(result);
@@ -71,6 +71,8 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
         }
         AskToContinue();
     }
+
+    protected override void OnTimeElapsed() => GoOnWithout(RewardedAdResult.ErrorTimeout);
 
     protected override void OnAdFinishedContinue()
     {

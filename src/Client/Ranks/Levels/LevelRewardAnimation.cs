@@ -1,5 +1,6 @@
 using System.Collections;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
@@ -13,6 +14,8 @@ public sealed class LevelRewardAnimation : Component
 
     /// <summary>The lowest level comes last.</summary>
     readonly List<(int Level, int Gold)> waiting = [];
+
+    int offered;
 
     /// <summary>Null while there is none.</summary>
     public static LevelRewardAnimation? Shown => SessionState.Find<LevelRewardAnimation>().OrNone();
@@ -71,10 +74,12 @@ public sealed class LevelRewardAnimation : Component
         OnShow();
     }
 
-    /// <summary>The next one, or the end of it.</summary>
+    /// <summary>The gold is taken. The next one, or the end of it.</summary>
     public void OnShow()
     {
         StopAllRoutines();
+        QBGameControllerBase.Game.LevelRewardsManager.Take(offered);
+        offered = 0;
         if (waiting.Count == 0)
         {
             FindAbove<IUIStack>()?.Close(Object);
@@ -82,6 +87,7 @@ public sealed class LevelRewardAnimation : Component
         }
         var (level, gold) = waiting[^1];
         waiting.RemoveAt(waiting.Count - 1);
+        offered = gold;
         PreviousBadge.SetLevel(level - 1);
         NextBadge.SetLevel(level);
         GoldText.Value = TM.GetTextWithValues("{0} GOLD!", Digits.AmountOf(gold));

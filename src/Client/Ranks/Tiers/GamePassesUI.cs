@@ -29,7 +29,7 @@ public sealed class GamePassesUI : Component
         if (Celebrates && TierUnlockedPopupController.IsDue)
             StartRoutine(Celebrate());
         else if (GamePassesManager.PlayerPlanetData is { Rank: > 0 and var rank })
-            RankBubble.Activate(TM.GetTextWithValues("Rank\n{0}", rank));
+            StartRoutine(TellRank(rank));
     };
 
     protected override void OnEnable()
@@ -88,6 +88,14 @@ public sealed class GamePassesUI : Component
         if (TierUnlockedPopupController.IsDue)
             TierUnlockedPopupController.Open(this, GamePassesManager.PlayerPlanetData!.GamePassTier, wasPurchased: false,
                 wasTempUnlocked: false);
+    }
+
+    /// <summary>One thing after the other.</summary>
+    IEnumerator TellRank(int rank)
+    {
+        while (NotificationController.IsShowing)
+            yield return null;
+        RankBubble.Activate(TM.GetTextWithValues("Rank {0}", rank));
     }
 
     void Show() => Panel.SetActive(IsOffered);

@@ -15,7 +15,9 @@ public sealed class GamePassesWelcomeReward : Component
     protected override void Update()
     {
         if (isDone || QBGameControllerBase.JoinState != QBJoinState.Playing
-            || QBGameControllerBase.LocalPlayer.PlayAvatar is null or { IsArriving: true })
+            || QBGameControllerBase.LocalPlayer.PlayAvatar is null or { IsArriving: true }
+            // Newcomers have just earned something, and have time to read it.
+            || QBGameControllerBase.PlayModeUI is { InLobbyState: true } && NotificationController.IsShowing)
             return;
         isDone = true;
         if (QBGameControllerBase.IsTouristSession || !GameTierProgressBar.IsLeading

@@ -57,7 +57,7 @@ public sealed class GamePassesXpRewardInfo : Component, IGamePassShopContent
         bool isForOthers = own?.EarnsExperience == false;
         BonusAmount.Value = isForOthers ? TM._("Not in your own game") : TierRewardOption.WriteForMembers(xp);
         BonusAmount.Object.SetActive(isForOthers || !(own?.GamePassTier >= tier) && SubscriberRewardDataManager.GetBaseXpAmount() > 0);
-        Claimed.SetActive(own?.RewardedTiers.Contains(tier) == true);
+        Claimed.SetActive(own?.IsRewarded(tier) == true);
         OptionsButton.SetActive(QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: false }
             && QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner);
     }

@@ -109,7 +109,7 @@ public sealed class TierUnlockedPopupController : Component
         if (wasTempUnlocked)
             cards.Add(FreeTryCard);
         else if (GamePassProgressionController.GetXPReward(tier) > 0
-            && GamePassesManager.PlayerPlanetData?.RewardedTiers.Contains(tier) == true)
+            && GamePassesManager.PlayerPlanetData?.IsRewarded(tier) == true)
             cards.Add(XPCard);
         if (CountsItems)
         {

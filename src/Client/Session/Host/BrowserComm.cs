@@ -41,14 +41,15 @@ public sealed partial class BrowserComm : Component
 
     static Kept Present => SessionState.Get<Kept>();
 
-    public static void ExecuteBrowserRequest(string address)
+    /// <summary>False when no browser has taken it.</summary>
+    public static bool ExecuteBrowserRequest(string address)
     {
         if (!EnableBrowserRequest)
-            return;
-        if (RedirectBrowserRequestToWebView)
-            AndroidPluginBridge.SetWebViewUrl(address);
-        else
-            Browser.Open(address);
+            return false;
+        if (!RedirectBrowserRequestToWebView)
+            return Browser.Open(address);
+        AndroidPluginBridge.SetWebViewUrl(address);
+        return true;
     }
 
     /// <summary>The page's answer to a call.</summary>

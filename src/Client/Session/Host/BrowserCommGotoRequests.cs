@@ -13,9 +13,9 @@ public static class BrowserCommGotoRequests
 
     public static void GotoEliteUpgrade() => Goto(Session.eliteUpgradeURL);
 
-    /// <summary>The game goes on meanwhile.</summary>
-    public static void GotoPlayerProfile(int profileId) =>
-        GotoURL($"{Session.playerProfileURL}{profileId.ToString(CultureInfo.InvariantCulture)}/");
+    /// <summary>The game goes on meanwhile. False when there is no browser for it.</summary>
+    public static bool GotoPlayerProfile(int profileId, out string address) =>
+        GotoURL(address = $"{Session.playerProfileURL}{profileId.ToString(CultureInfo.InvariantCulture)}/");
 
     public static void GotoLogin() => Goto(Session.loginURL);
 
@@ -26,12 +26,12 @@ public static class BrowserCommGotoRequests
     public static void GotoDisconnected() => Goto(Session.disconnectedURL);
 
     /// <summary>Shows a page, usually without leaving the game.</summary>
-    public static void GotoURL(string address, bool leaves = false)
+    public static bool GotoURL(string address, bool leaves = false)
     {
-        if (leaves)
-            Goto(address);
-        else
-            BrowserComm.ExecuteBrowserRequest(address);
+        if (!leaves)
+            return BrowserComm.ExecuteBrowserRequest(address);
+        Goto(address);
+        return true;
     }
 
     public static void GotoSignout() => QBGameControllerBase.ApplicationQuit(null);

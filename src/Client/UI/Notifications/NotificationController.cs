@@ -10,6 +10,10 @@ public sealed class NotificationController : Component
 {
     public static NotificationsManager? NotificationsManager => NotificationsManager.ActiveInstance;
 
+    /// <summary>The player has something to read at the moment.</summary>
+    public static bool IsShowing =>
+        NotificationsManager.OrNone() is { } manager && Array.Exists(manager.NotificationAreas, static area => area.IsShowing);
+
     /// <summary>A text, shown as it is, with a picture or the usual one.</summary>
     /// <param name="lifetime">In seconds.</param>
     public static void PushNotification(string text, Sprite? image, int lifetime)

@@ -47,7 +47,8 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
         if (dismounted.Count == 0 || QBGameControllerBase.JoinState != QBJoinState.Playing)
             return;
         bool isRoundOver = QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
-        foreach (var (id, left) in dismounted)
+        // Out of the vehicle that one of them runs into its driver may get out.
+        foreach (var (id, left) in dismounted.ToArray())
         {
             if (!worldObjects.Contains(id))
             {
@@ -69,7 +70,7 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
     {
         if (QBGameControllerBase.JoinState != QBJoinState.Playing)
             return;
-        foreach (var (id, left) in dismounted)
+        foreach (var (id, left) in dismounted.ToArray())
             if (worldObjects.Contains(id))
                 left.PlayerControlledObject.FixedUpdate(null);
     }

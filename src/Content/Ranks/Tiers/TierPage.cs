@@ -274,8 +274,7 @@ static class TierPage
     static TextureView Model(float width, float height)
     {
         var picture = new TextureView("Model") { Size = new(width, height) };
-        picture.Add(new InventoryItemPreviewer { Picture = picture, Width = (int)width * 2, Height = (int)height * 2,
-            DegreesPerSecond = 70 });
+        picture.Add(new InventoryItemPreviewer { Picture = picture, DegreesPerSecond = 70 });
         return picture;
     }
 

@@ -119,8 +119,7 @@ public sealed partial class QBAvatarLocal
         {
             Avatar.WatchFall();
             var camera = MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType;
-            if (Avatar.isBelowWorld
-                && camera is CameraType.ThirdPerson or CameraType.FirstPersonCamera or CameraType.VehicleCamera)
+            if (Avatar.isBelowWorld && camera is CameraType.ThirdPerson or CameraType.FirstPersonCamera)
                 Avatar.Cameras.PushCamera(CameraType.DeadCamera);
             else if (!Avatar.isBelowWorld && camera is CameraType.DeadCamera)
                 Avatar.Cameras.RemoveCamera(CameraType.DeadCamera);

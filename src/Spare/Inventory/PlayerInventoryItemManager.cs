@@ -1,7 +1,8 @@
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Inventory;
+namespace Pavuro.Spare;
 
 /// <summary>All that a player can do with an item, in one window: each under its tab.</summary>
 public sealed class PlayerInventoryItemManager : Component, ITabSelected
@@ -46,4 +47,32 @@ public sealed class PlayerInventoryItemManager : Component, ITabSelected
         TabMenu.AddTabMenuButton(templates.Count, name);
         templates.Add(template);
     }
+}
+
+/// <summary>Tells about the item.</summary>
+public sealed class ItemInfoTab : ManageItemPage
+{
+    public required Text ItemName { get; set; }
+
+    public required Text Description { get; set; }
+
+    public override void Initialize(InventoryItem item)
+    {
+        base.Initialize(item);
+        (ItemName.Value, Description.Value) = (item.ShownName, item.ShownDescription);
+    }
+}
+
+/// <summary>Throws the item away.</summary>
+public sealed class ItemInventoryDeleteTab : ManageItemPage
+{
+    public required Text ItemName { get; set; }
+
+    public override void Initialize(InventoryItem item)
+    {
+        base.Initialize(item);
+        ItemName.Value = item.ShownName;
+    }
+
+    public void OnRemoveFromInventory() => InventoryItemCubeModelHandler.AskToRemove(this, Item);
 }

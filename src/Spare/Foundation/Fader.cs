@@ -1,4 +1,4 @@
-namespace Pavuro.Foundation;
+namespace Pavuro.Spare;
 
 /// <summary>Makes a single renderer see-through by another shader.</summary>
 public sealed class Fader : Component

@@ -1,6 +1,6 @@
 using Pavuro.Client.Editor;
 
-namespace Pavuro.Client.Skies;
+namespace Pavuro.Spare;
 
 /// <summary>Goes through the ways in which fog can thicken with the distance.</summary>
 public sealed class ThemeFogTypeSelector : SettingsWidget

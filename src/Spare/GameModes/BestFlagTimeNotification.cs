@@ -1,0 +1,15 @@
+using Pavuro.Client.GameModes;
+
+namespace Pavuro.Spare;
+
+/// <summary>Nobody has been faster: the time, until it has faded.</summary>
+public sealed class BestFlagTimeNotification : FadedNotification
+{
+    public required Text TimeText { get; set; }
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        TimeText.Value = data.Get<string>(NotificationKey.Text);
+    }
+}
