@@ -33,6 +33,9 @@ sealed class LocalServer(ServerOptions options) : IDisposable
         }
     });
 
+    /// <summary>Who plays on ours, and has to stop when it does. On another one nobody does.</summary>
+    public int CountPlayers() => own is { Ended.IsCompleted: false } running ? running.Players.Count : 0;
+
     /// <summary>What the client is started with.</summary>
     /// <exception cref="ServerFailure">There is no server, and none can be started.</exception>
     public string CreateSessionPackage(SessionRequest request)

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Content;
 using Pavuro.Engine;
@@ -50,6 +51,8 @@ if (!options.OffScreen && script is null)
     Audio.Open();
 
 Window.SetIcon(Assets.Texture("interface/logo"));
+CloseApp.CountPlayers = server.CountPlayers;
+Window.MayClose = CloseApp.MayCloseWindow;
 var entrance = new Entrance(server);
 if (script is not null)
 {

@@ -89,6 +89,7 @@ public class InputTest : EngineTest
     [Fact]
     public void The_pointer_stays_for_a_frame_where_it_was_clicked()
     {
+        Screen.Width = 1280;
         Input.FeedPointer(new(100, 100));
         Input.FeedKey(Key.MouseLeft, true);
         Input.FeedPointer(new(200, 100));
@@ -108,6 +109,28 @@ public class InputTest : EngineTest
         Assert.Equal((250, -50), (Input.PointerPosition.X, Input.PointerMotion.X));
         Loop.Frame(0.01f);
         Assert.Equal((220, -30), (Input.PointerPosition.X, Input.PointerMotion.X));
+    }
+
+    [Fact]
+    public void A_held_cursor_waits_while_the_mouse_goes_on_and_is_free_once_nobody_holds_it()
+    {
+        var host = new Host();
+        Input.Host = host;
+        Input.FeedPointer(new(100, 100));
+        Loop.Frame(0.01f);
+        for (int i = 0; i < 3; i++)
+        {
+            Input.CursorHeld = true;
+            Input.FeedMotion(new(50, 0));
+            Loop.Frame(0.01f);
+            Assert.Equal((10, new Vector2(100, 100)), (Input.GetAxisRaw("Mouse X"), Input.PointerPosition));
+        }
+        Assert.True(host.IsCaptured);
+        Loop.Frame(0.01f);
+        Assert.False(host.IsCaptured);
+        Input.FeedPointer(new(103, 100));
+        Loop.Frame(0.01f);
+        Assert.Equal(new Vector2(103, 100), Input.PointerPosition);
     }
 
     [Fact]
@@ -146,6 +169,25 @@ public class InputTest : EngineTest
         Assert.Equal("é\n", Input.Typed);
         Loop.Frame(0.01f);
         Assert.Equal("", Input.Typed);
+    }
+
+    sealed class Host : IInputHost
+    {
+        public bool IsCaptured { get; private set; }
+
+        public string Clipboard { get; set; } = "";
+
+        public void CapturePointer(bool captured, Vector2 position) => IsCaptured = captured;
+
+        public string? PrintedOn(Key key) => null;
+
+        public void ShowCursor(bool visible)
+        {
+        }
+
+        public void SetTextInput(bool on, Vector2 caret)
+        {
+        }
     }
 
     static string Next(Key key)

@@ -104,7 +104,7 @@ public class LimitsTest
         Assert.Empty(eve.Heard<PrototypeUpdated>());
         eve.Send(new UpdatePrototype(model,
             [.. Enumerable.Range(0, 100).SelectMany(y => new CubeDelta(CubeAction.Added, added + new IntVector(0, y, 0), new CubeCell(5)).ToBytes())]));
-        Assert.Equal(new CubeDelta(CubeAction.Deleted, added), CubeDelta.Read(new BytePacker(eve.Await<PrototypeUpdated>().Deltas)));
+        Assert.Equal(new CubeDelta(CubeAction.Deleted, added), CubeDelta.Read(new BytePacker(eve.Await<PrototypeUpdated>().Deltas!)));
         eve.Settle();
         Assert.Equal(2, eve.Heard<WorldFull>().Count());
 

@@ -113,6 +113,13 @@ public class SeatTest
         ann.Send(new SetActiveSpawnRole(figure));
         ann.Send(new UpdateWorldObjectRunTimeData(figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
         ann.Stand(place, figure);
+        // Not while somebody else works on it.
+        using (var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit))
+        {
+            Assert.Equal(Done, bob.Ask(new LockHierarchy(ball, true)).ReturnCode);
+            Assert.NotEqual(Done, Attach(ann, ball, figure));
+            Assert.Equal(Done, bob.Ask(new LockHierarchy(ball, false)).ReturnCode);
+        }
         Assert.Equal(Done, Attach(ann, ball, figure));
         Assert.NotEqual(Done, ann.Copy(ball).ReturnCode);
         ann.Ask(new DetachWorldObjectFromVehicle(figure));

@@ -24,7 +24,9 @@ public class ServicesTest
 
         var cutOff = new StringContent("--a\r\nContent-Disposition: form-data; name=\"token\"\r\n\r\nabc");
         cutOff.Headers.ContentType = new("multipart/form-data") { Parameters = { new("boundary", "a") } };
-        foreach (var content in (StringContent[])[new("{}"), cutOff])
+        var unreadable = new StringContent("a=1");
+        unreadable.Headers.ContentType = new("application/x-www-form-urlencoded") { CharSet = "utf-7" };
+        foreach (var content in (StringContent[])[new("{}"), cutOff, unreadable])
             using (var wrong = await web.PostAsync(client.Text("gameRewardURL"), content))
                 Assert.Equal(HttpStatusCode.BadRequest, wrong.StatusCode);
 

@@ -19,6 +19,9 @@ public sealed class ChatControllerUGUI : ChatConsole
     double startTime;
     bool? wasInLobby;
 
+    /// <summary>There is something that the player hasn't seen.</summary>
+    bool hasNews = true;
+
     public required CanvasGroup Group { get; set; }
 
     /// <summary>Behind the lines. Over the world it ends softly.</summary>
@@ -49,12 +52,15 @@ public sealed class ChatControllerUGUI : ChatConsole
             return;
         ShowInputArea(true);
         InputField.Activate();
+        Input.FeedText(Input.WrittenAfter(Key.T));
+        // What others would do with the next keys before the field says that it's written in.
+        QBInputWrapper.SuppressAllInput();
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        Lines.Changed += () => startTime = Time.Real;
+        Lines.Changed += () => (startTime, hasNews) = (Time.Real, true);
     }
 
     protected override void Start()
@@ -66,8 +72,12 @@ public sealed class ChatControllerUGUI : ChatConsole
     protected override void OnEnable()
     {
         wasInLobby = null;
-        startTime = Time.Real;
+        // After each window it would lie over what a builder works on, and take his clicks and letters.
+        if (!IsForBuilding || hasNews)
+            startTime = Time.Real;
     }
+
+    protected override void OnDisable() => hasNews = false;
 
     protected override void Update()
     {
@@ -103,7 +113,8 @@ public sealed class ChatControllerUGUI : ChatConsole
         ShowInputArea(isInLobby || IsForBuilding);
         Rect.AnchoredPosition = Rect.AnchoredPosition with { Y = isInLobby ? Heights.InLobby : Heights.InGame };
         Background.Right = Background.Left.WithAlpha(Background.Left.A * (isInLobby || IsForBuilding ? 1 : SoftEnd));
-        startTime = Time.Real;
+        if (!IsForBuilding)
+            startTime = Time.Real;
         Lines.ShowNewest();
     }
 }

@@ -6,13 +6,19 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>How many are here. Opens the lists of players and closes them, and says that somebody here asks for friendship.</summary>
+/// <summary>
+/// How many are here. Opens the lists of players and closes them, and says that somebody here asks for friendship: as long as it does, a key
+/// accepts.
+/// </summary>
 public sealed class PlayerListButton : Component
 {
     QBNetworkGame? game;
 
     /// <summary>Whose requests the player has seen already: by the numbers of the friendships.</summary>
     readonly HashSet<int> seen = [];
+
+    /// <summary>The latest that he hasn't.</summary>
+    Friend? request;
 
     public required Text PlayersCount { get; set; }
 
@@ -21,6 +27,9 @@ public sealed class PlayerListButton : Component
 
     /// <summary>Somebody asks.</summary>
     public required SceneObject Notification { get; set; }
+
+    /// <summary>On that: the key that accepts.</summary>
+    public required SceneObject AcceptHint { get; set; }
 
     /// <summary>During play a key does what the button does otherwise.</summary>
     public required SceneObject KeyHint { get; set; }
@@ -49,16 +58,31 @@ public sealed class PlayerListButton : Component
         game!.Friends.OnFriendListUpdated -= UpdateButton;
     }
 
-    protected override void Update() => KeyHint.SetActive(Input.CursorLocked);
+    protected override void Update()
+    {
+        KeyHint.SetActive(Input.CursorLocked);
+        bool isAccepting = request is not null && FriendRequestNotification.KeyAccepts;
+        AcceptHint.SetActive(isAccepting);
+        // A notice that is still there may tell of somebody else.
+        if (!isAccepting || FriendRequestNotification.TakesKey
+            || !QBInputWrapper.GetBooleanControlUp(PavuroControls.NotificationAcceptFriendshipRequest))
+            return;
+        seen.Add(request!.FriendID);
+        FriendRequestNotification.Accept(request);
+        UpdateButton();
+    }
 
     void UpdateButton()
     {
         var players = game!.QBPlayerContainer;
         PlayersCount.Value = $"{players.Count}";
         Icon.Color = players.LocalPlayer is { } own ? Styles.GetTeamTextColor(own.Team) : Look.Text;
-        Notification.SetActive(game.Friends.Pending.Values.Any(
+        // Whoever withdraws his request and asks anew is seen anew.
+        seen.IntersectWith(game.Friends.Pending.Keys);
+        request = game.Friends.Pending.Values.LastOrDefault(
             request => request.Status == FriendStatus.Pending && !seen.Contains(request.FriendID)
-            && players.Values.Any(player => player.ProfileID == request.ProfileID)));
+            && players.Values.Any(player => player.ProfileID == request.ProfileID));
+        Notification.SetActive(request is not null);
     }
 }
 

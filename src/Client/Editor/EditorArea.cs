@@ -63,7 +63,7 @@ public sealed class EditorArea : GameArea
         {
             0 => "Successfully published game",
             Answer.Failed => "Undefined fail!",
-            Answer.NotAuthorised => "You are not authorized to publish this planet",
+            Answer.NotAuthorised => "You are not authorized to publish this game",
             _ => "Unhandled returnCode",
         }));
         if (answer.IsDone)

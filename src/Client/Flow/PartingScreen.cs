@@ -31,7 +31,8 @@ public sealed class PartingScreen : Component
     {
         if (QBGameControllerBase.PartingWords is { } words)
         {
-            (Message.Value, ReturnButton.Text, QuitButton.Text) = (words.Reason, words.Return ?? "", words.Quit);
+            (Message.Value, ReturnButton.Text, QuitButton.Text) =
+                (CloseApp.HasGuests ? $"{words.Reason}\n{words.Host}" : words.Reason, words.Return ?? "", words.Quit);
             ReturnButton.SetActive(words.Return is not null);
         }
         QBGameControllerBase.PartingWords = null;

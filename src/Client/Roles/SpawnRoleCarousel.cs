@@ -11,8 +11,11 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
     /// <summary>So many of them move at a time.</summary>
     const int Window = 10;
 
+    /// <summary>Thirds of a notch, added up, may lack a little of a whole one.</summary>
+    const float NotchSlack = 0.01f;
+
     readonly List<SpawnRoleSelectionElement> elements = [];
-    float centredAt, dragStart, viewWidth;
+    float centredAt, dragStart, viewWidth, turned;
     bool isDragged;
 
     /// <summary>Another one is.</summary>
@@ -83,11 +86,16 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
         isDragged = false;
     }
 
+    /// <summary>One for each notch. Touchpads tell of small parts of one, many a second.</summary>
     public void OnScroll(PointerEvent e)
     {
-        float turn = e.Wheel.X != 0 ? e.Wheel.X : -e.Wheel.Y;
-        if (turn != 0 && elements.Count > 0)
-            Select(Math.Clamp(SelectedIndex + MathF.Sign(turn), 0, elements.Count - 1));
+        float turn = MathF.Abs(e.Wheel.X) > MathF.Abs(e.Wheel.Y) ? e.Wheel.X : -e.Wheel.Y;
+        // Whoever turns back begins anew.
+        turned = turn * turned < 0 ? turn : turned + turn;
+        int notches = (int)(turned + MathF.CopySign(NotchSlack, turned));
+        turned -= notches;
+        if (notches != 0 && elements.Count > 0)
+            Select(Math.Clamp(SelectedIndex + notches, 0, elements.Count - 1));
     }
 
     /// <summary>

@@ -5,7 +5,7 @@ namespace Pavuro.Content;
 
 sealed class ChatContent : AreaContent
 {
-    internal override void FillScreens(ModeScreens screens) => ChatScreens.AddTo(screens.Notices, screens.IsTouch);
+    internal override void FillScreens(ModeScreens screens) => ChatScreens.AddTo(screens.Notices);
 
     internal override void FillPlay(PlayModeScreens screens)
     {

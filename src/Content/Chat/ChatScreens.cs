@@ -24,13 +24,13 @@ static class ChatScreens
         new("Chat for fingers", show => Talk(show, TouchConsole())),
     ];
 
-    internal static void AddTo(NoticePlaces notices, bool touch)
+    internal static void AddTo(NoticePlaces notices)
     {
         notices.News.Add(
             Notice.Card("RegisterToChat", new TouristRegisterNotification { Type = NotificationType.RegisterToChat }, Pieces.Icon("chat"),
                 new Label("Text") { Text = GuestText, TextSize = TextLook.Caption.Size, MaxWidth = 380 }),
             show => show.Post(NotificationType.RegisterToChat));
-        notices.News.Add(FriendRequest(touch), static show =>
+        notices.News.Add(FriendRequest(), static show =>
         {
             const int Request = 1, Asker = 77;
             var friends = QBGameControllerBase.Game.Friends;
@@ -41,11 +41,11 @@ static class ChatScreens
     }
 
     /// <summary>Where there is a cursor, a click accepts.</summary>
-    static Row FriendRequest(bool touch)
+    static Row FriendRequest()
     {
         var (text, key) = (Notice.Text(), Pieces.KeyCap(KeyNames.Of(PavuroControls.NotificationAcceptFriendshipRequest)));
         var card = Notice.Card("FriendRequest",
-            new FriendRequestNotification { Type = NotificationType.FriendRequest, Text = text, KeyHint = key, HasKey = !touch }, key,
+            new FriendRequestNotification { Type = NotificationType.FriendRequest, Text = text, KeyHint = key }, key,
             Pieces.Icon("friend-add", Look.Confirm), text);
         var image = card.Get<Image>()!;
         (image.EdgeColor, image.BorderWidth, image.CatchesPointer) = (Look.Confirm, 2, true);

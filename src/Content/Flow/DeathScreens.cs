@@ -7,7 +7,7 @@ namespace Pavuro.Content;
 
 /// <summary>
 /// What a player sees from his death until he plays again: one bar after the other below the world, whose main button has always the same
-/// key.
+/// key. It costs nothing: whatever starts an advertisement is clicked.
 /// </summary>
 static class DeathScreens
 {
@@ -76,11 +76,11 @@ static class DeathScreens
     /// <summary>Shows where he could go on.</summary>
     static Panel Revive()
     {
-        var (here, anew, place, timer) = (Main("Continue here"), Other("Respawn"), Slot("Place"), Timer());
-        here.Icon = Assets.Texture("icons/play");
+        var (here, anew, place, timer) = (Offer("Continue here"), Main("Respawn"), Slot("Place"), Timer());
+        anew.Icon = Assets.Texture("icons/play");
         place.Children.Add(timer);
         var bar =
-            Bar("Revive", place, Reason(), new Label("Header") { Text = "Get back up?", Look = TextLook.Header }, Buttons(here, anew));
+            Bar("Revive", place, Reason(), new Label("Header") { Text = "Get back up?", Look = TextLook.Header }, Buttons(anew, here));
         bar.Add(new ReviveUIHandler { ContinueButton = anew, WatchAdButton = here, AdSign = AdScreens.Sign(here),
             TimerFill = timer.GetBelow<Image>()!, TimerText = timer.GetBelow<Text>()!, TargetTexture = place, ContinuePopup = Ready() });
         bar.Add(new BackButtonHandler { InvokedButton = anew });
@@ -141,6 +141,14 @@ static class DeathScreens
 
     /// <summary>What the back key does.</summary>
     internal static PushButton Other(string text) => Keyed(Engine.Buttons.Normal(text), PavuroControls.Escape);
+
+    /// <summary>What he gets for an advertisement. No key presses it by mistake.</summary>
+    internal static PushButton Offer(string text)
+    {
+        var button = Engine.Buttons.Confirm(text);
+        (button.Height, button.Icon) = (ButtonHeight, Assets.Texture("icons/play"));
+        return button;
+    }
 
     /// <summary>In the corner of the picture: a ring that empties, with the seconds.</summary>
     internal static Box Timer() => new("Timer")

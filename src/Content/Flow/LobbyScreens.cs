@@ -47,7 +47,7 @@ static class LobbyScreens
 
     /// <summary>Whenever he pauses. Escape leads back into the game. Below stands the chat.</summary>
     /// <param name="touch">For fingers, which need neither mouse speed nor keys, and begin here too.</param>
-    internal static (SceneObject Screen, Place Buttons) Menu(bool touch = false)
+    internal static (SceneObject Screen, Place Buttons, Place Rewards) Menu(bool touch = false)
     {
         var play = Play(touch ? TM.N_("Play") : TM.N_("Continue"));
         (play.Height, play.FlexibleWidth) = (72, 1);
@@ -57,8 +57,10 @@ static class LobbyScreens
                 ContinueButtonTemplate = PlayScreens.ReadyToPlay() });
         var respawn = Wide(Buttons.Normal("Respawn").Calls<RespawnButton>(button => button.Respawn()), "restart");
         respawn.Add(new RespawnButton());
-        var pairs = new Grid("Buttons") { FlexibleWidth = 1, Columns = 2, FillsRows = true,
-            CellSize = new((MenuWidth - 2 * Look.Large - Look.Medium) / 2, Look.ControlHeight), Spacing = new(Look.Medium) };
+        var (pairs, rewards) = (Pairs("Buttons"), Pairs("Rewards"));
+        // Fingers find here what comes while they wait in the lobby.
+        pairs.Add(new OfferedButtons { KeepPlaces = !touch });
+        rewards.Add(new OfferedButtons());
         var buttons = new Place(pairs);
         buttons.Add(respawn, at: 20);
         var build = Wide(Buttons.Normal("Back to building").Calls<LeavePlayModeButton>(static button => button.Execute()), "edit");
@@ -70,13 +72,13 @@ static class LobbyScreens
             Spacing = Look.Medium,
             Children =
             {
-                LevelScreens.MeCard(), play, pairs, Settings(touch), Wide(Leave(), "exit"),
+                LevelScreens.MeCard(), play, pairs, Settings(touch), Wide(Leave(), "exit"), rewards,
             },
         };
         var screen = new Box("InGameMenu")
         {
             Anchor = Anchor.Fill,
-            Components = { new InGameMenu(), new OfferedButtons(), QuitQuestion(), new BackButtonHandler { InvokedButton = play } },
+            Components = { new InGameMenu(), QuitQuestion(), new BackButtonHandler { InvokedButton = play } },
             Children =
             {
                 touch ? World(new PointerDownController(), new LobbyStateButton())
@@ -89,7 +91,10 @@ static class LobbyScreens
         // Fingers begin here too.
         if (touch)
             screen.Components.Add(new LobbyStateController());
-        return (Hidden(screen), buttons);
+        return (Hidden(screen), buttons, new(rewards));
+
+        static Grid Pairs(string name) => new(name) { FlexibleWidth = 1, Columns = 2, FillsRows = true,
+            CellSize = new((MenuWidth - 2 * Look.Large - Look.Medium) / 2, Look.ControlHeight), Spacing = new(Look.Medium) };
     }
 
     internal static void AddTo(PlayModeScreens screens)

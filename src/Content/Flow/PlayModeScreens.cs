@@ -39,6 +39,9 @@ sealed class PlayModeScreens : ModeScreens
     /// </summary>
     internal Place MenuButtons { get; }
 
+    /// <summary>In pairs at the lower end of the menu, where they move nothing when they come and go.</summary>
+    internal Place MenuRewards { get; }
+
     /// <summary>Told with what the player has died of, below it: for <see cref="IDeathNews"/>.</summary>
     internal Place DeathNews { get; } = new(new Column("News") { Spacing = Look.Normal, Align = Align.Centre });
 
@@ -59,7 +62,7 @@ sealed class PlayModeScreens : ModeScreens
         var kill = new AudioSource { Clip = Assets.Sound("player/pling"), PlaysOnStart = false, Pitch = 1.5f };
         display.Components.Add(kill);
         display.Components.Add(new GameMeterHandler { KillSound = kill });
-        (var menu, MenuButtons) = LobbyScreens.Menu(touch);
+        (var menu, MenuButtons, MenuRewards) = LobbyScreens.Menu(touch);
         (Display, Menu, Death) = (new(display), new(menu), DeathScreens.Respawn());
         (GameMeters, PlayerMeters) = MeterScreens.Places(touch);
         Display.Add(GameMeters.Holder, at: -10);

@@ -175,8 +175,8 @@ static class BoostScreens
     /// <summary>What ends with a life, and how it can be kept.</summary>
     static SceneObject Keep()
     {
-        var (keep, anew, timer) = (DeathScreens.Main("Keep"), DeathScreens.Other("Continue without"), DeathScreens.Timer());
-        keep.Icon = Assets.Texture("icons/play");
+        var (keep, anew, timer) = (DeathScreens.Offer("Keep"), DeathScreens.Main("Continue without"), DeathScreens.Timer());
+        anew.Icon = Assets.Texture("icons/play");
         var (header, boosts, slot) = (new Label("Header") { Text = "", Look = TextLook.Header },
             new Row("Boosts") { Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Spacing = Look.Small },
             new Panel("Kept") { Look = PanelLook.Inset, Size = new(DeathScreens.SlotWidth, DeathScreens.SlotHeight) });
@@ -189,7 +189,7 @@ static class BoostScreens
         role.Children.Add(figure);
         foreach (var part in (SceneObject[])[role, boosts, timer])
             slot.Children.Add(part);
-        var bar = DeathScreens.Bar("KeepOffer", slot, DeathScreens.Reason(), header, DeathScreens.Buttons(keep, anew));
+        var bar = DeathScreens.Bar("KeepOffer", slot, DeathScreens.Reason(), header, DeathScreens.Buttons(anew, keep));
         bar.Add(new BackButtonHandler { InvokedButton = anew });
         return bar.Add(new KeepOfferHandler
         {

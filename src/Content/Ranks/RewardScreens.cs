@@ -31,13 +31,13 @@ static class RewardScreens
     internal static void AddTo(PlayModeScreens screens)
     {
         screens.PlayerMeters.Add(Countdown(screens.IsTouch), at: 10);
-        screens.MenuButtons.Add(Timed(), at: 5);
-        screens.MenuButtons.Add(FreeXP(), at: 6);
-        screens.MenuButtons.Add(PageGold(), at: 7);
+        screens.MenuRewards.Add(Timed(), at: 10);
+        screens.MenuRewards.Add(FreeXP(), at: 20);
+        screens.MenuRewards.Add(PageGold(), at: 30);
+        screens.MenuRewards.Add(WaitingGold(), at: 40);
         screens.MenuButtons.Add(Membership(), at: 45);
-        screens.Menu.Holder.Components.Add(new GoldRewardMenuOffer { ClaimPopupTemplate = ClaimGold() });
         screens.DeathSteps.Add(new Box("Gold") { Components = { new GoldRewardDeathStep { ClaimPopupTemplate = ClaimGold(isDead: true) } } });
-        (screens.LobbyButtons ?? screens.MenuButtons).Add(NewGame(), at: 50);
+        (screens.LobbyButtons ?? screens.MenuRewards).Add(NewGame(), at: 50);
     }
 
     static PushButton NewGame()
@@ -85,6 +85,13 @@ static class RewardScreens
         return button;
     }
 
+    static PushButton WaitingGold()
+    {
+        var button = LobbyScreens.Wide(Buttons.Confirm("Claim gold").Calls<GoldRewardMenuOffer>(static offer => offer.Open()), "film");
+        button.Add(new GoldRewardMenuOffer { ClaimPopupTemplate = ClaimGold() });
+        return button;
+    }
+
     static PushButton Membership()
     {
         var button = LobbyScreens.Wide(Buttons.Normal("Become a member")
@@ -121,14 +128,22 @@ static class RewardScreens
             TM.N_("This game is new to you. Play for two minutes, and gold waits for you in the menu."), go).ClosedBy(go);
     }
 
-    /// <param name="isDead">The key that leads back into play leads on here, too.</param>
+    /// <param name="isDead">The key that leads back into play leads on here, too, and leaves the gold for later.</param>
     internal static Panel ClaimGold(bool isDead = false)
     {
-        var claim = Answer("Claim", isDead).Calls<ClaimGoldRewardPopup>(static popup => popup.TryClaimGold());
+        var claim = (isDead ? DeathScreens.Offer("Claim") : Buttons.Accent("Claim"))
+            .Calls<ClaimGoldRewardPopup>(static popup => popup.TryClaimGold());
         claim.Icon = Assets.Texture("icons/film");
+        SceneObject answer = claim;
+        if (isDead)
+        {
+            var goOn = Answer("Continue", isDead).Calls<ClaimGoldRewardPopup>(static popup => popup.Keep());
+            goOn.FlexibleWidth = 1;
+            answer = new Row("Answers") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { goOn, claim } };
+        }
         var close = Buttons.Close().Calls<ClaimGoldRewardPopup>(static popup => popup.Decline());
         var panel = Question("ClaimGold", TM.N_("Your gold is here!"),
-            TM.N_("Thank you for trying a new game. Take it now: if you close this, it's gone."), claim,
+            TM.N_("Thank you for trying a new game. Take it now, or later in the menu."), answer,
             new ClaimGoldRewardPopup { ClaimButton = claim, UnlockedTemplate = GoldClaimed(isDead),
                 GiveUpTemplate = PopupScreens.Confirmation(Buttons.Warning("Give it up"), Buttons.Cancel("Keep it")) },
             new BackButtonHandler { InvokedButton = close });
@@ -159,7 +174,7 @@ static class RewardScreens
         return button;
     }
 
-    static Panel Question(string name, string header, string text, PushButton answer, params ReadOnlySpan<Component> components)
+    static Panel Question(string name, string header, string text, SceneObject answer, params ReadOnlySpan<Component> components)
     {
         var amount = new Label("Amount") { Text = $"{GoldRewardManager.Gold}", Plain = true, Look = TextLook.Title, TextSize = 56,
             Color = Look.Accent };

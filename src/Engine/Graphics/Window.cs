@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Text;
 using SDL;
 using static SDL.SDL3;
 
@@ -35,7 +36,7 @@ public static unsafe class Window
 
     static SDL_Window* window;
     static SDL_GLContextState* context;
-    static bool offScreen, minimised, captured, sizeChanged;
+    static bool offScreen, minimised, captured, sizeChanged, closeAsked;
     static volatile bool endAsked;
     static double displayRate;
 
@@ -44,6 +45,9 @@ public static unsafe class Window
 
     /// <summary>A longer pause (a dragged window, a debugger) counts as this many seconds.</summary>
     public static double LongestFrame { get; set; } = 0.25;
+
+    /// <summary>Asked when the player closes the window. It stays if the answer is no.</summary>
+    public static Func<bool>? MayClose { get; set; }
 
     /// <summary>Nobody would see what is drawn in this frame.</summary>
     public static bool IsHidden => minimised || Rests;
@@ -239,7 +243,7 @@ public static unsafe class Window
             {
                 case SDL_EventType.SDL_EVENT_QUIT:
                 case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
-                    Loop.Quit();
+                    closeAsked = true;
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED:
@@ -312,8 +316,10 @@ public static unsafe class Window
                     break;
             }
         }
-        if (endAsked)
+        // The last window's wish is told twice.
+        if (endAsked || closeAsked && MayClose?.Invoke() != false)
             Loop.Quit();
+        closeAsked = false;
         // One new layout for a whole row of size events.
         if (sizeChanged && !minimised)
             ReadSize();
@@ -348,6 +354,9 @@ public static unsafe class Window
 
     static Vector2 FromPixels(Vector2 pixel) => new Vector2(pixel.X, Screen.Height - pixel.Y) / SDL_GetWindowPixelDensity(window);
 
+    /// <summary>It doesn't stand anywhere on the screen, but only tells its ways.</summary>
+    internal static bool HasCaughtPointer => captured;
+
     /// <summary>Where a pixel, counted from the lower left, lies on the desktop, in its units from the upper left.</summary>
     internal static Vector2 ToDesktop(Vector2 pixel)
     {
@@ -372,12 +381,21 @@ public static unsafe class Window
                 SDL_HideCursor();
         }
 
+        public string? PrintedOn(Key key)
+        {
+            // As keys tell it themselves: keyboards with other letters have Latin ones, too.
+            var code = key < Key.MouseLeft
+                ? SDL_GetKeyFromScancode((SDL_Scancode)(int)key, SDL_Keymod.SDL_KMOD_NONE, true) : SDL_Keycode.SDLK_UNKNOWN;
+            return Rune.TryCreate((uint)code, out var letter) && !Rune.IsControl(letter) && !Rune.IsWhiteSpace(letter)
+                ? Rune.ToUpperInvariant(letter).ToString() : null;
+        }
+
         public void CapturePointer(bool capture, Vector2 position)
         {
             captured = capture;
             SDL_SetWindowRelativeMouseMode(window, capture);
-            // A window that just lost the focus leaves the pointer to the others.
-            if (!capture && SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS))
+            // A window that just lost the focus leaves the pointer to the others, and off screen there is none.
+            if (!capture && !offScreen && SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS))
             {
                 var place = FromPixels(position);
                 SDL_WarpMouseInWindow(window, place.X, place.Y);

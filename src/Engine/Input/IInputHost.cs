@@ -9,6 +9,9 @@ public interface IInputHost
 
     void ShowCursor(bool visible);
 
+    /// <summary>The letter or sign that a key of the player's keyboard writes; null for all others.</summary>
+    string? PrintedOn(Key key);
+
     /// <summary>
     /// While captured the pointer stays inside the window and reports movements without end, through <see cref="Input.FeedMotion"/>.
     /// When it is let go it shall stand at <paramref name="position"/>.

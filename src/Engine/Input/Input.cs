@@ -40,7 +40,7 @@ public static class Input
     /// <summary>How far the pointer has gone since it was clicked in this frame.</summary>
     static Vector2 wayOn;
 
-    static bool isClicked, cursorVisible = true, cursorLocked, captured, textInput;
+    static bool isClicked, cursorVisible = true, cursorLocked, cursorHeld, keepsCursorHeld, captured, textInput;
     static string clipboard = "";
 
     static Input() => Loop.InputStep += BeginFrame;
@@ -49,8 +49,8 @@ public static class Input
     public static IInputHost? Host { get; set; }
 
     /// <summary>
-    /// In pixels from the lower left; goes on following the mouse while the cursor is hidden, and rests while it is locked. In a frame with
-    /// a click it is where that was, and goes on in the next: where frames take long, the mouse is far away by then.
+    /// In pixels from the lower left; goes on following the mouse while the cursor is hidden, and rests while it is locked or held. In a
+    /// frame with a click it is where that was, and goes on in the next: where frames take long, the mouse is far away by then.
     /// </summary>
     public static Vector2 PointerPosition { get; private set; }
 
@@ -98,6 +98,16 @@ public static class Input
         set => SetCursorLocked(value, notify: true);
     }
 
+    /// <summary>
+    /// The mouse only turns something, however far it goes, and the cursor waits where it was. Comes free by itself as soon as nobody says
+    /// so any more in every frame.
+    /// </summary>
+    public static bool CursorHeld
+    {
+        get => cursorHeld;
+        set => SetCursorHeld(keepsCursorHeld = value);
+    }
+
     public static string Clipboard
     {
         get => Host?.Clipboard ?? clipboard;
@@ -114,6 +124,20 @@ public static class Input
     {
         get => textInput;
         set => SetTextInput(value, PointerPosition);
+    }
+
+    /// <summary>The letter or sign on a key; null where there is none, or nobody knows the keyboard.</summary>
+    public static string? PrintedOn(Key key) => Host?.PrintedOn(key);
+
+    /// <summary>
+    /// What was written in this frame after a key that begins the writing: nobody has told these keys yet that they make text.
+    /// </summary>
+    public static string WrittenAfter(Key key)
+    {
+        int start = changes.FindIndex(change => change.Kind == InputChangeKind.Press && change.Key == key);
+        return start < 0 ? "" : string.Concat(changes.Skip(start + 1)
+            .Where(static change => change is { Kind: InputChangeKind.Press, Repeat: false })
+            .Select(static change => change.Key == Key.Space ? " " : PrintedOn(change.Key)?.ToLowerInvariant()));
     }
 
     /// <summary>Went down in this frame.</summary>
@@ -217,6 +241,7 @@ public static class Input
         (motion, wayOn, wheel, PointerPosition, LastPointer, Typed) = (default, default, default, default, default, "");
         (isClicked, cursorVisible, cursorLocked, captured, textInput, HasFocus, AnyKeyWentDown) =
             (false, true, false, false, false, true, false);
+        cursorHeld = keepsCursorHeld = false;
         foreach (var axis in axes.Values)
             axis.Reset();
     }
@@ -224,10 +249,18 @@ public static class Input
     static Axis Find(string name) =>
         axes.TryGetValue(name, out var axis) ? axis : throw new ArgumentException($"There is no axis \"{name}\".");
 
+    static void SetCursorHeld(bool isHeld)
+    {
+        if (cursorHeld == isHeld)
+            return;
+        cursorHeld = isHeld;
+        ApplyCursor();
+    }
+
     static void ApplyCursor()
     {
-        Host?.ShowCursor(cursorVisible && !cursorLocked);
-        bool capture = cursorLocked || !cursorVisible;
+        Host?.ShowCursor(cursorVisible && !cursorLocked && !cursorHeld);
+        bool capture = cursorLocked || cursorHeld || !cursorVisible;
         if (capture == captured)
             return;
         captured = capture;
@@ -259,6 +292,8 @@ public static class Input
 
     static void BeginFrame()
     {
+        SetCursorHeld(keepsCursorHeld);
+        keepsCursorHeld = false;
         (changes, waiting) = (waiting, changes);
         waiting.Clear();
         Array.Clear(presses);
@@ -305,7 +340,7 @@ public static class Input
                 Go(change.Vector - LastPointer, change.Vector);
                 break;
             case InputChangeKind.Motion:
-                Go(change.Vector, cursorLocked ? LastPointer
+                Go(change.Vector, cursorLocked || cursorHeld ? LastPointer
                     : Vector2.Clamp(LastPointer + change.Vector, default, new(Screen.Width - 1, Screen.Height - 1)));
                 break;
             case InputChangeKind.Wheel:
@@ -336,7 +371,7 @@ public static class Input
     }
 
     /// <summary>While the mouse only turns, its buttons mean no place.</summary>
-    static bool IsPointing(Key button) => !cursorLocked && button is >= Key.MouseLeft and <= Key.MouseForward;
+    static bool IsPointing(Key button) => !cursorLocked && !cursorHeld && button is >= Key.MouseLeft and <= Key.MouseForward;
 
     static void RestTouches()
     {

@@ -82,7 +82,7 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
         var takers = QBInputWrapper.KeysTakenBy;
         foreach (var key in KeysOf(control))
         {
-            if (takers is var (first, last) && (control < first || control > last) && Serves(key, first, last))
+            if (takers is var (first, last) && (control < first || control > last) && Serves(key, first, last) || IsWritten(key))
                 continue;
             down |= Input.WentDown(key);
             held |= Input.IsHeld(key);
@@ -101,6 +101,13 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
                 Log.Error("Unexpected key state.");
                 return false;
         }
+    }
+
+    /// <summary>Whoever writes quickly presses more than the chat's key in its frame. That is for the chat, too.</summary>
+    bool IsWritten(Key key)
+    {
+        var chat = KeysOf(PavuroControls.ShowChat)[0];
+        return key is >= Key.A and <= Key.Digit0 or Key.Space && key != chat && Input.WentDown(key) && Input.WentDown(chat);
     }
 
     bool Serves(Key key, PavuroControls first, PavuroControls last)

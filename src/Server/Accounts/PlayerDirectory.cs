@@ -12,6 +12,16 @@ public sealed class PlayerDirectory(SharedDatabase database)
     /// <summary>Who has the place that each session is good for.</summary>
     readonly Dictionary<Session, Player> places = [];
 
+    /// <summary>All who play, guests too.</summary>
+    public int Count
+    {
+        get
+        {
+            lock (online)
+                return places.Count;
+        }
+    }
+
     public bool IsOnline(int account)
     {
         lock (online)

@@ -267,7 +267,7 @@ sealed class ItemArea(Room room) : Area(room)
             if (left <= 0)
                 return false;
             var offered = ModelIn(Items.PackageOf(other)!);
-            if (offered.Resembles(model, CommonValues.CompareThreshold))
+            if (model.Resembles(offered, CommonValues.CompareThreshold))
                 return true;
             left -= offered.CubeCount + model.CubeCount;
         }

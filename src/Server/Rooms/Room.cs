@@ -306,7 +306,8 @@ public sealed class Room
         {
             returnCode = refusal.ReturnCode;
             if (refusal.Limit is { } limit && sender.Spends("limit", limitRate))
-                sender.Send(new WorldFull(limit));
+                // He reads the last word.
+                Afterwards(() => sender.Send(new WorldFull(limit)));
             LogOf(sender, $"{(QBOperationCodes)code} refused. {refusal.Message}");
         }
         catch (Exception exception) when (

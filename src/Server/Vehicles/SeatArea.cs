@@ -35,6 +35,9 @@ sealed class SeatArea(Room room) : Area(room)
     /// <summary>Jetpacks, which fly only once.</summary>
     readonly HashSet<WorldObjectNode> usedUp = [];
 
+    /// <summary>Who has driven what last.</summary>
+    readonly Dictionary<WorldObjectNode, int> drivers = [];
+
     /// <summary>What has made its crater.</summary>
     readonly HashSet<WorldObjectNode> blownUp = [];
 
@@ -52,6 +55,7 @@ sealed class SeatArea(Room room) : Area(room)
     {
         usedUp.Remove(worldObject);
         blownUp.Remove(worldObject);
+        drivers.Remove(worldObject);
         takers.Remove(worldObject);
         // His seat is for others from now on.
         Free(worldObject);
@@ -115,6 +119,9 @@ sealed class SeatArea(Room room) : Area(room)
             throw new Refusal($"{vehicle} has no seats");
         if (vehicle.RunTimeData.GetValueOrDefault("isDead") is true || usedUp.Contains(vehicle) || vehicle.Members.Any(IsSeated))
             throw new Refusal($"Nobody can get into {vehicle} now");
+        // Whoever drove it last has it only until somebody else wants it; a builder, until he lets go.
+        if (vehicle.OwnerActorNr != 0 && vehicle.OwnerActorNr != drivers.GetValueOrDefault(vehicle))
+            CheckFree(sender, vehicle);
         SitDown(sender, passenger, vehicle, seat, wish.Seat);
         Room.ToAll(new WorldObjectAttachedToSeat(wish.Objects, sender.Actor, wish.Seat));
     }
@@ -174,6 +181,7 @@ sealed class SeatArea(Room room) : Area(room)
     void SitDown(Player driver, WorldObjectNode passenger, WorldObjectNode vehicle,
         (Vector3 Position, Quaternion Rotation) seat, byte number)
     {
+        drivers[vehicle] = driver.Actor;
         foreach (var part in World.Tree(vehicle))
             World.SetOwner(part, driver.Actor);
         World.Move(passenger, vehicle);

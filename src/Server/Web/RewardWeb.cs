@@ -39,7 +39,7 @@ sealed class RewardWeb : IWebArea
         {
             return request.HasFormContentType ? await request.ReadFormAsync() : null;
         }
-        catch (Exception exception) when (exception is InvalidDataException or IOException)
+        catch (Exception exception) when (exception is InvalidDataException or IOException or NotSupportedException)
         {
             return null;
         }

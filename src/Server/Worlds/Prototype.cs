@@ -15,6 +15,7 @@ public sealed class Prototype
     byte[]? rows;
     Dictionary<IntVector, CubeCell>? cells;
     (Vector3 Low, Vector3 High)? bounds;
+    KeyValuePair<IntVector, CubeCell>[]? seen;
 
     /// <param name="rows">The cubes in the byte form of <see cref="CubeDataPacker.WriteRows"/>.</param>
     /// <exception cref="EndOfStreamException">The rows are cut off.</exception>
@@ -73,7 +74,7 @@ public sealed class Prototype
             else
                 Cells.Remove(delta.Position);
         CubeCount = Cells.Count;
-        (rows, bounds) = (null, null);
+        (rows, bounds, seen) = (null, null, null);
     }
 
     /// <summary>Equal cubes under another number.</summary>
@@ -83,7 +84,7 @@ public sealed class Prototype
     /// <param name="shift">From its cells to the other's.</param>
     public float LikenessTo(Prototype other, IntVector shift = default)
     {
-        var seen = Cells.Where(cube => neighbours.Any(side => !Cells.ContainsKey(cube.Key + side))).ToArray();
+        seen ??= [.. Cells.Where(cube => neighbours.Any(side => !Cells.ContainsKey(cube.Key + side)))];
         return seen.Length == 0
             ? 0
             : (float)seen.Count(cube => other.Cells.TryGetValue(cube.Key + shift, out var twin) && twin.Corners == cube.Value.Corners)

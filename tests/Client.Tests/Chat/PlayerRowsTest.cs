@@ -36,6 +36,30 @@ public sealed class PlayerRowsTest
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void A_key_accepts_as_long_as_the_dot_is_there_and_a_request_that_was_withdrawn_may_come_back()
+    {
+        using var run = new RunningGame();
+        using var ann = Pavuro.Server.Tests.SimulatedClient.Join(run.Server, "Ann");
+        run.Join("Me");
+        run.Until(static () => Scenes.FindFirst<PlayerListButton>() != null && QBGameControllerBase.Game.QBPlayerContainer.Count == 2);
+        var dot = Scenes.FindFirst<PlayerListButton>()!.Notification;
+        ann.Ask(new RequestFriendship(QBGameControllerBase.LocalPlayer.ProfileID));
+        run.Until(() => dot.ActiveSelf);
+        ann.Send(new RejectFriendship(QBGameControllerBase.Game.Friends.Pending.Keys.Single()));
+        run.Until(() => !dot.ActiveSelf);
+        ann.Ask(new RequestFriendship(QBGameControllerBase.LocalPlayer.ProfileID));
+        run.Until(() => dot.ActiveSelf);
+        run.Until(static () => Scenes.FindFirst<FriendRequestNotification>() == null);
+        Input.FeedKey(Key.R, true);
+        run.Frames(1);
+        Input.FeedKey(Key.R, false);
+        run.Frames(1);
+        Assert.False(dot.ActiveSelf);
+        run.Until(static () => QBGameControllerBase.Game.Friends.Friends.Values.Any(static friend => friend.Status == FriendStatus.Accepted));
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Theory]
     [InlineData(999, "999")]
     [InlineData(2400, "2K")]

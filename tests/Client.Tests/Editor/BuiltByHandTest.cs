@@ -356,6 +356,29 @@ public sealed class BuiltByHandTest : IDisposable
         AssertServerHasTheSame();
     }
 
+    [Theory]
+    [InlineData(CubeModelingEvent.EditCubes)]
+    [InlineData(CubeModelingEvent.DeleteCubes)]
+    [InlineData(CubeModelingEvent.PaintCubes)]
+    [InlineData(CubeModelingEvent.SprayCubes)]
+    public void Who_slips_off_a_button_changes_no_cube(CubeModelingEvent tool)
+    {
+        Drag(new(0.5f, 0, 0), new(2.5f, 0, 0));
+        Editor.CubeModelingStateMachine.Event = tool;
+        Editor.CubeModelingStateMachine.CurrentMaterialId = 3;
+        run.Frames(2);
+        Input.FeedPointer(Scenes.FindFirst<ToolLight>()!.Rect.ScreenPosition);
+        run.Frames(1);
+        Key(Engine.Key.MouseLeft, true);
+        for (float x = 0; x <= 2; x += 0.25f)
+            Point(new(x, 0.5f, 0));
+        Key(Engine.Key.MouseLeft, false);
+        Assert.Equal(("0 0 0, 1 0 0, 2 0 0", 21), (Cells(), (int)model[new(1, 0, 0)][Face.Top]));
+        Click(new(1, 0.5f, 0));
+        run.Frames(2);
+        Assert.NotEqual(("0 0 0, 1 0 0, 2 0 0", 21), (Cells(), (int)model[new(1, 0, 0)][Face.Top]));
+    }
+
     /// <summary>P lies beside the keys of the tools, and would take him out of his work.</summary>
     [Fact]
     public void The_world_is_tried_out_only_after_the_model_is_left()

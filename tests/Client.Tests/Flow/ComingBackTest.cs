@@ -36,7 +36,7 @@ public sealed class ComingBackTest : IDisposable
     }
 
     [Fact]
-    public void One_key_leads_back_to_where_he_stood_and_another_to_the_start()
+    public void One_key_leads_back_to_the_start_and_a_click_to_where_he_stood()
     {
         Die();
         run.Until(() => Windows.LastOrDefault() == "Killed");
@@ -48,7 +48,18 @@ public sealed class ComingBackTest : IDisposable
         Press(Key.Space);
         Assert.Equal("Revive", Windows.Last());
         Press(Key.Space);
-        // He sees a brief advertisement for it, and plays.
+        // Whoever hammers on sees no advertisement.
+        Assert.Equal("Respawn", Windows.Last());
+        Press(Key.Space);
+        run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
+
+        run.Until(() => QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.CanSafelySpawn
+            && !Avatar.InteractableLocal.HasModifierEffect(AvatarModifierEffect.Invulnerable));
+        Die();
+        run.Until(() => Windows.LastOrDefault() == "Revive");
+        Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton.Click();
+        run.Frames(1);
+        // He sees a brief one for it, and plays.
         Assert.Equal("BriefAdvertisement", Windows.Last());
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
         Assert.Empty(Windows);
@@ -72,7 +83,7 @@ public sealed class ComingBackTest : IDisposable
         Die();
         run.Until(() => Windows.LastOrDefault() == "Revive");
         Scenes.FindFirst<ReviveUIHandler>()!.BriefAd = 0;
-        Press(Key.Space);
+        Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton.Click();
         run.Until(() => Windows.LastOrDefault() == "ReadyToGetUp");
         run.Frames(60);
         Assert.Equal(AvatarRuntimeState.ReviveWait, Avatar.CurrentState);

@@ -144,6 +144,30 @@ public sealed class PromotionTest
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Who_hosts_others_is_asked_before_his_window_closes_and_then_means_it()
+    {
+        using var run = new RunningGame();
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        int players = 1;
+        CloseApp.CountPlayers = () => players;
+        try
+        {
+            Assert.True(CloseApp.MayCloseWindow());
+            players = 2;
+            Assert.False(CloseApp.MayCloseWindow());
+            Scenes.FindFirst<ConfirmationPopup>()!.Cancel();
+            run.Until(() => Scenes.FindFirst<ConfirmationPopup>() == null);
+            Assert.False(CloseApp.MayCloseWindow());
+            Assert.True(CloseApp.MayCloseWindow());
+        }
+        finally
+        {
+            CloseApp.CountPlayers = null;
+        }
+    }
+
     static void ShowAll(ServerOptions options)
     {
         options.ShowsAds = options.ShowsPromotions = true;

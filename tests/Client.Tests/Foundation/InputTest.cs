@@ -51,6 +51,19 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
+    public void Letters_in_the_frame_of_the_chats_key_are_written_and_do_nothing_else()
+    {
+        Press(Key.W);
+        Press(Key.T, Key.O, Key.K, Key.MouseLeft);
+        Assert.True(QBInputWrapper.GetBooleanControlDown(PavuroControls.ShowChat));
+        Assert.False(QBInputWrapper.GetBooleanControlDown(PavuroControls.Respawn));
+        Assert.True(QBInputWrapper.GetBooleanControl(PavuroControls.MoveForward) && QBInputWrapper.GetBooleanControl(PavuroControls.Fire));
+        Release(Key.K);
+        Press(Key.K);
+        Assert.True(QBInputWrapper.GetBooleanControlDown(PavuroControls.Respawn));
+    }
+
+    [Fact]
     public void Axes_follow_the_mouse_and_the_players_sensitivity()
     {
         QBInputWrapper.MouseSensitivityModifier = 2;

@@ -77,6 +77,28 @@ public sealed class ShootingTest : IDisposable
 
     }
 
+    /// <summary>On a server that judges him as everybody.</summary>
+    [Fact]
+    public void Who_comes_back_to_life_takes_his_stars_up_again_and_hits_as_before()
+    {
+        run.Options.TrustsScripts = false;
+        using var other = Target(distance: 6);
+        for (int life = 1; life <= 2; life++)
+        {
+            Take(AvatarItemType.ThrowingStar);
+            Aim();
+            Pull();
+            other.Until(() => Service() && other.Heard<WorldObjectCalled>().Count() == life);
+            Avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
+            run.Until(() => Avatar.CurrentState != AvatarRuntimeState.Playing);
+            Assert.Equal(AvatarItemType.Hand, Item.Type);
+            run.Until(() => QBGameControllerBase.LocalPlayer.RespawnTime < Time.Now);
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
+            run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
+        }
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void The_frames_of_a_fight_leave_nothing_to_collect()
     {

@@ -198,22 +198,24 @@ public sealed class LevelsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The key that opens the menu closes its windows, too.</summary>
+    /// <summary>The key that opens the menu closes its windows, too: twice, and the gold waits for another time.</summary>
     [Fact]
     public void Gold_is_given_up_by_a_yes_alone()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.GoldRewardManager.CanGetGoldReward && Scenes.FindFirst<UIStack>() is { StackReady: true });
-        var popup = RewardScreens.ClaimGold().Copy();
-        Scenes.FindFirst<UIStack>()!.Push(popup, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
-        popup.Get<ClaimGoldRewardPopup>()!.Decline();
-        Scenes.FindFirst<ConfirmationPopup>()!.Cancel();
-        run.Until(() => Scenes.FindFirst<ConfirmationPopup>() == null);
-        Assert.True(QBGameControllerBase.GoldRewardManager.CanGetGoldReward && !popup.IsGone);
-        popup.Get<ClaimGoldRewardPopup>()!.Decline();
-        Scenes.FindFirst<ConfirmationPopup>()!.Ok();
-        run.Until(() => popup.IsGone);
-        Assert.False(QBGameControllerBase.GoldRewardManager.CanGetGoldReward);
+        foreach (bool givesUp in (bool[])[false, true])
+        {
+            var popup = RewardScreens.ClaimGold().Copy();
+            Scenes.FindFirst<UIStack>()!.Push(popup, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+            popup.Get<ClaimGoldRewardPopup>()!.Decline();
+            if (givesUp)
+                Scenes.FindFirst<ConfirmationPopup>()!.Ok();
+            else
+                Scenes.FindFirst<ConfirmationPopup>()!.Cancel();
+            run.Until(() => popup.IsGone && Scenes.FindFirst<ConfirmationPopup>() == null);
+            Assert.Equal(!givesUp, QBGameControllerBase.GoldRewardManager.CanGetGoldReward);
+        }
     }
 
     /// <summary>A round may have ended meanwhile, and taken the window away in which he asked for it.</summary>

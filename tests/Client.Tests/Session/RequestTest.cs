@@ -143,7 +143,7 @@ public sealed class RequestTest : IDisposable
         game.OnPublishedPlanet += told.Add;
         Assert.True(requests.PublishPlanet(out string error), error);
         Assert.False(requests.PublishPlanet(out error));
-        Assert.Equal("You are already publishing planet, please wait.", error);
+        Assert.Equal("You are already publishing this game, please wait.", error);
         run.Until(() => told.Count == 1);
         Assert.Equal(("Successfully published game", true, false),
             (told[0], game.IsPublished, requests.IsOperationPending(QBOperationCodes.PublishPlanet)));

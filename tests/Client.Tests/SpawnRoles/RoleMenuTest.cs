@@ -50,6 +50,19 @@ public sealed class RoleMenuTest : IDisposable
     }
 
     [Fact]
+    public void Small_turns_of_a_wheel_add_up_to_the_next_role()
+    {
+        Open("One");
+        int[] chosen = [.. ((float[])[0.3f, 0.3f, 0.3f, 0.1f, -0.4f, 1])
+            .Select(turn =>
+            {
+                Menu.Carousel.OnScroll(new() { Wheel = new(0, turn) });
+                return Menu.Carousel.SelectedIndex;
+            })];
+        Assert.Equal([1, 1, 1, 0, 0, 0], chosen);
+    }
+
+    [Fact]
     public void Guests_learn_that_a_role_is_locked_and_everybody_that_the_server_refuses_it()
     {
         Open(null);

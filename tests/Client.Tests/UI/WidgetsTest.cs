@@ -44,6 +44,36 @@ public sealed class WidgetsTest : ScreenFixture
     }
 
     [Fact]
+    public void Buttons_of_a_menu_keep_their_places_as_long_as_it_is_open()
+    {
+        var offers = new Offer[] { new(), new() };
+        var menu = new Row("Menu") { Components = { new OfferedButtons { KeepPlaces = true } } };
+        foreach (var offer in offers)
+            menu.Children.Add(new PushButton("Button") { Components = { offer } });
+        var live = menu.Copy(Screen);
+        var (first, second) = (live.Children[0].Get<Offer>()!, live.Children[1].Get<Offer>()!);
+        first.IsOffered = true;
+        Assert.Equal("True True, False", Show());
+        (first.IsOffered, second.IsOffered) = (false, true);
+        Assert.Equal("True False, False", Show());
+        live.SetActive(false);
+        live.SetActive(true);
+        Assert.Equal("False, True True", Show());
+
+        string Show()
+        {
+            Pass();
+            return string.Join(", ", live.Children.Select(static button =>
+                button.ActiveSelf ? $"True {button.Get<Button>()!.Interactable}" : "False"));
+        }
+    }
+
+    sealed class Offer : Component, IOffered
+    {
+        public bool IsOffered { get; set; }
+    }
+
+    [Fact]
     public void What_is_lost_is_seen_for_a_moment_and_what_is_gained_at_once()
     {
         var (real, late) = (new Picture("Real") { Anchor = Anchor.Fill }, new Picture("Late") { Anchor = Anchor.Fill });

@@ -143,7 +143,7 @@ public sealed class NewcomerTest : StageFixture
     }
 
     [Fact]
-    public async Task In_play_he_is_told_how_to_walk_and_what_wins_while_others_are_left_alone()
+    public async Task In_play_he_is_told_how_to_walk_what_wins_and_what_harm_is_while_others_are_left_alone()
     {
         var (code, output) = await Play("""
             join pitch-stars play as One new
@@ -155,6 +155,8 @@ public sealed class NewcomerTest : StageFixture
             until hint PM_WinningConditions
             look 10 0
             until hint NoEvent
+            hurt 20
+            until hint PM_HealthBar
             settle
             print xp
             join pitch-stars play as One new

@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Cameras;
 
 /// <summary>
-/// The eyes of a flying builder. They turn while the right mouse button is held, and fly to what the editor wants to show.
+/// The eyes of a flying builder. They turn while the right mouse button is held, without end, and fly to what the editor wants to show.
 /// </summary>
 public class JetPackCamera : QBCameraBase
 {
@@ -19,10 +19,13 @@ public class JetPackCamera : QBCameraBase
     /// <summary>So many cubes long is the shortest way to a model of cubes: there is room to build.</summary>
     const float NearestCubes = 8;
 
+    /// <summary>So many pixels a hand trembles that only clicks: its cursor stays in sight.</summary>
+    const float Tremor = 4;
+
     static readonly Vector3 lookAtOffset = new(0, 2, 0);
 
     QBWorldObjectClient avatarLocal = null!;
-    float xAxis, yAxis;
+    float xAxis, yAxis, pixelsTurned;
 
     // Degrees of pitch.
 
@@ -116,7 +119,11 @@ public class JetPackCamera : QBCameraBase
 
     void HandleInput()
     {
-        if (!QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt) || (IgnoredInput & IgnoreInputTypes.MouseMovement) != 0)
+        bool isTurning = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt)
+            && (IgnoredInput & IgnoreInputTypes.MouseMovement) == 0 && !QBInputWrapper.IsInGameInputSuppressed;
+        pixelsTurned = isTurning ? pixelsTurned + Input.PointerMotion.Length() : 0;
+        Input.CursorHeld = pixelsTurned > Tremor;
+        if (!isTurning)
             return;
         float degreesPerUnit = DegreesPerPixel / Input.UnitsPerPixel;
         yAxis += QBInputWrapper.GetAxisRawWithoutSensitivity(MouseX) * degreesPerUnit;

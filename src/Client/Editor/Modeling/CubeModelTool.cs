@@ -3,7 +3,10 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>A tool of <see cref="CubeModelingStateMachine"/>. The press that chose it, or the model, isn't its own.</summary>
+/// <summary>
+/// A tool of <see cref="CubeModelingStateMachine"/>. The press that chose it, or the model, isn't its own, nor is one that met a screen,
+/// wherever the pointer slips from there.
+/// </summary>
 public abstract class CubeModelTool : IState
 {
     bool waitsForRelease;
@@ -24,6 +27,13 @@ public abstract class CubeModelTool : IState
 
     void IState.Execute(FSMEntity machine)
     {
+        // What is released already has met nothing here.
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) && Interface.IsPointerOver
+            && !QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
+        {
+            waitsForRelease = true;
+            CursorVisible = false;
+        }
         if (waitsForRelease)
             waitsForRelease = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
         else

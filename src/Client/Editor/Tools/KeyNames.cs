@@ -1,6 +1,8 @@
 namespace Pavuro.Client.Editor;
 
-/// <summary>What stands on the key of a control, to be written beside what it does.</summary>
+/// <summary>
+/// What stands on the key of a control, to be written beside what it does. Keys are places: a French keyboard has Z where others have W.
+/// </summary>
 public static class KeyNames
 {
     static readonly DesktopPlayMode keys = new();
@@ -17,6 +19,6 @@ public static class KeyNames
         Key.PageDown => TM.N_("PgDn"),
         Key.Home => TM.N_("Home"),
         Key.End => TM.N_("End"),
-        _ => key.ToString(),
+        _ => Input.PrintedOn(key) ?? key.ToString(),
     };
 }

@@ -8,13 +8,37 @@ namespace Pavuro.Client.Flow;
 /// <summary>Asks before the player leaves the game.</summary>
 public sealed class CloseApp : Component
 {
+    SceneObject? question;
+
+    /// <summary>How many play on the server that ends with this program, the player at this machine among them. The program sets it.</summary>
+    [OutlivesSessions("So does the server.")]
+    public static Func<int>? CountPlayers { get; set; }
+
     /// <summary>With a <see cref="ConfirmationPopup"/>.</summary>
     public required SceneObject CloseAppPopupTemplate { get; set; }
 
+    /// <summary>Others play on the server of this program, and would have to stop with it.</summary>
+    internal static bool HasGuests =>
+        CountPlayers?.Invoke() > (QBGameControllerBase.IsAlive && QBGameControllerBase.Game is { ConnState: QBConnState.Joined } ? 1 : 0);
+
+    /// <summary>
+    /// The player closes the window of the program. False when he is asked first, because others play with him; if he closes it once more,
+    /// he means it.
+    /// </summary>
+    public static bool MayCloseWindow()
+    {
+        if (!HasGuests || Scenes.FindFirst<UIStack>() is not { StackReady: true } windows
+            || windows.Object.GetBelow<CloseApp>(includeInactive: true) is not { } app || app.question != null)
+            return true;
+        app.Close();
+        return false;
+    }
+
     public void Close()
     {
-        var question = CloseAppPopupTemplate.Copy();
-        question.Get<ConfirmationPopup>()!.Initialize(Explain(), OnQuitDialogueResponse, TM._("Quit Game?"));
+        question = CloseAppPopupTemplate.Copy();
+        question.Get<ConfirmationPopup>()!.Initialize(HasGuests ? $"{Explain()}\n{PartingWords.OthersPlay}" : Explain(),
+            OnQuitDialogueResponse, TM._("Quit Game?"));
         FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
     }
 
@@ -36,9 +60,10 @@ public sealed class CloseApp : Component
             var stars => TM.GetTextWithValues("Your {0} stars of this round are lost. Levels, gold and crystals stay yours.", stars),
         };
 
-    static void OnQuitDialogueResponse(bool wantsToQuit, ConfirmationPopup question)
+    void OnQuitDialogueResponse(bool wantsToQuit, ConfirmationPopup answered)
     {
-        question.Pop();
+        question = null;
+        answered.Pop();
         if (wantsToQuit && IsAdDue)
             QBGameControllerBase.AdManager!.RequestInterstitial(static _ => QBGameControllerBase.ApplicationQuit(null), AdContext.CloseApp);
         else if (wantsToQuit)

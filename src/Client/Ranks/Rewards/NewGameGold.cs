@@ -75,26 +75,54 @@ public sealed class GoldRewardLobbyOffer : Component, IOffered
     }
 }
 
-/// <summary>Whoever comes to the menu when the time is over can claim his gold there.</summary>
-public sealed class GoldRewardMenuOffer : Component
+/// <summary>
+/// Whoever comes to the menu when the time is over can claim his gold there. He may have come for something else: only when his hands rest
+/// does it show itself.
+/// </summary>
+public sealed class GoldRewardMenuOffer : Component, IOffered
 {
+    /// <summary>In seconds.</summary>
+    const double Rest = 2;
+
+    bool hasShown;
+
     /// <summary>With a <see cref="ClaimGoldRewardPopup"/>.</summary>
     public required SceneObject ClaimPopupTemplate { get; set; }
 
-    protected override void OnEnable() => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, null);
-}
+    public bool IsOffered => ClaimGoldRewardPopup.IsDue;
 
-/// <summary>Whoever dies can claim it before he goes on.</summary>
-public sealed class GoldRewardDeathStep : Component, IDeathStep
-{
-    /// <inheritdoc cref="GoldRewardMenuOffer.ClaimPopupTemplate"/>
-    public required SceneObject ClaimPopupTemplate { get; set; }
+    public void Open() => hasShown = ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, null);
 
-    public bool TryShow(Action goOn) => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, goOn);
+    protected override void OnEnable() => hasShown = false;
+
+    protected override void Update()
+    {
+        if (!hasShown && QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds >= Rest && Interface.Selected == null
+            && FindAbove<IUIStack>()?.IsUIElementBlocked(Object) == false)
+            Open();
+    }
 }
 
 /// <summary>
-/// Gold against an advertisement. Whoever closes it gives it up, so he is asked first; whoever could be shown none may try again.
+/// Whoever dies can claim it before he goes on, unless the clock of his run goes on, too. He is asked once; then it waits in the menu.
+/// </summary>
+public sealed class GoldRewardDeathStep : Component, IDeathStep
+{
+    bool hasShown;
+
+    /// <inheritdoc cref="GoldRewardMenuOffer.ClaimPopupTemplate"/>
+    public required SceneObject ClaimPopupTemplate { get; set; }
+
+    static bool IsRunning =>
+        WinningConditionControl.HasRuns && WinningConditionControl.GetRunTime(WinningConditionType.TimeAttackFlag) > 0;
+
+    public bool TryShow(Action goOn) =>
+        !hasShown && !IsRunning && (hasShown = ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, goOn));
+}
+
+/// <summary>
+/// Gold against an advertisement. Whoever closes it is asked whether he gives it up; otherwise it waits for him in the menu, as for whoever
+/// could be shown none.
 /// </summary>
 public sealed class ClaimGoldRewardPopup : Component
 {
@@ -108,13 +136,16 @@ public sealed class ClaimGoldRewardPopup : Component
 
     Action? goOn;
 
+    /// <summary>He has played for long enough, and can have it.</summary>
+    internal static bool IsDue => Reward is { CanGetGoldReward: true, GetGoldRewardTimeLeft: 0 };
+
     static GoldRewardManager Reward => QBGameControllerBase.GoldRewardManager;
 
     /// <summary>False when there is nothing to claim.</summary>
     /// <param name="goOn">Called once he has seen all of it.</param>
     internal static bool TryOpen(Component place, SceneObject template, Action? goOn)
     {
-        if (Reward is not { CanGetGoldReward: true, GetGoldRewardTimeLeft: 0 } || place.FindAbove<IUIStack>() is not { } stack)
+        if (!IsDue || place.FindAbove<IUIStack>() is not { } stack)
             return false;
         var popup = template.Copy();
         var claim = popup.Get<ClaimGoldRewardPopup>()!;
@@ -152,12 +183,14 @@ public sealed class ClaimGoldRewardPopup : Component
             (isSure, popup) =>
             {
                 popup.Pop();
-                if (!isSure)
-                    return;
-                Reward.OnClaimGoldReward();
-                FindAbove<IUIStack>()?.Close(Object);
+                if (isSure)
+                    Reward.OnClaimGoldReward();
+                Keep();
             }, TM._("Give the gold up?"));
     }
+
+    /// <summary>For later.</summary>
+    public void Keep() => FindAbove<IUIStack>()?.Close(Object);
 
     protected override void OnCreate() => Reward.ClaimAnswered += OnAnswered;
 

@@ -10,4 +10,9 @@ public sealed record PartingWords(string Reason)
     public string? Return { get; init; } = TM._("Try again");
 
     public string Quit { get; } = TM._("Quit");
+
+    /// <summary>For whoever runs the server on which others are.</summary>
+    public string Host { get; } = OthersPlay;
+
+    public static string OthersPlay => TM._("Somebody else is playing here with you. If you quit, their game ends, too.");
 }

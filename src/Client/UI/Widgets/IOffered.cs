@@ -12,12 +12,29 @@ public interface IOffered
 public sealed class OfferedButtons : Component
 {
     List<IOffered> offers = [];
+    bool isOpening;
+
+    /// <summary>
+    /// Nothing moves while the player aims at it: those that are there when he comes stay until he goes, though he may not press them, and
+    /// others wait for the next time.
+    /// </summary>
+    public bool KeepPlaces { get; set; }
 
     protected override void OnCreate() => offers = Object.GetAllBelow<IOffered>(includeInactive: true);
+
+    protected override void OnEnable() => isOpening = true;
 
     protected override void Update()
     {
         foreach (var offer in offers)
-            (offer as Component).OrNone()?.Object.SetActive(offer.IsOffered);
+        {
+            if ((offer as Component).OrNone() is not { Object: var button })
+                continue;
+            if (!KeepPlaces || isOpening)
+                button.SetActive(offer.IsOffered);
+            if (KeepPlaces)
+                button.Get<Button>()!.Interactable = offer.IsOffered;
+        }
+        isOpening = false;
     }
 }

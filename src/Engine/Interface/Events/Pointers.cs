@@ -57,7 +57,7 @@ static class Pointers
             case InputChangeKind.Move:
                 mouse.Position = change.Vector;
                 break;
-            case InputChangeKind.Motion:
+            case InputChangeKind.Motion when !Input.CursorHeld:
                 mouse.Position = Vector2.Clamp(mouse.Position + change.Vector, default, new(Screen.Width - 1, Screen.Height - 1));
                 break;
             case InputChangeKind.Press when ButtonOf(change.Key) is { } button && !change.Repeat:
