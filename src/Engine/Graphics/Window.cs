@@ -354,6 +354,9 @@ public static unsafe class Window
 
     static Vector2 FromPixels(Vector2 pixel) => new Vector2(pixel.X, Screen.Height - pixel.Y) / SDL_GetWindowPixelDensity(window);
 
+    /// <summary>It doesn't stand anywhere on the screen, but only tells its ways.</summary>
+    internal static bool HasCaughtPointer => captured;
+
     /// <summary>Where a pixel, counted from the lower left, lies on the desktop, in its units from the upper left.</summary>
     internal static Vector2 ToDesktop(Vector2 pixel)
     {

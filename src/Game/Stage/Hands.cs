@@ -82,7 +82,7 @@ sealed partial class ScreenHands : IHands
     public void Point(Vector2 pixel)
     {
         // Caught in the window, the pointer is nowhere on the screen, and only its ways count.
-        if (Input.CursorLocked || !Input.CursorVisible)
+        if (Window.HasCaughtPointer)
         {
             owed = default;
             Move(pixel - Input.LastPointer);

@@ -6,7 +6,7 @@ namespace Pavuro.Server;
 
 /// <summary>
 /// Who is hit by whom. The shooter's client says so, because only there everybody stands where he sees them; here it is judged whether
-/// that can be. Nobody hears of hits that can't.
+/// that can be, from where both were lately (lag compensation). Nobody hears of hits that can't.
 /// </summary>
 sealed class HitArea(Room room) : Area(room)
 {
@@ -84,7 +84,7 @@ sealed class HitArea(Room room) : Area(room)
     void Aim(Player sender, UpdateLineOfFire line)
     {
         var holder = FindOwn(sender, line.Object);
-        if (!holder.RunTimeData.ContainsKey("currentItem"))
+        if (!holder.RunTimeData.ContainsKey(LiveValue.CurrentItem))
             throw new Refusal($"{holder} holds nothing");
         // From his eyes, or from a camera behind him.
         if (Room.Mode == QBGameMode.Play && !Room.Get<PaceArea>().IsNear(holder, line.Origin, LongestFall)
@@ -99,7 +99,7 @@ sealed class HitArea(Room room) : Area(room)
         // Only what belongs to a hit is passed on, whatever else came with it.
         var hit = new InteractionData(call.Message.Get<byte[]>((byte)PackageType.Interaction));
         // Other things don't mind what hits them.
-        bool isFelt = target.RunTimeData.ContainsKey("health") || target.WorldObjectType == WorldObjectType.ShootableButton;
+        bool isFelt = target.RunTimeData.ContainsKey(LiveValue.Health) || target.WorldObjectType == WorldObjectType.ShootableButton;
         if (isFelt)
             Judge(sender, target, hit);
         else if (hit.Impulse.Length() > LargestImpulse)

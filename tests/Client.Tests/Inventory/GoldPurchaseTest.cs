@@ -4,6 +4,7 @@ using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Content;
 using Pavuro.Engine;
+using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Inventory;
 
@@ -53,6 +54,8 @@ public sealed class GoldPurchaseTest : IDisposable
         window = Ask();
         Buy();
         Assert.Equal((false, "You have it already."), (window.BuyButton.ActiveSelf, window.Reason.Value));
+        window.Refuse(QBPurchaseReturnCode.InsufficientLevel);
+        Assert.Equal((false, "Your level is too low for it."), (window.IsGone, window.Reason.Value));
         Assert.Empty(run.TakeErrors());
 
         PurchaseWindow Ask()

@@ -106,7 +106,9 @@ public sealed class PurchaseWindow : Component
     internal void Refuse(QBPurchaseReturnCode code)
     {
         refusal = code;
-        if (code == QBPurchaseReturnCode.InsufficientLevel && TooLowLevelTemplate.OrNone() is { } template)
+        // Where he seems to have the level only the server knows better.
+        if (code == QBPurchaseReturnCode.InsufficientLevel && QBGameControllerBase.LocalPlayer.Level < sale!.Level
+            && TooLowLevelTemplate.OrNone() is { } template)
         {
             var (stack, popup) = (FindAbove<IUIStack>()!, template.Object.Copy());
             stack.Close(Object);
