@@ -93,8 +93,8 @@ public sealed class GoldRewardMenuOffer : Component, IOffered
 
     protected override void Update()
     {
-        if (!QBGameControllerBase.GoldRewardManager.HasOffered && QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds >= Rest && Interface.Selected == null
-            && FindAbove<IUIStack>()?.IsUIElementBlocked(Object) == false)
+        if (!QBGameControllerBase.GoldRewardManager.HasOffered && QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds >= Rest
+            && Interface.Selected == null && FindAbove<IUIStack>()?.IsUIElementBlocked(Object) == false)
             Open();
     }
 }
