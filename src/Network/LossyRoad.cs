@@ -29,6 +29,9 @@ public sealed class LossyRoad : IDisposable
 
     public string Address => clientSide.LocalEndPoint!.ToString()!;
 
+    /// <summary>In bytes. What is larger never comes to the client, who lives on and has read nothing.</summary>
+    public int Largest { get; set; } = int.MaxValue;
+
     public void Dispose()
     {
         clientSide.Dispose();
@@ -52,6 +55,8 @@ public sealed class LossyRoad : IDisposable
                 var received = await from.ReceiveFromAsync(buffer, SocketFlags.None, new IPEndPoint(IPAddress.Any, 0));
                 if (from == clientSide)
                     client = received.RemoteEndPoint;
+                if (from == serverSide && received.ReceivedBytes > Largest)
+                    continue;
                 byte[] package = buffer[..received.ReceivedBytes];
                 int delay;
                 lock (random)

@@ -54,6 +54,31 @@ public class ConnectionTest
     }
 
     [Fact]
+    public void Who_reads_nothing_leaves_room_for_the_others()
+    {
+        using var host = new TestHost(options => options.MostKept = 4_000_000);
+        using var road = new LossyRoad(host.Port, 0, 0, 1);
+        using var deaf = TestClient.Connected(road.Address);
+        using var slow = TestClient.Connected(host.Address);
+        road.Largest = 100;
+        host.Do(connections =>
+        {
+            for (int i = 0; i < 3; i++)
+                connections[0].SendEvent(1, new() { { 1, new byte[900_000] } });
+        });
+        // He reads ever so little of what comes, but he does.
+        deaf.Until(() =>
+        {
+            host.Do(connections => connections[^1].SendEvent(1, new() { { 1, new byte[10_000] } }));
+            slow.Peer.Service();
+            Thread.Sleep(20);
+            return deaf.Statuses.Count > 1;
+        });
+        Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerTimeout, StatusCode.Disconnect], deaf.Statuses);
+        Assert.Equal([StatusCode.Connect], slow.Statuses);
+    }
+
+    [Fact]
     public void Events_stay_in_order_when_a_handler_services_the_peer()
     {
         using var host = new TestHost();

@@ -183,6 +183,12 @@ public class AvatarTest
             Assert.Contains("picture.png", await web.GetStringAsync(page));
             Assert.Equal(Picture(512, shown), await web.GetByteArrayAsync(page + "picture.png"));
         }
+        // What is larger than its pixels shows nobody more.
+        byte[] picture = Picture(512), large = [.. picture[..^12], .. Enumerable.Repeat(Part("tEXt"u8, new byte[200]), 5500).SelectMany(part => part),
+            .. picture[^12..]];
+        ann.Ask(new UploadBytes(3, large[..600_000]));
+        ann.Ask(new UploadBytes(3, large[600_000..]));
+        Assert.Equal(-1, ann.Ask(new UploadScreenshot(ImageType.Avatar)).ReturnCode);
         // Whatever else is being written down meanwhile, large as it is.
         var account = server.Server.Profiles.Find("<i>Ann")!;
         account.Change(profile => Assert.True(Task.Run(() => server.Server.Get<AvatarStore>().PictureOf(account.Value)).Wait(30_000)));

@@ -1,4 +1,7 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Numerics;
+using System.Text;
 using Pavuro.Model;
 
 namespace Pavuro.Server.Tests;
@@ -42,7 +45,38 @@ public class LimitsTest
     }
 
     [Fact]
-    public void What_comes_out_of_the_inventory_counts_among_the_cubes()
+    public async Task Who_asks_for_pictures_and_reads_none_takes_no_room_away()
+    {
+        const int Connections = 190;
+        using var server = new TestServer();
+        var ann = server.Server.Profiles.FindOrCreate("Ann").Value;
+        var avatars = server.Server.Get<AvatarStore>();
+        // Such large ones have been taken.
+        avatars.SavePicture(avatars.OwnedBy(ann)[0].Value.Id, new byte[3_900_000]);
+        var address = new Uri($"{server.Server.WebAddress}profile/{ann.Id}/picture.png");
+        using var web = new HttpClient();
+        Assert.Equal(3_900_000, (await web.GetByteArrayAsync(address)).Length);
+
+        long before = GC.GetTotalMemory(forceFullCollection: true);
+        var sockets = new List<Socket>();
+        for (int i = 0; i < Connections; i++)
+        {
+            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { ReceiveBufferSize = 4096 };
+            sockets.Add(socket);
+            await socket.ConnectAsync(IPAddress.Loopback, address.Port);
+            await socket.SendAsync(Encoding.ASCII.GetBytes($"GET {address.AbsolutePath} HTTP/1.1\r\nHost: {address.Authority}\r\n\r\n"));
+        }
+        // They have been heard when somebody is who asks after them.
+        for (int i = 0; i < 3; i++, await Task.Delay(500))
+            await web.GetStringAsync($"{server.Server.WebAddress}profile/{ann.Id}/");
+        // Other tests have servers, too, but nowhere near as much.
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 400_000_000);
+        sockets.ForEach(socket => socket.Dispose());
+        Assert.Equal(3_900_000, (await web.GetByteArrayAsync(address)).Length);
+    }
+
+    [Fact]
+    public void Who_builds_on_in_a_full_world_reads_why_nothing_comes_of_it()
     {
         const int Most = 2_000_000;
         using var server = new TestServer(options => options.SampleWorld = () =>
@@ -58,9 +92,78 @@ public class LimitsTest
         });
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
         Assert.Equal((false, true), (Add("Tree"), Add("Coin")));
+        Assert.Equal(WorldLimit.Cubes, eve.Heard<WorldFull>().Single().Limit);
+
+        // What he sees already is taken back; colours change nothing about the number.
+        server.Clock.Pass(10_000);
+        int model = (int)eve.World.WorldObjects.Values.First(part => part.WorldObjectType == WorldObjectType.CubeModel
+            && part.GroupId == eve.World.RootIdWo).Data![QBPrototype.IdKey]!;
+        var (painted, added) = (new CubeDelta(CubeAction.Added, default, new CubeCell(5)), new IntVector(-1, 0, 0));
+        eve.Send(new UpdatePrototype(model, painted.ToBytes()));
+        eve.Settle();
+        Assert.Empty(eve.Heard<PrototypeUpdated>());
+        eve.Send(new UpdatePrototype(model,
+            [.. Enumerable.Range(0, 100).SelectMany(y => new CubeDelta(CubeAction.Added, added + new IntVector(0, y, 0), new CubeCell(5)).ToBytes())]));
+        Assert.Equal(new CubeDelta(CubeAction.Deleted, added), CubeDelta.Read(new BytePacker(eve.Await<PrototypeUpdated>().Deltas!)));
+        eve.Settle();
+        Assert.Equal(2, eve.Heard<WorldFull>().Count());
 
         bool Add(string name) => eve.Ask(new AddItemToWorld(StandardItems.All.First(item => item.Name == name).Id, eve.World.RootIdWo,
             Owner: 0, StaysOnLeave: true, default, Quaternion.Identity, IsPreview: false)).ReturnCode == Done;
+    }
+
+    [Fact]
+    public void A_former_edition_ends_with_its_last_player()
+    {
+        using var server = new TestServer();
+        using var owner = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        var player = SimulatedClient.Join(server.Server, "Bob");
+        var former = server.Ask(QBGameMode.Play, room => new WeakReference(room));
+        owner.Ask(new PublishPlanet(false));
+        player.Await<WorldRenewed>();
+        Assert.True(former.IsAlive);
+        player.Dispose();
+        // Time stands still here: nobody waits for him to come back.
+        owner.Until(() =>
+        {
+            GC.Collect();
+            return !former.IsAlive;
+        });
+    }
+
+    [Fact]
+    public void Craters_all_over_the_world_are_mended_at_some_time()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        server.Ask(QBGameMode.Play, room =>
+        {
+            for (int i = 0; i < 40_000; i++)
+                room.Get<CubeArea>().Remember(new ExplosionEvent(RuntimeEventType.Bazooka, new Vector3(i % 200, i / 200 % 20, i / 4000) * 20));
+            return true;
+        });
+        ann.Settle();
+        Assert.Single(ann.Heard<TerrainReset>());
+    }
+
+    [Fact]
+    public void Of_what_somebody_throws_away_the_last_things_are_remembered()
+    {
+        using var server = new TestServer();
+        var ann = server.Server.Profiles.FindOrCreate("Ann").Value;
+        var items = server.Server.Get<ItemStore>();
+        int last = 0;
+        server.Server.Together(() =>
+        {
+            for (int i = 0; i < 2100; i++)
+            {
+                var item = items.Add(number => (new(number, ann.Id, 0, 0, 0, "", "", IsListed: false, IsDeleted: false), [1]));
+                Assert.True(item.Id > last);
+                last = item.Id;
+                items.Save(item with { IsDeleted = true });
+            }
+        });
+        Assert.Equal((2000, last), (items.OwnedBy(ann).Count, items.OwnedBy(ann)[^1].Id));
     }
 
     [Fact]

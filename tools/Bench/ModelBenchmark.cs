@@ -93,7 +93,10 @@ public sealed class ModelBenchmark : IBenchmark
                     ["path"] = new[] { 0f, 0f, 0f, 0f, 5f, 0f },
                     ["settings"] = new DataDictionary { ["visible"] = true, ["team"] = 5, ["volume"] = 0.8f },
                 },
-                RunTimeData = new() { ["health"] = 100f, ["isFiring"] = false, ["modifiers"] = new DataDictionary() },
+                RunTimeData = new()
+                {
+                    [LiveValue.Health] = 100f, [LiveValue.IsFiring] = false, [LiveValue.Modifiers] = new DataDictionary(),
+                },
             };
             package.WorldObjects.Add(id, worldObject);
             root.Members.Add(worldObject);

@@ -7,26 +7,25 @@ namespace Pavuro.Client.Avatar;
 /// <summary>A player's figure in play, with the values that its owner shares with the others.</summary>
 public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLateUpdate
 {
-    const string SeatKey = "seat";
     const int NoSeat = -1;
 
     protected QBAvatar(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         InteractionFlags = InteractionFlags.None;
         PlayInteractionType = PlayInteractionType.HandlesHits;
-        Health = RuntimeDataVariables.New<float>("health", 0.2f, writeThrough: false);
-        MaxHealth = RuntimeDataVariables.New<int>("maxHealth", 0, writeThrough: true);
-        Shield = RuntimeDataVariables.NewClampedFloat("shield", 0.2f, writeThrough: false, 0, 100);
-        IsFiring = RuntimeDataVariables.New("isFiring", 0, writeThrough: false);
-        Modifiers = RuntimeDataVariables.New("modifiers", 1, writeThrough: false);
-        CurrentItem = RuntimeDataVariables.New("currentItem", 0, writeThrough: true);
-        SpawnRoleModeTypes = RuntimeDataVariables.New("spawnRoleModeType", 0, writeThrough: true);
-        Animation = RuntimeDataVariables.New("animation", 0, writeThrough: false);
+        Health = RuntimeDataVariables.New<float>(LiveValue.Health, 0.2f, writeThrough: false);
+        MaxHealth = RuntimeDataVariables.New<int>(LiveValue.MaxHealth, 0, writeThrough: true);
+        Shield = RuntimeDataVariables.NewClampedFloat(LiveValue.Shield, 0.2f, writeThrough: false, 0, 100);
+        IsFiring = RuntimeDataVariables.New(LiveValue.IsFiring, 0, writeThrough: false);
+        Modifiers = RuntimeDataVariables.New(LiveValue.Modifiers, 1, writeThrough: false);
+        CurrentItem = RuntimeDataVariables.New(LiveValue.CurrentItem, 0, writeThrough: true);
+        SpawnRoleModeTypes = RuntimeDataVariables.New(LiveValue.SpawnRoleModeType, 0, writeThrough: true);
+        Animation = RuntimeDataVariables.New(LiveValue.Animation, 0, writeThrough: false);
         LimbRotationRuntimeData = new(RuntimeDataVariables);
         LayerUtil.SetLayerRecursively(Transform, LayerUtil.GetLayerNumber(LayerFlags.Player));
         Avatar = SceneObject.Get<Avatar>()!;
         Hands = SceneObject.Get<IAvatarHands>()!;
-        Size = RuntimeDataVariables.NewClampedFloat("size", 0, writeThrough: true, 0.01f, 10);
+        Size = RuntimeDataVariables.NewClampedFloat(LiveValue.Size, 0, writeThrough: true, 0.01f, 10);
     }
 
     /// <summary>It has sat down or got up.</summary>
@@ -80,7 +79,7 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
     {
         get
         {
-            if (RunTimeData.TryGetValue(SeatKey, out object? seat) && seat is int id)
+            if (RunTimeData.TryGetValue(LiveValue.Seat, out object? seat) && seat is int id)
                 return id;
             Log.Error("QBAvatar does not contain key seat");
             return NoSeat;
@@ -88,7 +87,7 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
         set
         {
             bool wasSeated = IsSeated;
-            RunTimeData[SeatKey] = value;
+            RunTimeData[LiveValue.Seat] = value;
             if (wasSeated != IsSeated)
                 OnSeatedChanged?.Invoke(IsSeated);
         }

@@ -10,6 +10,7 @@ public sealed class EditorArea : GameArea
     {
         messages.OnAnswer<PublishPlanet>(OnPublishPlanetResponse);
         messages.On<RemovalPrevented>(OnRemovalPrevented);
+        messages.On<WorldFull>(OnWorldFull);
         messages.OnAnswer<UploadScreenshot>(answer => Game.ScreenshotUploaded.All?.Invoke(answer.IsDone));
     }
 
@@ -40,6 +41,19 @@ public sealed class EditorArea : GameArea
         NotificationController.Answer(isOwnWish
             ? TM.GetTextWithValues("{0} is working in it, so it stays.", other)
             : TM.GetTextWithValues("{0} wanted to delete what you are working on. It stays.", other), null, NoticeSeconds);
+    }
+
+    static void OnWorldFull(WorldFull news)
+    {
+        const int NoticeSeconds = 8;
+        NotificationController.Answer(news.Limit switch
+        {
+            WorldLimit.Cubes => TM._("This world can't hold any more cubes. Take some away first."),
+            WorldLimit.Links => TM._("This world can't hold any more links. Delete some first."),
+            WorldLimit.Data => TM._("All texts and settings in this world are too much together. Shorten some first."),
+            WorldLimit.Depth => TM._("Groups can't lie any deeper within each other."),
+            _ => TM._("This world is full. Delete something first."),
+        }, null, NoticeSeconds);
     }
 
     static void OnPublishPlanetResponse(Answer answer)

@@ -5,7 +5,8 @@ namespace Pavuro.Client.Items;
 /// </summary>
 public abstract class PickupItemWithDelay : PickupItem
 {
-    static readonly Color justFired = new(1, 0, 0), almostReady = new(1, 0.92f, 0.016f), ready = new(0, 1, 0);
+    protected static readonly Color JustFired = new(1, 0, 0);
+    static readonly Color almostReady = new(1, 0.92f, 0.016f), ready = new(0, 1, 0);
 
     float lastFireTime = float.NegativeInfinity;
     bool isPressed;
@@ -24,9 +25,9 @@ public abstract class PickupItemWithDelay : PickupItem
 
     public override bool IsAmmoDepleted => Magazine > 0 && base.IsAmmoDepleted;
 
-    public override Color CrossHairColor => Readiness < 1 ? Color.Lerp(justFired, almostReady, Readiness) : ready;
+    public override Color CrossHairColor => Readiness < 1 ? Color.Lerp(JustFired, almostReady, Readiness) : ready;
 
-    /// <summary>From 1 on it can fire.</summary>
+    /// <summary>From 1 on it can fire, and the cross hair says so.</summary>
     protected virtual float Readiness => (Time.Now - lastFireTime) / Weapon.Interval;
 
     /// <summary>We hear unevenly of what others do evenly: their shots may come a little earlier.</summary>
@@ -51,13 +52,13 @@ public abstract class PickupItemWithDelay : PickupItem
     public override void TriggerEnd()
     {
         if (LetGo())
-            Fire(Weapon.Interval * LeastReadiness);
+            Fire(LeastReadiness);
     }
 
     protected override void Update()
     {
         if (IsFiring)
-            Fire(Weapon.Interval);
+            Fire(1);
     }
 
     /// <summary>False when the button wasn't pressed for this item: it is put away, or was taken up meanwhile.</summary>
@@ -91,9 +92,9 @@ public abstract class PickupItemWithDelay : PickupItem
             PlayAtMuzzle("Shot", sound);
     }
 
-    void Fire(float interval)
+    void Fire(float leastReadiness)
     {
-        if (!IsAmmoDepleted && Time.Now - lastFireTime > interval)
+        if (!IsAmmoDepleted && Readiness >= leastReadiness)
         {
             lastFireTime = Time.Now;
             OnFire();

@@ -23,7 +23,7 @@ public sealed class ThemeWorldObject(WorldObjectTable data, WorldObjectMap world
         Theme.IsActive = true;
         BeginNewDay();
         // Whoever was still on his way when it was bought hasn't seen its day begin.
-        if (RunTimeData.GetValueOrDefault("dayStart") is int start)
+        if (RunTimeData.GetValueOrDefault(LiveValue.DayStart) is int start)
             WorldDay.Present.Begin(start);
     }
 

@@ -11,8 +11,8 @@ public abstract partial class QBSimpleOneSeatVehicle : QBVehicleBase
 {
     protected QBSimpleOneSeatVehicle(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
-        CurrentItem = RuntimeDataVariables.New("currentItem", 0, writeThrough: true);
-        IsFiring = RuntimeDataVariables.New("isFiring", 0, writeThrough: false);
+        CurrentItem = RuntimeDataVariables.New(LiveValue.CurrentItem, 0, writeThrough: true);
+        IsFiring = RuntimeDataVariables.New(LiveValue.IsFiring, 0, writeThrough: false);
     }
 
     public QBRuntimeDataVariable CurrentItem { get; }

@@ -30,10 +30,10 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
     {
         parts = (VehicleBaseObject)Component!;
         PlayInteractionType = PlayInteractionType.HandlesHits;
-        IsVehicleDead = RuntimeDataVariables.New("isDead", 0, writeThrough: true);
-        Health = RuntimeDataVariables.NewClampedFloat("health", 0.2f, writeThrough: false, 0, DefaultHealth);
-        Shield = RuntimeDataVariables.NewClampedFloat("shield", 0.2f, writeThrough: false, 0, DefaultHealth);
-        Modifiers = RuntimeDataVariables.New("modifiers", 1, writeThrough: false);
+        IsVehicleDead = RuntimeDataVariables.New(LiveValue.IsDead, 0, writeThrough: true);
+        Health = RuntimeDataVariables.NewClampedFloat(LiveValue.Health, 0.2f, writeThrough: false, 0, DefaultHealth);
+        Shield = RuntimeDataVariables.NewClampedFloat(LiveValue.Shield, 0.2f, writeThrough: false, 0, DefaultHealth);
+        Modifiers = RuntimeDataVariables.New(LiveValue.Modifiers, 1, writeThrough: false);
     }
 
     public QBRuntimeDataVariable IsVehicleDead { get; }
@@ -58,7 +58,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
     public virtual bool LeavesHandsFree => false;
 
     /// <summary>The health with which this kind of vehicle starts, and the most that it can have.</summary>
-    public float DefaultHealth => Kind.GetRuntimeVariables().GetDataValue<float>("health");
+    public float DefaultHealth => Kind.GetRuntimeVariables().GetDataValue<float>(LiveValue.Health);
 
     /// <summary>What players have built of it.</summary>
     internal QBCubeModelInstance? Hull => wrapper?.CubeModel;

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Vehicles;
 /// <summary>Holds a thing of which players get copies, one after the other and with some time in between.</summary>
 public abstract class QBWorldObjectSpawner : QBBlueprintBase
 {
-    const string TemplatePart = "spawnWorldObjectID", UseTime = "UseTime";
+    const string TemplatePart = "spawnWorldObjectID";
 
     SpawnStateWrapper? spawnStateWrapper;
 
@@ -39,7 +39,7 @@ public abstract class QBWorldObjectSpawner : QBBlueprintBase
     /// <param name="takeTime">In ms of the server's clock.</param>
     public void Take(int takeTime)
     {
-        RunTimeData[UseTime] = takeTime;
+        RunTimeData[LiveValue.UseTime] = takeTime;
         spawnStateWrapper?.TakenTime = takeTime;
     }
 
@@ -56,7 +56,7 @@ public abstract class QBWorldObjectSpawner : QBBlueprintBase
     /// <summary>From now on players can use it.</summary>
     protected void Begin(float labelHeight, params ReadOnlySpan<UseRequirement> requirements)
     {
-        spawnStateWrapper = new(RunTimeData.GetDataValue<int>(UseTime), RespawnInterval, OnSpawnStateChange);
+        spawnStateWrapper = new(RunTimeData.GetDataValue<int>(LiveValue.UseTime), RespawnInterval, OnSpawnStateChange);
         UseInteractor = new(this, SpawnerObject.UseInteractorRotator, SpawnerObject.TriggerBoxEvents, Use,
             labelHeight) { ResetsOthers = true, CheckCanUse = CheckCanUse };
         UseInteractor.Requirements.AddRange(requirements);

@@ -51,6 +51,9 @@ sealed class HintsContent : AreaContent
             MessageText = TM.N_("{Escape} menu and all keys"),
             FirstTimeEventMessageTemplate = HintScreens.Message(Anchor.Bottom, new(0, Look.Large)) },
             PM_ShowLobbyHotkey, PM_WelcomeScreen, 30, 60));
+        display.Components.Add(Play(new FirstTimeActivatableWayHome { MessageText = TM.N_("{Respawn} back to land"),
+            FirstTimeEventMessageTemplate = HintScreens.Message(Anchor.Bottom, new(0, Look.Large)) },
+            PM_ShowRespawnButton, PM_WelcomeScreen, 75, 0));
 
         screens.Lobby!.Holder.Components.Add(Play(new FirstTimeActivatableRewardFirstLobby(), PM_LobbyState, NoEvent, 90, 0));
         var menu = screens.Menu.Holder;

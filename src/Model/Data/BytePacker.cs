@@ -19,7 +19,12 @@ public sealed class BytePacker
     int length;
     int position;
 
-    public BytePacker() => buffer = new byte[DefaultCapacity];
+    public BytePacker() : this(DefaultCapacity)
+    {
+    }
+
+    /// <param name="capacity">How many bytes will come, roughly: then it needn't grow.</param>
+    public BytePacker(int capacity) => buffer = new byte[capacity];
 
     /// <summary>A stream over a copy of the bytes, at its beginning.</summary>
     public BytePacker(byte[] buffer)

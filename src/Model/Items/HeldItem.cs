@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>The names in the value that owners share as "currentItem", and what it can ask of the item.</summary>
+/// <summary>The names in the value that owners share as <see cref="LiveValue.CurrentItem"/>, and what it can ask of the item.</summary>
 public static class HeldItem
 {
     public const string Type = "type", VariantId = "variantId", UpdateItemState = "updateItemState", ItemData = "itemData";

@@ -346,7 +346,7 @@ public static class ObjectKinds
         {
             // From the names of the teams that have taken it.
             Interaction = Placed | CanEarnGamePointsMinor, Documentation = Doc.Star,
-            RuntimeData = { ["takenByList"] = new DataDictionary() },
+            RuntimeData = { [LiveValue.TakenByList] = new DataDictionary() },
         },
         new(GamePoint) { Interaction = Placed | CanRespawn, Documentation = Doc.GamePoint },
         new(GamePointChest)
@@ -372,7 +372,7 @@ public static class ObjectKinds
             Height = 0, Connectors = Output, DefaultInput = false, Logic = () => new DeliveryLogic(),
             Interaction = Selectable | DirectlySelectable | CanRotateY | CanEdit | HasSettings | CanResetLogic | CantAddChildren,
             Parts = [new("DropOffModel", CubeModel, new(new(-5, -4, -6), new(7, 8, 6), 10))], BlueprintSettings = { { "doOnce", false } },
-            RuntimeData = { ["isActive"] = true },
+            RuntimeData = { [LiveValue.IsActive] = true },
         },
         new(CollectTheItemCollectable)
         {
@@ -396,8 +396,8 @@ public static class ObjectKinds
             Parts = [new("HoverCraftHull", CubeModel, new(new(-16, -2, -5), new(2, 5, 6), 50))],
             RuntimeData =
             {
-                ["health"] = 150f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(),
-                ["currentItem"] = new DataDictionary(), ["isDead"] = false,
+                [LiveValue.Health] = 150f, [LiveValue.Shield] = 0f, [LiveValue.IsFiring] = false,
+                [LiveValue.Modifiers] = new DataDictionary(), [LiveValue.CurrentItem] = new DataDictionary(), [LiveValue.IsDead] = false,
             },
         },
         new(HamsterWheel)
@@ -405,8 +405,8 @@ public static class ObjectKinds
             Travel = Travel.Drives, Speed = Pace.Rolling, Height = 1, Interaction = Vehicle, Documentation = Doc.HamsterBall,
             RuntimeData =
             {
-                ["health"] = 150f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(),
-                ["currentItem"] = new DataDictionary(), ["isDead"] = false,
+                [LiveValue.Health] = 150f, [LiveValue.Shield] = 0f, [LiveValue.IsFiring] = false,
+                [LiveValue.Modifiers] = new DataDictionary(), [LiveValue.CurrentItem] = new DataDictionary(), [LiveValue.IsDead] = false,
                 ["isMovingForward"] = false, ["isMovingBackwards"] = false, ["isGrounded"] = false,
             },
         },
@@ -415,8 +415,8 @@ public static class ObjectKinds
             Travel = Travel.Flies, Speed = Pace.Soaring, Height = 1, Interaction = Vehicle, Documentation = Doc.Saucer,
             RuntimeData =
             {
-                ["health"] = 100f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(),
-                ["currentItem"] = new DataDictionary(), ["isDead"] = false,
+                [LiveValue.Health] = 100f, [LiveValue.Shield] = 0f, [LiveValue.IsFiring] = false,
+                [LiveValue.Modifiers] = new DataDictionary(), [LiveValue.CurrentItem] = new DataDictionary(), [LiveValue.IsDead] = false,
             },
         },
         new(MonoPlane)
@@ -424,8 +424,8 @@ public static class ObjectKinds
             IsFormer = true, Height = 1, Interaction = Vehicle,
             RuntimeData =
             {
-                ["health"] = 80f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(),
-                ["currentItem"] = new DataDictionary(), ["isDead"] = false,
+                [LiveValue.Health] = 80f, [LiveValue.Shield] = 0f, [LiveValue.IsFiring] = false,
+                [LiveValue.Modifiers] = new DataDictionary(), [LiveValue.CurrentItem] = new DataDictionary(), [LiveValue.IsDead] = false,
             },
         },
         new(JetPack)
@@ -433,8 +433,11 @@ public static class ObjectKinds
             Travel = Travel.Flies, Speed = Pace.Jetting, Height = 1, Interaction = Vehicle | CanEdit,
             Settings = { { "jetPackType", (byte)0, 0, 1 } },
             Parts = [new("JetPackCubeModel", CubeModel)],
-            RuntimeData = { ["health"] = 20f, ["shield"] = 0f, ["modifiers"] = new DataDictionary(), ["isDead"] = false,
-                ["jetMode"] = (byte)0 },
+            RuntimeData =
+            {
+                [LiveValue.Health] = 20f, [LiveValue.Shield] = 0f, [LiveValue.Modifiers] = new DataDictionary(), [LiveValue.IsDead] = false,
+                ["jetMode"] = (byte)0,
+            },
         },
         new(WorldObjectSpawnerVehicle)
         {
@@ -442,7 +445,7 @@ public static class ObjectKinds
             // Its part is any vehicle: players get copies of that. Times are ms, those during play of the server's clock.
             Height = 0, Interaction = Grouped | DirectlySelectable | CanUseGameCoins | CanUseLevel,
             Parts = [new("spawnWorldObjectID", HoverCraft)],
-            Settings = { { "RespawnInterval", 10_000, 0, 600_000 } }, RuntimeData = { ["UseTime"] = 0 },
+            Settings = { { "RespawnInterval", 10_000, 0, 600_000 } }, RuntimeData = { [LiveValue.UseTime] = 0 },
         },
 
         new(AdvancedGhost)
@@ -451,7 +454,10 @@ public static class ObjectKinds
             RespawnInterval = 15_000,
             Settings = { { "Speed", 20f, 10, 50 }, { "Radius", 10f, 5, 40 } },
             Parts = [new("BodyCubeModel", CubeModel, new(new(-11, -4, -11), new(11, 4, 11), 180))],
-            RuntimeData = { ["health"] = 80f, ["shield"] = 0f, ["modifiers"] = new DataDictionary(), ["deathTime"] = 0 },
+            RuntimeData =
+            {
+                [LiveValue.Health] = 80f, [LiveValue.Shield] = 0f, [LiveValue.Modifiers] = new DataDictionary(), [LiveValue.DeathTime] = 0,
+            },
         },
         Haunt(Ghost, BlueprintType.None),
         Haunt(Blueprint, BlueprintType.Ghost),
@@ -459,7 +465,7 @@ public static class ObjectKinds
         {
             Throws = true, Height = 0, Connectors = Input, DefaultInput = true, Interaction = Placed | CanResetLogic,
             RespawnInterval = 15_000, Settings = { { "beamType", (byte)0, 0, 1 } },
-            RuntimeData = { ["health"] = 300f, ["shield"] = 0f, ["deathTime"] = 0 },
+            RuntimeData = { [LiveValue.Health] = 300f, [LiveValue.Shield] = 0f, [LiveValue.DeathTime] = 0 },
         },
         new(Blueprint, BlueprintType.SentryGun)
         {
@@ -522,24 +528,26 @@ public static class ObjectKinds
             KeptBy = Keeper.Player, Interaction = InteractionFlags.None,
             RuntimeData =
             {
-                ["health"] = 100f, ["maxHealth"] = 100, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(),
-                ["currentItem"] = new DataDictionary { ["type"] = (int)AvatarItemType.Hand }, ["lineOfFire"] = new DataDictionary(),
-                ["invulnerable"] = false,
-                ["seat"] = -1, ["spawnRoleModeType"] = (int)SpawnRoleModeType.Hidden, ["headRotationYaw"] = 0f, ["headRotationPitch"] = 0f,
-                ["pointRotationYaw"] = 0f, ["pointRotationPitch"] = 0f, ["size"] = 1f, ["emote"] = 0,
-                ["animation"] = new DataDictionary { ["state"] = "Idle", ["timeStamp"] = 0 },
+                [LiveValue.Health] = 100f, [LiveValue.MaxHealth] = 100, [LiveValue.Shield] = 0f, [LiveValue.IsFiring] = false,
+                [LiveValue.Modifiers] = new DataDictionary(),
+                [LiveValue.CurrentItem] = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand },
+                ["lineOfFire"] = new DataDictionary(), ["invulnerable"] = false,
+                [LiveValue.Seat] = -1, [LiveValue.SpawnRoleModeType] = (int)SpawnRoleModeType.Hidden,
+                [LiveValue.HeadRotationYaw] = 0f, [LiveValue.HeadRotationPitch] = 0f,
+                [LiveValue.PointRotationYaw] = 0f, [LiveValue.PointRotationPitch] = 0f, [LiveValue.Size] = 1f, [LiveValue.Emote] = 0,
+                [LiveValue.Animation] = new DataDictionary { ["state"] = "Idle", ["timeStamp"] = 0 },
             },
-            RuntimeLimits = { ["shield"] = (0, 100), ["size"] = (0.01f, 10) },
+            RuntimeLimits = { [LiveValue.Shield] = (0, 100), [LiveValue.Size] = (0.01f, 10) },
         },
         new(BuildModeAvatar)
         {
             KeptBy = Keeper.Player, Interaction = InteractionFlags.None,
             RuntimeData =
             {
-                ["currentItem"] = new DataDictionary { ["type"] = (int)AvatarItemType.Hand }, ["headRotationYaw"] = 0f,
-                ["headRotationPitch"] = 0f,
-                ["pointRotationYaw"] = 0f, ["pointRotationPitch"] = 0f, ["emote"] = 0,
-                ["animation"] = new DataDictionary { ["state"] = "Idle", ["timeStamp"] = 0 },
+                [LiveValue.CurrentItem] = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand },
+                [LiveValue.HeadRotationYaw] = 0f, [LiveValue.HeadRotationPitch] = 0f,
+                [LiveValue.PointRotationYaw] = 0f, [LiveValue.PointRotationPitch] = 0f, [LiveValue.Emote] = 0,
+                [LiveValue.Animation] = new DataDictionary { ["state"] = "Idle", ["timeStamp"] = 0 },
             },
         },
         new(Blueprint, BlueprintType.Body)

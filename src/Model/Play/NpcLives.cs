@@ -6,15 +6,15 @@ namespace Pavuro.Model;
 /// </summary>
 public sealed class NpcLives(QBWorldObject npc)
 {
-    const string HealthKey = "health", DeathTimeKey = "deathTime", DeathsKey = "deaths";
+    const string DeathsKey = "deaths";
     const float HealedByRay = 1;
 
-    readonly float full = (float)npc.Kind.GetRuntimeVariables(npc)[HealthKey]!;
+    readonly float full = (float)npc.Kind.GetRuntimeVariables(npc)[LiveValue.Health]!;
 
     public float Left
     {
-        get => npc.RunTimeData.GetValueOrDefault(HealthKey) as float? ?? full;
-        private set => npc.RunTimeData[HealthKey] = value;
+        get => npc.RunTimeData.GetValueOrDefault(LiveValue.Health) as float? ?? full;
+        private set => npc.RunTimeData[LiveValue.Health] = value;
     }
 
     /// <summary>What a hit does to it: flames nothing, and healing rays good.</summary>
@@ -32,7 +32,7 @@ public sealed class NpcLives(QBWorldObject npc)
 
     /// <param name="now">The server's clock.</param>
     public bool IsDead(int now) => IsLost ||
-        npc.RunTimeData.GetValueOrDefault(DeathTimeKey) is int time and not 0
+        npc.RunTimeData.GetValueOrDefault(LiveValue.DeathTime) is int time and not 0
             && unchecked((uint)(now - time)) < (uint)npc.Kind.RespawnInterval;
 
     /// <summary>The dead feel nothing. Who dies is as healthy as ever when he comes back.</summary>
@@ -47,7 +47,7 @@ public sealed class NpcLives(QBWorldObject npc)
             return false;
         Left = full;
         // 0 means never.
-        npc.RunTimeData[DeathTimeKey] = now == 0 ? 1 : now;
+        npc.RunTimeData[LiveValue.DeathTime] = now == 0 ? 1 : now;
         npc.RunTimeData[DeathsKey] = Deaths + 1;
         return true;
     }
@@ -58,6 +58,6 @@ public sealed class NpcLives(QBWorldObject npc)
     public void Reset()
     {
         Left = full;
-        npc.RunTimeData[DeathTimeKey] = npc.RunTimeData[DeathsKey] = 0;
+        npc.RunTimeData[LiveValue.DeathTime] = npc.RunTimeData[DeathsKey] = 0;
     }
 }

@@ -24,6 +24,24 @@ public sealed record WorkInside([Key(22)] int Object) : IOperation;
 [Event(115)]
 public sealed record RemovalPrevented([Key(22)] int Object, [Key(20)] int Worker, [Key(21)] int Remover) : IEvent;
 
+/// <summary>What a builder wanted isn't done, for the world can't hold any more.</summary>
+[Event(130)]
+public sealed record WorldFull([Key(191)] WorldLimit Limit) : IEvent;
+
+/// <summary>Of what there is an end in a world.</summary>
+public enum WorldLimit : byte
+{
+    Things = 1,
+    Cubes = 2,
+    Links = 3,
+
+    /// <summary>All texts and settings together.</summary>
+    Data = 4,
+
+    /// <summary>Groups within each other.</summary>
+    Depth = 5,
+}
+
 [Event(QBEventCodes.UnregisterWorldObject)]
 public sealed record WorldObjectUnregistered([Key(22)] int Object) : IEvent;
 

@@ -20,6 +20,9 @@ struct Inbox(int largest)
     /// <summary>The longest message that is taken, in bytes.</summary>
     public int Largest { readonly get; set; } = largest;
 
+    /// <summary>How many bytes of memory a message takes that has begun to come.</summary>
+    public readonly int Size => begun.Length;
+
     /// <summary>Whether there may be more in the package that was opened last.</summary>
     public readonly bool IsOpen => package != null;
 

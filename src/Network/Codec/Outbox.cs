@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Buffers.Binary;
 using LiteNetLib;
 
@@ -55,6 +56,9 @@ sealed class Outbox
     /// <summary>How many bytes wait here.</summary>
     public int Waiting => end - start;
 
+    /// <summary>How many bytes of memory that takes.</summary>
+    public int Size => buffer.Length;
+
     /// <summary>Wraps around.</summary>
     public uint PackagesSent { get; private set; }
 
@@ -81,6 +85,9 @@ sealed class Outbox
             full.Enqueue(largestPackage);
     }
 
+    /// <summary>Messages of so many bytes in all come next.</summary>
+    public void Expect(int bytes) => MakeRoom(bytes + bytes / 100);
+
     /// <summary>Whether there was something to send.</summary>
     public bool Flush()
     {
@@ -99,6 +106,8 @@ sealed class Outbox
         }
         if (end == start)
             Clear();
+        else if (buffer.Length > Kept && Waiting < buffer.Length / 4)
+            MoveTo(ArrayPool<byte>.Shared.Rent(2 * Waiting));
         return true;
     }
 
@@ -109,7 +118,7 @@ sealed class Outbox
         start = open = end = 0;
         // Whole worlds go through here once.
         if (buffer.Length > Kept)
-            buffer = [];
+            GiveBack([]);
     }
 
     void Close()
@@ -123,10 +132,24 @@ sealed class Outbox
     {
         if (end + size <= buffer.Length)
             return;
+        MoveTo(Waiting + size <= buffer.Length / 2 ? buffer : ArrayPool<byte>.Shared.Rent(Math.Max(2 * buffer.Length, Waiting + size)));
+    }
+
+    void MoveTo(byte[] next)
+    {
         int waiting = Waiting;
-        byte[] next = waiting + size <= buffer.Length / 2 ? buffer : new byte[Math.Max(2 * buffer.Length, waiting + size)];
         buffer.AsSpan(start, waiting).CopyTo(next);
-        (buffer, open, end, start) = (next, open - start, waiting, 0);
+        (open, end, start) = (open - start, waiting, 0);
+        if (next != buffer)
+            GiveBack(next);
+    }
+
+    /// <summary>The next who needs as much gets it: the collector would take its time with such large pieces.</summary>
+    void GiveBack(byte[] next)
+    {
+        if (buffer.Length > 0)
+            ArrayPool<byte>.Shared.Return(buffer);
+        buffer = next;
     }
 
     void Send(ReadOnlySpan<byte> package)

@@ -29,6 +29,12 @@ public sealed class HostConnection
     // In ms: so long the others wait while one is heard, and while somebody who has gone is heard to the end.
     const int LongestHearing = 50, LongestFarewell = 1000;
 
+    // Where room gets scarce, whoever takes so many bytes of it has to let go of some in so many ms. The worst line carries three times as much.
+    const int Much = 100_000, LeastRead = 200_000, ReadingTime = 3000;
+
+    // What a package takes however little is in it.
+    const int PackageSize = 1500;
+
     // A stranger has nothing to say but who he is.
     const int LargestFirstMessage = 10_000;
 
@@ -36,6 +42,7 @@ public sealed class HostConnection
     static MessageWriter? writer;
 
     readonly HostOptions options;
+    readonly Storeroom storeroom;
     readonly NetPeer peer;
     readonly Newcomer newcomer;
     readonly Outbox reliable;
@@ -46,6 +53,10 @@ public sealed class HostConnection
     bool hasEnded;
     double heardSince;
 
+    // What it takes of the storeroom, and what hadn't been read or heard when that was last looked at.
+    int taken, unreadBefore;
+    double lookedAt;
+
     // The first two belong to the connection's own threads, as does the setting of the flags.
     Allowance packages;
     Allowance bytes;
@@ -53,9 +64,9 @@ public sealed class HostConnection
     volatile bool isGone;
     volatile bool hasSentTooMuch;
 
-    internal HostConnection(NetPeer peer, Newcomer newcomer, HostOptions options)
+    internal HostConnection(NetPeer peer, Newcomer newcomer, HostOptions options, Storeroom storeroom)
     {
-        (this.peer, this.newcomer, this.options) = (peer, newcomer, options);
+        (this.peer, this.newcomer, this.options, this.storeroom) = (peer, newcomer, options, storeroom);
         reliable = new Outbox(peer) { MostUnderWay = MostPackagesUnderWay };
         sequenced = new Outbox(peer, reliable);
         Arrivals = new Arrivals((package, isReliable) => received.Enqueue((package, isReliable)));
@@ -97,7 +108,16 @@ public sealed class HostConnection
             Disconnect(DisconnectCause.Logic);
         if (ending != null)
             inbox.Close();
+        if (isLast)
+            GiveBack();
         return !hasEnded && !isLast;
+    }
+
+    /// <summary>Messages of so many bytes in all are about to be sent.</summary>
+    public void Expect(int bytes)
+    {
+        reliable.Expect(bytes);
+        CountTaken();
     }
 
     public void Send<T>(T message, Delivery delivery = Delivery.Reliable) where T : IEvent => Send(Writer.Event(message), delivery);
@@ -149,10 +169,44 @@ public sealed class HostConnection
     {
         reliable.Flush();
         sequenced.Flush();
+        CountTaken();
+        SeeWhetherReads();
         if (ending is not { } cause)
             return;
         peer.Disconnect([(byte)cause]);
         hasEnded = true;
+        GiveBack();
+    }
+
+    void CountTaken() => Take(reliable.Size + sequenced.Size + Unheard);
+
+    int Unheard => inbox.Size + received.Count * PackageSize;
+
+    void SeeWhetherReads()
+    {
+        int unread = reliable.Waiting + Unheard;
+        double now = ServerClock.LocalMilliseconds;
+        if (now - lookedAt < ReadingTime)
+            return;
+        if (storeroom.IsTight && Math.Min(unread, unreadBefore) > Much && unread > unreadBefore - LeastRead)
+        {
+            reliable.Clear();
+            Disconnect(DisconnectCause.ServerTimeout);
+        }
+        (unreadBefore, lookedAt) = (unread, now);
+    }
+
+    void GiveBack()
+    {
+        reliable.Clear();
+        sequenced.Clear();
+        Take(0);
+    }
+
+    void Take(int bytes)
+    {
+        storeroom.Take(bytes - taken);
+        taken = bytes;
     }
 
     bool IsHeard(bool isLast)

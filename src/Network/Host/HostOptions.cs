@@ -36,6 +36,9 @@ public sealed class HostOptions
 
     public int LargestMessage { get; set; } = 900_000;
 
+    /// <summary>In bytes: so much all clients together may keep it from forgetting.</summary>
+    public long MostKept { get; set; } = 250_000_000;
+
     /// <summary>How many seconds' worth may come at once after a pause.</summary>
     public int BurstSeconds { get; set; } = 6;
 }

@@ -17,12 +17,14 @@ public sealed class NetworkHost : IDisposable
     readonly ConcurrentQueue<HostConnection> accepted = new();
     readonly AutoResetEvent somebodyCame = new(false);
     readonly long startedAt;
+    readonly Storeroom storeroom;
 
     /// <exception cref="SocketException">The port is taken, or the address isn't one of this machine.</exception>
     public NetworkHost(HostOptions options)
     {
         this.options = options;
         startedAt = options.Clock.GetTimestamp();
+        storeroom = new(options.MostKept);
         manager = LinkSettings.CreateManager(new Receiver(this), options.DisconnectTimeout);
         manager.PacketPoolSize = 20_000;
         // Whoever has something to say hurries: what is left to this are receipts and repetitions.
@@ -40,6 +42,9 @@ public sealed class NetworkHost : IDisposable
 
     /// <summary>The clock that all clients follow, in ms. It wraps around.</summary>
     public int ServerTimeInMilliSeconds => unchecked((int)(long)ServerTime);
+
+    /// <summary>Whether so much waits for clients already that whoever wants so many bytes had better wait until they have read some.</summary>
+    public bool IsFullFor(int bytes) => storeroom.HasNoRoomFor(bytes);
 
     double ServerTime => options.Clock.GetElapsedTime(startedAt).TotalMilliseconds + options.ClockStart;
 
@@ -62,7 +67,7 @@ public sealed class NetworkHost : IDisposable
         {
             if (door.Admit(request) is not { } newcomer || request.Accept() is not { Tag: null } peer)
                 return;
-            var connection = new HostConnection(peer, newcomer, host.options);
+            var connection = new HostConnection(peer, newcomer, host.options, host.storeroom);
             (peer.Tag, newcomer.Peer) = (connection, peer);
             host.accepted.Enqueue(connection);
             host.somebodyCame.Set();

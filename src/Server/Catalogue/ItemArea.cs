@@ -16,6 +16,9 @@ sealed class ItemArea(Room room) : Area(room)
     // Each is written down for good, and most are sent to the player.
     static readonly Rate keeping = new(0.5, 20), asking = new(1, 10);
 
+    // So many cubes are looked at for that, which takes some 200 ms.
+    const int MostCompared = 500_000;
+
     // Of so few cubes many make the same.
     const int Trifle = 20;
 
@@ -256,8 +259,20 @@ sealed class ItemArea(Room room) : Area(room)
     }
 
     /// <summary>Whether somebody has sold the same before, who may have told his client to build it once more.</summary>
-    bool IsSoldByOthers(PlayerItem item, Prototype model) => model.CubeCount > Trifle
-        && Items.OfferedBefore(item).Exists(other => model.Resembles(ModelIn(Items.PackageOf(other)!), CommonValues.CompareThreshold));
+    bool IsSoldByOthers(PlayerItem item, Prototype model)
+    {
+        int left = model.CubeCount > Trifle ? MostCompared : 0;
+        foreach (int other in Items.OfferedBefore(item))
+        {
+            if (left <= 0)
+                return false;
+            var offered = ModelIn(Items.PackageOf(other)!);
+            if (model.Resembles(offered, CommonValues.CompareThreshold))
+                return true;
+            left -= offered.CubeCount + model.CubeCount;
+        }
+        return false;
+    }
 
     static Prototype ModelIn(byte[] package) => World.Read(new BytePacker(package)).Prototypes.Values.First();
 

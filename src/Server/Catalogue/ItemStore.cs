@@ -15,6 +15,9 @@ public sealed class ItemStore(SharedDatabase database) : Store(new("items",
     /// <summary>Those below come with the game.</summary>
     const int FirstId = 10_000;
 
+    /// <summary>So many a player may have thrown away before the first of them are forgotten.</summary>
+    const int MostDeleted = 2000;
+
     const string Columns = "id, owner, slot, author, original, name, description, listed, deleted";
 
     /// <summary>In gold.</summary>
@@ -46,9 +49,9 @@ public sealed class ItemStore(SharedDatabase database) : Store(new("items",
             WHERE bytes <= @2 LIMIT @1
         """, Read, profile.Id, most, bytes));
 
-    /// <summary>What others offer that was there before an item was made.</summary>
+    /// <summary>What others offer that was there before an item was made, the newest first.</summary>
     public List<int> OfferedBefore(PlayerItem item) => database.Do(open =>
-        open.Query("SELECT id FROM items WHERE listed AND id < @0 AND owner != @1", row => row.GetInt32(0), item.Id, item.Owner));
+        open.Query("SELECT id FROM items WHERE listed AND id < @0 AND owner != @1 ORDER BY id DESC", row => row.GetInt32(0), item.Id, item.Owner));
 
     /// <summary>Somebody has bought it: he keeps it, whatever its maker does.</summary>
     public void MarkSold(int id) => database.Do(open => open.Execute("UPDATE items SET sold = 1 WHERE id = @0", id));
@@ -75,7 +78,13 @@ public sealed class ItemStore(SharedDatabase database) : Store(new("items",
                 item.Id, item.Slot, item.Name, item.Description, item.IsListed, item.IsDeleted);
         foreach (var item in items)
             if (item.IsDeleted)
+            {
                 open.Execute($"{Emptying} AND NOT sold AND id IN (@0, @1)", item.Id, item.Original);
+                open.Execute("""
+                    DELETE FROM items WHERE owner = @0 AND deleted AND NOT sold AND length(package) = 0
+                        AND id <= (SELECT id FROM items WHERE owner = @0 AND deleted ORDER BY id DESC LIMIT 1 OFFSET @1)
+                    """, item.Owner, MostDeleted);
+            }
     });
 
     static PlayerItem Read(SqliteDataReader row) => new(

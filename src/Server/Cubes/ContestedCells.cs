@@ -10,6 +10,9 @@ sealed class ContestedCells
 {
     const int QuietMilliseconds = 30_000;
 
+    // Builders in a hurry need a fifth of it.
+    const int Most = 500_000;
+
     // Each axis for itself: so nobody can choose cells that all fall into one place of the table.
     readonly Dictionary<(int Prototype, short X, short Y, short Z), (int Actor, bool IsContested, int Time)> changes = [];
     int countAfterCleaning;
@@ -46,6 +49,8 @@ sealed class ContestedCells
         foreach (var (key, change) in changes)
             if (!IsRecent(change.Time, time))
                 changes.Remove(key);
+        if (changes.Count > Most)
+            changes.Clear();
         countAfterCleaning = changes.Count;
     }
 }

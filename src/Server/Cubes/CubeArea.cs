@@ -9,8 +9,8 @@ sealed class CubeArea(Room room) : Area(room)
     // Some 150 MB.
     const int MostCubes = 2_000_000;
 
-    // A joiner has to go through all of them.
-    const int MostTerrainEvents = 100_000;
+    // A joiner has to go through all of them, and what they may have broken is remembered cell by cell.
+    const int MostTerrainEvents = 100_000, MostBroken = 500_000;
 
     // A change that is on its way for longer comes from nobody who is still there.
     const int LongestWayMilliseconds = 20_000;
@@ -92,14 +92,19 @@ sealed class CubeArea(Room room) : Area(room)
             cellsTold += deltas.Count;
             if (cellsTold > MostCellsToldPerSecond)
                 return;
-            var content = new BytePacker();
             foreach (var delta in deltas)
-            {
-                content.Write(CubeDeltas.ContentOf(delta.Position, prototype).ToBytes());
                 contestedCells.Contest(own, delta.Position, Room.Time);
-            }
-            sender.Send(new PrototypeUpdated(own, content.ToArray()));
+            TellContent(sender, prototype, deltas);
         }
+    }
+
+    /// <summary>Tells somebody what is in the cells that he has changed.</summary>
+    static void TellContent(Player player, Prototype prototype, List<CubeDelta> deltas)
+    {
+        var content = new BytePacker();
+        foreach (var delta in deltas)
+            content.Write(CubeDeltas.ContentOf(delta.Position, prototype).ToBytes());
+        player.Send(new PrototypeUpdated(prototype.Id, content.ToArray()));
     }
 
     void ChangeModel(Player sender, Prototype prototype, List<CubeDelta> deltas, byte[] bytes)
@@ -107,8 +112,11 @@ sealed class CubeArea(Room room) : Area(room)
         // Those who look alike share their models.
         if (World.IsTemporary(prototype))
             throw new Refusal("A figure isn't built here");
-        if (deltas.Exists(delta => delta.HasCube))
-            CheckRoom(deltas.Count);
+        int more = deltas.Count(delta => delta.HasCube && prototype[delta.Position].IsEmpty);
+        if (HasNoRoom(more))
+            // He sees them already, and would build on.
+            TellContent(sender, prototype, deltas);
+        CheckRoom(more);
         Room.Get<CatalogueArea>().CheckMaterials(sender, prototype, deltas);
         World.ChangeCubes(prototype, deltas, bytes);
     }
@@ -164,11 +172,14 @@ sealed class CubeArea(Room room) : Area(room)
     /// <summary>It has happened for all who are there.</summary>
     public void Remember(RuntimeEvent change)
     {
+        bool wasFull = IsTerrainFull;
         World.Terrain.Add(change);
         // Once only: many may come with one message.
-        if (World.Terrain.Count == MostTerrainEvents)
+        if (IsTerrainFull && !wasFull)
             Room.Afterwards(ResetTerrain);
     }
+
+    bool IsTerrainFull => World.Terrain.Count >= MostTerrainEvents || World.Terrain.BrokenCount >= MostBroken;
 
     void ResetTerrain()
     {
@@ -178,7 +189,9 @@ sealed class CubeArea(Room room) : Area(room)
 
     public void CheckRoom(int more)
     {
-        if (more > 0 && World.CubeCount + more > MostCubes)
-            throw new Refusal("The world has too many cubes");
+        if (HasNoRoom(more))
+            throw new Refusal(WorldLimit.Cubes);
     }
+
+    bool HasNoRoom(int more) => more > 0 && World.CubeCount + more > MostCubes;
 }

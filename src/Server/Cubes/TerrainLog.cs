@@ -24,6 +24,9 @@ public sealed class TerrainLog
 
     public int Count { get; private set; }
 
+    /// <summary>Of how many cells of the ground something may be missing.</summary>
+    public int BrokenCount => broken.Count;
+
     /// <summary>The cell of the ground at a place in the world.</summary>
     public static IntVector CellAt(Vector3 place) =>
         new(MathF.Round(place.X / CellSize), MathF.Round(place.Y / CellSize), MathF.Round(place.Z / CellSize));

@@ -21,11 +21,11 @@ sealed class EffectArea(Room room) : Area(room)
     /// <summary>A player says what others see of his body: nobody makes himself small to be hard to hit.</summary>
     public void CheckShown(Player player, WorldObjectNode figure, DataDictionary change)
     {
-        if (change.GetValueOrDefault("size") is float size && size != 1
+        if (change.GetValueOrDefault(LiveValue.Size) is float size && size != 1
             && !size.Equals((figure.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) as DataDictionary)
                 ?.GetValueOrDefault(AvatarAttributeSettingType.Size)))
             throw new Refusal("Has another size");
-        if (change.GetValueOrDefault("modifiers") is not DataDictionary shown)
+        if (change.GetValueOrDefault(LiveValue.Modifiers) is not DataDictionary shown)
             return;
         foreach (var effect in Enum.GetValues<AvatarModifierPackageType>())
             if (BodyEffects.DurationOf(effect) > 0 && shown.ContainsKey(BodyEffects.KeyOf(effect)) && !Has(player, effect))

@@ -6,7 +6,7 @@ namespace Pavuro.Server;
 
 /// <summary>
 /// Who is hit by whom. The shooter's client says so, because only there everybody stands where he sees them; here it is judged whether
-/// that can be. Nobody hears of hits that can't.
+/// that can be, from where both were lately (lag compensation). Nobody hears of hits that can't.
 /// </summary>
 sealed class HitArea(Room room) : Area(room)
 {
@@ -64,13 +64,10 @@ sealed class HitArea(Room room) : Area(room)
             return;
         tracedAt = Room.Time;
         foreach (var player in Room.Players)
-        {
             if (World.Find(player.Roles.activeSpawnRole) is { } figure)
                 Trace(figure);
-            foreach (var vehicle in World.OwnedBy(player))
-                if (SeatArea.IsVehicle(vehicle))
-                    Trace(vehicle);
-        }
+        foreach (var vehicle in Room.Get<SeatArea>().Driven)
+            Trace(vehicle);
     }
 
     /// <summary>Where a figure or a vehicle was lately, the oldest first.</summary>
@@ -87,7 +84,7 @@ sealed class HitArea(Room room) : Area(room)
     void Aim(Player sender, UpdateLineOfFire line)
     {
         var holder = FindOwn(sender, line.Object);
-        if (!holder.RunTimeData.ContainsKey("currentItem"))
+        if (!holder.RunTimeData.ContainsKey(LiveValue.CurrentItem))
             throw new Refusal($"{holder} holds nothing");
         // From his eyes, or from a camera behind him.
         if (Room.Mode == QBGameMode.Play && !Room.Get<PaceArea>().IsNear(holder, line.Origin, LongestFall)
@@ -102,7 +99,7 @@ sealed class HitArea(Room room) : Area(room)
         // Only what belongs to a hit is passed on, whatever else came with it.
         var hit = new InteractionData(call.Message.Get<byte[]>((byte)PackageType.Interaction));
         // Other things don't mind what hits them.
-        bool isFelt = target.RunTimeData.ContainsKey("health") || target.WorldObjectType == WorldObjectType.ShootableButton;
+        bool isFelt = target.RunTimeData.ContainsKey(LiveValue.Health) || target.WorldObjectType == WorldObjectType.ShootableButton;
         if (isFelt)
             Judge(sender, target, hit);
         else if (hit.Impulse.Length() > LargestImpulse)
@@ -197,9 +194,9 @@ sealed class HitArea(Room room) : Area(room)
             // Whoever is stuck gets himself out, and what two have broken at once goes for both.
             RuntimeEventType.FineGrainedSingleCubeRemove or RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube =>
                 pickups.IsArmed(player) || World.Terrain.IsBroken(TerrainLog.CellAt(place)) || IsNear(Tolerance),
-            // Vehicles blow up, too.
             var deed => ItemKinds.Weapons.Where(weapon => weapon.Breaks == deed).ToArray() is { Length: > 0 } weapons
                 ? Array.Exists(weapons, weapon => pickups.Has(player, weapon.Type) && IsNear(weapon.Range + Tolerance))
+                    // Vehicles blow up, too.
                     || deed == RuntimeEventType.Bazooka && Room.Get<SeatArea>().BlowsUp(player, place)
                 : IsNear(LongestFall),
         };

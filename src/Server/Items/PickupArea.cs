@@ -8,9 +8,6 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class PickupArea(Room room) : Area(room)
 {
-    /// <summary>The runtime value that says what somebody holds.</summary>
-    const string CurrentItem = "currentItem";
-
     const int UsualRespawnSeconds = 15;
 
     // Whoever grabs for a thing in the same moment as somebody else gets it, too: he holds it already.
@@ -112,8 +109,8 @@ sealed class PickupArea(Room room) : Area(room)
             return;
         LayDown(player, figure);
         lost.UnionWith(laidDown.Keys.Where(thing => thing.Actor == player.Actor));
-        if (figure.RunTimeData.ContainsKey(CurrentItem))
-            figure.RunTimeData[CurrentItem] = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand };
+        if (figure.RunTimeData.ContainsKey(LiveValue.CurrentItem))
+            figure.RunTimeData[LiveValue.CurrentItem] = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand };
     }
 
     /// <summary>What he holds isn't his any more, or what is mounted on the vehicle that he leaves. Shots may be on their way.</summary>
@@ -220,7 +217,7 @@ sealed class PickupArea(Room room) : Area(room)
     }
 
     static AvatarItemType? ItemOf(WorldObjectNode holder) =>
-        holder.RunTimeData.GetValueOrDefault(CurrentItem) is DataDictionary held ? HeldItem.ReadType(held) : null;
+        holder.RunTimeData.GetValueOrDefault(LiveValue.CurrentItem) is DataDictionary held ? HeldItem.ReadType(held) : null;
 
     bool IsThereFor(Player player, WorldObjectNode pickup) =>
         !taken.TryGetValue(pickup, out var first) || first.Actor != player.Actor && Room.Time - first.Time < SameMoment;

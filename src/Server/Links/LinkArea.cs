@@ -29,7 +29,7 @@ sealed class LinkArea(Room room) : Area(room)
     public void CheckRoom(int more)
     {
         if (more > 0 && World.Links.Count + World.ObjectLinks.Count + more > MostLinks)
-            throw new Refusal("Too many links");
+            throw new Refusal(WorldLimit.Links);
     }
 
     void Add(AddLink link)

@@ -15,6 +15,9 @@ sealed class TriggerArea(Room room) : Area(room)
     /// <summary>From each volume to all that is in it.</summary>
     readonly Dictionary<WorldObjectNode, HashSet<int>> inside = [];
 
+    /// <summary>Who has ever come into one. Most things never do, and thousands may go at once.</summary>
+    readonly HashSet<int> everInside = [];
+
     int lookedAt = room.Time;
 
     public override void Register(OperationTable operations)
@@ -28,6 +31,8 @@ sealed class TriggerArea(Room room) : Area(room)
     public override void OnRemoving(WorldObjectNode worldObject)
     {
         inside.Remove(worldObject);
+        if (!everInside.Remove(worldObject.Id))
+            return;
         foreach (var volume in inside.Keys.ToArray())
             Leave(volume, worldObject.Id);
     }
@@ -40,7 +45,7 @@ sealed class TriggerArea(Room room) : Area(room)
         lookedAt = Room.Time;
         foreach (var (volume, visitors) in inside)
             foreach (int visitor in visitors.ToArray())
-                if (!Room.Get<PaceArea>().IsNear(Find(visitor), volume, SizeOf(volume)))
+                if (World.Find(visitor) is not { } own || !Room.Get<PaceArea>().IsNear(own, volume, SizeOf(volume)))
                     Leave(volume, visitor);
     }
 
@@ -78,6 +83,7 @@ sealed class TriggerArea(Room room) : Area(room)
             return;
         if (!inside.TryGetValue(volume, out var visitors))
             inside.Add(volume, visitors = []);
+        everInside.Add(visitor);
         if (visitors.Add(visitor) && visitors.Count == 1)
             Tell(volume, visitor);
     }

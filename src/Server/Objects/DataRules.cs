@@ -62,7 +62,7 @@ static class DataRules
     public static void CheckRoom(World world, long more)
     {
         if (more > 0 && world.DataSize + more > LargestOfWorld)
-            throw new Refusal("The world holds too much data");
+            throw new Refusal(WorldLimit.Data);
     }
 
     /// <summary>How much data it is, in bytes, roughly; letters weigh more.</summary>

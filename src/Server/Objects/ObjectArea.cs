@@ -203,19 +203,19 @@ sealed class ObjectArea(Room room) : Area(room)
         var change = DataRules.CheckLive(message.Data);
         var current = worldObject.RunTimeData;
         foreach (var (name, value) in change)
-            if (name is SeatArea.Seat or QBWorldObject.OriginalIdKey || current.GetValueOrDefault(name)?.GetType() != value!.GetType()
-                || name == WreckArea.IsDead && current[name] is true && value is false
+            if (name is LiveValue.Seat or QBWorldObject.OriginalIdKey || current.GetValueOrDefault(name)?.GetType() != value!.GetType()
+                || Room.Mode == QBGameMode.Play && name == LiveValue.IsDead && current[name] is true && value is false
                 || !worldObject.Kind.AllowsLive(name, value))
                 throw new Refusal($"{worldObject} has no such {name}");
-        if (change.GetValueOrDefault("currentItem") is DataDictionary held)
-            Room.Get<PickupArea>().CheckHolds(sender, worldObject, (DataDictionary)current["currentItem"]!, held);
+        if (change.GetValueOrDefault(LiveValue.CurrentItem) is DataDictionary held)
+            Room.Get<PickupArea>().CheckHolds(sender, worldObject, (DataDictionary)current[LiveValue.CurrentItem]!, held);
         if (worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar && !Room.Server.TrustsScripts)
             Room.Get<EffectArea>().CheckShown(sender, worldObject, change);
         foreach (var (name, value) in change)
             current[name] = value;
-        if (change.GetValueOrDefault(WreckArea.IsDead) is true)
+        if (Room.Mode == QBGameMode.Play && change.GetValueOrDefault(LiveValue.IsDead) is true)
             Room.Get<WreckArea>().Expect(worldObject);
-        if (worldObject.Id == sender.Roles.activeSpawnRole && change.TryGetValue("spawnRoleModeType", out object? mode))
+        if (worldObject.Id == sender.Roles.activeSpawnRole && change.TryGetValue(LiveValue.SpawnRoleModeType, out object? mode))
             Room.Get<DeathArea>().OnModeChanged(sender, (SpawnRoleModeType)(int)mode!);
         Room.ToOthers(sender, new WorldObjectRunTimeDataUpdated(sender.Actor, worldObject.Id, change));
     }

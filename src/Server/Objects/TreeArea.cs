@@ -43,7 +43,7 @@ sealed class TreeArea(Room room) : Area(room)
             throw new Refusal("Only avatars are built here", Refusal.NotAuthorised);
         CheckRoom(1);
         if (World.WithGroups(group).Count() >= MostGroupsWithin)
-            throw new Refusal("Too many groups within each other");
+            throw new Refusal(WorldLimit.Depth);
         WorldObjectNode created;
         if (wish.Kind == BuiltInItem.CubeModel)
         {
@@ -75,7 +75,7 @@ sealed class TreeArea(Room room) : Area(room)
         Room.Get<LinkArea>().CheckRoom(item.Links.Count + item.ObjectLinks.Count);
         DataRules.CheckRoom(World, item.DataSize);
         if (World.WithGroups(group).Count() + item.HeightOf(item.Root) > MostGroupsWithin)
-            throw new Refusal("Too many groups within each other");
+            throw new Refusal(WorldLimit.Depth);
         if (item.Objects.FirstOrDefault(part => part.Kind.IsUnique && World.Objects.Any(other => other.Kind == part.Kind)) is { } second)
             throw new Refusal($"There can be only one {second.WorldObjectType}");
         int owner = wish.Owner == sender.Actor ? sender.Actor : 0;
@@ -158,7 +158,7 @@ sealed class TreeArea(Room room) : Area(room)
         if (moved.Any(worldObject => World.IsTemporary(worldObject) || around.Contains(worldObject)))
             throw new Refusal("A group can't hold itself");
         if (moved.Any(worldObject => around.Count + World.HeightOf(worldObject) > MostGroupsWithin))
-            throw new Refusal("Too many groups within each other");
+            throw new Refusal(WorldLimit.Depth);
         World.Move(moved, group);
         Room.ToAll(new WorldObjectsTransferredToGroup(group.Id, ids));
     }
@@ -179,6 +179,6 @@ sealed class TreeArea(Room room) : Area(room)
     void CheckRoom(int more)
     {
         if (World.ObjectCount + more > MostObjects)
-            throw new Refusal("The world is full");
+            throw new Refusal(WorldLimit.Things);
     }
 }

@@ -156,7 +156,8 @@ sealed class HealthArea(Room room) : Area(room)
         && body.Harm >= StrengthOf(victim) && Room.Get<HitArea>().IsToBlame(hit.Shooter, victim) ? hit : null;
 
     /// <summary>Whether his client says that he lives and can be seen.</summary>
-    public bool Plays(Player player) => World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault("spawnRoleModeType") is int mode
+    public bool Plays(Player player) =>
+        World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault(LiveValue.SpawnRoleModeType) is int mode
         && ((SpawnRoleModeType)mode).HasFlag(SpawnRoleModeType.Playing);
 
     float StrengthOf(Player player) =>

@@ -12,6 +12,9 @@ sealed class PictureArea(Room room) : Area(room)
     // Of each part of such a file: its length and its name before it, a sum behind it.
     const int Frame = 12;
 
+    // All that stands around the pixels.
+    const int Rest = 20_000;
+
     static readonly byte[] pngSignature = [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n'];
 
     readonly Dictionary<Player, (int Number, MemoryStream Data)> uploads = [];
@@ -45,6 +48,9 @@ sealed class PictureArea(Room room) : Area(room)
         var (width, height) = SizeOf(picture) ?? throw new Refusal("That is no picture, or not all of one");
         if (width is < 1 or > LongestSide || height is < 1 or > LongestSide || side is { } pixels && (width != pixels || height != pixels))
             throw new Refusal($"No picture is {width} x {height} here");
+        // Four bytes a pixel, which nobody has even tried to pack. What such a file holds besides is nothing to look at.
+        if (side * side * 4 + Rest < picture.Length)
+            throw new Refusal($"No picture of {side} pixels takes {picture.Length} bytes");
         return picture;
     }
 

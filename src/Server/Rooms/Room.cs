@@ -21,6 +21,9 @@ public sealed class Room
     // Of what a player causes.
     static readonly Rate logRate = new(0.1, 20);
 
+    // He reads it once, however many cubes he goes on drawing.
+    static readonly Rate limitRate = new(0.2, 1);
+
     // For long, one player has no more than a fifth of the room's time, and lets each of the others hear so many bytes a second.
     const double ShareOfTime = 0.2, BytesOfPlayer = 30_000, BytesOfBuilder = 300_000;
 
@@ -41,6 +44,12 @@ public sealed class Room
     int lastQuery;
     int turnsSinceFlush;
     int bytesTold;
+
+    /// <summary>In this turn: a large one takes its time.</summary>
+    bool hasGivenWorld;
+
+    /// <summary>As it was last given to somebody, in bytes.</summary>
+    int sizeOfWorld;
 
     /// <param name="stored">Where what changes is written down, if the world is to keep it.</param>
     /// <param name="post">Any thread may call it: what it gets is done on the room's own, before one of the next turns.</param>
@@ -80,6 +89,7 @@ public sealed class Room
     /// <summary>One turn: hear everybody, compute, write down, and only then tell.</summary>
     public void Turn()
     {
+        hasGivenWorld = false;
         // From the end: who is gone leaves the list.
         for (int i = players.Count - 1; i >= 0; i--)
             if (!players[i].Connection.Receive(players[i].Hear))
@@ -173,6 +183,16 @@ public sealed class Room
             throw new Refusal("Has the world already");
         if (joiner.MustGo)
             return;
+        // Others have to read theirs first, or are waiting for what they have asked.
+        if (server.Host.IsFullFor(sizeOfWorld) || hasGivenWorld)
+        {
+            post(() =>
+            {
+                if (players.Contains(joiner))
+                    Handle(joiner, (byte)QBOperationCodes.Syncronize, new("\0"u8));
+            });
+            return;
+        }
         if (joiner.Refused is { } reason)
         {
             Get<ModerationArea>().Remove(joiner, reason);
@@ -189,7 +209,10 @@ public sealed class Room
             SendSetup(joiner, new AvatarEditSetup());
         else
             SendSetup(joiner, new PlayModeSetup());
-        SendBatches(World.WriteSnapshot(), (batch, more) => joiner.Send(new GameSnapshotData(batch, QueryType.GameWorld, more)));
+        var snapshot = World.TakeSnapshot();
+        (hasGivenWorld, sizeOfWorld) = (true, snapshot.Length);
+        joiner.Connection.Expect(snapshot.Length);
+        SendBatches(snapshot.ReadSpan(snapshot.Length), (batch, more) => joiner.Send(new GameSnapshotData(batch, QueryType.GameWorld, more)));
 
         joiner.IsPresent = true;
         foreach (var area in areas)
@@ -282,6 +305,9 @@ public sealed class Room
         catch (Refusal refusal)
         {
             returnCode = refusal.ReturnCode;
+            if (refusal.Limit is { } limit && sender.Spends("limit", limitRate))
+                // He reads the last word.
+                Afterwards(() => sender.Send(new WorldFull(limit)));
             LogOf(sender, $"{(QBOperationCodes)code} refused. {refusal.Message}");
         }
         catch (Exception exception) when (
@@ -444,13 +470,13 @@ public sealed class Room
         return stored == null;
     }
 
-    static void SendBatches(byte[] data, Action<byte[], bool> send)
+    static void SendBatches(ReadOnlySpan<byte> data, Action<byte[], bool> send)
     {
         int start = 0;
         do
         {
             int size = Math.Min(BatchSize, data.Length - start);
-            send(data.AsSpan(start, size).ToArray(), start + size < data.Length);
+            send(data.Slice(start, size).ToArray(), start + size < data.Length);
             start += size;
         }
         while (start < data.Length);

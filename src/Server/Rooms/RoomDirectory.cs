@@ -38,6 +38,7 @@ public sealed class RoomDirectory(GameServer server)
             if (worlds.Remove((world, QBGameMode.Play, 0), out var former))
             {
                 formers.Add(former);
+                former.Retire();
                 former.Post(static room => room?.ToAll(new WorldRenewed()));
             }
     }

@@ -18,9 +18,10 @@ sealed class RunningWorld(GameServer server, Session opener)
     readonly ConcurrentQueue<Action<Room?>> posted = new();
     readonly List<Action<Exception?>> answers = [];
     Thread? thread;
-    volatile bool isStopping;
+    volatile bool isStopping, isFormer;
 
     public bool IsWanted => !posted.IsEmpty;
+
 
     public void Start()
     {
@@ -49,6 +50,9 @@ sealed class RunningWorld(GameServer server, Session opener)
         });
         return answer.Task;
     }
+
+    /// <summary>Whoever comes from now on finds a newer one: it ends as soon as nobody is left.</summary>
+    public void Retire() => isFormer = true;
 
     /// <summary>Ends it after one more turn: what has arrived is still done and written down.</summary>
     public void Stop() => isStopping = true;
@@ -113,7 +117,8 @@ sealed class RunningWorld(GameServer server, Session opener)
             next = Math.Max(next + TurnMilliseconds, watch.ElapsedMilliseconds);
             Thread.Sleep((int)Math.Max(1, next - watch.ElapsedMilliseconds));
         }
-        while (!isLast && !(room.Players.Count == 0 && room.Time - room.EmptySince > KeepEmptyRoomFor && server.Rooms.TryRemove(this)));
+        while (!isLast && !(room.Players.Count == 0 && (isFormer || room.Time - room.EmptySince > KeepEmptyRoomFor)
+            && server.Rooms.TryRemove(this)));
     }
 
     void Answer(Exception? failure)

@@ -95,9 +95,9 @@ sealed class DeliveryArea(Room room) : Area(room)
             throw new Refusal("Carries nothing that belongs here");
         if (Blueprints.Settings(place.Data)?.GetValueOrDefault("doOnce") is true)
         {
-            if (place.RunTimeData.GetValueOrDefault("isActive") is false)
+            if (place.RunTimeData.GetValueOrDefault(LiveValue.IsActive) is false)
                 throw new Refusal("Has got it already");
-            place.RunTimeData["isActive"] = false;
+            place.RunTimeData[LiveValue.IsActive] = false;
         }
         Room.Get<LogicArea>().Deliver(place, visitor);
         Free(player);

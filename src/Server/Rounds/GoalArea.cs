@@ -113,7 +113,7 @@ sealed class GoalArea(Room room) : Area(room)
         bool isNew = found.Add((star.Id, player.Actor));
         if (Room.Get<RoundArea>().AreThereTeams)
         {
-            var teams = (DataDictionary)star.RunTimeData["takenByList"]!;
+            var teams = (DataDictionary)star.RunTimeData[LiveValue.TakenByList]!;
             isNew = teams.TryAdd($"{player.Team}", true);
         }
         var news = new CollectiblePickedUp(player.Actor, star.Id);

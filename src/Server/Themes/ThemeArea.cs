@@ -44,7 +44,7 @@ sealed class ThemeArea(Room room) : Area(room)
     }
 
     /// <summary>The theme itself says when, to those as well who are on their way into the world.</summary>
-    void BeginDay(WorldObjectNode theme) => theme.RunTimeData["dayStart"] = dayStart = Room.Time;
+    void BeginDay(WorldObjectNode theme) => theme.RunTimeData[LiveValue.DayStart] = dayStart = Room.Time;
 
     Offer OfferTheme(Player buyer, Product wish)
     {

@@ -7,10 +7,6 @@ namespace Pavuro.Server;
 /// <summary>Who sits in which vehicle, and who gets one from a spawner. Clients take every seat for free: here it is decided.</summary>
 sealed class SeatArea(Room room) : Area(room)
 {
-    /// <summary>The runtime value that says where somebody sits.</summary>
-    public const string Seat = "seat";
-
-    const string UseTime = "UseTime";
     const int NoSeat = -1;
 
     // From a seat to where the server knows its passenger to be: both may be moving.
@@ -69,8 +65,11 @@ sealed class SeatArea(Room room) : Area(room)
     public override void OnRoundStarting()
     {
         foreach (var spawner in World.Objects.Where(spawner => spawner.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle))
-            spawner.RunTimeData[UseTime] = 0;
+            spawner.RunTimeData[LiveValue.UseTime] = 0;
     }
+
+    /// <summary>What somebody drives, or has left.</summary>
+    public IReadOnlyCollection<WorldObjectNode> Driven => drivers.Keys;
 
     /// <summary>Whether what the player drives, or has left rolling, throws somebody over who is on foot: that takes its time.</summary>
     public bool RunsOver(Player driver, WorldObjectNode target, InteractionData hit) =>
@@ -98,12 +97,12 @@ sealed class SeatArea(Room room) : Area(room)
 
     public static bool IsVehicle(WorldObjectNode worldObject) => worldObject.Kind.Travel != Travel.None;
 
-    IEnumerable<WorldObjectNode> VehiclesAt(Player driver, Vector3 place) => World.OwnedBy(driver).Where(vehicle =>
-        vehicle.GroupId == World.Root.Id && IsVehicle(vehicle) && Vector3.Distance(vehicle.Position, place) < Reach);
+    IEnumerable<WorldObjectNode> VehiclesAt(Player driver, Vector3 place) => Driven.Where(vehicle =>
+        vehicle.OwnerActorNr == driver.Actor && Vector3.Distance(Pose.Of(vehicle, World).Position, place) < Reach);
 
     /// <summary>Whether it is on its way.</summary>
     bool Rolls(WorldObjectNode vehicle) =>
-        Room.Get<HitArea>().TraceOf(vehicle).Any(place => Vector3.Distance(place, vehicle.Position) > LeastWay);
+        Room.Get<HitArea>().TraceOf(vehicle).Any(place => Vector3.Distance(place, Pose.Of(vehicle, World).Position) > LeastWay);
 
     /// <summary>Whether a player's figure is in a vehicle, whatever its client says of that.</summary>
     bool IsSeated(WorldObjectNode figure) =>
@@ -117,7 +116,7 @@ sealed class SeatArea(Room room) : Area(room)
         if (!IsVehicle(vehicle) || World.WithGroups(vehicle)
             .Any(group => group.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle))
             throw new Refusal($"{vehicle} has no seats");
-        if (vehicle.RunTimeData.GetValueOrDefault("isDead") is true || usedUp.Contains(vehicle) || vehicle.Members.Any(IsSeated))
+        if (vehicle.RunTimeData.GetValueOrDefault(LiveValue.IsDead) is true || usedUp.Contains(vehicle) || vehicle.Members.Any(IsSeated))
             throw new Refusal($"Nobody can get into {vehicle} now");
         // Whoever drove it last has it only until somebody else wants it; a builder, until he lets go.
         if (vehicle.OwnerActorNr != 0 && vehicle.OwnerActorNr != drivers.GetValueOrDefault(vehicle))
@@ -143,7 +142,7 @@ sealed class SeatArea(Room room) : Area(room)
         if (spawner.WorldObjectType != WorldObjectType.WorldObjectSpawnerVehicle
             || spawner.Members.FirstOrDefault(IsVehicle) is not { } template)
             throw new Refusal($"{spawner} has no vehicle");
-        int lastUse = (int)spawner.RunTimeData[UseTime]!;
+        int lastUse = (int)spawner.RunTimeData[LiveValue.UseTime]!;
         if (lastUse != 0 && spawner.Data!.GetValueOrDefault("RespawnInterval") is int interval && Room.Time - lastUse <= interval
             || !Room.Get<TriggerArea>().MayUse(sender, spawner))
             throw new Refusal($"{spawner} has nothing to give now");
@@ -154,7 +153,7 @@ sealed class SeatArea(Room room) : Area(room)
         // It goes with whoever has it at the end.
         World.MakeTemporary(vehicle);
         takers.Add(vehicle, sender.Session);
-        spawner.RunTimeData[UseTime] = Room.Time;
+        spawner.RunTimeData[LiveValue.UseTime] = Room.Time;
         SitDown(sender, driver, vehicle, seat, wish.Seat);
         Room.ToAll(new VehicleSpawnedWithDriver(wish.Objects with { Vehicle = vehicle.Id }, sender.Actor, clone.FirstLink,
             clone.FirstObjectLink, Room.Time, wish.Seat));
@@ -171,7 +170,7 @@ sealed class SeatArea(Room room) : Area(room)
     {
         var figure = FindOwn(sender, id);
         if (id != sender.Roles.activeSpawnRole || figure.WorldObjectType != WorldObjectType.PlayModeAvatar || IsSeated(figure)
-            || !((SpawnRoleModeType)(int)figure.RunTimeData["spawnRoleModeType"]!).HasFlag(SpawnRoleModeType.Playing))
+            || !((SpawnRoleModeType)(int)figure.RunTimeData[LiveValue.SpawnRoleModeType]!).HasFlag(SpawnRoleModeType.Playing))
             throw new Refusal($"{figure} can't sit down now");
         if (Vector3.Distance(Pose.Of(figure, World).Position, Pose.Of(target, World).Position) > Reach)
             throw new Refusal($"{target} is out of reach");
@@ -186,7 +185,7 @@ sealed class SeatArea(Room room) : Area(room)
             World.SetOwner(part, driver.Actor);
         World.Move(passenger, vehicle);
         (passenger.Position, passenger.Rotation) = (seat.Position - middleOfBody, seat.Rotation);
-        passenger.RunTimeData[Seat] = (int)number;
+        passenger.RunTimeData[LiveValue.Seat] = (int)number;
         if (vehicle.WorldObjectType == WorldObjectType.JetPack)
             usedUp.Add(vehicle);
     }
@@ -196,7 +195,7 @@ sealed class SeatArea(Room room) : Area(room)
         if (Room.Players.FirstOrDefault(player => player.Actor == passenger.OwnerActorNr) is { } driver)
             Room.Get<PickupArea>().LayDown(driver, World.Find(passenger.GroupId)!);
         World.Move(passenger, World.Root);
-        passenger.RunTimeData[Seat] = NoSeat;
+        passenger.RunTimeData[LiveValue.Seat] = NoSeat;
         Room.Get<PaceArea>().LetGo(passenger);
     }
 }

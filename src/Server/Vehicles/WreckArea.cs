@@ -7,9 +7,6 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class WreckArea(Room room) : Area(room)
 {
-    /// <summary>The runtime value that says that it is a wreck.</summary>
-    public const string IsDead = "isDead";
-
     // In ms: so long a wreck lies there, and so much longer if its driver's client is to take it away.
     const int Remains = 3000, Patience = 3000;
 
@@ -49,7 +46,7 @@ sealed class WreckArea(Room room) : Area(room)
                 return;
             }
             // Its driver's client says so himself, or may not know it yet.
-            if (vehicle.RunTimeData[IsDead] is true || driver == null)
+            if (vehicle.RunTimeData[LiveValue.IsDead] is true || driver == null)
                 hull.Dying = null;
             else if (hull.Dying != null && driver.Connection.Silence > HealthArea.UsualSilence)
                 hull.Dying = Room.Time;
@@ -72,7 +69,7 @@ sealed class WreckArea(Room room) : Area(room)
         if (!hulls.TryGetValue(vehicle, out var hull))
             hulls.Add(vehicle, hull = new());
         hull.Harm += HealthArea.HarmOf(weapon, hit);
-        if (hull.Harm > HealthArea.Margin * (float)vehicle.Kind.GetRuntimeVariables()["health"]!)
+        if (hull.Harm > HealthArea.Margin * (float)vehicle.Kind.GetRuntimeVariables()[LiveValue.Health]!)
             hull.Dying ??= Room.Time;
     }
 
@@ -97,8 +94,8 @@ sealed class WreckArea(Room room) : Area(room)
     {
         Room.LogOf(driver, $"{vehicle} isn't destroyed by {hull.Harm}");
         hull.Dead = Room.Time;
-        vehicle.RunTimeData[IsDead] = true;
-        Room.ToAll(new WorldObjectRunTimeDataUpdated(0, vehicle.Id, new() { { IsDead, true } }));
+        vehicle.RunTimeData[LiveValue.IsDead] = true;
+        Room.ToAll(new WorldObjectRunTimeDataUpdated(0, vehicle.Id, new() { { LiveValue.IsDead, true } }));
         foreach (var passenger in vehicle.Members.ToArray())
             Room.Get<SeatArea>().Free(passenger);
     }

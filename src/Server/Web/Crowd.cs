@@ -9,7 +9,7 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class Crowd
 {
-    const int MostOfAddress = 200;
+    public const int MostOfAddress = 200;
 
     readonly ConcurrentDictionary<IPAddress, int> counts = [];
 

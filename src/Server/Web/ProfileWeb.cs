@@ -28,8 +28,9 @@ sealed class ProfileWeb : IWebArea
                 return Results.NotFound();
             // He may take another one.
             response.Headers.CacheControl = "no-cache";
-            return Results.Bytes(picture, "image/png");
-        });
+            // Piece by piece, as it is read.
+            return Results.Stream(new MemoryStream(picture), "image/png");
+        }).RequireRateLimiting(WebFront.FewAtOnce);
     }
 
     static string Write(ProfileRecord profile, bool hasPicture)

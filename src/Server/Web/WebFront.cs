@@ -1,3 +1,4 @@
+using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
@@ -12,6 +13,11 @@ namespace Pavuro.Server;
 /// <summary>The server's HTTP side: each area's services, and the streamed files under "files/".</summary>
 sealed class WebFront : IDisposable
 {
+    /// <summary>For what takes much room until it has been read: each address gets a few at a time, and the next as soon as it has read one.</summary>
+    public const string FewAtOnce = "few at once";
+
+    const int AtOnce = 4;
+
     static readonly IWebArea[] areas = [new SessionWeb(), new LevelWeb(), new RewardWeb(), new WearWeb(), new ProfileWeb()];
 
     readonly WebApplication application;
@@ -26,12 +32,19 @@ sealed class WebFront : IDisposable
         {
             kestrel.Listen(options.Address, port, listen => listen.Use(new Crowd().Admit));
             kestrel.Limits.MaxRequestBodySize = 100_000;
+            // Who asks on and on and reads nothing isn't heard on.
+            kestrel.Limits.MaxRequestBufferSize = 50_000;
             kestrel.Limits.MaxConcurrentConnections = 5000;
             // Who says nothing makes room for others.
             kestrel.Limits.RequestHeadersTimeout = TimeSpan.FromSeconds(10);
             kestrel.Limits.KeepAliveTimeout = TimeSpan.FromSeconds(20);
+            // As does who doesn't read.
+            kestrel.Limits.MinResponseDataRate = new(bytesPerSecond: 10_000, gracePeriod: TimeSpan.FromSeconds(5));
         });
+        builder.Services.AddRateLimiter(limits => limits.AddPolicy(FewAtOnce, request => RateLimitPartition.GetConcurrencyLimiter(
+            request.Connection.RemoteIpAddress, _ => new() { PermitLimit = AtOnce, QueueLimit = Crowd.MostOfAddress })));
         application = builder.Build();
+        application.UseRateLimiter();
         IFileProvider streamed = new EmbeddedFileProvider(typeof(WebFront).Assembly, "Streamed");
         if (options.StreamedFiles != null)
             streamed = new CompositeFileProvider(new PhysicalFileProvider(Path.GetFullPath(options.StreamedFiles)), streamed);

@@ -21,11 +21,15 @@ public sealed partial class World
     }
 
     /// <summary>Everything, as a joining client builds it: the package and then what has happened to the terrain.</summary>
-    public byte[] WriteSnapshot()
+    public byte[] WriteSnapshot() => TakeSnapshot().ToArray();
+
+    /// <summary>The same without a further copy of it, to be read from the beginning.</summary>
+    public BytePacker TakeSnapshot()
     {
         var stream = Write(package, prototypes.Values, running: true);
         Terrain.WriteTo(stream);
-        return stream.ToArray();
+        stream.Position = 0;
+        return stream;
     }
 
     /// <summary>
@@ -66,7 +70,8 @@ public sealed partial class World
 
     static BytePacker Write(PavuroDataPackage part, ICollection<Prototype> shown, bool running)
     {
-        var stream = new BytePacker();
+        const int SizeOfObject = 250;
+        var stream = new BytePacker(shown.Sum(prototype => prototype.Rows.Length) + part.WorldObjects.Count * SizeOfObject);
         stream.Write(shown.Count);
         foreach (var prototype in shown)
             BytePackerFunctionsVersion11.WritePrototype(stream, prototype.Id, prototype.Scale, prototype.Author, prototype.Rows);

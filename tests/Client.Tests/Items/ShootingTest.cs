@@ -198,6 +198,26 @@ public sealed class ShootingTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <param name="shots">What comes of one press.</param>
+    /// <param name="pause">Seconds from the last of them to the next press that counts.</param>
+    [Theory, InlineData(AvatarItemType.ThrowingStar, 1, 0.5f), InlineData(AvatarItemType.MultiThrowingStar, 5, 1)]
+    public void A_weapon_fires_again_once_its_cross_hair_is_green(AvatarItemType item, int shots, float pause)
+    {
+        Take(item);
+        Aim();
+        int full = Item.Quantity;
+        Pull();
+        run.Until(() => Item.Quantity == full - shots);
+        float begin = Time.Now;
+        Pull();
+        run.Until(() => Item.CrossHairColor == new Color(0, 1, 0));
+        Assert.Equal(full - shots, Item.Quantity);
+        Assert.InRange(Time.Now - begin, pause - 0.05f, pause + 0.05f);
+        Pull();
+        run.Until(() => Item.Quantity == full - 2 * shots);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Otherwise who comes later sees it in his hand.</summary>
     [Fact]
     public void Who_puts_his_heal_ray_away_while_it_heals_goes_on_saying_so()

@@ -71,7 +71,7 @@ sealed class Fighter(Walker walker, int number)
     void BeHit(Fighter by)
     {
         enemy = by;
-        Tell("health", health = MathF.Max(0, health - weapon.Damage));
+        Tell(LiveValue.Health, health = MathF.Max(0, health - weapon.Damage));
     }
 
     void Begin(double now)
@@ -82,8 +82,9 @@ sealed class Fighter(Walker walker, int number)
         enemy = null;
         walker.Jump(Home);
         health = 100;
-        Tell("spawnRoleModeType", (int)SpawnRoleModeType.Playing);
-        walker.Send(new UpdateWorldObjectRunTimeData(walker.Figure, new() { { "health", health }, { "modifiers", new DataDictionary() } }));
+        Tell(LiveValue.SpawnRoleModeType, (int)SpawnRoleModeType.Playing);
+        walker.Send(new UpdateWorldObjectRunTimeData(walker.Figure,
+            new() { { LiveValue.Health, health }, { LiveValue.Modifiers, new DataDictionary() } }));
         walker.Send(new EnterTriggerBox([pickup.Id, walker.Figure]));
         Hold(weapon.Type);
     }
@@ -92,14 +93,14 @@ sealed class Fighter(Walker walker, int number)
     void Die()
     {
         isAlive = isFiring = false;
-        Tell("health", 0f);
+        Tell(LiveValue.Health, 0f);
         int killer = (enemy ?? this).Walker.Actor;
         var cause = enemy is null ? PlayerKilledByType.Suicide : weapon.Cause;
         walker.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, new() { { 0, walker.Actor }, { 1, killer }, { 2, (byte)cause } }));
         walker.Send(new PostNotification(NotificationType.Kill, new() { { 7, walker.Actor }, { 6, killer }, { 8, (byte)cause } }));
-        Tell("isFiring", false);
+        Tell(LiveValue.IsFiring, false);
         Hold(AvatarItemType.Hand);
-        Tell("spawnRoleModeType", (int)SpawnRoleModeType.Dead);
+        Tell(LiveValue.SpawnRoleModeType, (int)SpawnRoleModeType.Dead);
     }
 
     void Fight(double now, float way, IReadOnlyList<Fighter> all)
@@ -109,13 +110,13 @@ sealed class Fighter(Walker walker, int number)
         {
             lookAt = now + LookInterval;
             walker.Send(new UpdateWorldObjectRunTimeData(walker.Figure,
-                new() { { "headRotationYaw", (float)(now % 1) }, { "headRotationPitch", (float)(now % 2) } }));
+                new() { { LiveValue.HeadRotationYaw, (float)(now % 1) }, { LiveValue.HeadRotationPitch, (float)(now % 2) } }));
         }
         if (now > stepAt)
         {
             stepAt = now + StepInterval;
             isRunning = !isRunning;
-            Tell("animation", new DataDictionary { { "state", isRunning ? "Run" : "Idle" }, { "timeStamp", 0 } });
+            Tell(LiveValue.Animation, new DataDictionary { { "state", isRunning ? "Run" : "Idle" }, { "timeStamp", 0 } });
         }
         if (way < 1 || now < shootAt)
             return;
@@ -124,7 +125,7 @@ sealed class Fighter(Walker walker, int number)
         var target = all[2 * Random.Shared.Next(all.Count / 2) + 1 - number % 2];
         walker.Send(new UpdateLineOfFire(walker.Figure, walker.Position, Vector3.Normalize(target.Walker.Position - walker.Position)),
             Delivery.Sequenced);
-        Tell("isFiring", isFiring = !isFiring);
+        Tell(LiveValue.IsFiring, isFiring = !isFiring);
         if (!isFiring || !target.isAlive)
             return;
         walker.Send(new CallWorldObject(target.Walker.Figure, new() { { (byte)PackageType.Interaction, hit } }));
@@ -132,7 +133,8 @@ sealed class Fighter(Walker walker, int number)
     }
 
     void Hold(AvatarItemType item) =>
-        Tell("currentItem", new DataDictionary { { "type", (int)item }, { "variantId", 0 }, { "updateItemState", 0 } });
+        Tell(LiveValue.CurrentItem,
+            new DataDictionary { { HeldItem.Type, (int)item }, { HeldItem.VariantId, 0 }, { HeldItem.UpdateItemState, 0 } });
 
     void Tell(string name, object value) => walker.Send(new UpdateWorldObjectRunTimeData(walker.Figure, new() { { name, value } }));
 }

@@ -5,7 +5,7 @@ using Pavuro.Server;
 namespace Pavuro.Bench;
 
 /// <summary>A game server in a process of its own, which goes with this one.</summary>
-sealed class ServerProcess
+sealed class ServerProcess : IDisposable
 {
     readonly Process process;
     readonly string folder = Directory.CreateTempSubdirectory("pavuro-bench-").FullName;
@@ -18,12 +18,7 @@ sealed class ServerProcess
                 prepare(server);
         process = Process.Start(new ProcessStartInfo("dotnet",
             [Path.Combine(AppContext.BaseDirectory, "pavuro-server.dll"), "--data", folder]) { RedirectStandardOutput = true })!;
-        AppDomain.CurrentDomain.ProcessExit += (_, _) =>
-        {
-            process.Kill();
-            process.WaitForExit();
-            Directory.Delete(folder, true);
-        };
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Dispose();
         string line;
         do
             line = process.StandardOutput.ReadLine()!;
@@ -38,6 +33,25 @@ sealed class ServerProcess
             process.Refresh();
             return process.TotalProcessorTime;
         }
+    }
+
+    /// <summary>How much of the machine's memory it holds.</summary>
+    public double Megabytes
+    {
+        get
+        {
+            process.Refresh();
+            return process.WorkingSet64 / 1024.0 / 1024.0;
+        }
+    }
+
+    public void Dispose()
+    {
+        if (process.HasExited)
+            return;
+        process.Kill();
+        process.WaitForExit();
+        Directory.Delete(folder, true);
     }
 
     /// <summary>The address of a session, for a <see cref="Walker"/>.</summary>

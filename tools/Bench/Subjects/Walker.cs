@@ -17,11 +17,13 @@ sealed class Walker : IPeerListener
     long nextReport, askedAt;
 
     /// <param name="address">Of the session.</param>
-    public Walker(string address)
+    /// <param name="road">Leads to the game from the address that the session names, when it isn't the shortest.</param>
+    public Walker(string address, Func<string, string>? road = null)
     {
         session = JsonDocument.Parse(web.GetStringAsync(address).GetAwaiter().GetResult()).RootElement;
         peer = new NetworkPeer(this);
-        peer.Connect(session.GetProperty("serverIP").GetString()!, "QBGameServer");
+        string game = session.GetProperty("serverIP").GetString()!;
+        peer.Connect(road == null ? game : road(game), "QBGameServer");
     }
 
     public bool IsPlaying { get; private set; }
@@ -62,10 +64,15 @@ sealed class Walker : IPeerListener
         Report(TransformPackageType.Teleport, Delivery.Reliable);
     }
 
+    public bool IsWaiting => askedAt != 0;
+
     /// <summary>Asks one question after the other.</summary>
-    public void Ask()
+    /// <param name="isLast">Asks no more.</param>
+    public void Ask(bool isLast = false)
     {
         peer.Service();
+        if (askedAt == 0 && isLast)
+            return;
         if (askedAt == 0)
         {
             askedAt = Stopwatch.GetTimestamp();

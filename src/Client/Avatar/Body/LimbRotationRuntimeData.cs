@@ -7,13 +7,14 @@ public sealed class LimbRotationRuntimeData(QBRuntimeDataVariables variables)
 {
     const float LookInterval = 0.8f, EmoteInterval = 0.5f;
 
-    public QBRuntimeDataVariable HeadRotationYaw { get; } = variables.New("headRotationYaw", LookInterval, writeThrough: false);
+    public QBRuntimeDataVariable HeadRotationYaw { get; } = variables.New(LiveValue.HeadRotationYaw, LookInterval, writeThrough: false);
 
-    public QBRuntimeDataVariable HeadRotationPitch { get; } = variables.New("headRotationPitch", LookInterval, writeThrough: false);
+    public QBRuntimeDataVariable HeadRotationPitch { get; } = variables.New(LiveValue.HeadRotationPitch, LookInterval, writeThrough: false);
 
-    public QBRuntimeDataVariable PointRotationYaw { get; } = variables.New("pointRotationYaw", LookInterval, writeThrough: false);
+    public QBRuntimeDataVariable PointRotationYaw { get; } = variables.New(LiveValue.PointRotationYaw, LookInterval, writeThrough: false);
 
-    public QBRuntimeDataVariable PointRotationPitch { get; } = variables.New("pointRotationPitch", LookInterval, writeThrough: false);
+    public QBRuntimeDataVariable PointRotationPitch { get; } =
+        variables.New(LiveValue.PointRotationPitch, LookInterval, writeThrough: false);
 
-    public QBRuntimeDataVariable Emote { get; } = variables.New("emote", EmoteInterval, writeThrough: false);
+    public QBRuntimeDataVariable Emote { get; } = variables.New(LiveValue.Emote, EmoteInterval, writeThrough: false);
 }

@@ -7,7 +7,7 @@ public abstract class QBBuildModeAvatar : QBGroup, IUpdatecontrollerSubscriberLa
 {
     protected QBBuildModeAvatar(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
-        CurrentItem = RuntimeDataVariables.New("currentItem", 0, writeThrough: true);
+        CurrentItem = RuntimeDataVariables.New(LiveValue.CurrentItem, 0, writeThrough: true);
         LimbRotationRuntimeData = new(RuntimeDataVariables);
     }
 

@@ -39,7 +39,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
             model.EnableCulling();
             cubes = MakeEditable("DropOffModel", model);
         }
-        SetUsedUp(RunTimeData.GetValueOrDefault("isActive") is false);
+        SetUsedUp(RunTimeData.GetValueOrDefault(LiveValue.IsActive) is false);
     }
 
     public override void Reset()

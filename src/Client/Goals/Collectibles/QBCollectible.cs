@@ -23,7 +23,7 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
 
     public QBCollectible(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
-        TakenByList = RuntimeDataVariables.New("takenByList", 1, writeThrough: false);
+        TakenByList = RuntimeDataVariables.New(LiveValue.TakenByList, 1, writeThrough: false);
         star = (QBCollectibleObject)Component!;
         star.TriggerBoxEvents.TriggerEnter += Claim;
         star.AllTriggerBoxEvents.TriggerEnter += ShowTouch;

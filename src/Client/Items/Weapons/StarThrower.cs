@@ -43,11 +43,14 @@ public sealed class PickupItemMultiThrowingStar : StarThrower
 
     public override AvatarItemType Type => AvatarItemType.MultiThrowingStar;
 
-    protected override float Readiness => left > 0 ? 0 : (Time.Now - throwTime) / Pause;
+    public override Color CrossHairColor => left > 0 ? JustFired : base.CrossHairColor;
+
+    /// <summary>For the next star, or else for the next volley.</summary>
+    protected override float Readiness => left > 0 ? base.Readiness : (Time.Now - throwTime) / Pause;
 
     public override void TriggerEnd()
     {
-        if (LetGo() && left == 0 && Readiness > LeastReadiness)
+        if (LetGo() && left == 0 && Readiness >= LeastReadiness)
             (left, IsFiring) = (StarsInVolley, true);
     }
 
