@@ -35,7 +35,7 @@ static class MaterialAtlas
         ("Orange", on => Paint(on, "#E56A1C", 9)),
         ("Butter", on => Paint(on, "#FFE3AA", 10)),
         ("Sandstone", on => Bricks(on, "#E3BE72", "#B98F4C", 19, 2, 1)),
-        ("Light Concrete", on => Concrete(on, "#E4E6E4", 20)),
+        ("Light Concrete", on => Concrete(on, "#E4E6E4", 20, holes: 0)),
         ("Concrete", on => Concrete(on, "#B9BDBF", 21)),
         ("Dark Concrete", on => Concrete(on, "#7C828A", 22)),
         ("Black Concrete", on => Concrete(on, "#3C414C", 23)),

@@ -63,11 +63,12 @@ static class Surfaces
     }
 
     /// <summary>Poured slabs: smooth, with the marks of the boards and a few air holes.</summary>
-    public static void Concrete(Canvas on, Colour colour, int seed)
+    /// <param name="holes">None in white: they would look like dirt, and shirts are made of it, too.</param>
+    public static void Concrete(Canvas on, Colour colour, int seed, int holes = 7)
     {
         Wash(on, colour, 0.10f, seed);
         Edge(on, 0.012f);
-        for (var i = 0; i < 7; i++)
+        for (var i = 0; i < holes; i++)
             on.Draw(Oval(0.15f + 0.7f * R(i, 0, seed), 0.2f + 0.6f * R(i, 1, seed), 0.014f + 0.02f * R(i, 2, seed), 0.014f),
                 colour.Lit(-0.28f), 0.004f, -0.006f, 0.01f);
         for (var i = 0; i < 3; i++)

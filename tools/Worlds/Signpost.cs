@@ -16,7 +16,7 @@ static class Signpost
         int width = (int)MathF.Ceiling(LetterWidth * Math.Max(english.Length, german.Length) + 0.6f) | 1;
         site.Place(site.Model(Build(width)), foot, degrees);
         var toReader = -Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180));
-        site.Write(english, german, foot + Middle * Vector3.UnitY + 0.2f * toReader, degrees);
+        site.Write(english, german, foot + Middle * Vector3.UnitY + 0.05f * toReader, degrees);
     }
 
     static CubeSculpture Build(int width)
@@ -25,8 +25,8 @@ static class Signpost
         int half = width / 2;
         for (int x = -half; x <= half; x++)
         {
-            sign[x, 1, 0] = Cut.Box(Stuff.DarkWood, 0, 2, 2, 4, 4, 3);
-            sign[x, 2, 0] = Cut.Box(Stuff.DarkWood, 0, 0, 2, 4, 3, 3);
+            sign[x, 1, 0] = Cut.Box(Stuff.Iron, 0, 2, 2, 4, 4, 3);
+            sign[x, 2, 0] = Cut.Box(Stuff.Iron, 0, 0, 2, 4, 3, 3);
         }
         foreach (int x in new[] { -half - 1, half + 1 })
             sign.Fill(x, 0, 0, x, 2, 0, Cut.Box(Stuff.Wood, x < 0 ? 3 : 0, 0, 2, x < 0 ? 4 : 1, 4, 3));

@@ -133,5 +133,5 @@ sealed class Site(int reach)
     public void Offer(params ReadOnlySpan<string> boosters) => World.SetData(World.FindOrCreate(WorldObjectType.GameOptionsDataObject),
         GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet(boosters.ToArray()));
 
-    static Quaternion Turned(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180);
+    internal static Quaternion Turned(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180);
 }

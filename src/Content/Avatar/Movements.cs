@@ -23,7 +23,7 @@ static class Movements
     const float RunningSpeed = 8;
 
     internal static AnimationClip[] All { get; } =
-        [Idle(), Walk(), Jump(), Fall(), Land(), Slide(), Swim(), Float(), Dead(), Ghost(), Cheer(), Arrive(), TPose()];
+        [Idle(), Walk(), Jump(), Leap(), Fall(), Land(), Slide(), Swim(), Float(), Dead(), Ghost(), Cheer(), Arrive(), TPose()];
 
     static AnimationClip Idle()
     {
@@ -96,6 +96,24 @@ static class Movements
         { LeftLeg, Channel.Pitch, Curve.Smooth((0, 25), (0.15f, 32), (0.9f, 6)) },
         { LeftKnee, Channel.Pitch, Curve.Smooth((0, 5), (0.15f, 45), (0.9f, 30)) },
     };
+
+    /// <summary>The same for whoever nothing else lifts: out of the knees, along a parabola, and down again.</summary>
+    static AnimationClip Leap()
+    {
+        const float Length = 0.9f, Off = 0.16f, Down = 0.76f, High = 0.45f, Speed = 4 * High / (Down - Off);
+        Curve Through(float crouched, float top) =>
+            Curve.Smooth((0, 0), (Off / 2, crouched), (Off, crouched / 2), ((Off + Down) / 2, top), (Down, crouched / 2),
+                ((Down + Length) / 2, crouched), (Length, 0));
+        return new("Leap", Length)
+        {
+            { Whole, Channel.Y, new(new(Off, 0, 0, Speed), new(Down, 0, -Speed, 0)) },
+            { Torso, Channel.Pitch, Through(14, -6) }, { Head, Channel.Pitch, Through(-8, -12) },
+            { RightArm, Channel.Yaw, Through(30, -20) }, { LeftArm, Channel.Yaw, Through(-30, 20) },
+            { RightArm, Channel.Roll, Through(10, 98) }, { LeftArm, Channel.Roll, Through(-10, -98) },
+            { RightLeg, Channel.Pitch, Through(-26, -52) }, { LeftLeg, Channel.Pitch, Through(-26, 12) },
+            { RightKnee, Channel.Pitch, Through(52, 70) }, { LeftKnee, Channel.Pitch, Through(52, 40) },
+        };
+    }
 
     /// <summary>From high up: arms row and legs pedal.</summary>
     static AnimationClip Fall()

@@ -46,11 +46,18 @@ static class RoundNotices
 
     static Column RunCountdown()
     {
+        const float Disc = 184;
         var (count, ticking) = (Notice.Shout("Count", "", 120), Notice.Ticking());
+        // Runs begin under squares of black and white, before which no number could be read.
+        var disc = new Column("Disc")
+        {
+            Align = Align.Centre, MinWidth = Disc, Padding = new(Look.Large, Look.Small),
+            Components = { new Image { Color = Look.Panel, Radius = Disc } }, Children = { count },
+        };
         var panel = Notice.Faded("RunCountdown", Curve.Linear((0, 0), (0.05f, 1), (0.85f, 1), (1, 0)),
             TimeAttackFlagCountDownNotification.Countdown + 1,
             fader => new TimeAttackFlagCountDownNotification { Type = NotificationType.TimeAttackFlagCountDown, CountdownText = count,
-                Fader = fader, Ticking = ticking, StartSound = Notice.Start }, count);
+                Fader = fader, Ticking = ticking, StartSound = Notice.Start }, disc);
         panel.Components.Add(ticking);
         return panel;
     }

@@ -160,7 +160,7 @@ static class GoalTemplates
     static QBCollectibleObject Star(string name, Color color, Color light, PoolEnums sparkle)
     {
         var model = Toy.Object("Model",
-            Form.Cut(color, 0.34f, Form.Star(5, 0.68f, 0.36f)),
+            Form.Cut(color, 0.34f, Form.Star(5, 0.68f, 0.36f)).Glowing(0.4f),
             Form.Cut(light, 0.4f, Form.Star(5, 0.4f, 0.22f)).Glowing(0.3f));
         var (grey, effects, particles, sound) = (Ghost(), new CollectibleEffects(),
             new ObjectParticleEmitterScript { Kind = sparkle }, Kit.Sound("world/star"));

@@ -51,6 +51,9 @@ sealed class HintsContent : AreaContent
             MessageText = TM.N_("{Escape} menu and all keys"),
             FirstTimeEventMessageTemplate = HintScreens.Message(Anchor.Bottom, new(0, Look.Large)) },
             PM_ShowLobbyHotkey, PM_WelcomeScreen, 30, 60));
+        display.Components.Add(Play(new FirstTimeActivatableWayHome { MessageText = TM.N_("{Respawn} back to land"),
+            FirstTimeEventMessageTemplate = HintScreens.Message(Anchor.Bottom, new(0, Look.Large)) },
+            PM_ShowRespawnButton, PM_WelcomeScreen, 75, 0));
 
         screens.Lobby!.Holder.Components.Add(Play(new FirstTimeActivatableRewardFirstLobby(), PM_LobbyState, NoEvent, 90, 0));
         var menu = screens.Menu.Holder;
@@ -60,10 +63,11 @@ sealed class HintsContent : AreaContent
         PointAt(players, new FirstTimeActivatablePointerPlayerList
             { PlayersRequiredForShowingPlayerList = 2, SkipElement = HintScreens.GotIt() },
             PM_ViewPlayers, PM_ShowLobbyHotkey, 20, 1, TM.N_("Who's here? Make friends."), QBGameMode.Play);
+        // On the right of the menu, where no other button lies beside it.
         PointAt(menu.GetBelow<RespawnButton>(includeInactive: true)!.Object, new FirstTimeActivatableGotItPointer
             { SkipElement = HintScreens.GotIt(), PointerBodyDirectionOffset = -Vector2.UnitX },
             PM_RespawnButtonPointer, PlayModeEvent, 15, 1, TM.N_("Stuck? Respawn here."), QBGameMode.Play);
-        // The last of the menu's buttons: there is none beside it.
+        // So is the last one.
         PointAt(menu.GetBelow<ShopButton>(includeInactive: true)!.Object, new FirstTimeActivatableButtonPointer
             { PointerBodyDirectionOffset = -Vector2.UnitX }, PM_AccessoryShop, PM_RespawnButtonPointer, 10, 1,
             TM.N_("Hats and wings"), QBGameMode.Play);

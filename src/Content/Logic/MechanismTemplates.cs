@@ -1,11 +1,15 @@
 using Pavuro.Client.Logic;
 using Pavuro.Client.World;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
 /// <summary>What players step on, pull and shoot at, what burns and blows, and what takes them elsewhere.</summary>
 static class MechanismTemplates
 {
+    static readonly Shader beamShader = Shader.Register("Beam", ShaderText.Read(typeof(MechanismTemplates), "Beam"),
+        ShaderState.Fade with { OneSided = false });
+
     internal static void Fill(TemplatePool pool)
     {
         pool.Add<QBPressurePlate>(PressurePlate());
@@ -271,7 +275,7 @@ static class MechanismTemplates
             {
                 new Client.UI.RotateLocal { RotationSpeed = 36 }, new MeshFilter { Mesh = Pipe(0.72f, 2.3f) },
                 new MeshRenderer { SharedMaterial =
-                    new("Particle") { MainTexture = Assets.Texture("markers/teleporter"), Color = new(0.82f, 0.82f, 1) },
+                    new(beamShader) { MainTexture = Assets.Texture("markers/teleporter"), Color = new(0.82f, 0.82f, 1) },
                 Shadows = ShadowMode.Off },
             },
         };
@@ -305,19 +309,20 @@ static class MechanismTemplates
     static Mesh Pipe(float radius, float height)
     {
         const int Around = 20;
-        var (vertices, texCoords, colors, triangles) =
-            (new Vector3[(Around + 1) * 2], new Vector2[(Around + 1) * 2], new Color[(Around + 1) * 2], new List<int>());
+        var (vertices, normals, texCoords, colors, triangles) =
+            (new Vector3[(Around + 1) * 2], new Vector3[(Around + 1) * 2], new Vector2[(Around + 1) * 2], new Color[(Around + 1) * 2], new List<int>());
         for (int i = 0; i <= Around; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Around);
             for (int top = 0; top < 2; top++)
-                (vertices[i * 2 + top], texCoords[i * 2 + top], colors[i * 2 + top]) =
-                    (new(sin * radius, (top - 0.5f) * height, cos * radius), new((float)i / Around, top),
+                (vertices[i * 2 + top], normals[i * 2 + top], texCoords[i * 2 + top], colors[i * 2 + top]) =
+                    (new(sin * radius, (top - 0.5f) * height, cos * radius), new(sin, 0, cos), new((float)i / Around, top),
                         Color.White.WithAlpha(0.9f - top * 0.9f));
             if (i < Around)
                 triangles.AddRange([i * 2, i * 2 + 2, i * 2 + 1, i * 2 + 1, i * 2 + 2, i * 2 + 3]);
         }
-        return new() { Name = "Pipe", Vertices = vertices, TexCoords = texCoords, Colors = colors, Triangles = [.. triangles] };
+        return new() { Name = "Pipe", Vertices = vertices, Normals = normals, TexCoords = texCoords, Colors = colors,
+            Triangles = [.. triangles] };
     }
 
     static TeleportAvatar TeleportAvatar()

@@ -1,4 +1,5 @@
 // A ball of force: clear in the middle, brighter towards its outline. The higher _Rim, the less is seen of it.
+// FLAT: no more than a breath of colour, the same everywhere.
 
 VARYING vec3 position;
 VARYING vec3 normal;
@@ -25,8 +26,12 @@ out vec4 Result;
 
 void main()
 {
+#ifdef FLAT
+    Result = vec4(Fogged(m_Color.rgb, position), m_Color.a);
+#else
     float facing = abs(dot(normalize(normal), normalize(CameraPosition.xyz - position)));
     Result = vec4(Fogged(m_Color.rgb, position), m_Color.a * (0.15 + 0.85 * pow(1 - facing, max(_Rim, 0.1))));
+#endif
 }
 
 #endif

@@ -26,7 +26,7 @@ static class Toy
     /// <summary>For what can't be had now.</summary>
     public static Material Grey { get; } = MakeGrey();
 
-    /// <summary>For what the player has taken already: little more than an outline.</summary>
+    /// <summary>For what the player has taken already: a faint, flat shape.</summary>
     public static Material Ghost { get; } = MakeGhost();
 
     /// <summary>An object that shows the parts.</summary>
@@ -123,9 +123,8 @@ static class Toy
 
     static Material MakeGhost()
     {
-        var ghost = new Material(Shader.Register("Ghost", ShaderText.Read(typeof(Toy), "Shield"), ShaderState.Faded));
-        ghost.SetColor("m_Color", new(0.92f, 0.95f, 1, 0.6f));
-        ghost.SetFloat("_Rim", 2);
+        var ghost = new Material(Shader.Register("Ghost", "#define FLAT\n" + ShaderText.Read(typeof(Toy), "Shield"), ShaderState.Faded));
+        ghost.SetColor("m_Color", new(0.92f, 0.95f, 1, 0.24f));
         return ghost;
     }
 }

@@ -7,7 +7,7 @@ static class StartingBodies
 {
     const byte Red = 1, Sky = 5, Blue = 6, Navy = 7, Earth = 8, Purple = 9, Yellow = 15, Amber = 16, Orange = 17, Snow = 20, Rock = 21,
         DarkRock = 22, Iron = 23,
-        Ice = 25, Plaster = 33, DarkWood = 53, DarkRed = 2;
+        Ice = 25, Plaster = 33, DarkRed = 2;
 
     /// <summary>What the usual body is made of.</summary>
     const byte Skin = 18, Hair = 17, Leather = 53, White = 20, Black = 23;
@@ -21,27 +21,27 @@ static class StartingBodies
             Head = head => Locks(head, [Orange, Amber, Orange, Orange, Amber, Orange, Amber, Orange], 4, 5, 4, 6, 5, 4, 5, 4),
         }),
         // Ada, with curls and bunches.
-        Write(new((Skin, Earth), (Hair, DarkWood), (Blue, Yellow), (Sky, Snow), (Navy, DarkRock), (Leather, Red), (Red, Snow))
+        Write(new((Skin, Earth), (Hair, Iron), (Blue, Yellow), (Sky, Snow), (Navy, DarkRock), (Leather, Red), (Red, Snow))
         {
             Head = head =>
             {
                 head.Clear(-4, 11, 4, 3, 14, 4);
-                Block(head, DarkWood, 8, 6, 6, y: 8);
-                Block(head, DarkWood, 6, 1, 6, y: 14);
+                Block(head, Iron, 8, 6, 6, y: 8);
+                Block(head, Iron, 6, 1, 6, y: 14);
                 for (int y = 8; y <= 13; y++)
                     for (int x = -4; x <= 3; x++)
                     {
                         // It is parted from the crown down to the neck.
                         int left = x == 0 ? 1 : 0, right = x == -1 ? 3 : 4;
-                        head[x, y, -4] = Cut.Box(DarkWood, left, 0, (x + y) % 2 == 0 ? 1 : 2, right, 4, 4);
+                        head[x, y, -4] = Cut.Box(Iron, left, 0, (x + y) % 2 == 0 ? 1 : 2, right, 4, 4);
                     }
                 foreach (int side in (int[])[-5, 4])
                 {
                     head.Fill(side, 9, -3, side, 10, -2, Cut.Box(Red, side < 0 ? 2 : 0, 0, 0, side < 0 ? 4 : 2, 4, 4));
                     int outside = side < 0 ? side - 1 : side + 1;
-                    head.Fill(outside, 10, -3, outside, 10, -2, Cut.Taper(DarkWood, 4, 2));
-                    head.Fill(outside, 8, -3, outside, 9, -2, DarkWood);
-                    head.Fill(outside, 7, -3, outside, 7, -2, Cut.Taper(DarkWood, 2, 4));
+                    head.Fill(outside, 10, -3, outside, 10, -2, Cut.Taper(Iron, 4, 2));
+                    head.Fill(outside, 8, -3, outside, 9, -2, Iron);
+                    head.Fill(outside, 7, -3, outside, 7, -2, Cut.Taper(Iron, 2, 4));
                 }
             },
         }),
@@ -106,7 +106,7 @@ static class StartingBodies
             Torso = torso => Block(torso, Snow, 4, 3, 1, y: 4, z: 2.5f),
         }),
         // A fox, with a tail.
-        Write(new((Skin, Orange), (Blue, Snow), (Sky, Plaster), (Navy, DarkWood), (Red, Iron), (White, Iron))
+        Write(new((Skin, Orange), (Blue, Snow), (Sky, Plaster), (Navy, Iron), (Red, Iron), (White, Iron))
         {
             Head = head =>
             {

@@ -85,6 +85,33 @@ public sealed class BoneAnimationTest : IDisposable
         Assert.InRange(stood, 40, 120);
     }
 
+    /// <summary>In play the body is thrown up by itself, and the clip must not add to it.</summary>
+    [Fact]
+    public void Only_who_is_not_thrown_up_leaps_by_himself()
+    {
+        figure.Attach(null, isLocal: true);
+        figure.StartAnimation("Jump", 10_000);
+        Assert.Equal(0, Rise(), 0.001f);
+
+        figure.Attach(null, isLocal: false);
+        figure.Play("Jump");
+        Assert.True(figure.IsPlaying("Jump"));
+        Assert.Equal(0.45f, Rise(), 0.02f);
+        Assert.False(figure.IsPlaying("Jump"));
+        Assert.Equal(0, somebody.Find("Skeleton")!.Transform.LocalPosition.Y, 0.001f);
+
+        float Rise()
+        {
+            float highest = 0;
+            for (float time = 0; time < 1; time += 0.02f)
+            {
+                Loop.Frame(0.02f);
+                highest = MathF.Max(highest, somebody.Find("Skeleton")!.Transform.LocalPosition.Y);
+            }
+            return highest;
+        }
+    }
+
     [Fact]
     public void The_player_himself_moves_at_once_and_does_not_begin_the_same_again()
     {

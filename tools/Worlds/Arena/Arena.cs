@@ -115,10 +115,11 @@ static class Arena
         site.Place(site.Model(Fort.Build(paint)), At(FortAway, 0), 90 * side);
         // Straight ahead, through the side gates, the first weapons wait. Behind there is room for the camera.
         foreach (int z in new[] { -Fort.GateAside - 1, 1 - Fort.GateAside, Fort.GateAside - 1, Fort.GateAside + 1 })
-            site.Create(team == QBTeam.Blue ? WorldObjectType.SpawnPointBlue : WorldObjectType.SpawnPointRed, At(FortAway + 2, z, 0.1f),
-                degrees: -90 * side);
+            site.Create(team == QBTeam.Blue ? WorldObjectType.SpawnPointBlue : WorldObjectType.SpawnPointRed,
+                At(FortAway + 1, z, Fort.TerraceHeight + 0.1f), degrees: -90 * side);
         for (int i = 0; i < Classes.Count; i++)
-            Classes.Place(site, team, i, At(FortAway + 6, (i % 2 * 2 - 1) * Fort.GateAside + (i < 2 ? -1 : 1), 0.1f), -90 * side);
+            Classes.Place(site, team, i, At(FortAway + 6, (i % 2 * 2 - 1) * Fort.GateAside + (i < 2 ? -1 : 1), Fort.TerraceHeight + 0.1f),
+                -90 * side);
         // Their own flag can't be taken by those who guard it.
         site.Create(WorldObjectType.Flag, At(FortAway, 0, Fort.TowerHeight), new()
         {
@@ -131,7 +132,7 @@ static class Arena
             site.Write($"To win: {Kills} kills or their flag ({FlagPrice} coins)",
                 $"Sieg: {Kills} Abschüsse oder ihre Flagge ({FlagPrice} Münzen)",
                 At(FortAway - Fort.BoardAway, aside * Fort.BoardAside, Fort.BoardHeight), -90 * side);
-        site.Move(site.Model(Fort.Banner(paint, team == QBTeam.Blue ? Stuff.Snow : Stuff.Yellow)), At(FortAway, 3, Fort.TowerHeight + 0.5f),
+        site.Move(site.Model(Fort.Banner(paint, team == QBTeam.Blue ? Stuff.Snow : Stuff.Yellow)), At(FortAway + 3, 0, Fort.TowerHeight + 0.5f),
             0, ("Velocity", "0 0 0"), ("AngularSpeed", 0.4f));
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[.. trail, .. coins])
             site.Create(WorldObjectType.GameCoin, At(x, z, 0.8f));

@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>A fort with three gates in front, a door on each side, a wall to stand on, and a tower for the flag.</summary>
+/// <summary>A fort with three gates in front, a door on each side, a wall to stand on, a tower for the flag, and a terrace on each side of it.</summary>
 static class Fort
 {
     /// <summary>Cells from the middle to the walls.</summary>
@@ -10,6 +10,9 @@ static class Fort
 
     /// <summary>Where the flag stands.</summary>
     public const int TowerHeight = 5;
+
+    /// <summary>Of the terraces on which players start: from there they see the river and the other fort over the gates.</summary>
+    public const int TerraceHeight = 5;
 
     /// <summary>From the middle to the side gates, which those see before them who start.</summary>
     public const int GateAside = 7;
@@ -38,15 +41,18 @@ static class Fort
                 if (i > 0)
                     front.Fill(side * (Width - 1), 0, 3 + Walk - 1 - i, side * (Width - 2), i - 1, 3 + Walk - 1 - i, Stuff.DarkWood);
             }
-        front.Clear(-3, 0, 0, 3, 3, 0);
-        front.Fill(-4, 4, 0, 4, 4, 0, Stuff.DarkWood);
+        // So low that players look over it from where they start.
+        front.Clear(2 - Width, Walk + 1, 0, Width - 2, Height, 0);
+        front.Clear(-3, 0, 0, 3, 2, 0);
+        front.Fill(-4, 3, 0, 4, 3, 0, Stuff.DarkWood);
         foreach (int aside in new[] { -GateAside, GateAside })
         {
             front.Clear(aside - 2, 0, 0, aside + 2, 2, 0);
             front.Fill(aside - 3, 3, 0, aside + 3, 3, 0, Stuff.DarkWood);
             // Over the gate a board, which those who start can read.
-            front.Fill(aside > 0 ? BoardFrom : -BoardTo, Walk, 2, aside > 0 ? BoardTo : -BoardFrom, Walk, 2, Cut.Box(Stuff.DarkWood,
+            front.Fill(aside > 0 ? BoardFrom : -BoardTo, Walk, 2, aside > 0 ? BoardTo : -BoardFrom, Walk, 2, Cut.Box(Stuff.Iron,
                 0, 0, 3, 4, 4, 4));
+            BuildTerrace(fort.From(aside, 0, 0), paint);
         }
         foreach (var side in new[] { left, right })
             side.Clear(3, 0, 0, 5, 2, 0);
@@ -84,6 +90,20 @@ static class Fort
                 if (z < Length || y is Pole or Pole - Cloth + 1)
                     banner[0, y, z] = Cut.Box(z is 3 or 4 && y is Pole - 1 or Pole - 2 ? emblem : paint, 1, 0, 0, 3, 4, 4);
         return banner;
+    }
+
+    /// <summary>With a ramp towards the gate.</summary>
+    static void BuildTerrace(CubeSculpture terrace, byte paint)
+    {
+        const int Half = 2, Length = 8, Top = TerraceHeight - 1;
+        terrace.Fill(-Half, 0, 0, Half, Top - 1, Length, Stuff.GreyBricks);
+        terrace.Fill(-Half, Top, 0, Half, Top, Length, Cut.Cover(new(Stuff.GreyBricks), paint));
+        for (int i = 0; i < TerraceHeight; i++)
+        {
+            terrace.Fill(-Half, Top - i, -1 - i, Half, Top - i, -1 - i, Cut.Slope(Stuff.Cobble));
+            if (i < Top)
+                terrace.Fill(-Half, 0, -1 - i, Half, Top - 1 - i, -1 - i, Stuff.GreyBricks);
+        }
     }
 
     static void BuildTurret(CubeSculpture corner, byte paint)

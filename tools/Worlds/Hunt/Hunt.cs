@@ -73,7 +73,7 @@ static class Hunt
         land.Level(shrine, 2, 5, 5);
         land.Settle();
         land.Cover((place, height, rise, _) =>
-            height < 2.4f ? Stuff.Sand : rise > 4 ? Stuff.Rock : Noise.At(place, 16, 3) > 0.5f ? Stuff.Moss : Stuff.Grass);
+            height < 2.4f ? Stuff.Sand : rise > 4 ? Stuff.Rock : Noise.At(place, 9, 3) > 0.72f ? Stuff.Moss : Stuff.Grass);
         land.Cover(path, 3.2f, Stuff.Cobble);
         land.Cover(sidePath, 2.6f, Stuff.Earth);
         land.Cover((place, _, _, old) => Vector2.Distance(place, pyramid) < 19 ? Stuff.Cobble : old);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Model;
 
 namespace Pavuro.Worlds;
@@ -12,6 +13,9 @@ sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte
     public const float FloorHeight = 0.25f;
 
     const int DoorHeight = 3;
+
+    /// <summary>The middle of the round window over the door, from the middle of the floor.</summary>
+    public Vector3 GableWindow => new(0, Height + 1.5f, -Depth);
 
     public CubeSculpture Build()
     {
@@ -54,7 +58,7 @@ sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte
             for (int x = -Width; x <= Width; x++)
                 house.Fill(x, Height, z, x, Height + Width - Math.Abs(x) - 1, z, x == 0 ? Stuff.DarkWood : Wall);
         // A round window under the ridge.
-        house.Put(0, Height + 1, -Depth, Stuff.Ice);
+        house.Put(0, Height + 1, -Depth, Stuff.Yellow);
     }
 
     /// <summary>Two slopes that reach a cell beyond the walls, and a cap where they meet.</summary>

@@ -33,13 +33,13 @@ static class Stars
         site.Teleport(new(-54, Ground.TerraceHeight, 78), summit + new Vector3(3, 0, 3)).First.Data!["starAmount"] = Count - 1;
 
         var gold = site.Model(Sign(9), 0.5f);
-        Turn(site.Model(Sign(14), 0.9f), new(Ground.Mountain.X, 121, Ground.Mountain.Y));
-        Turn(gold, new(Ground.Tree.X, 58, Ground.Tree.Y));
-        Turn(gold, new(-142, 26, -128));
-        Turn(gold, new(84, 32, 104));
-        Turn(gold, new(Ground.Hill.X, 77, Ground.Hill.Y));
+        Turn(site.Model(Sign(14), 0.9f), 12.6f, new(Ground.Mountain.X, 121, Ground.Mountain.Y));
+        Turn(gold, 4.5f, new(Ground.Tree.X, 58, Ground.Tree.Y));
+        Turn(gold, 4.5f, new(-142, 26, -128));
+        Turn(gold, 4.5f, new(84, 32, 104));
+        Turn(gold, 4.5f, new(Ground.Hill.X, 77, Ground.Hill.Y));
         // At the mouth of the cave, between two fires.
-        Turn(site.Model(Sign(9), 0.25f), new(-22, 15, 43));
+        Turn(site.Model(Sign(9), 0.25f), 2.25f, new(-22, 15, 43));
         foreach (var (x, z) in new[] { (-27.5f, 43.5f), (-21.5f, 48.5f) })
             site.Put(WorldObjectType.Fire, new(x, site.Land.HeightAt(x, z), z));
 
@@ -52,8 +52,13 @@ static class Stars
             site.World.Create(WorldObjectType.CollectibleItem, site.World.Root.Id, place, scale: scale,
                 data: new() { { "gamePointAmount", 5 } });
 
-        void Turn(Server.Prototype sign, Vector3 middle) =>
+        // Lit from both sides, for whoever looks against the sun, and at night.
+        void Turn(Server.Prototype sign, float radius, Vector3 middle)
+        {
             site.Move(sign, middle, 0, ("Velocity", "0 0.5 0"), ("Distance", 1.5f), ("AngularSpeed", 0.6f));
+            foreach (int side in new[] { -1, 1 })
+                site.Light(middle + new Vector3(0, 0, side * radius), 1, 0.8f, 0.4f, MathF.Max(20, 3 * radius), 4);
+        }
     }
 
     /// <summary>A flat star with five points, half of each in the shade.</summary>
@@ -69,7 +74,7 @@ static class Stars
                 float away = MathF.Sqrt(x * x + y * y);
                 // The edge of a point runs from its tip to the notch beside it.
                 if (away * (cos + 1.38f * sin) <= radius + 0.3f)
-                    star.Put(x, y, 0, aside > 0 ? Stuff.Yellow : Stuff.Cream);
+                    star.Put(x, y, 0, aside > 0 ? Stuff.Yellow : Stuff.Amber);
             }
         return star;
     }

@@ -10,20 +10,20 @@ static class Village
 
     public static void Build(Site site)
     {
-        var cottage = site.Model(new House(4, 4, 4, Stuff.Plaster, Stuff.Tiles, Stuff.Blue, Stuff.Red).Build());
-        var farm = site.Model(new House(4, 6, 5, Stuff.Cream, Stuff.Tiles, Stuff.Red, Stuff.Yellow).Build());
-        var inn = site.Model(new House(5, 6, 6, Stuff.Plaster, Stuff.Navy, Stuff.DarkRed, Stuff.Pink).Build());
-        var smithy = site.Model(new House(4, 4, 4, Stuff.Bricks, Stuff.DarkWood, Stuff.Orange, Stuff.Amber).Build());
+        var cottage = new House(4, 4, 4, Stuff.Plaster, Stuff.Tiles, Stuff.Blue, Stuff.Red);
+        var farm = new House(4, 6, 5, Stuff.Cream, Stuff.Tiles, Stuff.Red, Stuff.Yellow);
+        var inn = new House(5, 6, 6, Stuff.Plaster, Stuff.Navy, Stuff.DarkRed, Stuff.Pink);
+        var smithy = new House(4, 4, 4, Stuff.Bricks, Stuff.DarkWood, Stuff.Orange, Stuff.Amber);
 
         // Degrees: 0 opens to the south, 90 to the west, 180 to the north.
-        Settle(inn, 20, 2, 90);
+        Settle(inn, 20, 2, 90, isAwake: true);
         Settle(cottage, 19, -16, 90);
-        Settle(smithy, 16, 20, 90);
+        Settle(smithy, 16, 20, 90, isAwake: true);
         Settle(farm, -20, 4, -90);
-        Settle(cottage, -18, -13, -90);
+        Settle(cottage, -18, -13, -90, isAwake: true);
         Settle(farm, -17, 22, -90);
         Settle(cottage, 33, -10, 0);
-        Settle(smithy, -34, -8, 0);
+        Settle(smithy, -34, -8, 0, isAwake: true);
 
         // Beside the way, which leads straight on.
         site.Place(site.Model(Well()), At(-6, 0));
@@ -33,13 +33,17 @@ static class Village
         var bench = site.Model(Bench());
         site.Place(bench, At(6, 4), 105);
         site.Place(bench, At(6, -3), 75);
-        foreach (var (x, z) in new[] { (-5, -14), (5, -14), (-5, 14), (5, 14), (-4, -30), (4, 28) })
+        foreach (var (x, z) in new[] { (-5, -14), (5, -14), (-5, 14), (5, 14), (4, -30), (4, 28) })
             Lantern.Stand(site, Ground.Village.X + x, Ground.Village.Y + z);
 
-        void Settle(Server.Prototype house, float x, float z, float degrees)
+        void Settle(House house, float x, float z, float degrees, bool isAwake = false)
         {
-            site.Place(house, At(x, z) + new Vector3(0, House.FloorHeight, 0), degrees);
+            var floor = At(x, z) + new Vector3(0, House.FloorHeight, 0);
+            site.Place(site.Model(house.Build), floor, degrees);
             site.Light(At(x, z) + new Vector3(0, 3.4f, 0), 1, 0.75f, 0.42f, 8);
+            // Light comes through cubes, but only to what faces it: it hangs before the window that it seems to shine out of.
+            if (isAwake)
+                site.Light(floor + Vector3.Transform(house.GableWindow - Vector3.UnitZ, Site.Turned(degrees)), 1, 0.72f, 0.34f, 3.2f, 2.6f);
         }
 
         static Vector3 At(float x, float z) => new(Ground.Village.X + x, Level, Ground.Village.Y + z);

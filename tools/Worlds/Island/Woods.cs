@@ -49,7 +49,6 @@ static class Woods
     {
         var tree = new CubeSculpture();
         tree.Fill(0, 0, 0, 0, 6, 0, Stuff.DarkWood);
-        tree[0, 0, 0] = Cut.Taper(Stuff.DarkWood, 4, 3);
         tree.Ball(0, 8, 0, 3.6f, leaves, 3);
         tree.Ball(shape - 1, 10.4f, 1, 2.5f, leaves, 2.2f);
         tree.Ball(2.4f, 7, shape - 1.5f, 2.4f, leaves, 2);

@@ -48,7 +48,8 @@ static class Race
         Rides.Place(site, slideTop, slideEnd, springsTop, ferryEnd);
         foreach (var place in new[] { slideTop, slideEnd, springsTop, ferryEnd })
             site.Create(WorldObjectType.CheckPoint, place);
-        foreach (int x in new[] { -3, 0, 3 })
+        // Whoever just runs comes through the gate.
+        foreach (float x in new[] { -1.5f, 0, 1.5f })
             site.Create(WorldObjectType.SpawnPointBlue, start + new Vector3(x, 0.1f, -2));
         site.Create(WorldObjectType.TimeAttackFlag, finish + new Vector3(0, 0, -3), new() { { "gamePointAmount", 10 } }, 180);
         site.Create(WorldObjectType.Goal, finish + new Vector3(0, 0, 3), degrees: 180);

@@ -11,7 +11,7 @@ namespace Pavuro.Client.Avatar;
 /// </summary>
 public sealed class BoneAnimation : Component
 {
-    const string Walk = "Walk", Jump = "Jump", Idle = "Idle", Land = "Land";
+    const string Walk = "Walk", Jump = "Jump", Leap = "Leap", Idle = "Idle", Land = "Land";
 
     /// <summary>Milliseconds by which others move their limbs before they move on.</summary>
     const int REMOTE_ANIM_SPEEDUP = 20;
@@ -108,12 +108,13 @@ public sealed class BoneAnimation : Component
         prevAnim = change;
     }
 
-    /// <summary>Plays a movement from its start, whatever the owner does.</summary>
+    /// <summary>Plays a movement from its start, whatever the owner does. It jumps by itself, for he doesn't.</summary>
     public void Play(string name)
     {
-        if (AvatarAnimation[name] is { } state)
+        string clip = name == Jump ? Leap : name;
+        if (AvatarAnimation[clip] is { } state)
             (state.Speed, state.Time) = (1, 0);
-        AvatarAnimation.Play(name);
+        AvatarAnimation.Play(clip);
         OnAnimationSeen?.Invoke(name);
     }
 
@@ -131,7 +132,7 @@ public sealed class BoneAnimation : Component
 
     public void Stop() => AvatarAnimation.Stop();
 
-    public bool IsPlaying(string name) => AvatarAnimation.IsPlayingClip(name);
+    public bool IsPlaying(string name) => AvatarAnimation.IsPlayingClip(name) || name == Jump && AvatarAnimation.IsPlayingClip(Leap);
 
     /// <summary>The clips call it whenever a foot comes down.</summary>
     public void PlayFootstepAudio()
@@ -241,17 +242,19 @@ public sealed class BoneAnimation : Component
     {
         if (currentAnim is not { } change || change.State == prevAnim?.State)
             return;
+        // A double stands on the spot.
+        string clip = change.State == Jump && qbAvatar is null && !isLocal ? Leap : change.State;
         if (change.State == Jump)
         {
-            AvatarAnimation.Rewind(Jump);
-            AvatarAnimation.Play(Jump);
+            AvatarAnimation.Rewind(clip);
+            AvatarAnimation.Play(clip);
         }
         else
         {
-            AvatarAnimation.CrossFade(change.State, FadeSeconds);
+            AvatarAnimation.CrossFade(clip, FadeSeconds);
         }
         int elapsed = unchecked(TransformNetworkManager.DelayedTime - change.TimeStamp);
-        if (elapsed > 0 && AvatarAnimation[change.State] is { Length: > 0 } state)
+        if (elapsed > 0 && AvatarAnimation[clip] is { Length: > 0 } state)
         {
             float time = elapsed * 0.001f / state.Length;
             // Who comes later still has to see how it ended.

@@ -1,5 +1,4 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Wardrobe;
@@ -86,7 +85,7 @@ public sealed class WearPreviewer : Previewer
         Wear([.. body.Accessories.Worn.Where(worn => worn.Slot != thing.Slot), thing]);
 
     public void Move(string movement) =>
-        figure.OrNone()?.BoneAnimation.StartAnimation(movement, QBNetworkGame.ServerTimeInMilliSeconds - 1000);
+        figure.OrNone()?.BoneAnimation.StartAnimation(movement, TransformNetworkManager.DelayedTime);
 
     /// <summary>It walks on the spot, and whatever can fly about it does.</summary>
     public void ShowEffects() => showsAgain = 0;

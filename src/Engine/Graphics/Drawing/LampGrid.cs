@@ -12,6 +12,9 @@ sealed class LampGrid
     internal const int Columns = 20, Rows = 12, Slices = 16;
     const int Cells = Columns * Rows * Slices, MostInCell = 255, MostEntries = 60000, Together = 4;
 
+    /// <summary>Lamps that reach so far are made for what is seen from afar.</summary>
+    const float Large = 20;
+
     /// <summary>Distance at which the last slice begins.</summary>
     const float Depth = 400;
 
@@ -47,7 +50,7 @@ sealed class LampGrid
     internal static float DepthScale { get; } = Slices / MathF.Log(Depth);
 
     /// <summary>Finds the lamps in view.</summary>
-    /// <param name="farthest">They fade away up to this distance.</param>
+    /// <param name="farthest">They fade away up to this distance, except for the large ones; 0 for none at all.</param>
     internal void Build(in Matrix4x4 view, in Matrix4x4 projection, in Frustum frustum, float farthest)
     {
         // What the lamps of the last picture reached.
@@ -130,6 +133,8 @@ sealed class LampGrid
     {
         var center = Vector3.Transform(position, view);
         float distance = center.Length();
+        if (farthest > 0 && light.Range >= Large)
+            farthest = float.PositiveInfinity;
         if (distance >= farthest)
             return;
         float strength = light.Intensity * Math.Min(1, 4 * (1 - distance / farthest));

@@ -1,0 +1,53 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Hints;
+
+/// <summary>Stays for as long as nothing but the sea is in sight. Whoever has started anew of his own accord knows the way.</summary>
+public sealed class FirstTimeActivatableWayHome : FirstTimeActivatableMessage
+{
+    /// <summary>In parts of how far one sees. The ground of the sea belongs to the world, and reaches beyond the land.</summary>
+    const float OutOfSight = 0.75f;
+
+    /// <summary>So many times the fog's density nothing is left of a thing's colour.</summary>
+    const float Thick = 1.8f;
+
+    AvatarCommandsPlayModeManager commands = null!;
+
+    /// <summary>In English.</summary>
+    public string MessageText { get; set; } = "";
+
+    public override bool CanShow => base.CanShow && IsLost;
+
+    static bool IsLost
+    {
+        get
+        {
+            if (QBGameControllerBase.LocalPlayer.PlayAvatar is not { IsSpawnRoleActive: true } avatar || Camera.Main.OrNone() is not { } camera)
+                return false;
+            var (place, world) = (avatar.WorldPosition, QBGameControllerBase.WOCM.WorldBounds);
+            float sight = Atmosphere.Fog ? MathF.Min(camera.Far, Thick / Atmosphere.FogDensity) : camera.Far;
+            return Vector3.Distance(place, Vector3.Clamp(place, world.Min, world.Max)) > OutOfSight * sight;
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        commands = QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
+        commands.OnKillSelf += Complete;
+    }
+
+    protected override void OnDestroy()
+    {
+        commands.OnKillSelf -= Complete;
+        base.OnDestroy();
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Message!.SetText(TM._(MessageText));
+    }
+}
