@@ -18,8 +18,8 @@ public abstract class AreaStore
     public T? Find<T>() where T : class => Place<T>.Index < things.Length ? Unsafe.As<T?>(things[Place<T>.Index]) : null;
 
     /// <summary>What somebody must have put here by now.</summary>
-    public T Require<T>() where T : class =>
-        Find<T>() ?? throw new InvalidOperationException($"{GetType().Name} has no {typeof(T).Name} yet.");
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public T Require<T>() where T : class => Find<T>() ?? throw Lacks(typeof(T));
 
     public T Set<T>(T thing) where T : class?
     {
@@ -28,6 +28,8 @@ public abstract class AreaStore
         things[Place<T>.Index] = thing;
         return thing;
     }
+
+    InvalidOperationException Lacks(Type type) => new($"{GetType().Name} has no {type.Name} yet.");
 
     /// <summary>The end of those that have something to give back. They still find the others.</summary>
     protected void EndThings()
