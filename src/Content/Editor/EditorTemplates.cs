@@ -1,5 +1,6 @@
 using Pavuro.Client.Editor;
 using Pavuro.Client.World;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -24,9 +25,9 @@ static class EditorTemplates
         pool.InsertCursor = InsertCursor();
         pool.DrawPlaneObject = DrawPlane();
         pool.CrosshairCursor = Assets.Texture("icons/crosshair");
-        pool.CubeEditCornerHelp = Help("CornerHelp", "Drag the corner to bend the cube.");
-        pool.CubeEditEdgeHelp = Help("EdgeHelp", "Drag the edge to make a slope.");
-        pool.CubeEditFaceHelp = Help("FaceHelp", "Drag the face to make the cube thinner. Click it to add another cube.");
+        pool.CubeEditCornerHelp = Help("CornerHelp", TM.N_("Drag the corner to bend the cube."));
+        pool.CubeEditEdgeHelp = Help("EdgeHelp", TM.N_("Drag the edge to make a slope."));
+        pool.CubeEditFaceHelp = Help("FaceHelp", TM.N_("Drag the side to make the cube longer or shorter. Click it to add another cube."));
     }
 
     static Material Veil(Color color, string? texture = null) =>

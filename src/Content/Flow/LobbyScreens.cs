@@ -101,7 +101,7 @@ static class LobbyScreens
     {
         // Fingers have no keys to be told.
         if (!screens.IsTouch)
-            screens.MenuButtons.Add(KeyScreens.ShownBy(Wide(Buttons.Normal("Controls"), "movement-keys"), forBuilding: false), at: 50);
+            screens.MenuButtons.Add(KeyScreens.ShownBy(Wide(Buttons.Normal("Controls"), "movement-keys"), forBuilding: false), at: 10);
     }
 
     static Panel Settings(bool touch)

@@ -174,12 +174,11 @@ static class HintScreens
             new TextBubble { Bubble = body, Tail = tail, FadeGroup = group }).Object;
     }
 
-    /// <summary>Clicks go through it, except for its buttons.</summary>
+    /// <summary>Whoever clicks on it, or misses its button, does nothing to the ground that it hides.</summary>
     static Panel Framed(string name)
     {
         var panel = new Panel(name) { Look = look, Padding = new(Look.Large, Look.Normal) };
-        var image = (Image)panel;
-        (image.CatchesPointer, image.BorderWidth) = (false, Frame);
+        ((Image)panel).BorderWidth = Frame;
         return panel;
     }
 

@@ -63,10 +63,11 @@ sealed class HintsContent : AreaContent
         PointAt(players, new FirstTimeActivatablePointerPlayerList
             { PlayersRequiredForShowingPlayerList = 2, SkipElement = HintScreens.GotIt() },
             PM_ViewPlayers, PM_ShowLobbyHotkey, 20, 1, TM.N_("Who's here? Make friends."), QBGameMode.Play);
+        // On the right of the menu, where no other button lies beside it.
         PointAt(menu.GetBelow<RespawnButton>(includeInactive: true)!.Object, new FirstTimeActivatableGotItPointer
             { SkipElement = HintScreens.GotIt(), PointerBodyDirectionOffset = -Vector2.UnitX },
             PM_RespawnButtonPointer, PlayModeEvent, 15, 1, TM.N_("Stuck? Respawn here."), QBGameMode.Play);
-        // The last of the menu's buttons: there is none beside it.
+        // So is the last one.
         PointAt(menu.GetBelow<ShopButton>(includeInactive: true)!.Object, new FirstTimeActivatableButtonPointer
             { PointerBodyDirectionOffset = -Vector2.UnitX }, PM_AccessoryShop, PM_RespawnButtonPointer, 10, 1,
             TM.N_("Hats and wings"), QBGameMode.Play);

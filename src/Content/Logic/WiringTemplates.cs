@@ -15,7 +15,7 @@ static class WiringTemplates
         pool.LogicInputConnectorTemplate = Plug("InputConnector", pool.LogicCubeConnectorRedMaterial, inward: true);
         pool.LogicOutputConnectorTemplate = Plug("OutputConnector", pool.LogicCubeConnectorBlueMaterial, inward: false);
         pool.LogicObjectConnectorTemplate = ObjectConnector();
-        pool.LinkObject = Link(new LinkObjectScript(), "Link", "#4DBB62",
+        pool.LinkObject = Link(new LinkObjectScript(), "Link", "#8CFF9E",
             (link, box, line) => (link.BoxCollider, link.LineRenderer) = (box, line));
         pool.ObjectLinkObject = Link(new ObjectLinkObjectScript { IsObjectLink = true }, "ObjectLink", "#FACC15",
             (link, box, line) => (link.BoxCollider, link.LineRenderer) = (box, line));

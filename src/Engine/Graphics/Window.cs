@@ -108,6 +108,8 @@ public static unsafe class Window
         Window.offScreen = offScreen;
         if (offScreen)
             SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
+        // Task bars and mixers call it so, not after the program that runs it.
+        SDL_SetAppMetadata(title, null, title);
         // Fingers count by themselves; Input lets the first one act as the mouse.
         SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_GAMEPAD))

@@ -64,13 +64,10 @@ sealed class HitArea(Room room) : Area(room)
             return;
         tracedAt = Room.Time;
         foreach (var player in Room.Players)
-        {
             if (World.Find(player.Roles.activeSpawnRole) is { } figure)
                 Trace(figure);
-            foreach (var vehicle in World.OwnedBy(player))
-                if (SeatArea.IsVehicle(vehicle))
-                    Trace(vehicle);
-        }
+        foreach (var vehicle in Room.Get<SeatArea>().Driven)
+            Trace(vehicle);
     }
 
     /// <summary>Where a figure or a vehicle was lately, the oldest first.</summary>
@@ -197,9 +194,9 @@ sealed class HitArea(Room room) : Area(room)
             // Whoever is stuck gets himself out, and what two have broken at once goes for both.
             RuntimeEventType.FineGrainedSingleCubeRemove or RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube =>
                 pickups.IsArmed(player) || World.Terrain.IsBroken(TerrainLog.CellAt(place)) || IsNear(Tolerance),
-            // Vehicles blow up, too.
             var deed => ItemKinds.Weapons.Where(weapon => weapon.Breaks == deed).ToArray() is { Length: > 0 } weapons
                 ? Array.Exists(weapons, weapon => pickups.Has(player, weapon.Type) && IsNear(weapon.Range + Tolerance))
+                    // Vehicles blow up, too.
                     || deed == RuntimeEventType.Bazooka && Room.Get<SeatArea>().BlowsUp(player, place)
                 : IsNear(LongestFall),
         };

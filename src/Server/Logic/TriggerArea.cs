@@ -45,7 +45,7 @@ sealed class TriggerArea(Room room) : Area(room)
         lookedAt = Room.Time;
         foreach (var (volume, visitors) in inside)
             foreach (int visitor in visitors.ToArray())
-                if (!Room.Get<PaceArea>().IsNear(Find(visitor), volume, SizeOf(volume)))
+                if (World.Find(visitor) is not { } own || !Room.Get<PaceArea>().IsNear(own, volume, SizeOf(volume)))
                     Leave(volume, visitor);
     }
 

@@ -204,7 +204,7 @@ sealed class ObjectArea(Room room) : Area(room)
         var current = worldObject.RunTimeData;
         foreach (var (name, value) in change)
             if (name is LiveValue.Seat or QBWorldObject.OriginalIdKey || current.GetValueOrDefault(name)?.GetType() != value!.GetType()
-                || name == LiveValue.IsDead && current[name] is true && value is false
+                || Room.Mode == QBGameMode.Play && name == LiveValue.IsDead && current[name] is true && value is false
                 || !worldObject.Kind.AllowsLive(name, value))
                 throw new Refusal($"{worldObject} has no such {name}");
         if (change.GetValueOrDefault(LiveValue.CurrentItem) is DataDictionary held)
@@ -213,7 +213,7 @@ sealed class ObjectArea(Room room) : Area(room)
             Room.Get<EffectArea>().CheckShown(sender, worldObject, change);
         foreach (var (name, value) in change)
             current[name] = value;
-        if (change.GetValueOrDefault(LiveValue.IsDead) is true)
+        if (Room.Mode == QBGameMode.Play && change.GetValueOrDefault(LiveValue.IsDead) is true)
             Room.Get<WreckArea>().Expect(worldObject);
         if (worldObject.Id == sender.Roles.activeSpawnRole && change.TryGetValue(LiveValue.SpawnRoleModeType, out object? mode))
             Room.Get<DeathArea>().OnModeChanged(sender, (SpawnRoleModeType)(int)mode!);

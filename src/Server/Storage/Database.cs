@@ -8,6 +8,9 @@ namespace Pavuro.Server;
 /// </summary>
 public sealed class Database : IDisposable
 {
+    /// <summary>So many bytes may stay in memory with the command that wrote them.</summary>
+    const int MostKept = 1_000_000;
+
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
     SqliteTransaction? transaction;
@@ -53,6 +56,13 @@ public sealed class Database : IDisposable
         {
             failure = exception;
             throw;
+        }
+        finally
+        {
+            // A command keeps what it wrote last, twice: that may be a whole world.
+            foreach (object? value in parameters)
+                if (value is byte[] { Length: > MostKept } && commands.Remove(sql, out var command))
+                    command.Dispose();
         }
     }
 

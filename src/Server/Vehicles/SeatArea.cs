@@ -68,6 +68,9 @@ sealed class SeatArea(Room room) : Area(room)
             spawner.RunTimeData[LiveValue.UseTime] = 0;
     }
 
+    /// <summary>What somebody drives, or has left.</summary>
+    public IReadOnlyCollection<WorldObjectNode> Driven => drivers.Keys;
+
     /// <summary>Whether what the player drives, or has left rolling, throws somebody over who is on foot: that takes its time.</summary>
     public bool RunsOver(Player driver, WorldObjectNode target, InteractionData hit) =>
         hit is { InteractionType: InteractionPackageType.ImpulseGunHit, Damage: 0 } && hit.Impulse.Length() <= HardestPush
@@ -94,12 +97,12 @@ sealed class SeatArea(Room room) : Area(room)
 
     public static bool IsVehicle(WorldObjectNode worldObject) => worldObject.Kind.Travel != Travel.None;
 
-    IEnumerable<WorldObjectNode> VehiclesAt(Player driver, Vector3 place) => World.OwnedBy(driver).Where(vehicle =>
-        vehicle.GroupId == World.Root.Id && IsVehicle(vehicle) && Vector3.Distance(vehicle.Position, place) < Reach);
+    IEnumerable<WorldObjectNode> VehiclesAt(Player driver, Vector3 place) => Driven.Where(vehicle =>
+        vehicle.OwnerActorNr == driver.Actor && Vector3.Distance(Pose.Of(vehicle, World).Position, place) < Reach);
 
     /// <summary>Whether it is on its way.</summary>
     bool Rolls(WorldObjectNode vehicle) =>
-        Room.Get<HitArea>().TraceOf(vehicle).Any(place => Vector3.Distance(place, vehicle.Position) > LeastWay);
+        Room.Get<HitArea>().TraceOf(vehicle).Any(place => Vector3.Distance(place, Pose.Of(vehicle, World).Position) > LeastWay);
 
     /// <summary>Whether a player's figure is in a vehicle, whatever its client says of that.</summary>
     bool IsSeated(WorldObjectNode figure) =>

@@ -204,6 +204,27 @@ public sealed class BuiltByHandTest : IDisposable
     }
 
     [Fact]
+    public void Who_has_turned_a_thing_finds_its_handles_again()
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        run.Frames(2);
+        Click(Vector3.Zero);
+        run.Frames(2);
+        var before = model.WorldRotation;
+        Input.FeedPointer(Scenes.FindFirst<GizmoMenu>()!.Rotate.Rect.ScreenPosition);
+        run.Frames(1);
+        Key(Engine.Key.MouseLeft, true);
+        run.Frames(2);
+        Assert.Null(Scenes.FindFirst<GizmoMenu>());
+        Input.FeedMotion(new(40, 0));
+        run.Frames(2);
+        Key(Engine.Key.MouseLeft, false);
+        run.Frames(2);
+        Assert.NotEqual(before, model.WorldRotation);
+        Assert.Equal(model.Id, Scenes.FindFirst<GizmoMenu>()?.WoID);
+    }
+
+    [Fact]
     public void A_click_says_what_shall_be_deleted()
     {
         Editor.Event = EditorEvent.ESTerrainEdit;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Editor;
+using Pavuro.Client.Goals;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -182,6 +183,7 @@ public sealed class InventoryWindowTest : IDisposable
         run.Until(() => previews.TrueForAll(static preview => preview.Picture.Enabled));
         previews.ForEach(static preview => preview.DegreesPerSecond = 200);
         var reach = new Dictionary<Camera, (Vector2 Low, Vector2 High)>();
+        var breathing = new HashSet<Camera>();
         for (int i = 0; i < 100; i++)
         {
             run.Frames(1);
@@ -196,14 +198,18 @@ public sealed class InventoryWindowTest : IDisposable
                     }
                 var before = reach.GetValueOrDefault(eye, (low, high));
                 reach[eye] = (Vector2.Min(low, before.Item1), Vector2.Max(high, before.Item2));
+                if (stage.GetBelow<CollectibleEffects>() != null)
+                    breathing.Add(eye);
             }
         }
         Assert.Equal(previews.Count, reach.Count);
-        Assert.All(reach.Values, static part =>
+        Assert.All(reach, seen =>
         {
-            Assert.True(part.Low is { X: >= 0, Y: >= 0 } && part.High is { X: <= 1, Y: <= 1 }, $"{part}");
-            // Stars also spin by themselves, and need room for that.
-            Assert.True(part.High.X - part.Low.X > 0.65f || part.High.Y - part.Low.Y > 0.65f, $"{part}");
+            var (low, high) = seen.Value;
+            Assert.True(low is { X: >= 0, Y: >= 0 } && high is { X: <= 1, Y: <= 1 }, $"{seen}");
+            // Stars grow and shrink all the time, by a quarter, and need room for that.
+            float least = breathing.Contains(seen.Key) ? 0.48f : 0.65f;
+            Assert.True(high.X - low.X > least || high.Y - low.Y > least, $"{seen}");
         });
     }
 

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Pavuro.Game.Tests.Hints;
 
 /// <summary>People who have never seen the game, and do what it tells them.</summary>
@@ -24,6 +26,10 @@ public sealed class NewcomerTest : StageFixture
             hold C 0.1
 
             until text "Shape your first cube. Takes two minutes."
+            print cubes
+            click "Shape your first cube. Takes two minutes."
+            until 0.5 s
+            print cubes
             click "Show me"
             until text "Click the cube."
             until 0.5 s
@@ -117,6 +123,10 @@ public sealed class NewcomerTest : StageFixture
         Assert.True(code == 0, output);
         Assert.DoesNotMatch("hints .", output);
         Assert.Contains("xp 90, level 1", output);
+        // Who clicks on what he reads does nothing to the ground behind it.
+        string[] cubes = [.. Regex.Matches(output, "cubes .*").Select(static line => line.Value)];
+        Assert.Equal(2, cubes.Length);
+        Assert.Equal(cubes[0], cubes[1]);
     }
 
     /// <summary>The first click makes a whole cube of the slope, one on its side nothing, the next on top puts his own there.</summary>

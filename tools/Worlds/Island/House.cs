@@ -58,7 +58,7 @@ sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte
             for (int x = -Width; x <= Width; x++)
                 house.Fill(x, Height, z, x, Height + Width - Math.Abs(x) - 1, z, x == 0 ? Stuff.DarkWood : Wall);
         // A round window under the ridge.
-        house.Put(0, Height + 1, -Depth, Stuff.Ice);
+        house.Put(0, Height + 1, -Depth, Stuff.Yellow);
     }
 
     /// <summary>Two slopes that reach a cell beyond the walls, and a cap where they meet.</summary>

@@ -43,7 +43,7 @@ static class Village
             site.Light(At(x, z) + new Vector3(0, 3.4f, 0), 1, 0.75f, 0.42f, 8);
             // Light comes through cubes, but only to what faces it: it hangs before the window that it seems to shine out of.
             if (isAwake)
-                site.Light(floor + Vector3.Transform(house.GableWindow - Vector3.UnitZ, Site.Turned(degrees)), 1, 0.72f, 0.34f, 2.6f, 2.4f);
+                site.Light(floor + Vector3.Transform(house.GableWindow - Vector3.UnitZ, Site.Turned(degrees)), 1, 0.72f, 0.34f, 3.2f, 2.6f);
         }
 
         static Vector3 At(float x, float z) => new(Ground.Village.X + x, Level, Ground.Village.Y + z);

@@ -38,6 +38,8 @@ public sealed class ESRotating : ESStateBase
         if (targets.Count == 0 || targets.Exists(id => !Registry.Contains(id))
             || !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
         {
+            // He may want to turn it on, or to move it.
+            machine.Data[ESSelection.ByKeys] = true;
             machine.PopState();
             return;
         }

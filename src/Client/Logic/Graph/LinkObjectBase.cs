@@ -52,12 +52,12 @@ public abstract class LinkObjectBase : Component
     protected static QBWorldObjectClient? Find(int id) => QBGameControllerBase.WOCM.GetWorldObjectClient(id);
 }
 
-/// <summary>The line of a logic link: green, and running along, while a signal goes by it.</summary>
+/// <summary>The line of a logic link: green, but lighter than any grass, and running along, while a signal goes by it.</summary>
 public sealed class LinkObjectScript : LinkObjectBase
 {
     const float MetersPerSecond = 1.5f;
 
-    static readonly Color set = "#4DBB62", notSet = "#E3E8EF";
+    static readonly Color set = "#8CFF9E", notSet = "#E3E8EF";
 
     /// <summary>What it stands for.</summary>
     public Link? Link { get; set; }

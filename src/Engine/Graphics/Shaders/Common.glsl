@@ -270,7 +270,12 @@ vec3 SkyInWater(vec3 color, vec3 direction)
         return Water.rgb * (1.3 + 0.6 * direction.y);
     if (direction.y >= 0 || height > 1e6)
         return color;
-    return mix(FogColor.rgb, Water.rgb, FogClearness(CameraPosition.xyz - direction * (height / direction.y)));
+    vec3 sight = direction * (-height / direction.y);
+    // The surface ends with what the camera sees. Beyond that it throws the sky back all the same, or a line would lie along the horizon.
+    vec4 place = ViewProjection * vec4(sight, 1);
+    float slanting = 1 + direction.y, slanting2 = slanting * slanting;
+    float thrownBack = place.z > place.w ? 0.03 + 0.41 * slanting2 * slanting2 * (1 + slanting) : 0.0;
+    return mix(FogColor.rgb, Water.rgb, FogClearness(CameraPosition.xyz + sight) * (1 - thrownBack));
 }
 
 vec3 Fogged(vec3 color, vec3 position)
