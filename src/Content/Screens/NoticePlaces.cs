@@ -18,9 +18,9 @@ sealed class NoticePlaces
     internal NoticePlace Middle { get; } =
         new("Middle", new NotificationAreaSingleInstanceQueue(), Anchor.Centre, new(0, 240), Align.Centre);
 
-    /// <summary>At the top, one after the other: how the game stands.</summary>
+    /// <summary>At the top, one after the other: how the game stands. Also below what stands there in menus, which is higher.</summary>
     internal NoticePlace Standing { get; } =
-        new("Standing", new NotificationAreaSingleInstanceQueue(), Anchor.Top, new(0, -104), Align.Centre);
+        new("Standing", new NotificationAreaSingleInstanceQueue(), Anchor.Top, new(0, -128), Align.Centre);
 
     /// <summary>Below the middle, the newest alone: what one has to do.</summary>
     internal NoticePlace Hints { get; } = new("Hints", new NotificationAreaSingleInstance(), Anchor.Bottom, new(0, 250), Align.Centre);

@@ -98,6 +98,13 @@ public static class Input
         set => SetCursorLocked(value, notify: true);
     }
 
+    /// <summary>Where the locked cursor will come free; otherwise that is where it was.</summary>
+    public static void PlaceLockedCursor(Vector2 pixel)
+    {
+        if (cursorLocked)
+            PointerPosition = LastPointer = pixel;
+    }
+
     /// <summary>
     /// The mouse only turns something, however far it goes, and the cursor waits where it was. Comes free by itself as soon as nobody says
     /// so any more in every frame.

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
@@ -41,6 +42,8 @@ public sealed class ComingBackTest : IDisposable
         Die();
         run.Until(() => Windows.LastOrDefault() == "Killed");
         Assert.Contains("One", Scenes.FindFirst<Obituary>()!.Text.Value);
+        // Who still shoots presses nothing.
+        Assert.Equal(new Vector2(Screen.Width, Screen.Height) / 2, Input.PointerPosition);
         // He had wanted to jump.
         Press(Key.Space);
         Assert.Equal("Killed", Windows.Last());

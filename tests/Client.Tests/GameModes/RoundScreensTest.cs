@@ -230,6 +230,32 @@ public sealed class RoundScreensTest : IDisposable
         static string Read() => Scenes.FindFirst<GameMeterCount>()!.CountText.Value;
     }
 
+    /// <summary>Of a round that was won by the flag nothing else is counted any more.</summary>
+    [Fact]
+    public void Kills_are_still_to_be_read_when_somebody_has_taken_the_flag()
+    {
+        run.Join(world: "arena");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
+        var own = Scenes.FindFirst<GameMeterCount>()!.Teams[0].Score;
+        Count(GameStatCounterType.Kill, 3);
+        Assert.Equal("3", own.Value);
+        Count(GameStatCounterType.Flag, 62_500);
+        Assert.Equal((0, "3"), (game.GameStatCounterManager.GetTeamCount(GameStatCounterType.Kill, me.Team), own.Value));
+        game.NetworkGameStateListener.ChangeState(QBGameStateType.Round, 0, 1000, fromSnapshot: false);
+        run.Frames(2);
+        Assert.Equal("0", own.Value);
+        Assert.Empty(run.TakeErrors());
+
+        void Count(GameStatCounterType type, int count)
+        {
+            game.GameStatCounterManager.Apply(new(me.ActorNr, me.Team, type, count, -1, CountsForTeam: true, IsIncrement: false));
+            run.Frames(2);
+        }
+    }
+
     [Fact]
     public void Boards_follow_the_scores_and_who_was_there_first_stays_ahead()
     {

@@ -1,3 +1,4 @@
+using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
@@ -215,6 +216,38 @@ public sealed class LevelsTest : IDisposable
                 Scenes.FindFirst<ConfirmationPopup>()!.Cancel();
             run.Until(() => popup.IsGone && Scenes.FindFirst<ConfirmationPopup>() == null);
             Assert.Equal(!givesUp, QBGameControllerBase.GoldRewardManager.CanGetGoldReward);
+        }
+    }
+
+    /// <summary>He may have opened the menu in the middle of a fight, and looks for something else.</summary>
+    [Fact]
+    public void Gold_shows_itself_once_to_whoever_rests_in_the_menu_and_waits_there_from_then_on()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.GoldRewardManager.CanGetGoldReward && Scenes.FindFirst<UIStack>() is { StackReady: true });
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        QBGameControllerBase.GoldRewardManager.StartGoldRewardCountdown();
+        Time.Scale = 100;
+        run.Until(() => QBGameControllerBase.GoldRewardManager.GetGoldRewardTimeLeft == 0);
+        Time.Scale = 1;
+        Rest(seconds: 3);
+        Assert.Null(Scenes.FindFirst<ClaimGoldRewardPopup>());
+        Rest(seconds: 10);
+        Scenes.FindFirst<ClaimGoldRewardPopup>()!.Keep();
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Frames(5);
+        Rest(seconds: 10);
+        Assert.Null(Scenes.FindFirst<ClaimGoldRewardPopup>());
+        Scenes.FindFirst<GoldRewardMenuOffer>()!.Open();
+        Assert.NotNull(Scenes.FindFirst<ClaimGoldRewardPopup>());
+        Assert.Empty(run.TakeErrors());
+
+        void Rest(double seconds)
+        {
+            QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+            run.Frames(5);
+            QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds = seconds;
+            run.Frames(5);
         }
     }
 

@@ -34,6 +34,8 @@ public sealed class DeathMessage : DeathBar
 
     public void Begin(Action goOn)
     {
+        // Over the world: who still shoots presses nothing, and no bar waits for a pointer that happens to lie on an offer.
+        Input.PlaceLockedCursor(new Vector2(Screen.Width, Screen.Height) / 2);
         GoOnButton.Clicked += goOn;
         GoOnButton.Interactable = false;
         news = News.GetAllBelow<IDeathNews>(includeInactive: true);

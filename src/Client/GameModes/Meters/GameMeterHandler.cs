@@ -74,6 +74,8 @@ public sealed class GameMeterHandler : Component
 
     void OnGameStatUpdated(object? sender, OnCounterTypeChangedArgs change)
     {
+        // Who has taken the flag has won, and all other scores are gone with that.
+        isRoundOver |= change.CounterType == GameStatCounterType.Flag;
         WinningConditionNotificationManager.UpdateNotification(played, change.ActorNumber, change.CounterType, change.Count);
         if (change.CounterType != GameStatCounterType.Kill || change.ActorNumber != QBGameControllerBase.LocalPlayer.ActorNr)
             return;

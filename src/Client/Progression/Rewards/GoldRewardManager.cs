@@ -25,6 +25,9 @@ public sealed class GoldRewardManager
     /// <summary>He has it, or has declined it.</summary>
     public bool IsGoldRewardDone { get; private set; }
 
+    /// <summary>He has seen that it is ready, and claims it when he likes.</summary>
+    public bool HasOffered { get; set; }
+
     public bool CanGetGoldReward => QBClientSettings.RewardedAdsEnabled && IsGoldRewardGame && !IsGoldRewardDone
         && QBGameControllerBase.GameMode == QBGameMode.Play && !QBGameControllerBase.IsTouristSession;
 

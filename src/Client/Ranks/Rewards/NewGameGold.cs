@@ -77,39 +77,33 @@ public sealed class GoldRewardLobbyOffer : Component, IOffered
 
 /// <summary>
 /// Whoever comes to the menu when the time is over can claim his gold there. He may have come for something else: only when his hands rest
-/// does it show itself.
+/// does it show itself, and no second time.
 /// </summary>
 public sealed class GoldRewardMenuOffer : Component, IOffered
 {
-    /// <summary>In seconds.</summary>
-    const double Rest = 2;
-
-    bool hasShown;
+    /// <summary>In seconds. Who looks for a button touches nothing for a while, either.</summary>
+    const double Rest = 5;
 
     /// <summary>With a <see cref="ClaimGoldRewardPopup"/>.</summary>
     public required SceneObject ClaimPopupTemplate { get; set; }
 
     public bool IsOffered => ClaimGoldRewardPopup.IsDue;
 
-    public void Open() => hasShown = ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, null);
-
-    protected override void OnEnable() => hasShown = false;
+    public void Open() => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, null);
 
     protected override void Update()
     {
-        if (!hasShown && QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds >= Rest && Interface.Selected == null
-            && FindAbove<IUIStack>()?.IsUIElementBlocked(Object) == false)
+        if (!QBGameControllerBase.GoldRewardManager.HasOffered && QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds >= Rest
+            && Interface.Selected == null && FindAbove<IUIStack>()?.IsUIElementBlocked(Object) == false)
             Open();
     }
 }
 
 /// <summary>
-/// Whoever dies can claim it before he goes on, unless the clock of his run goes on, too. He is asked once; then it waits in the menu.
+/// Whoever dies can claim it before he goes on, unless the clock of his run goes on, too. Who has seen it before finds it in the menu.
 /// </summary>
 public sealed class GoldRewardDeathStep : Component, IDeathStep
 {
-    bool hasShown;
-
     /// <inheritdoc cref="GoldRewardMenuOffer.ClaimPopupTemplate"/>
     public required SceneObject ClaimPopupTemplate { get; set; }
 
@@ -117,7 +111,7 @@ public sealed class GoldRewardDeathStep : Component, IDeathStep
         WinningConditionControl.HasRuns && WinningConditionControl.GetRunTime(WinningConditionType.TimeAttackFlag) > 0;
 
     public bool TryShow(Action goOn) =>
-        !hasShown && !IsRunning && (hasShown = ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, goOn));
+        !QBGameControllerBase.GoldRewardManager.HasOffered && !IsRunning && ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, goOn);
 }
 
 /// <summary>
@@ -147,6 +141,7 @@ public sealed class ClaimGoldRewardPopup : Component
     {
         if (!IsDue || place.FindAbove<IUIStack>() is not { } stack)
             return false;
+        Reward.HasOffered = true;
         var popup = template.Copy();
         var claim = popup.Get<ClaimGoldRewardPopup>()!;
         claim.goOn = goOn;
