@@ -28,55 +28,17 @@ public sealed class GoneThings : DiagnosticAnalyzer
             if (start.Compilation.GetTypeByMetadataName("Pavuro.Engine.EngineObject") is not { } thing
                 || IsDeclaredWith(thing, start.Compilation.Assembly))
                 return;
-            start.RegisterOperationAction(operation => Check(operation, thing), OperationKind.ConditionalAccess, OperationKind.Coalesce,
-                OperationKind.CoalesceAssignment, OperationKind.ConstantPattern, OperationKind.RecursivePattern,
-                OperationKind.DeclarationPattern,
-                OperationKind.TypePattern, OperationKind.IsType);
+            start.RegisterOperationAction(operation => Check(operation, thing), NullQuestions.Kinds);
         });
     }
 
     static void Check(OperationAnalysisContext context, INamedTypeSymbol thing)
     {
-        var (value, type, form) = context.Operation switch
-        {
-            IConditionalAccessOperation access => (access.Operation, access.Operation.Type, "?."),
-            ICoalesceOperation coalesce => (coalesce.Value, coalesce.Value.Type, "??"),
-            ICoalesceAssignmentOperation assignment => (assignment.Target, assignment.Target.Type, "??="),
-            IIsTypeOperation test when test.ValueOperand.Type is { } known && Derives(known, test.TypeOperand) =>
-                (test.ValueOperand, known, "is"),
-            IPatternOperation pattern when OnlyAsksForNull(pattern) => (ValueOf(pattern), pattern.InputType, "is"),
-            _ => default,
-        };
-        if (type is null || !Derives(type, thing) || value is not null && IsCertain(value, thing)
+        var (value, type, form) = NullQuestions.Read(context.Operation);
+        if (type is null || !NullQuestions.Derives(type, thing) || value is not null && IsCertain(value, thing)
             || IsAskedAfterwards(context.Operation, thing))
             return;
         context.ReportDiagnostic(Diagnostic.Create(rule, context.Operation.Syntax.GetLocation(), form, type.Name));
-    }
-
-    /// <summary>Patterns that name a kind of thing ask for that kind. Those that name none, or only what is known, ask for null.</summary>
-    static bool OnlyAsksForNull(IPatternOperation pattern) => pattern switch
-    {
-        IRecursivePatternOperation asking
-            when asking.PropertySubpatterns.Any(part => part.Member is IPropertyReferenceOperation { Property.Name: "IsGone" }) => false,
-        IConstantPatternOperation constant => constant.Value.ConstantValue is { HasValue: true, Value: null },
-        IRecursivePatternOperation or IDeclarationPatternOperation { MatchedType: not null } or ITypePatternOperation =>
-            Derives(pattern.InputType, pattern.NarrowedType),
-        _ => false,
-    };
-
-    /// <summary>What a pattern is applied to.</summary>
-    static IOperation? ValueOf(IOperation pattern)
-    {
-        var place = pattern.Parent;
-        while (place is IPatternOperation and not IRecursivePatternOperation)
-            place = place.Parent;
-        return place switch
-        {
-            IIsPatternOperation test => test.Value,
-            ISwitchExpressionArmOperation { Parent: ISwitchExpressionOperation choice } => choice.Value,
-            IPropertySubpatternOperation part => part.Member,
-            _ => null,
-        };
     }
 
     /// <summary>What the engine answers lives: <c>OrNone</c>, <c>Get</c>, <c>FindAbove</c>, <c>Parent</c> …</summary>
@@ -102,19 +64,4 @@ public sealed class GoneThings : DiagnosticAnalyzer
 
     static bool IsDeclaredWith(ISymbol thing, IAssemblySymbol assembly) =>
         SymbolEqualityComparer.Default.Equals(thing.ContainingAssembly, assembly);
-
-    static bool Derives(ITypeSymbol type, ITypeSymbol from)
-    {
-        if (type is ITypeParameterSymbol parameter)
-        {
-            foreach (var constraint in parameter.ConstraintTypes)
-                if (Derives(constraint, from))
-                    return true;
-            return false;
-        }
-        for (var level = type; level is not null; level = level.BaseType)
-            if (SymbolEqualityComparer.Default.Equals(level, from))
-                return true;
-        return false;
-    }
 }

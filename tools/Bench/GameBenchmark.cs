@@ -80,16 +80,21 @@ public sealed class GameBenchmark : IBenchmark
                 Frame(driver);
             return () => Look(driver);
         }),
+        // To and fro over the same ground: what is met or seen for the first time costs something once, and isn't meant.
         new("game.frame_bytes", "bytes", () =>
         {
             var driver = Play();
-            var from = QBGameControllerBase.LocalPlayer.PlayAvatar!.RigidBody.Controller.Transform.Position;
-            Input.FeedKey(Key.W, true);
-            for (int i = 0; i < Frames; i++)
-                Frame(driver);
-            if (Vector3.Distance(from, QBGameControllerBase.LocalPlayer.PlayAvatar!.RigidBody.Controller.Transform.Position) < 1)
-                throw new InvalidDataException("Nobody walks.");
-            return () => AverageBytes(Enumerable.Range(0, Frames).Select(_ => Frame(driver)));
+            bool walksBack = false;
+            return () =>
+            {
+                var from = QBGameControllerBase.LocalPlayer.PlayAvatar!.WorldPosition;
+                Input.FeedKey(Key.W, !walksBack);
+                Input.FeedKey(Key.S, walksBack);
+                walksBack = !walksBack;
+                double bytes = AverageBytes(Enumerable.Range(0, Frames).Select(_ => Frame(driver)));
+                return Vector3.Distance(from, QBGameControllerBase.LocalPlayer.PlayAvatar!.WorldPosition) < 1
+                    ? throw new InvalidDataException("Nobody walks.") : bytes;
+            };
         }),
     ];
 

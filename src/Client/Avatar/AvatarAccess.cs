@@ -9,8 +9,7 @@ public static class AvatarAccess
 {
     extension(QBNetworkGame game)
     {
-        /// <summary>Null before the client has joined.</summary>
-        public QBLocalObjectController PlayerController => game.Find<QBLocalObjectController>()!;
+        public QBLocalObjectController PlayerController => game.Require<QBLocalObjectController>();
     }
 
     extension(QBLocalPlayer player)

@@ -15,7 +15,7 @@ public sealed class AvatarArea : GameArea
         var players = Game.QBPlayerContainer.Values;
         for (int i = 0; i < players.Count; i++)
         {
-            if (players[i].SpawnRolesManager is { } roles
+            if (players[i].Find<SpawnRolesManager>() is { } roles
                 && QBGameControllerBase.WOCM.GetWorldObjectClient(roles.SpawnRoleId) is QBAvatar avatar)
                 avatar.ShowState();
         }

@@ -10,7 +10,7 @@ public sealed class QBCameraSettings(WorldObjectTable data, WorldObjectMap world
     bool isPreview;
 
     static ICameraSettings? Receiver =>
-        QBGameControllerBase.Game is { } game && MainCameraManager.HasSetting(game.GameType)
+        QBGameControllerBase.GameOrNone is { } game && MainCameraManager.HasSetting(game.GameType)
             ? MainCameraManager.GetSettings(game.GameType)
             : null;
 

@@ -8,7 +8,7 @@ namespace Pavuro.Client.Chat;
 static class KeepingOrder
 {
     /// <summary>Administrators may everywhere, owners where they build.</summary>
-    internal static bool IsAllowed => QBGameControllerBase.LocalPlayer is { IsTourist: false } own
+    internal static bool IsAllowed => QBGameControllerBase.LocalPlayerOrNone is { IsTourist: false } own
         && (own.UserProfileData.IsAdmin
             || QBGameControllerBase.GameMode == QBGameMode.Edit && own.PlanetOwnership == PlanetOwnershipType.Owner);
 

@@ -76,7 +76,7 @@ public sealed class PlayerListButton : Component
     {
         var players = game!.QBPlayerContainer;
         PlayersCount.Value = $"{players.Count}";
-        Icon.Color = players.LocalPlayer is { } own ? Styles.GetTeamTextColor(own.Team) : Look.Text;
+        Icon.Color = players.LocalPlayerOrNone is { } own ? Styles.GetTeamTextColor(own.Team) : Look.Text;
         // Whoever withdraws his request and asks anew is seen anew.
         seen.IntersectWith(game.Friends.Pending.Keys);
         request = game.Friends.Pending.Values.LastOrDefault(

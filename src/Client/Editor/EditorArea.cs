@@ -20,7 +20,7 @@ public sealed class EditorArea : GameArea
         if (QBGameControllerBase.BrowserComm.OrNone() is not { } page)
             return;
         page.PictureWanted += static () => QBGameControllerBase.OperationRequests.UploadGameScreenShot();
-        page.PublishingWanted += static () => QBGameControllerBase.OperationRequests?.PublishPlanet(out _);
+        page.PublishingWanted += static () => QBGameControllerBase.GameOrNone?.OperationRequestSender.PublishPlanet(out _);
     }
 
     public override void OnEntered()

@@ -83,7 +83,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
 
     protected override void OnDestroy()
     {
-        if (QBGameControllerBase.Game is not { } game)
+        if (QBGameControllerBase.GameOrNone is not { } game)
             return;
         game.World.InitializedGameQueryData -= OnCreated;
         game.OnItemAddedToWorld -= OnItemAdded;

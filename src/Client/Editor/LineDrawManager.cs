@@ -68,7 +68,7 @@ public sealed class LineDrawManager : Component
 
     bool IsSeen => QBGameControllerBase.GameMode == QBGameMode.Edit && Get<MainCameraManager>()!.IsLogicRendered;
 
-    static QBWorldObjectClient? Find(int id) => QBGameControllerBase.WOCM?.GetWorldObjectClient(id);
+    static QBWorldObjectClient? Find(int id) => QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient(id);
 
     static LinkObjectBase CreateLine()
     {

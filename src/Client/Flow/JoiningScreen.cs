@@ -20,11 +20,12 @@ public sealed class JoiningScreen : Component
         (() => true, 0.06f, TM.N_("Looking for the game")),
         // It may be down for a minute, and whoever waits shall know that he doesn't have to do anything.
         (() => AsyncWWWManager.IsInTrouble, 0.06f, TM.N_("The server isn't answering yet. Still trying …")),
-        (() => QBGameControllerBase.Game is not null, 0.16f, TM.N_("Connecting")),
-        (() => QBGameControllerBase.Game is { ConnState: QBConnState.Joining or QBConnState.Joined }, 0.32f, TM.N_("Joining the game")),
+        (() => QBGameControllerBase.GameOrNone is not null, 0.16f, TM.N_("Connecting")),
+        (() => QBGameControllerBase.GameOrNone is { ConnState: QBConnState.Joining or QBConnState.Joined }, 0.32f,
+            TM.N_("Joining the game")),
         (() => QBGameControllerBase.JoinState == QBJoinState.LoadGUI, 0.5f, TM.N_("Opening the doors")),
-        (() => QBGameControllerBase.Game is { LogicObjectManager: not null }, 0.7f, TM.N_("Building the world")),
-        (() => QBGameControllerBase.WOCM is { RootGroup: not null }, 0.9f, TM.N_("Nearly there")),
+        (() => QBGameControllerBase.GameOrNone?.Find<LogicObjectManager>() is not null, 0.7f, TM.N_("Building the world")),
+        (() => QBGameControllerBase.WOCMOrNone is { RootGroup: not null }, 0.9f, TM.N_("Nearly there")),
         (() => QBGameControllerBase.JoinState == QBJoinState.Playing, 1, TM.N_("Welcome!")),
     ];
 

@@ -11,7 +11,7 @@ public sealed class LoadingCube : Component
 
     protected override void Update()
     {
-        if (QBGameControllerBase.Game is null)
+        if (QBGameControllerBase.GameOrNone is null)
             return;
         if (QBGameControllerBase.JoinState == QBJoinState.Playing)
             Object.Destroy();

@@ -57,7 +57,7 @@ public abstract class ModeControllerBase : Component, IToggleFps
     protected override void OnCreate()
     {
         UIStack.Push(StackBottom, UIPushOption.None, null, UIGroupFlags.StackBottom);
-        if (QBGameControllerBase.LocalPlayer is { IsReady: true })
+        if (QBGameControllerBase.LocalPlayerOrNone is { IsReady: true })
             UIStack.SetStackReady();
         else
             QBGameControllerBase.OnFirstFrameUpdateActorReady += SetUIReady;

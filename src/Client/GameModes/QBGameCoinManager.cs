@@ -100,7 +100,7 @@ public sealed class QBGameCoinManager
         if (active == Active)
             return;
         Active = active;
-        QBGameControllerBase.LocalPlayer?.BoostController.AllowBoost(BoostType.GameCoinsIntMultiplier, active);
+        QBGameControllerBase.LocalPlayerOrNone?.BoostController.AllowBoost(BoostType.GameCoinsIntMultiplier, active);
         OnActivationChange?.Invoke(active);
     }
 

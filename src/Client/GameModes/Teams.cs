@@ -32,7 +32,7 @@ public static class Teams
     {
         /// <summary>With fewer than two teams in the world nobody wears a colour.</summary>
         public static Color GetTeamColor(QBTeam team, bool dark) =>
-            Styles.GetColor(Styles.ColorOf(QBGameControllerBase.Game?.TeamManager is { TeamCount: > 1 } ? team : QBTeam.None, dark));
+            Styles.GetColor(Styles.ColorOf(QBGameControllerBase.GameOrNone?.TeamManager is { TeamCount: > 1 } ? team : QBTeam.None, dark));
 
         /// <summary>For letters on dark ground.</summary>
         public static Color GetTeamTextColor(QBTeam team) => Color.Lerp(Styles.GetTeamColor(team, dark: false), Color.White, 0.3f);

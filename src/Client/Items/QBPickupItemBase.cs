@@ -63,7 +63,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
         model.Add(new RotateLocal { RotationSpeed = DegreesPerSecond });
         SetupCulling(model, CullingRadius);
         if (Item.Effect is null)
-            QBGameControllerBase.LocalPlayer?.BoostController.AllowBoost(BoostType.AmmoIntMultiplier, allowed: true);
+            QBGameControllerBase.LocalPlayerOrNone?.BoostController.AllowBoost(BoostType.AmmoIntMultiplier, allowed: true);
     }
 
     public override void InitializeInventory()

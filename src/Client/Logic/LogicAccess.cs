@@ -8,11 +8,12 @@ public static class LogicAccess
 {
     extension(QBNetworkGame game)
     {
-        /// <summary>The world's logic. Null before the server has told of the world.</summary>
-        public LogicObjectManager LogicObjectManager => game.Find<LogicObjectManager>()!;
+        /// <summary>The world's logic, from when the server has told of the world.</summary>
+        [OnlyInSessions("game.Find<LogicObjectManager>()")]
+        public LogicObjectManager LogicObjectManager => game.Require<LogicObjectManager>();
 
-        /// <summary>When the logic goes on. Null as long as there is none.</summary>
-        public LogicObjectManagerClientWrapper LogicClock => game.Find<LogicObjectManagerClientWrapper>()!;
+        /// <summary>When the logic goes on.</summary>
+        public LogicObjectManagerClientWrapper LogicClock => game.Require<LogicObjectManagerClientWrapper>();
 
         /// <inheritdoc cref="LogicObjectManagerClientWrapper.StepTimeStamp"/>
         public int StepTimeStamp => game.LogicClock.StepTimeStamp;

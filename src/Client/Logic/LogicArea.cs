@@ -42,7 +42,7 @@ public sealed class LogicArea : GameArea
     {
         // Its clock goes from here on.
         Game.Get<MoveableController>();
-        Game.WorldObjectClientManager.Removed += id => Game?.LogicObjectManager?.Remove(id);
+        Game.WorldObjectClientManager.Removed += id => QBGameControllerBase.GameOrNone?.Find<LogicObjectManager>()?.Remove(id);
     }
 
     public override void OnSetup(ModeSetup setup)
@@ -54,7 +54,7 @@ public sealed class LogicArea : GameArea
         Game.Set(new LogicObjectManagerClientWrapper(logic));
     }
 
-    public override void Update() => Game.LogicClock?.Update();
+    public override void Update() => Game.Find<LogicObjectManagerClientWrapper>()?.Update();
 
     public override void OnEntered()
     {
@@ -82,7 +82,7 @@ public sealed class LogicArea : GameArea
             Game.LogicClock.Reset();
     }
 
-    public override void OnQuit() => Game?.LogicObjectManager?.Clear();
+    public override void OnQuit() => QBGameControllerBase.GameOrNone?.Find<LogicObjectManager>()?.Clear();
 
     static void OnLinkAdded(LinkAdded added)
     {

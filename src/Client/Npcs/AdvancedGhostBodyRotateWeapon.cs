@@ -27,7 +27,7 @@ sealed class AdvancedGhostBodyRotateWeapon(QBAdvancedGhost ghost, QBCubeModelIns
     {
         var place = body.Transform.Position;
         recentlyHit.Update();
-        if (QBGameControllerBase.LocalPlayer?.PlayAvatar is not { } player
+        if (QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar is not { } player
             || Vector3.DistanceSquared(player.WorldPosition, place) > (reach + LargestTarget) * (reach + LargestTarget))
             return;
         var buffer = CollisionDetectionGlobalBuffers.colliderBuffer;

@@ -62,7 +62,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
 
     public override void Destroy()
     {
-        QBGameControllerBase.Game?.GameStateController?.RemoveObject(this);
+        QBGameControllerBase.GameOrNone?.GameStateController?.RemoveObject(this);
         base.Destroy();
     }
 

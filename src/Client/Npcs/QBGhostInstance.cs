@@ -85,7 +85,7 @@ public sealed class QBGhostInstance
     {
         UpdateController.RemoveUpdateObject(this);
         UpdateController.RemoveFixedUpdateObject(this);
-        QBGameControllerBase.Game?.GameStateController?.RemoveObject(this);
+        QBGameControllerBase.GameOrNone?.GameStateController?.RemoveObject(this);
         base.Destroy();
         cullingSubscriber?.Destroy();
         cullingSubscriber = null;

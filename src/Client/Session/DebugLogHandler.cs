@@ -156,7 +156,7 @@ public sealed class DebugLogHandler : Component
         else if (isSampling)
         {
             message = Sanitize(message);
-            QBGameControllerBase.OperationRequests?.SendClientLog(message, stackTrace, type, GetExtraData(), GetTags());
+            QBGameControllerBase.GameOrNone?.OperationRequestSender.SendClientLog(message, stackTrace, type, GetExtraData(), GetTags());
         }
     }
 
@@ -217,10 +217,10 @@ public sealed class DebugLogHandler : Component
     }
 
     static string GetJoinState() =>
-        QBGameControllerBase.Game is null ? "QBGameController.Game is null" : QBGameControllerBase.JoinState.ToString();
+        QBGameControllerBase.GameOrNone is null ? "QBGameController.Game is null" : QBGameControllerBase.JoinState.ToString();
 
     static string CountPlayers(Func<QBPlayerContainer, int> count) =>
-        QBGameControllerBase.LocalPlayer is null ? "QBGameController.WOCM is null"
+        QBGameControllerBase.LocalPlayerOrNone is null ? "QBGameController.WOCM is null"
             : count(QBGameControllerBase.Game.QBPlayerContainer).ToString();
 
     static string GetSystemInfo()

@@ -6,13 +6,13 @@ public abstract partial class QBGameControllerBase
     public void UpdateControllerUpdate()
     {
         AsyncWWWManager.Update();
-        if (Game is null)
+        if (GameOrNone is null)
             return;
         try
         {
             Game.Update();
             // The answer to the join may have ended the session.
-            if (JoinState == QBJoinState.Playing && Game is not null && !IsInitialized)
+            if (JoinState == QBJoinState.Playing && GameOrNone is not null && !IsInitialized)
                 Enter();
         }
         catch (Exception exception)
@@ -33,7 +33,7 @@ public abstract partial class QBGameControllerBase
     protected override void LateUpdate()
     {
         UpdateController.LateUpdate();
-        if (!IsInitialized || Game is null)
+        if (!IsInitialized || GameOrNone is null)
             return;
         foreach (var area in PresentAreas)
             area.LateUpdate();

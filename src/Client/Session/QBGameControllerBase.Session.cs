@@ -35,7 +35,7 @@ public abstract partial class QBGameControllerBase
     /// <summary>Fetches a new token and joins anew; false when that was done too often.</summary>
     public static bool TryReauth()
     {
-        if (Game is null || Root.OrNone() is not { } root || --root.reAuthTestTries < 0)
+        if (GameOrNone is null || Root.OrNone() is not { } root || --root.reAuthTestTries < 0)
             return false;
         DisconnectIsOk = true;
         Game.Peer.Disconnect();
@@ -102,9 +102,9 @@ public abstract partial class QBGameControllerBase
             Log.Warning("Testing alternate port by setting port to invalid value");
             GameSessionData!.serverIP = GameSessionData.WithPort(GameSessionData.serverIP, PortForTestingTheAlternate);
         }
-        Game?.Dispose();
+        GameOrNone?.Dispose();
         firstFrameUpdateActorReady?.Dispose();
-        Game = new(RegionConfig.NetworkLoggingConfig, EmbeddedPlayer.GetCurrentSiteData());
+        GameOrNone = new(RegionConfig.NetworkLoggingConfig, EmbeddedPlayer.GetCurrentSiteData());
         firstFrameUpdateActorReady = new(Game.QBPlayerContainer);
         if (Game.Join())
             return;

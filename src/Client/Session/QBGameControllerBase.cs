@@ -64,21 +64,24 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     /// <summary>The program is closing.</summary>
     public static bool Quitting => Loop.Quitting;
 
-    /// <summary>
-    /// The session with the game server. Null until the client knows where to play, like everything below that comes from it.
-    /// </summary>
-    public static QBNetworkGame Game
+    /// <summary>The session with the game server. Whoever may be called without one takes <see cref="GameOrNone"/>.</summary>
+    public static QBNetworkGame Game => GameOrNone ?? throw new InvalidOperationException("There is no session with a game server.");
+
+    /// <summary>Null until the client knows where to play, and after the session.</summary>
+    public static QBNetworkGame? GameOrNone
     {
-        get => SessionState.Find<QBNetworkGame>()!;
+        get => SessionState.Find<QBNetworkGame>();
         set => SessionState.Set(value);
     }
 
-    public static QBNetworkGame.OperationRequests OperationRequests => Game?.OperationRequestSender!;
+    public static QBNetworkGame.OperationRequests OperationRequests => Game.OperationRequestSender;
+
+    public static QBLocalPlayer LocalPlayer => Game.LocalPlayer;
 
     /// <summary>Null before the client has joined.</summary>
-    public static QBLocalPlayer LocalPlayer => Game?.LocalPlayer!;
+    public static QBLocalPlayer? LocalPlayerOrNone => GameOrNone?.QBPlayerContainer.LocalPlayerOrNone;
 
-    public static GameEventManager GameEventManager => Game?.GameEventManager!;
+    public static GameEventManager GameEventManager => Game.GameEventManager;
 
     /// <summary>Where, as whom and how this client plays. Null before it is known.</summary>
     public static GameSessionData? GameSessionData

@@ -6,6 +6,7 @@ namespace Pavuro.Client.Session;
 /// The session with the game server: connects, joins, holds what belongs to the game and the players, and takes its part in every
 /// frame. What it keeps for the areas of the game they reach by names of their own, such as Game.World.
 /// </summary>
+[OnlyInSessions("QBGameControllerBase.GameOrNone")]
 public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposable
 {
     const string AppName = "QBGameServer";
@@ -70,7 +71,6 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
 
     public QBPlayerContainer QBPlayerContainer { get; } = new();
 
-    /// <summary>Null before the client has joined.</summary>
     public QBLocalPlayer LocalPlayer => QBPlayerContainer.LocalPlayer;
 
     public bool IsPlaying => QBGameControllerBase.IsPlaying;

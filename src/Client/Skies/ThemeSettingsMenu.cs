@@ -93,7 +93,7 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
         if (isOld)
             Refresh();
         if (realTime.OrNone() is { } toggle)
-            toggle.Label.Value = $"{realTimeText} ({DateTime.UtcNow.AddHours(QBGameControllerBase.Game?.TimeZone ?? 0):HH:mm:ss})";
+            toggle.Label.Value = $"{realTimeText} ({DateTime.UtcNow.AddHours(QBGameControllerBase.GameOrNone?.TimeZone ?? 0):HH:mm:ss})";
     }
 
     /// <summary>The widget that caused it is still at work.</summary>

@@ -14,8 +14,8 @@ public static class PlayerRoles
 
     extension(QBPlayer player)
     {
-        /// <summary>Null before the server has told of his roles.</summary>
-        public SpawnRolesManager SpawnRolesManager => player.Find<SpawnRolesManager>()!;
+        /// <summary>From when the server has told of his roles.</summary>
+        public SpawnRolesManager SpawnRolesManager => player.Require<SpawnRolesManager>();
 
         /// <summary>The avatar that the player is.</summary>
         public int WoId => player.SpawnRolesManager.SpawnRoleId;
@@ -102,7 +102,6 @@ public static class PlayerRoles
 
     extension(QBGameControllerBase)
     {
-        /// <summary>Null before the client has joined.</summary>
-        public static SpawnRoleDataMediator SpawnRoleDataMediatorLocal => QBGameControllerBase.LocalPlayer?.SpawnRoleDataMediator!;
+        public static SpawnRoleDataMediator SpawnRoleDataMediatorLocal => QBGameControllerBase.LocalPlayer.SpawnRoleDataMediator;
     }
 }

@@ -4,6 +4,7 @@ namespace Pavuro.Client.SpawnRoles;
 /// How the player at this machine is at the moment, whichever role he is in. Screens watch these values and needn't care when the
 /// avatar changes.
 /// </summary>
+[OnlyInSessions("QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator")]
 public sealed class SpawnRoleDataMediator
 {
     SpawnRoleDataReceiver? spawnRoleDataReceiver;

@@ -4,6 +4,7 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>The roles of one player, of which one is active: the avatar that he is.</summary>
+[OnlyInSessions("player.Find<SpawnRolesManager>()")]
 public sealed class SpawnRolesManager(ISpawnRoleChangeHandler changeHandler, SpawnRolesRuntimeData roles)
 {
     /// <summary>The player has become this avatar.</summary>

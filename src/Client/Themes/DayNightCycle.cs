@@ -81,7 +81,7 @@ public sealed class DayNightCycle : Component
     }
 
     /// <summary>The same for all players.</summary>
-    float CommonTime => UseServerTime ? WorldDay.Present.GetHour(QBGameControllerBase.Game?.TimeZone ?? 0)
+    float CommonTime => UseServerTime ? WorldDay.Present.GetHour(QBGameControllerBase.GameOrNone?.TimeZone ?? 0)
         : Wrap(InitialTimeOfDay + WorldDay.Present.Seconds * 100 / Math.Max(ShortestDay, CycleLength));
 
     /// <summary>Back to everybody's time.</summary>

@@ -15,7 +15,7 @@ public sealed class ThemeRepository : Component
 
     /// <summary>Null for a world without a theme.</summary>
     public static ThemeWorldObject? Current =>
-        QBGameControllerBase.WOCM?.GetWorldObjectsByType(WorldObjectType.Theme) is [ThemeWorldObject theme, ..] ? theme : null;
+        QBGameControllerBase.WOCMOrNone?.GetWorldObjectsByType(WorldObjectType.Theme) is [ThemeWorldObject theme, ..] ? theme : null;
 
     public void Initialize() => SessionState.Set(this);
 

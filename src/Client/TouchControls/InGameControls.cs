@@ -49,7 +49,7 @@ public sealed class InGameButtons : Component
 
     protected override void Update()
     {
-        var player = QBGameControllerBase.SpawnRoleDataMediatorLocal;
+        var player = QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator;
         bool plays = player?.SpawnRoleMode.Value == SpawnRoleModeType.Playing;
         var item = plays ? PickupGUI.ShowEquipableUI : PickupGUIFlags.None;
         bool canFire = item.HasFlag(PickupGUIFlags.CanFire) && !item.HasFlag(PickupGUIFlags.IsHolstered);

@@ -1,6 +1,5 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
-using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 
@@ -25,7 +24,7 @@ public sealed class SpeedOMeter : Component
 
     protected override void Update()
     {
-        if (QBGameControllerBase.WOCM is null || QBGameControllerBase.Game.PlayerController?.CurrentWorldObject is not { } carrier)
+        if (QBGameControllerBase.GameOrNone?.Find<QBLocalObjectController>()?.CurrentWorldObject is not { } carrier)
             return;
         if (carrier.SceneObject.Get<QBRigidBody>() is not { } motor)
         {

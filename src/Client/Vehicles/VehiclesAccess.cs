@@ -7,7 +7,6 @@ public static class VehiclesAccess
 {
     extension(QBNetworkGame game)
     {
-        /// <summary>Null before the client has joined.</summary>
-        public PlayerVehicles PlayerVehicles => game.Find<PlayerVehicles>()!;
+        public PlayerVehicles PlayerVehicles => game.Require<PlayerVehicles>();
     }
 }

@@ -8,19 +8,21 @@ public static class WorldAccess
 {
     extension(QBGameControllerBase)
     {
-        /// <summary>The world's objects; null before the client has joined.</summary>
-        public static QBWorldObjectClientManagerNetwork WOCM => QBGameControllerBase.Game?.World?.WorldObjectClientManager!;
+        /// <summary>The world's objects.</summary>
+        public static QBWorldObjectClientManagerNetwork WOCM => QBGameControllerBase.Game.WorldObjectClientManager;
+
+        /// <summary>Null before the client has joined.</summary>
+        public static QBWorldObjectClientManagerNetwork? WOCMOrNone =>
+            QBGameControllerBase.GameOrNone?.Find<WorldNetwork>()?.WorldObjectClientManager;
     }
 
     extension(QBNetworkGame game)
     {
-        // These are null before the client has joined.
+        public WorldNetwork World => game.Require<WorldNetwork>();
 
-        public WorldNetwork World => game.Find<WorldNetwork>()!;
+        public QBWorldObjectClientManagerNetwork WorldObjectClientManager => game.World.WorldObjectClientManager;
 
-        public QBWorldObjectClientManagerNetwork WorldObjectClientManager => game.World?.WorldObjectClientManager!;
-
-        public QBMaterialRepository MaterialRepository => game.Find<QBMaterialRepository>()!;
+        public QBMaterialRepository MaterialRepository => game.Require<QBMaterialRepository>();
 
         public QBItemBusinessLogic ItemBusinessLogic => game.Get<QBItemBusinessLogic>();
 

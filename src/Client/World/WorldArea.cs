@@ -117,7 +117,7 @@ public sealed class WorldArea : GameArea
     public override void OnQuit()
     {
         PavuroDataHandler.Reset();
-        if (Game?.World is not null)
+        if (QBGameControllerBase.WOCMOrNone is not null)
             Objects.Cleanup();
     }
 

@@ -10,7 +10,7 @@ sealed class WorldLoader(QBNetworkGame game, ServerMessages messages)
     GameDataQuery? pieces;
 
     /// <summary>Another session may have taken this one's place meanwhile.</summary>
-    bool IsOver => QBGameControllerBase.Game != game;
+    bool IsOver => QBGameControllerBase.GameOrNone != game;
 
     public void Start() => game.World.InitializedGameQueryData += OnWorldBuilt;
 

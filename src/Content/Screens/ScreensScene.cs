@@ -47,7 +47,7 @@ static class ScreensScene
         protected override void OnCreate()
         {
             QBInputWrapper.SetInputMap(new DesktopPlayMode());
-            var game = QBGameControllerBase.Game = new(new(), new());
+            var game = QBGameControllerBase.GameOrNone = new(new(), new());
             // Its clock would stand still.
             ServerTime.Reset();
             game.QBPlayerContainer.SetLocalPlayer(0);

@@ -17,6 +17,10 @@ public abstract class AreaStore
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public T? Find<T>() where T : class => Place<T>.Index < things.Length ? Unsafe.As<T?>(things[Place<T>.Index]) : null;
 
+    /// <summary>What somebody must have put here by now.</summary>
+    public T Require<T>() where T : class =>
+        Find<T>() ?? throw new InvalidOperationException($"{GetType().Name} has no {typeof(T).Name} yet.");
+
     public T Set<T>(T thing) where T : class?
     {
         if (Place<T>.Index >= things.Length)

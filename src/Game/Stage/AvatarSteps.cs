@@ -15,7 +15,7 @@ namespace Pavuro.Game;
 /// <summary>What scripts can say about the player's avatar.</summary>
 static class AvatarSteps
 {
-    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer?.PlayAvatar ?? throw new StageException("nobody walks here.");
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar ?? throw new StageException("nobody walks here.");
 
     internal static void Register()
     {

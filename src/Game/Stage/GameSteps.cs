@@ -48,16 +48,16 @@ static class GameSteps
         StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone() is { DegreesPerPixel: > 0 } camera
             ? camera.DegreesPerPixel
             : flying();
-        StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count > 1;
+        StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.GameOrNone?.QBPlayerContainer.Count > 1;
         StageSteps.Conditions["together"] = IsTogether;
         StageSteps.Conditions["apart"] = () => !IsTogether();
-        StageSteps.Conditions["alone"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count == 1;
+        StageSteps.Conditions["alone"] = () => QBGameControllerBase.GameOrNone?.QBPlayerContainer.Count == 1;
         StageSteps.Conditions["standing"] = () => Walking.OrNone()?.Grounded == true;
         StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
         StageSteps.Values["position"] = () =>
         {
             var feet = PlayAvatar is { IsSeated: true } ? AvatarSteps.Place : Walking.OrNone()?.Controller.Transform.Position
-                ?? QBGameControllerBase.LocalPlayer?.SpawnRoleDataMediator.Position.Value ?? throw new StageException("nobody is here.");
+                ?? QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.Position.Value ?? throw new StageException("nobody is here.");
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
         StageSteps.Values["camera"] = () => MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType.ToString() ?? "none";
@@ -75,7 +75,7 @@ static class GameSteps
             $"{QBGameControllerBase.Game.LogicObjectManager.TimeStamp / LogicObjectManager.FrameMilliseconds} at {QBNetworkGame.ServerTimeInMilliSeconds / 1000f:0.0} s";
     }
 
-    static QBAvatarLocal? PlayAvatar => QBGameControllerBase.LocalPlayer?.PlayAvatar;
+    static QBAvatarLocal? PlayAvatar => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar;
 
     /// <summary>In scenes without a session, whoever walks there.</summary>
     static AvatarMotor? Walking => QBGameControllerBase.IsAlive ? PlayAvatar?.RigidBody : Scenes.FindFirst<AvatarMotor>();

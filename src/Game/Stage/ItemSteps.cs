@@ -14,7 +14,7 @@ namespace Pavuro.Game;
 /// <summary>What scripts can say about what the player holds.</summary>
 static class ItemSteps
 {
-    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer?.PlayAvatar ?? throw new StageException("nobody walks here.");
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar ?? throw new StageException("nobody walks here.");
 
     internal static void Register()
     {

@@ -20,7 +20,7 @@ static class LogicSteps
     static LogicObjectManager? watched;
     static int? knownBefore;
 
-    static QBAvatarLocal Player => QBGameControllerBase.LocalPlayer?.PlayAvatar ?? throw new StageException("nobody plays here.");
+    static QBAvatarLocal Player => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar ?? throw new StageException("nobody plays here.");
 
     internal static void Register()
     {

@@ -33,7 +33,7 @@ static class WanderSteps
         StageSteps.Register("win", (_, words) => Play(words.Number(1), WinSteps.Choose, StageSteps.Conditions["roundend"]));
     }
 
-    internal static QBAvatarLocal? Avatar => QBGameControllerBase.IsInitialized ? QBGameControllerBase.LocalPlayer?.PlayAvatar : null;
+    internal static QBAvatarLocal? Avatar => QBGameControllerBase.IsInitialized ? QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar : null;
 
     /// <summary>With more than his hands.</summary>
     internal static bool IsArmed => Avatar!.CurrentPickup.OrNone() is { Type: not AvatarItemType.Hand };

@@ -44,7 +44,8 @@ static class WorldSteps
         };
     }
 
-    static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM ?? throw new StageException("there is no world yet.");
+    static QBWorldObjectClientManagerNetwork Registry =>
+        QBGameControllerBase.WOCMOrNone ?? throw new StageException("there is no world yet.");
 
     static QBWorldObjectClient Current =>
         Registry.GetWorldObjectClient(current) ?? throw new StageException("nothing was created, or it is gone.");

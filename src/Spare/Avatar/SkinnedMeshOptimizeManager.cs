@@ -30,7 +30,7 @@ public sealed partial class SkinnedMeshOptimizeManager : IUpdatecontrollerSubscr
     {
         shown.Clear();
         others.Clear();
-        var player = QBGameControllerBase.SpawnRoleDataMediatorLocal?.Position.Value ?? Vector3.Zero;
+        var player = QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.Position.Value ?? Vector3.Zero;
         foreach (var data in optimizationDataList)
         {
             // Who isn't seen stays as he is.

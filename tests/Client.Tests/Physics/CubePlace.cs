@@ -16,7 +16,7 @@ sealed class CubePlace : IDisposable
     public CubePlace()
     {
         // A session that a test has left behind would know none of these models, and nobody would meet them.
-        QBGameControllerBase.Game = null!;
+        QBGameControllerBase.GameOrNone = null;
         // Nor shall anybody stumble over what lies about from other tests.
         var found = new Collider[1000];
         while (Colliders.OverlapBox(new(Vector3.Zero, new(100_000)), Colliders.AllLayers, found) is > 0 and int count)

@@ -39,7 +39,7 @@ public sealed class LifetimeTest : IDisposable
             Scenes.Clear();
 
             Assert.False(QBGameControllerBase.IsAlive);
-            Assert.Null(QBGameControllerBase.Game);
+            Assert.Null(QBGameControllerBase.GameOrNone);
             Assert.Null(QBGameControllerBase.GameSessionData);
             Assert.Equal((QBJoinState.None, false), (QBGameControllerBase.JoinState, QBGameControllerBase.IsInitialized));
         }
@@ -91,7 +91,7 @@ public sealed class LifetimeTest : IDisposable
     public void One_can_leave_while_the_world_is_still_being_built()
     {
         run.Start();
-        run.Until(() => QBGameControllerBase.WOCM is { Count: > 0 });
+        run.Until(() => QBGameControllerBase.WOCMOrNone is { Count: > 0 });
         Assert.NotEqual(QBJoinState.Playing, QBGameControllerBase.JoinState);
         Loop.Quit();
         run.Frames(5);

@@ -84,7 +84,7 @@ sealed class RunningGame : IDisposable
     {
         for (long start = Stopwatch.GetTimestamp(); !condition(); Frame())
             Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < seconds,
-                $"Waited in vain. Join state {QBGameControllerBase.JoinState}, connection {QBGameControllerBase.Game?.ConnState}. {string.Join('\n', errors)}");
+                $"Waited in vain. Join state {QBGameControllerBase.JoinState}, connection {QBGameControllerBase.GameOrNone?.ConnState}. {string.Join('\n', errors)}");
     }
 
     /// <summary>Until the server has done all that it was asked.</summary>

@@ -90,7 +90,7 @@ public sealed class RoleMenuTest : IDisposable
     public void Who_changes_sides_sees_himself_in_the_colours_of_his_new_team()
     {
         run.Join("One");
-        run.Until(() => QBGameControllerBase.LocalPlayer?.Team is QBTeam.Blue or QBTeam.Red);
+        run.Until(() => QBGameControllerBase.LocalPlayerOrNone?.Team is QBTeam.Blue or QBTeam.Red);
         run.Frames(5);
         var team = QBGameControllerBase.LocalPlayer.Team == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue;
         Scenes.FindFirst<SharedWindows>()!.Open<SpawnRoleMenu>(menu => menu.SelectedTeam = team);

@@ -6,6 +6,7 @@ namespace Pavuro.Client.Avatar;
 /// <summary>
 /// Reads what the player wants and hands it to what he steers: at the bottom of a stack his avatar, above it the vehicle that he drives.
 /// </summary>
+[OnlyInSessions("game.Find<QBLocalObjectController>()")]
 public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate, IUpdatecontrollerSubscriberFixedUpdate
 {
     readonly QBWorldObjectClientManagerNetwork worldObjects;

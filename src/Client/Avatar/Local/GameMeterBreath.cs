@@ -16,7 +16,8 @@ public sealed class GameMeterBreath : GameMeterBase
 
     protected override bool IsWanted => Share < 1;
 
-    static AvatarMotor? Motor => QBGameControllerBase.WOCM is null ? null : QBGameControllerBase.LocalPlayer?.PlayAvatar?.RigidBody.OrNone();
+    static AvatarMotor? Motor =>
+        QBGameControllerBase.WOCMOrNone is null ? null : QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar?.RigidBody.OrNone();
 
     static float Share => Motor.OrNone() is { } motor ? motor.Oxygen / motor.MostOxygen : 1;
 

@@ -28,10 +28,10 @@ public sealed record MotorSurroundings
     public static MotorSurroundings OfSession() => new()
     {
         Water = QBGameControllerBase.WaterPlaneManager,
-        Movers = QBGameControllerBase.Game?.Movers,
-        Boosts = QBGameControllerBase.LocalPlayer?.BoostController,
-        RoleSize = () => QBGameControllerBase.SpawnRoleDataMediatorLocal?.Size.Value ?? 1,
-        RoleMode = QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleMode,
-        BreakGround = explosion => QBGameControllerBase.Game?.World.RuntimeEventManager?.SendRuntimeEvent(explosion),
+        Movers = QBGameControllerBase.GameOrNone?.Movers,
+        Boosts = QBGameControllerBase.LocalPlayerOrNone?.BoostController,
+        RoleSize = () => QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.Size.Value ?? 1,
+        RoleMode = QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.SpawnRoleMode,
+        BreakGround = explosion => QBGameControllerBase.GameOrNone?.World.RuntimeEventManager?.SendRuntimeEvent(explosion),
     };
 }

@@ -53,7 +53,7 @@ public abstract partial class QBRigidBody : QBComponent
     /// <summary>A push by a player's weapon. Team mates don't push one another, but everybody may push himself.</summary>
     public void AddImpulse(QBPlayer? shooter, Vector3 impulse, bool suspendImpactDamage)
     {
-        if (shooter is null || QBGameControllerBase.LocalPlayer is not { } local || shooter.ActorNr == local.ActorNr
+        if (shooter is null || QBGameControllerBase.LocalPlayerOrNone is not { } local || shooter.ActorNr == local.ActorNr
             || !local.IsOnSameTeam(shooter))
             AddImpulse(impulse, suspendImpactDamage);
     }

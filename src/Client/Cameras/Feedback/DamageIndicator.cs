@@ -84,7 +84,8 @@ public sealed class DamageIndicator : Component
 
     protected override void Update()
     {
-        bool isDead = QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead) == true;
+        bool isDead =
+            QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead) == true;
         foreach (var arrow in arrows)
             if (isDead)
                 arrow.Hide();

@@ -66,11 +66,11 @@ sealed record LinkChoice(Plug Plug, QBWorldObjectClient Target, bool Exists, Act
     /// <summary>In the world, with its wire.</summary>
     internal void Show(bool isShown)
     {
-        bool isThere = isShown && QBGameControllerBase.WOCM?.Contains(Target.Id) == true;
+        bool isThere = isShown && QBGameControllerBase.WOCMOrNone?.Contains(Target.Id) == true;
         light.Show(isThere ? Target : null);
         if (isThere)
             Plug.ShowWire(Target);
-        else if (QBGameControllerBase.WOCM is not null)
+        else if (QBGameControllerBase.WOCMOrNone is not null)
             Plug.HideWire();
     }
 }

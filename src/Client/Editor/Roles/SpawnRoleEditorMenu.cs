@@ -35,7 +35,7 @@ public sealed class SpawnRoleEditorMenu : Component
     public required SpawnRoleSkillsEditor SkillsEditorTemplate { get; set; }
 
     /// <summary>Null when somebody has removed it.</summary>
-    QBAvatarSpawnRoleCreator? SpawnRole => QBGameControllerBase.WOCM?.GetWorldObjectClient(spawnRoleWoId) as QBAvatarSpawnRoleCreator;
+    QBAvatarSpawnRoleCreator? SpawnRole => QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient(spawnRoleWoId) as QBAvatarSpawnRoleCreator;
 
     static MainCameraManager View => QBGameControllerBase.MainCameraManager;
 

@@ -133,7 +133,7 @@ public sealed class SpawnRoleAvatarSelectionDataController : Component, IHandleS
 
     protected override void OnDestroy()
     {
-        if (QBGameControllerBase.Game is { } game)
+        if (QBGameControllerBase.GameOrNone is { } game)
             game.ReceivedAvatarBodiesFromQuery -= OnReceived;
         foreach (var body in avatarSelectionDataList ?? [])
             body.Package.Destroy();

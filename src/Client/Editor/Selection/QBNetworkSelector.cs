@@ -26,7 +26,7 @@ public sealed class QBNetworkSelector
     static int OwnNumber => QBGameControllerBase.LocalPlayer.ActorNr;
 
     /// <summary>The session ends.</summary>
-    public void Destroy() => Registry?.OnWorldObjectTransferOwnershipResponse -= OnAnswer;
+    public void Destroy() => QBGameControllerBase.WOCMOrNone?.OnWorldObjectTransferOwnershipResponse -= OnAnswer;
 
     /// <summary>Nobody else has one of them.</summary>
     public static bool CanRequestOwnership(IEnumerable<int> ids) => ids.All(OwnershipTest);

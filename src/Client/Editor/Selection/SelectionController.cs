@@ -44,7 +44,7 @@ public sealed class SelectionController
     static Color OwnSelection => TemplatePool.Instance.SelectBoxMaterial.Color;
 
     /// <summary>The session ends.</summary>
-    public void Destroy() => Registry?.Removed -= OnRemoved;
+    public void Destroy() => QBGameControllerBase.WOCMOrNone?.Removed -= OnRemoved;
 
     public bool IsSelected(int id) => selectedIDs.Contains(id) || selectedIDs.Any(selected => IsChildOf(id, selected));
 

@@ -51,7 +51,7 @@ public sealed class SoundInventoryController : Component
 
     /// <summary>Only the builder hears it.</summary>
     internal void ChangeUrl(string url) =>
-        QBGameControllerBase.WOCM?.GetWorldObjectClient(woID)?.PartialUpdateWOData(new() { { Url, url } });
+        QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient(woID)?.PartialUpdateWOData(new() { { Url, url } });
 
     internal void EndPreview() => ChangeUrl(chosen);
 

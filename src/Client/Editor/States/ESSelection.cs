@@ -1,5 +1,6 @@
 using Pavuro.Client.Logic;
 using Pavuro.Client.UI;
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
@@ -110,7 +111,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     {
         keys!.LetGo();
         machine.Selection.SelectedWorldObjectDeleted -= OnSelectedDeleted;
-        Registry?.LetGo -= machine.Selection.ShowAgain;
+        QBGameControllerBase.WOCMOrNone?.LetGo -= machine.Selection.ShowAgain;
         if (machine.Selection.ParentGroupIsRoot
             || machine.SingleSelectedWO?.HasInteractionFlag(InteractionFlags.DirectlySelectable) == true)
             View.BlueModeEnabled = false;

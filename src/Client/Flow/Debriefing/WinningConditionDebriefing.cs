@@ -119,7 +119,7 @@ public sealed class WinningConditionDebriefing : Component
         if (hidesFigure != isShown)
             return;
         hidesFigure = !isShown;
-        QBGameControllerBase.LocalPlayer?.PlayAvatar?.Body?.Visible = isShown;
+        QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar?.Body?.Visible = isShown;
     }
 
     void Clear()

@@ -14,7 +14,7 @@ public sealed class LobbyStateController : LobbyFlowMenu
     internal static void ShowAvatar()
     {
         if (QBGameControllerBase.IsAlive && QBGameControllerBase.GameMode == QBGameMode.Play
-            && QBGameControllerBase.LocalPlayer?.PlayAvatar is null or { CurrentState: AvatarRuntimeState.Hidden })
+            && QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar is null or { CurrentState: AvatarRuntimeState.Hidden })
             MainCameraManager.Instance.OrNone()?.CamMaskMode = MaskMode.AvatarLobbyFocus;
     }
 

@@ -19,7 +19,8 @@ public sealed class CloseApp : Component
 
     /// <summary>Others play on the server of this program, and would have to stop with it.</summary>
     internal static bool HasGuests =>
-        CountPlayers?.Invoke() > (QBGameControllerBase.IsAlive && QBGameControllerBase.Game is { ConnState: QBConnState.Joined } ? 1 : 0);
+        CountPlayers?.Invoke()
+            > (QBGameControllerBase.IsAlive && QBGameControllerBase.GameOrNone is { ConnState: QBConnState.Joined } ? 1 : 0);
 
     /// <summary>
     /// The player closes the window of the program. False when he is asked first, because others play with him; if he closes it once more,

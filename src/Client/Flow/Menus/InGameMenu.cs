@@ -23,7 +23,7 @@ public sealed class InGameMenu : Component
 public sealed class RespawnButton : Component, IOffered
 {
     /// <summary>For who plays.</summary>
-    public bool IsOffered => QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleMode.Value == SpawnRoleModeType.Playing;
+    public bool IsOffered => QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.SpawnRoleMode.Value == SpawnRoleModeType.Playing;
 
     public void Respawn()
     {

@@ -38,7 +38,7 @@ public sealed class UseSign : Component
         Place();
     }
 
-    QBWorldObjectClient? Thing => QBGameControllerBase.WOCM?.GetWorldObjectClient(shown);
+    QBWorldObjectClient? Thing => QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient(shown);
 
     static string DeedOf(QBWorldObjectClient? thing)
     {

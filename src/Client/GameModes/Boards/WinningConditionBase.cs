@@ -22,7 +22,7 @@ public abstract class WinningConditionBase : Component
     public virtual void InitializeGameUI()
     {
         Clear();
-        if (RoundTimerTemplate == null || QBGameControllerBase.WOCM?.GetSingletonWorldObjectRef<QBRoundCube>() is not { } roundCube)
+        if (RoundTimerTemplate == null || QBGameControllerBase.WOCMOrNone?.GetSingletonWorldObjectRef<QBRoundCube>() is not { } roundCube)
             return;
         roundTimer = RoundTimerTemplate.Copy(Object.Parent);
         roundTimer.SiblingIndex = Object.SiblingIndex + 1;

@@ -22,7 +22,7 @@ public sealed class GameMeterRoundTime : GameMeterBase
     protected override bool IsWanted => roundCube is not null;
 
     protected internal override void OnRulesChanged(WinningCondition[] played) =>
-        roundCube = QBGameControllerBase.WOCM?.GetSingletonWorldObject<QBRoundCube>();
+        roundCube = QBGameControllerBase.WOCMOrNone?.GetSingletonWorldObject<QBRoundCube>();
 
     protected override void UpdateValue()
     {

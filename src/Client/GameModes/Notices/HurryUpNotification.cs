@@ -45,7 +45,7 @@ public sealed class HurryUpNotification : Notification
 
     protected override void OnDestroy()
     {
-        if (QBGameControllerBase.Game is { } game)
+        if (QBGameControllerBase.GameOrNone is { } game)
             game.OnWinningConditionFulfilled -= OnRoundEnd;
     }
 

@@ -57,7 +57,7 @@ public sealed class WinningWarningNotification : FadedNotification
         QBGameControllerBase.Game.OnWinningConditionFulfilled += OnRoundEnd;
     }
 
-    protected override void OnDestroy() => QBGameControllerBase.Game?.OnWinningConditionFulfilled -= OnRoundEnd;
+    protected override void OnDestroy() => QBGameControllerBase.GameOrNone?.OnWinningConditionFulfilled -= OnRoundEnd;
 
     void OnRoundEnd(RoundResult? result) => Close();
 

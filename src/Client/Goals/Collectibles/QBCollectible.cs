@@ -53,7 +53,7 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
 
     public override void Destroy()
     {
-        QBGameControllerBase.Game?.OnWinningConditionFulfilled -= OnRoundWon;
+        QBGameControllerBase.GameOrNone?.OnWinningConditionFulfilled -= OnRoundWon;
         base.Destroy();
     }
 

@@ -16,7 +16,7 @@ public abstract class QBGameCoins(WorldObjectTable data, WorldObjectMap worldObj
     public override void Destroy()
     {
         base.Destroy();
-        QBGameControllerBase.Game?.GameCoinManager.Evaluate();
+        QBGameControllerBase.GameOrNone?.GameCoinManager.Evaluate();
     }
 
     /// <summary>Coins are counted here alone, but servers that still keep tiers to themselves want to hear of them.</summary>

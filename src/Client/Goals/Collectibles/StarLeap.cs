@@ -28,7 +28,7 @@ public sealed class StarLeap : Component
 
     static readonly Curve leap = Curve.Smooth((0, 0), (0.7f, 1.12f), (1, 1));
 
-    QBNetworkGame game = null!;
+    QBNetworkGame? game;
     QBPlayer finder = null!;
     QBAvatar avatar = null!;
     StarCounter? counter;

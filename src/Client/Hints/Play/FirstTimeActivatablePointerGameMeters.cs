@@ -35,7 +35,7 @@ public class FirstTimeActivatablePointerGameMeters : FirstTimeActivatablePointer
 /// <summary>Speaks of the player's health as soon as there is less of it.</summary>
 public sealed class FirstTimeActivatablePointerHealth : FirstTimeActivatablePointerGameMeters
 {
-    public override bool CanShow => (IsVisible || QBGameControllerBase.SpawnRoleDataMediatorLocal is { } player
+    public override bool CanShow => (IsVisible || QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator is { } player
         && player.Health.Value < player.MaxHealth.Value) && base.CanShow;
 }
 

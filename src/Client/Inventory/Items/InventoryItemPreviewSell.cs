@@ -90,7 +90,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
 
     protected override void OnDestroy()
     {
-        if (Game is not { } game)
+        if (QBGameControllerBase.GameOrNone is not { } game)
             return;
         game.ReceivedItemFromQuery -= OnOriginal;
         game.OnMarketPlaceActionComplete -= OnAdded;

@@ -104,7 +104,7 @@ public static class Shots
 
     static bool TakesHit(ref VoxelHit hit)
     {
-        var wo = QBGameControllerBase.WOCM?.GetWorldObjectClient(hit.WoId);
+        var wo = QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient(hit.WoId);
         if (wo is null or { PlayInteractionType: PlayInteractionType.Solid })
             return true;
         if (wo.GetHitInteractionHandlingWO() is not { } handler)

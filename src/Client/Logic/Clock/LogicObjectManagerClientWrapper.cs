@@ -7,6 +7,7 @@ namespace Pavuro.Client.Logic;
 /// </summary>
 /// <param name="logic">Stands where the server has handed the world over.</param>
 /// <param name="ticks">This machine's clock, in ms; it may wrap around.</param>
+[OnlyInSessions("game.Find<LogicObjectManagerClientWrapper>()")]
 public sealed class LogicObjectManagerClientWrapper(LogicObjectManager logic, Func<int>? ticks = null)
 {
     const int StepMilliseconds = 1000, FastForwardInterval = 10;

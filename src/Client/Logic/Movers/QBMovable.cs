@@ -67,7 +67,7 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
     /// <summary>A builder works on it: it waits where it is.</summary>
     protected bool PausedMovement { get; set; }
 
-    static MoveableController? Controller => QBGameControllerBase.WOCM?.MoveableController;
+    static MoveableController? Controller => QBGameControllerBase.WOCMOrNone?.MoveableController;
 
     public override void Initialize()
     {

@@ -42,6 +42,6 @@ public sealed class SphereVolumeIndicator : Component, IGameStateControllerSubsc
     {
         foreach (var circle in (ReadOnlySpan<LineRenderer>)[RangeIndicatorXY, RangeIndicatorYZ, RangeIndicatorZX])
             circle.SharedMaterial = LineDotMaterial;
-        QBGameControllerBase.Game?.GameStateController?.AddUpdateObject(this);
+        QBGameControllerBase.GameOrNone?.GameStateController?.AddUpdateObject(this);
     }
 }

@@ -38,7 +38,7 @@ public sealed class TeleportAvatar : Component
     {
         if (avatar is null)
             return;
-        QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleMode.OnChange -= OnModeChange;
+        QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.SpawnRoleMode.OnChange -= OnModeChange;
         if (avatar.SceneObject == null)
             return;
         avatar.RigidBody.IsMovementLocked = false;

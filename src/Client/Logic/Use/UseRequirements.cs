@@ -68,7 +68,7 @@ public sealed class GameCoinLogic() : UseRequirement("gameCoinAmount", 0, ShowUs
     public override void DestroyRequirement()
     {
         base.DestroyRequirement();
-        if (QBGameControllerBase.Game is not null)
+        if (QBGameControllerBase.GameOrNone is not null)
             Coins.ReportPurchaseAmountInEditor(-Value);
     }
 
@@ -93,7 +93,7 @@ public sealed class GameRankRequirement(QBWorldObjectClient owner)
     /// <summary>Who only tries a tier out still lacks it.</summary>
     protected override bool IsShownAsMet => (int?)GamePassesManager.PlayerPlanetData?.GamePassTier >= Value;
 
-    static GameTierShopRepository? Rewards => QBGameControllerBase.Game?.GameTierShopRepository;
+    static GameTierShopRepository? Rewards => QBGameControllerBase.GameOrNone?.GameTierShopRepository;
 
     public override void DestroyRequirement()
     {

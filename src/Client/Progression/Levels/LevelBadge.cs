@@ -34,7 +34,7 @@ public sealed class LevelBadge : Component
     /// <summary>What he has of what the level takes, where there is room to say so.</summary>
     public Text? Amount { get; set; }
 
-    static XPProgressData? Progress => LevelingManager.IsInitialized ? QBGameControllerBase.LocalPlayer?.XPProgressData : null;
+    static XPProgressData? Progress => LevelingManager.IsInitialized ? QBGameControllerBase.LocalPlayerOrNone?.XPProgressData : null;
 
     protected override void OnCreate() => BadgeImage.Object.SetActive(false);
 

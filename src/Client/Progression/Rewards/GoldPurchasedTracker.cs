@@ -21,7 +21,7 @@ public sealed class GoldPurchasedTracker : Component
     {
         QBGameControllerBase.BrowserComm.OrNone()?.OnGoldPurchasedFromWeb -= OnPurchased;
         if (poll is not null)
-            QBGameControllerBase.LocalPlayer?.OnGoldAmountChange -= OnGoldChanged;
+            QBGameControllerBase.LocalPlayerOrNone?.OnGoldAmountChange -= OnGoldChanged;
     }
 
     void OnPurchased(int gold, int delta)

@@ -14,13 +14,13 @@ public sealed class PlayerCurrentGoldAmountTracker : Component
     public required Text GoldText { get; set; }
 
     /// <summary>It was in his account before he took it, but only now he sees it come.</summary>
-    static int Taken => QBGameControllerBase.Game?.LevelRewardsManager.TakenGold ?? 0;
+    static int Taken => QBGameControllerBase.GameOrNone?.LevelRewardsManager.TakenGold ?? 0;
 
     protected override void OnCreate() => taken = Taken;
 
     protected override void Update()
     {
-        if (QBGameControllerBase.LocalPlayer is not { } player)
+        if (QBGameControllerBase.LocalPlayerOrNone is not { } player)
             return;
         int gold = player.UserProfileData.Gold;
         if (shown is null || taken != Taken)

@@ -15,7 +15,8 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
 
     /// <summary>That of this game; null before there is a world.</summary>
     public static QBGameOptionDataObject? Present =>
-        QBGameControllerBase.WOCM?.GetWorldObjectsByType(WorldObjectType.GameOptionsDataObject).FirstOrDefault() as QBGameOptionDataObject;
+        QBGameControllerBase.WOCMOrNone?.GetWorldObjectsByType(WorldObjectType.GameOptionsDataObject).FirstOrDefault()
+            as QBGameOptionDataObject;
 
     public GameOptionSettingsManager GameOptionSettingsManager => new(Data!);
 
@@ -66,7 +67,7 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
     {
         base.OnDataUpdate();
         GameSetupOptions.IsReviveEnabled = AllowsRevive;
-        QBGameControllerBase.LocalPlayer?.BoostController.OnStrengthChanged();
+        QBGameControllerBase.LocalPlayerOrNone?.BoostController.OnStrengthChanged();
     }
 
     // Who has removed it himself lacks it already.

@@ -32,7 +32,7 @@ public sealed class XPBoostTracker : Component
 
     void UpdateBoostText()
     {
-        int boost = players!.LocalPlayer is null ? 0 : BoostOf(Boosters.Count());
+        int boost = players!.LocalPlayerOrNone is null ? 0 : BoostOf(Boosters.Count());
         XPBoostText.Value = $"+{boost}% XP";
         Object.SetActive(boost > 0);
     }

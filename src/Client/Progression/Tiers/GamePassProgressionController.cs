@@ -13,7 +13,7 @@ public static class GamePassProgressionController
     public static bool IsProgressionEnabled => Settings?.EnableProgression == true;
 
     static QBGamePassProgressionDataObject? Settings =>
-        QBGameControllerBase.WOCM?.GetWorldObjectsByType(WorldObjectType.GamePassProgressionDataObject)
+        QBGameControllerBase.WOCMOrNone?.GetWorldObjectsByType(WorldObjectType.GamePassProgressionDataObject)
             .FirstOrDefault() as QBGamePassProgressionDataObject;
 
     /// <summary>In experience points.</summary>

@@ -4,6 +4,7 @@ namespace Pavuro.Client.Session;
 /// Where the game's events meet those who react to them: whoever raises one needn't know them, and nothing waits for who comes later.
 /// Areas keep commands of their own here.
 /// </summary>
+[OnlyInSessions("QBGameControllerBase.GameOrNone?.GameEventManager")]
 public sealed class GameEventManager : AreaStore
 {
     /// <summary>The player has gained so much experience.</summary>

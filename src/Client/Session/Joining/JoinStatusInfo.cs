@@ -11,7 +11,7 @@ public sealed class JoinStatusInfo : Component
 
     protected override void Update()
     {
-        if (QBGameControllerBase.Game is not { } game)
+        if (QBGameControllerBase.GameOrNone is not { } game)
             return;
         if (game.ConnState != prevConnState)
         {

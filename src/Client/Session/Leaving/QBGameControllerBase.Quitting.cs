@@ -40,7 +40,7 @@ public abstract partial class QBGameControllerBase
     static void HandleQuitDisconnect()
     {
         DisconnectIsOk = true;
-        if (Game is null)
+        if (GameOrNone is null)
             return;
         if (!Present.HasQuit && GameSessionData is { disconnectURL.Length: > 0 } session)
             SendAtOnce(session.disconnectURL);

@@ -1,6 +1,7 @@
 namespace Pavuro.Client.Session;
 
 /// <summary>The player at this machine.</summary>
+[OnlyInSessions("QBGameControllerBase.LocalPlayerOrNone")]
 public abstract class QBLocalPlayer : QBPlayer
 {
     /// <summary>Seconds in which the player can still be revived.</summary>

@@ -24,8 +24,10 @@ public sealed class QBPlayerContainer : IEnumerable<KeyValuePair<int, QBPlayer>>
     /// <summary>Told only once the player is in the world.</summary>
     public event Action? OnLocalPlayerTeamChanged;
 
+    public QBLocalPlayer LocalPlayer => LocalPlayerOrNone ?? throw new InvalidOperationException("The client hasn't joined yet.");
+
     /// <summary>Null before the client has joined.</summary>
-    public QBLocalPlayer LocalPlayer => (QBLocalPlayer)Find(localPlayerActorNumber)!;
+    public QBLocalPlayer? LocalPlayerOrNone => (QBLocalPlayer?)Find(localPlayerActorNumber);
 
     public int Count => players.Count;
 

@@ -56,7 +56,7 @@ public static class DataUploadManager
     {
         Present.LastSign = Clock.GetTimestamp();
         byte[] chunk = bytes.ReadBytes(Math.Min(ChunkSize, bytes.Remaining));
-        QBGameControllerBase.OperationRequests?.UploadData(Present.Id, chunk);
+        QBGameControllerBase.GameOrNone?.OperationRequestSender.UploadData(Present.Id, chunk);
     }
 
     static void Fail(string reason)

@@ -8,6 +8,7 @@ public sealed partial class QBNetworkGame
     /// The one way on which operations leave for the game server: with the next look at the connection and in their order, unless a method
     /// says otherwise. Each area adds its own methods as extensions (ObjectRequests.cs, LogicRequests.cs …).
     /// </summary>
+    [OnlyInSessions("QBGameControllerBase.GameOrNone?.OperationRequestSender")]
     public sealed partial class OperationRequests(QBNetworkGame networkGame)
     {
         readonly OperationResponsePendingManager operationResponsePendingManager = new(networkGame.Peer);

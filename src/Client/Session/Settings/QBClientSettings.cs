@@ -72,7 +72,7 @@ public static class QBClientSettings
     public static bool ReviveEnabled => IsReviveFlagEnabledForSessionType && RewardedAdsEnabled && GameSetupOptions.IsReviveEnabled;
 
     public static bool IsSubscriber =>
-        QBGameControllerBase.LocalPlayer is { } player && player.SubscriptionRules.SubscriptionType != SubscriptionType.None;
+        QBGameControllerBase.LocalPlayerOrNone is { } player && player.SubscriptionRules.SubscriptionType != SubscriptionType.None;
 
     /// <summary>Every one of the given flags is set.</summary>
     public static bool IsFlagSet(ClientSettingFlags flag) => (ClientSettingFlags & flag) == flag;

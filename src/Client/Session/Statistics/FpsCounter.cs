@@ -46,7 +46,7 @@ public sealed class FpsCounter : Component
         StatsWrapper.Count(reported < 20 ? "FPSBucket0-20" : reported < 30 ? "FPSBucket20-30" : "FPSBucket30+", 1);
         Log.Info($"FPS collected: {fps}");
         StatsWrapper.Value("FPS", reported);
-        StatsWrapper.Value("RoundTripTime", QBGameControllerBase.Game?.Peer.RoundTripTime ?? 0);
-        QBGameControllerBase.OperationRequests?.IncrementStatRequest(IncrementStatRequestType.FPS, (int)reported);
+        StatsWrapper.Value("RoundTripTime", QBGameControllerBase.GameOrNone?.Peer.RoundTripTime ?? 0);
+        QBGameControllerBase.GameOrNone?.OperationRequestSender.IncrementStatRequest(IncrementStatRequestType.FPS, (int)reported);
     }
 }

@@ -12,9 +12,9 @@ public abstract class MeasurementByMinutes : Component
 
     protected override void Start()
     {
-        if (QBGameControllerBase.LocalPlayer is { IsReady: true })
+        if (QBGameControllerBase.LocalPlayerOrNone is { IsReady: true })
             Begin();
-        else if (QBGameControllerBase.Game is { } game)
+        else if (QBGameControllerBase.GameOrNone is { } game)
             game.QBPlayerContainer.OnLocalPlayerReady += Begin;
     }
 

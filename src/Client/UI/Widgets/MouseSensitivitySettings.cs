@@ -37,7 +37,7 @@ public sealed class MouseSensitivitySettings : Component
     public void SyncMouseSensitivity()
     {
         QBInputWrapper.MouseSensitivityModifier = mouseSensitivity;
-        QBGameControllerBase.OperationRequests?.SetMouseSensitivity(mouseSensitivity);
+        QBGameControllerBase.GameOrNone?.OperationRequestSender.SetMouseSensitivity(mouseSensitivity);
     }
 
     public float CalculateMouseSensitivityValueFromValue(float value) => value switch

@@ -13,8 +13,8 @@ public abstract class VehicleMotorBase(params RuntimeEventType[] explosions) : Q
     const float MostSpeed = 150;
 
     readonly ImpactState impactState =
-        new(explosion => QBGameControllerBase.Game?.World.RuntimeEventManager?.SendRuntimeEvent(explosion), explosions);
-    readonly QBMovableMotorState movableMotorState = new(QBGameControllerBase.Game?.Movers);
+        new(explosion => QBGameControllerBase.GameOrNone?.World.RuntimeEventManager?.SendRuntimeEvent(explosion), explosions);
+    readonly QBMovableMotorState movableMotorState = new(QBGameControllerBase.GameOrNone?.Movers);
     SmoothCharacterController smoothController = null!;
     StuckEvaluator stuckEvaluator = null!;
     BounceState bounceState = null!;

@@ -8,6 +8,7 @@ namespace Pavuro.Client.Vehicles;
 /// The vehicles of the player at this machine. It asks the server for seats, one at a time. What he has left goes on without him for a
 /// while.
 /// </summary>
+[OnlyInSessions("game.Find<PlayerVehicles>()")]
 public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatecontrollerSubscriberFixedUpdate
 {
     /// <summary>As many things can the player move at once, with those that he has left.</summary>

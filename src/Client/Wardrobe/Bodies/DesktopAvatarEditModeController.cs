@@ -94,7 +94,7 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
     protected override void OnCreate()
     {
         base.OnCreate();
-        QBGameControllerBase.Game?.OnActiveAvatar += OnActiveAvatar;
+        QBGameControllerBase.GameOrNone?.OnActiveAvatar += OnActiveAvatar;
         QBGameControllerDesktop.RegisterAvaterEditModeController(this);
     }
 
@@ -107,7 +107,7 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        QBGameControllerBase.Game?.OnActiveAvatar -= OnActiveAvatar;
+        QBGameControllerBase.GameOrNone?.OnActiveAvatar -= OnActiveAvatar;
         machine?.Destroy();
     }
 

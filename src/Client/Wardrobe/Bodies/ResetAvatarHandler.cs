@@ -61,7 +61,7 @@ public sealed class ResetAvatarHandler : Component, IPointerDown, IDrag, IPointe
 
     protected override void OnDestroy()
     {
-        if (Game is { } game)
+        if (QBGameControllerBase.GameOrNone is { } game)
             game.ReceivedItemFromQuery -= OnReceived;
         original?.Destroy();
     }

@@ -63,7 +63,7 @@ public sealed class NewThings : Component
     protected override void Update()
     {
         // He comes first: nobody looks at two things at once.
-        if (unseen.Count == 0 || QBGameControllerBase.LocalPlayer?.PlayAvatar is { IsArriving: true })
+        if (unseen.Count == 0 || QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar is { IsArriving: true })
             return;
         Panel.SetActive(true);
         if ((shown += Time.Delta) >= Seconds)

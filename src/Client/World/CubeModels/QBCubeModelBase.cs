@@ -51,7 +51,8 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
         }
     }
 
-    public bool IsInWorld => QBGameControllerBase.WOCM is not { } registry || ReferenceEquals(registry.GetWorldObjectClient(Id), this);
+    public bool IsInWorld =>
+        QBGameControllerBase.WOCMOrNone is not { } registry || ReferenceEquals(registry.GetWorldObjectClient(Id), this);
 
     /// <summary>The prototype's number; -1 while the server hasn't given it one.</summary>
     public int Pid => prototypeCubeModel.PrototypeId;

@@ -14,7 +14,7 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
     public QBCubeModelInstance(WorldObjectTable data, WorldObjectMap worldObjects,
         PrototypeMap prototypes) : base(data, worldObjects, prototypes)
     {
-        if (QBGameControllerBase.LocalPlayer?.ProfileID != PrototypeCubeModel.AuthorProfileID)
+        if (QBGameControllerBase.LocalPlayerOrNone?.ProfileID != PrototypeCubeModel.AuthorProfileID)
             InteractionFlags &= ~InteractionFlags.CanAddToInventory;
     }
 

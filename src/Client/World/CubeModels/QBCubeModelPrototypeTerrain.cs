@@ -13,7 +13,7 @@ public sealed class QBCubeModelPrototypeTerrain : QBCubeModelTerrain
     public QBCubeModelPrototypeTerrain(WorldObjectTable data, WorldObjectMap worldObjects,
         PrototypeMap prototypes) : base(data, worldObjects, prototypes)
     {
-        QBGameControllerBase.WOCM?.UpdateWorldBounds(GetWorldBounds());
+        QBGameControllerBase.WOCMOrNone?.UpdateWorldBounds(GetWorldBounds());
         PrototypeCubeModel.Built += position =>
         {
             if (removedCubes.ContainsKey(position))

@@ -17,7 +17,7 @@ public abstract class QBComponent : Component
     {
         if (WorldObjectParent is not null)
             Log.Error($"worldObjectParent already set {WorldObjectParent}");
-        WorldObjectParent = QBGameControllerBase.WOCM?.GetWorldObjectByGoId(Object.Id);
+        WorldObjectParent = QBGameControllerBase.WOCMOrNone?.GetWorldObjectByGoId(Object.Id);
         if (WorldObjectParent is null)
             Log.Error($"{Object.Name} belongs to no registered world object.");
     }

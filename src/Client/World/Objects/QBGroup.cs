@@ -122,7 +122,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
     /// <summary>Everything below the group has moved along.</summary>
     public override void PositionChangedNotify()
     {
-        if (QBGameControllerBase.WOCM?.IsRootGroup(this) == true)
+        if (QBGameControllerBase.WOCMOrNone?.IsRootGroup(this) == true)
         {
             Log.Error("root group cannot notify as this will cause massive spike");
             return;

@@ -41,7 +41,7 @@ public abstract partial class QBWorldObjectClient
             group.AddChild(this);
         }
         InteractionFlags = Kind.Interaction;
-        if (Kind.KeptBy == Keeper.Builders && QBGameControllerBase.Game?.ItemBusinessLogic.CanAddItemToInventory(ItemId) == true)
+        if (Kind.KeptBy == Keeper.Builders && QBGameControllerBase.GameOrNone?.ItemBusinessLogic.CanAddItemToInventory(ItemId) == true)
             InteractionFlags |= InteractionFlags.CanAddToInventory;
     }
 

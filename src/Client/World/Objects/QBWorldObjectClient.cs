@@ -66,7 +66,7 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     /// <summary>All objects that have to be there have been built: the object may look around.</summary>
     public virtual void Initialize()
     {
-        QBGameControllerBase.Game?.Find<LogicObjectManager>()?.Add(this);
+        QBGameControllerBase.GameOrNone?.Find<LogicObjectManager>()?.Add(this);
         if (PreviewOwnerProfileId == 0)
             return;
         AddPreviewBox();
@@ -140,7 +140,7 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     public virtual void Destroy()
     {
         SceneObject.OrNone()?.Destroy();
-        if (!initializedFromInventory && QBGameControllerBase.Game?.RuntimeVariableNetworkManager is { } values
+        if (!initializedFromInventory && QBGameControllerBase.GameOrNone?.RuntimeVariableNetworkManager is { } values
             && values.ContainsRuntimeVariables(Id))
             values.RemoveRuntimeDataVariables(Id);
     }

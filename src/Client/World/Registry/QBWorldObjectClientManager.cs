@@ -118,7 +118,7 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
     /// </summary>
     public static QBWorldObjectClient? GetQBObject(Transform transform)
     {
-        var registry = QBGameControllerBase.WOCM;
+        var registry = QBGameControllerBase.WOCMOrNone;
         for (var place = transform; place is not null && registry is not null; place = place.Parent)
             if (registry.GetWorldObjectByGoId(place.Object.Id) is { } wo)
                 return wo;

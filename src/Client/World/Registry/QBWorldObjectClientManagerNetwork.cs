@@ -3,6 +3,7 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.World;
 
 /// <summary>The registry of the joined world. Objects come, change and go here as the server says.</summary>
+[OnlyInSessions("QBGameControllerBase.WOCMOrNone")]
 public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectClientManager
 {
     static readonly Color othersSelection = "#2060FF";

@@ -8,7 +8,7 @@ sealed class SessionCubeWorld(QBWorldObjectClientManager worldObjects) : ICubeWo
 {
     public QBGameMode GameMode => QBGameControllerBase.GameMode;
 
-    public int LocalActorNr => QBGameControllerBase.LocalPlayer?.ActorNr ?? 0;
+    public int LocalActorNr => QBGameControllerBase.LocalPlayerOrNone?.ActorNr ?? 0;
 
     public SceneObject ChunkTemplate => TemplatePool.Instance.CubeModelChunkTemplate.Object;
 

@@ -5,6 +5,7 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.World;
 
 /// <summary>The session's world: its objects, its cube models, and the links between objects.</summary>
+[OnlyInSessions("game.Find<WorldNetwork>()")]
 public sealed class WorldNetwork
 {
     readonly Links links = new();
@@ -142,7 +143,7 @@ public sealed class WorldNetwork
             slice.End();
             yield return null;
             // Another session may have taken this one's place.
-            if (QBGameControllerBase.Game?.World != this)
+            if (QBGameControllerBase.GameOrNone?.Find<WorldNetwork>() != this)
                 yield break;
             slice.Begin();
         }

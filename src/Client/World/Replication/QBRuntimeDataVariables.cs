@@ -46,7 +46,7 @@ public sealed class QBRuntimeDataVariables(QBWorldObjectClient owner)
 
     void OnWriteThrough()
     {
-        if (QBGameControllerBase.Game?.RuntimeVariableNetworkManager is { } network && network.ContainsRuntimeVariables(owner.Id))
+        if (QBGameControllerBase.GameOrNone?.RuntimeVariableNetworkManager is { } network && network.ContainsRuntimeVariables(owner.Id))
             network.SendRuntimeData(owner, immediateSend: false);
     }
 }

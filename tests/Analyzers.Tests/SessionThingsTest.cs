@@ -1,0 +1,63 @@
+namespace Pavuro.Analyzers.Tests;
+
+public class SessionThingsTest
+{
+    [Theory]
+    [InlineData("Access.Game?.Leave()")]
+    [InlineData("Access.Game?.Gold = 3")]
+    [InlineData("_ = Access.Game ?? other")]
+    [InlineData("_ = Access.Game is null")]
+    [InlineData("_ = Access.Game is { Gold: 3 }")]
+    [InlineData("_ = Access.Game != null")]
+    [InlineData("_ = Access.GameOrNone?.Logic?.Length")]
+    [InlineData("_ = Access.GameOrNone is { Logic: not null }")]
+    [InlineData("_ = Game?.Gold")]
+    [InlineData("var game = Access.Game; game?.Leave()")]
+    [InlineData("var (game, gold) = (Access.Game, 3); game?.Leave()")]
+    [InlineData("var game = Access.Game; for (int i = 0; i < 3 && game is not null; i++) game.Leave()")]
+    public void What_throws_is_never_asked_for_null(string statement) => Assert.NotEmpty(Find(statement));
+
+    [Theory]
+    [InlineData("Access.GameOrNone?.Leave()")]
+    [InlineData("_ = Access.GameOrNone ?? Access.Game")]
+    [InlineData("var game = Access.GameOrNone; _ = game is { Gold: 3 }")]
+    [InlineData("_ = other is null || other != null")]
+    [InlineData("_ = Access.Game == other")]
+    [InlineData("_ = Access.Game is Match match")]
+    [InlineData("_ = (Access.Game as Match)?.Gold")]
+    public void What_may_be_missing_is(string statement) => Assert.Empty(Find(statement));
+
+    [Theory]
+    [InlineData("Game? Found => Access.Game;", true)]
+    [InlineData("Game? Find() { return Access.Game; }", true)]
+    [InlineData("Game Found => Access.Game;", false)]
+    [InlineData("Game? Found => Access.GameOrNone;", false)]
+    [InlineData("object? Found => System.Array.Find([1], _ => Access.Game.Gold == 3);", false)]
+    public void What_says_that_it_may_be_missing_means_it(string member, bool isWrong) =>
+        Assert.Equal(isWrong, Find("return; } " + member + " void End() {").Any());
+
+    static IEnumerable<string> Find(string statement) => Analysis.Run(new SessionThings(), $$"""
+        #nullable enable
+        using Pavuro.Foundation;
+        namespace Pavuro.Foundation { class OnlyInSessionsAttribute(string find) : System.Attribute { public string Find => find; } }
+        [OnlyInSessions("GameOrNone")]
+        class Game
+        {
+            public int Gold;
+            [OnlyInSessions("Find()")]
+            public string Logic => "";
+            public void Leave() { }
+        }
+        class Match : Game;
+        static class Access
+        {
+            public static Game Game => GameOrNone ?? throw new System.InvalidOperationException();
+            public static Game? GameOrNone => null;
+        }
+        class User
+        {
+            static Game Game => Access.Game;
+            void Test(Game? other) { {{statement}}; }
+        }
+        """);
+}

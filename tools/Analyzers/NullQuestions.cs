@@ -1,0 +1,70 @@
+using System.Collections.Immutable;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.Operations;
+
+namespace Pavuro.Analyzers;
+
+/// <summary>What asks whether a reference is null, in all the ways to write that but <c>==</c>.</summary>
+static class NullQuestions
+{
+    internal static readonly ImmutableArray<OperationKind> Kinds =
+    [
+        OperationKind.ConditionalAccess, OperationKind.Coalesce, OperationKind.CoalesceAssignment, OperationKind.ConstantPattern,
+        OperationKind.RecursivePattern, OperationKind.DeclarationPattern, OperationKind.TypePattern, OperationKind.IsType,
+    ];
+
+    /// <summary>
+    /// What is asked, of which type it is, and how. Without a type nothing is asked; without a value it is part of something larger.
+    /// </summary>
+    internal static (IOperation? Value, ITypeSymbol? Type, string Form) Read(IOperation operation) => operation switch
+    {
+        IConditionalAccessOperation access => (access.Operation, access.Operation.Type, "?."),
+        ICoalesceOperation coalesce => (coalesce.Value, coalesce.Value.Type, "??"),
+        ICoalesceAssignmentOperation assignment => (assignment.Target, assignment.Target.Type, "??="),
+        IIsTypeOperation test when test.ValueOperand.Type is { } known && Derives(known, test.TypeOperand) =>
+            (test.ValueOperand, known, "is"),
+        IPatternOperation pattern when OnlyAsksForNull(pattern) => (ValueOf(pattern), pattern.InputType, "is"),
+        _ => default,
+    };
+
+    /// <summary>Patterns that name a kind of thing ask for that kind. Those that name none, or only what is known, ask for null.</summary>
+    static bool OnlyAsksForNull(IPatternOperation pattern) => pattern switch
+    {
+        IRecursivePatternOperation asking
+            when asking.PropertySubpatterns.Any(part => part.Member is IPropertyReferenceOperation { Property.Name: "IsGone" }) => false,
+        IConstantPatternOperation constant => constant.Value.ConstantValue is { HasValue: true, Value: null },
+        IRecursivePatternOperation or IDeclarationPatternOperation { MatchedType: not null } or ITypePatternOperation =>
+            Derives(pattern.InputType, pattern.NarrowedType),
+        _ => false,
+    };
+
+    /// <summary>What a pattern is applied to.</summary>
+    static IOperation? ValueOf(IOperation pattern)
+    {
+        var place = pattern.Parent;
+        while (place is IPatternOperation and not IRecursivePatternOperation)
+            place = place.Parent;
+        return place switch
+        {
+            IIsPatternOperation test => test.Value,
+            ISwitchExpressionArmOperation { Parent: ISwitchExpressionOperation choice } => choice.Value,
+            IPropertySubpatternOperation part => part.Member,
+            _ => null,
+        };
+    }
+
+    internal static bool Derives(ITypeSymbol type, ITypeSymbol from)
+    {
+        if (type is ITypeParameterSymbol parameter)
+        {
+            foreach (var constraint in parameter.ConstraintTypes)
+                if (Derives(constraint, from))
+                    return true;
+            return false;
+        }
+        for (var level = type; level is not null; level = level.BaseType)
+            if (SymbolEqualityComparer.Default.Equals(level, from))
+                return true;
+        return false;
+    }
+}
