@@ -27,7 +27,8 @@ static class HintScreens
     {
         screens.Add(new FirstTimeElementActivator { FirstTimeSkipPopup = SkipQuestion(),
             Moments = [screens.Notices.Middle.Area, screens.Notices.Standing.Area] });
-        screens.Add(new TextBubbleController { BubbleLifeTime = FadeSeconds, TextBubbleTemplate = Bubble(),
+        screens.Add(new TextBubbleController { BubbleLifeTime = FadeSeconds,
+            TextBubbleTemplate = Bubble(givesWay: screens is PlayModeScreens { IsTouch: true }),
             TextTemplate = new Label("Words") { Text = "", Plain = true } });
     }
 
@@ -165,11 +166,13 @@ static class HintScreens
     }
 
     /// <summary>The tail lies behind the panel, so that a corner of it looks out.</summary>
-    static SceneObject Bubble()
+    /// <param name="givesWay">Fingers turn the view all over the screen, whatever stands there.</param>
+    static SceneObject Bubble(bool givesWay)
     {
         var tail = new Picture("Tail") { Anchor = Anchor.Centre, Size = new(TailSize), Color = Look.Accent, Radius = 4,
             Transform = { LocalAngles = new(0, 0, 45) } };
         var (group, body) = (new CanvasGroup(), Framed("Body"));
+        ((Image)body).CatchesPointer = !givesWay;
         return new Column("Hint") { Anchor = Anchor.Centre, Components = { group }, Children = { tail, body } }.Add(
             new TextBubble { Bubble = body, Tail = tail, FadeGroup = group }).Object;
     }

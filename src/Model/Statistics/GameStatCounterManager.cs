@@ -14,6 +14,9 @@ public sealed class GameStatCounterManager
 
     public event EventHandler<OnCounterTypeChangedArgs>? OnCounterTypeChanged;
 
+    /// <summary>A time for the flag has come: all that was counted in this round can be read for the last time.</summary>
+    public event Action? OnClearing;
+
     public IReadOnlySet<QBTeam> ActiveTeams => activeTeams;
 
     public static bool IsNewScoreBetter(int newScore, int oldScore, GameStatCounterType type) => type switch
@@ -61,7 +64,10 @@ public sealed class GameStatCounterManager
     {
         Validate(team, actorNr);
         if (type == SessionPersistentStat)
+        {
+            OnClearing?.Invoke();
             ClearStats();
+        }
         KeepBest(type, team, actorNr, value, includeTeamScore);
         CounterOf(statTypeCounters, type).Update(team, actorNr, value, includeTeamScore);
         OnCounterTypeChanged?.Invoke(this, new(value, type, actorNr, team, otherID));

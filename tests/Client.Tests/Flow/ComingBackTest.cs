@@ -50,7 +50,8 @@ public sealed class ComingBackTest : IDisposable
         run.Until(() => Scenes.FindFirst<DeathMessage>()!.GoOnButton.IsInteractable);
         Press(Key.Space);
         Assert.Equal("Revive", Windows.Last());
-        Press(Key.Space);
+        // He has fallen before he could press it.
+        Press(Key.K);
         // Whoever hammers on sees no advertisement.
         Assert.Equal("Respawn", Windows.Last());
         Press(Key.Space);

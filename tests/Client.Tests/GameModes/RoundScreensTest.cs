@@ -231,8 +231,11 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     /// <summary>Of a round that was won by the flag nothing else is counted any more.</summary>
-    [Fact]
-    public void Kills_are_still_to_be_read_when_somebody_has_taken_the_flag()
+    /// <param name="isHidden">The player has the menu open meanwhile.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Kills_are_still_to_be_read_when_somebody_has_taken_the_flag(bool isHidden)
     {
         run.Join(world: "arena");
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -240,10 +243,11 @@ public sealed class RoundScreensTest : IDisposable
         Play();
         var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
         var own = Scenes.FindFirst<GameMeterCount>()!.Teams[0].Score;
+        QBGameControllerBase.PlayModeUI!.InLobbyState = isHidden;
         Count(GameStatCounterType.Kill, 3);
-        Assert.Equal("3", own.Value);
         Count(GameStatCounterType.Flag, 62_500);
         Assert.Equal((0, "3"), (game.GameStatCounterManager.GetTeamCount(GameStatCounterType.Kill, me.Team), own.Value));
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         game.NetworkGameStateListener.ChangeState(QBGameStateType.Round, 0, 1000, fromSnapshot: false);
         run.Frames(2);
         Assert.Equal("0", own.Value);

@@ -164,7 +164,7 @@ static class Arena
             site.Place(site.Model(pad), new(-36, Floor, z));
             site.Put(WorldObjectType.WindTurbine, new(-36, Floor, z), 90, ("windSize", 12f), ("windPitch", 35f));
         }
-        var (gate, bank) = site.Teleport(new(42, Floor, 12), new(-14, Floor, -16));
+        var (gate, bank) = site.Teleport(new(42, Floor, 12), new(-16, Floor, -16));
         gate.Data!["team"] = bank.Data!["team"] = (int)QBTeam.Red;
     }
 

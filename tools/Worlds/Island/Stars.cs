@@ -38,8 +38,8 @@ static class Stars
         Turn(gold, 4.5f, new(-142, 26, -128));
         Turn(gold, 4.5f, new(84, 32, 104));
         Turn(gold, 4.5f, new(Ground.Hill.X, 77, Ground.Hill.Y));
-        // At the mouth of the cave, between two fires.
-        Turn(site.Model(Sign(9), 0.25f), 2.25f, new(-22, 15, 43));
+        // At the mouth of the cave, between two fires: its light stays off the rock.
+        Turn(site.Model(Sign(9), 0.25f), 2.25f, new(-22, 15, 43), reach: 7);
         foreach (var (x, z) in new[] { (-27.5f, 43.5f), (-21.5f, 48.5f) })
             site.Put(WorldObjectType.Fire, new(x, site.Land.HeightAt(x, z), z));
 
@@ -53,11 +53,11 @@ static class Stars
                 data: new() { { "gamePointAmount", 5 } });
 
         // Lit from both sides, for whoever looks against the sun, and at night.
-        void Turn(Server.Prototype sign, float radius, Vector3 middle)
+        void Turn(Server.Prototype sign, float radius, Vector3 middle, float reach = 20)
         {
             site.Move(sign, middle, 0, ("Velocity", "0 0.5 0"), ("Distance", 1.5f), ("AngularSpeed", 0.6f));
             foreach (int side in new[] { -1, 1 })
-                site.Light(middle + new Vector3(0, 0, side * radius), 1, 0.8f, 0.4f, MathF.Max(20, 3 * radius), 4);
+                site.Light(middle + new Vector3(0, 0, side * radius), 1, 0.8f, 0.4f, MathF.Max(reach, 3 * radius), 4);
         }
     }
 

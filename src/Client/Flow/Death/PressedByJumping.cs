@@ -3,7 +3,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>The key for jumping presses the button on which it sits, unless the keys have chosen another one.</summary>
+/// <summary>
+/// The key for jumping presses the button on which it sits, unless the keys have chosen another one. So does that for starting anew: who
+/// was about to press it may have died meanwhile.
+/// </summary>
 public sealed class PressedByJumping : Component
 {
     float shownAt;
@@ -15,7 +18,8 @@ public sealed class PressedByJumping : Component
 
     protected override void Update()
     {
-        if (Time.Now - shownAt >= Unheard && Interface.Selected == null && QBInputWrapper.GetBooleanControlDown(PavuroControls.Jump)
+        if (Time.Now - shownAt >= Unheard && Interface.Selected == null
+            && (QBInputWrapper.GetBooleanControlDown(PavuroControls.Jump) || QBInputWrapper.GetBooleanControlDown(PavuroControls.Respawn))
             && Get<Button>() is { IsInteractable: true } button && FindAbove<IUIStack>()?.IsUIElementBlocked(Object) != true)
             button.Click();
     }

@@ -21,7 +21,8 @@ public sealed class GameMeterHandler : Component
         meters.ForEach(static meter => meter.Object.SetActive(false));
         game = QBGameControllerBase.Game;
         // Also while a menu hides them, or the player is dead.
-        game.OnWinningConditionFulfilled += KeepNumbers;
+        game.GameStatCounterManager.OnClearing += KeepNumbers;
+        game.OnWinningConditionFulfilled += OnRoundEnd;
         game.NetworkGameStateListener.OnGameStateChanged += FollowRound;
         game.WinningConditionManager.OnWinningConditionAddedOrRemoved += ConditionCountChanged;
         game.GameStatCounterManager.OnCounterTypeChanged += OnGameStatUpdated;
@@ -37,7 +38,8 @@ public sealed class GameMeterHandler : Component
 
     protected override void OnDestroy()
     {
-        game.OnWinningConditionFulfilled -= KeepNumbers;
+        game.GameStatCounterManager.OnClearing -= KeepNumbers;
+        game.OnWinningConditionFulfilled -= OnRoundEnd;
         game.NetworkGameStateListener.OnGameStateChanged -= FollowRound;
         game.WinningConditionManager.OnWinningConditionAddedOrRemoved -= ConditionCountChanged;
         game.GameStatCounterManager.OnCounterTypeChanged -= OnGameStatUpdated;
@@ -51,10 +53,16 @@ public sealed class GameMeterHandler : Component
     }
 
     /// <summary>The scores are gone right after, but everybody shall see how the round ended.</summary>
-    void KeepNumbers(RoundResult? result)
+    void KeepNumbers()
     {
         game.Get<StarCounter>().LandAll();
         Update();
+        isRoundOver = true;
+    }
+
+    void OnRoundEnd(RoundResult? result)
+    {
+        KeepNumbers();
         isRoundOver = result is not null;
     }
 
@@ -74,8 +82,6 @@ public sealed class GameMeterHandler : Component
 
     void OnGameStatUpdated(object? sender, OnCounterTypeChangedArgs change)
     {
-        // Who has taken the flag has won, and all other scores are gone with that.
-        isRoundOver |= change.CounterType == GameStatCounterType.Flag;
         WinningConditionNotificationManager.UpdateNotification(played, change.ActorNumber, change.CounterType, change.Count);
         if (change.CounterType != GameStatCounterType.Kill || change.ActorNumber != QBGameControllerBase.LocalPlayer.ActorNr)
             return;
