@@ -92,8 +92,8 @@ public sealed class Prototype
     }
 
     /// <summary>
-    /// Whether each repeats so much of the other, wherever their cells begin or end. Colours count only where both are little more than a box:
-    /// everybody builds walls, and makes his own pictures on them.
+    /// Whether each repeats so much of the other, wherever their cells begin or end. Colours count only where both are little more than a
+    /// box: everybody builds walls, and makes his own pictures on them.
     /// </summary>
     public bool Resembles(Prototype other, float likeness)
     {
