@@ -22,8 +22,11 @@ public sealed class ClientSideNPCInteractable : QBInteractableBase
 
     public override void TakeDamage(float amount, QBPlayer? damageDealer, PlayerKilledByType damageType)
     {
-        if (!IsDead)
-            Hurt?.Invoke(amount, health.Take(amount, ServerTime.Milliseconds));
+        if (IsDead)
+            return;
+        // Also where nobody listens.
+        bool isKilled = health.Take(amount, ServerTime.Milliseconds);
+        Hurt?.Invoke(amount, isKilled);
     }
 
     /// <summary>Alive and well, as at the start of a round.</summary>

@@ -6,7 +6,7 @@ namespace Pavuro.Client.Session;
 /// </summary>
 public abstract class GameArea
 {
-    /// <summary>The present session; null before there is one.</summary>
+    /// <summary>The present session. Without one it throws.</summary>
     protected static QBNetworkGame Game => QBGameControllerBase.Game;
 
     /// <summary>The game's root object stands, with all that the scene gives it.</summary>

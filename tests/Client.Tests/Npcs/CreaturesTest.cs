@@ -99,7 +99,9 @@ public sealed class CreaturesTest : IDisposable
         run.Until(() => Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire));
         Assert.True(Shots.Find(new(gun.WorldPosition + new Vector3(0, 8, 0), -Vector3.UnitY), 10, [], out var hit));
         Assert.Same(gun, Shots.FindTarget(hit.WoId));
-        gun.ReceiveInteractionPackage(new(InteractionPackageType.ProximityDamageAndImpulse, 300), QBGameControllerBase.LocalPlayer);
+        // A hit counts, whether anybody listens or not.
+        gun.SceneObject.Add(new ClientSideNPCInteractable()).TakeDamage(100, null, PlayerKilledByType.None);
+        gun.ReceiveInteractionPackage(new(InteractionPackageType.ProximityDamageAndImpulse, 200), QBGameControllerBase.LocalPlayer);
         Assert.True(gun.Interactable!.IsDead);
         run.Until(() => !Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire) || Avatar.Health.Value <= 0);
         Assert.Empty(run.TakeErrors());

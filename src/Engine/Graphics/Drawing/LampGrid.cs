@@ -10,7 +10,7 @@ namespace Pavuro.Engine;
 sealed class LampGrid
 {
     internal const int Columns = 20, Rows = 12, Slices = 16;
-    const int Cells = Columns * Rows * Slices, MostInCell = 255, MostEntries = 60000, Together = 4;
+    const int Cells = Columns * Rows * Slices, MostInCell = 255, MostEntries = 60000, Together = 16;
 
     /// <summary>Lamps that reach so far are made for what is seen from afar.</summary>
     const float Large = 20;
@@ -34,7 +34,7 @@ sealed class LampGrid
         internal static Part Whole => new(0, Columns - 1, 0, Rows - 1);
     }
 
-    /// <summary>Their places by coordinate, and the inverse of their squared reach, so that four at a time can be looked at.</summary>
+    /// <summary>Their places by coordinate, and the inverse of their squared reach, so that many at a time can be looked at.</summary>
     readonly float[] xs = new float[1024], ys = new float[1024], zs = new float[1024], inverses = new float[1024];
 
     /// <summary>Two vectors for each lamp: its place with the inverse of its squared reach, its colour.</summary>
@@ -66,7 +66,7 @@ sealed class LampGrid
             if (frustum.Sees(new(position, light.Range)))
                 Place(light, position, view, projection, farthest);
         }
-        // Nothing lies within reach of those that fill up the last four.
+        // Nothing lies within reach of those that fill up the last of them.
         for (int lamp = seenCount; lamp % Together != 0; lamp++)
             inverses[lamp] = float.PositiveInfinity;
         int start = 0;
@@ -115,18 +115,18 @@ sealed class LampGrid
         var found = new LampSet();
         for (int lamp = 0; lamp < seenCount && found.Count <= LampSet.Most; lamp += Together)
         {
-            Vector128<float> x = Way(xs, lamp, center.X, extents.X), y = Way(ys, lamp, center.Y, extents.Y),
+            Vector512<float> x = Way(xs, lamp, center.X, extents.X), y = Way(ys, lamp, center.Y, extents.Y),
                 z = Way(zs, lamp, center.Z, extents.Z);
-            var reaches = Vector128.LessThan((x * x + y * y + z * z) * Vector128.Create(inverses, lamp), Vector128<float>.One);
-            for (uint bits = reaches.ExtractMostSignificantBits(); bits != 0; bits &= bits - 1)
+            var reaches = Vector512.LessThan((x * x + y * y + z * z) * Vector512.Create(inverses, lamp), Vector512<float>.One);
+            for (ulong bits = reaches.ExtractMostSignificantBits(); bits != 0; bits &= bits - 1)
                 found.Add(lamp + BitOperations.TrailingZeroCount(bits));
         }
         return found;
 
-        // From the box to four lamps along one axis.
-        static Vector128<float> Way(float[] places, int lamp, float middle, float extent) =>
-            Vector128.MaxNative(Vector128.Abs(Vector128.Create(places, lamp) - Vector128.Create(middle)) - Vector128.Create(extent),
-                Vector128<float>.Zero);
+        // From the box to some lamps along one axis.
+        static Vector512<float> Way(float[] places, int lamp, float middle, float extent) =>
+            Vector512.MaxNative(Vector512.Abs(Vector512.Create(places, lamp) - Vector512.Create(middle)) - Vector512.Create(extent),
+                Vector512<float>.Zero);
     }
 
     void Place(Light light, Vector3 position, in Matrix4x4 view, in Matrix4x4 projection, float farthest)
