@@ -26,7 +26,7 @@ static class Toy
     /// <summary>For what can't be had now.</summary>
     public static Material Grey { get; } = MakeGrey();
 
-    /// <summary>For what the player has taken already: a faint, flat shape.</summary>
+    /// <summary>For what was taken: a faint, flat shape.</summary>
     public static Material Ghost { get; } = MakeGhost();
 
     /// <summary>An object that shows the parts.</summary>
