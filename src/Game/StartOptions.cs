@@ -28,7 +28,9 @@ sealed record StartOptions
     /// <summary>A scene to open by name instead of the game.</summary>
     public string? Scene { get; private set; }
 
-    /// <summary>A written script that plays in place of a person; the game then runs off screen, unless it is to play <see cref="InWindow"/>.</summary>
+    /// <summary>
+    /// A written script that plays in place of a person; the game then runs off screen, unless it is to play <see cref="InWindow"/>.
+    /// </summary>
     public string? Script { get; private set; }
 
     /// <summary>When a script is over, others follow by standard input.</summary>

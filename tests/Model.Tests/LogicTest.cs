@@ -140,6 +140,21 @@ public class LogicTest
         Assert.Single(world.Failures);
     }
 
+    /// <summary>Where no round ends for weeks, time wraps around within a second.</summary>
+    [Theory]
+    [InlineData(5000, 0)]
+    [InlineData(5300, 7)]
+    [InlineData(int.MaxValue - 47, 4)]
+    [InlineData(-96, 1)]
+    public void A_second_is_over_after_ten_frames(int time, int left)
+    {
+        var logic = new LogicObjectManager(time, (failure, _) => throw failure);
+        int frames = 0;
+        logic.Computed += () => Assert.InRange(++frames, 1, left);
+        logic.FinishSecond();
+        Assert.Equal(left, frames);
+    }
+
     static void Pull(QBWorldObject input, bool on, bool when = true)
     {
         if (when)

@@ -184,8 +184,8 @@ public class AvatarTest
             Assert.Equal(Picture(512, shown), await web.GetByteArrayAsync(page + "picture.png"));
         }
         // What is larger than its pixels shows nobody more.
-        byte[] picture = Picture(512), large = [.. picture[..^12], .. Enumerable.Repeat(Part("tEXt"u8, new byte[200]), 5500).SelectMany(part => part),
-            .. picture[^12..]];
+        byte[] picture = Picture(512), large = [.. picture[..^12],
+            .. Enumerable.Repeat(Part("tEXt"u8, new byte[200]), 5500).SelectMany(part => part), .. picture[^12..]];
         ann.Ask(new UploadBytes(3, large[..600_000]));
         ann.Ask(new UploadBytes(3, large[600_000..]));
         Assert.Equal(-1, ann.Ask(new UploadScreenshot(ImageType.Avatar)).ReturnCode);

@@ -70,6 +70,9 @@ public sealed class EarningsTest : IDisposable
     {
         var (ann, eve, mo) = (Profile("Ann"), Profile("Eve"), Profile("Mo"));
         Membership.Begin(eve);
+        // Hers has run out.
+        Membership.Begin(ann);
+        ann.Change(profile => profile.User.SubscriptionData.SubscriptionActivateTime -= TimeSpan.FromDays(31));
         server.Server.Worlds.Find("sample")!.Change(world =>
             (world.OpenToBuilders, world.Builders, world.Barred) = (false, [eve.Value.Id, mo.Value.Id], [mo.Value.Id]));
         using var builder = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);

@@ -5,6 +5,8 @@ namespace Pavuro.Server.Tests;
 
 public class GoalTest
 {
+    const int OneDay = 24 * 60 * 60 * 1000;
+
     static readonly Vector3 here = new(0, 10, 0);
 
     [Fact]
@@ -97,14 +99,17 @@ public class GoalTest
         Assert.True(statistics.GetActorCount(GameStatCounterType.Flag, again.JoinAnswer!.Team, again.Actor) > 0);
     }
 
-    [Fact]
-    public void Who_comes_later_has_been_running_to_the_flag_for_less()
+    [Theory]
+    [InlineData(5000L)]
+    // By then the clock has wrapped around since the round began.
+    [InlineData(OneDay * 26L)]
+    public void Who_comes_later_has_been_running_to_the_flag_for_less(long earlier)
     {
         int flag = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
             flag = world.Create(WorldObjectType.Flag, world.Root.Id, here).Id));
         using var ann = Join(server, "Ann", QBTeam.Red);
-        server.Clock.Pass(5000);
+        server.Clock.Pass(earlier);
         using var eve = Join(server, "Eve", QBTeam.Red);
         server.Clock.Pass(300);
         eve.Send(new ReportCaptureFlag(flag));
@@ -375,6 +380,21 @@ public class GoalTest
         server.Restart();
         using var later = SimulatedClient.Join(server.Server, "Ann");
         Assert.Equal(32, later.Await<GamePassProgressionTold>().Progression!.PlayerPlanetData.HighScoreGamePoints);
+    }
+
+    [Fact]
+    public void Crystals_grow_again_also_for_who_comes_back_after_weeks()
+    {
+        int crystal = 0;
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
+            crystal = world.Create(WorldObjectType.GamePoint, world.Root.Id, here, data: new() { { "respawnTime", 10 } }).Id));
+        using var ann = Join(server, "Ann", QBTeam.Red);
+        foreach (long pause in (long[])[0, 5000, 5000, 26L * OneDay])
+        {
+            server.Clock.Pass(pause);
+            Touch(ann, crystal);
+        }
+        Assert.Equal([1, 2, 3], ann.Heard<PlayerPlanetDataChanged>().Select(change => change.Progress.HighScoreGamePoints));
     }
 
     [Fact]

@@ -134,6 +134,13 @@ public class ItemTest
             other = Build(bob, [.. cells.Select(cell => new IntVector(cell.Y, cell.Z, cell.X))], material: 4);
         Assert.Equal([0, -1, 0], new[] { (ann, own), (bob, theft), (bob, other) }.Select(offer =>
             offer.Item1.Ask(new AddItemToMarketPlace(offer.Item2, "Thing", "Mine")).ReturnCode));
+
+        // Pictures are all as flat and square.
+        IntVector[] canvas = [.. Enumerable.Range(0, 64).Select(i => new IntVector(i % 8, i / 8, 0))];
+        (SimulatedClient, int)[] pictures = [(ann, Build(ann, canvas, material: 4)), (bob, Build(bob, canvas, material: 5)),
+            (bob, Build(bob, canvas, material: 4))];
+        Assert.Equal([0, 0, -1], pictures.Select(offer =>
+            offer.Item1.Ask(new AddItemToMarketPlace(offer.Item2, "Picture", "Mine")).ReturnCode));
         ann.Dispose();
         bob.Dispose();
 

@@ -103,7 +103,8 @@ public class LimitsTest
         eve.Settle();
         Assert.Empty(eve.Heard<PrototypeUpdated>());
         eve.Send(new UpdatePrototype(model,
-            [.. Enumerable.Range(0, 100).SelectMany(y => new CubeDelta(CubeAction.Added, added + new IntVector(0, y, 0), new CubeCell(5)).ToBytes())]));
+            [.. Enumerable.Range(0, 100).SelectMany(y =>
+                new CubeDelta(CubeAction.Added, added + new IntVector(0, y, 0), new CubeCell(5)).ToBytes())]));
         Assert.Equal(new CubeDelta(CubeAction.Deleted, added), CubeDelta.Read(new BytePacker(eve.Await<PrototypeUpdated>().Deltas!)));
         eve.Settle();
         Assert.Equal(2, eve.Heard<WorldFull>().Count());
@@ -139,7 +140,8 @@ public class LimitsTest
         server.Ask(QBGameMode.Play, room =>
         {
             for (int i = 0; i < 40_000; i++)
-                room.Get<CubeArea>().Remember(new ExplosionEvent(RuntimeEventType.Bazooka, new Vector3(i % 200, i / 200 % 20, i / 4000) * 20));
+                room.Get<CubeArea>().Remember(
+                    new ExplosionEvent(RuntimeEventType.Bazooka, new Vector3(i % 200, i / 200 % 20, i / 4000) * 20));
             return true;
         });
         ann.Settle();
@@ -184,7 +186,8 @@ public class LimitsTest
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
         var things = eve.World.WorldObjects;
         int lamp = eve.Create(BuiltInItem.CubeModel, eve.World.RootIdWo)!.Value;
-        var figure = (WorldObjectNode)things.Values.First(part => part.GroupId == role && part.WorldObjectType == WorldObjectType.PlayModeAvatar);
+        var figure = (WorldObjectNode)things.Values.First(part =>
+            part.GroupId == role && part.WorldObjectType == WorldObjectType.PlayModeAvatar);
         foreach (var body in (WorldObjectNode[])[BodyIn((WorldObjectNode)things[role]), BodyIn(figure)])
         {
             Assert.Null(eve.Create(BuiltInItem.Group, body.Id));
@@ -208,8 +211,8 @@ public class LimitsTest
         using var server = new TestServer();
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
         int group = eve.Create(BuiltInItem.Group, eve.World.RootIdWo)!.Value;
-        int[] copies = [.. Enumerable.Range(0, 2).Select(_ => eve.Ask(new CloneWorldObjectTreeWithPosition(group, eve.Actor, ToRootGroup: true,
-            AsPreview: false, IsTemporary: true, new(0, 9, 0), Quaternion.Identity)).Read<WorldObjectAnswer>().Object)];
+        int[] copies = [.. Enumerable.Range(0, 2).Select(_ => eve.Ask(new CloneWorldObjectTreeWithPosition(group, eve.Actor,
+            ToRootGroup: true, AsPreview: false, IsTemporary: true, new(0, 9, 0), Quaternion.Identity)).Read<WorldObjectAnswer>().Object)];
         Assert.Equal(Done, eve.Ask(new TransferOwnership(copies[0], 0, HasTransform: false)).ReturnCode);
         int[] starts = [.. eve.World.WorldObjects.Values.Where(part => part.StartingTeam != null).Select(part => part.Id)];
         Assert.Equal(Done, eve.Ask(new TransferWorldObjectsToGroup(copies[0], starts)).ReturnCode);
@@ -217,7 +220,8 @@ public class LimitsTest
         var left = server.Ask(QBGameMode.Edit, room =>
         {
             room.StartRound();
-            return (First: room.World.Find(copies[0]), Second: room.World.Find(copies[1]), Starts: Array.ConvertAll(starts, room.World.Find));
+            return (First: room.World.Find(copies[0]), Second: room.World.Find(copies[1]),
+                Starts: Array.ConvertAll(starts, room.World.Find));
         });
         Assert.NotNull(left.First);
         Assert.Null(left.Second);

@@ -13,5 +13,5 @@ sealed class TestClock : TimeProvider
     public override long GetTimestamp() => Volatile.Read(ref now);
 
     /// <param name="milliseconds">Worlds notice on their next turn: whatever a client asks then is answered after it.</param>
-    public void Pass(int milliseconds) => Interlocked.Add(ref now, milliseconds * TimestampFrequency / 1000);
+    public void Pass(long milliseconds) => Interlocked.Add(ref now, milliseconds * TimestampFrequency / 1000);
 }

@@ -54,7 +54,8 @@ public sealed class LimitsBenchmark : IBenchmark
         }, QBGameMode.Edit, static (group, walker) => walker.Send(new UnregisterWorldObject(group))),
         Wait("limits.group_all_ms", static world => Pile(world, group => world.Create(WorldObjectType.Battery, group, far)),
             QBGameMode.Edit,
-            static (group, walker) => walker.Send(new TransferWorldObjectsToGroup(1, [.. Enumerable.Range(group + 1, Most - group - 1).Reverse()]))),
+            static (group, walker) =>
+                walker.Send(new TransferWorldObjectsToGroup(1, [.. Enumerable.Range(group + 1, Most - group - 1).Reverse()]))),
         new("limits.memory_of_unread_mb", "MB", static () => static () => MeetDeafCrowd().Megabytes) { IsCold = true },
         new("limits.wait_beside_unread_ms", "ms", static () => static () => MeetDeafCrowd().LongestWait) { IsCold = true },
     ];

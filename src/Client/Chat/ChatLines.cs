@@ -11,7 +11,7 @@ public sealed class ChatLines : Component
     readonly Queue<Text> lines = [];
     ChatLog? log;
 
-    /// <summary>Somebody said something, or the player scrolls.</summary>
+    /// <summary>There is something that the player hasn't seen yet, or he scrolls.</summary>
     public event Action? Changed;
 
     /// <summary>Is copied for each line.</summary>
@@ -33,7 +33,11 @@ public sealed class ChatLines : Component
     public void ShowNewest() => ScrollView.VerticalPosition = 0;
 
     /// <summary>The player's own console complains, and nobody else hears it.</summary>
-    public void Warn(string text) => AddLine(text, WarningColor);
+    public void Warn(string text)
+    {
+        AddLine(text, WarningColor);
+        Changed?.Invoke();
+    }
 
     protected override void OnEnable()
     {
@@ -44,13 +48,15 @@ public sealed class ChatLines : Component
         lines.Clear();
         foreach (var line in log.Lines)
             Show(line);
-        log.OnLineAdded += Show;
+        log.OnLineAdded += OnLineAdded;
         ScrollView.Changed += OnScrolled;
+        if (log.Lines.LastOrDefault() is { } newest && !ReferenceEquals(newest, log.Seen))
+            TellOf(newest);
     }
 
     protected override void OnDisable()
     {
-        log!.OnLineAdded -= Show;
+        log!.OnLineAdded -= OnLineAdded;
         ScrollView.Changed -= OnScrolled;
     }
 
@@ -62,6 +68,18 @@ public sealed class ChatLines : Component
             return;
         Rect.Height = height;
         ShowNewest();
+    }
+
+    void OnLineAdded(ChatLine line)
+    {
+        Show(line);
+        TellOf(line);
+    }
+
+    void TellOf(ChatLine line)
+    {
+        log!.Seen = line;
+        Changed?.Invoke();
     }
 
     void OnScrolled(Vector2 position) => Changed?.Invoke();
@@ -101,7 +119,6 @@ public sealed class ChatLines : Component
         // Whoever reads further up isn't disturbed.
         if (isAtEnd)
             ShowNewest();
-        Changed?.Invoke();
     }
 
     static string Colored(string text, Color color) => $"<color=#{Styles.ColorToHex(color)}>{text}</color>";

@@ -7,8 +7,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Chat;
 
 /// <summary>
-/// How many are here. Opens the lists of players and closes them, and says that somebody here asks for friendship: as long as it does, a key
-/// accepts.
+/// How many are here. Opens the lists of players and closes them, and says that somebody here asks for friendship: as long as it does, a
+/// key accepts.
 /// </summary>
 public sealed class PlayerListButton : Component
 {

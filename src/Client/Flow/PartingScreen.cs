@@ -7,6 +7,8 @@ public sealed class PartingScreen : Component
 {
     public const string Scene = "Parting";
 
+    string alone = "", accompanied = "";
+
     /// <summary>Leads into the game again. The program sets it.</summary>
     [OutlivesSessions("Leads into the next one.")]
     public static Action? Return { get; set; }
@@ -31,10 +33,13 @@ public sealed class PartingScreen : Component
     {
         if (QBGameControllerBase.PartingWords is { } words)
         {
-            (Message.Value, ReturnButton.Text, QuitButton.Text) =
-                (CloseApp.HasGuests ? $"{words.Reason}\n{words.Host}" : words.Reason, words.Return ?? "", words.Quit);
+            (alone, accompanied) = (words.Reason, $"{words.Reason}\n{words.Host}");
+            (ReturnButton.Text, QuitButton.Text) = (words.Return ?? "", words.Quit);
             ReturnButton.SetActive(words.Return is not null);
         }
         QBGameControllerBase.PartingWords = null;
     }
+
+    /// <summary>For a moment the server still has the player himself for somebody who plays there.</summary>
+    protected override void Update() => Message.Value = CloseApp.HasGuests ? accompanied : alone;
 }

@@ -19,6 +19,9 @@ public sealed class ChatLog
     /// <summary>The oldest first.</summary>
     public IReadOnlyCollection<ChatLine> Lines => lines;
 
+    /// <summary>The newest that a screen has shown.</summary>
+    public ChatLine? Seen { get; set; }
+
     /// <summary>What is said near the speaker waits for whoever knows where he stands.</summary>
     public void ReceiveMessage(QBGameMsgType type, IDictionary<byte, object?> message)
     {

@@ -33,7 +33,8 @@ static class PlayerListScreens
     internal static PushButton Button()
     {
         var (count, icon, dot) = (Pieces.Number(), Pieces.Icon("players"), Dot());
-        (dot.Anchor, dot.Position, dot.Size, ((Image)dot).Radius) = (Anchor.TopRight with { Pivot = new(0.5f) }, new(-Look.Tiny), new(32), 16);
+        (dot.Anchor, dot.Position, dot.Size, ((Image)dot).Radius) =
+            (Anchor.TopRight with { Pivot = new(0.5f) }, new(-Look.Tiny), new(32), 16);
         var accept = new Label("Accept") { Text = KeyNames.Of(PavuroControls.NotificationAcceptFriendshipRequest), Look = TextLook.Number,
             TextSize = 22, Anchor = Anchor.Centre, Wraps = false };
         dot.Children.Add(accept);

@@ -34,7 +34,7 @@ sealed class PlayModeScreens : ModeScreens
     internal Place Menu { get; }
 
     /// <summary>
-    /// In pairs between "Continue" and "Leave", from 20 "Respawn" to 50 "Controls". What isn't always there is
+    /// In pairs between "Continue" and "Leave", from 10 "Controls" to 60 "Clothes". What isn't always there is
     /// <see cref="Client.UI.IOffered"/>.
     /// </summary>
     internal Place MenuButtons { get; }

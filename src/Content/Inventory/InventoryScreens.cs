@@ -220,7 +220,8 @@ static class InventoryScreens
             Buttons.Warning("Remove from shop").Calls<InventoryItemPreviewSell>(page => page.RemoveFromMarket()));
         var earnings = Prices.Earnings(out var price);
         var obstacle = new Label("Obstacle") { Text = "", Plain = true, Look = TextLook.Caption, MaxWidth = 560, Align = Align.Centre };
-        return Window("Sell", model, name, description, earnings, comparison, obstacle, Answers(sell, remove)).Add(new InventoryItemPreviewSell
+        var window = Window("Sell", model, name, description, earnings, comparison, obstacle, Answers(sell, remove));
+        return window.Add(new InventoryItemPreviewSell
         {
             Previewer = previewer, Name = name, Description = description, SellButton = sell, SellButtonText = sell.GetBelow<Text>()!,
             RemoveButton = remove, Difference = difference,

@@ -309,8 +309,9 @@ static class MechanismTemplates
     static Mesh Pipe(float radius, float height)
     {
         const int Around = 20;
+        const int Corners = (Around + 1) * 2;
         var (vertices, normals, texCoords, colors, triangles) =
-            (new Vector3[(Around + 1) * 2], new Vector3[(Around + 1) * 2], new Vector2[(Around + 1) * 2], new Color[(Around + 1) * 2], new List<int>());
+            (new Vector3[Corners], new Vector3[Corners], new Vector2[Corners], new Color[Corners], new List<int>());
         for (int i = 0; i <= Around; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Around);

@@ -30,7 +30,8 @@ static class FiddleSteps
             {
                 case < 6 when FindControl(random).OrNone() is { } control:
                     var middle = (control.Rect!.Min + control.Rect.Max) / 2;
-                    yield return Do($"{(random.Next(3) == 0 ? "tap" : "click")} {Written(control.Rect.ToScreen(middle))} # {control.Object.Name}");
+                    string deed = random.Next(3) == 0 ? "tap" : "click";
+                    yield return Do($"{deed} {Written(control.Rect.ToScreen(middle))} # {control.Object.Name}");
                     break;
                 case < 8:
                     yield return Do($"click {(random.Next(4) == 0 ? "right " : "")}{Anywhere()}");

@@ -57,7 +57,8 @@ static class GameSteps
         StageSteps.Values["position"] = () =>
         {
             var feet = PlayAvatar is { IsSeated: true } ? AvatarSteps.Place : Walking.OrNone()?.Controller.Transform.Position
-                ?? QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.Position.Value ?? throw new StageException("nobody is here.");
+                ?? QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.Position.Value
+                ?? throw new StageException("nobody is here.");
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
         StageSteps.Values["camera"] = () => MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType.ToString() ?? "none";

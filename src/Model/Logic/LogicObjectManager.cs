@@ -104,6 +104,13 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
         Computed?.Invoke();
     }
 
+    /// <summary>Goes on to the next full second, or to the frame next to it: after weeks time wraps around in the middle of one.</summary>
+    public void FinishSecond()
+    {
+        while ((uint)TimeStamp % 1000 >= FrameMilliseconds)
+            Update();
+    }
+
     /// <summary>A new round: time begins anew, and everything as its builder has left it.</summary>
     public void Reset()
     {

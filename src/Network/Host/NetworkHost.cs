@@ -43,7 +43,7 @@ public sealed class NetworkHost : IDisposable
     /// <summary>The clock that all clients follow, in ms. It wraps around.</summary>
     public int ServerTimeInMilliSeconds => unchecked((int)(long)ServerTime);
 
-    /// <summary>Whether so much waits for clients already that whoever wants so many bytes had better wait until they have read some.</summary>
+    /// <summary>Whether so much waits for clients already that whoever wants so many bytes had better come later.</summary>
     public bool IsFullFor(int bytes) => storeroom.HasNoRoomFor(bytes);
 
     double ServerTime => options.Clock.GetElapsedTime(startedAt).TotalMilliseconds + options.ClockStart;

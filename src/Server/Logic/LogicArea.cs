@@ -8,8 +8,6 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class LogicArea : Area
 {
-    const int FullSecond = 1000;
-
     // After a long pause it catches up over several turns, for others want something, too.
     const int MostFramesOfTurn = 20;
 
@@ -37,8 +35,7 @@ sealed class LogicArea : Area
     public override void AddToSetup(Player joiner, ModeSetup setup)
     {
         if (!Room.Players.Any(static player => player.IsPresent))
-            while (logic.TimeStamp % FullSecond != 0)
-                logic.Update();
+            logic.FinishSecond();
         setup.LogicTime = logic.TimeStamp;
     }
 

@@ -166,7 +166,8 @@ sealed class TreeArea(Room room) : Area(room)
     /// <summary>Somebody who sits in a vehicle.</summary>
     static bool IsPlayer(WorldObjectNode part) => part.Kind.KeptBy == Keeper.Player && part.OwnerActorNr > 0;
 
-    // What is put into something that goes with a player would go with it, and each who takes a role would get a copy of what is in its body.
+    // What is put into something that goes with a player would go with it, and each who takes a role would get a copy of what is in its
+    // body.
     WorldObjectNode FindGroup(int id)
     {
         var group = Find(id);

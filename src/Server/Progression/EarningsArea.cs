@@ -4,7 +4,8 @@ namespace Pavuro.Server;
 
 /// <summary>
 /// Whoever makes something that others pay for gets his share of it, at once and wherever he is: games with their tiers and boosters,
-/// avatars, cube models. Who build a game together share what it brings. It is a share of what the buyers have earned themselves (see <see cref="ProfileRecord.EarnedGold"/>).
+/// avatars, cube models. Who build a game together share what it brings. It is a share of what the buyers have earned themselves (see
+/// <see cref="ProfileRecord.EarnedGold"/>).
 /// </summary>
 sealed class EarningsArea(Room room) : Area(room)
 {
@@ -70,7 +71,8 @@ sealed class EarningsArea(Room room) : Area(room)
             if (id == buyer.Profile.Id || Room.Server.Profiles.Find(id) is not { } maker)
                 continue;
             Membership.End(maker);
-            makers.Add(id, maker.Value.User.SubscriptionData.SubscriptionType != SubscriptionType.None);
+            // Its end isn't on disk yet.
+            maker.Change(profile => makers.Add(id, profile.User.SubscriptionData.SubscriptionType != SubscriptionType.None));
         }
         // Never more than was paid, however many they are.
         int each = earned / work.Makers.Length;

@@ -212,7 +212,8 @@ public sealed class Room
         var snapshot = World.TakeSnapshot();
         (hasGivenWorld, sizeOfWorld) = (true, snapshot.Length);
         joiner.Connection.Expect(snapshot.Length);
-        SendBatches(snapshot.ReadSpan(snapshot.Length), (batch, more) => joiner.Send(new GameSnapshotData(batch, QueryType.GameWorld, more)));
+        SendBatches(snapshot.ReadSpan(snapshot.Length),
+            (batch, more) => joiner.Send(new GameSnapshotData(batch, QueryType.GameWorld, more)));
 
         joiner.IsPresent = true;
         foreach (var area in areas)

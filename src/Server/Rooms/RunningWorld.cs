@@ -22,7 +22,6 @@ sealed class RunningWorld(GameServer server, Session opener)
 
     public bool IsWanted => !posted.IsEmpty;
 
-
     public void Start()
     {
         thread = new Thread(Run) { Name = $"World {opener.WorldId}", IsBackground = true };

@@ -133,7 +133,7 @@ sealed class GoalArea(Room room) : Area(room)
         if (player.Profile.IsGuest)
             return;
         if (earned.TryGetValue((thing.Id, player.Profile.Id), out int last)
-            && !(thing.Data!.GetValueOrDefault("respawnTime") is int seconds and > 0 && Room.Time - last > seconds * 1000 - 500))
+            && !(thing.Data!.GetValueOrDefault("respawnTime") is int seconds and > 0 && (uint)(Room.Time - last) > seconds * 1000 - 500))
             throw new Refusal("Has it already");
         earned[(thing.Id, player.Profile.Id)] = Room.Time;
         Room.Get<TierArea>().Give(player, ModeObjects.GamePointsOf(thing));
@@ -143,7 +143,7 @@ sealed class GoalArea(Room room) : Area(room)
     {
         CheckFlag(player, flag, WorldObjectType.Flag);
         // Who has come later has been running for less.
-        int time = Math.Max(1, Math.Min(Room.Get<RoundArea>().Elapsed, Room.Time - joinedAt[player]));
+        int time = Math.Max(1, (int)Math.Min((uint)Room.Get<RoundArea>().Elapsed, (uint)(Room.Time - joinedAt[player])));
         Room.Server.Together(() =>
         {
             // Builders begin wherever they like.

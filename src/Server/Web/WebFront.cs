@@ -13,7 +13,9 @@ namespace Pavuro.Server;
 /// <summary>The server's HTTP side: each area's services, and the streamed files under "files/".</summary>
 sealed class WebFront : IDisposable
 {
-    /// <summary>For what takes much room until it has been read: each address gets a few at a time, and the next as soon as it has read one.</summary>
+    /// <summary>
+    /// For what takes much room until it has been read: each address gets a few at a time, and the next as soon as it has read one.
+    /// </summary>
     public const string FewAtOnce = "few at once";
 
     const int AtOnce = 4;

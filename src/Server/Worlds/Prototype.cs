@@ -80,23 +80,34 @@ public sealed class Prototype
     /// <summary>Equal cubes under another number.</summary>
     public Prototype Copy(int id, int? author = null) => new(id, Scale, author ?? Author, Rows);
 
-    /// <summary>How much of what is seen of it another model repeats, from 0 to 1. Colours don't count.</summary>
+    /// <summary>How much of what is seen of it another model repeats, from 0 to 1.</summary>
     /// <param name="shift">From its cells to the other's.</param>
-    public float LikenessTo(Prototype other, IntVector shift = default)
+    public float LikenessTo(Prototype other, IntVector shift = default, bool countsColours = false)
     {
         seen ??= [.. Cells.Where(cube => neighbours.Any(side => !Cells.ContainsKey(cube.Key + side)))];
         return seen.Length == 0
             ? 0
-            : (float)seen.Count(cube => other.Cells.TryGetValue(cube.Key + shift, out var twin) && twin.Corners == cube.Value.Corners)
-                / seen.Length;
+            : (float)seen.Count(cube => other.Cells.TryGetValue(cube.Key + shift, out var twin) && twin.Corners == cube.Value.Corners
+                && (!countsColours || twin.Materials == cube.Value.Materials)) / seen.Length;
     }
 
-    /// <summary>Whether each repeats so much of the other, wherever their cells begin or end.</summary>
+    /// <summary>
+    /// Whether each repeats so much of the other, wherever their cells begin or end. Colours count only where both are little more than a
+    /// box: everybody builds walls, and makes his own pictures on them.
+    /// </summary>
     public bool Resembles(Prototype other, float likeness)
     {
+        bool areBoxes = Fills(likeness) && other.Fills(likeness);
         var ((low, high), (otherLow, otherHigh)) = (Bounds, other.Bounds);
         return new[] { Vector3.Zero, otherLow - low, otherHigh - high }.Select(way => new IntVector(way.X, way.Y, way.Z)).Distinct()
-            .Any(shift => LikenessTo(other, shift) >= likeness && other.LikenessTo(this, -shift) >= likeness);
+            .Any(shift => LikenessTo(other, shift, areBoxes) >= likeness && other.LikenessTo(this, -shift, areBoxes) >= likeness);
+    }
+
+    /// <summary>Whether it takes up so much of the box around it.</summary>
+    bool Fills(float share)
+    {
+        var size = Bounds.High - Bounds.Low;
+        return CubeCount >= share * size.X * size.Y * size.Z;
     }
 
     (Vector3, Vector3) FindBounds()

@@ -4,8 +4,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Spare;
 
 /// <summary>
-/// Covers the game while an advertisement runs, and does nothing else: the game is still heard, and nobody can leave before the end. Sits at
-/// the root of a mode's screens.
+/// Covers the game while an advertisement runs, and does nothing else: the game is still heard, and nobody can leave before the end. Sits
+/// at the root of a mode's screens.
 /// </summary>
 public sealed class AdUIOverlay : Component, IAdUIManager
 {

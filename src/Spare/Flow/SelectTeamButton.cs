@@ -5,7 +5,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Spare;
 
-/// <summary>Another way to the teams, beside the game that goes on: it is there from the start where there are several, and stays.</summary>
+/// <summary>Another way to the teams, beside the game that goes on: where there are several it is there from the start and stays.</summary>
 public sealed class SelectTeamButton : Component
 {
     /// <summary>Hidden in the template.</summary>

@@ -111,6 +111,17 @@ public sealed class ConsoleTest : IDisposable
         Assert.Equal(newest, Said);
         var lines = Scenes.FindFirst<ChatLines>()!;
         Assert.Equal(newest, lines.ScrollView.Content.Object.Children.Select(shown => shown.Get<Text>()!.Value));
+
+        // After a window only what was said meanwhile is news.
+        int news = 0;
+        lines.Changed += () => news++;
+        lines.Object.SetActive(false);
+        lines.Object.SetActive(true);
+        Assert.Equal(0, news);
+        lines.Object.SetActive(false);
+        QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, "Meanwhile");
+        lines.Object.SetActive(true);
+        Assert.Equal(1, news);
     }
 
     void Join()

@@ -25,13 +25,41 @@ public class PartingTest
         bool IsOffered(Action end)
         {
             end();
-            run.Until(() => QBGameControllerBase.PartingWords is not null);
-            run.Leave();
-            Scenes.Load(PartingScreen.Scene);
-            run.Frames(2);
-            var screen = Scenes.FindFirst<PartingScreen>()!;
+            var screen = Part(run);
             Assert.True(screen.QuitButton.IsActive);
             return screen.ReturnButton.IsActive;
         }
+    }
+
+    /// <summary>At first his server may still count himself.</summary>
+    [Fact]
+    public void Who_hosts_others_reads_that_only_as_long_as_they_play()
+    {
+        using var run = new RunningGame();
+        run.Join();
+        int players = 1;
+        CloseApp.CountPlayers = () => players;
+        try
+        {
+            QBGameControllerBase.ApplicationQuit(new QuitConnectionError());
+            var message = Part(run).Message;
+            Assert.Contains(PartingWords.OthersPlay, message.Value);
+            players = 0;
+            run.Frames(1);
+            Assert.DoesNotContain(PartingWords.OthersPlay, message.Value);
+        }
+        finally
+        {
+            CloseApp.CountPlayers = null;
+        }
+    }
+
+    static PartingScreen Part(RunningGame run)
+    {
+        run.Until(() => QBGameControllerBase.PartingWords is not null);
+        run.Leave();
+        Scenes.Load(PartingScreen.Scene);
+        run.Frames(2);
+        return Scenes.FindFirst<PartingScreen>()!;
     }
 }

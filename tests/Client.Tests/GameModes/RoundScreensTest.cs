@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
@@ -152,6 +153,36 @@ public sealed class RoundScreensTest : IDisposable
         Play();
         QBGameControllerBase.PlayModeUI!.InLobbyState = true;
         run.Frames(5);
+        LetOtherNearlyWin();
+        run.Until(() => Scenes.FindFirst<WinningWarningNotification>() is not null, seconds: 10);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Who_is_back_from_trying_out_builds_undisturbed_by_those_who_still_do()
+    {
+        run.Join(mode: QBGameMode.Edit);
+        var editor = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
+        run.Until(() =>
+        {
+            editor.EnterPlayMode();
+            return editor.IsInPlayInEditMode;
+        });
+        run.Until(() =>
+        {
+            Scenes.FindFirst<LeavePlayModeButton>()?.Execute();
+            run.Frames(5);
+            return !editor.IsInPlayInEditMode;
+        });
+        LetOtherNearlyWin();
+        run.Frames(20);
+        Assert.Null(Scenes.FindFirst<WinningWarningNotification>());
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Of the other side, which needs one more kill.</summary>
+    static void LetOtherNearlyWin()
+    {
         var (game, own) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer.Team);
         var opponents = own == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue;
         game.QBPlayerContainer.Add(new QBPlayer(100, 100, "", BuildTarget.StandAlone, new() { UserName = "Other" }, isReady: true));
@@ -159,8 +190,6 @@ public sealed class RoundScreensTest : IDisposable
         int limit = game.WinningConditionManager.GetSingletonWinnerConditionByType<KillLimit>()!.Limit;
         game.GameStatCounterManager.Apply(
             new(100, opponents, GameStatCounterType.Kill, limit - 1, -1, CountsForTeam: true, IsIncrement: false));
-        run.Until(() => Scenes.FindFirst<WinningWarningNotification>() is not null, seconds: 10);
-        Assert.Empty(run.TakeErrors());
     }
 
     [Fact]

@@ -132,8 +132,8 @@ static class Arena
             site.Write($"To win: {Kills} kills or their flag ({FlagPrice} coins)",
                 $"Sieg: {Kills} Abschüsse oder ihre Flagge ({FlagPrice} Münzen)",
                 At(FortAway - Fort.BoardAway, aside * Fort.BoardAside, Fort.BoardHeight), -90 * side);
-        site.Move(site.Model(Fort.Banner(paint, team == QBTeam.Blue ? Stuff.Snow : Stuff.Yellow)), At(FortAway + 3, 0, Fort.TowerHeight + 0.5f),
-            0, ("Velocity", "0 0 0"), ("AngularSpeed", 0.4f));
+        site.Move(site.Model(Fort.Banner(paint, team == QBTeam.Blue ? Stuff.Snow : Stuff.Yellow)),
+            At(FortAway + 3, 0, Fort.TowerHeight + 0.5f), 0, ("Velocity", "0 0 0"), ("AngularSpeed", 0.4f));
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[.. trail, .. coins])
             site.Create(WorldObjectType.GameCoin, At(x, z, 0.8f));
         var (wall, crates, rock) = (site.Model(Cover.Wall()), site.Model(Cover.Crates()), site.Model(Cover.Needle()));

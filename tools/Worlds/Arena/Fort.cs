@@ -2,7 +2,9 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>A fort with three gates in front, a door on each side, a wall to stand on, a tower for the flag, and a terrace on each side of it.</summary>
+/// <summary>
+/// A fort with three gates in front, a door on each side, a wall to stand on, a tower for the flag, and a terrace on each side of it.
+/// </summary>
 static class Fort
 {
     /// <summary>Cells from the middle to the walls.</summary>

@@ -14,7 +14,8 @@ static class SettingsPages
     public static readonly SettingsPage
         PointLightSettings = new(new ColorSetting("color"), new NumberSetting("range", TM.N_("Range"), Tenth),
             new NumberSetting("intensity", TM.N_("Brightness"), Tenth),
-            new NumberSetting("halo", TM.N_("Halo")), new SwitchSetting("hide", TM.N_("Players don't see the lamp itself"), Former: true, IsTold: true)),
+            new NumberSetting("halo", TM.N_("Halo")),
+            new SwitchSetting("hide", TM.N_("Players don't see the lamp itself"), Former: true, IsTold: true)),
         SmokeSettings = new(new ColorSetting("color"), new NumberSetting("length", TM.N_("Height"), Tenth),
             new NumberSetting("wind", TM.N_("Wind"), Hundredth)),
         FireSettings = new(new ColorSetting("C", Darkest: 0.3f), new NumberSetting("I", TM.N_("Strength"), Tenth)),

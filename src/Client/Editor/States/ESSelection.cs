@@ -1,6 +1,6 @@
 using Pavuro.Client.Logic;
-using Pavuro.Client.UI;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 

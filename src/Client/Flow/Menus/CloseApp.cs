@@ -10,7 +10,9 @@ public sealed class CloseApp : Component
 {
     SceneObject? question;
 
-    /// <summary>How many play on the server that ends with this program, the player at this machine among them. The program sets it.</summary>
+    /// <summary>
+    /// How many play on the server that ends with this program, the player at this machine among them. The program sets it.
+    /// </summary>
     [OutlivesSessions("So does the server.")]
     public static Func<int>? CountPlayers { get; set; }
 

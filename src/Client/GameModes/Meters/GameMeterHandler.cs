@@ -82,6 +82,9 @@ public sealed class GameMeterHandler : Component
 
     void OnGameStatUpdated(object? sender, OnCounterTypeChangedArgs change)
     {
+        // Who builds isn't told how those do who try the world out.
+        if (!game.IsPlaying)
+            return;
         WinningConditionNotificationManager.UpdateNotification(played, change.ActorNumber, change.CounterType, change.Count);
         if (change.CounterType != GameStatCounterType.Kill || change.ActorNumber != QBGameControllerBase.LocalPlayer.ActorNr)
             return;

@@ -24,7 +24,8 @@ public sealed class FirstTimeActivatableWayHome : FirstTimeActivatableMessage
     {
         get
         {
-            if (QBGameControllerBase.LocalPlayer.PlayAvatar is not { IsSpawnRoleActive: true } avatar || Camera.Main.OrNone() is not { } camera)
+            if (QBGameControllerBase.LocalPlayer.PlayAvatar is not { IsSpawnRoleActive: true } avatar
+                || Camera.Main.OrNone() is not { } camera)
                 return false;
             var (place, world) = (avatar.WorldPosition, QBGameControllerBase.WOCM.WorldBounds);
             float sight = Atmosphere.Fog ? MathF.Min(camera.Far, Thick / Atmosphere.FogDensity) : camera.Far;
