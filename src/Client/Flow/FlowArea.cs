@@ -28,7 +28,7 @@ public sealed class FlowArea : GameArea
         if (QBGameControllerBase.JoinState != QBJoinState.Playing)
             return;
         AwayMonitor!.Update();
-        silence.Update();
+        silence.Update(QBGameControllerBase.Game.Peer.Silence);
     }
 
     public override void OnQuit() => (QBGameControllerBase.PlayModeUI as Component).OrNone()?.Object.SetActive(false);

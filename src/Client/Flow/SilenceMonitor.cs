@@ -1,11 +1,10 @@
-using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// When the server falls, the world stands still for a while before the connection counts as lost. The player is told, so that he doesn't
-/// look for the reason in what he does.
+/// When the server falls, the world stands still for a while before the connection counts as lost. All that time the player is told, so
+/// that he doesn't look for the reason in what he does, nor builds on what will be gone.
 /// </summary>
 sealed class SilenceMonitor
 {
@@ -14,14 +13,18 @@ sealed class SilenceMonitor
 
     const int SecondsToRead = 8;
 
-    bool hasTold;
+    int timesTold;
 
     /// <summary>Once a frame while playing.</summary>
-    public void Update()
+    /// <param name="silence">How long nothing has come from the server, in ms.</param>
+    public void Update(int silence)
     {
-        bool isSilent = QBGameControllerBase.Game.Peer.Silence > Unusual;
-        if (isSilent && !hasTold)
+        if (silence <= Unusual)
+            timesTold = 0;
+        else if (silence > Unusual + timesTold * SecondsToRead * 1000)
+        {
+            timesTold++;
             NotificationController.Answer(TM._("The server isn't answering right now. Hold on …"), null, SecondsToRead);
-        hasTold = isSilent;
+        }
     }
 }

@@ -1,3 +1,4 @@
+using Pavuro.Client.Flow;
 using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Model;
@@ -159,6 +160,24 @@ public sealed class NotificationsTest : ScreenFixture
         Pass(30);
         HideScreen();
         Pass(30);
+        Assert.Empty(Shown());
+    }
+
+    [Fact]
+    public void Who_waits_for_the_server_reads_so_until_it_answers_or_the_connection_is_lost()
+    {
+        Open<NotificationAreaQueue>();
+        var monitor = new SilenceMonitor();
+        for (int silence = 0; silence < 20_000; silence += 100)
+        {
+            monitor.Update(silence);
+            Pass(1, 0.1f);
+            // Between two notices there may be a moment without one.
+            if (silence % 1000 == 500)
+                Assert.Equal((silence, silence > 5000 ? 1 : 0), (silence, Shown().Length));
+        }
+        monitor.Update(0);
+        Pass(90, 0.1f);
         Assert.Empty(Shown());
     }
 

@@ -44,7 +44,7 @@ public static class WorldListing
             if (value is DataDictionary inner)
                 Append(text, inner);
             else if (value is Array values)
-                text.AppendJoin(',', values.Cast<object>());
+                text.AppendJoin(',', values.Cast<object>().Select(part => Convert.ToString(part, CultureInfo.InvariantCulture)));
             else
                 text.Append(CultureInfo.InvariantCulture, $"{value}");
         }
