@@ -80,6 +80,22 @@ public sealed class VehicleTest : IDisposable
     }
 
     [Fact]
+    public void What_was_left_for_long_goes_without_another_word()
+    {
+        GetIn<QBVehicleBase>(ball);
+        Avatar.LeaveSeat();
+        var vehicles = QBGameControllerBase.Game.PlayerVehicles;
+        vehicles.OverrideRemoveTimeForDismountedWorldObject(ball, 0.1f);
+        Assert.NotNull(QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(ball));
+        run.Until(() => !vehicles.LocalControlledWorldObjects.Contains(ball));
+        // The server hasn't answered yet.
+        Assert.True(World.Contains(ball));
+        Assert.Null(QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(ball));
+        run.Until(() => !World.Contains(ball));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void Who_stands_in_its_way_is_thrown_over()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");

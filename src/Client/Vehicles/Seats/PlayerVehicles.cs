@@ -57,6 +57,8 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
             }
             else if (isRoundOver || left.ReadyToUnRegister)
             {
+                // Where it still rolls to the server no longer wants to know.
+                QBGameControllerBase.Game.TransformNetworkManager.RemoveNetworkObject(id);
                 worldObjects.UnregisterWorldObject(id);
                 dismounted.Remove(id);
             }
