@@ -37,7 +37,7 @@ public class QBPointLight : QBLogicObject
     public override void OnInputStateChanged()
     {
         lightObject.PointLight.Enabled = InputState;
-        lightObject.PointLightPlaneMesh.Enabled = IsHaloVisible;
+        lightObject.PointLightPlaneMesh.Object.SetActive(IsHaloVisible);
     }
 
     void SetLightToData()
@@ -56,7 +56,7 @@ public class QBPointLight : QBLogicObject
         if (Data!.GetValueOrDefault("halo") is int halo)
             lightObject.PointLightPlaneMesh.Material.MainTexture =
                 lightObject.HaloTextures.ElementAtOrDefault(halo - 1).OrNone() ?? lightObject.HaloTextures[0];
-        lightObject.PointLightPlaneMesh.Enabled = IsHaloVisible;
+        lightObject.PointLightPlaneMesh.Object.SetActive(IsHaloVisible);
         SetupCulling(lightObject.VisualObject, light.Range);
     }
 }
