@@ -71,7 +71,11 @@ public sealed class JoiningScreen : Component
         if (++frames == 1)
             return;
         if (frames == 2)
+        {
+            // All that was needed to get here, while no picture is late for it.
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
             Graphics.PrepareAll();
+        }
         // Once he sees the world, nothing holds him up.
         if (Camera.AreCovered && Graphics.IsPreparing)
             return;
