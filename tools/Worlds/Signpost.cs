@@ -15,7 +15,7 @@ static class Signpost
     {
         int width = (int)MathF.Ceiling(LetterWidth * Math.Max(english.Length, german.Length) + 0.6f) | 1;
         site.Place(site.Model(Build(width)), foot, degrees);
-        var toReader = -Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180));
+        var toReader = -Vector3.Transform(Vector3.UnitZ, Site.Turned(degrees));
         site.Write(english, german, foot + Middle * Vector3.UnitY + 0.05f * toReader, degrees);
     }
 

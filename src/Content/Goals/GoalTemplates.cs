@@ -162,7 +162,7 @@ static class GoalTemplates
         var model = Toy.Object("Model",
             Form.Cut(color, 0.34f, Form.Star(5, 0.68f, 0.36f)).Glowing(0.4f),
             Form.Cut(light, 0.4f, Form.Star(5, 0.4f, 0.22f)).Glowing(0.3f));
-        var (grey, effects, particles, sound) = (Ghost(), new CollectibleEffects(),
+        var (grey, effects, particles, sound) = (Kit.Ghost(), new CollectibleEffects(),
             new ObjectParticleEmitterScript { Kind = sparkle }, Kit.Sound("world/star"));
         var pickup = new SceneObject("Pickup") { Components = { grey, effects, particles }, Children = { model } };
         var (volume, all) = (Kit.Volume(new SphereCollider { Radius = 0.9f }), new AllWorldObjectTriggerBoxEvents());
@@ -184,9 +184,6 @@ static class GoalTemplates
         return new("StarLeap") { Components = { light, new StarLeap { Light = light, Sparkle = sparkle } },
             Children = { Toy.Object("Model", model.Get<MeshFilter>()!.Mesh!) } };
     }
-
-    /// <summary>What has been taken is only faintly seen.</summary>
-    static GreyOutObjectScript Ghost() => new() { GreyMaterial = Toy.Ghost, KeepsShade = false };
 
     internal static Part[] Coin() =>
     [
@@ -226,7 +223,7 @@ static class GoalTemplates
         SceneObject Anchor) Spinning(
         Part[] model, string sound, PoolEnums sparkle)
     {
-        var (grey, spin, particles) = (Ghost(), new RotateLocal { RotationSpeed = 90 },
+        var (grey, spin, particles) = (Kit.Ghost(), new RotateLocal { RotationSpeed = 90 },
             new ObjectParticleEmitterScript { Kind = sparkle });
         return (Toy.Object("Visual", model).With(grey, spin, particles), Kit.Volume(new SphereCollider { Radius = 0.9f }),
             Kit.Sound($"world/{sound}"), grey, spin,

@@ -50,6 +50,11 @@ static class Kit
     /// <summary>Where prices and other conditions of use are shown.</summary>
     internal static SceneObject UseAnchor() => new("UseInteraction");
 
+    /// <summary>What has been taken is only faintly seen.</summary>
+    /// <param name="taken">All that is below the script's own object, unless it is told.</param>
+    internal static GreyOutObjectScript Ghost(SceneObject? taken = null) =>
+        new() { PickupObject = taken, GreyMaterial = Toy.Ghost, KeepsShade = false };
+
     /// <summary>Heard around its place, once it is told to play.</summary>
     internal static AudioSource Sound(string name, float reach = 30)
     {

@@ -24,6 +24,5 @@ static class Classes
     public static int Count => all.Length;
 
     public static void Place(Site site, QBTeam team, int number, Vector3 place, float degrees) =>
-        RoleBodies.CreateRole(site.World, place, Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180), team,
-            all[number].Body, skills: all[number].Skills);
+        RoleBodies.CreateRole(site.World, place, Site.Turned(degrees), team, all[number].Body, skills: all[number].Skills);
 }

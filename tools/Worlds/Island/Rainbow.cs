@@ -17,7 +17,7 @@ static class Rainbow
     static readonly byte[] colours = [Stuff.Red, Stuff.Orange, Stuff.Yellow, Stuff.Grass, Stuff.Sky, Stuff.Blue, Stuff.Purple];
 
     static readonly Vector3 start = new(82, 53.8f, 19),
-        ahead = Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromAxisAngle(Vector3.UnitY, Degrees * MathF.PI / 180));
+        ahead = Vector3.Transform(Vector3.UnitZ, Site.Turned(Degrees));
 
     const float Degrees = -63.2f;
 
