@@ -36,12 +36,14 @@ sealed class BoosterArea(Room room) : Area(room)
 
     /// <summary>
     /// How many times as good players can be in something, or have of it: what is only on or off doubles. That holds for all: what they get
-    /// for an advertisement their clients alone know. Nothing of it changes while they play; but builders try out what they have just set.
+    /// for an advertisement their clients alone know. Nothing of it changes while they play; but builders try out what they have just set,
+    /// and go on with it though they no longer offer it.
     /// </summary>
     public float MostOf(string booster)
     {
-        if (offered == null || Room.Mode != QBGameMode.Play)
-            offered = Settings.ActiveSettingsList.ToDictionary(setting => setting.Key, TimesOf);
+        if (Room.Mode != QBGameMode.Play)
+            return TimesOf(Settings.Find(booster)!);
+        offered ??= Settings.ActiveSettingsList.ToDictionary(setting => setting.Key, TimesOf);
         return offered.GetValueOrDefault(booster, 1);
     }
 
