@@ -186,6 +186,27 @@ public sealed class BuiltByHandTest : IDisposable
         }
     }
 
+    /// <summary>It has shone through there while it was held.</summary>
+    /// <param name="depth">Of the ground before the place to which he drags it, in cubes.</param>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(2, 2.5f)]
+    public void What_is_dragged_into_the_ground_stands_before_it_or_on_it(int depth, float height)
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        var ground = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!;
+        for (int z = 0; z <= depth; z++)
+            ground.AddCube(new IntVector(2, 15, -z), new(new CubeCell(21)));
+        run.Frames(3);
+        Drag(Vector3.Zero, new(8, 0, 0));
+        run.Frames(2);
+        Assert.Equal(height, model.WorldPosition.Y - place.Y, 0.1f);
+        Point(model.WorldPosition - place);
+        Assert.True(EditModeObjectPicker.Pick(out var seen) && seen.WoId == model.Id);
+        run.Until(() => run.AskServer(world => Vector3.Distance(world.Find(model.Id)!.Position, model.WorldPosition) < 0.01f));
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Its handles close under the pointer, which then is over the ground.</summary>
     [Fact]
     public void A_thing_stays_selected_while_its_menu_opens()
