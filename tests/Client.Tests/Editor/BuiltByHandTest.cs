@@ -398,6 +398,40 @@ public sealed class BuiltByHandTest : IDisposable
         AssertServerHasTheSame();
     }
 
+    /// <summary>Three cubes in a row: he pulls them out, pushes them in, and goes over them with each of the other tools.</summary>
+    [Theory]
+    [InlineData(CubeModelingEvent.EditCubes, 2.5f, 0, 5)]
+    [InlineData(CubeModelingEvent.EditCubes, 2.5f, 0, 0.25f)]
+    [InlineData(CubeModelingEvent.DeleteCubes, 0, 0.5f, 1)]
+    [InlineData(CubeModelingEvent.PaintCubes, 0, 0.5f, 2)]
+    [InlineData(CubeModelingEvent.SprayCubes, 0, 0.5f, 2)]
+    public void Escape_takes_back_what_the_held_button_has_done_and_nothing_else(CubeModelingEvent tool, float from, float height, float to)
+    {
+        Drag(new(0.5f, 0, 0), new(2.5f, 0, 0));
+        Wait();
+        var before = AllCells().ConvertAll(cell => (cell, model[cell]));
+        (Editor.CubeModelingStateMachine.Event, Editor.CubeModelingStateMachine.CurrentMaterialId) = (tool, 3);
+        Point(new(from, height, 0));
+        Key(Engine.Key.MouseLeft, true);
+        for (int i = 1; i <= 8; i++)
+            Point(new(float.Lerp(from, to, i / 8f), height, 0));
+        Assert.NotEqual(before, AllCells().ConvertAll(cell => (cell, model[cell])));
+        Key(Engine.Key.Escape, true);
+        Key(Engine.Key.Escape, false);
+        Point(new(from, height, 0));
+        Key(Engine.Key.MouseLeft, false);
+        Assert.Equal(before, AllCells().ConvertAll(cell => (cell, model[cell])));
+        Assert.Equal(EditorEvent.EditCubes, Editor.CurEvent);
+        AssertServerHasTheSame();
+
+        // Then it leads out of the model again.
+        Key(Engine.Key.Escape, true);
+        Key(Engine.Key.Escape, false);
+        run.Frames(2);
+        Assert.NotEqual(EditorEvent.EditCubes, Editor.CurEvent);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Theory]
     [InlineData(CubeModelingEvent.EditCubes)]
     [InlineData(CubeModelingEvent.DeleteCubes)]
