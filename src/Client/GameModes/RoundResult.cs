@@ -19,9 +19,9 @@ public sealed class RoundResult
         var played = condition;
         if (condition is TimeLimit time)
         {
-            // Who leads in what the world is played for. Times to the flag come last: they are from rounds before this one.
-            played = WinningConditionControl.All.OrderBy(other => other is FlagReached)
-                .FirstOrDefault(static other => HasScores(other.HighScores, other.IsTeamMode));
+            // Who leads in what the world is played for. Times to the flag are from other rounds: one of this would have ended it.
+            played = WinningConditionControl.All.FirstOrDefault(
+                static other => other is not FlagReached && HasScores(other.HighScores, other.IsTeamMode));
             time.CounterType = played?.GameStatCounterType ?? GameStatCounterType.None;
         }
         var scores = condition.HighScores;
@@ -139,7 +139,8 @@ public sealed class RoundResult
                 new Contestant(team.RepresentedName, team.Team, Write(team.Score), Teams.Contains(team.Team),
                     [.. players.Where(player => player.Team == team.Team).OrderBy(MeritOf)]))];
         return [.. players.OrderByDescending(MeritOf).Take(MostContestants).Select(player => new Contestant(
-            player.UserProfileData.UserName, QBTeam.None, Write(player.GetGameStat(Counts)), Actors.Contains(player.ActorNr), [player]))];
+            player.UserProfileData.UserName, QBTeam.None, Write(HasWinner ? player.GetGameStat(Counts) : 0),
+            Actors.Contains(player.ActorNr), [player]))];
     }
 
     int MeritOf(QBPlayer player) => MeritOf(player.GetGameStat(Counts));
