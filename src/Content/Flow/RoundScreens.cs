@@ -289,7 +289,7 @@ static class RoundScreens
             {
                 background,
                 new Panel("Standing") { Anchor = Anchor.Bottom, Look = PanelLook.Card, Height = 84,
-                    Children = { new Row("Line") { Spacing = Look.Huge, Children = { score, own, timer, info } } } },
+                    Children = { new Row("Line") { Spacing = Look.Huge, Children = { score, own, info, timer } } } },
             },
         };
         return (poster, picture.Get<RawImage>()!);

@@ -297,6 +297,32 @@ public sealed class RoundScreensTest : IDisposable
         static string Read() => Scenes.FindFirst<GameMeterCount>()!.CountText.Value;
     }
 
+    [Fact]
+    public void Who_finds_the_last_star_has_time_for_the_view_while_others_read_who_has_won()
+    {
+        run.Join(world: "hunt");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
+        run.Until(() => me.PlayAvatar!.IsInMode(SpawnRoleModeType.Playing));
+        game.QBPlayerContainer.Add(new QBPlayer(100, 100, "", BuildTarget.StandAlone, new() { UserName = "Other" }, isReady: true));
+        var (own, others) = (FindAllAs(me), FindAllAs(game.QBPlayerContainer[100]));
+        Assert.True(own.PosterDelay > others.PosterDelay + 3);
+        Assert.True(own.SearchTime > 0);
+        Assert.Equal(0, others.SearchTime);
+        Assert.Empty(run.TakeErrors());
+
+        RoundResult FindAllAs(QBPlayer finder)
+        {
+            var stars = game.WinningConditionManager.GetSingletonWinnerConditionByType<AllCollectiblesCollected>()!;
+            game.WinningConditionManager.Reset();
+            game.GameStatCounterManager.Apply(
+                new(finder.ActorNr, finder.Team, GameStatCounterType.Collectible, stars.Limit, -1, CountsForTeam: true, IsIncrement: false));
+            return new(stars);
+        }
+    }
+
     /// <summary>Of a round that was won by the flag nothing else is counted any more.</summary>
     /// <param name="isHidden">The player has the menu open meanwhile.</param>
     [Theory]
