@@ -67,6 +67,7 @@ public static class GamePassesManager
         }
     }
 
+    /// <summary>What he has collected by now belongs to the rounds before.</summary>
     public static void BeginRound() => Present.CollectedBefore = Collected;
 
     /// <summary>The server tells what has become of it.</summary>
