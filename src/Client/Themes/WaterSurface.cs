@@ -21,9 +21,9 @@ public sealed class WaterSurface : Component
 
     /// <summary>
     /// So many metres from where it was taken the picture shows what isn't there. Who comes farther before the next one sees the sky alone
-    /// until he is slower: a picture now and then would flicker.
+    /// until his way is short again: a picture now and then would flicker.
     /// </summary>
-    const float LongestWay = 8, SlowersWay = 6;
+    const float LongestWay = 8, ShortWay = 6;
 
     /// <summary>Its picture is larger than the player's, who may have turned a little by then.</summary>
     const float WiderView = 1.2f;
@@ -93,7 +93,7 @@ public sealed class WaterSurface : Component
             return;
         // What stands around may come to sight only with this glance: the next picture has it, and follows soon.
         nextMirror = Time.Frame + (isFirstGlance ? 2 : MirrorFrames);
-        (takenFrom, isTooFast) = (camera.Transform.Position, !isFirstGlance && way >= (isTooFast ? SlowersWay : LongestWay));
+        (takenFrom, isTooFast) = (camera.Transform.Position, !isFirstGlance && way >= (isTooFast ? ShortWay : LongestWay));
         if (isTooFast)
             return;
         int width = Math.Max(1, camera.PixelWidth / MirrorShare), tall = Math.Max(1, camera.PixelHeight / MirrorShare);
