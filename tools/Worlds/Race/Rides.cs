@@ -14,6 +14,7 @@ static class Rides
 
     public static void Place(Site site, Vector3 slideTop, Vector3 slideEnd, Vector3 springsTop, Vector3 ferryEnd)
     {
+        // Ball and hovercraft stand so that who only drives straight on arrives.
         site.Vehicle(QBWorldObjectDocumentationType.HamsterBall, slideTop + new Vector3(5, 0, -2), 90);
         site.Vehicle(QBWorldObjectDocumentationType.Hovercraft, slideEnd + new Vector3(14, 0, 1), 180);
         site.Vehicle(QBWorldObjectDocumentationType.SmallJetpack, ferryEnd + new Vector3(-5, 0, 4), 180);
