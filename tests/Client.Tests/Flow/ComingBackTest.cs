@@ -140,6 +140,19 @@ public sealed class ComingBackTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Else that would cover who has won, until the next one begins.</summary>
+    [Fact]
+    public void Who_falls_off_the_world_when_the_round_is_over_is_asked_nothing()
+    {
+        using SimulatedClient one = SimulatedClient.Join(run.Server, "Two"), other = SimulatedClient.Join(run.Server, "Three");
+        one.Die(other);
+        run.Until(() => QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded);
+        Avatar.SetTransform(new(0, -1000, 0), Quaternion.Identity);
+        run.Until(() => Avatar.IsInMode(SpawnRoleModeType.Dead));
+        Assert.Empty(Windows);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void Who_closes_a_window_reads_nothing_of_a_round_before_the_last()
     {
