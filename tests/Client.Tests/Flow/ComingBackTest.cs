@@ -67,6 +67,9 @@ public sealed class ComingBackTest : IDisposable
         Assert.Equal("BriefAdvertisement", Windows.Last());
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
         Assert.Empty(Windows);
+        // What killed him is still there.
+        Die();
+        Assert.Equal(AvatarRuntimeState.Playing, Avatar.CurrentState);
 
         // Nobody asks him whether he wants to stay.
         Press(Key.K);
