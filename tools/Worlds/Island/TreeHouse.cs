@@ -57,6 +57,8 @@ static class TreeHouse
                 }
         Hut(tree.From(-5, Deck, 0));
         Stairs.Build(tree, Flights, Stuff.Wood, Stuff.DarkWood, Stuff.DarkWood);
+        // Whoever comes running from the trampolines doesn't fall down there.
+        tree.Fill(4, Deck, -1, 4, Deck, 1, Cut.Box(Stuff.DarkWood, 0, 0, 0, 1, 4, 4));
 
         var crown = new CubeSculpture();
         foreach (var (x, y, z, radius, leaves) in new[]
