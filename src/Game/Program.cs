@@ -25,6 +25,8 @@ if (options.Scene is { } name && !TestScenes.Names.Contains(name))
 if (!LoggerManager.HasReader)
     _ = new ProxyLogHandler { FilterLogTypeConsoleWrite = LogType.Warning };
 var serverOptions = new ServerOptions { Log = line => Console.WriteLine("Server: " + line), TrustsScripts = options.Script is not null };
+if (options is { Script: null, Login: null })
+    serverOptions.HostingPlayer = Environment.UserName;
 if (options.ServerFolder is { } folder)
     serverOptions.DataFolder = folder;
 if (options.Login is not null)

@@ -42,7 +42,7 @@ public sealed class GameServer : IDisposable
             (Profiles, Worlds) = (Get<ProfileStore>(), Get<WorldStore>());
             foreach (string member in options.Members)
                 Membership.Begin(Profiles.FindOrCreate(member));
-            Profiles.Appoint(options.Administrators);
+            Profiles.Appoint(options.HostingPlayer is { } host ? [.. options.Administrators, host] : options.Administrators);
             Worlds.MoveOut();
             Sessions = new SessionDirectory(Get<SessionStore>(), Profiles, options);
             included = new(Worlds);
@@ -133,7 +133,7 @@ public sealed class GameServer : IDisposable
 
     /// <summary>
     /// What a client is started with: the argument from which it learns where, as whom and how it plays. Only who runs the server can hand
-    /// it out; whom he lets build in a world is one of its builders, until its owner sends him away.
+    /// it out; whom he lets build in a world is one of its builders, also if its owner had sent him away.
     /// </summary>
     /// <exception cref="ArgumentException">There is no such world.</exception>
     public string CreateSessionPackage(SessionRequest request)
@@ -141,7 +141,13 @@ public sealed class GameServer : IDisposable
         var account = request.Player == null ? Profiles.Guest() : Profiles.FindOrCreate(request.Player);
         var world = FindWorld(request, account.Value);
         if (request.Mode == QBGameMode.Edit && !account.Value.IsGuest && world.Value.OwnershipOf(account.Value) == PlanetOwnershipType.None)
-            world.Change(record => record.Builders.Add(account.Value.Id));
+            world.Change(record =>
+            {
+                record.Barred.Remove(account.Value.Id);
+                record.Builders.Add(account.Value.Id);
+            });
+        if (options.HostingPlayer != null && account.Value.BannedUntil != null)
+            account.Change(profile => profile.BannedUntil = null);
         string key = Sessions.Open(new(account, world.Value.Id, request.Mode, request.Language));
         string web = request.IsHere ? AddressesFor(LocalAddress).Web : WebAddress;
         return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(web + "session/" + key));

@@ -25,6 +25,11 @@ public sealed class ServerOptions
     /// <summary>The names of those who keep order among the players.</summary>
     public List<string> Administrators { get; } = [];
 
+    /// <summary>
+    /// The player whose game has started the server on his machine. He keeps order, too, and whom he lets in by name is no longer banned.
+    /// </summary>
+    public string? HostingPlayer { get; set; }
+
     /// <summary>Between lobby and play, after deaths and on leaving players see advertisements.</summary>
     public bool ShowsAds { get; set; }
 

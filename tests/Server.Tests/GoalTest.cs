@@ -39,6 +39,8 @@ public class GoalTest
             Assert.Equal(["Red", "Blue"], ((DataDictionary)late.World.WorldObjects[stars[0]].RunTimeData["takenByList"]!).Keys);
         Touch(ann, stars[2]);
         eve.Await<WinnerReported>();
+        // She looks round first, and then has time to read what came of it.
+        Assert.True(eve.Await<GameStateChanged>(change => change.State == QBGameStateType.RoundEnded).Duration > 12_000);
 
         static int[] Stars(SimulatedClient client)
         {

@@ -99,7 +99,7 @@ public class ItemTest
         Assert.Equal(0, ann.Ask(new AddItemToMarketPlace(kept.Item, "Cube", "One cube")).ReturnCode);
         // An unchanged door is still the door that everybody has.
         var door = ann.Ask(new AddWorldObjectToInventory(Place(ann, Find(ann, "Door"), 0)!.Id)).Read<InventoryAnswer>();
-        Assert.Equal(-1, ann.Ask(new AddItemToMarketPlace(door.Item, "Gate", "Mine")).ReturnCode);
+        Assert.Equal(AddItemToMarketPlace.IsOthersWork, ann.Ask(new AddItemToMarketPlace(door.Item, "Gate", "Mine")).ReturnCode);
         ann.Send(new GetMarketPlaceItem(door.Item));
         Assert.Equal(QueryType.Item, ann.Await<PendingByteDataBatch>(batch => batch.Type == QueryType.Item).Type);
 
@@ -110,7 +110,7 @@ public class ItemTest
         int other = ann.Create(BuiltInItem.CubeModel, ann.World.RootIdWo)!.Value;
         var taken = bob.Ask(new AddWorldObjectToInventory(other)).Read<InventoryAnswer>();
         Assert.Equal(kept.Author, taken.Author);
-        Assert.Equal(-1, bob.Ask(new AddItemToMarketPlace(taken.Item, "Cube", "Mine now")).ReturnCode);
+        Assert.Equal(AddItemToMarketPlace.IsOthersWork, bob.Ask(new AddItemToMarketPlace(taken.Item, "Cube", "Mine now")).ReturnCode);
         server.Restart();
         using var later = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         var items = later.Heard<InventoryListed>().SelectMany(list => list.Items).ToDictionary();
@@ -130,17 +130,21 @@ public class ItemTest
         using var server = new TestServer();
         var (ann, bob) = (Join("Ann"), Join("Bob"));
         var cells = Enumerable.Range(0, 40).Select(i => new IntVector(i % 5, i / 5 * (i % 3), i % 7)).Distinct().ToArray();
-        int own = Build(ann, cells, material: 4), theft = Build(bob, [.. cells.Select(cell => cell + IntVector.One)], material: 5),
-            other = Build(bob, [.. cells.Select(cell => new IntVector(cell.Y, cell.Z, cell.X))], material: 4);
-        Assert.Equal([0, -1, 0], new[] { (ann, own), (bob, theft), (bob, other) }.Select(offer =>
-            offer.Item1.Ask(new AddItemToMarketPlace(offer.Item2, "Thing", "Mine")).ReturnCode));
+        CubeCell wood = new(4), stone = new(5);
+        int own = Build(ann, cells, wood), theft = Build(bob, [.. cells.Select(cell => cell + IntVector.One)], wood),
+            repainted = Build(bob, cells, stone),
+            other = Build(bob, [.. cells.Select(cell => new IntVector(cell.Y, cell.Z, cell.X))], wood);
+        Assert.Equal([0, AddItemToMarketPlace.IsOthersWork, 0, 0],
+            new[] { (ann, own), (bob, theft), (bob, repainted), (bob, other) }.Select(Offer));
 
-        // Pictures are all as flat and square.
-        IntVector[] canvas = [.. Enumerable.Range(0, 64).Select(i => new IntVector(i % 8, i / 8, 0))];
-        (SimulatedClient, int)[] pictures = [(ann, Build(ann, canvas, material: 4)), (bob, Build(bob, canvas, material: 5)),
-            (bob, Build(bob, canvas, material: 4))];
-        Assert.Equal([0, 0, -1], pictures.Select(offer =>
-            offer.Item1.Ask(new AddItemToMarketPlace(offer.Item2, "Picture", "Mine")).ReturnCode));
+        // Many houses are as large, and pictures as flat and square. What lies between their cubes nobody sees.
+        IntVector[] canvas = [.. Enumerable.Range(0, 256).Select(i => new IntVector(i % 16, i / 16, 0))],
+            house = [.. Enumerable.Range(0, 512).Select(i => new IntVector(i % 8, i / 8 % 8, i / 64))
+                .Where(cell => new[] { cell.X, cell.Y, cell.Z }.Any(way => way is 0 or 7))];
+        var woodInFront = new CubeCell(CubeCell.FullCorners, 0x05_05_04_04_05_05);
+        Assert.Equal([0, 0, AddItemToMarketPlace.IsOthersWork, 0, 0, AddItemToMarketPlace.IsOthersWork],
+            new[] { (ann, Build(ann, canvas, wood)), (bob, Build(bob, canvas, stone)), (bob, Build(bob, canvas, woodInFront)),
+                (ann, Build(ann, house, wood)), (bob, Build(bob, house, stone)), (bob, Build(bob, house, wood)) }.Select(Offer));
         ann.Dispose();
         bob.Dispose();
 
@@ -150,11 +154,14 @@ public class ItemTest
             return SimulatedClient.Join(server.Server, name, QBGameMode.Edit);
         }
 
-        static int Build(SimulatedClient builder, IntVector[] cells, byte material)
+        static short Offer((SimulatedClient Seller, int Item) thing) =>
+            thing.Seller.Ask(new AddItemToMarketPlace(thing.Item, "Thing", "Mine")).ReturnCode;
+
+        static int Build(SimulatedClient builder, IntVector[] cells, CubeCell cube)
         {
             int model = builder.Create(BuiltInItem.CubeModel, builder.World.RootIdWo)!.Value;
             Change(builder, model, [new(CubeAction.Deleted, default),
-                .. cells.Select(cell => new CubeDelta(CubeAction.Added, cell, new CubeCell(material)))]);
+                .. cells.Select(cell => new CubeDelta(CubeAction.Added, cell, cube))]);
             return builder.Ask(new AddWorldObjectToInventory(model)).Read<InventoryAnswer>().Item;
         }
     }

@@ -128,7 +128,9 @@ public class ModerationTest
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
-        using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        string link = server.Server.CreateSessionPackage(new() { Player = "Bob", Mode = QBGameMode.Edit });
+        using var bob = new SimulatedClient(link);
+        bob.Until(() => bob.IsPlaying);
         int owner = server.Server.Profiles.Find("Ann")!.Value.Id, builder = server.Server.Profiles.Find("Bob")!.Value.Id;
         bob.Send(new OwnerOperation(OwnerOperation.RevokeEditRights, owner));
         bob.Ask(new UpdateGold());
@@ -137,10 +139,10 @@ public class ModerationTest
         Assert.Empty(ann.Heard<PlayerRemoved>());
 
         server.Restart();
-        using var again = new SimulatedClient(server.Server.CreateSessionPackage(new() { Player = "Bob", Mode = QBGameMode.Edit }));
-        Assert.Equal(RemovalCause.NoBuilder, again.Await<PlayerRemoved>().Cause);
         // He may still play.
         using var player = SimulatedClient.Join(server.Server, "Bob");
+        using var again = new SimulatedClient(link);
+        Assert.Equal(RemovalCause.NoBuilder, again.Await<PlayerRemoved>().Cause);
     }
 
     [Fact]
@@ -153,8 +155,27 @@ public class ModerationTest
         Assert.Equal((PlanetOwnershipType.Owner, PlanetOwnershipType.Editor), (ann.JoinAnswer!.Ownership, bob.JoinAnswer!.Ownership));
         ann.Send(new OwnerOperation(OwnerOperation.RevokeEditRights, server.Server.Profiles.Find("Bob")!.Value.Id));
         Assert.Equal(RemovalCause.NoBuilder, bob.Await<PlayerRemoved>().Cause);
-        string package = server.Server.CreateSessionPackage(new() { Player = "Bob", Mode = QBGameMode.Edit, World = World });
-        using var again = new SimulatedClient(package);
-        Assert.Equal(RemovalCause.NoBuilder, again.Await<PlayerRemoved>().Cause);
+        // Until he is let in by name again.
+        using var again = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit, World);
+        Assert.Equal(PlanetOwnershipType.Editor, again.JoinAnswer!.Ownership);
+    }
+
+    [Fact]
+    public void Who_hosts_keeps_order_and_lets_in_again_whom_he_has_banned()
+    {
+        using var server = new TestServer(options => options.HostingPlayer = "Ann");
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        string link = server.Server.CreateSessionPackage(new() { Player = "Eve" });
+        using (var eve = new SimulatedClient(link))
+        {
+            eve.Until(() => eve.IsPlaying);
+            eve.Send(new AdminOperation(AdminOperation.Kick, 0, server.Server.Profiles.Find("Ann")!.Value.Id, "My game"));
+            ann.Send(new AdminOperation(AdminOperation.Expel, 0, server.Server.Profiles.Find("Eve")!.Value.Id, "Mine"));
+            eve.Await<PlayerRemoved>();
+            Assert.Empty(ann.Heard<PlayerRemoved>());
+        }
+        using (var again = new SimulatedClient(link))
+            Assert.Equal(RemovalCause.Banned, again.Await<PlayerRemoved>().Cause);
+        using var later = SimulatedClient.Join(server.Server, "Eve");
     }
 }

@@ -69,6 +69,9 @@ public sealed class StorageTest : IDisposable
                 bob.Change(other => other.Xp += 10);
             }
             profile.Xp += 100;
+            Assert.Equal(121, ann.Value.Xp);
+            // Others see it when it is on disk.
+            Assert.True(Task.Run(() => Assert.Equal(0, ann.Value.Xp)).Wait(30_000));
         });
         Assert.Equal((121, 20), (ann.Value.Xp, bob.Value.Xp));
 

@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 
 namespace Pavuro.Client.GameModes;
 
@@ -11,18 +12,21 @@ public sealed class RoundResult
     /// <summary>Side by side there is room for so many.</summary>
     const int MostContestants = 4;
 
-    readonly bool isByDeed;
+    readonly float deedSeconds;
 
     public RoundResult(WinningCondition condition)
     {
-        isByDeed = condition is not TimeLimit;
         var played = condition;
         if (condition is TimeLimit time)
         {
-            // Who leads in what the world is played for. Times to the flag come last: they are from rounds before this one.
-            played = WinningConditionControl.All.OrderBy(other => other is FlagReached)
-                .FirstOrDefault(static other => HasScores(other.HighScores, other.IsTeamMode));
+            // Who leads in what the world is played for. Times to the flag are from other rounds: one of this would have ended it.
+            played = WinningConditionControl.All.FirstOrDefault(
+                static other => other is not FlagReached && HasScores(other.HighScores, other.IsTeamMode));
             time.CounterType = played?.GameStatCounterType ?? GameStatCounterType.None;
+        }
+        else
+        {
+            deedSeconds = DeedSeconds + (IsOwnDeed(condition) ? condition.Afterglow / 1000f : 0);
         }
         var scores = condition.HighScores;
         Type = WinningConditionControl.TypeOf(played);
@@ -43,6 +47,8 @@ public sealed class RoundResult
         if (Score == 0)
             Score = Players.Select(player => player.GetGameStat(Counts)).DefaultIfEmpty().Max();
         OwnScoreText = Write(QBGameControllerBase.LocalPlayer.GetGameStat(Counts));
+        if (condition is AllCollectiblesCollected && Players.Contains(QBGameControllerBase.LocalPlayer))
+            SearchTime = WinningConditionControl.GetRunTime(Type);
         if (!HasWinner)
             Counts = (WinningConditionControl.All.FirstOrDefault(static other => other.Limit > 0)
                 ?? WinningConditionControl.PrioritizedCondition)?.GameStatCounterType ?? GameStatCounterType.None;
@@ -76,13 +82,16 @@ public sealed class RoundResult
     /// <summary>What the player at this machine had.</summary>
     public string OwnScoreText { get; }
 
+    /// <summary>For how many ms the player at this machine has searched until all was found; 0 unless he has won by that.</summary>
+    public int SearchTime { get; }
+
     public bool HasWinner => Teams.Count + Actors.Count > 0;
 
     /// <summary>Where nobody has won alone: who took part, the best first.</summary>
     public List<Contestant> Contestants { get; } = [];
 
     /// <summary>Seconds until the poster comes. The end of the time is no deed to look at.</summary>
-    public float PosterDelay => isByDeed && Contestants.Count == 0 ? DeedSeconds : 0;
+    public float PosterDelay => Contestants.Count == 0 ? deedSeconds : 0;
 
     /// <summary>They ran against time.</summary>
     public bool IsTimed => Counts is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag;
@@ -107,6 +116,11 @@ public sealed class RoundResult
             };
         }
     }
+
+    /// <summary>The player at this machine has done it, and is still alive.</summary>
+    static bool IsOwnDeed(WinningCondition condition) => condition.Forfilled
+        && condition.InstigatorCounterTypeChangedEvent.ActorNumber == QBGameControllerBase.LocalPlayer.ActorNr
+        && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Playing);
 
     string Write(int score) => Counts == GameStatCounterType.None ? ""
         : !IsTimed ? $"{score}" : score > 0 ? WinningConditionControl.MakeIntoScoreText(score, Counts) : "–";
@@ -139,7 +153,8 @@ public sealed class RoundResult
                 new Contestant(team.RepresentedName, team.Team, Write(team.Score), Teams.Contains(team.Team),
                     [.. players.Where(player => player.Team == team.Team).OrderBy(MeritOf)]))];
         return [.. players.OrderByDescending(MeritOf).Take(MostContestants).Select(player => new Contestant(
-            player.UserProfileData.UserName, QBTeam.None, Write(player.GetGameStat(Counts)), Actors.Contains(player.ActorNr), [player]))];
+            player.UserProfileData.UserName, QBTeam.None, Write(HasWinner ? player.GetGameStat(Counts) : 0),
+            Actors.Contains(player.ActorNr), [player]))];
     }
 
     int MeritOf(QBPlayer player) => MeritOf(player.GetGameStat(Counts));

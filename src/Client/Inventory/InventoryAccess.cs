@@ -12,7 +12,8 @@ public static class InventoryAccess
         public PlayerInventoryRepository? PlayerInventoryRepository;
         public ClientShopRepository? ClientShopRepository;
         public Listeners<Action<int, IDictionary<byte, object?>?>> PurchaseProductResponseHandler;
-        public Listeners<Action<bool>> OnItemAddedToWorld, OnMarketPlaceActionComplete;
+        public Listeners<Action<bool>> OnItemAddedToWorld;
+        public Listeners<Action<Answer>> OnMarketPlaceActionComplete;
         public Listeners<Action<string>> OnAddWorldObjectToInventoryCallbackDev;
         public Listeners<EventHandler<ReceivedItemFromQueryEventArgs>> ReceivedItemFromQuery;
     }
@@ -33,8 +34,8 @@ public static class InventoryAccess
         /// <summary>Whether it was done.</summary>
         public ref Listeners<Action<bool>> OnItemAddedToWorld => ref game.Get<Kept>().OnItemAddedToWorld;
 
-        /// <summary>Whether it was done.</summary>
-        public ref Listeners<Action<bool>> OnMarketPlaceActionComplete => ref game.Get<Kept>().OnMarketPlaceActionComplete;
+        /// <summary>Whether something is offered to others now, or no longer.</summary>
+        public ref Listeners<Action<Answer>> OnMarketPlaceActionComplete => ref game.Get<Kept>().OnMarketPlaceActionComplete;
 
         /// <summary>For developers: how adding something to the inventory went.</summary>
         public ref Listeners<Action<string>> OnAddWorldObjectToInventoryCallbackDev =>

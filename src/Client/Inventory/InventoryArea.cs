@@ -39,9 +39,9 @@ public sealed class InventoryArea : GameArea
                 ? $"Successfully added model to your inventory. ItemID is: {answer.Values.Item}" : "Item not added to inventory");
         });
         messages.OnAnswer<AddItemToMarketPlace, MarketPlaceAnswer>(OnAddItemToMarketPlace);
-        messages.OnAnswer<RemoveItemFromMarketPlace>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer.IsDone));
-        messages.OnAnswer<AddAvatarToAvatarShopInventory>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer.IsDone));
-        messages.OnAnswer<DeleteAvatarFromShopInventory>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer.IsDone));
+        messages.OnAnswer<RemoveItemFromMarketPlace>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer));
+        messages.OnAnswer<AddAvatarToAvatarShopInventory>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer));
+        messages.OnAnswer<DeleteAvatarFromShopInventory>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer));
 
         messages.OnAnswer<PurchaseProduct, PurchaseAnswer>(OnPurchaseProduct);
         messages.OnAnswer<UpdateGold, GoldAnswer>(answer =>
@@ -104,7 +104,7 @@ public sealed class InventoryArea : GameArea
         {
             Log.Warning("Failed to add item to shop");
         }
-        Game.OnMarketPlaceActionComplete.All?.Invoke(answer.IsDone);
+        Game.OnMarketPlaceActionComplete.All?.Invoke(answer);
     }
 
     static void OnPurchaseProduct(Answer<PurchaseAnswer> answer)

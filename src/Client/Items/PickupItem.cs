@@ -1,6 +1,7 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
@@ -222,6 +223,10 @@ public abstract class PickupItem : Component, IFirstPersonItem
         else
             QBGameControllerBase.AudioManager.OrNone()?.Play(name, sound, (MuzzlePoint ?? Transform).Position);
     }
+
+    /// <summary>Tells the player how it is used.</summary>
+    protected static void Explain(string text) => NotificationController.PushNotification(NotificationType.PlayerTip,
+        new ParameterTable { [NotificationKey.Text] = text }, NotificationLifetime.High);
 
     /// <summary>As much as its owner's booster makes of it.</summary>
     protected static int GetAmmoMultiplier(int defaultAmmo) =>

@@ -78,6 +78,12 @@ public sealed class ProgressionArea : GameArea
         Log.Info($"Gold rewarded game: {profile.GameRewardsGold}");
     }
 
+    public override void OnRound(QBGameStateType state)
+    {
+        if (state == QBGameStateType.Round)
+            GamePassesManager.BeginRound();
+    }
+
     public override void OnEntered() => LevelingManager.Initialize(Game.LocalPlayer.ProfileID);
 
     /// <summary>Who comes back after a long time isn't told of each work.</summary>

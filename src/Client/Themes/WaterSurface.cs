@@ -19,6 +19,12 @@ public sealed class WaterSurface : Component
     /// </summary>
     static int MirrorFrames => Graphics.IsByProcessor ? 8 : 4;
 
+    /// <summary>
+    /// So many metres from where it was taken the picture shows what isn't there. Who comes farther before the next one sees the sky alone
+    /// until his way is short again: a picture now and then would flicker.
+    /// </summary>
+    const float LongestWay = 8, ShortWay = 6;
+
     /// <summary>Its picture is larger than the player's, who may have turned a little by then.</summary>
     const float WiderView = 1.2f;
 
@@ -37,6 +43,8 @@ public sealed class WaterSurface : Component
     Camera mirror = null!;
     RenderTexture? picture;
     int nextMirror = int.MinValue;
+    Vector3 takenFrom;
+    bool isTooFast;
 
     public required MeshRenderer Renderer { get; set; }
 
@@ -75,15 +83,19 @@ public sealed class WaterSurface : Component
     {
         float height = camera.Transform.Position.Y - Transform.Position.Y;
         bool isMirroring = Mode == 1 && height is > 0 and < MirrorHeight;
+        float way = Vector3.Distance(camera.Transform.Position, takenFrom);
         // After a while without water in sight the picture is too old: the first glance sees the sky alone.
-        Material.Shader = isMirroring && Time.Frame < nextMirror + MirrorFrames ? mirrorShader : shader;
+        bool isFirstGlance = Time.Frame >= nextMirror + MirrorFrames;
+        Material.Shader = isMirroring && !isFirstGlance && !isTooFast && way < LongestWay ? mirrorShader : shader;
         if (Atmosphere.Sky.OrNone() is { } sky)
             Material.SetColor("_TopColor", sky.GetColor("_TopColor"));
         if (!isMirroring || Time.Frame < nextMirror || !Renderer.IsSeen)
             return;
         // What stands around may come to sight only with this glance: the next picture has it, and follows soon.
-        bool isFirstGlance = Time.Frame >= nextMirror + MirrorFrames;
         nextMirror = Time.Frame + (isFirstGlance ? 2 : MirrorFrames);
+        (takenFrom, isTooFast) = (camera.Transform.Position, !isFirstGlance && way >= (isTooFast ? ShortWay : LongestWay));
+        if (isTooFast)
+            return;
         int width = Math.Max(1, camera.PixelWidth / MirrorShare), tall = Math.Max(1, camera.PixelHeight / MirrorShare);
         if (picture == null || picture.Width != width || picture.Height != tall)
             ShowPicture(width, tall);

@@ -83,7 +83,7 @@ static class EditScreens
         var key = KeyOf(PavuroControls.LeaveObject);
         key.Color = Look.Text;
         done.Children.Add(key);
-        done.Add(new ShortcutHandler { Control = PavuroControls.LeaveObject });
+        done.Add(new ShortcutHandler { Control = PavuroControls.Escape });
         return new("Leave") { Look = PanelLook.Bar, Children = { done } };
     }
 

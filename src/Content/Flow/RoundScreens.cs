@@ -254,8 +254,9 @@ static class RoundScreens
     {
         const float Width = 1240, Height = 620;
         var (name, value, timer, icons) = (Notice.Shout("Winner", "", 96), Pieces.Number(), Pieces.Number(), RoundNotices.ScoreIcons());
-        (((Text)name).Plain, name.MaxWidth, name.Align, name.Anchor, name.Position) =
-            (true, Width - 2 * Look.Huge, Align.Centre, Anchor.Bottom, new(0, Look.Small));
+        // On one line, however long: above it stand those of whom it speaks.
+        (((Text)name).Plain, name.Size, name.BestFit, name.Align, name.Anchor, name.Position) =
+            (true, new(Width - 2 * Look.Huge, 132), true, Align.Centre, Anchor.Bottom, new(0, Look.Small));
         value.TextSize = 40;
         timer.Look = TextLook.Caption;
         var own = new Label("Own") { Text = "", Plain = true, Look = TextLook.Caption };
@@ -288,7 +289,7 @@ static class RoundScreens
             {
                 background,
                 new Panel("Standing") { Anchor = Anchor.Bottom, Look = PanelLook.Card, Height = 84,
-                    Children = { new Row("Line") { Spacing = Look.Huge, Children = { score, own, timer, info } } } },
+                    Children = { new Row("Line") { Spacing = Look.Huge, Children = { score, own, info, timer } } } },
             },
         };
         return (poster, picture.Get<RawImage>()!);

@@ -159,7 +159,7 @@ static class HintScreens
             Components = { new FirstTimeEventSkipPopup(), new BackButtonHandler { InvokedButton = no } },
             Children =
             {
-                new Label("Header") { Text = "Skip it?", Look = TextLook.Title }, new Label { Text = "It won't come back." },
+                new Label("Header") { Text = "Skip it?", Look = TextLook.Title }, new Label { Text = "This hint won't come back." },
                 new Row("Answers") { Spacing = Look.Normal, Children = { yes, no } },
             },
         };

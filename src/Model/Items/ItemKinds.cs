@@ -140,7 +140,7 @@ public static class ItemKinds
         {
             Documentation = Doc.HealRay, Hit = Hits.HealRayHit,
             Modifier = Modifier.RayHeal, Magazine = 100, HasFuel = true, Interval = 0.05f, Range = 25, HitsOwnTeam = true, Price = 40,
-            Description = new("Heal Ray", "Heals teammates as long as it is pointed at them.", "Every team needs a doctor."),
+            Description = new("Heal Ray", "Heals whoever it is pointed at, friend or foe.", "Every team needs a doctor."),
         },
         new Weapon(MouseGun)
         {
@@ -153,7 +153,7 @@ public static class ItemKinds
             Documentation = Doc.GrowthGun, Hit = Hits.GrowthGunHit,
             Modifier = Modifier.Enlarged, Magazine = 5, Interval = 1, Range = 300, Price = 50,
             Description = new("Growth Gun", "Makes everybody it hits grow.",
-                "Help a friend over the wall, or make an enemy easy to hit."),
+                "Giants are easy to hit, and fight with their bare hands."),
         },
         new(MousePack)
         {

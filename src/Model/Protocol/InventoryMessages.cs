@@ -69,7 +69,11 @@ public sealed record GetMarketPlaceItem([Key(40)] int Item) : IOperation;
 /// <summary>Offers an item to other players.</summary>
 [Operation(QBOperationCodes.AddItemToMarketPlace)]
 public sealed record AddItemToMarketPlace([Key(40)] int Item, [Key(42)] string Name,
-    [Key(134)] string Description) : IOperation<MarketPlaceAnswer>;
+    [Key(134)] string Description) : IOperation<MarketPlaceAnswer>
+{
+    /// <summary>The answer's return code when it is too much like what somebody else has made.</summary>
+    public const short IsOthersWork = -3;
+}
 
 public sealed record MarketPlaceAnswer([Key(40)] int Item, [Key(135)] int ShopItem);
 

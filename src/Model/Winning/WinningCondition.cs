@@ -22,6 +22,9 @@ public abstract class WinningCondition(ConditionPlace place, GameStatCounterType
 
     public WinningConditionPresentStyle WinningConditionPresentStyle { get; } = style;
 
+    /// <summary>For so many ms whoever has fulfilled it looks round where he is, before he is fetched for the next round.</summary>
+    public virtual int Afterglow => 0;
+
     public bool Forfilled { get; private set; }
 
     /// <summary>The change that fulfilled it.</summary>

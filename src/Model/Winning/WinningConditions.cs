@@ -20,6 +20,9 @@ public sealed class AllCollectiblesCollected(ConditionPlace place, int stars) : 
 {
     public override HighScores HighScores => Statistics.GetHighScores(Collectible, false, OneWinner);
 
+    /// <summary>The last is often where one sees farthest.</summary>
+    public override int Afterglow => 4000;
+
     protected override bool IsFulfilledBy(OnCounterTypeChangedArgs change) => CountOf(change) >= Limit;
 }
 

@@ -253,7 +253,7 @@ sealed class ItemArea(Room room) : Area(room)
         if (item.Author != sender.Profile.Id
             ? PackageOf(item.Original) is not { } original || ModelIn(original).LikenessTo(model) >= CommonValues.CompareThreshold
             : !item.IsListed && IsSoldByOthers(item, model))
-            throw new Refusal("Is somebody else's work");
+            throw new Refusal("Is somebody else's work", AddItemToMarketPlace.IsOthersWork);
         Items.Save(item with { Name = name, Description = description, IsListed = true });
         return new(item.Id, item.Id);
     }

@@ -152,7 +152,7 @@ sealed class CubeArea(Room room) : Area(room)
             own = World.MakeUnique(worldObject, shared);
             partings.Enqueue((shared.Id, own.Id, Room.Time));
         }
-        Room.Afterwards(() => Room.ToAll(new PrototypeMadeUnique(worldObject.Id, own.Id)));
+        Room.OnceAnswered(() => Room.ToAll(new PrototypeMadeUnique(worldObject.Id, own.Id)));
         return new(worldObject.Id);
     }
 
@@ -176,7 +176,7 @@ sealed class CubeArea(Room room) : Area(room)
         World.Terrain.Add(change);
         // Once only: many may come with one message.
         if (IsTerrainFull && !wasFull)
-            Room.Afterwards(ResetTerrain);
+            Room.OnceAnswered(ResetTerrain);
     }
 
     bool IsTerrainFull => World.Terrain.Count >= MostTerrainEvents || World.Terrain.BrokenCount >= MostBroken;

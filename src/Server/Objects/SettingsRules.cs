@@ -10,6 +10,7 @@ static class SettingsRules
 {
     /// <summary>Whether such a tree of settings stands under that name.</summary>
     public static bool IsRoot(string name) => name is GameBoosterPrototypeSettingsManager.Root or GameOptionsPrototypeManager.Root
+            or GameBoosterPrototypeSettingsManager.FormerRoot
         || Enum.GetValues<AttributeSettingWoType>().Any(kind => AttributePrototypeSettingsManager.GetRoot(kind).Key == name);
 
     public static void Check(DataDictionary before, DataDictionary change, DataDictionary after)
@@ -30,6 +31,8 @@ static class SettingsRules
             }
             if (change.ContainsKey(GameBoosterPrototypeSettingsManager.Root))
                 CheckBoosters(after);
+            if (change.ContainsKey(GameBoosterPrototypeSettingsManager.FormerRoot))
+                CheckBoosters(new() { [GameBoosterPrototypeSettingsManager.Root] = after[GameBoosterPrototypeSettingsManager.FormerRoot] });
             if (change.ContainsKey(GameOptionsPrototypeManager.Root))
                 _ = new GameOptionSettingsManager(after).GetOptions;
             if (change.ContainsKey(GamePassProgressionDataObjectShared.EnabledKey)

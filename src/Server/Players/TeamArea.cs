@@ -48,7 +48,7 @@ sealed class TeamArea(Room room) : Area(room)
     public override void OnRemoving(WorldObjectNode worldObject)
     {
         if (worldObject.StartingTeam is { } team && losing.Add(team))
-            Room.Afterwards(() =>
+            Room.OnceAnswered(() =>
             {
                 losing.Remove(team);
                 OnStartGone(team);

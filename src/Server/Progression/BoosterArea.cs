@@ -13,6 +13,8 @@ sealed class BoosterArea(Room room) : Area(room)
 
     ProgressStore Store => Room.Server.Get<ProgressStore>();
 
+    GameBoosterSettingsManager Settings => new(options.Data!);
+
     public override void Register(OperationTable operations)
     {
         options = World.FindOrCreate(WorldObjectType.GameOptionsDataObject);
@@ -22,22 +24,30 @@ sealed class BoosterArea(Room room) : Area(room)
 
     public override void AddToSetup(Player joiner, ModeSetup setup)
     {
-        if (setup is PlayModeSetup play)
-            play.Boosters = [.. Store.Find(joiner.Profile, Room.Record).Boosters.Where(booster => booster.Value > DateTime.UtcNow)
-                .Select(booster => booster.Key)];
+        if (setup is not PlayModeSetup play)
+            return;
+        play.Boosters = [.. Store.Find(joiner.Profile, Room.Record).Boosters.Where(booster => booster.Value > DateTime.UtcNow)
+            .Select(booster => booster.Key)];
+        // What he has paid for may no longer be offered.
+        foreach (string booster in play.Boosters)
+            if (MostOf(booster) == 1 && Settings.Find(booster) is { } former)
+                offered![booster] = TimesOf(former);
     }
 
     /// <summary>
     /// How many times as good players can be in something, or have of it: what is only on or off doubles. That holds for all: what they get
-    /// for an advertisement their clients alone know. Nothing of it changes while they play; but builders try out what they have just set.
+    /// for an advertisement their clients alone know. Nothing of it changes while they play; but builders try out what they have just set,
+    /// and go on with it though they no longer offer it.
     /// </summary>
     public float MostOf(string booster)
     {
-        if (offered == null || Room.Mode != QBGameMode.Play)
-            offered = new GameBoosterSettingsManager(options.Data!).ActiveSettingsList.ToDictionary(
-                setting => setting.Key, setting => setting.Strength > 0 ? 1 + setting.Strength / 100 : 2);
+        if (Room.Mode != QBGameMode.Play)
+            return TimesOf(Settings.Find(booster)!);
+        offered ??= Settings.ActiveSettingsList.ToDictionary(setting => setting.Key, TimesOf);
         return offered.GetValueOrDefault(booster, 1);
     }
+
+    static float TimesOf(GameBoosterSettingWithGoldSetting booster) => booster.Strength > 0 ? 1 + booster.Strength / 100 : 2;
 
     void Lose(Player sender, LoseBoosters wish)
     {
@@ -49,7 +59,7 @@ sealed class BoosterArea(Room room) : Area(room)
     {
         var booster = Room.Mode != QBGameMode.Play
             ? null
-            : new GameBoosterSettingsManager(options.Data!).ActiveSettingsList.Find(offered => offered.Key.Equals(wish.Choice));
+            : Settings.ActiveSettingsList.Find(offered => offered.Key.Equals(wish.Choice));
         if (booster == null)
             throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
         return new($"{booster.Key} in {Room.Record.Id}", booster.GoldPrice.NumericValue, () =>

@@ -71,8 +71,7 @@ sealed class EarningsArea(Room room) : Area(room)
             if (id == buyer.Profile.Id || Room.Server.Profiles.Find(id) is not { } maker)
                 continue;
             Membership.End(maker);
-            // Its end isn't on disk yet.
-            maker.Change(profile => makers.Add(id, profile.User.SubscriptionData.SubscriptionType != SubscriptionType.None));
+            makers.Add(id, maker.Value.User.SubscriptionData.SubscriptionType != SubscriptionType.None);
         }
         // Never more than was paid, however many they are.
         int each = earned / work.Makers.Length;

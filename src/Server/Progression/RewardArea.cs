@@ -12,7 +12,7 @@ sealed class RewardArea(Room room) : Area(room)
     {
         // Not on his way into the world.
         if (!player.Profile.IsGuest)
-            Room.Afterwards(() => TellLevel(player));
+            Room.OnceAnswered(() => TellLevel(player));
     }
 
     /// <summary>

@@ -35,7 +35,7 @@ public sealed class Room
     readonly OperationTable operations = new();
     readonly Area[] areas;
     readonly List<Player> players = [];
-    readonly Queue<Action> afterwards = [];
+    readonly Queue<Action> onceAnswered = [];
     readonly List<Action> onceSaved = [];
     readonly StoredWorld? stored;
     readonly Action<Action> post;
@@ -102,7 +102,7 @@ public sealed class Room
             catch (IOException exception) when (CanDoWithout(exception))
             {
             }
-        RunAfterwards();
+        RunOnceAnswered();
         Save();
         if (players.Count == 0 || turnsSinceFlush++ < Math.Min(players.Count / PlayersForTurn, MostTurns))
             return;
@@ -263,7 +263,7 @@ public sealed class Room
                 server.Log($"{player} does not leave cleanly. {exception}");
             }
         }
-        RunAfterwards();
+        RunOnceAnswered();
         players.Remove(player);
         player.IsPresent = false;
         EmptySince = Time;
@@ -308,7 +308,7 @@ public sealed class Room
             returnCode = refusal.ReturnCode;
             if (refusal.Limit is { } limit && sender.Spends("limit", limitRate))
                 // He reads the last word.
-                Afterwards(() => sender.Send(new WorldFull(limit)));
+                OnceAnswered(() => sender.Send(new WorldFull(limit)));
             LogOf(sender, $"{(QBOperationCodes)code} refused. {refusal.Message}");
         }
         catch (Exception exception) when (
@@ -334,7 +334,7 @@ public sealed class Room
             else if (Answered.Contains(code))
                 sender.Connection.Answer(code, returnCode);
         }
-        RunAfterwards();
+        RunOnceAnswered();
     }
 
     /// <summary>
@@ -347,8 +347,11 @@ public sealed class Room
             server.Log($"{sender}: {string.Concat(message.Take(LongestLogLine).Select(letter => char.IsControl(letter) ? ' ' : letter))}");
     }
 
-    /// <summary>Does something as soon as the operation at hand has been answered.</summary>
-    public void Afterwards(Action action) => afterwards.Enqueue(action);
+    /// <summary>
+    /// Does something as soon as the operation at hand has been answered, also when that was refused or broke off. What has to be on disk
+    /// waits for <see cref="GameServer.Afterwards"/>.
+    /// </summary>
+    public void OnceAnswered(Action action) => onceAnswered.Enqueue(action);
 
     /// <summary>
     /// Does something as soon as all that has changed in the world is on disk. What an account has paid and a world is to get belongs to two
@@ -360,7 +363,7 @@ public sealed class Room
     {
         foreach (var area in areas)
             area.OnRoundStarting();
-        RunAfterwards();
+        RunOnceAnswered();
     }
 
     /// <summary>Writes down what has changed since the last time.</summary>
@@ -448,12 +451,12 @@ public sealed class Room
     public void ForgetUnused(List<Prototype> prototypes)
     {
         foreach (var prototype in prototypes)
-            Afterwards(() => ToAll(new PrototypeUnregistered(prototype.Id)));
+            OnceAnswered(() => ToAll(new PrototypeUnregistered(prototype.Id)));
     }
 
-    void RunAfterwards()
+    void RunOnceAnswered()
     {
-        while (afterwards.TryDequeue(out var action))
+        while (onceAnswered.TryDequeue(out var action))
             try
             {
                 action();

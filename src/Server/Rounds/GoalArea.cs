@@ -47,7 +47,7 @@ sealed class GoalArea(Room room) : Area(room)
         OnStart(player, PlaceOf(player));
         // What is taken for a whole team stands in the star.
         if (StarsOf(player) is { Length: > 0 } stars && !Room.Get<RoundArea>().AreThereTeams)
-            Room.Afterwards(() => Array.ForEach(stars, star => player.Send(new CollectiblePickedUp(player.Actor, star))));
+            Room.OnceAnswered(() => Array.ForEach(stars, star => player.Send(new CollectiblePickedUp(player.Actor, star))));
     }
 
     public override void OnLeaving(Player player)

@@ -146,10 +146,10 @@ sealed class RoundArea : Area
         Room.ToAll(change);
         statistics.Apply(change);
         // The clients look for the winner themselves. They have to know all that counts by then, and nothing that came later.
-        if (conditions.GetForfilledWinningConditions().Count == 0)
+        if (conditions.GetForfilledWinningConditions() is not [var won, ..])
             return;
         Room.ToAll(new WinnerReported());
-        Enter(new(QBGameStateType.RoundEnded, Room.Time, Pause));
+        Enter(new(QBGameStateType.RoundEnded, Room.Time, won.Afterglow + Pause));
     }
 
     void Enter(GameStateChanged next)

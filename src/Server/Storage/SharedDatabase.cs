@@ -29,6 +29,9 @@ public sealed class SharedDatabase : IDisposable
     /// <inheritdoc cref="ServerOptions.Writing"/>
     internal Action? Writing { get; }
 
+    /// <summary>Whether this thread is inside of such a call as <see cref="Do{T}"/>.</summary>
+    internal bool IsBusyHere => gate.IsHeldByCurrentThread;
+
     public T Get<T>() where T : Store => stores.OfType<T>().First();
 
     /// <summary>
@@ -94,7 +97,7 @@ public sealed class SharedDatabase : IDisposable
     /// <summary>Does something at once, or, from inside such a call, as soon as all of that is on disk.</summary>
     public void Afterwards(Action action)
     {
-        if (gate.IsHeldByCurrentThread)
+        if (IsBusyHere)
             afterwards.Add(action);
         else
             action();

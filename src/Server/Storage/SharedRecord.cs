@@ -14,8 +14,10 @@ public sealed class SharedRecord<T>(T record, SharedDatabase database, Action<Da
     /// <summary>The changed copy, until it is on disk.</summary>
     T? changed;
 
-    /// <summary>As it is now. Who needs several values that fit together asks once.</summary>
-    public T Value => record;
+    /// <summary>
+    /// As it is now: on disk, or as who asks has just changed it. Who needs several values that fit together asks once.
+    /// </summary>
+    public T Value => changed is { } own && database.IsBusyHere ? own : record;
 
     /// <summary>
     /// Changes it, unless an exception leads out. Whatever else <paramref name="change"/> writes down is on disk together with it or not at

@@ -25,7 +25,7 @@ sealed class ThemeArea(Room room) : Area(room)
         Room.Get<PurchaseArea>().Sell(QBProductType.Theme, OfferTheme);
         // The server may have ended before what was paid stood in the world.
         if (Room.Mode == QBGameMode.Edit)
-            Room.Afterwards(PlaceBought);
+            Room.OnceAnswered(PlaceBought);
     }
 
     public override void AddToSetup(Player joiner, ModeSetup setup) =>

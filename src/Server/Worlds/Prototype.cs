@@ -10,12 +10,13 @@ namespace Pavuro.Server;
 /// </summary>
 public sealed class Prototype
 {
-    static readonly IntVector[] neighbours = [new(1, 0, 0), new(-1, 0, 0), new(0, 1, 0), new(0, -1, 0), new(0, 0, 1), new(0, 0, -1)];
+    // In the order of the faces against which they lie.
+    static readonly IntVector[] neighbours = [new(0, 1, 0), new(0, -1, 0), new(0, 0, -1), new(0, 0, 1), new(-1, 0, 0), new(1, 0, 0)];
 
     byte[]? rows;
     Dictionary<IntVector, CubeCell>? cells;
     (Vector3 Low, Vector3 High)? bounds;
-    KeyValuePair<IntVector, CubeCell>[]? seen;
+    (IntVector Cell, CubeCell Cube, ulong Colours)[]? seen;
 
     /// <param name="rows">The cubes in the byte form of <see cref="CubeDataPacker.WriteRows"/>.</param>
     /// <exception cref="EndOfStreamException">The rows are cut off.</exception>
@@ -84,30 +85,32 @@ public sealed class Prototype
     /// <param name="shift">From its cells to the other's.</param>
     public float LikenessTo(Prototype other, IntVector shift = default, bool countsColours = false)
     {
-        seen ??= [.. Cells.Where(cube => neighbours.Any(side => !Cells.ContainsKey(cube.Key + side)))];
+        seen ??= [.. from cube in Cells let colours = ColoursSeenAt(cube.Key) where colours != 0 select (cube.Key, cube.Value, colours)];
         return seen.Length == 0
             ? 0
-            : (float)seen.Count(cube => other.Cells.TryGetValue(cube.Key + shift, out var twin) && twin.Corners == cube.Value.Corners
-                && (!countsColours || twin.Materials == cube.Value.Materials)) / seen.Length;
+            : (float)seen.Count(own => other.Cells.TryGetValue(own.Cell + shift, out var twin) && twin.Corners == own.Cube.Corners
+                && (!countsColours || ((twin.Materials ^ own.Cube.Materials) & own.Colours) == 0)) / seen.Length;
     }
 
     /// <summary>
-    /// Whether each repeats so much of the other, wherever their cells begin or end. Colours count only where both are little more than a
-    /// box: everybody builds walls, and makes his own pictures on them.
+    /// Whether each repeats so much of the other, wherever their cells begin or end. Colours count: everybody builds walls, tables and
+    /// houses, and many are as large.
     /// </summary>
     public bool Resembles(Prototype other, float likeness)
     {
-        bool areBoxes = Fills(likeness) && other.Fills(likeness);
         var ((low, high), (otherLow, otherHigh)) = (Bounds, other.Bounds);
         return new[] { Vector3.Zero, otherLow - low, otherHigh - high }.Select(way => new IntVector(way.X, way.Y, way.Z)).Distinct()
-            .Any(shift => LikenessTo(other, shift, areBoxes) >= likeness && other.LikenessTo(this, -shift, areBoxes) >= likeness);
+            .Any(shift => LikenessTo(other, shift, true) >= likeness && other.LikenessTo(this, -shift, true) >= likeness);
     }
 
-    /// <summary>Whether it takes up so much of the box around it.</summary>
-    bool Fills(float share)
+    /// <summary>The bits of <see cref="CubeCell.Materials"/> for the faces against which no cube lies.</summary>
+    ulong ColoursSeenAt(IntVector cell)
     {
-        var size = Bounds.High - Bounds.Low;
-        return CubeCount >= share * size.X * size.Y * size.Z;
+        ulong bits = 0;
+        for (int face = 0; face < neighbours.Length; face++)
+            if (!Cells.ContainsKey(cell + neighbours[face]))
+                bits |= 0xFFUL << 8 * face;
+        return bits;
     }
 
     (Vector3, Vector3) FindBounds()

@@ -186,6 +186,27 @@ public sealed class BuiltByHandTest : IDisposable
         }
     }
 
+    /// <summary>It has shone through there while it was held.</summary>
+    /// <param name="depth">Of the ground before the place to which he drags it, in cubes.</param>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(2, 2.5f)]
+    public void What_is_dragged_into_the_ground_stands_before_it_or_on_it(int depth, float height)
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        var ground = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!;
+        for (int z = 0; z <= depth; z++)
+            ground.AddCube(new IntVector(2, 15, -z), new(new CubeCell(21)));
+        run.Frames(3);
+        Drag(Vector3.Zero, new(8, 0, 0));
+        run.Frames(2);
+        Assert.Equal(height, model.WorldPosition.Y - place.Y, 0.1f);
+        Point(model.WorldPosition - place);
+        Assert.True(EditModeObjectPicker.Pick(out var seen) && seen.WoId == model.Id);
+        run.Until(() => run.AskServer(world => Vector3.Distance(world.Find(model.Id)!.Position, model.WorldPosition) < 0.01f));
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Its handles close under the pointer, which then is over the ground.</summary>
     [Fact]
     public void A_thing_stays_selected_while_its_menu_opens()
@@ -375,6 +396,40 @@ public sealed class BuiltByHandTest : IDisposable
         Sweep(new(0, 0.5f, 0), new(1, 0.5f, 0));
         Assert.Equal("2 0 0", Cells());
         AssertServerHasTheSame();
+    }
+
+    /// <summary>Three cubes in a row: he pulls them out, pushes them in, and goes over them with each of the other tools.</summary>
+    [Theory]
+    [InlineData(CubeModelingEvent.EditCubes, 2.5f, 0, 5)]
+    [InlineData(CubeModelingEvent.EditCubes, 2.5f, 0, 0.25f)]
+    [InlineData(CubeModelingEvent.DeleteCubes, 0, 0.5f, 1)]
+    [InlineData(CubeModelingEvent.PaintCubes, 0, 0.5f, 2)]
+    [InlineData(CubeModelingEvent.SprayCubes, 0, 0.5f, 2)]
+    public void Escape_takes_back_what_the_held_button_has_done_and_nothing_else(CubeModelingEvent tool, float from, float height, float to)
+    {
+        Drag(new(0.5f, 0, 0), new(2.5f, 0, 0));
+        Wait();
+        var before = AllCells().ConvertAll(cell => (cell, model[cell]));
+        (Editor.CubeModelingStateMachine.Event, Editor.CubeModelingStateMachine.CurrentMaterialId) = (tool, 3);
+        Point(new(from, height, 0));
+        Key(Engine.Key.MouseLeft, true);
+        for (int i = 1; i <= 8; i++)
+            Point(new(float.Lerp(from, to, i / 8f), height, 0));
+        Assert.NotEqual(before, AllCells().ConvertAll(cell => (cell, model[cell])));
+        Key(Engine.Key.Escape, true);
+        Key(Engine.Key.Escape, false);
+        Point(new(from, height, 0));
+        Key(Engine.Key.MouseLeft, false);
+        Assert.Equal(before, AllCells().ConvertAll(cell => (cell, model[cell])));
+        Assert.Equal(EditorEvent.EditCubes, Editor.CurEvent);
+        AssertServerHasTheSame();
+
+        // Then it leads out of the model again.
+        Key(Engine.Key.Escape, true);
+        Key(Engine.Key.Escape, false);
+        run.Frames(2);
+        Assert.NotEqual(EditorEvent.EditCubes, Editor.CurEvent);
+        Assert.Empty(run.TakeErrors());
     }
 
     [Theory]

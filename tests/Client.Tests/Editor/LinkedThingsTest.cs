@@ -154,13 +154,45 @@ public sealed class LinkedThingsTest : IDisposable
         Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
         Assert.Empty(run.TakeErrors());
 
-        void Select(params int[] things)
+    }
+
+    [Fact]
+    public void What_was_set_or_linked_by_hand_is_asked_for_unless_there_is_another_one_like_it()
+    {
+        Pull(Find(lever).GetOutputConnectorPos(), Find(lamp).GetInputConnectorPos());
+        AssertLinks(lamp);
+        run.Until(() => Find(lamp).InputLinkRefs.Count == 1);
+        AssertAsks(lever);
+        AssertAsks(lamp);
+        Dim(other);
+        AssertAsks(other);
+        Dim(lamp);
+        Select(other);
+        Click(Engine.Key.Delete);
+        run.Until(() => !QBGameControllerBase.WOCM.Contains(other));
+
+        void Dim(int id)
         {
-            foreach (int id in things)
-                Editor.SelectWO(id, addToSelection: id != things[0], showVisuals: true);
-            Editor.Event = EditorEvent.ObjectSelected;
+            QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(id, "range", 3f);
+            run.Until(() => Find(id).Data!["range"] is 3f);
+        }
+
+        void AssertAsks(int id)
+        {
+            Select(id);
+            Click(Engine.Key.Delete);
+            run.Frames(5);
+            Scenes.FindFirst<DeleteQuestion>()!.KeepButton.Click();
             run.Frames(2);
         }
+    }
+
+    void Select(params int[] things)
+    {
+        foreach (int id in things)
+            Editor.SelectWO(id, addToSelection: id != things[0], showVisuals: true);
+        Editor.Event = EditorEvent.ObjectSelected;
+        run.Frames(2);
     }
 
     void AssertLinks(params int[] lamps) => run.Until(() => run.AskServer(world =>

@@ -67,6 +67,9 @@ public sealed class ComingBackTest : IDisposable
         Assert.Equal("BriefAdvertisement", Windows.Last());
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
         Assert.Empty(Windows);
+        // What killed him is still there.
+        Die();
+        Assert.Equal(AvatarRuntimeState.Playing, Avatar.CurrentState);
 
         // Nobody asks him whether he wants to stay.
         Press(Key.K);
@@ -134,6 +137,19 @@ public sealed class ComingBackTest : IDisposable
         run.Until(() => Scenes.FindFirst<DebriefingWinnerGUI>() is not null);
         run.Until(() => !Windows.Any());
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Wait);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Else that would cover who has won, until the next one begins.</summary>
+    [Fact]
+    public void Who_falls_off_the_world_when_the_round_is_over_is_asked_nothing()
+    {
+        using SimulatedClient one = SimulatedClient.Join(run.Server, "Two"), other = SimulatedClient.Join(run.Server, "Three");
+        one.Die(other);
+        run.Until(() => QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded);
+        Avatar.SetTransform(new(0, -1000, 0), Quaternion.Identity);
+        run.Until(() => Avatar.IsInMode(SpawnRoleModeType.Dead));
+        Assert.Empty(Windows);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -206,6 +206,44 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
+    public void Who_reached_the_flag_in_another_round_has_not_won_this_one()
+    {
+        run.Join(world: "race");
+        QBGameControllerBase.Game.WinningConditionManager.CreateWinnerCondition(static place => new FlagReached(place));
+        var (statistics, me) = (QBGameControllerBase.Game.GameStatCounterManager, QBGameControllerBase.LocalPlayer);
+        statistics.Recall(GameStatCounterType.Flag, me.Team, me.ActorNr, 332_000);
+        var result = new RoundResult(new TimeLimit(new(null, 100, statistics)));
+        Assert.Equal(("Time's Up!", "–"), (result.WinnerText, result.Contestants.Single().Score));
+    }
+
+    [Theory]
+    [InlineData("arena", GameStatCounterType.Kill, "It's a tie between Storm and Ember!")]
+    [InlineData("race", GameStatCounterType.TimeAttackFlag, "It's a tie between One and Other!")]
+    public void Who_shares_a_victory_reads_with_whom(string world, GameStatCounterType type, string expected)
+    {
+        run.Join(world: world);
+        var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
+        game.QBPlayerContainer.Add(new QBPlayer(100, 100, "", BuildTarget.StandAlone, new() { UserName = "Other" }, isReady: true));
+        if (game.TeamManager.TeamCount > 1)
+            game.QBPlayerContainer.UpdateTeam(100, me.Team == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue);
+        run.Until(() => Scenes.FindFirst<WinningConditionDebriefing>() is not null);
+        var poster = Scenes.FindFirst<WinningConditionDebriefing>()!.Debriefing;
+        Count(me);
+        Assert.Equal("You won!", Read());
+        Count(game.QBPlayerContainer[100]);
+        Assert.Equal(expected, Read());
+
+        void Count(QBPlayer player) => game.GameStatCounterManager.Apply(
+            new(player.ActorNr, player.Team, type, 3, -1, CountsForTeam: true, IsIncrement: false));
+
+        string Read()
+        {
+            poster.Show(new(new TimeLimit(new(null, 100, game.GameStatCounterManager))));
+            return poster.WinnerText.Value;
+        }
+    }
+
+    [Fact]
     public void Who_has_not_won_alone_stands_beside_the_others_the_best_first()
     {
         run.Join(world: "race");
@@ -257,6 +295,32 @@ public sealed class RoundScreensTest : IDisposable
             new(me.ActorNr, me.Team, GameStatCounterType.Collectible, count, -1, CountsForTeam: true, IsIncrement: false));
 
         static string Read() => Scenes.FindFirst<GameMeterCount>()!.CountText.Value;
+    }
+
+    [Fact]
+    public void Who_finds_the_last_star_has_time_for_the_view_while_others_read_who_has_won()
+    {
+        run.Join(world: "hunt");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
+        run.Until(() => me.PlayAvatar!.IsInMode(SpawnRoleModeType.Playing));
+        game.QBPlayerContainer.Add(new QBPlayer(100, 100, "", BuildTarget.StandAlone, new() { UserName = "Other" }, isReady: true));
+        var (own, others) = (FindAllAs(me), FindAllAs(game.QBPlayerContainer[100]));
+        Assert.True(own.PosterDelay > others.PosterDelay + 3);
+        Assert.True(own.SearchTime > 0);
+        Assert.Equal(0, others.SearchTime);
+        Assert.Empty(run.TakeErrors());
+
+        RoundResult FindAllAs(QBPlayer finder)
+        {
+            var stars = game.WinningConditionManager.GetSingletonWinnerConditionByType<AllCollectiblesCollected>()!;
+            game.WinningConditionManager.Reset();
+            game.GameStatCounterManager.Apply(
+                new(finder.ActorNr, finder.Team, GameStatCounterType.Collectible, stars.Limit, -1, CountsForTeam: true, IsIncrement: false));
+            return new(stars);
+        }
     }
 
     /// <summary>Of a round that was won by the flag nothing else is counted any more.</summary>

@@ -5,6 +5,7 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
 using Pavuro.Client.Tests.Cubes;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
@@ -184,6 +185,21 @@ public sealed class ShootingTest : IDisposable
         Avatar.InteractableLocal.ClearModifiers();
         run.Until(() => Item.Type == AvatarItemType.Shotgun);
         Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Who_only_clicks_with_a_rail_gun_reads_once_that_it_is_to_be_held()
+    {
+        Take(AvatarItemType.RailGun);
+        // He has changed his mind.
+        Pull(1);
+        Assert.Null(Scenes.FindFirst<PlayerTipNotification>());
+        Pull();
+        run.Until(() => Scenes.FindFirst<PlayerTipNotification>() != null);
+        run.Until(() => Scenes.FindFirst<PlayerTipNotification>() == null, seconds: 20);
+        Pull();
+        run.Frames(30);
+        Assert.Null(Scenes.FindFirst<PlayerTipNotification>());
     }
 
     [Fact]

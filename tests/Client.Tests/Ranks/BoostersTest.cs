@@ -1,4 +1,5 @@
 using Pavuro.Client.Ads;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
 using Pavuro.Client.Progression;
@@ -45,6 +46,49 @@ public sealed class BoostersTest : IDisposable
         run.Frames(5);
         run.Join();
         Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_booster_that_is_no_longer_offered_stays_as_the_owner_has_set_it()
+    {
+        run.Join(mode: QBGameMode.Edit);
+        var (options, speed) = (QBGameOptionDataObject.Present!, QBGameOptionDataObject.Present!.FindBooster("Speed")!);
+        ((PavuroSettingNumericBase<int>)speed.Setting).NumericValue = 50;
+        options.UpdateSetting(speed);
+        options.Submit();
+        Publish();
+        run.Join("Two");
+        QBGameControllerBase.OperationRequests.PurchaseGameBooster("Speed");
+        run.Until(() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == 490);
+
+        run.Join(mode: QBGameMode.Edit);
+        ShowSpeed().Offered.Value = false;
+        Publish();
+        // Who has paid for it has it still, and the server believes him that he is so quick.
+        run.Join("Two");
+        Assert.Equal("+50% Speed", Assert.Single(QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts()).Description);
+        Assert.Equal(1.5f, run.AskRoom(room => room.Get<BoosterArea>().MostOf("Speed")));
+        run.Join(mode: QBGameMode.Edit);
+        Assert.Equal((false, "+50% Speed"), (ShowSpeed().Offered.Value, ShowSpeed().Description.Value));
+        Assert.Empty(run.TakeErrors());
+
+        BoostEditMenuItem ShowSpeed()
+        {
+            Scenes.FindFirst<SharedWindows>()!.Open<BoostEditMenu>();
+            run.Frames(3);
+            return Scenes.FindFirst<BoostEditMenu>()!.Object.GetAllBelow<BoostEditMenuItem>()
+                .First(item => item.Type == BoostType.MovementSpeedFloatMultiplier);
+        }
+
+        void Publish()
+        {
+            run.Settle();
+            run.AskRoom(room =>
+            {
+                room.Publish(static () => { });
+                return true;
+            });
+        }
     }
 
     static Server.World Game()

@@ -156,7 +156,8 @@ public sealed class TierPageTest : IDisposable
         static void Change(QBGameStateType state, int milliseconds) => QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(state,
             ServerTime.Milliseconds, milliseconds, fromSnapshot: false);
 
-        static void Have(int crystals) => GamePassesManager.UpdatePlayerPlanetData(new() { ProgressionGamePoints = crystals });
+        static void Have(int crystals) =>
+            GamePassesManager.UpdatePlayerPlanetData(new() { HighScoreGamePoints = crystals, ProgressionGamePoints = crystals });
     }
 
     static Server.World Game()

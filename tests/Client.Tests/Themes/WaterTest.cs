@@ -77,6 +77,32 @@ public sealed class WaterTest : IDisposable
         ParticleSystem[] Systems() => [splash.WaterPillarParticles, splash.WaterSplashParticles, splash.WaterRingParticles];
     }
 
+    [Fact]
+    public void Who_is_too_fast_for_the_picture_in_the_water_sees_the_sky_alone_until_he_is_slower()
+    {
+        AddPlane(1, 10);
+        run.Frames(1);
+        var surface = water.Surface!;
+        var eye = SceneObject.Create("Eye").Add(new Camera { Enabled = false });
+        eye.Transform.Position = surface.Transform.Position + new Vector3(0, 3, 0);
+        eye.BeforeCull += surface.DrawMirror;
+        Move(0.5f, frames: 20);
+        Assert.All(Move(0.5f, frames: 40), Assert.True);
+        Move(3, frames: 20);
+        Assert.All(Move(3, frames: 40), Assert.False);
+        Move(0.5f, frames: 20);
+        Assert.All(Move(0.5f, frames: 40), Assert.True);
+
+        // In each frame, whether the water shows the picture.
+        bool[] Move(float metres, int frames) => [.. Enumerable.Range(0, frames).Select(_ =>
+        {
+            Time.Frame++;
+            eye.Transform.Position += new Vector3(0, 0, metres);
+            eye.RenderNow();
+            return surface.Material.Shader.Name == "WaterMirror";
+        })];
+    }
+
     void AddPlane(int id, float height) =>
         run.Add<QBWaterPlane>(First + id, WorldObjectType.WaterPlane, position: new(0, height, 0)).Initialize();
 }

@@ -91,7 +91,9 @@ public sealed class PlayScreensTest : IDisposable
 
         void Die()
         {
-            QBGameControllerBase.LocalPlayer.PlayAvatar!.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
+            var body = QBGameControllerBase.LocalPlayer.PlayAvatar!.InteractableLocal;
+            run.Until(() => !body.HasModifierEffect(AvatarModifierEffect.Invulnerable));
+            body.TakeDamage(1000, null, PlayerKilledByType.Environmental);
             run.Until(() => Open().LastOrDefault() == "Killed");
             popups.Create("Over it", "");
             Scenes.FindFirst<DeathMessage>()!.GoOnButton.Click();

@@ -46,19 +46,19 @@ public sealed class WidgetsTest : ScreenFixture
     [Fact]
     public void Buttons_of_a_menu_keep_their_places_as_long_as_it_is_open()
     {
-        var offers = new Offer[] { new(), new() };
+        var offers = new Offer[] { new(), new(), new() { IsExpected = true } };
         var menu = new Row("Menu") { Components = { new OfferedButtons { KeepPlaces = true } } };
         foreach (var offer in offers)
             menu.Children.Add(new PushButton("Button") { Components = { offer } });
         var live = menu.Copy(Screen);
-        var (first, second) = (live.Children[0].Get<Offer>()!, live.Children[1].Get<Offer>()!);
+        var (first, second, expected) = (live.Children[0].Get<Offer>()!, live.Children[1].Get<Offer>()!, live.Children[2].Get<Offer>()!);
         first.IsOffered = true;
-        Assert.Equal("True True, False", Show());
-        (first.IsOffered, second.IsOffered) = (false, true);
-        Assert.Equal("True False, False", Show());
+        Assert.Equal("True True, False, True False", Show());
+        (first.IsOffered, second.IsOffered, expected.IsOffered) = (false, true, true);
+        Assert.Equal("True False, False, True True", Show());
         live.SetActive(false);
         live.SetActive(true);
-        Assert.Equal("False, True True", Show());
+        Assert.Equal("False, True True, True True", Show());
 
         string Show()
         {
@@ -71,6 +71,8 @@ public sealed class WidgetsTest : ScreenFixture
     sealed class Offer : Component, IOffered
     {
         public bool IsOffered { get; set; }
+
+        public bool IsExpected { get; set; }
     }
 
     [Fact]

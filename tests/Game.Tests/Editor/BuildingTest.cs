@@ -351,6 +351,7 @@ public sealed class BuildingTest : StageFixture
             click
             until 0.3 s
             point at CubeModel
+            until text "Door, "       # where the wire would lead
             click
             until 0.3 s
             point at Lever

@@ -93,7 +93,7 @@ public sealed class PlayTest : StageFixture
             click "Continue here"
             until alive
             print position
-            until 0.5 s               # so long he has to stand before the place counts as safe
+            until 4.2 s               # so long nothing hurts him
             hurt 200
             until text "Respawn"
             click "Respawn"

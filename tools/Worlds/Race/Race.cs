@@ -46,8 +46,9 @@ static class Race
         Ferries(site);
         Beam(site);
         Rides.Place(site, slideTop, slideEnd, springsTop, ferryEnd);
-        foreach (var place in new[] { slideTop, slideEnd, springsTop, ferryEnd })
-            site.Create(WorldObjectType.CheckPoint, place);
+        // Whoever starts there again looks along the way.
+        foreach (var (place, degrees) in new[] { (slideTop, 90), (slideEnd, 180), (springsTop, 260), (ferryEnd, 190) })
+            site.Create(WorldObjectType.CheckPoint, place, degrees: degrees);
         // Whoever just runs comes through the gate.
         foreach (float x in new[] { -1.5f, 0, 1.5f })
             site.Create(WorldObjectType.SpawnPointBlue, start + new Vector3(x, 0.1f, -2));
@@ -138,18 +139,16 @@ static class Race
         return stone;
     }
 
-    /// <summary>A channel of ice to the east, with two gaps that one flies over.</summary>
+    /// <summary>A channel of ice to the east, with two steps: the quick fly over them, a ball that is let go rolls down.</summary>
     static void Slide(Site site)
     {
         const int Length = 64, Half = 3;
         var slide = new CubeSculpture();
         for (int i = 0; i < Length; i++)
         {
-            // Down by a quarter of a cube for each; every gap is followed by a step down.
-            int quarters = Length - i, layer = (quarters + 3) / 4;
-            if (i % 24 is > 19 and < 23)
-                continue;
-            int near = quarters - 4 * (layer - 1), far = near - 1;
+            // Down by a quarter of a cube for each. Below a step it is level, until the slope would be as low.
+            int ahead = i % 24 is > 19 and < 23 ? 23 - i % 24 : 0, quarters = Length - i - ahead, layer = (quarters + 3) / 4;
+            int near = quarters - 4 * (layer - 1), far = ahead > 0 ? near : near - 1;
             var row = slide.From(i, layer - 1, 0, 1);
             row.Fill(-Half, 0, 0, Half, 0, 0, Cut.Slope(Stuff.Ice, near, far));
             row.Fill(-Half, -1, 0, Half, -1, 0, Stuff.Sky);

@@ -14,19 +14,20 @@ static class Rides
 
     public static void Place(Site site, Vector3 slideTop, Vector3 slideEnd, Vector3 springsTop, Vector3 ferryEnd)
     {
-        site.Vehicle(QBWorldObjectDocumentationType.HamsterBall, slideTop + new Vector3(3, 0, -5), 80);
-        site.Vehicle(QBWorldObjectDocumentationType.Hovercraft, slideEnd + new Vector3(11, 0, 1), 170);
+        // Ball and hovercraft stand so that who only drives straight on arrives.
+        site.Vehicle(QBWorldObjectDocumentationType.HamsterBall, slideTop + new Vector3(5, 0, -2), 90);
+        site.Vehicle(QBWorldObjectDocumentationType.Hovercraft, slideEnd + new Vector3(14, 0, 1), 180);
         site.Vehicle(QBWorldObjectDocumentationType.SmallJetpack, ferryEnd + new Vector3(-5, 0, 4), 180);
 
         float east = slideEnd.X + 14;
-        site.Place(site.Model(Ground(2 * Half - 1, 11, 0)), new(east + 1, slideEnd.Y - 1, slideEnd.Z));
+        site.Place(site.Model(Ground(2 * Half - 1, 13, 0)), new(east + 1, slideEnd.Y - 1, slideEnd.Z));
         Climb(site, 16, new(east, slideEnd.Y, slideEnd.Z - 22));
         Climb(site, 20, new(east, springsTop.Y - 10, springsTop.Z - 2));
-        site.Place(site.Model(Ground(9, 19, 5)), new(east - 1, springsTop.Y - 1, springsTop.Z - 12));
+        site.Place(site.Model(Ground(9, 13, 9)), new(east - 1, springsTop.Y - 1, springsTop.Z - 9));
     }
 
     /// <summary>Level, with a bank of snow that stops who comes too fast from the west.</summary>
-    /// <param name="wall">So high is the one at its southern end.</param>
+    /// <param name="wall">So high is the one at its southern end, for who comes flying up the road.</param>
     static CubeSculpture Ground(int width, int length, int wall)
     {
         var ground = new CubeSculpture();

@@ -138,9 +138,11 @@ public sealed partial class QBAvatarLocal
 
     bool HasRoomAt(SafeSpotData spot) => RigidBody.GetSizeState.GetIsValidScaledPosition(spot.Position, 1);
 
+    /// <summary>Safe for a moment, as at the start: what killed him may still be there.</summary>
     void SpawnAtSafeSpot(int index)
     {
         MoveBodyToSafeSpot(index);
+        InteractableLocal.AddModifier(AvatarModifierPackageType.SpawnProtection, -1);
         avatarRespawnHandler.ShouldRespawnAsGhost = false;
         avatarRespawnHandler.Respawn();
     }

@@ -20,17 +20,20 @@ public sealed class DeleteQuestion : PanelInWorld
 
     protected override PanelPlace Place => PanelPlace.Beside;
 
+    internal static string HeaderFor(QBWorldObjectClient wo) => wo.WorldObjectType == WorldObjectType.Group ? TM._("Delete this group?")
+        : wo is QBCubeModelInstance ? TM._("Delete this model?")
+        : TM.GetTextWithValues("Delete {0}?", Plug.NameOf(Work.WholeOf(wo)));
+
     /// <summary>To what loses nothing.</summary>
     internal void LeadKeys() => WindowKeys.LeadTo(KeepButton.Object);
 
     internal void Ask(IUIStack stack, QBWorldObjectClient wo, Work work, SelectionController selection, Action delete)
     {
         bool isGroup = wo.WorldObjectType == WorldObjectType.Group;
-        Header.Value = isGroup ? TM._("Delete this group?")
-            : wo is QBCubeModelInstance ? TM._("Delete this model?")
-            : TM.GetTextWithValues("Delete {0}?", Plug.NameOf(wo));
+        Header.Value = HeaderFor(wo);
         var (things, cubes) = (Digits.AmountOf(work.Things), Digits.AmountOf(work.Cubes));
-        Text.Value = !isGroup ? TM.GetTextWithValues("{0} cubes. This can't be undone.", cubes)
+        Text.Value = work is { Things: 1, Cubes: 0 } ? TM._("Its settings and links are lost for good.")
+            : !isGroup ? TM.GetTextWithValues("{0} cubes. This can't be undone.", cubes)
             : work.Cubes < 2 ? TM.GetTextWithValues("{0} things. This can't be undone.", things)
             : TM.GetTextWithValues("{0} things with {1} cubes. This can't be undone.", things, cubes);
         DeleteButton.Clicked += () =>

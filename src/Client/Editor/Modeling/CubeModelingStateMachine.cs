@@ -14,6 +14,10 @@ public sealed class CubeModelingStateMachine : FSMEntity
     const float PlaneMargin = 0.01f;
 
     readonly SceneObject screens;
+
+    /// <summary>What was in the cells that have changed since the button went down.</summary>
+    readonly Dictionary<IntVector, CubeCell> before = [];
+
     IModelingConstraint? constraint;
     EditCubeChange change;
 
@@ -76,6 +80,7 @@ public sealed class CubeModelingStateMachine : FSMEntity
         target.HandleDelta();
         target.BeingEdited = false;
         (TargetCubeModel, SelectedCube) = (null, null);
+        before.Clear();
     }
 
     /// <summary>The same model has other limits from now on.</summary>
@@ -99,8 +104,20 @@ public sealed class CubeModelingStateMachine : FSMEntity
         if (change != EditCubeChange.None)
             OnEditCubeChange?.Invoke(target.CubeCount, change);
         change = EditCubeChange.None;
+        bool isHeld = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
+        if (!isHeld)
+            before.Clear();
+        else if (QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
+            TakeBack(target);
         SelectedCube = DoPicking();
         base.Update();
+        if (isHeld)
+        {
+            // Meanwhile the key leads nowhere.
+            QBInputWrapper.TakeKeysFor(PavuroControls.LeaveObject, PavuroControls.LeaveObject);
+            foreach (var (cell, cube) in target.PrototypeCubeModel.DeltaCubes.Known)
+                before.TryAdd(cell, cube);
+        }
         target.HandleDelta();
     }
 
@@ -120,6 +137,23 @@ public sealed class CubeModelingStateMachine : FSMEntity
     internal bool CanAddCubeAt(IntVector cell) => IsFree || constraint!.CanAddCubeAt(cell);
 
     internal bool CanRemoveCubeAt(IntVector cell) => IsFree || constraint!.CanRemoveCubeAt(cell);
+
+    /// <summary>All that the held button has done. It does nothing more until it is pressed again.</summary>
+    void TakeBack(QBCubeModelBase target)
+    {
+        Tool.Leave(this);
+        foreach (var (cell, cube) in before.Where(entry => target[entry.Key] != entry.Value))
+        {
+            if (cube.IsEmpty)
+                target.RemoveCube(cell);
+            else if (target.ContainsCube(cell))
+                target.CornersChangedDone(cell, new(cube));
+            else
+                target.AddCube(cell, new(cube));
+        }
+        before.Clear();
+        Tool.Take(this);
+    }
 
     static HoverType PartOf(CubePickingInfo? pick) => pick switch
     {

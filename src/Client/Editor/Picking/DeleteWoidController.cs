@@ -25,8 +25,7 @@ public sealed class DeleteWoidController : Component
     {
         woid = wo.Id;
         light.Show(wo);
-        FindAbove<IModalPopupCreator>()?.Warn(TM.GetTextWithValues("Are you sure you wish to delete worldobject {0}?", Plug.NameOf(wo)),
-            TM._("Delete"), DeleteWorldObject, "");
+        FindAbove<IModalPopupCreator>()?.Warn(DeleteQuestion.HeaderFor(wo), TM._("Delete"), DeleteWorldObject, "");
     }
 
     public void DeleteWorldObject(bool isConfirmed, ConfirmationPopup popup)
@@ -35,6 +34,6 @@ public sealed class DeleteWoidController : Component
         light.Show(null);
         FindAbove<IUIStack>()?.Close(helper);
         if (isConfirmed && FindAbove<IEditModeController>()?.DeleteWoid(woid) == true)
-            FindAbove<IModalPopupCreator>()?.Create(TM._("Worldobject deleted"), "");
+            FindAbove<IModalPopupCreator>()?.Create(TM._("Deleted"), "");
     }
 }

@@ -54,7 +54,8 @@ public sealed class ESCubeEdit : ESStateBase
             return;
         }
         machine.CubeModelingStateMachine.Update();
-        if (model.ContainsCubes)
+        // As long as the button is held, he can still take it back.
+        if (model.ContainsCubes || QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
             return;
         Log.Warning("This prototype is empty and should be deleted");
         machine.Event = EditorEvent.ESTerrainEdit;

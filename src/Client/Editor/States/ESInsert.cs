@@ -143,10 +143,10 @@ public sealed class ESInsert : ESStateBase
         cursor!.Object.SetActive(true);
         cursor.Transform.SetPose(point, Rotations.Look(normal));
         Laser.UpdatePosition(point);
-        return point + normal * GetReach(wo, -normal);
+        return GetPlaceOn(wo, point, normal);
     }
 
-    /// <summary>How far it reaches from its place in a direction.</summary>
-    static float GetReach(QBWorldObjectClient wo, Vector3 direction) =>
-        wo.GetBoundsCornersWorld(BoundsContext.Insert).Max(corner => Vector3.Dot(corner - wo.WorldPosition, direction));
+    /// <summary>Where it touches a surface from outside.</summary>
+    internal static Vector3 GetPlaceOn(QBWorldObjectClient wo, Vector3 point, Vector3 normal) =>
+        point + normal * wo.GetBoundsCornersWorld(BoundsContext.Insert).Max(corner => Vector3.Dot(wo.WorldPosition - corner, normal));
 }

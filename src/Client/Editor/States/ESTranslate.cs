@@ -56,6 +56,9 @@ public sealed class ESTranslate : ESStateBase
         /// <summary>There it belongs, should the server not let go of it.</summary>
         public readonly Vector3 Start = wo.WorldPosition;
 
+        /// <summary>Somebody has hidden it on purpose.</summary>
+        public readonly bool WasBuried = Burial.IsBuried(wo);
+
         /// <summary>The builder has thought better of it.</summary>
         public void GoBack() => OnGrid = Start;
 
@@ -146,6 +149,9 @@ public sealed class ESTranslate : ESStateBase
             SelectionLayers.SetLayerRecursively(wo.Transform, select: false);
             wo.SyncPos = machine.NetworkSelector.Holds(wo.Id) ? thing.OnGrid : thing.Start;
         }
+        moved.RemoveAll(thing => thing.Wo is not { } wo || !machine.NetworkSelector.Holds(wo.Id));
+        if (mode == TranslateMode.XZ)
+            Unearth();
         moved.Clear();
         machine.NetworkSelector.RequestReleaseOwnership();
         View.ShowHeldThroughWalls(false);
@@ -165,6 +171,23 @@ public sealed class ESTranslate : ESStateBase
         machine.PopState();
         if (copy is { } id)
             machine.SceneObject.FindAbove<IEditModeController>()?.DeleteWoid(id);
+    }
+
+    /// <summary>What has come to lie in the ground comes out, and the others go the same way: what stands on it still does.</summary>
+    void Unearth()
+    {
+        foreach (var thing in moved)
+        {
+            var wo = thing.Wo!;
+            if (thing.WasBuried || !Burial.IsBuried(wo))
+                continue;
+            var before = wo.WorldPosition;
+            Burial.Unearth(wo, gridSize);
+            var way = wo.WorldPosition - before;
+            foreach (var other in moved)
+                if (other != thing)
+                    other.Wo!.SyncPos = other.Wo.WorldPosition + way;
+        }
     }
 
     void Follow(Moved thing, QBWorldObjectClient wo)

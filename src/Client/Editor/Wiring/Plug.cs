@@ -1,6 +1,7 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using static Pavuro.Model.LogicObjectManager;
 
@@ -75,9 +76,12 @@ sealed class Plug(QBWorldObjectClient owner, SelectedConnector connector)
         lines.SetTempObjectLink(null);
     }
 
-    /// <summary>Models that somebody has built have no name.</summary>
+    /// <summary>Models are called what they are in the builder's inventory. Those that aren't there have no name.</summary>
     internal static string NameOf(QBWorldObjectClient wo) =>
-        ObjectTexts.NameOf(wo.DocumentationType) is { Length: > 0 } name ? name : TM._("Model");
+        ObjectTexts.NameOf(wo.DocumentationType) is { Length: > 0 } name ? name
+        : QBGameControllerBase.EditModeUI?.PlayerInventoryRepository?.FindItem(wo.ItemId) is { } item
+            && item.ItemTypeID == (int)wo.WorldObjectType ? item.ShownName
+        : TM._("Model");
 }
 
 /// <summary>Whether a link can lead to a thing.</summary>

@@ -111,7 +111,8 @@ public sealed class DeathUIController : Component
 
     void Tell(string text)
     {
-        if (message != null || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
+        // Who dies when the round is over is fetched for the next one, and asked nothing.
+        if (message != null || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing || PlayWait.RoundHasEnded)
             return;
         (hasDied, diedAt, reallyDiedAt, reason) = (true, Time.Now, Time.Real, text);
         if (HasGivenUp || QBGameControllerBase.PlayModeUI is { InLobbyState: true })

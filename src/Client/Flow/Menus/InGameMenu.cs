@@ -25,6 +25,9 @@ public sealed class RespawnButton : Component, IOffered
     /// <summary>For who plays.</summary>
     public bool IsOffered => QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.SpawnRoleMode.Value == SpawnRoleModeType.Playing;
 
+    /// <summary>The next round may begin while the menu is open.</summary>
+    public bool IsExpected => true;
+
     public void Respawn()
     {
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();

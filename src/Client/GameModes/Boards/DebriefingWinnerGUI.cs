@@ -1,3 +1,4 @@
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -41,11 +42,15 @@ public sealed class DebriefingWinnerGUI : Component
         var color = result.Teams is [var team] ? Styles.GetTeamColor(team, dark: false)
             : Styles.GetColor(result.HasWinner ? ColorStyle.TeamBlue : ColorStyle.BackgroundBlue);
         Background.SetColor(color, (color * Glow).WithAlpha(1));
-        (WinnerText.Value, WinValueText.Value, TimerText.Value) = (hasWon && result.HasWinner ? TM._("You won!") : result.WinnerText,
+        // Who has to share the victory reads with whom.
+        (WinnerText.Value, WinValueText.Value, TimerText.Value) = (
+            hasWon && result.Contestants.Count == 0 ? TM._("You won!") : result.WinnerText,
             result.HasWinner && !showsTeams ? result.ScoreText : "", "");
         OwnText.Value = result.HasWinner && !hasWon && !showsTeams ? TM.GetTextWithValues("You: {0}", result.OwnScoreText) : "";
         OwnText.Object.SetActive(OwnText.Value.Length > 0);
         AdditionalInfo.Object.SetActive(false);
+        if (result.SearchTime > 0)
+            SetAdditionalInformation(TellOfSearch(result.SearchTime));
         Score.SetActive(result.HasWinner && result.Contestants.Count == 0);
         ScoreImages.Show(result.Counts);
         for (int i = 0; i < TeamScores.Count; i++)
@@ -62,6 +67,13 @@ public sealed class DebriefingWinnerGUI : Component
             if (isShown)
                 Bands[i].Show(result.Contestants[i], result.Counts, i);
         }
+    }
+
+    /// <summary>How long it took, and what he keeps of it.</summary>
+    static string TellOfSearch(int milliseconds)
+    {
+        string time = $"{TM._("Your time")}: {QBRoundCube.MakeTimeIntoText(milliseconds)}";
+        return GamePassesManager.GainedInRound is > 0 and var crystals ? $"{time} · {TM._("Crystals")}: +{crystals}" : time;
     }
 
     /// <summary>Beside all that is shown already.</summary>

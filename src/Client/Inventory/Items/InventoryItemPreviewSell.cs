@@ -128,13 +128,15 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         }
     }
 
-    void OnAdded(bool isDone)
+    void OnAdded(Answer answer)
     {
         Game.OnMarketPlaceActionComplete -= OnAdded;
-        if (isDone)
+        if (answer.IsDone)
             (Item.Name, Item.Description) = (GivenName, Description.Value);
-        Report((isDone, isNew) switch
+        Report((answer.IsDone, isNew) switch
         {
+            _ when answer.ReturnCode == AddItemToMarketPlace.IsOthersWork =>
+                TM.N_("{0} is too much like what somebody else has made. Change its shape or its colours to sell it."),
             (true, true) => TM.N_("Successfully added {0} to your shop."),
             (true, false) => TM.N_("Successfully updated {0} in your shop."),
             (false, true) => TM.N_("Failed to add {0} to your shop."),
@@ -142,12 +144,12 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         });
     }
 
-    void OnRemoved(bool isDone)
+    void OnRemoved(Answer answer)
     {
         Game.OnMarketPlaceActionComplete -= OnRemoved;
-        if (isDone)
+        if (answer.IsDone)
             Item.ShopInventoryID = 0;
-        Report(isDone ? TM.N_("Successfully removed {0} from your shop") : TM.N_("Failed to remove {0} from your shop"));
+        Report(answer.IsDone ? TM.N_("Successfully removed {0} from your shop") : TM.N_("Failed to remove {0} from your shop"));
     }
 
     void Report(string text)

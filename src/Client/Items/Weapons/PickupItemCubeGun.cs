@@ -1,6 +1,5 @@
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
@@ -86,8 +85,7 @@ public class PickupItemCubeGun : BulletWeapon
             return;
         PrimaryCursor.Object.SetParent(null);
         SecondaryCursor.Object.SetParent(null);
-        NotificationController.PushNotification(NotificationType.PlayerTip,
-            new ParameterTable { [NotificationKey.Text] = TM._("Hold shoot button to remove cubes.") }, NotificationLifetime.High);
+        Explain(TM._("Hold shoot button to remove cubes."));
     }
 
     public override void OnLeaveVehicleWithWeapon() => isLeft = true;

@@ -8,8 +8,11 @@ public sealed class PickupItemRailGun : RayGun
     /// <summary>Of the way back to the usual view, a second.</summary>
     const float UnzoomSpeed = 6;
 
+    /// <summary>Whoever lets go within so many seconds has only clicked.</summary>
+    const float LongestClick = 0.5f;
+
     float chargeBeginTime, zoom;
-    bool isCharging;
+    bool isCharging, isExplained;
 
     // The template fills these in.
 
@@ -50,7 +53,14 @@ public sealed class PickupItemRailGun : RayGun
         ChargeParticles.Stop();
         ChargeSound.Stop();
         if (isFull)
+        {
             base.TriggerEnd();
+        }
+        else if (Owner.IsLocal && !isExplained && Time.Now - chargeBeginTime < LongestClick)
+        {
+            isExplained = true;
+            Explain(TM._("Hold shoot button to charge, then let go."));
+        }
     }
 
     public override void OnUnequip()

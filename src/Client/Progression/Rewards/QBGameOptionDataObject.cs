@@ -7,11 +7,15 @@ namespace Pavuro.Client.Progression;
 [Kind(WorldObjectType.GameOptionsDataObject)]
 public sealed class QBGameOptionDataObject : QBWorldObjectClient
 {
+    readonly SettingsReporter reporter;
     readonly SettingsManager settings;
 
-    public QBGameOptionDataObject(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
-        settings = new(new SettingsReporter(this, QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial,
-            QBGameControllerBase.OperationRequests.RemoveWorldObjectDataPartial));
+    public QBGameOptionDataObject(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        reporter = new(this, QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial,
+            QBGameControllerBase.OperationRequests.RemoveWorldObjectDataPartial);
+        settings = new(reporter);
+    }
 
     /// <summary>That of this game; null before there is a world.</summary>
     public static QBGameOptionDataObject? Present =>
@@ -40,16 +44,21 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
         GameOptionSettingsManager.GetOptions.OfType<PavuroSettingBoolBase>()
             .First(option => option.Key == GameOptionSettingType.AllowRevive);
 
-    /// <summary>What is set about a booster, or would be if the game offered it. Null for an unknown key.</summary>
-    public GameBoosterSettingWithGoldSetting? FindBooster(string key) =>
-        GameBoosterSettingsManager.ActiveSettingsList.Concat(GameBoosterSettingsManager.InactiveGameBoosterSettingsList)
-            .FirstOrDefault(booster => booster.Key == key);
+    /// <inheritdoc cref="GameBoosterSettingsManager.Find"/>
+    public GameBoosterSettingWithGoldSetting? FindBooster(string key) => GameBoosterSettingsManager.Find(key);
 
     /// <summary>Changes it here at once, and for everybody with the next <see cref="Submit"/>.</summary>
     public void UpdateSetting(PavuroSettingWrapperBase setting) => settings.UpdateSetting(setting);
 
     /// <inheritdoc cref="UpdateSetting"/>
     public void RemoveSetting(PavuroSettingWrapperBase setting) => settings.RemoveSetting(setting);
+
+    /// <summary>Remembers how a booster is set that isn't offered: for when it is again, and for who has bought it before.</summary>
+    public void UpdateFormer(GameBoosterSettingWithGoldSetting booster) => reporter.OnValueChange(new()
+    {
+        [GameBoosterPrototypeSettingsManager.FormerRoot] =
+            PavuroSettingTools.GetSubTree(booster)[GameBoosterPrototypeSettingsManager.Root],
+    });
 
     public void Submit()
     {

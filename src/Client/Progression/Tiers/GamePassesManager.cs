@@ -19,9 +19,15 @@ public static class GamePassesManager
         set
         {
             Present.PlayerPlanetData = value;
+            BeginRound();
             Present.GamePassesActive = value is not null && !QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled);
         }
     }
+
+    /// <summary>The crystals that he has collected since the round began, or since he came into it.</summary>
+    public static int GainedInRound => Collected - Present.CollectedBefore;
+
+    static int Collected => PlayerPlanetData?.HighScoreGamePoints ?? 0;
 
     /// <summary>What the tiers take; null before the server has sent it.</summary>
     public static PlayerTierStateCalculator? PlayerTierStateCalculator
@@ -60,6 +66,9 @@ public static class GamePassesManager
             Present.ShowsDataInConsole = value;
         }
     }
+
+    /// <summary>What he has collected by now belongs to the rounds before.</summary>
+    public static void BeginRound() => Present.CollectedBefore = Collected;
 
     /// <summary>The server tells what has become of it.</summary>
     public static void UpdatePlayerPlanetData(PlayerPlanetData data)
@@ -100,6 +109,7 @@ public static class GamePassesManager
     {
         public PlayerPlanetData? PlayerPlanetData;
         public PlayerTierStateCalculator? PlayerTierStateCalculator;
+        public int CollectedBefore;
         public bool GamePassesActive, ShowsDataInConsole;
         public Listeners<Action> PlayerPlanetDataUpdated;
     }

@@ -51,7 +51,7 @@ public sealed class BoostEditMenu : PopElement
     void OnEarnings(ProjectEarningsReport report) => items.ForEach(static item => item.ShowEarnings());
 }
 
-/// <summary>A booster as the owner has set it. While it is off, what he sets about it waits here.</summary>
+/// <summary>A booster as the owner has set it.</summary>
 public sealed class BoostEditMenuItem : Component
 {
     Boost boost = null!;
@@ -102,21 +102,18 @@ public sealed class BoostEditMenuItem : Component
     void OnEdited()
     {
         if (Offered.Value)
-        {
             Options.UpdateSetting(setting);
-            Options.Submit();
-        }
+        else
+            Options.UpdateFormer(setting);
+        Options.Submit();
         ShowState();
     }
 
     void OnToggled(bool isOffered)
     {
-        if (isOffered)
-            Options.UpdateSetting(setting);
-        else
+        if (!isOffered)
             Options.RemoveSetting(setting);
-        Options.Submit();
-        ShowState();
+        OnEdited();
         this.FindAbove<BoostEditMenu>()?.ShowOffer();
     }
 

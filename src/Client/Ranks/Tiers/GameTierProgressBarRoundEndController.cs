@@ -13,9 +13,6 @@ public sealed class GameTierProgressBarRoundEndController : Component
     QBNetworkGame game = null!;
     bool hasRoundEnded;
 
-    /// <summary>The player's crystals when the round began.</summary>
-    int? before;
-
     public required SceneObject Panel { get; set; }
 
     /// <summary>Of the panel.</summary>
@@ -34,7 +31,6 @@ public sealed class GameTierProgressBarRoundEndController : Component
 
     protected override void Update()
     {
-        before ??= GamePassesManager.PlayerPlanetData?.ProgressionGamePoints;
         if (!hasRoundEnded)
             return;
         hasRoundEnded = game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
@@ -46,17 +42,16 @@ public sealed class GameTierProgressBarRoundEndController : Component
         InGameUIContent.SetActive(!isShown);
         if (isNew)
             ShowGain(seen);
-        if (!hasRoundEnded)
-            before = null;
     }
 
     /// <summary>All of it, though he has seen a part with each death. A tier that he has seen open doesn't close again.</summary>
     void ShowGain(float seen)
     {
-        int from = Math.Max(before ?? int.MaxValue, TierWay.PointsAt((int)seen));
+        if (GamePassesManager.PlayerPlanetData is not { ProgressionGamePoints: var now })
+            return;
+        int from = Math.Max(now - GamePassesManager.GainedInRound, TierWay.PointsAt((int)seen));
         // Who has bought a tier has passed what he has collected.
-        if (GamePassesManager.PlayerPlanetData is { ProgressionGamePoints: var now } && from < now && GameTierProgressBar.IsLeading
-            && TierWay.Of(now) == TierWay.Present)
+        if (from < now && GameTierProgressBar.IsLeading && TierWay.Of(now) == TierWay.Present)
             Bar.ReplayGainEffect(from, now);
     }
 

@@ -6,6 +6,9 @@ namespace Pavuro.Client.UI;
 public interface IOffered
 {
     bool IsOffered { get; }
+
+    /// <summary>It may be offered at any moment: where places are kept, it has its own from the start.</summary>
+    bool IsExpected => false;
 }
 
 /// <summary>Of the buttons below it that say when they are offered it shows no others.</summary>
@@ -31,7 +34,7 @@ public sealed class OfferedButtons : Component
             if ((offer as Component).OrNone() is not { Object: var button })
                 continue;
             if (!KeepPlaces || isOpening)
-                button.SetActive(offer.IsOffered);
+                button.SetActive(offer.IsOffered || KeepPlaces && offer.IsExpected);
             if (KeepPlaces)
                 button.Get<Button>()!.Interactable = offer.IsOffered;
         }

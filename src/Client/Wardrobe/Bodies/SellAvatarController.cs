@@ -46,10 +46,10 @@ public sealed class SellAvatarController : Component
             QBGameControllerBase.OperationRequests.AddAvatarToAvatarShopInventory(body.Id, name);
         }, () => Tell(false));
 
-        void OnAnswer(bool isDone)
+        void OnAnswer(Answer answer)
         {
             game.OnMarketPlaceActionComplete -= OnAnswer;
-            Tell(isDone);
+            Tell(answer.IsDone);
         }
 
         void Tell(bool isDone)
@@ -75,13 +75,13 @@ public sealed class SellAvatarController : Component
         game.OnMarketPlaceActionComplete += OnAnswer;
         QBGameControllerBase.OperationRequests.DeleteAvatarFromShopInventory(Body.Id);
 
-        void OnAnswer(bool isDone)
+        void OnAnswer(Answer answer)
         {
             game.OnMarketPlaceActionComplete -= OnAnswer;
             stack.Close(waiting);
-            if (isDone && !IsGone)
+            if (answer.IsDone && !IsGone)
                 ShowOffer(isListed: false);
-            popups.Create(isDone ? TM._("Avatar removed from your shop.") : TM._("Failed to remove Avatar from your shop."), "");
+            popups.Create(answer.IsDone ? TM._("Avatar removed from your shop.") : TM._("Failed to remove Avatar from your shop."), "");
         }
     }
 

@@ -32,6 +32,14 @@ public static class WorldListing
         return text.ToString();
     }
 
+    /// <summary>Of two objects that are set up alike, the texts are equal.</summary>
+    public static string Of(DataDictionary data)
+    {
+        var text = new StringBuilder();
+        Append(text, data);
+        return text.ToString();
+    }
+
     /// <summary>To a tenth; adding zero makes -0 one too.</summary>
     static Vector3 Round(Vector3 value) => MathFunctions.RoundVector(value, 1) + Vector3.Zero;
 

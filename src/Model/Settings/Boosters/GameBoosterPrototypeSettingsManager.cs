@@ -7,6 +7,9 @@ public static class GameBoosterPrototypeSettingsManager
 {
     public const string Root = "GameBoosterPrototypeSetting";
 
+    /// <summary>Under this name a game remembers how those are set that it doesn't offer at the moment.</summary>
+    public const string FormerRoot = "FormerBoosters";
+
     public const int DefaultValGold = 10;
     public const int DefaultMinGold = 5;
     public const int DefaultMaxGold = 50;

@@ -11,13 +11,15 @@ public sealed class GameBoosterSettingsManager(DataDictionary woData)
     public List<GameBoosterSettingWithGoldSetting> ActiveSettingsList =>
         GameBoosterPrototypeSettingsManager.GetSettingsSettingsList(ActiveSettings);
 
-    /// <summary>The boosters that are not stored, with their defaults; none when all are.</summary>
+    /// <summary>The boosters that are not offered, as they were set last, or with their defaults; none when all are.</summary>
     public PavuroSettingsCollectionBase? InactiveGameBoosterSettings
     {
         get
         {
             var prototypes = GameBoosterPrototypeSettingsManager.CreateGameBoosterSettingPrototypes();
             var inactive = PavuroSettingTools.PavuroSettingsToDictionary(prototypes);
+            if (woData.GetValueOrDefault(GameBoosterPrototypeSettingsManager.FormerRoot) is DataDictionary former)
+                CommonUtils.PartialUpdateHashtable(inactive, new() { [prototypes.Key] = former });
             CommonUtils.PartialRemoveFromHashtable(inactive, woData, acceptMissingValuesInTarget: true);
             CommonUtils.PruneEmptyDictionaries(inactive);
             return Create(inactive, prototypes);
@@ -26,6 +28,10 @@ public sealed class GameBoosterSettingsManager(DataDictionary woData)
 
     public List<GameBoosterSettingWithGoldSetting> InactiveGameBoosterSettingsList =>
         GameBoosterPrototypeSettingsManager.GetSettingsSettingsList(InactiveGameBoosterSettings);
+
+    /// <summary>What is set about a booster, or would be if the game offered it. Null for an unknown key.</summary>
+    public GameBoosterSettingWithGoldSetting? Find(string key) =>
+        ActiveSettingsList.Concat(InactiveGameBoosterSettingsList).FirstOrDefault(booster => booster.Key == key);
 
     static PavuroSettingsCollectionBase? Create(DataDictionary values, PavuroSettingsCollectionBase prototypes) =>
         PavuroSettingTools.CreateFromValues(values, prototypes, PavuroSettingsFactory.PavuroSettingValueFactory);

@@ -126,6 +126,8 @@ public sealed partial class QBAvatarLocal
             Avatar.ResetAvatar();
             Avatar.SetToSpawnTransform();
             inputController.Rotation = Avatar.WorldRotation;
+            // Something may just have been close behind him.
+            Avatar.SetTransparency(1);
             Avatar.ShowFromBehind();
             // Whoever runs is counted down once the round has begun: twice would be a false start.
             if (!WinningConditionControl.HasRuns)

@@ -1,0 +1,46 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Physics;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>What goes level into a slope: nobody would find it there again.</summary>
+static class Burial
+{
+    static QBCubeModelPrototypeTerrain? Ground => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>();
+
+    /// <summary>Nothing of it is out of the ground.</summary>
+    internal static bool IsBuried(QBWorldObjectClient wo) =>
+        Ground is { } ground && wo.GetBoundsCornersWorld(BoundsContext.Insert).Append(wo.WorldPivot).All(point => Covers(ground, point));
+
+    /// <summary>It comes to stand on the ground where the builder sees it shine through, and before a wall as low as it was.</summary>
+    internal static void Unearth(QBWorldObjectClient wo, float gridSize)
+    {
+        var (ground, eye, level) = (Ground!, MainCameraManager.Instance.Transform.Position, wo.WorldPosition.Y);
+        if (!CollisionDetection.QBHit(new(eye, Vector3.Normalize(wo.WorldPivot - eye)), ground, out var hit, float.PositiveInfinity))
+            return;
+        var place = ESInsert.GetPlaceOn(wo, hit.Point, hit.Normal);
+        if (place.Y > level)
+            place = CollisionDetection.QBHit(new(place, -Vector3.UnitY), ground, out hit, place.Y - level)
+                ? ESInsert.GetPlaceOn(wo, hit.Point, hit.Normal)
+                : place with { Y = level };
+        wo.SyncPos = wo.GetClosestGridPoint(gridSize, place);
+        // The grid may have pulled a flat one down again.
+        if (IsBuried(wo))
+            wo.SyncPos += gridSize * Vector3.UnitY;
+    }
+
+    static bool Covers(QBCubeModelBase ground, Vector3 point)
+    {
+        var cell = GridPoints.WorldToLocal(ground.SceneObject, point, floor: false);
+        if (!ground.ContainsCube(cell))
+            return false;
+        while (ground.ContainsCube(cell))
+            cell.Y++;
+        // Slopes fill only a part of their cells.
+        float above = GridPoints.LocalToWorld(ground.SceneObject, cell).Y;
+        return CollisionDetection.QBHit(new(point with { Y = above }, -Vector3.UnitY), ground, out _, above - point.Y);
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.Vehicles;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Vehicles;
+
+/// <summary>The race that comes with the game forgives those who only hold a key, and those who let go of it.</summary>
+public sealed class RaceTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    public RaceTest()
+    {
+        run.Join(world: "race");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+    }
+
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void A_hovercraft_that_only_goes_ahead_comes_to_rest_at_the_top_of_the_road()
+    {
+        var craft = GetIn<QBHoverCraft>();
+        Input.FeedKey(Key.W, true);
+        run.Frames(500);
+        Assert.InRange(craft.WorldPosition.Y, 50, 51);
+        Assert.Equal(150, craft.Health.Value);
+    }
+
+    [Fact]
+    public void A_ball_that_is_let_go_rolls_down_the_slide_and_so_does_who_gets_out()
+    {
+        var ball = GetIn<QBHamsterWheel>();
+        Input.FeedKey(Key.W, true);
+        run.Until(() => ball.WorldPosition.X > 12);
+        Input.FeedKey(Key.W, false);
+        // Both steps are behind it.
+        run.Until(() => ball.WorldPosition.X > 60);
+        Avatar.LeaveSeat();
+        run.Until(() => Avatar.WorldPosition.Y < 36);
+        run.Frames(200);
+        Assert.InRange(Avatar.WorldPosition.Y, 33.9f, 36);
+    }
+
+    T GetIn<T>() where T : QBVehicleBase
+    {
+        var world = QBGameControllerBase.WOCM;
+        var place = world.WorldObjects.Values.OfType<QBWorldObjectSpawnerVehicle>()
+            .Single(place => world.GetWorldObjectClient(place.SpawnWorldObjectID) is T);
+        Avatar.SetTransform(place.WorldPosition + Vector3.UnitY, Quaternion.Identity);
+        run.Frames(50);
+        var seats = place.SceneObject.GetBelow<VehicleSeatManager>()!;
+        Assert.True(QBGameControllerBase.Game.PlayerVehicles.SpawnVehicleWithDriver(place.Id, Avatar.Id, seats.DriverSeat!));
+        run.Until(() => Avatar.IsSeated);
+        return (T)Avatar.Group!;
+    }
+}
