@@ -45,7 +45,7 @@ static class CrystalBridge
             if (shining[i])
                 Link(changes[i], shines = Hide(WorldObjectType.Negate));
             Link(shines, all);
-            // From then on the plates change nothing that is to be seen.
+            // Once it is solved, the plates change nothing that is to be seen.
             foreach (var source in new[] { shines, solved })
             {
                 Link(source, shine);
