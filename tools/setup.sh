@@ -49,10 +49,19 @@ provide_screen() {
 
 pavuro_files() { find . \( -name .git -o -name bin -o -name obj -o -name out \) -prune -o -type f "$@" -print; }
 
+# One at a time in one checkout, where the machine has locks: two would write the same files. Compilers live on, so what is started here
+# doesn't hold the lock.
+build() (
+    flock -w 3 9 2>/dev/null
+    # It ends with 1 when it has waited in vain.
+    [ $? -ne 1 ] || { echo "Another command is building here. This one goes on when that is done." >&2; flock 9; }
+    build_now "$@" 9<&-
+) 9<"$(dirname "${BASH_SOURCE[0]}")/.."
+
 # Says nothing unless something is wrong. As long as no project file changes, the packages are the same and aren't looked up again.
 # A program is left as it is when no file was saved, added or deleted since it was built.
 # Programs may be untidy; where everything is built, as for the tests, nothing is.
-build() {
+build_now() {
     local project=$1 root state known built files output listed options=()
     root="$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)"
     state=$(cd "$root" && { cat global.json ./*.props ./*.slnx ./*/*.props ./*/*/*.csproj; echo "$pavuro_sdks"; } | cksum)

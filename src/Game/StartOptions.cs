@@ -11,7 +11,7 @@ sealed record StartOptions
         Usage: ./play                     the island, alone or with others on this machine
                ./play arena               another world: arena, race or hunt
                ./play build               change the island; `./play arena build` changes the arena
-               ./play castle build        a world of your own, under any name; `./play castle` plays it
+               ./play "my castle" build   a world of your own, under any name but a number; `./play "my castle"` plays it
                ./play avatar              your avatars, to shape, dress, sell and buy them
                ./play login               where and as whom, by numbers: for developers
                ./play exhibit             one button, for whoever comes by
@@ -72,7 +72,8 @@ sealed record StartOptions
     /// <summary>What was wrong with the arguments.</summary>
     public string? Problem { get; private set; }
 
-    static bool IsWorldName(string word) => word is not ("" or "scene") && char.IsLetter(word[0]) && word.All(char.IsLetterOrDigit);
+    // Each world has a number, too, by which the server finds it.
+    static bool IsWorldName(string word) => word is not ("" or "scene" or ['-', ..]) && !int.TryParse(word, out _);
 
     public static StartOptions Read(string[] arguments)
     {

@@ -57,25 +57,30 @@ public class ConnectionTest
     public void Who_reads_nothing_leaves_room_for_the_others()
     {
         using var host = new TestHost(options => options.MostKept = 4_000_000);
+        // No more than 80 KB are ever under way to him.
+        using var longRoad = new LossyRoad(host.Port, 0, 900, 901);
+        using var far = TestClient.Connected(longRoad.Address);
         using var road = new LossyRoad(host.Port, 0, 0, 1);
         using var deaf = TestClient.Connected(road.Address);
         using var slow = TestClient.Connected(host.Address);
         road.Largest = 100;
         host.Do(connections =>
         {
-            for (int i = 0; i < 3; i++)
-                connections[0].SendEvent(1, new() { { 1, new byte[900_000] } });
+            for (int i = 0; i < 6; i++)
+                connections[i % 2].SendEvent(1, new() { { 1, new byte[900_000] } });
         });
         // He reads ever so little of what comes, but he does.
         deaf.Until(() =>
         {
             host.Do(connections => connections[^1].SendEvent(1, new() { { 1, new byte[10_000] } }));
             slow.Peer.Service();
+            far.Peer.Service();
             Thread.Sleep(20);
             return deaf.Statuses.Count > 1;
         });
         Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerTimeout, StatusCode.Disconnect], deaf.Statuses);
         Assert.Equal([StatusCode.Connect], slow.Statuses);
+        Assert.Equal([StatusCode.Connect], far.Statuses);
     }
 
     [Fact]

@@ -29,9 +29,9 @@ public sealed class HostConnection
     // In ms: so long the others wait while one is heard, and while somebody who has gone is heard to the end.
     const int LongestHearing = 50, LongestFarewell = 1000;
 
-    // Where room gets scarce, whoever takes so many bytes of it has to let go of some in so many ms. The worst line carries three times as
-    // much.
-    const int Much = 100_000, LeastRead = 200_000, ReadingTime = 3000;
+    // Where room gets scarce, whoever takes so many bytes of it has to let go of some in so many ms. A line of 200 ms that loses one package
+    // in twenty carries five times as much, and hardly ever less than twice.
+    const int Much = 100_000, LeastRead = 50_000, ReadingTime = 3000;
 
     // What a package takes however little is in it.
     const int PackageSize = 1500;

@@ -1,0 +1,25 @@
+using Pavuro.Model;
+
+namespace Pavuro.Game.Tests;
+
+public sealed class StartOptionsTest
+{
+    [Theory]
+    [InlineData(QBGameMode.Edit, "Ännchens Burg", "Ännchens Burg", "build")]
+    [InlineData(QBGameMode.Edit, "my_castle-2", "build", "my_castle-2")]
+    [InlineData(QBGameMode.Play, "3 Türme!", "3 Türme!")]
+    [InlineData(QBGameMode.Edit, null, "build")]
+    [InlineData(QBGameMode.Play, "arena", "arena", "--size", "640x360")]
+    public void Worlds_have_any_name_that_means_nothing_else(QBGameMode mode, string? world, params string[] arguments)
+    {
+        var options = StartOptions.Read(arguments);
+        Assert.Equal((null, mode, world), (options.Problem, options.Mode, options.World));
+    }
+
+    [Theory]
+    [InlineData("--sise")]
+    [InlineData("12")]
+    [InlineData("Ännchens", "Burg")]
+    public void What_means_nothing_is_told(params string[] arguments) =>
+        Assert.Equal($"Unknown argument \"{arguments[^1]}\".", StartOptions.Read(arguments).Problem);
+}
