@@ -152,7 +152,9 @@ public sealed class RoundResult
             return [.. TeamScores.OrderByDescending(team => MeritOf(team.Score)).Take(MostContestants).Select(team =>
                 new Contestant(team.RepresentedName, team.Team, Write(team.Score), Teams.Contains(team.Team),
                     [.. players.Where(player => player.Team == team.Team).OrderBy(MeritOf)]))];
-        return [.. players.OrderByDescending(MeritOf).Take(MostContestants).Select(player => new Contestant(
+        // Of many who have as much, each sees himself.
+        var best = players.OrderByDescending(MeritOf).ThenByDescending(player => player == QBGameControllerBase.LocalPlayer);
+        return [.. best.Take(MostContestants).Select(player => new Contestant(
             player.UserProfileData.UserName, QBTeam.None, Write(HasWinner ? player.GetGameStat(Counts) : 0),
             Actors.Contains(player.ActorNr), [player]))];
     }

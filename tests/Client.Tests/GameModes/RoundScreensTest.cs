@@ -253,14 +253,26 @@ public sealed class RoundScreensTest : IDisposable
                 new() { UserName = $"{(char)('A' + i)}" }, isReady: true));
         var time = new TimeLimit(new(null, 100, game.GameStatCounterManager));
         Assert.All(new RoundResult(time).Contestants, one => Assert.Equal(("–", false), (one.Score, one.IsBest)));
-        foreach (var (actor, milliseconds) in new[] { (101, 70_000), (103, 62_000), (104, 62_000) })
-            game.GameStatCounterManager.Apply(new(actor, game.QBPlayerContainer[actor].Team, GameStatCounterType.TimeAttackFlag, milliseconds,
-                -1, CountsForTeam: false, IsIncrement: false));
+        Run((101, 70_000), (103, 62_000), (104, 62_000));
         var result = new RoundResult(time);
         Assert.Equal("It's a tie between D and E!", result.WinnerText);
         Assert.Equal([("D", "01:02:00", true), ("E", "01:02:00", true), ("B", "01:10:00", false)],
             result.Contestants.Take(3).Select(one => (one.Name, one.Score, one.IsBest)));
         Assert.Equal(4, result.Contestants.Count);
+
+        // All are as good. There is no room for everybody, but for whoever looks, though he came last.
+        var me = QBGameControllerBase.LocalPlayer;
+        game.QBPlayerContainer.Remove(me.ActorNr);
+        game.QBPlayerContainer.Add(me);
+        Run([.. game.QBPlayerContainer.Values.Select(player => (player.ActorNr, 60_000))]);
+        Assert.Contains(new RoundResult(time).Contestants, one => one.Players.Contains(me));
+
+        void Run(params (int Actor, int Milliseconds)[] runs)
+        {
+            foreach (var (actor, milliseconds) in runs)
+                game.GameStatCounterManager.Apply(new(actor, game.QBPlayerContainer[actor].Team, GameStatCounterType.TimeAttackFlag,
+                    milliseconds, -1, CountsForTeam: false, IsIncrement: false));
+        }
     }
 
     [Fact]
