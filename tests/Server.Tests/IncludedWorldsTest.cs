@@ -48,26 +48,27 @@ public class IncludedWorldsTest
     }
 
     /// <summary>
-    /// Of the four plates in the cave the first three bring the bridge, and it goes after somebody has been in the chamber.
+    /// Of the four plates in the cave the first three bring the bridge. It stays until the round is over, whoever treads on them again.
     /// </summary>
     [Fact]
-    public void The_bridge_of_crystals_is_there_while_all_shine()
+    public void The_bridge_of_crystals_stays_once_all_have_shone()
     {
         var world = WorldFile.LoadIncluded("sample")!;
         var logic = new LogicObjectManager(0, (failure, _) => throw failure);
         world.StartLogic(logic);
-        var plates = world.Objects.Where(plate =>
-            plate.WorldObjectType == WorldObjectType.PressurePlate && plate.Position is { X: < -40, Y: < 10, Z: < 80 })
-            .OrderBy(plate => plate.Position.Z).ToArray();
-        var chamber = world.Objects.Single(volume => volume.WorldObjectType == WorldObjectType.TriggerCube);
-        var bridge = world.Find(chamber.OutputLinkRefs.Select(link => world.Find(link.InputWOID)!).Single().OutputLinkRefs
-            .Select(link => world.Find(link.InputWOID)!).Single(target => target.WorldObjectType == WorldObjectType.ModelToggle).Id)!;
-        Assert.Equal(4, plates.Length);
-        Assert.Equal([false, false, false, true], [IsThereAfter(1), StepOn(plates[0]), StepOn(plates[2]), StepOn(plates[1])]);
-        Assert.True(IsThereAfter(60));
-        Assert.True(StepOn(chamber));
-        Assert.False(IsThereAfter(30));
-        Assert.Equal([false, false, true], [StepOn(plates[0]), StepOn(plates[2]), StepOn(plates[1])]);
+        // The last lies behind the lava, for the way back.
+        var plates = world.Objects.Where(plate => plate.WorldObjectType == WorldObjectType.PressurePlate && plate.Position.Y < 10)
+            .OrderBy(plate => plate.Position.X).ThenBy(plate => plate.Position.Z).ToArray();
+        Assert.Equal(5, plates.Length);
+        var bridge = Next(Next(plates[4]));
+        for (int round = 0; round < 2; round++)
+        {
+            Assert.Equal([false, false, false, true], [IsThereAfter(1), StepOn(plates[0]), StepOn(plates[2]), StepOn(plates[1])]);
+            Assert.Equal([true, true, true], [StepOn(plates[3]), StepOn(plates[0]), IsThereAfter(60)]);
+            logic.Reset();
+        }
+
+        WorldObjectNode Next(WorldObjectNode from) => world.Find(from.OutputLinkRefs.Single().InputWOID)!;
 
         bool StepOn(WorldObjectNode plate)
         {

@@ -167,6 +167,30 @@ public class ItemTest
     }
 
     [Fact]
+    public void Who_repaints_a_house_only_within_and_from_below_has_made_no_other()
+    {
+        const byte Wood = 4, Stone = 5;
+        var house = Build(Wood, Wood);
+        Assert.True(Build(Wood, Stone).Resembles(house, CommonValues.CompareThreshold));
+        Assert.False(Build(Stone, Wood).Resembles(house, CommonValues.CompareThreshold));
+
+        static Prototype Build(byte outside, byte within)
+        {
+            var cubes = new Dictionary<IntVector, CubeCell>();
+            for (int i = 0; i < 192; i++)
+            {
+                var (x, y, z) = (i % 8, i / 64, i / 8 % 8);
+                // From above round to the right, as in every cube.
+                bool[] areOutside = [y == 2, false, z == 0, z == 7, x == 0, x == 7];
+                if (y != 1 || areOutside.Contains(true))
+                    cubes.Add(new(x, y, z), new(CubeCell.FullCorners,
+                        areOutside.Select((isOutside, face) => (ulong)(isOutside ? outside : within) << 8 * face).Aggregate((a, b) => a | b)));
+            }
+            return new(1, 0.5f, 0, cubes);
+        }
+    }
+
+    [Fact]
     public void What_is_only_tried_out_brings_nobody_its_material()
     {
         const byte Bouncy = 54;

@@ -38,6 +38,8 @@ public class TrustTest
             ("lives are counted", () => Change(new() { { "Lives", 3f } })),
             ("skills have ranges", () => Change(new() { { "AvatarSettings", new DataDictionary { { "MaxHealth", 100_000 } } } })),
             ("boosters are whole", () => Change(new() { { "GameBoosterPrototypeSetting", Boosters(new() { { "gsk", 10 } }) } })),
+            ("boosters that aren't offered have ranges, too",
+                () => Change(new() { { "FormerBoosters", Boosters(new() { { "sk", 101 }, { "gsk", 10 }, { "tsk", 600 } }) } })),
             ("texts have an end", () => Change(new() { { "Blue", new string('a', 501) } })),
             ("data within data has an end", () => Change(new() { { "AvatarSettings", Nested(12) } })),
             ("nobody sets what isn't there", () => Change(new() { { "Velocity", "1 0 0" } })),

@@ -11,12 +11,13 @@ static class Signpost
 
     /// <param name="foot">Between its posts, on the ground.</param>
     /// <param name="degrees">The direction in which its readers look.</param>
-    public static void Stand(Site site, string english, string german, Vector3 foot, float degrees)
+    /// <returns>The writing.</returns>
+    public static WorldObjectNode Stand(Site site, string english, string german, Vector3 foot, float degrees)
     {
         int width = (int)MathF.Ceiling(LetterWidth * Math.Max(english.Length, german.Length) + 0.6f) | 1;
         site.Place(site.Model(Build(width)), foot, degrees);
         var toReader = -Vector3.Transform(Vector3.UnitZ, Site.Turned(degrees));
-        site.Write(english, german, foot + Middle * Vector3.UnitY + 0.05f * toReader, degrees);
+        return site.Write(english, german, foot + Middle * Vector3.UnitY + 0.05f * toReader, degrees);
     }
 
     static CubeSculpture Build(int width)

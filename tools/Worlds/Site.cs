@@ -81,7 +81,7 @@ sealed class Site(int reach)
 
     /// <summary>Writing that stands in the world, in both languages: nobody translates it there.</summary>
     /// <param name="degrees">The direction in which its readers look.</param>
-    public void Write(string english, string german, Vector3 middle, float degrees, float size = 0.15f) =>
+    public WorldObjectNode Write(string english, string german, Vector3 middle, float degrees, float size = 0.15f) =>
         Create(WorldObjectType.TextMsg, middle, new() { { "text", $"{english}\n{german}" }, { "textSize", size } }, degrees + 180);
 
     /// <summary>A place on the ground at which players get a vehicle, again and again.</summary>

@@ -85,7 +85,7 @@ public sealed class Prototype
     /// <param name="shift">From its cells to the other's.</param>
     public float LikenessTo(Prototype other, IntVector shift = default, bool countsColours = false)
     {
-        seen ??= [.. from cube in Cells let colours = ColoursSeenAt(cube.Key) where colours != 0 select (cube.Key, cube.Value, colours)];
+        seen ??= FindSeen();
         return seen.Length == 0
             ? 0
             : (float)seen.Count(own => other.Cells.TryGetValue(own.Cell + shift, out var twin) && twin.Corners == own.Cube.Corners
@@ -103,14 +103,31 @@ public sealed class Prototype
             .Any(shift => LikenessTo(other, shift, true) >= likeness && other.LikenessTo(this, -shift, true) >= likeness);
     }
 
-    /// <summary>The bits of <see cref="CubeCell.Materials"/> for the faces against which no cube lies.</summary>
-    ulong ColoursSeenAt(IntVector cell)
+    /// <summary>
+    /// The cubes that have a free face, with the bits of their <see cref="CubeCell.Materials"/> that are seen from around and above: who
+    /// repaints another's house only within or from below still has that house.
+    /// </summary>
+    (IntVector Cell, CubeCell Cube, ulong Colours)[] FindSeen()
     {
-        ulong bits = 0;
-        for (int face = 0; face < neighbours.Length; face++)
-            if (!Cells.ContainsKey(cell + neighbours[face]))
-                bits |= 0xFFUL << 8 * face;
-        return bits;
+        var free = Cells.Where(cube => neighbours.Any(side => !Cells.ContainsKey(cube.Key + side)))
+            .Select(cube => (Cell: cube.Key, Cube: cube.Value, Colours: 0UL)).ToArray();
+        foreach (var face in (ReadOnlySpan<Face>)[Face.Top, Face.Front, Face.Back, Face.Left, Face.Right])
+        {
+            var way = neighbours[(int)face];
+            var outermost = new Dictionary<IntVector, int>(CellHash.Comparer);
+            for (int i = 0; i < free.Length; i++)
+            {
+                int far = Along(i);
+                var line = free[i].Cell - way * far;
+                if (!outermost.TryGetValue(line, out int other) || far > Along(other))
+                    outermost[line] = i;
+            }
+            foreach (int i in outermost.Values)
+                free[i].Colours |= 0xFFUL << 8 * (int)face;
+
+            int Along(int i) => free[i].Cell.X * way.X + free[i].Cell.Y * way.Y + free[i].Cell.Z * way.Z;
+        }
+        return free;
     }
 
     (Vector3, Vector3) FindBounds()

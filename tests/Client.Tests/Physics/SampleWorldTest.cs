@@ -66,6 +66,33 @@ public sealed class SampleWorldTest : IDisposable
         Assert.InRange(walker.Feet.Y - ground, 12, 18);
     }
 
+    /// <summary>Whether he walks, jumps, or has bounced there for a while and flies.</summary>
+    [Fact]
+    public void From_the_last_trampoline_everybody_who_goes_on_comes_to_the_tree_house()
+    {
+        var deck = new Vector3(-87, 25, -46);
+        new QBMaterialRepository().AddMaterials(Server.Materials.Describe());
+        try
+        {
+            foreach (float bounced in new[] { 0, 0.7f, 1.5f, 2.2f, 3.7f })
+                foreach (bool jumps in new[] { false, true })
+                {
+                    using var walker = new Walker(new(-67, 15.1f, -46));
+                    walker.Walk(default, bounced, jump: true);
+                    for (float time = 0; !walker.Motor.GroundState.Grounded || walker.Feet.X > deck.X + 2; time += 0.1f)
+                    {
+                        Assert.True(time < SecondsPerWay, $"After {bounced} s, jumping {jumps}, only to {walker.Feet}.");
+                        walker.Walk(-Vector3.UnitX, 0.1f, jumps);
+                    }
+                    Assert.InRange(walker.Feet.Y, deck.Y - 0.5f, deck.Y + 0.5f);
+                }
+        }
+        finally
+        {
+            SessionState.End();
+        }
+    }
+
     [Fact]
     public void The_slide_carries_from_the_peak_into_the_pool_and_the_shore_is_flat()
     {

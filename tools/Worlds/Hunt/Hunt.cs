@@ -94,8 +94,9 @@ static class Hunt
         place.Position = new(0, Pyramid.Height, 0);
         thing.Position = new Vector3(shrine.X, site.Land.HeightAt(shrine.X, shrine.Y) + 2.2f, shrine.Y) - foot;
         Blueprints.Settings(place.Data)!["doOnce"] = true;
-        Signpost.Stand(site, "My golden head opens the gate.", "Mein goldener Kopf öffnet das Tor.",
+        var sign = Signpost.Stand(site, "My golden head opens the gate.", "Mein goldener Kopf öffnet das Tor.",
             foot + new Vector3(0, Pyramid.Height, 4.5f), 0);
+        var news = site.Write("My gate is open, down on the right.", "Mein Tor ist offen, rechts unten.", sign.Position, 0);
 
         // Delivered once, it stays open until the round is over.
         var (memory, closed, door) = (Put(WorldObjectType.ToggleBox, 0), Put(WorldObjectType.Negate, 1),
@@ -104,6 +105,8 @@ static class Hunt
         world.AddLink(memory.Id, closed.Id);
         world.AddLink(closed.Id, door.Id);
         world.AddObjectLink(door.Id, gate.Id);
+        world.AddLink(closed.Id, sign.Id);
+        world.AddLink(memory.Id, news.Id);
 
         WorldObjectNode Put(WorldObjectType type, int i) => site.Create(type, foot + new Vector3(2 * i - 2, 3, 0));
     }

@@ -5,8 +5,8 @@ using Pavuro.Server;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// A riddle in the cave. Each of four plates changes its own crystal and those beside it; while all shine, there is a bridge over the lava,
-/// to a chamber with a chest. Whoever enters that leaves the crystals as they were, for those who come next.
+/// A riddle in the cave. Each of four plates changes its own crystal and those beside it; once all shine, there is a bridge over the lava,
+/// to a chamber with a chest. Solved, it stays so for everybody until the round is over.
 /// </summary>
 static class CrystalBridge
 {
@@ -29,7 +29,9 @@ static class CrystalBridge
     public static void Build(Site site)
     {
         var (world, hidden) = (site.World, 0);
-        var (changes, all) = (new WorldObjectNode[Crystals], Hide(WorldObjectType.And));
+        var (changes, all, solved) = (new WorldObjectNode[Crystals], Hide(WorldObjectType.And),
+            Hide(WorldObjectType.ToggleBox, ("once", true)));
+        Link(all, solved);
         var (dull, bright) = (site.Model(Crystal(Stuff.DarkRock, 4), 0.5f), site.Model(Crystal(Stuff.Yellow, 4), 0.6f));
         for (int i = 0; i < Crystals; i++)
         {
@@ -42,9 +44,13 @@ static class CrystalBridge
             var shines = changes[i] = Hide(WorldObjectType.ToggleBox);
             if (shining[i])
                 Link(changes[i], shines = Hide(WorldObjectType.Negate));
-            Link(shines, shine);
-            Link(shines, light);
             Link(shines, all);
+            // Once it is solved, the plates change nothing that is to be seen.
+            foreach (var source in new[] { shines, solved })
+            {
+                Link(source, shine);
+                Link(source, light);
+            }
         }
         for (int i = 0; i < Crystals; i++)
         {
@@ -57,20 +63,14 @@ static class CrystalBridge
 
         var (bridge, model) = (Hide(WorldObjectType.ModelToggle), site.Place(site.Model(Bridge()), shore + new Vector3(0.5f, -1, 0)));
         world.AddObjectLink(bridge.Id, model.Id);
-        var stands = Hide(WorldObjectType.TimeTrigger, ("time", 0f), ("duration", Seconds));
-        Link(all, bridge);
-        // Also under those who are still on it when somebody changes the crystals.
-        Link(all, stands);
-        Link(stands, bridge);
-        Link(stands, site.Put(WorldObjectType.SoundEmitter, shore, 0, ("url", "AmbientAudio/Music/pvo_mus_ruins"), ("range", 2)));
+        Link(solved, bridge);
+        // Its speaker lies in the ground: nobody stumbles over it.
+        var melody = Hide(WorldObjectType.TimeTrigger, ("time", 0f), ("duration", Seconds));
+        Link(solved, melody);
+        Link(melody, site.Put(WorldObjectType.SoundEmitter, shore - 3 * Vector3.UnitY, 0, ("url", "AmbientAudio/Music/pvo_mus_ruins"),
+            ("range", 2)));
 
-        // The chamber, and the way back. The crystals can't put themselves out: that would be a loop, by which no signal goes.
-        var entered = Hide(WorldObjectType.TimeTrigger, ("time", 0f), ("duration", Seconds));
-        Link(site.Put(WorldObjectType.TriggerCube, new(-18, Floor, 90), 0, ("scaleX", 8f), ("scaleZ", 8f)), entered);
-        Link(entered, bridge);
-        for (int i = 0; i < Crystals; i++)
-            if (!shining[i])
-                Link(entered, changes[i]);
+        // Whoever has come to the chamber another way gets back.
         var back = Hide(WorldObjectType.TimeTrigger, ("time", 0f), ("duration", Seconds));
         Link(site.Put(WorldObjectType.PressurePlate, new(-22.5f, Floor, 88)), back);
         Link(back, bridge);

@@ -45,7 +45,7 @@ static class Stars
 
         Signpost.Stand(site, "Seven stars. The last one waits up there.", "Sieben Sterne. Der letzte wartet dort oben.",
             new(-7.5f, 6, -82), -10);
-        Signpost.Stand(site, "Let all four shine!", "Lass alle vier leuchten!", new(-43.5f, 6, 76), 0);
+        Signpost.Stand(site, "Let all four shine!", "Lass alle vier leuchten!", new(-47.5f, 6, 62), -70);
         Signpost.Stand(site, "Beware of the eye!", "Vorsicht, ein Auge!", new(69, site.Land.HeightAt(69, 68), 68), 20);
 
         void Hang(Vector3 place, float scale = 2.5f) =>

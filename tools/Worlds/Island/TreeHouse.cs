@@ -14,11 +14,14 @@ static class TreeHouse
         site.Place(site.Model(Tree()), new(Ground.Tree.X, ground, Ground.Tree.Y));
         site.Light(new(Ground.Tree.X - 5, ground + Deck + 2.5f, Ground.Tree.Y), 1, 0.75f, 0.4f);
         site.Light(new(Ground.Tree.X + 5, ground + Deck + 2.5f, Ground.Tree.Y + 4), 1, 0.75f, 0.4f);
-        // The first is a step high over the meadow, which lies lower than the tree.
-        foreach (var (away, height) in new[] { (45, -3), (36, 2), (27, 6), (18, 11) })
+        // The first is a step high over the meadow, which lies lower than the tree. Nobody can aim from the last one, so planks lead on.
+        foreach (var (away, height, top, planks) in new[]
+        {
+            (45, -3, Stuff.Trampoline, 0), (36, 2, Stuff.Trampoline, 0), (27, 5, Stuff.Trampoline, 4), (18, 9, Stuff.Wood, 6),
+        })
         {
             float x = Ground.Tree.X + away, low = site.Land.HeightAt(x, Ground.Tree.Y);
-            site.Place(site.Model(Trampoline((int)(ground + height - low))), new(x, low, Ground.Tree.Y));
+            site.Place(site.Model(Stand((int)(ground + height - low), top, planks)), new(x, low, Ground.Tree.Y));
         }
     }
 
@@ -54,6 +57,8 @@ static class TreeHouse
                 }
         Hut(tree.From(-5, Deck, 0));
         Stairs.Build(tree, Flights, Stuff.Wood, Stuff.DarkWood, Stuff.DarkWood);
+        // Whoever comes running from the trampolines doesn't fall down there.
+        tree.Fill(4, Deck, -1, 4, Deck, 1, Cut.Box(Stuff.DarkWood, 0, 0, 0, 1, 4, 4));
 
         var crown = new CubeSculpture();
         foreach (var (x, y, z, radius, leaves) in new[]
@@ -63,6 +68,8 @@ static class TreeHouse
             (4, 21, 3, 7.2f, Stuff.Meadow), (3, 12, 11, 7.2f, Stuff.Moss),
         })
             crown.Ball(x, Deck + y, z, radius, leaves, radius * 0.7f);
+        // Whoever flies higher than the deck comes down on it.
+        crown.Clear(7, Deck, -3, 20, Deck + 30, 3);
         // Nobody sees the inside.
         foreach (var cell in crown.Cells.Keys.Where(cell => crown.IsBuried(cell)).ToArray())
             crown[cell.X, cell.Y, cell.Z] = default;
@@ -89,13 +96,18 @@ static class TreeHouse
         hut.Fill(-1, 4, 3, 0, 5, 3, Stuff.Wood);
     }
 
-    static CubeSculpture Trampoline(int height)
+    /// <summary>A trampoline or a landing.</summary>
+    /// <param name="planks">How far they lead up to the next one, in the west.</param>
+    static CubeSculpture Stand(int height, byte top, int planks)
     {
-        var trampoline = new CubeSculpture();
-        trampoline.Fill(-2, height - 1, -2, 2, height - 1, 2, Stuff.DarkWood);
-        trampoline.Fill(-1, height - 1, -1, 1, height - 1, 1, Stuff.Trampoline);
+        var stand = new CubeSculpture();
+        stand.Fill(-2, height - 1, -2, 2, height - 1, 2, Stuff.DarkWood);
+        stand.Fill(-1, height - 1, -1, 1, height - 1, 1, top);
         foreach (var (x, z) in new[] { (-2, -2), (2, -2), (-2, 2), (2, 2) })
-            trampoline.Fill(x, -6, z, x, height - 2, z, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
-        return trampoline;
+            stand.Fill(x, -6, z, x, height - 2, z, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
+        var slope = stand.From(-3, height, 0, 3);
+        for (int i = 0; i < planks; i++)
+            slope.Fill(-2, i, i, 2, i, i, Cut.Slope(Stuff.Wood));
+        return stand;
     }
 }
