@@ -215,6 +215,27 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The nearest place on it would be just behind the wall's face.</summary>
+    [Fact]
+    public void The_grid_pulls_nothing_small_into_a_wall()
+    {
+        var below = place - Vector3.UnitY;
+        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id,
+            new(0.5f, 21, 0), below, Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
+        QBCubeModelInstance? small = null;
+        run.Until(() => (small = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>()
+            .FirstOrDefault(wo => wo.WorldPosition == below)) is not null);
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!.AddCube(new IntVector(2, 15, 0),
+            new(new CubeCell(21)));
+        Key(Engine.Key.G, true);
+        Key(Engine.Key.G, false);
+        run.Frames(3);
+        Drag(below - place, new(8, -1, 0));
+        run.Frames(2);
+        Assert.InRange(small!.WorldPosition.Z - place.Z, -3, -2.25f);
+    }
+
     /// <summary>Its handles close under the pointer, which then is over the ground.</summary>
     [Fact]
     public void A_thing_stays_selected_while_its_menu_opens()

@@ -29,12 +29,12 @@ static class Burial
     internal static void Unearth(QBWorldObjectClient wo, float gridSize)
     {
         var (ground, eye, level) = (Ground!, MainCameraManager.Instance.Transform.Position, wo.WorldPosition.Y);
-        // The place of a group or a model may lie beside all that is seen of it.
-        var middle = wo.WorldPivot - wo.WorldPosition;
         if (!CollisionDetection.QBHit(new(eye, Vector3.Normalize(wo.WorldPivot - eye)), ground, out var hit, float.PositiveInfinity))
             return;
         var place = ESInsert.GetPlaceOn(wo, hit.Point, hit.Normal);
         var outwards = hit.Normal.Y < SteepNormal ? hit.Normal : Vector3.UnitY;
+        // The place of a group or a model may lie beside all that is seen of it.
+        var middle = wo.WorldPivot - wo.WorldPosition;
         if (outwards != Vector3.UnitY && place.Y > level)
             place = CollisionDetection.QBHit(new(place + middle, -Vector3.UnitY), ground, out hit, place.Y - level)
                 ? ESInsert.GetPlaceOn(wo, hit.Point, hit.Normal)
