@@ -188,23 +188,52 @@ public sealed class BuiltByHandTest : IDisposable
 
     /// <summary>It has shone through there while it was held.</summary>
     /// <param name="depth">Of the ground before the place to which he drags it, in cubes.</param>
+    /// <param name="lift">Of its only cube over its place, as in a group or where the first cubes were taken away.</param>
     [Theory]
-    [InlineData(0, 0)]
-    [InlineData(2, 2.5f)]
-    public void What_is_dragged_into_the_ground_stands_before_it_or_on_it(int depth, float height)
+    [InlineData(0, 0, 0)]
+    [InlineData(2, 0, 2.5f)]
+    [InlineData(2, 1, 1.5f)]
+    public void What_is_dragged_into_the_ground_stands_before_it_or_on_it(int depth, int lift, float height)
     {
+        if (lift > 0)
+        {
+            model.AddCube(new IntVector(0, lift, 0), new(new CubeCell(21)));
+            model.RemoveCube(default);
+            model.HandleDelta();
+        }
         Editor.Event = EditorEvent.ESTerrainEdit;
         var ground = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!;
         for (int z = 0; z <= depth; z++)
             ground.AddCube(new IntVector(2, 15, -z), new(new CubeCell(21)));
         run.Frames(3);
-        Drag(Vector3.Zero, new(8, 0, 0));
+        Drag(new(0, lift, 0), new(8, lift, 0));
         run.Frames(2);
         Assert.Equal(height, model.WorldPosition.Y - place.Y, 0.1f);
-        Point(model.WorldPosition - place);
+        Point(model.WorldPivot - place);
         Assert.True(EditModeObjectPicker.Pick(out var seen) && seen.WoId == model.Id);
         run.Until(() => run.AskServer(world => Vector3.Distance(world.Find(model.Id)!.Position, model.WorldPosition) < 0.01f));
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The nearest place on it would be just behind the wall's face.</summary>
+    [Fact]
+    public void The_grid_pulls_nothing_small_into_a_wall()
+    {
+        var below = place - Vector3.UnitY;
+        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id,
+            new(0.5f, 21, 0), below, Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
+        QBCubeModelInstance? small = null;
+        run.Until(() => (small = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>()
+            .FirstOrDefault(wo => wo.WorldPosition == below)) is not null);
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!.AddCube(new IntVector(2, 15, 0),
+            new(new CubeCell(21)));
+        Key(Engine.Key.G, true);
+        Key(Engine.Key.G, false);
+        run.Frames(3);
+        Drag(below - place, new(8, -1, 0));
+        run.Frames(2);
+        Assert.InRange(small!.WorldPosition.Z - place.Z, -3, -2.25f);
     }
 
     /// <summary>Its handles close under the pointer, which then is over the ground.</summary>
@@ -416,8 +445,12 @@ public sealed class BuiltByHandTest : IDisposable
         for (int i = 1; i <= 8; i++)
             Point(new(float.Lerp(from, to, i / 8f), height, 0));
         Assert.NotEqual(before, AllCells().ConvertAll(cell => (cell, model[cell])));
-        Key(Engine.Key.Escape, true);
-        Key(Engine.Key.Escape, false);
+        // Once more than needed.
+        for (int i = 0; i < 2; i++)
+        {
+            Key(Engine.Key.Escape, true);
+            Key(Engine.Key.Escape, false);
+        }
         Point(new(from, height, 0));
         Key(Engine.Key.MouseLeft, false);
         Assert.Equal(before, AllCells().ConvertAll(cell => (cell, model[cell])));

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
@@ -87,7 +88,7 @@ readonly record struct Work(int Things, int Cubes)
             // A class can have been given another body than the one that came with it.
             bool isExchanged = wo is QBBlueprintBase && part.ItemId != wo.ItemId;
             foreach (var (name, value) in (part.Data ?? []).Concat(Blueprints.Settings(part.Data) ?? []))
-                if (name == QBPrototype.IdKey ? isExchanged : Write(name, value) != Write(name, FindUsual(part, name, value)))
+                if (name == QBPrototype.IdKey ? isExchanged : !AreAlike(name, value, FindUsual(part, name, value)))
                     choices.Append(Write(name, value));
         });
         return choices.ToString();
@@ -98,6 +99,10 @@ readonly record struct Work(int Things, int Cubes)
         name == AvatarAttributeSettingType.AvatarSettings ? new DataDictionary()
         : ofItem.Contains(name) ? value
         : part.Kind.FindSetting(name)?.Value ?? value;
+
+    /// <summary>Large worlds have thousands of one kind. Most are as they came, and needn't be written for that.</summary>
+    static bool AreAlike(string name, object? a, object? b) =>
+        StructuralComparisons.StructuralEqualityComparer.Equals(a, b) || Write(name, a) == Write(name, b);
 
     static string Write(string name, object? value) => WorldListing.Of(new() { [name] = value });
 }

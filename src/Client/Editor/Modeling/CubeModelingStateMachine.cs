@@ -151,6 +151,8 @@ public sealed class CubeModelingStateMachine : FSMEntity
             else
                 target.AddCube(cell, new(cube));
         }
+        // Escape once more doesn't bring it again.
+        target.HandleDelta();
         before.Clear();
         Tool.Take(this);
     }

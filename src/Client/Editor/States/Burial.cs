@@ -9,11 +9,21 @@ namespace Pavuro.Client.Editor;
 /// <summary>What goes level into a slope: nobody would find it there again.</summary>
 static class Burial
 {
+    /// <summary>Up to here the normal of a wall rises.</summary>
+    const float SteepNormal = 0.5f;
+
+    /// <summary>What ends so near below the surface, as a share of the thing, isn't seen either.</summary>
+    const float Flush = 0.01f;
+
     static QBCubeModelPrototypeTerrain? Ground => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>();
 
     /// <summary>Nothing of it is out of the ground.</summary>
-    internal static bool IsBuried(QBWorldObjectClient wo) =>
-        Ground is { } ground && wo.GetBoundsCornersWorld(BoundsContext.Insert).Append(wo.WorldPivot).All(point => Covers(ground, point));
+    internal static bool IsBuried(QBWorldObjectClient wo)
+    {
+        var middle = wo.WorldPivot;
+        return Ground is { } ground && wo.GetBoundsCornersWorld(BoundsContext.Insert).Append(middle)
+            .All(corner => Covers(ground, Vector3.Lerp(corner, middle, Flush)));
+    }
 
     /// <summary>It comes to stand on the ground where the builder sees it shine through, and before a wall as low as it was.</summary>
     internal static void Unearth(QBWorldObjectClient wo, float gridSize)
@@ -22,14 +32,17 @@ static class Burial
         if (!CollisionDetection.QBHit(new(eye, Vector3.Normalize(wo.WorldPivot - eye)), ground, out var hit, float.PositiveInfinity))
             return;
         var place = ESInsert.GetPlaceOn(wo, hit.Point, hit.Normal);
-        if (place.Y > level)
-            place = CollisionDetection.QBHit(new(place, -Vector3.UnitY), ground, out hit, place.Y - level)
+        var outwards = hit.Normal.Y < SteepNormal ? hit.Normal : Vector3.UnitY;
+        // The place of a group or a model may lie beside all that is seen of it.
+        var middle = wo.WorldPivot - wo.WorldPosition;
+        if (outwards != Vector3.UnitY && place.Y > level)
+            place = CollisionDetection.QBHit(new(place + middle, -Vector3.UnitY), ground, out hit, place.Y - level)
                 ? ESInsert.GetPlaceOn(wo, hit.Point, hit.Normal)
                 : place with { Y = level };
         wo.SyncPos = wo.GetClosestGridPoint(gridSize, place);
-        // The grid may have pulled a flat one down again.
+        // The grid may have pulled a flat one in again.
         if (IsBuried(wo))
-            wo.SyncPos += gridSize * Vector3.UnitY;
+            wo.SyncPos += gridSize * outwards;
     }
 
     static bool Covers(QBCubeModelBase ground, Vector3 point)
