@@ -105,7 +105,11 @@ public sealed class VehicleTest : IDisposable
         run.Until(() => World.GetWorldObjectClient(other.Figure) is { } figure && Vector3.Distance(figure.WorldPosition, there) < 0.1f);
         // Meanwhile he has fallen.
         Avatar.SetTransform(place, Quaternion.Identity);
-        GetIn<QBVehicleBase>(ball).SceneObject.Get<HamsterWheelMotor>()!.AddImpulse(new(1500, 0, 0), suspendImpactDamage: true);
+        var motor = GetIn<QBVehicleBase>(ball).SceneObject.Get<HamsterWheelMotor>()!;
+        // Frames are quicker here than the server's clock: only what that has seen moving throws somebody over.
+        SpinWait.SpinUntil(() => run.AskRoom(room => room.Get<HitArea>().TraceOf(room.World.Find(ball)!).Length > 0));
+        run.AskServer(world => world.Find(ball)!.Position += 2 * Vector3.UnitX);
+        motor.AddImpulse(new(1500, 0, 0), suspendImpactDamage: true);
         run.Until(() =>
         {
             other.Peer.Service();

@@ -50,6 +50,7 @@ public sealed class BuildingTest : StageFixture
             print selection
             print world
             press Q                   # a copy
+            settle
             until 0.5 s
             press Delete
             until 0.5 s
