@@ -9,7 +9,7 @@ public sealed class SphereCullingTest : EngineTest
 
     public SphereCullingTest()
     {
-        var camera = SceneObject.Create("Camera").Add(new Camera { Far = 1000 });
+        var camera = SceneObject.Create("Camera").Add(new Camera { Far = 1000, Aspect = 16 / 9f });
         culling = new() { Camera = camera, Distances = [10, 100], Spheres = new Sphere[7] };
         culling.Changed += changes.Add;
     }
