@@ -83,6 +83,7 @@ static class EditScreens
         var key = KeyOf(PavuroControls.LeaveObject);
         key.Color = Look.Text;
         done.Children.Add(key);
+        // As long as cubes are changed, the same key only takes that back, and leads nowhere.
         done.Add(new ShortcutHandler { Control = PavuroControls.Escape });
         return new("Leave") { Look = PanelLook.Bar, Children = { done } };
     }

@@ -153,7 +153,6 @@ public sealed class LinkedThingsTest : IDisposable
         run.Frames(2);
         Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
         Assert.Empty(run.TakeErrors());
-
     }
 
     [Fact]

@@ -2,7 +2,6 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
@@ -14,6 +13,9 @@ static class Burial
 
     /// <summary>What ends so near below the surface, as a share of the thing, isn't seen either.</summary>
     const float Flush = 0.01f;
+
+    /// <summary>In metres: as good as a point.</summary>
+    const float Speck = 0.001f;
 
     static QBCubeModelPrototypeTerrain? Ground => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>();
 
@@ -45,15 +47,7 @@ static class Burial
             wo.SyncPos += gridSize * outwards;
     }
 
-    static bool Covers(QBCubeModelBase ground, Vector3 point)
-    {
-        var cell = GridPoints.WorldToLocal(ground.SceneObject, point, floor: false);
-        if (!ground.ContainsCube(cell))
-            return false;
-        while (ground.ContainsCube(cell))
-            cell.Y++;
-        // Slopes fill only a part of their cells.
-        float above = GridPoints.LocalToWorld(ground.SceneObject, cell).Y;
-        return CollisionDetection.QBHit(new(point with { Y = above }, -Vector3.UnitY), ground, out _, above - point.Y);
-    }
+    static bool Covers(QBCubeModelBase ground, Vector3 point) => QBElipsoidOverlapCheck
+        .ElipsoidOverlapCheckSector(new(Speck), point, Quaternion.Identity, (int)LayerFlags.Default, null)
+        .Exists(found => found.WoId == ground.Id);
 }
