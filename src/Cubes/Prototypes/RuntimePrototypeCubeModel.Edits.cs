@@ -3,6 +3,11 @@ namespace Pavuro.Cubes;
 /// <summary>Who changes the cubes: this player, others, and explosions. What this player does, the server has to hear.</summary>
 public sealed partial class RuntimePrototypeCubeModel
 {
+    /// <summary>More changes at once leave in bundles: the server sends away whoever has thousands of messages for it.</summary>
+    const int MostOneByOne = 100;
+
+    const int BundleBytes = 10_000;
+
     readonly List<byte> pendingDeltaCubes = [];
     PrototypeState prototypeState = PrototypeState.Pending;
 
@@ -30,8 +35,7 @@ public sealed partial class RuntimePrototypeCubeModel
             else if (pendingDeltaCubes.Count > 0)
             {
                 Logger.Log($"pendingDeltaCubes.Count {pendingDeltaCubes.Count}");
-                inventory.World.SendCubes(PrototypeId, [.. pendingDeltaCubes]);
-                pendingDeltaCubes.Clear();
+                Send(pendingDeltaCubes);
             }
             prototypeState = value;
         }
@@ -91,15 +95,22 @@ public sealed partial class RuntimePrototypeCubeModel
     /// <summary>Sends the changes made since the last call, or keeps them until the server knows the prototype.</summary>
     public void HandleDelta()
     {
+        List<byte>? bundle = DeltaCubes.Count > MostOneByOne ? [] : null;
         while (DeltaCubes.Count > 0)
         {
             if (DeltaCubes.Dequeue(this) is not { } record)
                 continue;
             if (prototypeState == PrototypeState.Pending)
                 pendingDeltaCubes.AddRange(record);
-            else
+            else if (bundle is null)
                 inventory.World.SendCubes(PrototypeId, record);
+            else
+                bundle.AddRange(record);
+            if (bundle?.Count >= BundleBytes)
+                Send(bundle);
         }
+        if (bundle?.Count > 0)
+            Send(bundle);
     }
 
     /// <summary>Forgets the changes that the server hasn't heard of.</summary>
@@ -167,6 +178,13 @@ public sealed partial class RuntimePrototypeCubeModel
         foreach (var (cell, cube) in cubes)
             CubeDataPacker.WriteCompressedCube(stream, cell.X, cell.Y, cell.Z, cube.ByteCorners, cube.FaceMaterials);
         return stream;
+    }
+
+    /// <summary>In one message; the list is empty afterwards.</summary>
+    void Send(List<byte> records)
+    {
+        inventory.World.SendCubes(PrototypeId, [.. records]);
+        records.Clear();
     }
 
     void Apply(CubeDelta delta)

@@ -465,6 +465,32 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>They are more than the server takes messages at once.</summary>
+    [Fact]
+    public void Who_takes_back_thousands_of_cubes_stays_and_leaves_none_behind()
+    {
+        const int Side = 70;
+        (Editor.CubeModelingStateMachine.Event, Editor.CubeModelingStateMachine.CurrentMaterialId) = (CubeModelingEvent.PaintCubes, 21);
+        Point(new(0, 0.5f, 0));
+        Key(Engine.Key.MouseLeft, true);
+        // As if the stroke had made them.
+        for (int z = 1; z <= Side; z++)
+        {
+            for (int x = 0; x < Side; x++)
+                model.AddCube(new IntVector(x, 0, z), new(new CubeCell(21)));
+            if (z % 10 == 0)
+                run.Frames(1);
+        }
+        run.Until(() => run.AskServer(world => world.PrototypeOf(world.Find(model.Id)!)!.CubeCount) == 1 + Side * Side);
+        Key(Engine.Key.Escape, true);
+        Key(Engine.Key.Escape, false);
+        Key(Engine.Key.MouseLeft, false);
+        Assert.Equal("0 0 0", Cells());
+        AssertServerHasTheSame();
+        run.Settle();
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Theory]
     [InlineData(CubeModelingEvent.EditCubes)]
     [InlineData(CubeModelingEvent.DeleteCubes)]
