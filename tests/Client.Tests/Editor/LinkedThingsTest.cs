@@ -1,22 +1,25 @@
 using System.Numerics;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
+using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Editor;
 
-/// <summary>A lever and two lamps high over the ground: a builder links them, and deletes what he has made.</summary>
+/// <summary>A lever and two lamps high over the ground, and a platform: a builder links them, and deletes what he has made.</summary>
 public sealed class LinkedThingsTest : IDisposable
 {
     static readonly Vector3 place = new(0, 60, 0);
 
     readonly RunningGame run;
-    readonly int lever, lamp, other;
+    readonly int lever, lamp, other, lift;
 
     public LinkedThingsTest()
     {
@@ -28,12 +31,13 @@ public sealed class LinkedThingsTest : IDisposable
             {
                 var world = build();
                 made = [.. new[] { (WorldObjectType.UseLever, -3f), (WorldObjectType.PointLight, 3f), (WorldObjectType.PointLight, 9f) }
-                    .Select(thing => world.Create(thing.Item1, world.Root.Id, place + thing.Item2 * Vector3.UnitX).Id)];
+                    .Select(thing => world.Create(thing.Item1, world.Root.Id, place + thing.Item2 * Vector3.UnitX).Id),
+                    TakeFromInventory(world, QBWorldObjectDocumentationType.MovingPlatform)];
                 return world;
             };
         });
         run.Join("One", QBGameMode.Edit);
-        (lever, lamp, other) = (made[0], made[1], made[2]);
+        (lever, lamp, other, lift) = (made[0], made[1], made[2], made[3]);
         MainCameraManager.Instance.CancelTransitionCam();
         ((JetPackCamera)MainCameraManager.Instance.CurrentCamera!).FocusOnPointFromAvatarPosition(place, place + new Vector3(1, 5, -16));
         run.Frames(5);
@@ -166,9 +170,42 @@ public sealed class LinkedThingsTest : IDisposable
         Dim(other);
         AssertAsks(other);
         Dim(lamp);
-        Select(other);
-        Click(Engine.Key.Delete);
-        run.Until(() => !QBGameControllerBase.WOCM.Contains(other));
+        AssertGoes(other);
+
+        // The speed is a setting of one of its parts.
+        var platform = ((QBMovingPlatformGroup)Find(lift)).Platform!;
+        QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(platform.Id,
+            new DataDictionary { { "BlueprintData", new DataDictionary { { "Velocity", "0 2 0" } } } });
+        run.Until(() => Blueprints.Settings(platform.Data)!["Velocity"] is "0 2 0");
+        AssertAsks(lift);
+
+        var model = BuildAndKeep();
+        Paint(3);
+        AssertAsks(model.Id);
+        Paint(21);
+        AssertGoes(model.Id);
+
+        QBCubeModelInstance BuildAndKeep()
+        {
+            QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id,
+                new(1, 21, 0), place, Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
+            var models = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>().Where(wo => wo.WorldPosition == place);
+            run.Until(models.Any);
+            var built = models.Single();
+            for (int cell = 1; cell < 12; cell++)
+                built.AddCube(new IntVector(cell % 4, cell / 4, 0), new(new CubeCell(21)));
+            built.HandleDelta();
+            int before = built.ItemId;
+            QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(built.Id);
+            run.Until(() => built.ItemId != before);
+            return built;
+        }
+
+        void Paint(byte material)
+        {
+            model.ReplaceCube(default, material);
+            model.HandleDelta();
+        }
 
         void Dim(int id)
         {
@@ -184,6 +221,22 @@ public sealed class LinkedThingsTest : IDisposable
             Scenes.FindFirst<DeleteQuestion>()!.KeepButton.Click();
             run.Frames(2);
         }
+
+        void AssertGoes(int id)
+        {
+            Select(id);
+            Click(Engine.Key.Delete);
+            run.Until(() => !QBGameControllerBase.WOCM.Contains(id));
+        }
+    }
+
+    static int TakeFromInventory(Server.World world, QBWorldObjectDocumentationType type)
+    {
+        var item = StandardItems.Of(type);
+        var thing = item.Build(world);
+        foreach (var part in world.Tree(thing))
+            part.ItemId = item.Id;
+        return thing.Id;
     }
 
     void Select(params int[] things)

@@ -4,6 +4,7 @@ using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
@@ -31,11 +32,17 @@ readonly record struct Work(int Things, int Cubes)
     /// <summary>With a part goes all that it belongs to.</summary>
     internal static QBWorldObjectClient WholeOf(QBWorldObjectClient wo) => wo.Group is QBBlueprintBase whole ? WholeOf(whole) : wo;
 
-    static Work In(QBWorldObjectClient wo)
+    static Work In(QBWorldObjectClient wo) => new(CountThings(wo), ModelsOf(wo).Sum(model => model.CubeCount));
+
+    static List<RuntimePrototypeCubeModel> ModelsOf(QBWorldObjectClient wo)
     {
-        int cubes = 0;
-        wo.TraverseRecursiveTail(part => cubes += part is QBCubeModelBase model ? model.CubeCount : 0);
-        return new(CountThings(wo), cubes);
+        var models = new List<RuntimePrototypeCubeModel>();
+        wo.TraverseRecursiveTail(part =>
+        {
+            if (part is QBCubeModelBase model)
+                models.Add(model.PrototypeCubeModel);
+        });
+        return models;
     }
 
     /// <summary>The cubes of vehicles and towers are as they came, and so is what is only tried out.</summary>
@@ -45,7 +52,7 @@ readonly record struct Work(int Things, int Cubes)
     static int CountThings(QBWorldObjectClient wo) =>
         wo is QBGroup { WorldObjectType: WorldObjectType.Group } group ? group.Children.Sum(CountThings) : 1;
 
-    /// <summary>In the world, or unchanged in the inventory.</summary>
+    /// <summary>In the world, or in the inventory with the same cubes in the same colours.</summary>
     static bool HasCopy(QBWorldObjectClient wo)
     {
         if (wo is QBCubeModelBase { PrototypeCubeModel.IsShared: true })
@@ -56,10 +63,8 @@ readonly record struct Work(int Things, int Cubes)
         try
         {
             package.InventoryInitialize();
-            int same = 0, all = 0;
-            if (package.Root is { } kept && kept.WorldObjectType == wo.WorldObjectType)
-                wo.Compare(kept, visibleCubesOnly: false, ref same, ref all);
-            return all > 0 && same == all;
+            return package.Root is { } kept && kept.WorldObjectType == wo.WorldObjectType
+                && ModelsOf(wo).TrueForAll(model => ModelsOf(kept).Exists(model.CompareGeometry));
         }
         finally
         {
@@ -77,7 +82,7 @@ readonly record struct Work(int Things, int Cubes)
     /// <summary>Otherwise than a new one, and than all others in the world.</summary>
     static bool IsSetUp(QBWorldObjectClient wo) => ChoicesOf(wo) is { Length: > 0 } choices
         && !QBGameControllerBase.WOCM.WorldObjects.Values.Any(
-            other => other != wo && other.WorldObjectType == wo.WorldObjectType && ChoicesOf(other) == choices);
+            other => other.WorldObjectType == wo.WorldObjectType && WholeOf(other) != wo && ChoicesOf(other) == choices);
 
     /// <summary>All that somebody has chosen about it and its parts.</summary>
     static string ChoicesOf(QBWorldObjectClient wo)
