@@ -7,11 +7,13 @@ const string Usage = """
     pavuro-server [--data FOLDER] [--address IP] [--host NAME] [--port N] [--web-port N] [--files FOLDER] [--admin NAME] [--member NAME]
                   [--show ads|promotions] [--page NAME=ADDRESS]
     Serves this machine alone unless given another address (0.0.0.0 for everybody).
+    --port is the UDP port of the game, --web-port the TCP port of its web requests: players elsewhere have to reach both.
+    Left out, they are those of the last time, or else chosen at random.
     Administrators can remove players; members have their membership for a month from now. There may be several of each.
     Pages are those of a site around the game: signup, login, elite, gold, profile, idle, disconnected, main,
     sister (to which some guests are invited).
-    Prints what one player starts the game with (./play pavuroPackage:…).
-    For that player: [--player NAME] [--world NAME] [--mode play|edit|charactereditor]
+    Prints what one player starts the game with (./play pavuroPackage:…). That line is his account: hand it over like a password.
+    For that player: [--player NAME] [--world NAME] [--mode play|edit|charactereditor] [--language en_US|de_DE]
     Run it again while the server runs, or a game (with its --server FOLDER as --data), and it prints the next player's.
     """;
 
@@ -37,7 +39,7 @@ int Serve()
     for (int i = 0; i < args.Length; i += 2)
     {
         string name = args[i], value = i + 1 < args.Length ? args[i + 1] : "";
-        if (name is not ("--data" or "--player" or "--world" or "--mode"))
+        if (name is not ("--data" or "--player" or "--world" or "--mode" or "--language"))
             settings.Add(name);
         switch (name)
         {
@@ -63,6 +65,9 @@ int Serve()
                 request with { Mode = Enum.TryParse<QBGameMode>(value, true, out var mode)
                     ? mode
                     : throw Wrong("play, edit or charactereditor") }; break;
+            case "--language": request = request with { Language = SessionRequest.Languages.Contains(value)
+                ? value
+                : throw Wrong(string.Join(" or ", SessionRequest.Languages)) }; break;
             default: throw new ArgumentException($"There is no argument {name}; --help tells which there are.");
         }
 

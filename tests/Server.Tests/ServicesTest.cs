@@ -67,6 +67,29 @@ public class ServicesTest
     }
 
     [Fact]
+    public void Who_is_let_in_plays_in_the_language_that_the_host_names()
+    {
+        using var server = new TestServer();
+        using var client = new SimulatedClient(LetIn("de_DE", exitCode: 0).TrimEnd().Split('\n')[^1]);
+        client.Until(() => client.IsPlaying);
+        Assert.Equal("de_DE", client.Text("language"));
+        Assert.Equal("--language needs en_US or de_DE, not \"fr_FR\".", LetIn("fr_FR", exitCode: 1).TrimEnd());
+
+        string LetIn(string language, int exitCode)
+        {
+            using var command = Process.Start(new ProcessStartInfo("dotnet",
+                [Path.Combine(AppContext.BaseDirectory, "pavuro-server.dll"), "--data", server.Options.DataFolder, "--language", language])
+            {
+                RedirectStandardOutput = true, RedirectStandardError = true,
+            })!;
+            string said = command.StandardOutput.ReadToEnd() + command.StandardError.ReadToEnd();
+            command.WaitForExit();
+            Assert.True(command.ExitCode == exitCode, said);
+            return said;
+        }
+    }
+
+    [Fact]
     public void Its_own_machine_needs_no_way_round_by_the_name_for_others()
     {
         using var server = new TestServer(static options => (options.Address, options.PublicHost) = (IPAddress.Any, "pavuro.invalid"));

@@ -5,7 +5,12 @@ namespace Pavuro.Server;
 /// <summary>Who wants to play where, and how.</summary>
 public sealed record SessionRequest
 {
-    const string Usual = "en_US";
+    const string Usual = "en_US", Catalogues = "Streamed.Languages.";
+
+    /// <summary>English, and those whose texts come with the server.</summary>
+    public static IEnumerable<string> Languages => typeof(SessionRequest).Assembly.GetManifestResourceNames()
+        .Where(name => name.StartsWith(Catalogues, StringComparison.Ordinal))
+        .Select(name => Path.GetFileNameWithoutExtension(name[Catalogues.Length..])).Prepend(Usual);
 
     /// <summary>The name of the account, opened when there is none yet. Null plays as a guest.</summary>
     public string? Player { get; init; }
