@@ -168,6 +168,9 @@ sealed record StartOptions
                     break;
             }
         }
+        if (options is { SessionPackage: not null } and ({ World: not null } or { Mode: not QBGameMode.Play }))
+            options.Problem ??= "The pavuroPackage line has decided already which world you enter, and whether you play or build there.\n"
+                + "Start with the line alone, or ask your host for another.";
         if (options is { Mode: not QBGameMode.Play, Touch: true })
             options.Problem ??= "--controls touch is for playing only: building needs a keyboard and a mouse.";
         return options;

@@ -22,4 +22,12 @@ public sealed class StartOptionsTest
     [InlineData("Ännchens", "Burg")]
     public void What_means_nothing_is_told(params string[] arguments) =>
         Assert.Equal($"Unknown argument \"{arguments[^1]}\".", StartOptions.Read(arguments).Problem);
+
+    [Theory]
+    [InlineData(true, "pavuroPackage:abc", "arena")]
+    [InlineData(true, "build", "pavuroPackage:abc")]
+    [InlineData(true, "pavuroPackage:abc", "avatar")]
+    [InlineData(false, "pavuroPackage:abc", "--size", "640x360")]
+    public void A_line_has_decided_where_and_how_one_plays(bool isTold, params string[] arguments) =>
+        Assert.Equal(isTold, StartOptions.Read(arguments).Problem?.Contains("has decided already") ?? false);
 }
