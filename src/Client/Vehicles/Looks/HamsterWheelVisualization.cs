@@ -24,6 +24,8 @@ public sealed class HamsterWheelVisualization : VehicleVisualizationBase
     public override void Init(QBVehicleBase vehicle)
     {
         base.Init(vehicle);
+        // The shadow would flash as the square that it is painted on.
+        Blinker.MeshFilters = [.. Blinker.MeshFilters.Where(filter => filter.Object != BlobShadow)];
         BlobShadow.SetActive(IsOccupied);
         vehicle.Seats.OnSeatOccupiedChange += () => BlobShadow.SetActive(IsOccupied);
     }
