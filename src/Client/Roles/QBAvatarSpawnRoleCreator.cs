@@ -73,6 +73,9 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
     /// <summary>The figure on the plate. Null where somebody has taken it away.</summary>
     public QBPreviewAvatar? AvatarPrototype { get; private set; }
 
+    /// <summary>What the figure is made from; itself it is never seen.</summary>
+    public QBBody? Body => GetChild(BodyPart) as QBBody;
+
     /// <summary>To read and change its skills.</summary>
     public AttributeSettingsManager AttributeSettingsManagerAvatar => new(Data!, AttributeSettingWoType.Avatar, settingsReporter);
 
@@ -91,7 +94,7 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
     public override void InitializeInventory()
     {
         base.InitializeInventory();
-        (GetChild(BodyPart) as QBBody)?.SceneObject.SetActive(false);
+        Body?.SceneObject.SetActive(false);
     }
 
     public void UpdateAvatarBody(SpawnRoleBodySwitchData bodies)

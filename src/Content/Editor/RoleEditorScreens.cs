@@ -115,13 +115,14 @@ static class RoleEditorScreens
         var list = new ScrollBox("List") { Size = new(4 * 220 + 3 * Look.Normal + 2 * Look.Small, 760), Items = { bodies } };
         var wheel = new Picture("Loading") { Sprite = Assets.Texture("icons/spinner"), Size = new(64),
             Components = { new RotateUIElement() } };
-        var figure = RoleScreens.Figure(200, 320);
+        var (figure, mark) = (RoleScreens.Figure(200, 320), Pieces.Chosen());
         figure.Anchor = Anchor.Centre;
         var body = new PushButton("Body") { Size = new(220, 340), Padding = 0,
-            Children = { figure } }.Calls<SpawnRoleAvatarSelectionElement>(element => element.OnSelected());
+            Children = { mark, figure } }.Calls<SpawnRoleAvatarSelectionElement>(element => element.OnSelected());
         return Dialog("RoleBodies", TM.N_("Choose a body"), Anchor.Centre, wheel, list)
             .Add(new SpawnRoleAvatarSelectionMenu { AvatarElementContainer = bodies, LoadingWheel = wheel, AvatarSelectionElementTemplate =
-                body.Add(new SpawnRoleAvatarSelectionElement { SpawnRolePreviewer = figure.Get<SpawnRolePreviewer>()! }) });
+                body.Add(new SpawnRoleAvatarSelectionElement { SpawnRolePreviewer = figure.Get<SpawnRolePreviewer>()!,
+                    SelectedMark = mark }) });
     }
 
     internal static SpawnRoleSkillsEditor Skills()

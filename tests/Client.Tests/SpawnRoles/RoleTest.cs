@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Editor;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Items;
 using Pavuro.Client.Roles;
@@ -32,6 +33,31 @@ public sealed class RoleTest : IDisposable
     static SpawnRoleDataMediator Seen => QBGameControllerBase.SpawnRoleDataMediatorLocal;
 
     public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Among_the_bodies_a_builder_sees_which_one_the_role_has()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(5);
+        Scenes.FindFirst<SettingsFactory>()!.CreateSettingsDialog(tank);
+        run.Frames(2);
+        Scenes.FindFirst<SpawnRoleEditorMenu>()!.OnLooksEditPressed();
+        run.Frames(2);
+        Scenes.FindFirst<SpawnRoleLooksEditorMenu>()!.OnAvatarChangeButtonPressed();
+        var menu = Scenes.FindFirst<SpawnRoleAvatarSelectionMenu>()!;
+        run.Until(() => !menu.LoadingWheel.ActiveSelf);
+        Assert.Single(Marked());
+
+        menu.OnAvatarSelected(3);
+        run.Until(() => Marked() is [3]);
+        // Not from this menu, as when another builder does it.
+        QBGameControllerBase.OperationRequests.SetSpawnRoleBody(tank, 4);
+        run.Until(() => Marked() is [4]);
+        Assert.Empty(run.TakeErrors());
+
+        int[] Marked() => [.. menu.Object.GetAllBelow<SpawnRoleAvatarSelectionElement>().Where(body => body.SelectedMark.ActiveSelf)
+            .Select(body => body.AvatarId)];
+    }
 
     [Fact]
     public void Who_changes_his_role_is_another_and_leaves_nothing_behind()

@@ -54,7 +54,10 @@ public sealed class SpawnRoleLooksEditorMenu : Component
 /// <summary>A builder chooses a body for a role, of all that the server offers.</summary>
 public sealed class SpawnRoleAvatarSelectionMenu : Component
 {
+    readonly List<SpawnRoleAvatarSelectionElement> selectionElements = [];
     int spawnRoleId;
+    int? lastSelected;
+    QBAvatarSpawnRoleCreator? spawnRole;
 
     public required SceneObject AvatarElementContainer { get; set; }
 
@@ -66,11 +69,19 @@ public sealed class SpawnRoleAvatarSelectionMenu : Component
     public void Initialize(int spawnRoleId)
     {
         this.spawnRoleId = spawnRoleId;
+        spawnRole = QBGameControllerBase.WOCM.GetWorldObjectClient(spawnRoleId) as QBAvatarSpawnRoleCreator;
+        spawnRole?.OnBodyUpdate += MarkChosen;
         FindAbove<IHandleSpawnRoleAvatarSelectionData>()?.TryGetSpawnRoleAvatarSelectionData(Fill);
     }
 
     /// <summary>The menu stays open for another try.</summary>
-    public void OnAvatarSelected(int avatarId) => QBGameControllerBase.OperationRequests.SetSpawnRoleBody(spawnRoleId, avatarId);
+    public void OnAvatarSelected(int avatarId)
+    {
+        lastSelected = avatarId;
+        QBGameControllerBase.OperationRequests.SetSpawnRoleBody(spawnRoleId, avatarId);
+    }
+
+    protected override void OnDestroy() => spawnRole?.OnBodyUpdate -= MarkChosen;
 
     void Fill(IReadOnlyList<SpawnRoleAvatarSelectionData> bodies)
     {
@@ -78,24 +89,48 @@ public sealed class SpawnRoleAvatarSelectionMenu : Component
             return;
         LoadingWheel.SetActive(false);
         foreach (var body in bodies)
-            AvatarSelectionElementTemplate.Object.Copy(AvatarElementContainer).Get<SpawnRoleAvatarSelectionElement>()!.Initialize(body);
+        {
+            var element = AvatarSelectionElementTemplate.Object.Copy(AvatarElementContainer).Get<SpawnRoleAvatarSelectionElement>()!;
+            element.Initialize(body);
+            selectionElements.Add(element);
+        }
+        MarkChosen();
+    }
+
+    /// <summary>A role doesn't know the number of its body, so the cubes tell. Of twins it is the one that was clicked.</summary>
+    void MarkChosen()
+    {
+        var alike = selectionElements.FindAll(element => element.Shows(spawnRole?.Body));
+        var chosen = alike.Find(element => element.AvatarId == lastSelected).OrNone() ?? alike.FirstOrDefault();
+        foreach (var element in selectionElements)
+            element.SelectedMark.SetActive(element == chosen);
     }
 }
 
 /// <summary>A body to choose. Sits on a button.</summary>
 public sealed class SpawnRoleAvatarSelectionElement : Component
 {
-    int avatarId;
+    SpawnRoleAvatarSelectionData body = null!;
 
     public required SpawnRolePreviewer SpawnRolePreviewer { get; set; }
 
+    public required SceneObject SelectedMark { get; set; }
+
+    public int AvatarId => body.AvatarId;
+
     public void Initialize(SpawnRoleAvatarSelectionData body)
     {
-        avatarId = body.AvatarId;
+        this.body = body;
         SpawnRolePreviewer.Show(body.Avatar.SceneObject);
     }
 
-    public void OnSelected() => FindAbove<SpawnRoleAvatarSelectionMenu>()?.OnAvatarSelected(avatarId);
+    public void OnSelected() => FindAbove<SpawnRoleAvatarSelectionMenu>()?.OnAvatarSelected(AvatarId);
+
+    internal bool Shows(QBBody? other)
+    {
+        int author = 0;
+        return other?.CompareWithPavuroPackage(body.Avatar, body.Package, ref author) == true;
+    }
 }
 
 /// <summary>A body that the server offers.</summary>
