@@ -30,9 +30,10 @@ public sealed class LinkedThingsTest : IDisposable
             options.SampleWorld = () =>
             {
                 var world = build();
+                var platform = StandardItems.Of(QBWorldObjectDocumentationType.MovingPlatform);
                 made = [.. new[] { (WorldObjectType.UseLever, -3f), (WorldObjectType.PointLight, 3f), (WorldObjectType.PointLight, 9f) }
                     .Select(thing => world.Create(thing.Item1, world.Root.Id, place + thing.Item2 * Vector3.UnitX).Id),
-                    TakeFromInventory(world, QBWorldObjectDocumentationType.MovingPlatform)];
+                    world.Add(Server.World.Read(new BytePacker(platform.Package)), world.Root).Id];
                 return world;
             };
         });
@@ -228,15 +229,6 @@ public sealed class LinkedThingsTest : IDisposable
             Click(Engine.Key.Delete);
             run.Until(() => !QBGameControllerBase.WOCM.Contains(id));
         }
-    }
-
-    static int TakeFromInventory(Server.World world, QBWorldObjectDocumentationType type)
-    {
-        var item = StandardItems.Of(type);
-        var thing = item.Build(world);
-        foreach (var part in world.Tree(thing))
-            part.ItemId = item.Id;
-        return thing.Id;
     }
 
     void Select(params int[] things)

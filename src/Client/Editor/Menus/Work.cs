@@ -63,8 +63,10 @@ readonly record struct Work(int Things, int Cubes)
         try
         {
             package.InventoryInitialize();
-            return package.Root is { } kept && kept.WorldObjectType == wo.WorldObjectType
-                && ModelsOf(wo).TrueForAll(model => ModelsOf(kept).Exists(model.CompareGeometry));
+            if (package.Root is not { } kept || kept.WorldObjectType != wo.WorldObjectType)
+                return false;
+            var keptModels = ModelsOf(kept);
+            return ModelsOf(wo).TrueForAll(model => keptModels.Exists(model.CompareGeometry));
         }
         finally
         {
