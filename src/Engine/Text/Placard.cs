@@ -81,7 +81,7 @@ public sealed class Placard : DynamicRenderer
         place += right * Offset.X + up * Offset.Y;
         bool isBacked = count > 0 && Backing.A > 0;
         var corners = quads.Add(Shapes.Length + count * 2 + (isBacked ? 1 : 0));
-        var (low, high) = ShowsPicture ? (Vector2.Zero, Vector2.One) : (WorldGlyphs.Solid, WorldGlyphs.Solid);
+        var (low, high) = ShowsPicture ? (Vector2.Zero, Vector2.One) : WorldGlyphs.Solid;
         int at = 0;
         if (isBacked)
         {

@@ -19,8 +19,19 @@ static unsafe class WorldGlyphs
     /// <summary>Grows when the texture got another height.</summary>
     internal static int Generation { get; private set; }
 
-    /// <summary>A place in the texture where all is covered, for what isn't a letter.</summary>
-    internal static Vector2 Solid => new Vector2(SolidPixels / 2f) / new Vector2(Texture.Width, Texture.Height);
+    /// <summary>Corners of an opaque area in the texture, for shapes of one color.</summary>
+    /// <remarks>
+    /// It isn't a single point: anisotropic filtering divides the lengths of the texture coordinates' derivatives, and the result of 0 / 0
+    /// is undefined. Some drivers then draw nothing. It covers only one pixel, so that filtering stays within the opaque block.
+    /// </remarks>
+    internal static (Vector2 Low, Vector2 High) Solid
+    {
+        get
+        {
+            var size = new Vector2(Texture.Width, Texture.Height);
+            return (new Vector2((SolidPixels - 1) / 2f) / size, new Vector2((SolidPixels + 1) / 2f) / size);
+        }
+    }
 
     /// <summary>Box of the picture from the pen, for a font size of 1, and its place in the texture.</summary>
     internal readonly record struct Place(Vector2 Min, Vector2 Size, Vector2 TexMin, Vector2 TexMax);
