@@ -151,11 +151,26 @@ public static unsafe class Window
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLEBUFFERS, samples > 0 ? 1 : 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLESAMPLES, samples);
-        window = SDL_CreateWindow(title, width, height, flags);
+        // The renderer is only known once there is a context. Software renderers take long to create a large multisampled window, and it
+        // would be closed again, so it starts small.
+        bool isTrial = samples > 0;
+        window = isTrial
+            ? SDL_CreateWindow(title, 1, 1, flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN)
+            : SDL_CreateWindow(title, width, height, flags);
         if (window != null)
             context = SDL_GL_CreateContext(window);
-        if (context != null && (samples == 0 || !GraphicsDevice.DrawsByProcessor(name => SDL_GL_GetProcAddress(name))))
+        if (context != null && (!isTrial || !GraphicsDevice.DrawsByProcessor(name => SDL_GL_GetProcAddress(name))))
+        {
+            if (isTrial)
+            {
+                SDL_SetWindowSize(window, width, height);
+                SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
+                SDL_ShowWindow(window);
+                // The caller reads the size, which some systems change with a delay.
+                SDL_SyncWindow(window);
+            }
             return true;
+        }
         if (context != null)
             SDL_GL_DestroyContext(context);
         if (window != null)
