@@ -46,11 +46,12 @@ if (options.InWindow)
 GameScenes.Register(options.Touch);
 TestScenes.Register();
 Action? meanwhile = joinsGame ? GameScenes.Prepare : null;
+// Sound services can be slow to respond, so the device opens at the same time as the window.
+var sound = options.OffScreen || script is not null ? Task.CompletedTask : Task.Run(Audio.Open);
 if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen, meanwhile) is { } missing)
     return Fail(missing);
 Window.PictureRate = options.PictureRate ?? double.PositiveInfinity;
-if (!options.OffScreen && script is null)
-    Audio.Open();
+sound.Wait();
 
 Window.SetIcon(Assets.Texture("interface/logo"));
 CloseApp.CountPlayers = server.CountPlayers;
