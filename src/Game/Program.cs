@@ -12,6 +12,7 @@ using Pavuro.Server;
 if (args is ["stage", ..])
     return new StageRunner(Console.Out, Console.Error).Run(args[1..]);
 
+WindowsConsole.CloseOwn();
 var options = StartOptions.Read(args);
 if (options.Help)
 {
@@ -125,6 +126,6 @@ static string GetLanguage() => CultureInfo.CurrentUICulture.TwoLetterISOLanguage
 
 static int Fail(string reason)
 {
-    Console.Error.WriteLine(reason);
+    WindowsConsole.ReportError(reason);
     return 1;
 }

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Runtime.InteropServices;
+using System.Text;
 using Pavuro.Model;
 using Pavuro.Server;
 
@@ -17,6 +18,9 @@ const string Usage = """
     Run it again while the server runs, or a game (with its --server FOLDER as --data), and it prints the next player's.
     """;
 
+// Names of players and worlds can contain any character.
+if (OperatingSystem.IsWindows())
+    Console.OutputEncoding = Encoding.UTF8;
 if (args.Contains("--help"))
 {
     Console.WriteLine(Usage);

@@ -147,6 +147,10 @@ public static unsafe class Window
         return null;
     }
 
+    /// <summary>Opens a message box of the operating system and waits until it is closed. Also works without a window.</summary>
+    public static void ShowError(string title, string message) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
+
     static bool TryCreate(string title, int width, int height, SDL_WindowFlags flags, int samples)
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLEBUFFERS, samples > 0 ? 1 : 0);
