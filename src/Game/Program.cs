@@ -9,6 +9,8 @@ using Pavuro.Game;
 using Pavuro.Model;
 using Pavuro.Server;
 
+if (args is ["server", ..])
+    return AppDomain.CurrentDomain.ExecuteAssemblyByName(typeof(GameServer).Assembly.GetName(), args[1..]);
 if (args is ["stage", ..])
     return new StageRunner(Console.Out, Console.Error).Run(args[1..]);
 
