@@ -51,6 +51,23 @@ public sealed class AvatarLifeTest : IDisposable
     }
 
     [Fact]
+    public void AvatarBody_MovedToAvatarByServer_IsHandedOverWithItsParts()
+    {
+        var (registry, body) = (QBGameControllerBase.WOCM, Avatar.Body!);
+        var handedOver = new List<int>();
+        registry.OnWorldObjectTransferOwnershipResponse += (_, answer) =>
+        {
+            Assert.Equal((0, true), (answer.OwnerActorNr, answer.Success));
+            handedOver.Add(answer.WorldObjectID);
+        };
+        registry.RootGroup.TransferChild(body.Id);
+        Avatar.TransferChild(body.Id);
+        run.Settle();
+        Assert.Equal([body.Id, .. body.Children.Select(part => part.Id)], handedOver);
+        Assert.True(body.Children.Any() && body.Visible);
+    }
+
+    [Fact]
     public void Jumps_are_told_falls_and_landings_heard()
     {
         int jumps = 0;

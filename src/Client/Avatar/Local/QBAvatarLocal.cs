@@ -208,6 +208,17 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         spawnRoleDataReceiver?.SpawnRoleMode.Value = (SpawnRoleModeType)(int)mode!;
     }
 
+    /// <summary>Whoever has made the body, it belongs to the server from now on.</summary>
+    protected override void AttachBody(QBBody body)
+    {
+        base.AttachBody(body);
+        body.Visible = QBGameControllerBase.IsPlaying;
+        var requests = QBGameControllerBase.OperationRequests;
+        requests.TransferOwnership(body.Id, 0);
+        foreach (var part in body.Children)
+            requests.TransferOwnership(part.Id, 0);
+    }
+
     protected override AvatarLimbManager CreateLimbManager(QBBodyObject body)
     {
         (LimbManager as AvatarLimbManagerLocal)?.Destroy();
