@@ -282,17 +282,17 @@ public class ProgressionTest
         // It is for one life, in whatever pieces, unless he keeps it.
         using (var again = SimulatedClient.Join(server.Server, "Ann"))
         {
-            Assert.Equal(["Speed"], ((PlayModeSetup)again.Setup!).Boosters);
+            Assert.Equal(["Speed"], ((PlayModeSetup)again.Setup!).Boosters!);
             again.Die(ann);
         }
         using (var kept = SimulatedClient.Join(server.Server, "Ann"))
         {
-            Assert.Equal(["Speed"], ((PlayModeSetup)kept.Setup!).Boosters);
+            Assert.Equal(["Speed"], ((PlayModeSetup)kept.Setup!).Boosters!);
             kept.Send(new LoseBoosters());
             kept.Settle();
         }
         using var later = SimulatedClient.Join(server.Server, "Ann");
-        Assert.Empty(((PlayModeSetup)later.Setup!).Boosters);
+        Assert.Empty(((PlayModeSetup)later.Setup!).Boosters!);
 
         HeardAnswer Buy(string booster) => ann.Ask(new PurchaseProduct(QBProductType.GameBooster, new(Choice: booster)));
 

@@ -63,7 +63,7 @@ public sealed class ProgressionArea : GameArea
 
     public override void OnSetup(ModeSetup setup)
     {
-        if (setup is not PlayModeSetup { Boosters: var bought })
+        if (setup is not PlayModeSetup { Boosters: { } bought })
             return;
         var boosts = Game.LocalPlayer.BoostController;
         foreach (var boost in boosts.GetAllBoosts().Where(boost => bought.Contains(boost.BoostKey)))

@@ -445,7 +445,7 @@ public static class ObjectKinds
             // Its part is any vehicle: players get copies of that. Times are ms, those during play of the server's clock.
             Height = 0, Interaction = Grouped | DirectlySelectable | CanUseGameCoins | CanUseLevel,
             Parts = [new("spawnWorldObjectID", HoverCraft)],
-            Settings = { { "RespawnInterval", 10_000, 0, 600_000 } }, RuntimeData = { [LiveValue.UseTime] = 0 },
+            Settings = { { "RespawnInterval", 10_000, 0, 600_000 } },
         },
 
         new(AdvancedGhost)
