@@ -12,6 +12,9 @@ namespace Pavuro.Client.Editor;
 /// </summary>
 public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddItemFromInventory, ICreateNewPrototype
 {
+    /// <summary>Seconds to wait for a response to <see cref="RequestBuiltInItem"/>. Not every server rejects it with one.</summary>
+    internal const double ResponseTimeout = 5;
+
     const int NoticeSeconds = 5;
     const float FocusSeconds = 2;
 
@@ -22,6 +25,9 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
 
     /// <summary>Asked for, and not there yet. Nobody may want it any more when it comes.</summary>
     int awaited;
+
+    /// <summary>When to stop waiting for the new model.</summary>
+    double deadline = double.PositiveInfinity;
 
     static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
 
@@ -76,9 +82,19 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
         LeaveFullGroups();
         machine.Data[ESInsert.IsNewPrototype] = true;
         Await();
+        deadline = Time.Real + ResponseTimeout;
         QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, Registry.RootGroup.Id,
             new(scale, machine.CubeModelingStateMachine.CurrentMaterialId, QBGameControllerBase.LocalPlayer.ProfileID),
             firstPlace, Quaternion.Identity, new(scale), localOwner: false, transferOwnershipToServerOnLeave: true);
+    }
+
+    protected override void Update()
+    {
+        if (Time.Real < deadline)
+            return;
+        deadline = double.PositiveInfinity;
+        if (machine.CurEvent == EditorEvent.ESWaitForSelect)
+            GiveUp();
     }
 
     protected override void OnDestroy()
@@ -112,6 +128,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     void Await()
     {
         awaited++;
+        deadline = double.PositiveInfinity;
         MovePointerIntoSight();
         machine.Event = EditorEvent.ESWaitForSelect;
     }
@@ -125,7 +142,9 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
 
     void OnCreated(object? sender, InitializedGameQueryDataEventArgs created)
     {
-        if (created.InstigatorActorNumber != QBGameControllerBase.LocalPlayer.ActorNr || awaited == 0 || created.RootWO is not { } root)
+        // Groups and practice models belong to the builder at first. They were requested elsewhere.
+        if (created.InstigatorActorNumber != QBGameControllerBase.LocalPlayer.ActorNr || awaited == 0
+            || created.RootWO is not { OwnerActorNr: 0 } root)
             return;
         awaited--;
         if (machine.CurEvent == EditorEvent.ESWaitForSelect)

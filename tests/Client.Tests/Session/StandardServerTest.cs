@@ -1,0 +1,63 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Session;
+using Pavuro.Client.Themes;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Session;
+
+/// <summary>The client on a server that only speaks the standard protocol.</summary>
+public sealed class StandardServerTest : IDisposable
+{
+    readonly RunningGame run = new(options => options.UsesExtensions = false);
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Day_ServerDoesNotSendItsStart_StartsWithTheRound()
+    {
+        run.Join();
+        new ThemesArea().OnSetup(new PlayModeSetup
+        {
+            RoundState = QBGameStateType.Round, RoundStart = QBNetworkGame.ServerTimeInMilliSeconds - 60_000,
+        });
+        Assert.InRange(WorldDay.Present.Seconds, 60, 65);
+    }
+
+    /// <summary>The last place where players can start stays.</summary>
+    [Fact]
+    public void Removals_ServerRejectsOne_OnlyThatObjectReappears()
+    {
+        run.Join(mode: QBGameMode.Edit);
+        var registry = QBGameControllerBase.WOCM;
+        var (blue, red) = (Find(WorldObjectType.SpawnPointBlue), Find(WorldObjectType.SpawnPointRed));
+        foreach (var spawnPoint in (QBWorldObjectClient[])[blue, red])
+        {
+            string error = "";
+            Assert.True(spawnPoint.Delete(registry, ref error));
+            Assert.False(spawnPoint.SceneObject.ActiveSelf);
+        }
+        run.Settle();
+        Assert.False(registry.Contains(blue.Id));
+        Assert.True(red.SceneObject.ActiveSelf);
+
+        QBWorldObjectClient Find(WorldObjectType type) => registry.WorldObjects.Values.Single(wo => wo.WorldObjectType == type);
+    }
+
+    [Fact]
+    public void NewModel_ServerRejectsItWithoutResponse_EditorStopsWaiting()
+    {
+        // The player hasn't bought the material.
+        const byte Bouncy = 54;
+        run.Join(mode: QBGameMode.Edit);
+        var screen = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
+        run.Until(() => screen.EditModeStateMachine is not null);
+        var editor = screen.EditModeStateMachine!;
+        editor.CubeModelingStateMachine.CurrentMaterialId = Bouncy;
+        screen.EditorWorldObjectCreation.OnAddNewPrototype("", 1);
+        run.Settle();
+        Assert.Equal(EditorEvent.ESWaitForSelect, editor.CurEvent);
+        run.Until(() => editor.CurEvent == EditorEvent.ESTerrainEdit, seconds: 20);
+    }
+}
