@@ -73,7 +73,7 @@ public sealed class StandardProtocolTest : StageFixture
             until alive
             leave
             """);
-        Assert.True(code == 0, output);
+        Assert.True(code == 0 && !output.Contains("Not supported"), output);
         Assert.Equal(["boosts +10% Speed", "vehicle HoverCraft", "boosts none"],
             Regex.Matches(output, @"boosts .*\w|vehicle \w+").Select(match => match.Value));
         Assert.Equal(2, Regex.Count(output, "winner One wins! 1"));
@@ -149,7 +149,7 @@ public sealed class StandardProtocolTest : StageFixture
             print cubes
             leave
             """]);
-        Assert.True(code == 0, output);
+        Assert.True(code == 0 && !output.Contains("Not supported"), output);
         var worlds = Regex.Matches(output, @"world (\d+) objects, (\w+)");
         int[] things = [.. worlds.Select(match => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture))];
         Assert.Equal([0, 1, 1, 2, -1, -1], things.Select(count => count - things[0]));
