@@ -1,4 +1,3 @@
-using System.Collections.Frozen;
 using System.Reflection;
 
 namespace Pavuro.Model;
@@ -9,8 +8,11 @@ namespace Pavuro.Model;
 /// </summary>
 public static class LiveValue
 {
-    static readonly FrozenSet<string> extensions = typeof(LiveValue).GetFields()
-        .Where(field => field.IsDefined(typeof(LiveExtensionAttribute))).Select(field => (string)field.GetRawConstantValue()!).ToFrozenSet();
+    static readonly string[] extensions =
+    [
+        .. typeof(LiveValue).GetFields().Where(field => field.IsDefined(typeof(LiveExtensionAttribute)))
+            .Select(field => (string)field.GetRawConstantValue()!),
+    ];
 
     // How it fares, of whatever can be hit.
     public const string Health = "health", MaxHealth = "maxHealth", Shield = "shield", Modifiers = "modifiers", IsDead = "isDead",
@@ -46,12 +48,15 @@ public static class LiveValue
     /// <summary>The values without those that are extensions of the standard protocol.</summary>
     public static DataDictionary WithoutExtensions(DataDictionary values)
     {
-        if (!extensions.Any(values.ContainsKey))
-            return values;
-        var standard = new DataDictionary(values.Count);
-        foreach (var (name, value) in values)
-            if (!extensions.Contains(name))
-                standard.Add(name, value);
+        var standard = values;
+        foreach (string name in extensions)
+        {
+            if (!values.ContainsKey(name))
+                continue;
+            if (standard == values)
+                standard = HashtableFunctions.DeepCopyHashTable(values);
+            standard.Remove(name);
+        }
         return standard;
     }
 }

@@ -118,7 +118,8 @@ public sealed class HostConnection
         CountTaken();
     }
 
-    public void Send<T>(T message, Delivery delivery = Delivery.Reliable) where T : IEvent => Send(GetWriter(options).Event(message), delivery);
+    public void Send<T>(T message, Delivery delivery = Delivery.Reliable) where T : IEvent =>
+        Send(GetWriter(options).Event(message), delivery);
 
     /// <summary>Answers an operation with what belongs to its answer.</summary>
     public void Answer<T, TAnswer>(short returnCode, TAnswer answer) where T : IOperation<TAnswer> where TAnswer : class =>

@@ -4,13 +4,32 @@ using Pavuro.Client.Themes;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Model;
+using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Session;
 
 /// <summary>The client on a server that only speaks the standard protocol.</summary>
 public sealed class StandardServerTest : IDisposable
 {
-    readonly RunningGame run = new(options => options.UsesExtensions = false);
+    readonly RunningGame run;
+
+    /// <summary>Two lights in so many groups within each other that they can't be grouped again.</summary>
+    readonly int[] lights = new int[2];
+
+    public StandardServerTest() => run = new(options =>
+    {
+        options.UsesExtensions = false;
+        options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            int group = world.Root.Id;
+            for (int depth = 1; depth < TreeArea.MostGroupsWithin; depth++)
+                group = world.Create(WorldObjectType.Group, group, default).Id;
+            for (int i = 0; i < lights.Length; i++)
+                lights[i] = world.Create(WorldObjectType.PointLight, group, new(0, 10, i)).Id;
+            return world;
+        };
+    });
 
     public void Dispose() => run.Dispose();
 
@@ -46,7 +65,7 @@ public sealed class StandardServerTest : IDisposable
     }
 
     [Fact]
-    public void NewModel_ServerRejectsItWithoutResponse_EditorStopsWaiting()
+    public void NewModelAndGroup_ServerRejectsThemWithoutResponse_EditorStopsWaiting()
     {
         // The player hasn't bought the material.
         const byte Bouncy = 54;
@@ -59,5 +78,13 @@ public sealed class StandardServerTest : IDisposable
         run.Settle();
         Assert.Equal(EditorEvent.ESWaitForSelect, editor.CurEvent);
         run.Until(() => editor.CurEvent == EditorEvent.ESTerrainEdit, seconds: 20);
+
+        foreach (int light in lights)
+            editor.SelectWO(light, addToSelection: true, showVisuals: false);
+        editor.PushState(EditorEvent.ESWaitForGroup);
+        run.Frames(2);
+        run.Settle();
+        Assert.Equal(EditorEvent.ESWaitForGroup, editor.CurEvent);
+        run.Until(() => editor.CurEvent != EditorEvent.ESWaitForGroup, seconds: 20);
     }
 }

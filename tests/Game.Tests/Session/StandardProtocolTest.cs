@@ -11,7 +11,7 @@ public sealed class StandardProtocolTest : StageFixture
 {
     public StandardProtocolTest() => UsesExtensions = false;
 
-    /// <summary>One adds the rule that the first kill wins, and publishes the world. Two buys a booster, drives, dies and is killed.</summary>
+    /// <summary>One adds a rule, that the first kill wins, and publishes the world. Two buys a booster, drives and dies twice.</summary>
     [Fact]
     public async Task Players_PlayPublishedWorldOnStandardServer_FinishRoundAndStartTheNext()
     {

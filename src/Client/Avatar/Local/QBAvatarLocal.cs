@@ -208,7 +208,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         spawnRoleDataReceiver?.SpawnRoleMode.Value = (SpawnRoleModeType)(int)mode!;
     }
 
-    /// <summary>Whoever has made the body, it belongs to the server from now on.</summary>
+    /// <summary>The new body and its parts belong to the server.</summary>
     protected override void AttachBody(QBBody body)
     {
         base.AttachBody(body);
