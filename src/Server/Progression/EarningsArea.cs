@@ -4,8 +4,7 @@ namespace Pavuro.Server;
 
 /// <summary>
 /// Whoever makes something that others pay for gets his share of it, at once and wherever he is: games with their tiers and boosters,
-/// avatars, cube models. Who build a game together share what it brings. It is a share of what the buyers have earned themselves (see
-/// <see cref="ProfileRecord.EarnedGold"/>).
+/// avatars, cube models. Who build a game together share what it brings.
 /// </summary>
 sealed class EarningsArea(Room room) : Area(room)
 {
@@ -61,9 +60,9 @@ sealed class EarningsArea(Room room) : Area(room)
     /// <summary>
     /// Gives the makers of something their shares. They belong to the sale: all of it is on disk together. A buyer gets nothing back.
     /// </summary>
-    /// <param name="earned">What the buyer pays of gold that he has earned.</param>
+    /// <param name="gold">The price that the buyer pays.</param>
     /// <returns>Each maker's account with his share.</returns>
-    public Dictionary<int, int> Share(Player buyer, Work work, int earned)
+    public Dictionary<int, int> Share(Player buyer, Work work, int gold)
     {
         var makers = new Dictionary<int, bool>();
         foreach (int id in work.Makers)
@@ -74,7 +73,7 @@ sealed class EarningsArea(Room room) : Area(room)
             makers.Add(id, maker.Value.User.SubscriptionData.SubscriptionType != SubscriptionType.None);
         }
         // Never more than was paid, however many they are.
-        int each = earned / work.Makers.Length;
+        int each = gold / work.Makers.Length;
         var shares = new Shares(Without(kept.RegularUserVat), Without(kept.SubscribedUserVat), makers);
         var paid = makers.Keys.Select(id => (Maker: id, Share: shares.Of(id))).Where(part => part.Share > 0).ToDictionary();
         foreach (var (id, share) in paid)
@@ -118,7 +117,7 @@ public sealed partial class ProfileRecord
     /// <summary>His share of what somebody has paid for a work of his.</summary>
     internal void Receive(Work work, int share)
     {
-        Receive(share, earned: share);
+        User.Gold += share;
         int known = UntoldWorks.FindIndex(paid => paid.Type == work.Type && paid.Name == work.Name);
         if (known < 0)
             UntoldWorks.Add(new(work.Type, work.Name, 1, share));
