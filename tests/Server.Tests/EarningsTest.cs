@@ -47,9 +47,6 @@ public sealed class EarningsTest : IDisposable
         Buy("Cid", type);
         maker.Until(() => maker.Responses.Any(answer =>
             answer.Code == QBOperationCodes.UpdateGold && answer.Read<GoldAnswer>().Gold == 500 + share));
-        server.Clock.Pass(5000);
-        var paid = Assert.Single(maker.Await<WorksPaid>().Works);
-        Assert.Equal((type, 1, share), (paid.Type, paid.Sales, paid.Gold));
         if (type == WorkType.Game)
             Assert.Equal(share, maker.Await<ProjectEarningsTold>(told => told.Report.EarningsReport.TotalEarningsGold() > 0)
                 .Report.ProjectMemberEarningsReports.Values.Single().EarningsReport.GamePassTierEarningsGold[GamePassTier.Tier1]);
@@ -72,26 +69,6 @@ public sealed class EarningsTest : IDisposable
         Assert.Equal([(ann.Value.Id, 18), (eve.Value.Id, 22)], report.ProjectMemberEarningsReports
             .Select(member => (member.Key, member.Value.EarningsReport.TotalEarningsGold())).Order());
         Assert.Equal((518, 522, 500), (ann.Value.User.Gold, eve.Value.User.Gold, mo.Value.User.Gold));
-        server.Clock.Pass(5000);
-        Assert.Equal([new(WorkType.Game, "sample", 1, 22)], builder.Await<WorksPaid>().Works);
-    }
-
-    [Fact]
-    public void What_came_while_the_maker_was_away_he_hears_once_when_he_is_back()
-    {
-        maker.Dispose();
-        foreach (string buyer in (string[])["Bob", "Cid"])
-            Buy(buyer, WorkType.Game);
-        server.Restart();
-        using (var back = SimulatedClient.Join(server.Server, "Ann"))
-        {
-            server.Clock.Pass(5000);
-            Assert.Equal([new(WorkType.Game, "sample", 2, 70)], back.Await<WorksPaid>().Works);
-        }
-        using var again = SimulatedClient.Join(server.Server, "Ann");
-        server.Clock.Pass(5000);
-        again.Settle();
-        Assert.Empty(again.Heard<WorksPaid>());
     }
 
     [Fact]
@@ -141,4 +118,6 @@ public sealed class EarningsTest : IDisposable
             world.Create(WorldObjectType.GamePoint, world.Root.Id, new(0, 10, 0));
         return world;
     }
+
+    public enum WorkType { Game, Avatar, CubeModel }
 }

@@ -168,7 +168,7 @@ sealed class ItemArea(Room room) : Area(room)
         {
             KeepTried(buyer, id);
             BringElsewhere(buyer, id);
-        }, made == null ? null : new([made.Owner], WorkType.CubeModel, made.Name));
+        }, made == null ? null : new([made.Owner]));
     }
 
     /// <summary>What he had only tried out is his now.</summary>

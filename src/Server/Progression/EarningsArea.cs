@@ -8,13 +8,8 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class EarningsArea(Room room) : Area(room)
 {
-    // In ms. Who has made much that others like isn't told of every single sale.
-    const int TellInterval = 5000;
-
     /// <summary>The part that the service keeps.</summary>
     static readonly PavuroVatValues kept = new() { RegularUserVat = 0.3f, SubscribedUserVat = 0.1f };
-
-    int toldAt = room.Time;
 
     public override void Register(OperationTable operations) => operations.On<SetEarningsReportToSeen>(Right.Present, static (_, _) => { });
 
@@ -23,16 +18,6 @@ sealed class EarningsArea(Room room) : Area(room)
         joiner.Send(new PavuroVatTold(kept));
         if (Room.Mode == QBGameMode.Edit && Room.Record.GetMakers().Contains(joiner.Profile.Id))
             TellReport(joiner);
-    }
-
-    public override void Update()
-    {
-        if (Room.Time - toldAt < TellInterval)
-            return;
-        toldAt = Room.Time;
-        foreach (var player in Room.Players)
-            if (player.IsPresent && player.Profile.UntoldWorks.Count > 0)
-                TellPaid(player);
     }
 
     /// <summary>
@@ -45,7 +30,7 @@ sealed class EarningsArea(Room room) : Area(room)
         var world = Room.Record;
         if (world is { Edition: not null, IsPublished: false })
             return null;
-        return new(world.GetMakers(), WorkType.Game, world.Name, shares =>
+        return new(world.GetMakers(), shares =>
         {
             Room.Server.Worlds.Find(world.Id)!.Change(record => enter(record.Earnings, shares));
             foreach (int id in shares.Makers.Keys)
@@ -78,7 +63,7 @@ sealed class EarningsArea(Room room) : Area(room)
         var paid = makers.Keys.Select(id => (Maker: id, Share: shares.Of(id))).Where(part => part.Share > 0).ToDictionary();
         foreach (var (id, share) in paid)
         {
-            Room.Server.Profiles.Find(id)!.Change(profile => profile.Receive(work, share));
+            Room.Server.Profiles.Find(id)!.Change(profile => profile.User.Gold += share);
             Room.Server.Players.Reach(id, PurchaseArea.TellGold);
         }
         if (paid.Count > 0)
@@ -89,15 +74,6 @@ sealed class EarningsArea(Room room) : Area(room)
     }
 
     void TellReport(Player maker) => maker.Send(new ProjectEarningsTold(Room.Record.Earnings));
-
-    static void TellPaid(Player maker)
-    {
-        List<PaidWork> works = [];
-        maker.Account.Change(profile => (works, profile.UntoldWorks) = (profile.UntoldWorks, []));
-        // He may have heard of it in another world just now.
-        if (works.Count > 0)
-            maker.Send(new WorksPaid(works));
-    }
 }
 
 public sealed partial class WorldRecord
@@ -107,21 +83,4 @@ public sealed partial class WorldRecord
 
     /// <summary>Who share it: the owner and those who build with him. Where everybody may build it is his alone.</summary>
     public int[] GetMakers() => OpenToBuilders ? [Owner] : [Owner, .. Builders.Except(Barred).Where(builder => builder != Owner)];
-}
-
-public sealed partial class ProfileRecord
-{
-    /// <summary>What his works have brought him and he hasn't been told yet.</summary>
-    public List<PaidWork> UntoldWorks { get; set; } = [];
-
-    /// <summary>His share of what somebody has paid for a work of his.</summary>
-    internal void Receive(Work work, int share)
-    {
-        User.Gold += share;
-        int known = UntoldWorks.FindIndex(paid => paid.Type == work.Type && paid.Name == work.Name);
-        if (known < 0)
-            UntoldWorks.Add(new(work.Type, work.Name, 1, share));
-        else
-            UntoldWorks[known] = UntoldWorks[known] with { Sales = UntoldWorks[known].Sales + 1, Gold = UntoldWorks[known].Gold + share };
-    }
 }
