@@ -18,6 +18,7 @@ public sealed class TierTest : StageFixture
             stand -5 6.2 -6.5 180
             use
             press Escape
+            click "Tier 1"
             until text "THESE CLASSES ARE YOURS NOW!"
             until 1 s
             click "Play"
