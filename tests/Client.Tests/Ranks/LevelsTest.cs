@@ -219,7 +219,7 @@ public sealed class LevelsTest : IDisposable
     }
 
     [Fact]
-    public void GoldPopup_CountdownIsOver_OpensOnceForEachVisitToTheMenu()
+    public void GoldPopup_CountdownIsOver_OpensOnceWithTheMenu()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.GoldRewardManager.CanGetGoldReward && Scenes.FindFirst<UIStack>() is { StackReady: true });
@@ -228,23 +228,21 @@ public sealed class LevelsTest : IDisposable
         Time.Scale = 100;
         run.Until(() => QBGameControllerBase.GoldRewardManager.GetGoldRewardTimeLeft == 0);
         Time.Scale = 1;
-        for (int visit = 0; visit < 2; visit++)
+        EnterMenu();
+        Scenes.FindFirst<ClaimGoldRewardPopup>()!.Keep();
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Frames(5);
+        EnterMenu();
+        Assert.Null(Scenes.FindFirst<ClaimGoldRewardPopup>());
+        Scenes.FindFirst<GoldRewardMenuOffer>()!.Open();
+        Assert.NotNull(Scenes.FindFirst<ClaimGoldRewardPopup>());
+        Assert.Empty(run.TakeErrors());
+
+        void EnterMenu()
         {
             QBGameControllerBase.PlayModeUI!.InLobbyState = true;
             run.Frames(5);
-            Scenes.FindFirst<ClaimGoldRewardPopup>()!.Keep();
-            // A window that hides the menu for a while.
-            GamePassesShop.Open(Scenes.FindFirst<GoldRewardMenuOffer>()!, GamePassTier.Tier1);
-            run.Frames(5);
-            Scenes.FindFirst<UIStack>()!.Pop();
-            run.Frames(5);
-            Assert.Null(Scenes.FindFirst<ClaimGoldRewardPopup>());
-            Scenes.FindFirst<GoldRewardMenuOffer>()!.Open();
-            Scenes.FindFirst<ClaimGoldRewardPopup>()!.Keep();
-            QBGameControllerBase.PlayModeUI!.InLobbyState = false;
-            run.Frames(5);
         }
-        Assert.Empty(run.TakeErrors());
     }
 
     /// <summary>A round may have ended meanwhile, and taken the window away in which he asked for it.</summary>

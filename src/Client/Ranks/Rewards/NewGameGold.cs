@@ -76,13 +76,11 @@ public sealed class GoldRewardLobbyOffer : Component, IOffered
 }
 
 /// <summary>
-/// Button in the menu that claims the gold once the countdown is over. The popup also opens by itself, once each time the player comes to
-/// the menu.
+/// Button in the menu that claims the gold once the countdown is over. The popup opens by itself when the player first comes to the menu
+/// after that, but only once: the gold stays available here.
 /// </summary>
 public sealed class GoldRewardMenuOffer : Component, IOffered
 {
-    bool hasOpened;
-
     /// <summary>With a <see cref="ClaimGoldRewardPopup"/>.</summary>
     public required SceneObject ClaimPopupTemplate { get; set; }
 
@@ -90,16 +88,11 @@ public sealed class GoldRewardMenuOffer : Component, IOffered
 
     public void Open() => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, null);
 
-    // Other windows hide the menu, too.
-    protected override void OnDisable() => hasOpened &= QBGameControllerBase.PlayModeUI is { InLobbyState: true };
-
     // In OnEnable the windows can't open yet.
     protected override void Update()
     {
-        if (hasOpened || FindAbove<IUIStack>()?.IsUIElementBlocked(Object) != false)
-            return;
-        hasOpened = true;
-        Open();
+        if (!QBGameControllerBase.GoldRewardManager.HasOffered && FindAbove<IUIStack>()?.IsUIElementBlocked(Object) == false)
+            Open();
     }
 }
 
