@@ -108,14 +108,13 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
     ];
 
     /// <summary>
-    /// Worlds for trying things out, which only scripts can join, and somebody who keeps order and can afford everything, of gold that he
-    /// has earned.
+    /// Worlds for trying things out, which only scripts can join, and somebody who keeps order and can afford everything.
     /// </summary>
     static void Furnish(GameServer server, string script)
     {
         server.Profiles.FindOrCreate("Boss")
-            .Change(static profile => (profile.User.IsAdmin, profile.User.Gold, profile.EarnedGold, profile.Level, profile.Xp) =
-                (true, 20_000, 20_000, 20, Levels.XpOf(20)));
+            .Change(static profile => (profile.User.IsAdmin, profile.User.Gold, profile.Level, profile.Xp) =
+                (true, 20_000, 20, Levels.XpOf(20)));
         server.Worlds.FindOrCreate(new() { Name = "showroom", OpenToBuilders = true }, Showroom.Create());
         foreach (var (name, create) in Pitches.All.Where(pitch => script.Contains(pitch.Key)))
             server.Worlds.FindOrCreate(new() { Name = name, OpenToBuilders = true, Owner = server.Profiles.FindOrCreate("One").Value.Id },

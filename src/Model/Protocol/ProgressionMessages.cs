@@ -90,12 +90,6 @@ public sealed record ProjectEarningsTold([JsonKey(245)] ProjectEarningsReport Re
 [Operation(QBOperationCodes.SetEarningsReportToSeenOperation)]
 public sealed record SetEarningsReportToSeen : IOperation;
 
-/// <summary>
-/// Others have paid for what the player has made: since he was told last, or while he was away. The gold is in his purse already.
-/// </summary>
-[Event(109, Extension = true)]
-public sealed record WorksPaid([JsonKey(245)] List<PaidWork> Works) : IEvent;
-
 /// <summary>What the service keeps of earnings.</summary>
 [Event(QBEventCodes.GetPavuroVat)]
 public sealed record PavuroVatTold([JsonKey(245)] PavuroVatValues Values) : IEvent;

@@ -36,7 +36,6 @@ public sealed class BoosterTest : StageFixture
             until text "Successfully published game"
             shot published
             await bought
-            until text "earned you 21 gold!"
             click "Set up the game: tiers, boosters, earnings"
             until text "21"           # seven tenths of it
             leave
