@@ -19,8 +19,6 @@ public static class ObjectDescriptions
         [Hovercraft] = new("Hovercraft", "Glides over land and water. The driver can fire a weapon.",
             "Edit the hull and make it your own."),
         [HamsterBall] = new("Hamster Ball", "Rolls faster than anybody can run.", "Build ramps, loops and valleys for it."),
-        [Saucer] = new("Flying Saucer", "Takes off anywhere and flies as long as you like. The driver can fire a weapon.",
-            "Give it islands in the sky to land on."),
         [FireSentryTower] = new("Fire Sentry Tower", "A tower that sets fire to everybody it sees.",
             "Let players sneak from cover to cover."),
         [MovingPlatform] = new("Platform", "Moves between two points and carries players along.",

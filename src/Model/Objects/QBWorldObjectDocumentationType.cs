@@ -78,7 +78,6 @@ public enum QBWorldObjectDocumentationType
     GamePoint = 71,
     GamePointChest = 72,
     AvatarClass = 73,
-    Saucer = 74,
     Bumper = 75,
 
     // Beyond those that are numbered after items.

@@ -52,7 +52,6 @@ public static class StandardItems
         Vehicle(Doc.Hovercraft, HoverCraft, 100),
         Vehicle(Doc.SmallJetpack, JetPack, 80),
         Vehicle(Doc.BigJetpack, JetPack, 150, jetPack => jetPack.Data!["jetPackType"] = (byte)1),
-        Vehicle(Doc.Saucer, Saucer, 200),
 
         Thing(Category.Logic, Doc.SpawnPointBlue, SpawnPointBlue),
         Thing(Category.Logic, Doc.SpawnPointRed, SpawnPointRed),

@@ -56,7 +56,6 @@ public static class Showroom
         ],
         [
             WorldObjectType.JetPack, WorldObjectType.HoverCraft, WorldObjectType.HamsterWheel, WorldObjectType.WorldObjectSpawnerVehicle,
-            WorldObjectType.Saucer,
         ],
     ];
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Cameras;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -20,7 +19,7 @@ public sealed class VehicleTest : IDisposable
     static readonly Vector3 place = new(0, 40, 0);
 
     readonly RunningGame run;
-    int ball, jetPack, saucer, garage;
+    int ball, jetPack, garage;
 
     public VehicleTest()
     {
@@ -199,32 +198,6 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    [Fact]
-    public void A_saucer_flies_with_its_camera_behind_it()
-    {
-        var craft = GetIn<QBSaucer>(saucer);
-        Assert.Equal(CameraType.AirCraftCamera, MainCameraManager.Instance.CurrentCamera!.CameraType);
-        float before = craft.WorldPosition.Y;
-        Press(Key.Space, () => craft.WorldPosition.Y > before + 5);
-        Press(Key.W, () => craft.WorldPosition.Z > place.Z + 10);
-        Press(Key.D, () => craft.SceneObject.Transform.Forward.X > 0.9f);
-        run.Frames(20);
-        var eye = MainCameraManager.Instance.MainCamera.Transform;
-        Assert.InRange(Vector3.Distance(eye.Position, craft.WorldPosition), 5, 14);
-        Assert.InRange(Vector3.Dot(Vectors.Normalize(eye.Forward with { Y = 0 }), craft.SceneObject.Transform.Forward), 0.95f, 1.01f);
-        Avatar.LeaveSeat();
-        run.Frames(20);
-        Assert.NotEqual(CameraType.AirCraftCamera, MainCameraManager.Instance.CurrentCamera!.CameraType);
-        Assert.Empty(run.TakeErrors());
-
-        void Press(Key key, Func<bool> until)
-        {
-            Input.FeedKey(key, true);
-            run.Until(until);
-            Input.FeedKey(key, false);
-        }
-    }
-
     T GetIn<T>(int id) where T : QBVehicleBase
     {
         var vehicle = World.GetWorldObjectClient<T>(id)!;
@@ -238,7 +211,6 @@ public sealed class VehicleTest : IDisposable
     {
         var world = SmallIsland.Create();
         ball = world.Create(WorldObjectType.HamsterWheel, world.Root.Id, place).Id;
-        saucer = world.Create(WorldObjectType.Saucer, world.Root.Id, place).Id;
         jetPack = world.CreateWhole(ObjectKinds.Of(WorldObjectType.JetPack), world.Root.Id, place,
             _ => world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 0.25f)).Id;
         var spawner = StandardItems.Of(QBWorldObjectDocumentationType.Hovercraft).Build(world);
