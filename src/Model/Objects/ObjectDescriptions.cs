@@ -53,7 +53,6 @@ public static class ObjectDescriptions
         [OculusKillWinCondition] = new("Game Objective: Eliminate the Oculus", "The first player or team to defeat enough Oculi wins the round.",
             "Place some Oculi, and weapons that are good enough."),
         [WindTurbine] = new("Wind Turbine", "Blows players away. It can be switched by logic.", "Turn it upwards and let them fly."),
-        [Bumper] = new("Bumper", "Throws back whoever runs into it.", "A pinball machine, and the players are the balls."),
         [RoundCube] = new("Round Time", "Sets how long a round lasts.", "When the time is up, the best player wins."),
         [PlayerKillWinCondition] = new("Game Objective: Death match", "The first player or team to defeat enough players wins the round.",
             "Add weapons and a place to fight."),

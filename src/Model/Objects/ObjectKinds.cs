@@ -101,7 +101,6 @@ public enum WorldObjectType
     GlobalSoundEmitter = 171,
     TimeAttackFlag = 180,
     GamePointChest = 181,
-    Bumper = 183,
 }
 
 /// <summary>What a blueprint is in the client: the value "ClientSideType" of its "BlueprintData".</summary>
@@ -295,7 +294,6 @@ public static class ObjectKinds
             Documentation = Doc.WindTurbine,
             Settings = { { "windSize", 10f, 1, 20 }, { "windPitch", 0f, 0, 180 } },
         },
-        new(Bumper) { Throws = true, Height = 0, Documentation = Doc.Bumper },
     ];
 
     static readonly IEnumerable<int> found = ItemKinds.Found.Select(item => (int)item.Type);

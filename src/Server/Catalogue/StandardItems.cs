@@ -77,7 +77,6 @@ public static class StandardItems
         Thing(Category.Logic, Doc.Smoke, Smoke),
         Thing(Category.Logic, Doc.Explosives, Explosives, 20),
         Thing(Category.Logic, Doc.WindTurbine, WindTurbine, 20),
-        Thing(Category.Logic, Doc.Bumper, Bumper, 20),
         Thing(Category.Logic, Doc.CameraSettings, CameraSettings, 20),
         Thing(Category.Logic, Doc.TeamEditor, TeamEditor, 20),
         Thing(Category.Logic, Doc.GravityCube, GravityCube, 20),
