@@ -1,5 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -16,7 +18,9 @@ namespace Pavuro.Client.Tests.Vehicles;
 /// <summary>The player at this machine and what he drives, on a server with somebody else.</summary>
 public sealed class VehicleTest : IDisposable
 {
-    static readonly Vector3 place = new(0, 40, 0);
+    const int Price = 30;
+
+    static readonly Vector3 place = new(0, 40, 0), garagePlace = new(20, 40, 0);
 
     readonly RunningGame run;
     int ball, jetPack, garage;
@@ -147,6 +151,7 @@ public sealed class VehicleTest : IDisposable
     [Fact]
     public void A_wreck_throws_its_driver_out_and_goes()
     {
+        Avatar.SetTransform(garagePlace, Quaternion.Identity);
         var seats = World.GetWorldObjectClient(garage)!.SceneObject.GetBelow<VehicleSeatManager>()!;
         Assert.True(QBGameControllerBase.Game.PlayerVehicles.SpawnVehicleWithDriver(garage, Avatar.Id, seats.DriverSeat!));
         run.Until(() => Avatar.IsSeated);
@@ -198,6 +203,24 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Another player took the vehicle a moment earlier, and this client doesn't know it yet.</summary>
+    [Fact]
+    public void PricedVehicle_ServerRejectsUse_ReturnsCoins()
+    {
+        var coins = QBGameControllerBase.Game.GameCoinManager;
+        coins.GameCoinChestCollect(100);
+        run.AskRoom(room => room.World.Find(garage)!.RunTimeData![LiveValue.UseTime] = room.Time);
+        Avatar.SetTransform(garagePlace + Vector3.UnitY, Quaternion.Identity);
+        int before = coins.GameCoinAmount;
+        run.Until(Avatar.SceneObject.Get<UseInteractorHandler>()!.Use);
+        Assert.Equal(before - Price, coins.GameCoinAmount);
+        Assert.True(QBAvatarLocal.IsEnteringVehicle);
+        run.Until(() => !QBAvatarLocal.IsEnteringVehicle);
+        Assert.False(Avatar.IsSeated);
+        // Players also earn a coin every 2 s.
+        Assert.InRange(coins.GameCoinAmount, before, before + 5);
+    }
+
     T GetIn<T>(int id) where T : QBVehicleBase
     {
         var vehicle = World.GetWorldObjectClient<T>(id)!;
@@ -214,7 +237,8 @@ public sealed class VehicleTest : IDisposable
         jetPack = world.CreateWhole(ObjectKinds.Of(WorldObjectType.JetPack), world.Root.Id, place,
             _ => world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 0.25f)).Id;
         var spawner = StandardItems.Of(QBWorldObjectDocumentationType.Hovercraft).Build(world);
-        (garage, spawner.Position) = (spawner.Id, place);
+        (garage, spawner.Position) = (spawner.Id, garagePlace);
+        spawner.Data!["gameCoinAmount"] = Price;
         return world;
     }
 }
