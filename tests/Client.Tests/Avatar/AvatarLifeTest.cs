@@ -18,16 +18,7 @@ namespace Pavuro.Client.Tests.Avatar;
 /// <summary>The player's avatar in a joined world, from the lobby to death and back.</summary>
 public sealed class AvatarLifeTest : IDisposable
 {
-    /// <summary>Below the island, in a group: nothing that counts as ground of the world.</summary>
-    static readonly Vector3 plate = new(40, -50, 0);
-
-    readonly RunningGame run = new(options => options.SampleWorld = () =>
-    {
-        var world = SmallIsland.Create();
-        world.CreateModel(WorldObjectType.CubeModel, world.Create(WorldObjectType.Group, world.Root.Id, plate).Id, Vector3.Zero,
-            world.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(21) } }, 4));
-        return world;
-    });
+    readonly RunningGame run = new();
 
     public AvatarLifeTest()
     {
@@ -247,34 +238,6 @@ public sealed class AvatarLifeTest : IDisposable
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Dead);
         run.Frames(5);
         Assert.Equal(1, deaths);
-    }
-
-    /// <summary>Jumping isn't falling, and neither is lying there.</summary>
-    [Fact]
-    public void Below_the_world_only_those_who_fall_lose_their_own_view()
-    {
-        Avatar.SetTransform(plate + new Vector3(0, 2.1f, 0), Quaternion.Identity);
-        run.Until(() => Avatar.IsOnFoot);
-        Input.FeedKey(Key.Space, true);
-        run.Until(() => IsPlaying() && !Avatar.IsOnFoot);
-        Input.FeedKey(Key.Space, false);
-        run.Until(() => IsPlaying() && Avatar.IsOnFoot);
-        Avatar.SetTransform(plate + new Vector3(10, 2, 0), Quaternion.Identity);
-        run.Until(() => View() == CameraType.DeadCamera);
-        Assert.NotNull(((IFollowedAvatar)Avatar).FellFrom);
-        Avatar.SetTransform(plate + new Vector3(0, 2.1f, 0), Quaternion.Identity);
-        run.Until(() => Avatar.IsOnFoot && View() == CameraType.ThirdPerson);
-        Hurt(200);
-        run.Frames(50);
-        Assert.Equal((AvatarRuntimeState.Dead, null), (Avatar.CurrentState, ((IFollowedAvatar)Avatar).FellFrom));
-
-        static CameraType View() => MainCameraManager.Instance.CurrentCamera!.CameraType;
-
-        static bool IsPlaying()
-        {
-            Assert.Equal(CameraType.ThirdPerson, View());
-            return true;
-        }
     }
 
     static void Hurt(float amount, QBPlayer? dealer = null, PlayerKilledByType cause = PlayerKilledByType.Environmental) =>

@@ -32,9 +32,6 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
 
     SceneObject? IFollowedAvatar.CopyArm(bool isLeft) => Body?.Component is QBBodyObject body ? Figurant.ArmOf(body, isLeft) : null;
 
-    QBWorldObjectClient? IFollowedAvatar.Killer =>
-        killer is null || killer == QBGameControllerBase.LocalPlayer ? null : QBGameControllerBase.WOCM.GetWorldObjectClient(killer.WoId);
-
     float? IFollowedAvatar.GhostOpacity => CurrentState is AvatarRuntimeState.Ghost or AvatarRuntimeState.ReviveWait ? GhostTransparency
         : null;
 
