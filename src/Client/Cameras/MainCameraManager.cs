@@ -213,7 +213,6 @@ public sealed class MainCameraManager : Component
         TransitionCamera.UpdateCamera(cameraController, ProtectedTransform);
         if (CurrentCamera.OrNone() is not { } camera)
             return;
-        camera.CameraImpact?.Shake(ProtectedTransform);
         camera.OnViewSettled();
         MainCamera.Near = Math.Clamp(camera.CameraRadius * NearShare, NearestNear, ordinaryNear);
         TertiaryCamera.Near = MainCamera.Near;

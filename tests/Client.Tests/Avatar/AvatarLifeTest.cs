@@ -72,14 +72,14 @@ public sealed class AvatarLifeTest : IDisposable
 
     /// <summary>Whichever camera shows the world.</summary>
     [Fact]
-    public void A_blow_is_seen_and_tilts_the_view_for_a_moment()
+    public void PlayerHit_FromBehind_ShowsRimAndArrowForMoment()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
         run.Until(() => QBGameControllerBase.Game.QBPlayerContainer.Count == 2);
         var cameras = Scenes.FindFirst<PlayCameras>()!;
         Assert.Equal(CameraType.ThirdPerson, MainCameraManager.Instance.CurrentCamera!.CameraType);
         run.Frames(20);
-        Assert.Equal((false, 0), (cameras.DamageIndicator!.DamageOverlay.Enabled, Tilt()));
+        Assert.False(cameras.DamageIndicator!.DamageOverlay.Enabled);
 
         // Behind him, but still before the camera.
         var attacker = QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(other.Actor)!;
@@ -92,10 +92,7 @@ public sealed class AvatarLifeTest : IDisposable
         Assert.True(cameras.DamageIndicator.DamageOverlay.Enabled);
         var arrow = cameras.DamageIndicator.Object.GetAllBelow<DamageArrow>().Single(arrow => arrow.Enabled);
         Assert.True(arrow.Rect.AnchoredPosition.Y < -100, $"{arrow.Rect.AnchoredPosition}");
-        Assert.InRange(MathF.Abs(Tilt()), 0.5f, 6);
-        run.Until(() => Tilt() == 0 && !cameras.DamageIndicator.DamageOverlay.Enabled, seconds: 10);
-
-        static float Tilt() => MathF.Round(Numbers.AngleBetween(0, MainCameraManager.Instance.MainCamera.Transform.Angles.Z), 2);
+        run.Until(() => !cameras.DamageIndicator.DamageOverlay.Enabled, seconds: 10);
     }
 
     [Fact]
