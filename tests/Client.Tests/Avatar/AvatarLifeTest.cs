@@ -235,6 +235,7 @@ public sealed class AvatarLifeTest : IDisposable
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Dead);
         run.Frames(5);
         Assert.Equal(1, deaths);
+        Assert.Contains("fell off the world", Scenes.FindFirst<KillNotification>()!.Label.Value);
     }
 
     static void Hurt(float amount, QBPlayer? dealer = null, PlayerKilledByType cause = PlayerKilledByType.Environmental) =>
