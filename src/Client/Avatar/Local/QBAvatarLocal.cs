@@ -163,7 +163,6 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public InputToInGameAction? Update(InputToInGameAction? interactionMap)
     {
-        TurnToWorld();
         avatarLocalModes.CurrentMode.FrameUpdate(interactionMap!);
         return interactionMap;
     }
