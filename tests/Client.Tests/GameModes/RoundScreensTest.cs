@@ -5,6 +5,7 @@ using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -141,6 +142,21 @@ public sealed class RoundScreensTest : IDisposable
         run.Until(() => me.PlayAvatar!.IsInMode(SpawnRoleModeType.Hidden));
         run.Frames(5);
         Assert.Equal(countsBefore, Scenes.FindFirst<WaitCountdownNotification>() is not null);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void RoundTime_OneMinuteLeft_ShowsNotification()
+    {
+        run.Join(world: "arena");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        int length = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBRoundCube>()!.DurationInMilliseconds;
+        QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(QBGameStateType.Round,
+            QBNetworkGame.ServerTimeInMilliSeconds + 60_500 - length, length, fromSnapshot: false);
+        run.Until(() => Scenes.FindFirst<HurryUpNotification>() is not null, seconds: 10);
+        Assert.Equal("01:00", Scenes.FindFirst<HurryUpNotification>()!.TimeText.Value);
         Assert.Empty(run.TakeErrors());
     }
 
