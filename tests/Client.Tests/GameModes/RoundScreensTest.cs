@@ -175,6 +175,27 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
+    public void WinningWarning_OwnTeamNearLimit_CountsDownAt15And5And1()
+    {
+        run.Join(world: "arena");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
+        int limit = game.WinningConditionManager.GetSingletonWinnerConditionByType<KillLimit>()!.Limit;
+        foreach (var (left, text) in ((int, string?)[])[(16, null), (15, "15 KILLS LEFT!"), (14, null), (5, "5 KILLS LEFT!"), (1, "1 KILL LEFT!")])
+        {
+            Scenes.FindFirst<WinningWarningNotification>()?.Close();
+            run.Until(() => Scenes.FindFirst<WinningWarningNotification>() is null);
+            game.GameStatCounterManager.Apply(
+                new(me.ActorNr, me.Team, GameStatCounterType.Kill, limit - left, -1, CountsForTeam: true, IsIncrement: false));
+            run.Frames(10);
+            Assert.Equal(text, Scenes.FindFirst<WinningWarningNotification>()?.OwnText.Value);
+        }
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void Who_is_back_from_trying_out_builds_undisturbed_by_those_who_still_do()
     {
         run.Join(mode: QBGameMode.Edit);

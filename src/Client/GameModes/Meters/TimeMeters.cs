@@ -95,10 +95,7 @@ public sealed class GameMeterFlag : GameMeterBase
         if (value == shown)
             return;
         shown = value;
-        bool couldBuy = canBuy;
         canBuy = price > 0 && value >= price;
-        if (canBuy && !couldBuy)
-            WinningConditionNotificationManager.TellOfFlag();
         Span<char> text = stackalloc char[WinningConditionControl.LongestTime];
         Text.Write(price > 0 ? text[..Digits.Write(text, Digits.Write(text, 0, value, "0/"), price, "0")]
             : QBRoundCube.WriteTime(text, value * 1000));
