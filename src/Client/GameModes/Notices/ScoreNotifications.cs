@@ -78,7 +78,7 @@ public sealed class FlagHighScoreNotification : FadedNotification
     }
 }
 
-/// <summary>Reminds who has died of what he still needs. Who runs against time sees that on his clock.</summary>
+/// <summary>Shows players what they still need after a death. Players who run against time see that on their clock.</summary>
 public sealed class CurrentProgressNotification : FadedNotification
 {
     public required Text LeftText { get; set; }
@@ -93,8 +93,8 @@ public sealed class CurrentProgressNotification : FadedNotification
             Close();
             return;
         }
-        LeftText.Value =
-            TM.GetTextWithValues("{0} to go", played.Limit - WinningConditionControl.GetScore(played.GameStatCounterType));
-        WinningConditionImages.Show(played.GameStatCounterType);
+        var type = played.GameStatCounterType;
+        LeftText.Value = WinningConditionNotificationManager.GetLeftText(type, played.Limit - WinningConditionControl.GetScore(type));
+        WinningConditionImages.Show(type);
     }
 }
