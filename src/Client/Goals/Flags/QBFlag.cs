@@ -9,12 +9,6 @@ namespace Pavuro.Client.Goals;
 [Kind(WorldObjectType.Flag)]
 public sealed class QBFlag(WorldObjectTable data, WorldObjectMap worldObjects) : QBFlagBase(data, worldObjects)
 {
-    public override void Initialize()
-    {
-        base.Initialize();
-        ((FlagObject)Component!).Beam.OrNone()?.Flag = this;
-    }
-
     protected override bool Reach(int instigator)
     {
         QBGameControllerBase.OperationRequests.ReportCaptureFlag(Id, instigator);
@@ -71,9 +65,6 @@ public abstract class QBFlagBase(WorldObjectTable data, WorldObjectMap worldObje
 public sealed class FlagObject : ReachableObject
 {
     public required TintObject TintObject { get; set; }
-
-    /// <summary>None for one that costs nothing.</summary>
-    public FlagBeam? Beam { get; set; }
 }
 
 /// <summary>Colours the cloth of a flag.</summary>
