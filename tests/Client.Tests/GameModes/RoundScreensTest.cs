@@ -239,7 +239,7 @@ public sealed class RoundScreensTest : IDisposable
         statistics.Apply(new(100, QBTeam.Red, GameStatCounterType.Kill, 3, -1, CountsForTeam: true, IsIncrement: true));
         statistics.RemoveStatsFromActor(100);
         var result = new RoundResult(time);
-        Assert.Equal((game.TeamManager.GetTeamName(QBTeam.Red) + " wins!", 3), (result.WinnerText, result.Score));
+        Assert.Equal(("Winner: " + game.TeamManager.GetTeamName(QBTeam.Red), 3), (result.WinnerText, result.Score));
     }
 
     [Fact]
@@ -266,7 +266,7 @@ public sealed class RoundScreensTest : IDisposable
         run.Until(() => Scenes.FindFirst<WinningConditionDebriefing>() is not null);
         var poster = Scenes.FindFirst<WinningConditionDebriefing>()!.Debriefing;
         Count(me);
-        Assert.Equal("You won!", Read());
+        Assert.Equal(world == "arena" ? "Winner: " + game.TeamManager.GetTeamName(me.Team) : "One", Read());
         Count(game.QBPlayerContainer[100]);
         Assert.Equal(expected, Read());
 
