@@ -11,9 +11,6 @@ sealed record SettingsPage(string? Title, params Setting[] Settings)
     /// <summary>Whose settings they are, if not the thing's own.</summary>
     public Func<QBWorldObjectClient, QBWorldObjectClient>? Of { get; init; }
 
-    /// <summary>In English: what there is to know besides.</summary>
-    public string? Note { get; init; }
-
     /// <summary>
     /// They stand among the data that a group keeps with its parts. There everybody changes them at the same moment, so they are sent at
     /// once and hold when the server says so.

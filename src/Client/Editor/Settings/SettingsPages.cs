@@ -82,10 +82,6 @@ static class SettingsPages
                 new NumberSetting("starAmount", TM.N_("Stars")) { Range = (0, CountStars),
                     Lack = TM.N_("Put at least two stars into the world first: whoever has them all has already won.") }),
         TeamRequirementSettings = new(TM.N_("Team Requirement"), TeamChoice()),
-        FlagTeamSettings = TeamRequirementSettings with
-        {
-            Note = TM.N_("If one team alone may take it, it has the color of the team that starts near it."),
-        },
         GameRankRequirementSettings = new(TM.N_("Game Tier Requirement"), Tier());
 
     static readonly Dictionary<Type, SettingsPage> byType = new()
@@ -126,10 +122,6 @@ static class SettingsPages
         ? byBlueprint.GetValueOrDefault(Blueprints.KindOf(wo.Data)) : byType.GetValueOrDefault(wo.WorldObjectType);
 
     public static SettingsPage Of(UseRequirementType requirement) => byRequirement[requirement];
-
-    public static SettingsPage Of(QBWorldObject wo, UseRequirementType requirement) =>
-        requirement == UseRequirementType.Team && wo.WorldObjectType is Type.Flag or Type.TimeAttackFlag
-            ? FlagTeamSettings : Of(requirement);
 
     /// <summary>What a thing asks of those who use it, as it stands in its menu; null for nothing.</summary>
     public static string? ValueOf(QBWorldObject wo, UseRequirementType requirement)

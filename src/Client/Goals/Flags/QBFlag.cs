@@ -1,4 +1,3 @@
-using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -28,37 +27,14 @@ public abstract class QBFlagBase(WorldObjectTable data, WorldObjectMap worldObje
     /// <summary>Above the pole.</summary>
     protected override float LabelHeight => 3.5f;
 
-    TintObject Cloth => ((FlagObject)Component!).TintObject;
-
     public override void Initialize()
     {
         base.Initialize();
         enableController = SceneObject.GetBelow<WorldObjectEnableController>(includeInactive: true);
-        ShowColors();
-    }
-
-    public override void OnDataUpdate()
-    {
-        base.OnDataUpdate();
-        ShowColors();
-    }
-
-    public override void Reset()
-    {
-        base.Reset();
-        ShowColors();
     }
 
     protected override IEnumerable<UseRequirement> CreateRequirements(SceneObject root) =>
-        [new GameCoinLogic { Root = root }, new TeamRequirement(Cloth)];
-
-    /// <summary>A flag that a team can take from another one's fort has the colour of the fort, not of those who come for it.</summary>
-    void ShowColors()
-    {
-        if (Data?.GetValueOrDefault("team") is int team && (QBTeam)team != QBTeam.None
-            && QBGameControllerBase.WOCM.FindTeamAt(WorldPosition) is not QBTeam.None and var home)
-            Cloth.TeamTint(home);
-    }
+        [new GameCoinLogic { Root = root }, new TeamRequirement(((FlagObject)Component!).TintObject)];
 }
 
 /// <summary>The parts of a flag.</summary>
