@@ -19,7 +19,7 @@ public sealed class SettingsFactory : Component
 
     public required SettingsInputField InputFieldTemplate { get; set; }
 
-    public required SettingsDropdown DropdownTemplate { get; set; }
+    public required SettingsButton TeamTemplate { get; set; }
 
     public required SettingsColor ColorTemplate { get; set; }
 
@@ -139,9 +139,9 @@ public sealed class SettingsFactory : Component
             case DurationSetting:
                 Make(DurationTemplate).Initialize(setting.Key, text, (int)stored, (kind.Min, kind.Max));
                 break;
-            case ChoiceSetting choice:
-                Make(DropdownTemplate).Initialize(setting.Key, text, (int)stored,
-                    [.. choice.Options.Select(option => (option.Value, choice.Show(option.Value)))]);
+            case TeamSetting:
+                foreach (var team in (QBTeam[])[QBTeam.None, .. SettingsPages.Teams])
+                    Make(TeamTemplate).Initialize(setting.Key, team, isSelected: (int)stored == (int)team);
                 break;
         }
 
