@@ -183,7 +183,8 @@ public sealed class RoundScreensTest : IDisposable
         Play();
         var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
         int limit = game.WinningConditionManager.GetSingletonWinnerConditionByType<KillLimit>()!.Limit;
-        foreach (var (left, text) in ((int, string?)[])[(16, null), (15, "15 KILLS LEFT!"), (14, null), (5, "5 KILLS LEFT!"), (1, "1 KILL LEFT!")])
+        foreach (var (left, text) in ((int, string?)[])
+            [(16, null), (15, "15 KILLS LEFT!"), (14, null), (5, "5 KILLS LEFT!"), (1, "1 KILL LEFT!")])
         {
             Scenes.FindFirst<WinningWarningNotification>()?.Close();
             run.Until(() => Scenes.FindFirst<WinningWarningNotification>() is null);

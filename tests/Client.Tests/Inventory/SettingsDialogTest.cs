@@ -200,7 +200,8 @@ public sealed class SettingsDialogTest : IDisposable
     public void TeamButton_Clicked_StoresOrRemovesTeam()
     {
         var plate = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PressurePlate)[0];
-        foreach (var (before, after, stored) in ((string, string, object?)[])[("All teams", "Red Team", 1), ("Red Team", "All teams", null)])
+        foreach (var (before, after, stored) in ((string, string, object?)[])
+            [("All teams", "Red Team", 1), ("Red Team", "All teams", null)])
         {
             Factory.CreateSettingsDialog(plate.Id, UseRequirementType.Team);
             var buttons = Dialog.Object.GetAllBelow<SettingsButton>();
