@@ -397,7 +397,7 @@ public sealed class BuildingTest : StageFixture
             hold W 0.6
             until 0.5 s
             {string.Concat(Enumerable.Repeat("click\nuntil 0.5 s\n", 12))}
-            until text "You won!"
+            until text "Winner: Blue Team"
             print winner
             leave
             """, """
@@ -406,14 +406,14 @@ public sealed class BuildingTest : StageFixture
             until playing
             until standing
             shot here
-            until text "Blue Team wins!"
+            until text "Winner: Blue Team"
             print winner
             leave
             """]);
         Assert.True(code == 0, output);
         var places = Positions(output);
         Assert.True(places[0].Z < 3 && places[1].Z > 4, output);
-        Assert.Equal(2, Regex.Count(output, "winner Blue Team wins! 1"));
+        Assert.Equal(2, Regex.Count(output, "winner Winner: Blue Team 1"));
 
         static string Place(string tab, string item, string place) => $"""
             press I
