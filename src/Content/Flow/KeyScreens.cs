@@ -48,11 +48,7 @@ static class KeyScreens
                 (Keys(PavuroControls.TogglePlayInEditor), TM.N_("Try the world out")), (["Esc"], TM.N_("Let go, leave"))),
             things = Page(TM.N_("Things in the world"),
                 (Keys(PavuroControls.OpenInventory), TM.N_("Place things")), (Keys(PavuroControls.OpenShop), TM.N_("Buy more things")),
-                (["Shift"], TM.N_("Select several")), (Keys(PavuroControls.SelectNextObject), TM.N_("Select the next one")),
-                (Keys(PavuroControls.OpenObjectMenu), TM.N_("Open its menu")),
-                ([TM.N_("Arrow keys")], TM.N_("Move")),
-                (Keys(PavuroControls.MoveObjectUp, PavuroControls.MoveObjectDown), TM.N_("Up and down")),
-                (Keys(PavuroControls.TurnObjectLeft, PavuroControls.TurnObjectRight), TM.N_("Turn")),
+                (["Shift"], TM.N_("Select several")),
                 (Keys(PavuroControls.CloneObject), TM.N_("Clone")), (Keys(PavuroControls.GroupObjects), TM.N_("Make a group of them")),
                 (Keys(PavuroControls.EnterObject), TM.N_("Go into the group or the model")),
                 (Keys(PavuroControls.DeleteObject), TM.N_("Delete")));
