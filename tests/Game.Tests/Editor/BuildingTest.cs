@@ -356,7 +356,7 @@ public sealed class BuildingTest : StageFixture
             click "Publish the game"
             until text "OK"
             click "OK"
-            until text "Successfully published game"
+            until text "Successfully published planet"
             join pitch-bare play as One
             until playing
             haste 1
