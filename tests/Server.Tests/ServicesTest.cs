@@ -155,8 +155,7 @@ public class ServicesTest
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit, "castle");
-        int before = ann.World.ObjectCount;
-        ann.Create(BuiltInItem.Group, ann.World.RootIdWo);
+        int group = ann.Create(BuiltInItem.Group, ann.World.RootIdWo)!.Value;
         string file = Path.Combine(server.Options.DataFolder, "running.json");
         File.Delete(file);
         Directory.CreateDirectory(file);
@@ -165,7 +164,7 @@ public class ServicesTest
         Directory.Delete(file);
         server.Restart();
         using var stored = server.Server.Worlds.Open(server.Server.Worlds.Find("castle")!.Value.Id);
-        Assert.Equal(before + 1, stored.Read().ObjectCount);
+        Assert.NotNull(stored.Read().Find(group));
     }
 
     [Fact]
