@@ -81,9 +81,9 @@ public sealed class WebTest : EngineTest
         Assert.Equal(WebRequest.UnknownHost, Finish(WebRequest.Get("http://nobody.invalid/")).Error);
         Assert.Equal("Malformed URL", Finish(WebRequest.Get("file:///etc/passwd")).Error);
         Assert.Matches("^[^0-9]", Finish(WebRequest.Get("http://127.0.0.1:1/")).Error);
-        Assert.Equal("The answer isn't a picture", Finish(WebRequest.GetTexture(address + "ok?token=secret")).Error);
+        Assert.Equal("The response isn't an image", Finish(WebRequest.GetTexture(address + "ok?token=secret")).Error);
         Assert.DoesNotContain("secret", Assert.Single(Errors));
-        Assert.Equal("The answer isn't a bundle", Finish(WebRequest.GetBundle(address + "ok", 1)).Error);
+        Assert.Equal("The response isn't a bundle", Finish(WebRequest.GetBundle(address + "ok", 1)).Error);
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public abstract class Collider : Component, ITransformWatcher
     /// <summary>A trigger only reports overlaps. Queries can leave triggers out.</summary>
     public bool IsTrigger { get; set; }
 
-    /// <summary>The game's own data about the collider, which visitors receive without another lookup. Not copied with the object.</summary>
+    /// <summary>The game's own data about the collider. Visitors receive it without another lookup. Not copied.</summary>
     public object? Meaning { get; private set; }
 
     /// <summary>In the object's local space.</summary>

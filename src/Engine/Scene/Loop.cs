@@ -36,7 +36,7 @@ public static class Loop
     /// <summary>Called before the program ends, for last messages to the server.</summary>
     public static event Action? QuitNotice;
 
-    /// <summary>Ends the program. No more components run in this frame, because objects that they rely on may already be destroyed.</summary>
+    /// <summary>Ends the program. No more components run in this frame, because their objects may already be destroyed.</summary>
     public static void Quit()
     {
         if (Quitting)
