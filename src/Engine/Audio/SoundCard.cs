@@ -11,7 +11,7 @@ namespace Pavuro.Engine;
 /// </summary>
 sealed unsafe class SoundCard : IDisposable
 {
-    const int MostVoices = 128;
+    const int MaxVoices = 128;
 
     /// <summary>
     /// Sounds are recorded quietly to leave headroom for many at the same time. The card's limiter handles what exceeds it.
@@ -51,7 +51,7 @@ sealed unsafe class SoundCard : IDisposable
         al = new(library);
         al.DistanceModel(DistanceModel.None);
         var made = new List<uint>();
-        while (made.Count < MostVoices)
+        while (made.Count < MaxVoices)
         {
             uint voice = al.GenSource();
             if (al.GetError() != AudioError.NoError)
@@ -76,14 +76,14 @@ sealed unsafe class SoundCard : IDisposable
     {
         try
         {
-            HushAlsa();
+            SilenceAlsa();
             var library = new DefaultNativeContext(LibraryName);
             var contexts = new ALContext(library);
             var device = contexts.OpenDevice("");
             if (device is not null)
             {
                 // The limiter reduces the volume while many sounds play at the same time, which avoids crackling.
-                int* settings = stackalloc int[] { MonoSources, MostVoices, Limiter, 1, 0 };
+                int* settings = stackalloc int[] { MonoSources, MaxVoices, Limiter, 1, 0 };
                 return new(library, contexts, device, settings);
             }
             Log.Warning("No sound card: the game is silent.");
@@ -101,7 +101,7 @@ sealed unsafe class SoundCard : IDisposable
         var library = new DefaultNativeContext(LibraryName);
         var open = (delegate* unmanaged[Cdecl]<byte*, Device*>)library.GetProcAddress("alcLoopbackOpenDeviceSOFT");
         int* settings = stackalloc int[] { FormatChannels, Stereo, FormatType, Fractions, Frequency, frequency, Hrtf, 0, MonoSources,
-            MostVoices, Limiter, 1, 0 };
+            MaxVoices, Limiter, 1, 0 };
         return new(library, new(library), open(null), settings);
     }
 
@@ -315,7 +315,7 @@ sealed unsafe class SoundCard : IDisposable
         OperatingSystem.IsWindows() ? "openal.dll" : OperatingSystem.IsMacOS() ? "libopenal.dylib" : "libopenal.so";
 
     // Silences Linux's sound library, which prints a page of errors to the console if there is no card.
-    static void HushAlsa()
+    static void SilenceAlsa()
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out nint alsa)
             && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out nint set))

@@ -59,7 +59,8 @@ sealed class SoundRecorder : IDisposable
         if (!heard.Remove(playback, out var known))
             return;
         labels.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{known.Start:0.000}\t{now:0.000}\t{playback.Clip.Name} {known.Gain:0.00}, side {known.Side:0.0} ({playback.Source.Object.Name})"));
+            $"{known.Start:0.000}\t{now:0.000}\t{playback.Clip.Name} {known.Gain:0.00}, "
+            + $"side {known.Side:0.0} ({playback.Source.Object.Name})"));
     }
 
     void WriteHeader()
