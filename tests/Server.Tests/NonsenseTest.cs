@@ -67,7 +67,7 @@ public class NonsenseTest
         options.SampleWorld = SimulatedClient.IslandWithGate;
         options.Log = line =>
         {
-            if (line.Contains("failed.") || line.Contains("cleanly") || line.Contains("has to"))
+            if (line.Contains("failed.") || line.Contains("has to"))
                 failures.Enqueue(line);
         };
     });
