@@ -10,7 +10,7 @@ namespace Pavuro.Server;
 sealed class TriggerArea(Room room) : Area(room)
 {
     // Milliseconds between checks for visitors that left without a message.
-    const int LookInterval = 1000;
+    const int CheckInterval = 1000;
 
     /// <summary>The ids of the objects inside each volume.</summary>
     readonly Dictionary<WorldObjectNode, HashSet<int>> inside = [];
@@ -18,9 +18,9 @@ sealed class TriggerArea(Room room) : Area(room)
     /// <summary>
     /// The ids of all objects that have ever entered a volume. Most never do, so removing thousands of objects at once stays fast.
     /// </summary>
-    readonly HashSet<int> everInside = [];
+    readonly HashSet<int> pastVisitors = [];
 
-    int lookedAt = room.Time;
+    int lastCheck = room.Time;
 
     public override void Register(OperationTable operations)
     {
@@ -33,7 +33,7 @@ sealed class TriggerArea(Room room) : Area(room)
     public override void OnRemoving(WorldObjectNode worldObject)
     {
         inside.Remove(worldObject);
-        if (!everInside.Remove(worldObject.Id))
+        if (!pastVisitors.Remove(worldObject.Id))
             return;
         foreach (var volume in inside.Keys.ToArray())
             Leave(volume, worldObject.Id);
@@ -42,12 +42,12 @@ sealed class TriggerArea(Room room) : Area(room)
     /// <summary>Removes visitors that no longer exist or are too far away, even if their client never reported it.</summary>
     public override void Update()
     {
-        if (Room.Time - lookedAt < LookInterval)
+        if (Room.Time - lastCheck < CheckInterval)
             return;
-        lookedAt = Room.Time;
+        lastCheck = Room.Time;
         foreach (var (volume, visitors) in inside)
             foreach (int visitor in visitors.ToArray())
-                if (World.Find(visitor) is not { } own || !Room.Get<PaceArea>().IsNear(own, volume, SizeOf(volume)))
+                if (World.Find(visitor) is not { } own || !Room.Get<PaceArea>().IsNear(own, volume, RadiusOf(volume)))
                     Leave(volume, visitor);
     }
 
@@ -85,7 +85,7 @@ sealed class TriggerArea(Room room) : Area(room)
             return;
         if (!inside.TryGetValue(volume, out var visitors))
             inside.Add(volume, visitors = []);
-        everInside.Add(visitor);
+        pastVisitors.Add(visitor);
         if (visitors.Add(visitor) && visitors.Count == 1)
             Tell(volume, visitor);
     }
@@ -131,14 +131,14 @@ sealed class TriggerArea(Room room) : Area(room)
     /// <summary>Whether a player's object is close enough to a trigger. If not, the player receives the trigger's current state.</summary>
     bool IsNear(Player sender, WorldObjectNode own, WorldObjectNode thing)
     {
-        if (Room.Get<PaceArea>().IsNear(own, thing, SizeOf(thing)))
+        if (Room.Get<PaceArea>().IsNear(own, thing, RadiusOf(thing)))
             return true;
         Remind(sender, thing);
         return false;
     }
 
     /// <summary>The distance from the center of a trigger cube to its corners; 0 for other triggers.</summary>
-    static float SizeOf(WorldObjectNode thing) => thing.WorldObjectType == WorldObjectType.TriggerCube
+    static float RadiusOf(WorldObjectNode thing) => thing.WorldObjectType == WorldObjectType.TriggerCube
         ? new Vector3(thing.GetSetting<float>("scaleX"), thing.GetSetting<float>("scaleY"), thing.GetSetting<float>("scaleZ")).Length() / 2
         : 0;
 

@@ -10,7 +10,7 @@ namespace Pavuro.Server;
 sealed class TierArea(Room room) : Area(room)
 {
     // In ms. Builders see the effect of new crystals within a second.
-    const int LookInterval = 1000;
+    const int CheckInterval = 1000;
 
     const int MaxGamePoints = 1_000_000;
 
@@ -27,7 +27,7 @@ sealed class TierArea(Room room) : Area(room)
 
     PlayerTierStateCalculator thresholds = new();
     int gamePoints = -1;
-    int lookedAt = room.Time - LookInterval;
+    int lastCheck = room.Time - CheckInterval;
 
     bool IsGame => Room.Mode == QBGameMode.Play;
 
@@ -71,9 +71,9 @@ sealed class TierArea(Room room) : Area(room)
 
     public override void Update()
     {
-        if (Room.Time - lookedAt < LookInterval)
+        if (Room.Time - lastCheck < CheckInterval)
             return;
-        lookedAt = Room.Time;
+        lastCheck = Room.Time;
         if (Room.Mode != QBGameMode.Edit || !Look())
             return;
         Room.ToAll(new PlayerTierStateCalculatorChanged(thresholds));
