@@ -320,7 +320,7 @@ public static class CubeDataPacker
     }
 }
 
-/// <summary>What a cube's record omits. The higher bits contain the length of the row that starts there.</summary>
+/// <summary>The parts that a cube's record omits. The higher bits contain the length of the row that starts there.</summary>
 [Flags]
 public enum CubeCompression : byte
 {
