@@ -72,7 +72,7 @@ public sealed partial class Cube
         corners[(int)FaceShape.Corners[(int)face][second]] = ends[1];
     }
 
-    /// <summary>Moves the picked face. It stops at the side of the cell; the state then tells whether to add or remove a cube.</summary>
+    /// <summary>Moves the picked face. It stops at the side of the cell; the state then shows whether to add or remove a cube.</summary>
     public static void MoveFace(CubePickingInfo pick, float length, Vector3 direction, ref CubeOutOfBoundState state)
     {
         var cube = pick.Cube!;

@@ -18,7 +18,7 @@ public sealed class MaterialLoader : Component
     public static readonly Shader ClothesShader = Shader.Register("CubeClothes", Clothes),
         FadedClothesShader = Shader.Register("CubeClothesFaded", Clothes, ShaderState.Faded);
 
-    [OutlivesSessions("The same file makes the same picture.")]
+    [OutlivesSessions("The same file always results in the same texture.")]
     static (byte[] File, Texture Sheet)? largeAtlas;
 
     readonly Dictionary<Color, Material> clothes = [];

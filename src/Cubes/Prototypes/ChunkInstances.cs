@@ -25,7 +25,7 @@ public sealed class ChunkInstances : IEnumerable<KeyValuePair<IntVector, ChunkIn
     public void Add(IntVector chunkPos, ChunkInstanceVariables variables)
     {
         if (Find(chunkPos) >= 0)
-            throw new ArgumentException($"The model has a chunk {chunkPos} already.");
+            throw new ArgumentException($"The model already has a chunk {chunkPos}.");
         if (Count == chunks.Length)
             Array.Resize(ref chunks, Math.Max(1, 2 * Count));
         chunks[Count] = new(chunkPos, variables);

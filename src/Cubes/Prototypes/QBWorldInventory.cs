@@ -37,7 +37,7 @@ public sealed class QBWorldInventory(ICubeWorld world)
         int id = (int)data[(byte)PrototypeDataParameters.Id]!;
         if (runtimePrototypes.ContainsKey(id))
         {
-            Log.Warning($"Prototype {id} is registered already; it stays as it is.");
+            Log.Warning($"Ignored prototype {id}, which is already registered.");
             yield break;
         }
         var prototype = new RuntimePrototypeCubeModel(this);
@@ -67,7 +67,7 @@ public sealed class QBWorldInventory(ICubeWorld world)
         if (runtimePrototypes.TryGetValue(worldInventoryID, out var prototype))
             prototype.UpdatePrototype(new(worldInventoryData));
         else
-            Log.Error($"Cubes were changed in prototype {worldInventoryID}, which doesn't exist here.");
+            Log.Error($"Received cubes of unknown prototype {worldInventoryID}.");
         // The server's copy will include this change.
         foreach (var pending in pendingRuntimePrototypes.Values)
             if (pending.PrevPrototypeId == worldInventoryID)

@@ -33,7 +33,7 @@ public sealed class FirstTimeState
     {
         int index = (int)firstTimeEvent;
         if (index is < 0 or >= MaxLength)
-            throw new ArgumentOutOfRangeException(nameof(firstTimeEvent), firstTimeEvent, "No event that can occur.");
+            throw new ArgumentOutOfRangeException(nameof(firstTimeEvent), firstTimeEvent, "Invalid first-time event.");
         if (index >= bitArray.Length)
             bitArray.Length = index + 1;
         bitArray[index] = value;

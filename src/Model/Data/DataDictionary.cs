@@ -31,5 +31,5 @@ public sealed class DataDictionary : OrderedDictionary<string, object?>
     /// <summary>The value of an existing key, which must have exactly this type.</summary>
     public T GetDataValue<T>(string key) => this[key] is T value
         ? value
-        : throw new InvalidCastException($"The value for key [{key}] is no {typeof(T).Name} but {this[key]?.GetType().Name ?? "nothing"}.");
+        : throw new InvalidCastException($"The value for key [{key}] is {this[key]?.GetType().Name ?? "null"}, not {typeof(T).Name}.");
 }

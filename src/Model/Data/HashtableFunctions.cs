@@ -31,7 +31,7 @@ public static class HashtableFunctions
                 sub = null;
                 return false;
             }
-            sub = value as DataDictionary ?? throw new InvalidCastException($"The value for key [{key}] is no dictionary.");
+            sub = value as DataDictionary ?? throw new InvalidCastException($"The value for key [{key}] isn't a dictionary.");
         }
         return true;
     }

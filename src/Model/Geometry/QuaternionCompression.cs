@@ -8,7 +8,7 @@ public readonly record struct RotationBytes(byte Heading, byte Attitude, byte Ba
     static RotationBytes IPacked<RotationBytes>.Read(ReadOnlySpan<byte> bytes) =>
         bytes is [var heading, var attitude, var bank]
             ? new(heading, attitude, bank)
-            : throw new ParameterException("A rotation has three bytes");
+            : throw new ParameterException($"Rotation with {bytes.Length} bytes instead of 3");
 
     int IPacked<RotationBytes>.Write(Span<byte> bytes)
     {

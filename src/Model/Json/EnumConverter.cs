@@ -34,6 +34,6 @@ sealed class EnumConverter : JsonConverterFactory
         static long Number(T value) => Convert.ToInt64(value, CultureInfo.InvariantCulture);
 
         static T Parse(string text) =>
-            Enum.TryParse(text, out T value) ? value : throw new JsonException($"No {typeof(T).Name}: {text}");
+            Enum.TryParse(text, out T value) ? value : throw new JsonException($"Unknown {typeof(T).Name}: {text}");
     }
 }

@@ -29,7 +29,7 @@ public static class JsonText
     public static T ReadInAnyCase<T>(string text) => Read<T>(text, lenient);
 
     static T Read<T>(string text, JsonSerializerOptions options) =>
-        JsonSerializer.Deserialize<T>(text, options) ?? throw new JsonException($"The text holds no {typeof(T).Name}.");
+        JsonSerializer.Deserialize<T>(text, options) ?? throw new JsonException($"Expected {typeof(T).Name} instead of null.");
 
     /// <summary>A record can control which members are written, with methods named ShouldSerialize and the member's name.</summary>
     static void AskBeforeWriting(JsonTypeInfo type)

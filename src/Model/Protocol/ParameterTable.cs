@@ -86,7 +86,7 @@ public sealed class ParameterTable : IDictionary<byte, object?>
     public void Add(byte key, object? value)
     {
         if (IndexOf(key) >= 0)
-            throw new ArgumentException($"Parameter {key} is already there");
+            throw new ArgumentException($"Parameter {key} already exists");
         Append(key, value ?? throw new ArgumentNullException(nameof(value)));
     }
 
