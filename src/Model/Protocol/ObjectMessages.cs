@@ -24,7 +24,7 @@ public sealed record WorkInside([Key(22)] int Object) : IOperation;
 [Event(115, Extension = true)]
 public sealed record RemovalPrevented([Key(22)] int Object, [Key(20)] int Worker, [Key(21)] int Remover) : IEvent;
 
-/// <summary>An operation failed, because the world has reached a limit.</summary>
+/// <summary>Something can't be added or saved, because a limit is reached.</summary>
 [Event(130, Extension = true)]
 public sealed record WorldFull([Key(191)] WorldLimit Limit) : IEvent;
 

@@ -20,7 +20,7 @@ public sealed class NetworkHost : IDisposable
     readonly long startedAt;
     readonly Storeroom storeroom;
 
-    /// <exception cref="SocketException">The port is in use, or the address doesn't belong to this machine.</exception>
+    /// <exception cref="SocketException">The server can't listen there, for example because the port is taken.</exception>
     public NetworkHost(HostOptions options)
     {
         this.options = options;
