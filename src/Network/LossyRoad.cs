@@ -11,16 +11,16 @@ public sealed class LossyRoad : IDisposable
     readonly IPEndPoint server;
     readonly Random random = new(1);
     readonly double loss;
-    readonly int minDelay;
-    readonly int maxDelay;
+    readonly int shortest;
+    readonly int longest;
     EndPoint? client;
 
     /// <param name="loss">The fraction of lost packets.</param>
-    /// <param name="minDelay">In milliseconds, as <paramref name="maxDelay"/>.</param>
-    public LossyRoad(int serverPort, double loss, int minDelay, int maxDelay)
+    /// <param name="shortest">In milliseconds, as <paramref name="longest"/>.</param>
+    public LossyRoad(int serverPort, double loss, int shortest, int longest)
     {
         server = new IPEndPoint(IPAddress.Loopback, serverPort);
-        (this.loss, this.minDelay, this.maxDelay) = (loss, minDelay, maxDelay);
+        (this.loss, this.shortest, this.longest) = (loss, shortest, longest);
         Task.Run(() => Forward(clientSide, serverSide, () => server));
         Task.Run(() => Forward(serverSide, clientSide, () => client!));
     }
@@ -61,7 +61,7 @@ public sealed class LossyRoad : IDisposable
                 {
                     if (random.NextDouble() < loss)
                         continue;
-                    delay = random.Next(minDelay, maxDelay);
+                    delay = random.Next(shortest, longest);
                 }
                 _ = Task.Delay(delay).ContinueWith(_ => to.SendTo(packet, target()), TaskScheduler.Default);
             }
