@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.Data.Sqlite;
 using Pavuro.Model;
 using Pavuro.Network;
@@ -252,7 +253,9 @@ public sealed class GameServer : IDisposable
         catch (Exception exception) when (exception is IOException or SocketException)
         {
             throw new ServerFailure($"Can't listen on {new IPEndPoint(options.Address, port)}: "
-                + "another program uses it already, or it isn't an address of this machine.", exception);
+                + (isTaken ? "another program uses it already, or it isn't an address of this machine." : exception.Message), exception);
         }
     }
 }
+            bool isTaken = exception.InnerException is AddressInUseException
+                || exception is SocketException { SocketErrorCode: SocketError.AddressAlreadyInUse or SocketError.AddressNotAvailable };

@@ -19,7 +19,7 @@ public sealed class NetworkHost : IDisposable
     readonly long startedAt;
     readonly Storeroom storeroom;
 
-    /// <exception cref="SocketException">The port is taken, or the address isn't one of this machine.</exception>
+    /// <exception cref="SocketException">The server can't listen there, for example because the port is taken.</exception>
     public NetworkHost(HostOptions options)
     {
         this.options = options;
@@ -34,8 +34,12 @@ public sealed class NetworkHost : IDisposable
         bool started = options.Address.AddressFamily == AddressFamily.InterNetworkV6
             ? manager.Start(options.Address.Equals(IPAddress.IPv6Any) ? IPAddress.Any : IPAddress.Loopback, options.Address, options.Port)
             : manager.Start(options.Address, IPAddress.IPv6None, options.Port);
-        if (!started)
-            throw new SocketException((int)SocketError.AddressAlreadyInUse);
+        if (started)
+            return;
+        // The library doesn't report the reason, but a socket of our own throws it.
+        using (var socket = new Socket(options.Address.AddressFamily, SocketType.Dgram, ProtocolType.Udp))
+            socket.Bind(new IPEndPoint(options.Address, options.Port));
+        throw new SocketException((int)SocketError.AddressAlreadyInUse);
     }
 
     public int Port => manager.LocalPort;
