@@ -26,7 +26,7 @@ if (!LoggerManager.HasReader)
     _ = new ProxyLogHandler { FilterLogTypeConsoleWrite = LogType.Warning };
 var serverOptions = new ServerOptions { Log = line => Console.WriteLine("Server: " + line), TrustsScripts = options.Script is not null };
 if (options is { Script: null, Login: null })
-    serverOptions.HostingPlayer = Environment.UserName;
+    serverOptions.HostingPlayer = StartOptions.LocalPlayer;
 if (options.ServerFolder is { } folder)
     serverOptions.DataFolder = folder;
 if (options.Login is not null)
@@ -86,7 +86,7 @@ else if (script is null)
     else
         entrance.Enter(new SessionRequest
         {
-            World = options.World, Player = Environment.UserName, Mode = options.Mode,
+            World = options.World, Player = StartOptions.LocalPlayer, Mode = options.Mode,
             Language = GetLanguage(),
         });
 }

@@ -12,7 +12,7 @@ public static partial class ChatText
     /// <summary>So far one hears what somebody says to those near by, in metres.</summary>
     public const float HearingDistance = 15;
 
-    const int LongestName = 40;
+    public const int MaxNameLength = 40;
 
     /// <summary>
     /// What can be joined without a visible sign: letters from Arabic to Sinhala, of Tibetan, Burmese, Khmer and Mongolian, and small
@@ -40,7 +40,7 @@ public static partial class ChatText
     public static string WithoutBrackets(string text) => Closing().Replace(Opening().Replace(text, "("), ")");
 
     /// <summary>What a player can be called, so that all others read it as it is and take him for nobody else.</summary>
-    public static bool IsName(string text) => text.Length is > 0 and <= LongestName && text.Trim() == text
+    public static bool IsName(string text) => text.Length is > 0 and <= MaxNameLength && text.Trim() == text
         && !text.EnumerateRunes().Any(IsHidden) && !Unseen().IsMatch(text);
 
     /// <summary>
