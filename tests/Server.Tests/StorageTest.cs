@@ -132,6 +132,31 @@ public sealed class StorageTest : IDisposable
         }
     }
 
+    // As on network drives that can't share memory. Builders and players open the same file.
+    [Fact]
+    public void Database_NoSharedMemory_IsOpenedMoreThanOnce()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows always shares memory.");
+        // SQLite refuses to open such a file, as drives without shared memory do.
+        File.CreateSymbolicLink(file + "-shm", file);
+        try
+        {
+            var notes = new Tables("notes", "CREATE TABLE notes (number INTEGER)");
+            using var first = new Database(file, notes);
+            using var second = new Database(file, notes);
+            first.Execute("INSERT INTO notes (number) VALUES (5)");
+            first.Commit();
+            Assert.Equal([5], second.Query("SELECT number FROM notes", row => row.GetInt32(0)));
+            second.Execute("INSERT INTO notes (number) VALUES (6)");
+            second.Commit();
+            Assert.Equal([5, 6], first.Query("SELECT number FROM notes", row => row.GetInt32(0)));
+        }
+        finally
+        {
+            File.Delete(file + "-shm");
+        }
+    }
+
     [Fact]
     public void A_model_that_is_changed_again_and_again_takes_no_more_room_for_it()
     {
