@@ -26,7 +26,7 @@ try
 {
     return Serve();
 }
-catch (Exception exception) when (exception is ServerFailure or ArgumentException)
+catch (Exception exception) when (exception is ServerFailure or ArgumentException or IOException)
 {
     return Fail(exception.Message);
 }

@@ -24,7 +24,7 @@ public sealed record WorkInside([Key(22)] int Object) : IOperation;
 [Event(115)]
 public sealed record RemovalPrevented([Key(22)] int Object, [Key(20)] int Worker, [Key(21)] int Remover) : IEvent;
 
-/// <summary>What a builder wanted isn't done, for the world can't hold any more.</summary>
+/// <summary>Something can't be added or saved, because a limit is reached.</summary>
 [Event(130)]
 public sealed record WorldFull([Key(191)] WorldLimit Limit) : IEvent;
 
@@ -40,6 +40,9 @@ public enum WorldLimit : byte
 
     /// <summary>Groups within each other.</summary>
     Depth = 5,
+
+    /// <summary>Space on the server's disk. Sent to its administrators, who play on.</summary>
+    Disk = 6,
 }
 
 [Event(QBEventCodes.UnregisterWorldObject)]

@@ -12,7 +12,7 @@ public sealed class Database : IDisposable
     const int MostKept = 1_000_000;
 
     // Errors of SQLite.
-    const int InputOutput = 10, CantOpen = 14;
+    const int InputOutput = 10, DiskFull = 13, CantOpen = 14;
 
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
@@ -81,12 +81,23 @@ public sealed class Database : IDisposable
     public void Commit()
     {
         if (failure != null)
-            throw new IOException("What was changed can't be written down", failure);
+            throw NotSaved(failure);
         if (transaction != null)
             Writing?.Invoke();
         transaction?.Commit();
         Rollback();
     }
+
+    /// <summary>Whether a write failed because the disk is full.</summary>
+    internal static bool IsDiskFull(Exception? failure)
+    {
+        while (failure is not (null or SqliteException { SqliteErrorCode: DiskFull }))
+            failure = failure.InnerException;
+        return failure != null;
+    }
+
+    internal static IOException NotSaved(Exception cause) =>
+        new(IsDiskFull(cause) ? "The disk is full." : $"Changes can't be saved: {cause.Message}", cause);
 
     /// <summary>Forgets what was written since the last commit.</summary>
     public void Rollback()
