@@ -201,6 +201,21 @@ public class ConnectionTest
         IEnumerable<int> Numbers(byte code) => client.Events.Where(data => data.Code == code).Select(data => data.Parameters.Get<int>(1));
     }
 
+    // In large crowds, the poses of one tick fill several packets, some of them more than others.
+    [Fact]
+    public void UnreliableEvents_SentTogether_AllArriveInOrder()
+    {
+        using var host = new TestHost();
+        using var client = TestClient.Connected(host.Address);
+        host.Do(connections =>
+        {
+            for (int number = 0; number < 300; number++)
+                connections[0].SendEvent(2, new() { { 1, number }, { 2, new byte[number % 40] } }, Delivery.Sequenced);
+        });
+        client.Until(() => client.Events.Count > 0 && client.Events[^1].Parameters.Get<int>(1) == 299);
+        Assert.Equal(Enumerable.Range(0, 300), client.Events.Select(data => data.Parameters.Get<int>(1)));
+    }
+
     [Fact]
     public void Nobody_hears_of_a_things_whereabouts_before_the_thing()
     {
