@@ -16,8 +16,10 @@ static class LinkSettings
         // How often, in ms, either end sends, acknowledges and repeats; a round trip takes two of these at least.
         UpdateTime = 5,
         PingInterval = 1000,
-        // Every road carries that much: no smaller one is allowed for the newer kind of addresses.
-        MtuOverride = 1232,
+        // Bytes of a UDP packet. Larger ones are lost where they don't fit, because routers may not split them. IPv6 always has room for
+        // 1232, but a tunnel takes up to 80 of them, and some players use one within another. The library can also find the limit for each
+        // connection, but warns that this fails with some routers. Smaller packets only cost large messages a little more.
+        MtuOverride = 1024,
         DisconnectTimeout = disconnectTimeout,
         // Large messages are cut up by ourselves: the library would hold any number of half ones for anybody.
         MaxFragmentsCount = 0,

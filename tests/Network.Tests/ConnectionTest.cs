@@ -216,6 +216,18 @@ public class ConnectionTest
         Assert.Equal(Enumerable.Range(0, 300), client.Events.Select(data => data.Parameters.Get<int>(1)));
     }
 
+    // A tunnel within a tunnel carries IPv4 packets of 1120 bytes, 28 of them for the headers.
+    [Fact]
+    public void LargeMessage_NestedTunnels_Arrives()
+    {
+        using var host = new TestHost();
+        using var road = new LossyRoad(host.Port, 0, 0, 1) { Largest = 1092 };
+        using var client = TestClient.Connected(road.Address);
+        client.Peer.SendOperation(9, new() { { 1, new byte[50_000] } });
+        client.Until(() => client.Responses.Count == 1);
+        Assert.Equal(new byte[50_000], client.Responses[0].Parameters[1]);
+    }
+
     [Fact]
     public void Nobody_hears_of_a_things_whereabouts_before_the_thing()
     {
