@@ -9,6 +9,8 @@ using Pavuro.Game;
 using Pavuro.Model;
 using Pavuro.Server;
 
+// Numbers are written and read in one way, whatever the system's region. Texts for players use the format of their language.
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (args is ["stage", ..])
     return new StageRunner(Console.Out, Console.Error).Run(args[1..]);
 

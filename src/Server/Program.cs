@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net;
 using System.Runtime.InteropServices;
 using Pavuro.Model;
@@ -17,6 +18,8 @@ const string Usage = """
     Run it again while the server runs, or a game (with its --server FOLDER as --data), and it prints the next player's.
     """;
 
+// Numbers are written and read in one way, whatever the system's region.
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (args.Contains("--help"))
 {
     Console.WriteLine(Usage);

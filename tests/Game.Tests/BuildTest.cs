@@ -76,7 +76,7 @@ public sealed class BuildTest
             File.WriteAllText(Path.Combine(folder.FullName, "dotnet"), Dotnet);
             using var bash = Process.Start(new ProcessStartInfo("bash", ["-c", script])
             {
-                WorkingDirectory = folder.FullName, RedirectStandardOutput = true,
+                WorkingDirectory = folder.FullName, RedirectStandardOutput = true, Environment = { ["LC_ALL"] = "C" },
             })!;
             var output = bash.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken);
             await bash.WaitForExitAsync(TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromMinutes(1));
