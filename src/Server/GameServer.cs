@@ -56,7 +56,7 @@ public sealed class GameServer : IDisposable
             Host = Listen(gamePort, port => new NetworkHost(
                 new()
                 {
-                    Address = options.Address, Port = port, ApplicationName = ApplicationName,
+                    Address = options.Address, Port = port, ApplicationName = ApplicationName, UsesExtensions = options.UsesExtensions,
                     Clock = options.Clock, ClockStart = options.ClockStart,
                 }));
             web = Listen(webPort, _ => preparing.GetAwaiter().GetResult().Open());

@@ -57,6 +57,12 @@ public sealed class ServerOptions
     /// <summary>The names of those who are led by hints at first. Left out, that is everybody who is new.</summary>
     public IReadOnlyCollection<string>? Newcomers { get; set; }
 
+    /// <summary>
+    /// Whether the server uses the extensions of the standard protocol. Without them it behaves like a server by somebody else, so that
+    /// tests find out whether the client depends on them.
+    /// </summary>
+    public bool UsesExtensions { get; set; } = true;
+
     /// <summary>On this machine anybody may say himself who he is: his account's number serves as his token.</summary>
     public bool AcceptsDevelopers { get; set; }
 

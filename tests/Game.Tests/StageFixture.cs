@@ -27,6 +27,9 @@ public abstract class StageFixture : IDisposable
     /// <summary>Where the server keeps accounts and worlds, if they are to stay for the next scripts.</summary>
     protected string? ServerFolder { get; set; }
 
+    /// <summary>Whether the server uses the extensions of the standard protocol.</summary>
+    protected bool UsesExtensions { get; set; } = true;
+
     public void Dispose()
     {
         Directory.Delete(Folder, true);
@@ -50,13 +53,14 @@ public abstract class StageFixture : IDisposable
         string[] files = [.. scripts.Select((_, i) => Path.Combine(folder, i == 0 ? "script.txt" : $"script{i + 1}.txt"))];
         for (int i = 0; i < files.Length; i++)
             File.WriteAllText(files[i], scripts[i]);
-        string[] server = ServerFolder is null ? [] : ["--server", ServerFolder], screen = window is null ? [] : ["--window"];
+        string[] server = ServerFolder is null ? [] : ["--server", ServerFolder], screen = window is null ? [] : ["--window"],
+            extensions = UsesExtensions ? [] : ["--extensions", "no"];
         using var place = await Place(scripts.Sum(script => script.Length));
         var written = new StringWriter();
         var output = TextWriter.Synchronized(written);
         // The server that they meet on is part of this process.
         int code = await Task.Factory.StartNew(() => new StageRunner(output, output, StagePlayers.Clients)
-            .Run(["--size", size, "--pictures", $"{PictureRate}", "--out", folder, .. screen, .. server, .. files]),
+            .Run(["--size", size, "--pictures", $"{PictureRate}", "--out", folder, .. screen, .. server, .. extensions, .. files]),
             TaskCreationOptions.LongRunning);
         return (code, written.ToString());
     }

@@ -48,6 +48,34 @@ public class RecordTest
         }
     }
 
+    /// <summary>The standard protocol has a name for each of its codes.</summary>
+    [Fact]
+    public void Message_CodeWithoutName_IsExtension() => Assert.All(messages, static type =>
+    {
+        var code = type.GetCustomAttribute<CodeAttribute>()!;
+        bool hasName = code is OperationAttribute ? Enum.IsDefined((QBOperationCodes)code.Code) : Enum.IsDefined((QBEventCodes)code.Code);
+        Assert.True(hasName != code.Extension, type.Name);
+    });
+
+    [Fact]
+    public void Writer_ReceiverKnowsNoExtensions_LeavesThemOut()
+    {
+        var writer = new MessageWriter { UsesExtensions = false };
+        Assert.True(writer.Operation(new WorkInside(5)).IsEmpty);
+        Assert.True(writer.Event(new WorldFull(WorldLimit.Cubes)).IsEmpty);
+
+        var shop = new ShopListed(new() { { 7, new(1, 2, "Door", "", [], true, 5, 0, "Ann") } }, false);
+        Assert.Equal("Ann", new MessageBody(new MessageWriter().Event(shop)[2..]).Read<ShopListed>().Items[7].Maker);
+        Assert.Null(new MessageBody(writer.Event(shop)[2..]).Read<ShopListed>().Items[7].Maker);
+
+        var change = new UpdateWorldObjectRunTimeData(5, new() { { LiveValue.Health, 5f }, { LiveValue.Deaths, 1 } });
+        Assert.Equal([LiveValue.Health], new MessageBody(writer.Operation(change)[2..]).Read<UpdateWorldObjectRunTimeData>().Data.Keys);
+    }
+
+    [Fact]
+    public void ExtensionKey_NotNullable_Throws() =>
+        Assert.Throws<TypeInitializationException>(() => ParameterTable.From(new RequiredExtension(1)));
+
     /// <summary>Whatever can be declared can travel, and nothing gets lost on the way.</summary>
     [Fact]
     public void All_of_them_arrive_as_they_were()
@@ -171,6 +199,8 @@ public class RecordTest
 
     /// <summary>Comes often and says nothing more.</summary>
     readonly record struct Knock : IOperation;
+
+    sealed record RequiredExtension([Key(5, Extension = true)] int Count);
 
     sealed record Crowded([Key(5)] Vector3 Place, [Key(7)] int Count);
 }

@@ -6,8 +6,6 @@ namespace Pavuro.Server.Tests;
 /// <summary>What makers get of what others pay for their works.</summary>
 public sealed class EarningsTest : IDisposable
 {
-    const int Earned = 200, Accounts = 3;
-
     readonly TestServer server = new(options => options.SampleWorld = Game);
 
     /// <summary>She has made a game, an avatar and a cube model.</summary>
@@ -42,26 +40,16 @@ public sealed class EarningsTest : IDisposable
     [InlineData(WorkType.Game, true, 45)]
     [InlineData(WorkType.Avatar, false, 70)]
     [InlineData(WorkType.CubeModel, false, 28)]
-    public void Makers_get_their_share_of_gold_that_was_earned_and_nothing_of_gifts(WorkType type, bool isMember, int share)
+    public void Makers_WorkIsSold_GetTheirShareOfThePrice(WorkType type, bool isMember, int share)
     {
         if (isMember)
             Membership.Begin(Profile("Ann"));
-        // First goes what every account begins with.
-        Buy("Bob", type);
-        Assert.Equal(500, Profile("Ann").Value.User.Gold);
-
-        Profile("Cid").Change(profile => profile.Receive(Earned - 500, Earned));
         Buy("Cid", type);
         maker.Until(() => maker.Responses.Any(answer =>
             answer.Code == QBOperationCodes.UpdateGold && answer.Read<GoldAnswer>().Gold == 500 + share));
-        server.Clock.Pass(5000);
-        var paid = Assert.Single(maker.Await<WorksPaid>().Works);
-        Assert.Equal((type, 1, share), (paid.Type, paid.Sales, paid.Gold));
         if (type == WorkType.Game)
             Assert.Equal(share, maker.Await<ProjectEarningsTold>(told => told.Report.EarningsReport.TotalEarningsGold() > 0)
                 .Report.ProjectMemberEarningsReports.Values.Single().EarningsReport.GamePassTierEarningsGold[GamePassTier.Tier1]);
-        // She may spend it on what others have made.
-        Assert.Equal(share, Profile("Ann").Value.EarnedGold);
     }
 
     /// <summary>Not who was sent away, and never more than was paid. Where everybody may build, it is the owner's alone.</summary>
@@ -76,48 +64,11 @@ public sealed class EarningsTest : IDisposable
         server.Server.Worlds.Find("sample")!.Change(world =>
             (world.OpenToBuilders, world.Builders, world.Barred) = (false, [eve.Value.Id, mo.Value.Id], [mo.Value.Id]));
         using var builder = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
-        Profile("Cid").Change(profile => profile.Receive(Earned - 500, Earned));
         Buy("Cid", WorkType.Game);
         var report = builder.Await<ProjectEarningsTold>(told => told.Report.EarningsReport.TotalEarningsGold() > 0).Report;
         Assert.Equal([(ann.Value.Id, 18), (eve.Value.Id, 22)], report.ProjectMemberEarningsReports
             .Select(member => (member.Key, member.Value.EarningsReport.TotalEarningsGold())).Order());
-        Assert.Equal((18, 22, 0), (ann.Value.EarnedGold, eve.Value.EarnedGold, mo.Value.EarnedGold));
-        server.Clock.Pass(5000);
-        Assert.Equal([new(WorkType.Game, "sample", 1, 22)], builder.Await<WorksPaid>().Works);
-    }
-
-    [Fact]
-    public void Second_accounts_fill_nobodys_purse_however_quickly_they_rise()
-    {
-        for (int i = 0; i < Accounts; i++)
-        {
-            // By hints, and by games that were made for it.
-            Assert.True(server.Server.Get<RewardStore>().Give(Profile($"Ann's {i}"), "tricks", Levels.XpOf(5), gold: 2));
-            foreach (var type in works.Keys)
-                Buy($"Ann's {i}", type);
-        }
-        Assert.Equal((500, 500 + 282 - 50 - 100 - 40), (Profile("Ann").Value.User.Gold, Profile("Ann's 0").Value.User.Gold));
-    }
-
-    [Fact]
-    public void What_came_while_the_maker_was_away_he_hears_once_when_he_is_back()
-    {
-        maker.Dispose();
-        foreach (string buyer in (string[])["Bob", "Cid"])
-        {
-            Profile(buyer).Change(profile => profile.Receive(Earned - 500, Earned));
-            Buy(buyer, WorkType.Game);
-        }
-        server.Restart();
-        using (var back = SimulatedClient.Join(server.Server, "Ann"))
-        {
-            server.Clock.Pass(5000);
-            Assert.Equal([new(WorkType.Game, "sample", 2, 70)], back.Await<WorksPaid>().Works);
-        }
-        using var again = SimulatedClient.Join(server.Server, "Ann");
-        server.Clock.Pass(5000);
-        again.Settle();
-        Assert.Empty(again.Heard<WorksPaid>());
+        Assert.Equal((518, 522, 500), (ann.Value.User.Gold, eve.Value.User.Gold, mo.Value.User.Gold));
     }
 
     [Fact]
@@ -151,34 +102,6 @@ public sealed class EarningsTest : IDisposable
             StaysOnLeave: true, new(1, 5, 2), Quaternion.Identity, isPreview)).ReturnCode;
     }
 
-    [Theory]
-    // Hints alone lead to the second level.
-    [InlineData(0, 0)]
-    [InlineData(30, 60)]
-    [InlineData(500, 100)]
-    public void Of_what_levels_pay_counts_as_earned_what_takes_time(int minutes, int earned)
-    {
-        Profile("Bob").Change(profile => profile.PlayTime.Playing = minutes);
-        Assert.True(server.Server.Get<RewardStore>().Give(Profile("Bob"), "everything at once", Levels.XpOf(3), gold: 5));
-        Assert.Equal((605, earned), (Profile("Bob").Value.User.Gold, Profile("Bob").Value.EarnedGold));
-    }
-
-    [Fact]
-    public void Old_accounts_have_earned_what_their_levels_paid_for_the_time_they_played()
-    {
-        server.Server.Dispose();
-        using (var older = new Database(Path.Combine(server.Options.DataFolder, "server.db")))
-        {
-            older.Execute("UPDATE versions SET version = 1 WHERE name IN ('profiles', 'worlds')");
-            foreach (var (name, gold, minutes) in ((string, int, int)[])[("Lia", 900, 5000), ("Mo", 900, 20), ("Nia", 30, 5000), ("Oz", 7, 0)])
-                older.Execute("INSERT INTO profiles (name, record) VALUES (@0, @1)", name,
-                    $$"""{"User":{"UserName":"{{name}}","Gold":{{gold}}},"Level":6{{(minutes > 0 ? $$""","PlayTime":{"Playing":{{minutes}}}""" : "")}}}""");
-            older.Commit();
-        }
-        server.Restart();
-        Assert.Equal([400, 40, 30, 0], new[] { "Lia", "Mo", "Nia", "Oz" }.Select(name => Profile(name).Value.EarnedGold));
-    }
-
     SharedRecord<ProfileRecord> Profile(string name) => server.Server.Profiles.FindOrCreate(name);
 
     void Buy(string buyer, WorkType type)
@@ -195,4 +118,6 @@ public sealed class EarningsTest : IDisposable
             world.Create(WorldObjectType.GamePoint, world.Root.Id, new(0, 10, 0));
         return world;
     }
+
+    public enum WorkType { Game, Avatar, CubeModel }
 }

@@ -90,26 +90,6 @@ public class ProgressionTest
     }
 
     [Fact]
-    public void Tiers_pay_those_who_play_and_not_who_is_there_for_a_moment()
-    {
-        using var server = new TestServer(options => options.SampleWorld = Game);
-        using var eve = Join(server, "Eve", minutes: 0);
-        Take(eve, 0, 8);
-        Assert.Equal(GamePassTier.Tier3, eve.Heard<PlayerPlanetDataChanged>().Last().Progress.GamePassTier);
-        Assert.Empty(eve.Heard<XpRewarded>());
-        foreach (int xp in (int[])[50, 150, 350])
-        {
-            server.Ask(QBGameMode.Play, room =>
-            {
-                room.Get<PlayTimeArea>().Count(room.Players[0], minute++);
-                return true;
-            });
-            server.Clock.Pass(1000);
-            eve.Await<XpRewarded>(reward => reward.Xp == xp);
-        }
-    }
-
-    [Fact]
     public void Only_the_next_tier_is_sold_and_crystals_make_it_cheaper()
     {
         using var server = new TestServer(options => options.SampleWorld = Game);
@@ -282,17 +262,17 @@ public class ProgressionTest
         // It is for one life, in whatever pieces, unless he keeps it.
         using (var again = SimulatedClient.Join(server.Server, "Ann"))
         {
-            Assert.Equal(["Speed"], ((PlayModeSetup)again.Setup!).Boosters);
+            Assert.Equal(["Speed"], ((PlayModeSetup)again.Setup!).Boosters!);
             again.Die(ann);
         }
         using (var kept = SimulatedClient.Join(server.Server, "Ann"))
         {
-            Assert.Equal(["Speed"], ((PlayModeSetup)kept.Setup!).Boosters);
+            Assert.Equal(["Speed"], ((PlayModeSetup)kept.Setup!).Boosters!);
             kept.Send(new LoseBoosters());
             kept.Settle();
         }
         using var later = SimulatedClient.Join(server.Server, "Ann");
-        Assert.Empty(((PlayModeSetup)later.Setup!).Boosters);
+        Assert.Empty(((PlayModeSetup)later.Setup!).Boosters!);
 
         HeardAnswer Buy(string booster) => ann.Ask(new PurchaseProduct(QBProductType.GameBooster, new(Choice: booster)));
 
@@ -307,13 +287,9 @@ public class ProgressionTest
         };
     }
 
-    /// <param name="minutes">As long he has played here before.</param>
-    static SimulatedClient Join(TestServer server, string? name, int minutes = 5)
+    static SimulatedClient Join(TestServer server, string? name)
     {
         var client = SimulatedClient.Join(server.Server, name);
-        if (name != null)
-            server.Server.Get<ProgressStore>().Change(server.Server.Profiles.Find(name)!.Value, server.Server.Worlds.Find("sample")!.Value,
-                progress => progress.Game.Playtime += TimeSpan.FromMinutes(minutes));
         client.ReportPose(here, TransformPackageType.Stop);
         client.Settle();
         return client;

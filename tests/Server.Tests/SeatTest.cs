@@ -250,8 +250,7 @@ public class SeatTest
     [Theory]
     [InlineData(WorldObjectType.HamsterWheel, Pace.Rolling, Pace.Hovering)]
     [InlineData(WorldObjectType.HoverCraft, Pace.Hovering, 150)]
-    [InlineData(WorldObjectType.Saucer, Pace.Soaring, Pace.Rolling)]
-    [InlineData(WorldObjectType.JetPack, Pace.Jetting, Pace.Soaring)]
+    [InlineData(WorldObjectType.JetPack, Pace.Jetting, 24)]
     public void A_vehicle_is_as_fast_as_its_kind(WorldObjectType kind, float honest, float tooFast)
     {
         int vehicle = 0;

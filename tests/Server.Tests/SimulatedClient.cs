@@ -206,6 +206,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
             return;
         JoinAnswer = parameters.Read<JoinAnswer>();
         Actor = JoinAnswer.Actor;
+        Peer.UsesExtensions = JoinAnswer.UsesExtensions == true;
         Send(new Syncronize());
     }
 

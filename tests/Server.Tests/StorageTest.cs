@@ -218,4 +218,21 @@ public sealed class StorageTest : IDisposable
         Assert.Equal([kept.Id], stored.Read().Links.Keys);
         Assert.Equal([keptObject.Id], stored.Read().ObjectLinks.Keys);
     }
+
+    [Fact]
+    public void StoredWorld_HasSaucerAndBumper_OpensWithoutThem()
+    {
+        using var stored = new StoredWorld(file);
+        var old = new World();
+        int group = old.Create(WorldObjectType.Group, old.Root.Id, default).Id;
+        int lever = old.Create(WorldObjectType.UseLever, group, default).Id;
+        old.Create((WorldObjectType)183, group, default);
+        var spawner = old.Create(WorldObjectType.WorldObjectSpawnerVehicle, old.Root.Id, default);
+        Blueprints.Children(spawner.Data)!.Add("spawnWorldObjectID", old.Create((WorldObjectType)182, spawner.Id, default).Id);
+        stored.Write(old);
+        int[] kept = [old.Root.Id, group, lever];
+        Assert.Equal(kept, stored.ReadForPlayers().Objects.Select(worldObject => worldObject.Id));
+        stored.Open();
+        Assert.Equal(kept, stored.Read().Objects.Select(worldObject => worldObject.Id));
+    }
 }

@@ -22,11 +22,7 @@ public sealed class SuddenEndTest : IDisposable
         var (ann, bob, rewards) = (server.Profiles.FindOrCreate("Ann"), server.Profiles.FindOrCreate("Bob"), server.Get<RewardStore>());
         foreach (var account in new[] { ann, bob })
             Assert.True(rewards.Give(account, "before", Levels.XpOf(ItemArea.MarketPlaceLevel), gold: 2000));
-        bob.Change(profile =>
-        {
-            profile.Receive(0, earned: profile.User.Gold - profile.EarnedGold);
-            profile.PlayTime.Playing = 9;
-        });
+        bob.Change(profile => profile.PlayTime.Playing = 9);
         var game = server.Worlds.Find(Game)!;
         game.Change(world => world.Owner = ann.Value.Id);
         server.Get<ProgressStore>().Change(bob.Value, game.Value, progress => progress.Game.Playtime = TimeSpan.FromMinutes(5));

@@ -158,9 +158,10 @@ public class TrustTest
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server);
         using var eve = SimulatedClient.Join(server.Server);
-        eve.Peer.SendOperation((byte)QBOperationCodes.UnregisterWorldObject, new() { { 22, ann.Figure }, { 99, new byte[800_000] } });
+        eve.Peer.SendOperation((byte)QBOperationCodes.TransferOwnership,
+            new() { { 22, ann.Figure }, { 20, eve.Actor }, { 84, false }, { 99, new byte[800_000] } });
         eve.Until(() => eve.Responses.Count == 1);
-        Assert.Equal((-1, ann.Figure), (eve.Responses[0].ReturnCode, eve.Responses[0].Read<WorldObjectAnswer>().Object));
+        Assert.Equal((-1, ann.Figure), (eve.Responses[0].ReturnCode, eve.Responses[0].Read<OwnershipAnswer>().Object));
         Assert.InRange(eve.Responses[0].Parameters.Length, 0, 20);
     }
 

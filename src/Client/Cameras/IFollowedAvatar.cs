@@ -1,5 +1,4 @@
 using Pavuro.Client.Session;
-using Pavuro.Client.World;
 
 namespace Pavuro.Client.Cameras;
 
@@ -19,9 +18,6 @@ public interface IFollowedAvatar
 
     /// <summary>It jumps or falls.</summary>
     bool IsInAir => false;
-
-    /// <summary>Where it stood last, once it is below all that could still catch it.</summary>
-    Vector3? FellFrom => null;
 
     /// <summary>The player's role shows no body at present.</summary>
     bool IsHidden => false;
@@ -48,9 +44,6 @@ public interface IFollowedAvatar
         add { }
         remove { }
     }
-
-    /// <summary>The avatar of whoever killed it; null when nobody did, or when he has gone.</summary>
-    QBWorldObjectClient? Killer => null;
 
     /// <summary>How much of it is seen while it is a ghost, which looks on; null for all others.</summary>
     float? GhostOpacity => null;

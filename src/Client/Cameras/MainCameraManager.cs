@@ -14,14 +14,6 @@ public sealed class MainCameraManager : Component
     /// <summary>How near things are drawn, as a share of the room around a camera: the corners of the picture stay within it.</summary>
     const float NearShare = 0.35f, NearestNear = 0.01f;
 
-    /// <summary>Seconds in which the world opens, and metres that are seen of it at first and at last.</summary>
-    const float OpeningSeconds = 0.9f, FirstSight = 9, LastSight = 900;
-
-    /// <summary>Seconds. What is drawn for the first time takes long, so no picture shows much more than the one before.</summary>
-    const float LongestStep = 0.05f;
-
-    static readonly Curve opening = Curve.Smooth((0, 0), (OpeningSeconds, 1));
-
     [OutlivesSessions("One that ends in silence mustn't leave it to the next.")]
     static float? baseVolume;
 
@@ -29,7 +21,8 @@ public sealed class MainCameraManager : Component
     ProtectedTransform? protectedTransform;
     MaskMode maskMode;
     int cullingMask = -1;
-    float ordinaryNear, openSeconds = OpeningSeconds;
+    int openedFrame = -1;
+    float ordinaryNear;
     bool isLogicRendered;
 
     /// <summary>Told of each setting, also of one that changes nothing.</summary>
@@ -97,11 +90,11 @@ public sealed class MainCameraManager : Component
     /// </summary>
     public Rect? Pedestal { get; set; }
 
-    /// <summary>The world comes to sight, from the avatar's feet to the horizon.</summary>
-    public bool IsOpening => openSeconds < OpeningSeconds;
+    /// <summary>Whether the world has become visible in this frame, in play mode and not behind the loading screen.</summary>
+    public bool HasJustOpened => openedFrame == Time.Frame;
 
-    /// <summary>Since it began to.</summary>
-    public float OpenSeconds => openSeconds;
+    /// <summary>Whether the view is on its way to the current camera.</summary>
+    public bool IsInTransition => TransitionCamera.TransitionPercentage < 1;
 
     /// <summary>The camera that shows the world; none before an avatar has set one.</summary>
     public QBCameraBase? CurrentCamera => cameraController?.CurCamera;
@@ -127,11 +120,8 @@ public sealed class MainCameraManager : Component
         get => maskMode;
         set
         {
-            if (value != MaskMode.Default)
-                ShowSight(OpeningSeconds);
-            // Builders go on with what they saw, and behind the curtain nobody would see it.
-            else if (maskMode != value && !Camera.AreCovered && QBGameControllerBase.GameMode == QBGameMode.Play)
-                ShowSight(0);
+            if (value == MaskMode.Default && maskMode != value && !Camera.AreCovered && QBGameControllerBase.GameMode == QBGameMode.Play)
+                openedFrame = Time.Frame;
             maskMode = value;
             // Without the world no dark sea lies below the horizon either.
             MainCamera.Fog = value == MaskMode.Default;
@@ -205,15 +195,12 @@ public sealed class MainCameraManager : Component
     /// <summary>Once a frame, when everything has moved.</summary>
     public void UpdateCamera()
     {
-        if (IsOpening)
-            ShowSight(openSeconds + MathF.Min(Time.Delta, LongestStep));
         if (cameraController is null)
             return;
         cameraController.UpdateCamera(ProtectedTransform);
         TransitionCamera.UpdateCamera(cameraController, ProtectedTransform);
         if (CurrentCamera.OrNone() is not { } camera)
             return;
-        camera.CameraImpact?.Shake(ProtectedTransform);
         camera.OnViewSettled();
         MainCamera.Near = Math.Clamp(camera.CameraRadius * NearShare, NearestNear, ordinaryNear);
         TertiaryCamera.Near = MainCamera.Near;
@@ -256,13 +243,6 @@ public sealed class MainCameraManager : Component
         public Listeners<Action> OnCameraSettingAdded;
         public Listeners<Action<bool>> OnMuteChange;
         public bool Mute;
-    }
-
-    /// <param name="seconds">Since the world has begun to open.</param>
-    void ShowSight(float seconds)
-    {
-        openSeconds = seconds;
-        MainCamera.Sight = IsOpening ? FirstSight * MathF.Pow(LastSight / FirstSight, opening.Evaluate(seconds)) : null;
     }
 
     void RenderLogic(bool renderLogic)

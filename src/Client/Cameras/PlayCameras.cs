@@ -1,21 +1,10 @@
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
-using Pavuro.Client.World;
 
 namespace Pavuro.Client.Cameras;
 
 /// <summary>The cameras of an avatar that plays: those that hang below it. Each knows what it is for.</summary>
 public abstract class PlayCameras : AvatarCameras, IAvatarCameraController
 {
-    /// <summary>What burns hurts in every frame, and shakes nobody.</summary>
-    const float LeastBlow = 3;
-
-    /// <summary>Degrees of the view: for any blow, for each point of damage, and at most.</summary>
-    const float LeastJolt = 1.2f, JoltPerPoint = 0.05f, MostJolt = 5;
-
-    /// <summary>Over seconds: there at once, and back past the middle.</summary>
-    static readonly Curve jolt = Curve.Smooth((0, 0), (0.04f, 1), (0.17f, -0.3f), (0.34f, 0));
-
     IFollowedAvatar? avatar;
 
     public LobbyStateCamera LobbyStateCamera => GetCamera<LobbyStateCamera>();
@@ -47,11 +36,6 @@ public abstract class PlayCameras : AvatarCameras, IAvatarCameraController
     {
         HealingIndicator.OrNone()?.ShowHealing(amount, dealer, cause);
         DamageIndicator.OrNone()?.ShowDamage(amount, dealer, cause);
-        if (amount < LeastBlow || dealer is null || MainCameraManager.Instance.CurrentCamera.OrNone() is not { } camera)
-            return;
-        var from = QBGameControllerBase.WOCM.GetWorldObjectClient(dealer.WoId)?.WorldPosition ?? camera.Transform.Position;
-        camera.SimulateImpact(Vectors.Normalize(avatar!.Transform.Position - from), jolt, MathF.Min(MostJolt,
-            LeastJolt + amount * JoltPerPoint), inCameraSpace: false);
     }
 }
 

@@ -44,7 +44,7 @@ public sealed class ChatControllerUGUI : ChatConsole
         if (!Input.CursorLocked && Input.WentDown(Key.Return))
             return;
         // Whoever comes into the world by that key may have pressed it once too often.
-        if (MainCameraManager.Instance.IsOpening && Input.WentDown(Key.Return))
+        if (MainCameraManager.Instance.IsInTransition && Input.WentDown(Key.Return))
             return;
         startTime = Time.Real;
         InviteGuest();

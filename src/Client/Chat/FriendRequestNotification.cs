@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>Somebody asks for friendship. A key accepts, or a click; the key also later, by <see cref="PlayerListButton"/>.</summary>
+/// <summary>Another player's friend request. A key or a click accepts it.</summary>
 public sealed class FriendRequestNotification : Notification
 {
     int asker;
@@ -15,11 +15,8 @@ public sealed class FriendRequestNotification : Notification
 
     public override NotificationLifetime Lifetime => NotificationLifetime.High;
 
-    /// <summary>One of them is there, and the key is for the player of whom it tells.</summary>
-    internal static bool TakesKey => Time.Frame - QBGameControllerBase.Game.Get<Shown>().Frame < 2;
-
     /// <summary>Fingers have none, and while building it chooses materials.</summary>
-    internal static bool KeyAccepts => QBGameControllerBase.IsPlaying && QBGameControllerBase.PlayModeUI is { HasKeys: true };
+    static bool KeyAccepts => QBGameControllerBase.IsPlaying && QBGameControllerBase.PlayModeUI is { HasKeys: true };
 
     /// <summary>Null when he has thought better of it, or got his answer. If he asks anew, that is meant.</summary>
     Friend? Request
@@ -41,30 +38,17 @@ public sealed class FriendRequestNotification : Notification
 
     public void AcceptFriendship()
     {
-        if (Request is { } request)
-            Accept(request);
-        Close();
-    }
-
-    internal static void Accept(Friend request)
-    {
-        if (PlayerElementState.ValidateFriendRequest())
+        if (Request is { } request && PlayerElementState.ValidateFriendRequest())
             QBGameControllerBase.OperationRequests.RequestAcceptFriendShip(request.FriendID);
+        Close();
     }
 
     protected override void Update()
     {
         base.Update();
-        QBGameControllerBase.Game.Get<Shown>().Frame = Time.Frame;
         if (Request is null)
             Close();
         else if (KeyAccepts && QBInputWrapper.GetBooleanControlUp(PavuroControls.NotificationAcceptFriendshipRequest))
             AcceptFriendship();
-    }
-
-    /// <summary>When one of them was there last.</summary>
-    sealed class Shown
-    {
-        public int Frame = -2;
     }
 }

@@ -12,12 +12,16 @@ static class KeepingOrder
         && (own.UserProfileData.IsAdmin
             || QBGameControllerBase.GameMode == QBGameMode.Edit && own.PlanetOwnership == PlanetOwnershipType.Owner);
 
+    /// <summary>Only an extension of the protocol identifies guests, who have no account.</summary>
+    internal static bool CanManage(QBPlayer player) =>
+        IsAllowed && (!player.IsTourist || QBGameControllerBase.Game.Peer.UsesExtensions);
+
     /// <summary>Administrators have tools of their own; owners are asked whether the other shall no longer build.</summary>
     /// <param name="place">On the screen that leads there.</param>
     /// <param name="adminTools">With an <see cref="AdminToolController"/>.</param>
     internal static void OpenTools(Component place, QBPlayer player, SceneObject adminTools)
     {
-        if (!IsAllowed)
+        if (!CanManage(player))
             return;
         if (QBGameControllerBase.LocalPlayer.UserProfileData.IsAdmin)
         {

@@ -31,7 +31,7 @@ public sealed class PlayerElementState : Component
         (player, relation) = (shown, friend);
         var (own, friends) = (QBGameControllerBase.LocalPlayer, QBGameControllerBase.Game.Friends);
         bool isOther = shown != own, canBefriend = isOther && !shown.IsTourist && !own.IsTourist;
-        ManageUserButton.Object.SetActive(isOther && KeepingOrder.IsAllowed);
+        ManageUserButton.Object.SetActive(isOther && KeepingOrder.CanManage(shown));
         RequestFriendship.Object.SetActive(canBefriend && friend is null);
         PendingFriendship.Object.SetActive(canBefriend && friends.HasAsked(friend));
         AcceptFriendRequest.Object.SetActive(canBefriend && friends.IsAsked(friend));

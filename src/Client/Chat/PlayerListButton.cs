@@ -6,10 +6,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>
-/// How many are here. Opens the lists of players and closes them, and says that somebody here asks for friendship: as long as it does, a
-/// key accepts.
-/// </summary>
+/// <summary>Shows the number of players, opens and closes the player lists, and marks new friend requests with a dot.</summary>
 public sealed class PlayerListButton : Component
 {
     QBNetworkGame? game;
@@ -17,19 +14,13 @@ public sealed class PlayerListButton : Component
     /// <summary>Whose requests the player has seen already: by the numbers of the friendships.</summary>
     readonly HashSet<int> seen = [];
 
-    /// <summary>The latest that he hasn't.</summary>
-    Friend? request;
-
     public required Text PlayersCount { get; set; }
 
     /// <summary>In the colour of the player's team.</summary>
     public required Image Icon { get; set; }
 
-    /// <summary>Somebody asks.</summary>
+    /// <summary>The dot.</summary>
     public required SceneObject Notification { get; set; }
-
-    /// <summary>On that: the key that accepts.</summary>
-    public required SceneObject AcceptHint { get; set; }
 
     /// <summary>During play a key does what the button does otherwise.</summary>
     public required SceneObject KeyHint { get; set; }
@@ -58,19 +49,7 @@ public sealed class PlayerListButton : Component
         game!.Friends.OnFriendListUpdated -= UpdateButton;
     }
 
-    protected override void Update()
-    {
-        KeyHint.SetActive(Input.CursorLocked);
-        bool isAccepting = request is not null && FriendRequestNotification.KeyAccepts;
-        AcceptHint.SetActive(isAccepting);
-        // A notice that is still there may tell of somebody else.
-        if (!isAccepting || FriendRequestNotification.TakesKey
-            || !QBInputWrapper.GetBooleanControlUp(PavuroControls.NotificationAcceptFriendshipRequest))
-            return;
-        seen.Add(request!.FriendID);
-        FriendRequestNotification.Accept(request);
-        UpdateButton();
-    }
+    protected override void Update() => KeyHint.SetActive(Input.CursorLocked);
 
     void UpdateButton()
     {
@@ -79,10 +58,9 @@ public sealed class PlayerListButton : Component
         Icon.Color = players.LocalPlayerOrNone is { } own ? Styles.GetTeamTextColor(own.Team) : Look.Text;
         // Whoever withdraws his request and asks anew is seen anew.
         seen.IntersectWith(game.Friends.Pending.Keys);
-        request = game.Friends.Pending.Values.LastOrDefault(
+        Notification.SetActive(game.Friends.Pending.Values.Any(
             request => request.Status == FriendStatus.Pending && !seen.Contains(request.FriendID)
-            && players.Values.Any(player => player.ProfileID == request.ProfileID));
-        Notification.SetActive(request is not null);
+            && players.Values.Any(player => player.ProfileID == request.ProfileID)));
     }
 }
 

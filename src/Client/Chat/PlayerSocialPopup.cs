@@ -115,7 +115,7 @@ public sealed class PlayerSocialPopup : Component
         if (player is not null)
             Badge.SetLevel(player.Level);
         IsAwayTextObject.SetActive(player is null);
-        ManageUserButton.SetActive(KeepingOrder.IsAllowed && player is not null);
+        ManageUserButton.SetActive(player is not null && KeepingOrder.CanManage(player));
     }
 
     void SetupFriendButtons()

@@ -12,6 +12,9 @@ namespace Pavuro.Client.Editor;
 /// </summary>
 public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddItemFromInventory, ICreateNewPrototype
 {
+    /// <summary>Seconds to wait for a response to <see cref="RequestBuiltInItem"/>. Not every server rejects it with one.</summary>
+    internal const double ResponseTimeout = 5;
+
     const int NoticeSeconds = 5;
     const float FocusSeconds = 2;
 
@@ -22,6 +25,9 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
 
     /// <summary>Asked for, and not there yet. Nobody may want it any more when it comes.</summary>
     int awaited;
+
+    /// <summary>When to stop waiting for the new model.</summary>
+    double deadline = double.PositiveInfinity;
 
     static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
 
@@ -35,10 +41,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     public void Clone(QBWorldObjectClient original, bool goToInsert = false)
     {
         if (goToInsert)
-        {
             machine.Data[ESWaitForClone.GoToInsert] = true;
-            MovePointerIntoSight();
-        }
         machine.Event = EditorEvent.ESWaitForClone;
         Registry.CloneWorldObjectTreeResponse += OnCloned;
         Registry.CloneWorldObjectTree(original, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: false);
@@ -76,9 +79,19 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
         LeaveFullGroups();
         machine.Data[ESInsert.IsNewPrototype] = true;
         Await();
+        deadline = Time.Real + ResponseTimeout;
         QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, Registry.RootGroup.Id,
             new(scale, machine.CubeModelingStateMachine.CurrentMaterialId, QBGameControllerBase.LocalPlayer.ProfileID),
             firstPlace, Quaternion.Identity, new(scale), localOwner: false, transferOwnershipToServerOnLeave: true);
+    }
+
+    protected override void Update()
+    {
+        if (Time.Real < deadline)
+            return;
+        deadline = double.PositiveInfinity;
+        if (machine.CurEvent == EditorEvent.ESWaitForSelect)
+            GiveUp();
     }
 
     protected override void OnDestroy()
@@ -112,20 +125,15 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     void Await()
     {
         awaited++;
-        MovePointerIntoSight();
+        deadline = double.PositiveInfinity;
         machine.Event = EditorEvent.ESWaitForSelect;
-    }
-
-    /// <summary>Whoever chooses with the keys has the mouse lie anywhere: what he has chosen hangs before his eyes.</summary>
-    static void MovePointerIntoSight()
-    {
-        if (Interface.IsUsedByKeys)
-            Input.FeedPointer(new Vector2(Screen.Width, Screen.Height) / 2);
     }
 
     void OnCreated(object? sender, InitializedGameQueryDataEventArgs created)
     {
-        if (created.InstigatorActorNumber != QBGameControllerBase.LocalPlayer.ActorNr || awaited == 0 || created.RootWO is not { } root)
+        // Groups and practice models belong to the builder at first. They were requested elsewhere.
+        if (created.InstigatorActorNumber != QBGameControllerBase.LocalPlayer.ActorNr || awaited == 0
+            || created.RootWO is not { OwnerActorNr: 0 } root)
             return;
         awaited--;
         if (machine.CurEvent == EditorEvent.ESWaitForSelect)

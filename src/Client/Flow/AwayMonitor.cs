@@ -8,7 +8,7 @@ namespace Pavuro.Client.Flow;
 public sealed class AwayMonitor(QBGameMode mode)
 {
     readonly (int Warning, int Kick) minutes = mode == QBGameMode.Play ? (3, 5) : (15, 30);
-    double usedAt = Time.Real, pressedAt = Time.Real, toldPageAt = Time.Real;
+    double usedAt = Time.Real, toldPageAt = Time.Real;
     bool hasWarned, hasKicked;
 
     /// <summary>In seconds.</summary>
@@ -21,9 +21,6 @@ public sealed class AwayMonitor(QBGameMode mode)
         set => usedAt = Time.Real - value;
     }
 
-    /// <summary>For how long he has at most moved the mouse.</summary>
-    public double UnpressedSeconds => Time.Real - pressedAt;
-
     /// <summary>Otherwise nobody is warned or has to go.</summary>
     public bool IdleKickEnabled { get; set; } = true;
 
@@ -33,8 +30,6 @@ public sealed class AwayMonitor(QBGameMode mode)
         // Also in menus, and while he writes.
         if (Input.IsUsed)
             IdleSeconds = 0;
-        if (Input.AnyKeyWentDown || Input.Touches.Count > 0)
-            pressedAt = Time.Real;
         // A page around the game waits for him, too, and sees nothing of what he does here.
         if (QBGameControllerBase.GameSessionData is { embedded: true } && IdleSeconds < PageInterval
             && Time.Real - toldPageAt > PageInterval)

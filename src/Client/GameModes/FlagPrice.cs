@@ -11,11 +11,11 @@ public static class FlagPrice
         .Where(flag => IsFor(team, flag))
         .Select(Of).DefaultIfEmpty().Min();
 
-    /// <summary>In coins; 0 for none.</summary>
-    public static int Of(QBWorldObjectClient flag) => flag.Data?.GetValueOrDefault("gameCoinAmount") as int? ?? 0;
-
     /// <summary>Where there is only one team, nobody reaches a flag that belongs to one.</summary>
     public static bool IsFor(QBTeam team, QBWorldObjectClient flag) =>
         flag.Data?.GetValueOrDefault("team") is not int owner || owner == (int)QBTeam.None
             || owner == (int)team && QBGameControllerBase.Game.TeamManager.TeamCount > 1;
+
+    /// <summary>In coins; 0 for none.</summary>
+    static int Of(QBWorldObjectClient flag) => flag.Data?.GetValueOrDefault("gameCoinAmount") as int? ?? 0;
 }

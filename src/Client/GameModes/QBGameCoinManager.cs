@@ -84,6 +84,9 @@ public sealed class QBGameCoinManager
         return true;
     }
 
+    /// <summary>Refunds a price. Boosters don't increase it.</summary>
+    public void Return(int price) => SetAmount(GameCoinAmount + price);
+
     /// <summary>A price has changed by so much.</summary>
     public void ReportPurchaseAmountInEditor(int difference)
     {

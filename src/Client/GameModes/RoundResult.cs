@@ -110,7 +110,7 @@ public sealed class RoundResult
             return names switch
             {
                 [] => "",
-                [var name] => TM.GetTextWithValues("{0} wins!", name),
+                [var name] => IsTeamMode ? TM._("Winner: ") + name : name,
                 [var first, var second] => TM.GetTextWithValues("It's a tie between {0} and {1}!", first, second),
                 _ => TM._("It's a tie!"),
             };

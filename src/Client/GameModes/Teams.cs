@@ -4,11 +4,9 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Who and what is on a player's side, and where that side starts.</summary>
+/// <summary>Which players and objects are on a player's side, and where that side starts.</summary>
 public static class Teams
 {
-    const float HomeRadius = 30;
-
     /// <summary>Nobody has a side where there are no teams to choose between.</summary>
     static bool AreThere => QBGameControllerBase.Game.TeamManager.TeamCount > 1;
 
@@ -40,12 +38,6 @@ public static class Teams
 
     extension(QBWorldObjectClientManager worldObjects)
     {
-        /// <summary>The team that starts near a place, and so is at home there; none where no team does.</summary>
-        public QBTeam FindTeamAt(Vector3 place) => worldObjects
-            .GetWorldObjectClientsWhere(start => start.StartingTeam is not (null or QBTeam.None)
-                && Vector3.Distance(start.WorldPosition, place) < HomeRadius)
-            .MinBy(start => Vector3.DistanceSquared(start.WorldPosition, place))?.StartingTeam ?? QBTeam.None;
-
         /// <summary>Any of those where this player's team may start.</summary>
         public QBWorldObjectClient? GetValidSpawnPoint()
         {

@@ -146,8 +146,7 @@ public sealed class QBGhostInstance
         float pace = prey is null ? PatrolSpeed : speed;
         var goal = prey ?? PatrolAt(Now);
         var ahead = goal - place;
-        // It comes back as fast as it went away, so that all clients soon see it at the same place again.
-        place = Vectors.MoveTowards(place, goal, speed * Time.FixedDelta);
+        place = Vectors.MoveTowards(place, goal, pace * Time.FixedDelta);
         bobPhase = (bobPhase + pace * Time.FixedDelta) % MathF.Tau;
         if (prey is null)
             ahead.Y = 0;

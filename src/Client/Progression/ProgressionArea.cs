@@ -48,7 +48,6 @@ public sealed class ProgressionArea : GameArea
         messages.On<HighScoresTold>(told => UpdateHighScores(told.Scores));
         messages.On<TopHighScoresTold>(told => UpdateHighScores(told.Scores));
         messages.On<ProjectEarningsTold>(told => GamePassesProjectEarningsManager.UpdateProjectEarningReport(told.Report));
-        messages.On<WorksPaid>(paid => ShowPaid(paid.Works));
         messages.On<PavuroVatTold>(told => SubscriberRewardDataManager.VatValues = told.Values);
         messages.On<SubscriptionPerksTold>(told => SubscriberRewardDataManager.SetBaseXPBonus(told.BaseXpBonus));
         messages.On<GoldRewardedForLevel>(told => Game.LevelRewardsManager.AddClaimedLevelRewards(told.Rewards.LevelGoldRewards));
@@ -63,7 +62,7 @@ public sealed class ProgressionArea : GameArea
 
     public override void OnSetup(ModeSetup setup)
     {
-        if (setup is not PlayModeSetup { Boosters: var bought })
+        if (setup is not PlayModeSetup { Boosters: { } bought })
             return;
         var boosts = Game.LocalPlayer.BoostController;
         foreach (var boost in boosts.GetAllBoosts().Where(boost => bought.Contains(boost.BoostKey)))
@@ -85,19 +84,6 @@ public sealed class ProgressionArea : GameArea
     }
 
     public override void OnEntered() => LevelingManager.Initialize(Game.LocalPlayer.ProfileID);
-
-    /// <summary>Who comes back after a long time isn't told of each work.</summary>
-    static void ShowPaid(List<PaidWork> works)
-    {
-        const int Seconds = 5, Most = 3;
-        if (works.Count > Most)
-            NotificationController.PushNotification(TM.GetTextWithValues("Your works earned you {0} gold!", works.Sum(work => work.Gold)),
-                null, Seconds);
-        else
-            foreach (var work in works)
-                NotificationController.PushNotification(
-                    TM.GetTextWithValues("\"{0}\" earned you {1} gold!", ChatText.WithoutMarks(work.Name), work.Gold), null, Seconds);
-    }
 
     static void UpdateHighScores(HighScoreDatas scores)
     {

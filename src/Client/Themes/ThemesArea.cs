@@ -18,7 +18,14 @@ public sealed class ThemesArea : GameArea
 
     public override void OnJoined(JoinAnswer answer) => ThemeRepository.Instance.OrNone()?.ThemesEnabled = answer.ThemesEnabled;
 
-    public override void OnSetup(ModeSetup setup) => WorldDay.Present.Join(setup.DayStart, setup.DayStartTime);
+    public override void OnSetup(ModeSetup setup)
+    {
+        if (setup is { DayStart: { } start, DayStartTime: { } startTime })
+            WorldDay.Present.Join(start, startTime);
+        else if (setup is { RoundState: not (null or QBGameStateType.None), RoundStart: { } roundStart })
+            // All players know when the round started, so they see the same time of day.
+            WorldDay.Present.Begin(roundStart);
+    }
 
     public override void OnEntered() => SkyboxManager.OrNone()?.Begin();
 

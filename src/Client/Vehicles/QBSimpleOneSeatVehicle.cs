@@ -74,14 +74,3 @@ public sealed class QBHoverCraft(WorldObjectTable data, WorldObjectMap worldObje
 
     protected override SimpleVehicleMotorBase NewMotor() => new HoverCraftMotor();
 }
-
-/// <summary>Flies wherever its driver wants to, and sinks slowly where he doesn't.</summary>
-[Kind(WorldObjectType.Saucer)]
-public sealed class QBSaucer(WorldObjectTable data, WorldObjectMap worldObjects) : QBSimpleOneSeatVehicle(data, worldObjects)
-{
-    protected override (float Radius, float Height, Vector3 Center) Size => (1.3f, 2, new(0, 0.3f, 0));
-
-    protected override Bounds Extent => new(Vector3.Zero, new(3.7f, 1.2f, 3.7f));
-
-    protected override SimpleVehicleMotorBase NewMotor() => new SaucerMotor();
-}

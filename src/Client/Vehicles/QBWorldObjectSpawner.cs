@@ -56,7 +56,7 @@ public abstract class QBWorldObjectSpawner : QBBlueprintBase
     /// <summary>From now on players can use it.</summary>
     protected void Begin(float labelHeight, params ReadOnlySpan<UseRequirement> requirements)
     {
-        spawnStateWrapper = new(RunTimeData.GetDataValue<int>(LiveValue.UseTime), RespawnInterval, OnSpawnStateChange);
+        spawnStateWrapper = new(RunTimeData.GetValueOrDefault(LiveValue.UseTime) as int? ?? 0, RespawnInterval, OnSpawnStateChange);
         UseInteractor = new(this, SpawnerObject.UseInteractorRotator, SpawnerObject.TriggerBoxEvents, Use,
             labelHeight) { ResetsOthers = true, CheckCanUse = CheckCanUse };
         UseInteractor.Requirements.AddRange(requirements);

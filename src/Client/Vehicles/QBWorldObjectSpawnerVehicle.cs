@@ -138,5 +138,5 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner, IUpdatec
 
     protected override bool Use(int user) =>
         SpawnState == SpawnState.Listening && vehicle?.Seats.DriverSeat.OrNone() is { } seat
-            && QBGameControllerBase.Game.PlayerVehicles.SpawnVehicleWithDriver(Id, user, seat);
+            && QBGameControllerBase.Game.PlayerVehicles.SpawnVehicleWithDriver(Id, user, seat, onRejected: UseInteractor!.ReturnUseCost);
 }

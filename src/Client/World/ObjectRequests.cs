@@ -13,9 +13,15 @@ public static class ObjectRequests
             bool localOwner, bool transferOwnershipToServerOnLeave) => requests.Send(new RegisterWorldObject(type, group, data,
                 requests.OwnerNumber(localOwner), transferOwnershipToServerOnLeave, position, rotation, scale));
 
-        public void UnregisterWorldObject(int id) => requests.Send(new UnregisterWorldObject(id));
+        public void UnregisterWorldObject(int id)
+        {
+            requests.Send(new UnregisterWorldObject(id));
+            requests.Game.WorldObjectClientManager.PendingRemovals.Enqueue(id);
+        }
 
-        /// <summary>Nobody else can remove that object until he works elsewhere. 0 for none.</summary>
+        /// <summary>
+        /// Nobody else can remove that object until he works elsewhere. 0 for none. Servers without extensions don't prevent it.
+        /// </summary>
         public void WorkInside(int id) => requests.Send(new WorkInside(id));
 
         /// <summary>Tells the others where an object is. A move may get lost, for the next follows soon; stops and jumps arrive.</summary>

@@ -123,10 +123,11 @@ public sealed class WorldArea : GameArea
 
     static void OnUnregisterWorldObjectResponse(Answer<WorldObjectAnswer> answer)
     {
-        int id = answer.Values.Object;
-        if (!answer.IsDone)
+        // A rejection doesn't say which object it is about, but responses arrive in order of the requests.
+        bool isPending = Objects.PendingRemovals.TryDequeue(out int id);
+        if (!answer.IsDone && isPending)
             Objects.OnUnregisterWorldObjectRefused(id);
-        else if (!World.OnUnregisterWorldObject(id))
+        else if (answer.IsDone && !World.OnUnregisterWorldObject(answer.Values.Object))
             Log.Warning("OnUnregisterWorldObjectResponse failed!");
     }
 
@@ -158,7 +159,7 @@ public sealed class WorldArea : GameArea
     }
 
     static void OnCloneResponse(Answer<WorldObjectAnswer> answer) =>
-        Objects.OnCloneWorldObjectTreeResponse(answer.IsDone, answer.Values.Object);
+        Objects.OnCloneWorldObjectTreeResponse(answer.IsDone, answer.IsDone ? answer.Values.Object : 0);
 
     static QBWorldObjectClient Clone(ITreeCloned clone)
     {

@@ -79,15 +79,6 @@ public static class CameraTemplates
             TargetRot = turning, CameraShake = shake }, turning, shake);
     }
 
-    /// <summary>For a seat that flies, to keep its place behind it.</summary>
-    public static SceneObject AirCraft(Transform lookAt)
-    {
-        var shake = Shake();
-        var eye = Eye(new AirCraftCamera { LookAt = lookAt, CameraShake = shake }, shake);
-        (eye.Transform.LocalPosition, eye.Transform.LocalAngles) = (new(0, 3.6f, -8.5f), new(14, 0, 0));
-        return eye;
-    }
-
     /// <summary>For a seat, to hang below the vehicle and circle a point of it.</summary>
     public static SceneObject TouchVehicle(Transform lookAt)
     {

@@ -33,11 +33,7 @@ static class PlayerListScreens
     internal static PushButton Button()
     {
         var (count, icon, dot) = (Pieces.Number(), Pieces.Icon("players"), Dot());
-        (dot.Anchor, dot.Position, dot.Size, ((Image)dot).Radius) =
-            (Anchor.TopRight with { Pivot = new(0.5f) }, new(-Look.Tiny), new(32), 16);
-        var accept = new Label("Accept") { Text = KeyNames.Of(PavuroControls.NotificationAcceptFriendshipRequest), Look = TextLook.Number,
-            TextSize = 22, Anchor = Anchor.Centre, Wraps = false };
-        dot.Children.Add(accept);
+        (dot.Anchor, dot.Position) = (Anchor.TopRight with { Pivot = new(0.5f) }, new(-Look.Tiny));
         var key = Pieces.KeyCap(KeyNames.Of(PavuroControls.ShowPlayerWindow));
         key.SetActive(false);
         var button = new PushButton("Players")
@@ -45,7 +41,7 @@ static class PlayerListScreens
             Look = new(Look.Panel, Look.Text) { Edge = Look.TopLight }, Anchor = Anchor.TopRight, Position = new(-Look.Large),
             Padding = new(Look.Normal, 0), Children = { icon, count, key, dot },
         }.Calls<PlayerListButton>(players => players.CreatePlayerList());
-        button.Add(new PlayerListButton { PlayersCount = count, Icon = icon, Notification = dot, AcceptHint = accept, KeyHint = key });
+        button.Add(new PlayerListButton { PlayersCount = count, Icon = icon, Notification = dot, KeyHint = key });
         return button;
     }
 

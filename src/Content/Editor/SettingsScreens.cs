@@ -20,7 +20,7 @@ static class SettingsScreens
     static SettingsFactory Factory() => new()
     {
         DialogTemplate = Dialog(), SliderTemplate = Number(), ToggleTemplate = Switch(), InputFieldTemplate = Writing(),
-        DropdownTemplate = Choice(), ColorTemplate = Colors(), DurationTemplate = Duration(), SoundsTemplate = Sounds(),
+        TeamTemplate = Team(), ColorTemplate = Colors(), DurationTemplate = Duration(), SoundsTemplate = Sounds(),
         MessageTemplate = new Label("Message") { Text = "", Plain = true, Wraps = true, MaxWidth = Width, Align = Align.Left },
         RoleEditorTemplate = RoleEditorScreens.Editor(),
     };
@@ -35,7 +35,8 @@ static class SettingsScreens
         Make(factory.SliderTemplate).Initialize("", TM._("Duration in seconds"), 12.5f, (0, 60), 0.1f);
         Make(factory.ToggleTemplate).Initialize("", TM._("Players don't see the lamp itself"), true);
         Make(factory.InputFieldTemplate).Initialize("", TM._("Text"), "שלום, Bartholomäus!", false);
-        Make(factory.DropdownTemplate).Initialize("", TM._("Team"), 0, [(0, TM._("All teams")), (1, TM._("Yellow Team"))]);
+        foreach (var team in (QBTeam[])[QBTeam.None, QBTeam.Yellow])
+            Make(factory.TeamTemplate).Initialize("", team, isSelected: team == QBTeam.Yellow);
         Make(factory.ColorTemplate).Initialize("", TM._("Color"), [1, 0.7f, 0.2f], 0);
         Make(factory.DurationTemplate).Initialize("", TM._("Length of a round"), 300, (30, 3600));
         return dialog.Object;
@@ -109,6 +110,14 @@ static class SettingsScreens
         var (label, field) =
             (Caption(), new TextField("Text") { Size = new(Width, 96), MultiLine = true, CharacterLimit = ObjectSetting.MostLetters });
         return Setting("Text", label, field).Add(new SettingsInputField { Label = label, InputField = field });
+    }
+
+    static SettingsButton Team()
+    {
+        var (name, icon, outline) = (new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1 },
+            new Picture("Icon") { Size = new(32) }, Pieces.Chosen());
+        var button = new PushButton("Team") { Height = 64, Children = { outline, icon, name } };
+        return button.Add(new SettingsButton { Button = button, Label = name, Icon = icon, SelectedOutline = outline });
     }
 
     internal static SettingsDropdown Choice()

@@ -115,7 +115,7 @@ static class DeathScreens
             Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Width = Width, Look = PanelLook.Dialog, Padding = Look.Normal,
             Spacing = Look.Medium,
             Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play,
-                AdSign = AdScreens.Sign(play), ResetButton = reset, MenuButton = menu },
+                AdSign = AdScreens.Sign(play), ResetButton = reset, MenuButton = menu, TimeUntilGhostMode = 5 },
                 new BackButtonHandler { InvokedButton = menu } },
         });
         parts.Add(new Row("Where") { Spacing = Look.Large, FlexibleWidth = 1, Children = { Reason(), text } }, at: 0);

@@ -108,7 +108,7 @@ static class RoundNotices
         return Standing("CurrentProgress", fader => new CurrentProgressNotification
         {
             Type = NotificationType.CurrentProgress, Fader = fader, LeftText = left, WinningConditionImages = icons.Get<ScoreIcons>()!,
-        }, icons, left);
+        }, icons, new Label("Have") { Text = "YOU HAVE", TextSize = TextLook.Caption.Size }, left);
     }
 
     static Column Standing(string name, Func<NotificationFade, Notification> notification, params ReadOnlySpan<SceneObject> content) =>

@@ -52,17 +52,10 @@ static class GoalTemplates
         var tint = new FlagTintObject { MeshRenderer = cloth.Get<MeshRenderer>()! };
         cloth.With(tint, Spin());
         var visual = new SceneObject("Visual") { Children = { pole, cloth } };
-        var line = new LineRenderer
-        {
-            Points = [new(0, 2.8f, 0), new(0, 45, 0)], IsLocal = true, Width = 1.6f, EndColor = Color.Clear, Enabled = false,
-            SharedMaterial = Kit.Glow("beam", Look.Accent),
-        };
-        var beam = new FlagBeam { Beam = line };
         return Kit.Thing("Flag",
             new FlagObject { VisualObject = visual, TriggerBoxEvents = volume, AudioSource = sound, TintObject = tint,
-                UseInteractionRotator = anchor, Beam = beam },
-            Kit.Box(1, 2.8f, 1, new(0, 1.4f, 0)), visual, volume.Object, sound.Object, anchor, Enabling(visual),
-            new("Beam") { Components = { line, beam } });
+                UseInteractionRotator = anchor },
+            Kit.Box(1, 2.8f, 1, new(0, 1.4f, 0)), visual, volume.Object, sound.Object, anchor, Enabling(visual));
     }
 
     static FlagObject TimeAttackFlag()

@@ -26,7 +26,6 @@ static class MechanismTemplates
             Form.Tube(Paint.Ink, 0.27f, 0.02f).At(0, 0.32f))).ForBuilders());
         pool.Add<QBExplosives>(Explosives());
         pool.Add<WindTurbine>(WindTurbine());
-        pool.Add<QBBumper>(Bumper());
         pool.Add<QBMovingPlatformGroup>(
             new SceneObject("MovingPlatformGroup") { Layer = Kit.LogicLayer, Components = { Kit.Way("#FFB224") } });
         var node = Toy.Object("MovingPlatformNode",
@@ -248,21 +247,6 @@ static class MechanismTemplates
         Part Twisted(float roll) => blade.Turn(yaw: 32).At(0, 0.46f).Turn(roll: roll);
 
         static Part Rod(float roll) => Form.Box(Paint.Teal, 0.12f, 0.12f, 0.72f).At(0, 0.92f, 0.05f).Turn(roll: roll);
-    }
-
-    /// <summary>Its field reaches a little beyond the rubber.</summary>
-    static ObjectTemplate Bumper()
-    {
-        var field = new CapsuleCollider { Radius = 1.3f, Height = 4.4f, Center = new(0, 1, 0) };
-        var volume = Kit.Volume(field);
-        volume.Object.Add(new ForceField { TriggerBoxEvents = volume, Trigger = field });
-        var post = Toy.Object("Post",
-            Form.Tube(Paint.Slate, 0.85f, 0.2f).At(0, 0.1f),
-            Form.Tube(Paint.White, 0.42f, 1.7f).At(0, 0.95f),
-            Form.Ring(Paint.Red, 0.62f, 0.2f).At(0, 0.6f),
-            Form.Ring(Paint.Red, 0.62f, 0.2f).At(0, 1.15f),
-            Form.Turned(Paint.Yellow, new(0, 2.05f), new(0.5f, 1.98f), new(0.78f, 1.74f), new(0.7f, 1.6f), new(0, 1.6f)).Glowing(0.5f));
-        return Kit.Thing("Bumper", Kit.Box(1.6f, 2, 1.6f, new(0, 1, 0)), post, volume.Object);
     }
 
     /// <summary>Stands on the ground; whoever comes out of it has the feet at its place.</summary>

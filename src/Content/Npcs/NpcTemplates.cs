@@ -1,4 +1,5 @@
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Logic;
 using Pavuro.Client.Npcs;
 using Pavuro.Client.Physics;
 using Pavuro.Client.World;
@@ -173,9 +174,12 @@ static class NpcTemplates
         var visual = new SceneObject("Visual") { Components = { script },
             Children = { tower, orb, glow, health, new SceneObject("Smoke") { Components = { smoke } }.At(0, 1.4f) } };
         var handler = new ClientSideNPCInteractionHandler { LooksForParent = false };
+        var field = new CapsuleCollider { Radius = 1.3f, Height = 4.4f, Center = new(0, 1, 0) };
+        var volume = Kit.Volume(field);
+        volume.Object.Add(new ForceField { TriggerBoxEvents = volume, Trigger = field });
         var gun = Kit.Thing("SentryGun",
             new QBSentryGunObject { SentryGunScript = script, AudioSource = sound, InteractionHandler = handler },
-            Kit.Box(1.3f, 2, 1.3f, new(0, 1, 0)), visual, sound.Object,
+            Kit.Box(1.3f, 2, 1.3f, new(0, 1, 0)), visual, sound.Object, volume.Object,
             // What builders pick it by lets players and shots through.
             new SceneObject("Body") { Components = { Kit.Box(1.3f, 2, 1.3f, new(0, 1, 0)) } });
         gun.Object.With(handler);

@@ -16,7 +16,6 @@ static class VehicleTemplates
     {
         pool.Add<QBHamsterWheel>(HamsterWheel(touch));
         pool.Add<QBHoverCraft>(HoverCraft(touch));
-        pool.Add<QBSaucer>(Saucer());
         pool.QBJetPackTemplate = JetPack("JetPack", Paint.Red, Paint.Steel,
             new() { Density = 0.8f, ThrustStrength = 2000, ThrustTimeOverheatThreshold = 4, CoolDownFactor = 1 });
         pool.QBJetPackDeluxeTemplate = JetPack("JetPackDeluxe", Paint.Purple, Paint.Gold,
@@ -120,46 +119,12 @@ static class VehicleTemplates
         static Part Pod(float x) => Form.Tube(Paint.Steel, 0.2f, 0.7f, 0.26f).Turn(pitch: 90).At(x, 0.06f, -1);
     }
 
-    /// <summary>Its driver looks out at the top.</summary>
-    static VehicleBaseObject Saucer()
-    {
-        var parts = new List<Part>
-        {
-            Form.Turned(Paint.Steel,
-                new(0.62f, 0.34f), new(0.8f, 0.36f), new(1.1f, 0.16f), new(1.75f, -0.06f),
-                new(1.8f, -0.16f), new(1.1f, -0.34f), new(0.5f, -0.52f), new(0, -0.54f)),
-            Form.Ring(Paint.Red, 0.72f, 0.09f).At(0, 0.36f),
-            Form.Disc(Paint.Ink, 0.64f, 0.04f).Turn(pitch: 90).At(0, 0.1f),
-            Form.Ball("#FFF0B0", 0.14f).At(0, -0.08f, 1.7f).Glowing(0.8f),
-        };
-        for (int i = 1; i < 8; i++)
-            parts.Add(Form.Ball(i % 2 == 0 ? Paint.Sky : Paint.Pink, 0.12f).At(0, -0.02f, 1.6f).Turn(yaw: i * 45).Glowing(0.6f));
-        var hull = Toy.Object("Hull", [.. parts]);
-        ParticleSystem[] thrusters = [Thrust("Thruster", new(0, -0.5f, 0), new(-90, 0, 0))];
-        var (smoke, fire) = (Damage("smoke", "#404040B0", 8, 2), Damage("flame", Color.White, 12, 1.2f));
-        var (gun, place) = (new SceneObject("Mount").At(0, 0.5f, 1.1f), new SceneObject("Place").At(0, 0.9f));
-        var root = new SceneObject("HullRoot") { Children = { hull, thrusters[0].Object, smoke.Object, fire.Object, gun, place } };
-        var moving = Loop("vehicles/hover-craft", 60);
-        var look = new HoverCraftVisualization { HullRoot = root.Transform, HullMount = hull, DamageSmoke = smoke, Fire = fire,
-            Thrusters = thrusters, Moving = moving };
-        _ = new SceneObject("Look") { Components = { look }, Children = { root, moving.Object } };
-        Trail(look, 0.7f);
-        var seat = Seat(new VehicleSeatHideLegs(), new(0, 0.4f, 0), CameraTemplates.AirCraft);
-        seat.AvatarAttachPoint = place;
-        var saucer = Vehicle("Saucer", Kit.Box(3, 0.9f, 3), seat, Kit.Volume(5, 2.8f, 5, new(0, 0.6f, 0)), look, hull);
-        saucer.PickupMount = gun;
-        return saucer;
-    }
-
     /// <summary>For one who drives.</summary>
     /// <param name="clearance">So far above the seat nothing is in his way.</param>
-    static T Seat<T>(T seat, Vector3 place, float clearance, bool touch) where T : VehicleSeatBase =>
-        Seat(seat, place, middle => touch ? CameraTemplates.TouchVehicle(middle) : CameraTemplates.Vehicle(middle, clearance));
-
-    static T Seat<T>(T seat, Vector3 place, Func<Transform, SceneObject> camera) where T : VehicleSeatBase
+    static T Seat<T>(T seat, Vector3 place, float clearance, bool touch) where T : VehicleSeatBase
     {
         var thing = new SceneObject("Seat") { Transform = { LocalPosition = place }, Components = { seat } };
-        var eye = camera(thing.Transform);
+        var eye = touch ? CameraTemplates.TouchVehicle(thing.Transform) : CameraTemplates.Vehicle(thing.Transform, clearance);
         thing.Children.Add(eye);
         (seat.AvatarAttachPoint, seat.Camera) = (thing, eye.Get<QBCameraBase>());
         return seat;

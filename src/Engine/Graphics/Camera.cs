@@ -37,9 +37,6 @@ public sealed class Camera : Component
 
     public float Far { get; set; } = 1000;
 
-    /// <summary>While it has a value, everything ends there, in haze of the horizon's colour.</summary>
-    public float? Sight { get; set; }
-
     /// <summary>Half of the visible height when not 0: no perspective then.</summary>
     public float OrthographicSize { get; set; }
 
@@ -114,10 +111,8 @@ public sealed class Camera : Component
 
     /// <summary>To clip space, z from 0 (near) to w (far).</summary>
     public Matrix4x4 Projection => OrthographicSize > 0
-        ? Matrix4x4.CreateOrthographicLeftHanded(OrthographicSize * 2 * Aspect, OrthographicSize * 2, Near, End)
-        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, Aspect, Near, End);
-
-    float End => Sight is { } sight ? Math.Clamp(sight, Near * 2, Far) : Far;
+        ? Matrix4x4.CreateOrthographicLeftHanded(OrthographicSize * 2 * Aspect, OrthographicSize * 2, Near, Far)
+        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, Aspect, Near, Far);
 
     /// <summary>Pixels from the lower left; z is the distance along the camera's axis, negative behind it.</summary>
     public Vector3 WorldToScreen(Vector3 point)

@@ -43,7 +43,7 @@ static class GameSteps
         StageSteps.Register("view", (_, words) => View(words));
         StageSteps.Register("settle", static (_, _) => Settle());
         StageSteps.Conditions["steering"] = IsSteering;
-        StageSteps.Conditions["playing"] = static () => IsSteering() && !MainCameraManager.Instance.IsOpening;
+        StageSteps.Conditions["playing"] = static () => IsSteering() && !MainCameraManager.Instance.IsInTransition;
         var flying = StageSteps.DegreesPerPixel;
         StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone() is { DegreesPerPixel: > 0 } camera
             ? camera.DegreesPerPixel

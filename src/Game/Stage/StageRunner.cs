@@ -24,7 +24,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
         if (scripts.Count == 0 || scripts.Contains("--help"))
         {
             errors.WriteLine("Usage: ./stage [--out DIR] [--size WxH] [--window] [--pictures RATE] [--controls touch] [--server DIR] "
-                + "[--trust no] SCRIPT…");
+                + "[--trust no] [--extensions no] SCRIPT…");
             return 2;
         }
         foreach (string script in scripts)
@@ -43,14 +43,14 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
 
         // Fresh accounts and worlds for every performance, shared by all who take part, unless they are to stay for the next.
         string? kept = TakeOut(options, "--server");
-        bool isTrusted = TakeOut(options, "--trust") != "no";
+        bool isTrusted = TakeOut(options, "--trust") != "no", usesExtensions = TakeOut(options, "--extensions") != "no";
         string folder = kept ?? Directory.CreateTempSubdirectory("pavuro-stage-").FullName;
         string pictures = TakeOut(options, "--out") ?? "out";
         var since = DateTime.UtcNow;
         try
         {
             using var server = scripts.Exists(JoinsGame)
-                ? GameServer.Start(new ServerOptions { DataFolder = folder, TrustsScripts = isTrusted,
+                ? GameServer.Start(new ServerOptions { DataFolder = folder, TrustsScripts = isTrusted, UsesExtensions = usesExtensions,
                     Log = line => output.WriteLine("server: " + line),
                     Members = FindPlayers(scripts, "membership"), Newcomers = FindPlayers(scripts, "new") })
                 : null;
@@ -108,14 +108,13 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
     ];
 
     /// <summary>
-    /// Worlds for trying things out, which only scripts can join, and somebody who keeps order and can afford everything, of gold that he
-    /// has earned.
+    /// Worlds for trying things out, which only scripts can join, and somebody who keeps order and can afford everything.
     /// </summary>
     static void Furnish(GameServer server, string script)
     {
         server.Profiles.FindOrCreate("Boss")
-            .Change(static profile => (profile.User.IsAdmin, profile.User.Gold, profile.EarnedGold, profile.Level, profile.Xp) =
-                (true, 20_000, 20_000, 20, Levels.XpOf(20)));
+            .Change(static profile => (profile.User.IsAdmin, profile.User.Gold, profile.Level, profile.Xp) =
+                (true, 20_000, 20, Levels.XpOf(20)));
         server.Worlds.FindOrCreate(new() { Name = "showroom", OpenToBuilders = true }, Showroom.Create());
         foreach (var (name, create) in Pitches.All.Where(pitch => script.Contains(pitch.Key)))
             server.Worlds.FindOrCreate(new() { Name = name, OpenToBuilders = true, Owner = server.Profiles.FindOrCreate("One").Value.Id },

@@ -12,9 +12,6 @@ public static class Pace
     /// <summary>What a hovercraft reaches on level water.</summary>
     public const float Hovering = 87;
 
-    /// <summary>What a flying saucer reaches ahead.</summary>
-    public const float Soaring = 24;
-
     /// <summary>What a jetpack makes of somebody who has nothing else that makes him faster or slower.</summary>
     public const float Jetting = 12;
 

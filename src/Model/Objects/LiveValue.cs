@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Pavuro.Model;
 
 /// <summary>
@@ -6,6 +8,12 @@ namespace Pavuro.Model;
 /// </summary>
 public static class LiveValue
 {
+    static readonly string[] extensions =
+    [
+        .. typeof(LiveValue).GetFields().Where(field => field.IsDefined(typeof(LiveExtensionAttribute)))
+            .Select(field => (string)field.GetRawConstantValue()!),
+    ];
+
     // How it fares, of whatever can be hit.
     public const string Health = "health", MaxHealth = "maxHealth", Shield = "shield", Modifiers = "modifiers", IsDead = "isDead",
         DeathTime = "deathTime";
@@ -26,9 +34,33 @@ public static class LiveValue
     /// <summary>Whether something can still be delivered there.</summary>
     public const string IsActive = "isActive";
 
-    /// <summary>When the last vehicle was taken out of a spawner, by the server's clock.</summary>
+    /// <summary>When the last vehicle was taken out of a spawner, by the server's clock. Missing if there was none in this round.</summary>
     public const string UseTime = "UseTime";
 
     /// <summary>When the day of a theme began, by the server's clock.</summary>
+    [LiveExtension]
     public const string DayStart = "dayStart";
+
+    /// <summary>How many times an NPC has died in this round.</summary>
+    [LiveExtension]
+    public const string Deaths = "deaths";
+
+    /// <summary>The values without those that are extensions of the standard protocol.</summary>
+    public static DataDictionary WithoutExtensions(DataDictionary values)
+    {
+        var standard = values;
+        foreach (string name in extensions)
+        {
+            if (!values.ContainsKey(name))
+                continue;
+            if (standard == values)
+                standard = HashtableFunctions.DeepCopyHashTable(values);
+            standard.Remove(name);
+        }
+        return standard;
+    }
 }
+
+/// <summary>A value that is an extension of the standard protocol. Other servers don't send it, so it may always be missing.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class LiveExtensionAttribute : Attribute;

@@ -7,8 +7,8 @@ using Doc = Pavuro.Model.QBWorldObjectDocumentationType;
 namespace Pavuro.Model;
 
 /// <summary>
-/// The kinds of world objects, as stored worlds number them. Each has an entry in <see cref="ObjectKinds"/>. Numbers in between that have
-/// no name are reserved; a new kind takes the next one at the end.
+/// The kinds of world objects, as stored worlds number them. Each has an entry in <see cref="ObjectKinds"/>. Numbers up to 189 that have
+/// no name are reserved; a new kind takes the next one from 190.
 /// </summary>
 public enum WorldObjectType
 {
@@ -101,8 +101,6 @@ public enum WorldObjectType
     GlobalSoundEmitter = 171,
     TimeAttackFlag = 180,
     GamePointChest = 181,
-    Saucer = 182,
-    Bumper = 183,
 }
 
 /// <summary>What a blueprint is in the client: the value "ClientSideType" of its "BlueprintData".</summary>
@@ -296,7 +294,6 @@ public static class ObjectKinds
             Documentation = Doc.WindTurbine,
             Settings = { { "windSize", 10f, 1, 20 }, { "windPitch", 0f, 0, 180 } },
         },
-        new(Bumper) { Throws = true, Height = 0, Documentation = Doc.Bumper },
     ];
 
     static readonly IEnumerable<int> found = ItemKinds.Found.Select(item => (int)item.Type);
@@ -410,15 +407,6 @@ public static class ObjectKinds
                 ["isMovingForward"] = false, ["isMovingBackwards"] = false, ["isGrounded"] = false,
             },
         },
-        new(Saucer)
-        {
-            Travel = Travel.Flies, Speed = Pace.Soaring, Height = 1, Interaction = Vehicle, Documentation = Doc.Saucer,
-            RuntimeData =
-            {
-                [LiveValue.Health] = 100f, [LiveValue.Shield] = 0f, [LiveValue.IsFiring] = false,
-                [LiveValue.Modifiers] = new DataDictionary(), [LiveValue.CurrentItem] = new DataDictionary(), [LiveValue.IsDead] = false,
-            },
-        },
         new(MonoPlane)
         {
             IsFormer = true, Height = 1, Interaction = Vehicle,
@@ -445,7 +433,7 @@ public static class ObjectKinds
             // Its part is any vehicle: players get copies of that. Times are ms, those during play of the server's clock.
             Height = 0, Interaction = Grouped | DirectlySelectable | CanUseGameCoins | CanUseLevel,
             Parts = [new("spawnWorldObjectID", HoverCraft)],
-            Settings = { { "RespawnInterval", 10_000, 0, 600_000 } }, RuntimeData = { [LiveValue.UseTime] = 0 },
+            Settings = { { "RespawnInterval", 10_000, 0, 600_000 } },
         },
 
         new(AdvancedGhost)

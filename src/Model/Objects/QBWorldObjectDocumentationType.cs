@@ -78,8 +78,7 @@ public enum QBWorldObjectDocumentationType
     GamePoint = 71,
     GamePointChest = 72,
     AvatarClass = 73,
-    Saucer = 74,
-    Bumper = 75,
+    // 74 and 75 were removed, but players may still own these items: don't use the numbers again.
 
     // Beyond those that are numbered after items.
     GravityCube = 301,

@@ -107,7 +107,7 @@ public static class BytePackerFunctionsVersion11
     }
 
     /// <summary>Writes what follows the prototypes: the world objects that the root leads to, and all links.</summary>
-    public static void WriteObjects(BytePacker stream, PavuroDataPackage package, bool writeRuntimeData)
+    public static void WriteObjects(BytePacker stream, PavuroDataPackage package, bool writeRuntimeData, bool writeExtensions = true)
     {
         var worldObjects = new List<QBWorldObject>();
         package.WorldObjects[package.RootIdWo].TraverseRecursiveTail(worldObject =>
@@ -117,7 +117,7 @@ public static class BytePackerFunctionsVersion11
         }, package.WorldObjects);
         stream.Write(worldObjects.Count);
         foreach (var worldObject in worldObjects)
-            WriteWorldObject(stream, worldObject, writeRuntimeData);
+            WriteWorldObject(stream, worldObject, writeRuntimeData, writeExtensions);
 
         stream.Write(package.Links.Count);
         foreach (var link in package.Links.Values)
@@ -140,7 +140,8 @@ public static class BytePackerFunctionsVersion11
         stream.Write(cubes);
     }
 
-    public static void WriteWorldObject(BytePacker stream, QBWorldObject worldObject, bool writeRuntimeData)
+    /// <param name="writeExtensions">Whether the runtime data includes extensions of the standard protocol.</param>
+    public static void WriteWorldObject(BytePacker stream, QBWorldObject worldObject, bool writeRuntimeData, bool writeExtensions = true)
     {
         WriteIds(stream, worldObject.Id, worldObject.GroupId, worldObject.ItemId);
         stream.Write((int)worldObject.WorldObjectType);
@@ -153,7 +154,7 @@ public static class BytePackerFunctionsVersion11
         if (writeRuntimeData)
         {
             WriteWorldObjectOwnerState(stream, worldObject);
-            DataTable.Write(stream, worldObject.RunTimeData, 0);
+            DataTable.Write(stream, writeExtensions ? worldObject.RunTimeData : LiveValue.WithoutExtensions(worldObject.RunTimeData), 0);
         }
     }
 

@@ -6,7 +6,6 @@ namespace Pavuro.Model;
 /// </summary>
 public sealed class NpcLives(QBWorldObject npc)
 {
-    const string DeathsKey = "deaths";
     const float HealedByRay = 1;
 
     readonly float full = (float)npc.Kind.GetRuntimeVariables(npc)[LiveValue.Health]!;
@@ -28,7 +27,7 @@ public sealed class NpcLives(QBWorldObject npc)
     /// <summary>It has died as often as its builder lets it, and stays away until the next round.</summary>
     public bool IsLost => npc.Data?.GetValueOrDefault("Lives") is int lives && Deaths >= lives;
 
-    int Deaths => npc.RunTimeData.GetValueOrDefault(DeathsKey) as int? ?? 0;
+    int Deaths => npc.RunTimeData.GetValueOrDefault(LiveValue.Deaths) as int? ?? 0;
 
     /// <param name="now">The server's clock.</param>
     public bool IsDead(int now) => IsLost ||
@@ -48,16 +47,16 @@ public sealed class NpcLives(QBWorldObject npc)
         Left = full;
         // 0 means never.
         npc.RunTimeData[LiveValue.DeathTime] = now == 0 ? 1 : now;
-        npc.RunTimeData[DeathsKey] = Deaths + 1;
+        npc.RunTimeData[LiveValue.Deaths] = Deaths + 1;
         return true;
     }
 
     /// <summary>Its builder has set it up anew.</summary>
-    public void GiveBack() => npc.RunTimeData[DeathsKey] = 0;
+    public void GiveBack() => npc.RunTimeData[LiveValue.Deaths] = 0;
 
     public void Reset()
     {
         Left = full;
-        npc.RunTimeData[LiveValue.DeathTime] = npc.RunTimeData[DeathsKey] = 0;
+        npc.RunTimeData[LiveValue.DeathTime] = npc.RunTimeData[LiveValue.Deaths] = 0;
     }
 }

@@ -9,7 +9,7 @@ public sealed record SetActiveAvatar([Key(126)] int Avatar) : IAnsweredOperation
 public sealed record ActiveAvatarTold([Key(22)] int Avatar) : IEvent;
 
 /// <summary>Makes an avatar what it was when the player got it.</summary>
-[Operation(QBOperationCodes.ResetAvatar)]
+[Operation(QBOperationCodes.ResetAvatar, ExtensionResponse = true)]
 public sealed record ResetAvatar([Key(126)] int Avatar) : IAnsweredOperation;
 
 [Operation(QBOperationCodes.GetResetAvatar)]
@@ -50,7 +50,8 @@ public sealed record AvatarShopListed([Key(245)] OrderedDictionary<int, AvatarSh
 
 /// <param name="Data">A world package.</param>
 /// <param name="Name">As its maker calls it; null for what comes with the game.</param>
-public sealed record AvatarShopRecord([Key(89)] byte[] Data, [Key(75)] int Price, [Key(98)] int Slot, [Key(10)] string? Name = null);
+public sealed record AvatarShopRecord([Key(89)] byte[] Data, [Key(75)] int Price, [Key(98)] int Slot,
+    [Key(10, Extension = true)] string? Name = null);
 
 /// <summary>Offers an avatar to other players.</summary>
 [Operation(QBOperationCodes.AddAvatarToAvatarShopInventory)]

@@ -36,7 +36,8 @@ public sealed record ShopListed([Key(245)] OrderedDictionary<int, ShopRecord> It
 /// <param name="Slot">The place within its category, from 0.</param>
 /// <param name="Maker">The name of the player who has made it; null for what comes with the game.</param>
 public sealed record ShopRecord([Key(112)] int Category, [Key(15)] int Type, [Key(10)] string Name, [Key(103)] string Description,
-    [Key(11)] byte[] Data, [Key(100)] bool IsResellable, [Key(75)] int Price, [Key(98)] int Slot, [Key(102)] string? Maker = null);
+    [Key(11)] byte[] Data, [Key(100)] bool IsResellable, [Key(75)] int Price, [Key(98)] int Slot,
+    [Key(102, Extension = true)] string? Maker = null);
 
 /// <summary>Keeps a copy of an object, with what is in it, among the player's items.</summary>
 [Operation(QBOperationCodes.AddWorldObjectToInventory)]

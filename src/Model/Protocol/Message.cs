@@ -27,11 +27,20 @@ public interface IEvent;
 public abstract class CodeAttribute(byte code) : Attribute
 {
     public byte Code { get; } = code;
+
+    /// <summary>Whether the message is an extension of the standard protocol: only sent to clients and servers that know it.</summary>
+    public bool Extension { get; init; }
 }
 
 public static class MessageCode<T>
 {
-    public static byte Value { get; } = typeof(T).GetCustomAttribute<CodeAttribute>()!.Code;
+    public static byte Value => Attribute.Code;
+
+    public static bool IsExtension => Attribute.Extension;
+
+    public static bool HasExtensionResponse => Attribute is OperationAttribute { ExtensionResponse: true };
+
+    static CodeAttribute Attribute { get; } = typeof(T).GetCustomAttribute<CodeAttribute>()!;
 }
 
 public sealed class OperationAttribute(byte code) : CodeAttribute(code)
@@ -39,6 +48,9 @@ public sealed class OperationAttribute(byte code) : CodeAttribute(code)
     public OperationAttribute(QBOperationCodes code) : this((byte)code)
     {
     }
+
+    /// <summary>Whether only the response is an extension: clients can't wait for it on other servers.</summary>
+    public bool ExtensionResponse { get; init; }
 }
 
 public sealed class EventAttribute(byte code) : CodeAttribute(code)
@@ -53,6 +65,9 @@ public sealed class EventAttribute(byte code) : CodeAttribute(code)
 public class KeyAttribute(byte key) : Attribute
 {
     public byte Key { get; } = key;
+
+    /// <summary>Whether the value is an extension of the standard protocol. It must be nullable, because others leave it out.</summary>
+    public bool Extension { get; init; }
 }
 
 /// <summary>A value that travels as a few bytes of its own making.</summary>

@@ -17,15 +17,15 @@ public sealed record UnregisterWorldObject([Key(22)] int Object) : IOperation<Wo
 public sealed record WorldObjectAnswer([Key(22)] int Object);
 
 /// <summary>A builder changes a model from now on, or what lies in a group. 0: neither.</summary>
-[Operation(135)]
+[Operation(135, Extension = true)]
 public sealed record WorkInside([Key(22)] int Object) : IOperation;
 
 /// <summary>An object stays, because somebody is at work inside of it. He and whoever wanted to remove it are told.</summary>
-[Event(115)]
+[Event(115, Extension = true)]
 public sealed record RemovalPrevented([Key(22)] int Object, [Key(20)] int Worker, [Key(21)] int Remover) : IEvent;
 
 /// <summary>Something can't be added or saved, because a limit is reached.</summary>
-[Event(130)]
+[Event(130, Extension = true)]
 public sealed record WorldFull([Key(191)] WorldLimit Limit) : IEvent;
 
 /// <summary>Of what there is an end in a world.</summary>

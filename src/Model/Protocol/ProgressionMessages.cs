@@ -90,12 +90,6 @@ public sealed record ProjectEarningsTold([JsonKey(245)] ProjectEarningsReport Re
 [Operation(QBOperationCodes.SetEarningsReportToSeenOperation)]
 public sealed record SetEarningsReportToSeen : IOperation;
 
-/// <summary>
-/// Others have paid for what the player has made: since he was told last, or while he was away. The gold is in his purse already.
-/// </summary>
-[Event(109)]
-public sealed record WorksPaid([JsonKey(245)] List<PaidWork> Works) : IEvent;
-
 /// <summary>What the service keeps of earnings.</summary>
 [Event(QBEventCodes.GetPavuroVat)]
 public sealed record PavuroVatTold([JsonKey(245)] PavuroVatValues Values) : IEvent;
@@ -105,7 +99,7 @@ public sealed record PavuroVatTold([JsonKey(245)] PavuroVatValues Values) : IEve
 public sealed record SubscriptionPerksTold([Key(245)] int BaseXpBonus) : IEvent;
 
 /// <summary>The player goes on after his death without what he had more of.</summary>
-[Operation(126)]
+[Operation(126, Extension = true)]
 public sealed record LoseBoosters : IOperation;
 
 public sealed partial record PlayerRecord
@@ -116,5 +110,5 @@ public sealed partial record PlayerRecord
 public sealed partial record PlayModeSetup
 {
     /// <summary>What the joiner has more of still, as he has bought it here: the keys of boosters.</summary>
-    [Key(95)] public string[] Boosters { get; set; } = [];
+    [Key(95, Extension = true)] public string[]? Boosters { get; set; }
 }

@@ -15,7 +15,7 @@ public sealed record UploadScreenshot([Key(117)] ImageType Type) : IAnsweredOper
 public sealed record PublishPlanet([Key(64)] bool HasNewPicture) : IAnsweredOperation;
 
 /// <summary>The world was published anew. The player is still in the former one, and finds the new one when he comes back.</summary>
-[Event(116)]
+[Event(116, Extension = true)]
 public sealed record WorldRenewed : IEvent;
 
 public sealed partial record JoinAnswer

@@ -2,7 +2,7 @@ namespace Pavuro.Model;
 
 /// <summary>
 /// What the game server tells its clients unasked. The numbers are not those of the operations. What travels stands in the records of
-/// this folder; a name without one is reserved, and from 107 on numbers are free.
+/// this folder; a name without one is reserved, and from 107 on numbers are free, for extensions.
 /// </summary>
 public enum QBEventCodes : byte
 {

@@ -2,7 +2,7 @@ namespace Pavuro.Model;
 
 /// <summary>
 /// What a client asks of the game server; the answer carries the same code. What travels stands in the records of this folder; a name
-/// without one is reserved, and from 120 on numbers are free.
+/// without one is reserved, and from 120 on numbers are free, for extensions.
 /// </summary>
 public enum QBOperationCodes : byte
 {

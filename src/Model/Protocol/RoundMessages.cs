@@ -54,8 +54,8 @@ public abstract partial record ModeSetup
     [Key(158)] public byte[]? Statistics { get; set; }
 
     /// <summary>When the world's day began, which is when the present or last round did, in ms of the server's clock.</summary>
-    [Key(192)] public int DayStart { get; set; }
+    [Key(192, Extension = true)] public int? DayStart { get; set; }
 
     /// <summary>The same in ms since 1970.</summary>
-    [Key(193)] public long DayStartTime { get; set; }
+    [Key(193, Extension = true)] public long? DayStartTime { get; set; }
 }

@@ -43,6 +43,9 @@ public sealed partial record JoinAnswer
     [Key(174)] public string ApiAddress { get; set; } = "";
 
     [Key(104)] public string StreamedFilesAddress { get; set; } = "";
+
+    /// <summary>Announces that the server knows the extensions of the standard protocol. Others leave it out.</summary>
+    [Key(240, Extension = true)] public bool? UsesExtensions { get; set; }
 }
 
 /// <summary>The client has its screens and asks for the world.</summary>

@@ -60,14 +60,14 @@ public sealed record RejectFriendship([Key(52)] int Friendship) : IOperation;
 /// <param name="Name">The other player's, who may be elsewhere.</param>
 [Event(QBEventCodes.FriendUpdate)]
 public sealed record FriendshipUpdated([Key(52)] int Friendship, [Key(11)] int ProfileId, [Key(54)] FriendStatus Status,
-    [Key(0)] string? Name = null) : IEvent;
+    [Key(0, Extension = true)] string? Name = null) : IEvent;
 
 /// <summary>Sends a player away. For administrators.</summary>
 /// <param name="Hours">Of a ban.</param>
 /// <param name="Guest">His number in the session, for guests have no profile. They can only be sent away for now.</param>
 [Operation(QBOperationCodes.AdminOperation)]
 public sealed record AdminOperation([Key(222)] byte Action, [Key(143)] int Hours, [Key(11)] int ProfileId,
-    [Key(88)] string Reason, [Key(254)] int? Guest = null) : IOperation
+    [Key(88)] string Reason, [Key(254, Extension = true)] int? Guest = null) : IOperation
 {
     /// <summary>He may come back at once, after a ban, or never.</summary>
     public const byte Kick = 0, Ban = 1, Expel = 2;
@@ -84,7 +84,7 @@ public sealed record OwnerOperation([Key(222)] byte Action, [Key(11)] int Profil
 /// <summary>The player has to go, or can't come in.</summary>
 /// <param name="Reason">In the words of whoever has decided it.</param>
 /// <param name="Hours">Until he may come back; 0 for a ban without an end.</param>
-[Event(107)]
+[Event(107, Extension = true)]
 public sealed record PlayerRemoved([Key(222)] RemovalCause Cause, [Key(88)] string Reason, [Key(143)] int Hours) : IEvent;
 
 public enum RemovalCause : byte

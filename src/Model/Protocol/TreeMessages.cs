@@ -4,7 +4,7 @@ namespace Pavuro.Model;
 
 /// <summary>Asks for a new object of a kind that everybody has.</summary>
 /// <param name="StaysOnLeave">Whether it stays when its owner leaves.</param>
-[Operation(QBOperationCodes.RequestBuiltInItem)]
+[Operation(QBOperationCodes.RequestBuiltInItem, ExtensionResponse = true)]
 public sealed record RequestBuiltInItem([Key(115)] BuiltInItem Kind, [Key(23)] int Group, [Key(245)] CubeModelWish Look,
     [Key(20)] int Owner, [Key(39)] bool StaysOnLeave, [Key(24)] Vector3 Position, [Key(27)] Quaternion Rotation,
     [Key(31)] Vector3 Scale) : IAnsweredOperation;

@@ -24,6 +24,8 @@ static class MessageCodec<T> where T : notnull
                 places[key] = places[key] == 0 ? (byte)(i + 1)
                     : throw new InvalidOperationException(
                         $"{typeof(T).Name} has key {key} twice: {fields[places[key] - 1].Name} and {fields[i].Name}");
+        if (Array.Find(fields, static field => field is { IsExtension: true, IsOptional: false }) is { } required)
+            throw new InvalidOperationException($"{required.Name} of {typeof(T).Name} is an extension, so it must be nullable");
     }
 
     public static void Write(MessageWriter writer, T record)
@@ -31,7 +33,8 @@ static class MessageCodec<T> where T : notnull
         int start = writer.EnterUncounted();
         int count = 0;
         foreach (var field in fields)
-            count += field.Write(writer, ref record);
+            if (writer.UsesExtensions || !field.IsExtension)
+                count += field.Write(writer, ref record);
         writer.Leave(start, count);
     }
 

@@ -11,11 +11,13 @@ delegate TValue Getter<TRecord, TValue>(ref TRecord record);
 delegate void Setter<TRecord, TValue>(ref TRecord record, TValue value);
 
 /// <summary>One property of a record, with the key under which it travels.</summary>
-abstract class MessageField<TRecord>(PropertyInfo property, byte key)
+abstract class MessageField<TRecord>(PropertyInfo property, KeyAttribute key)
 {
     public string Name { get; } = property.Name;
 
-    public byte Key { get; } = key;
+    public byte Key { get; } = key.Key;
+
+    public bool IsExtension { get; } = key.Extension;
 
     /// <summary>How many keys it takes.</summary>
     public virtual int Size => 1;
@@ -82,7 +84,7 @@ sealed class ValueField<TRecord, TValue> : MessageField<TRecord>
     readonly Setter<TRecord, TValue> set;
     readonly WireForm<TValue> form;
 
-    public ValueField(PropertyInfo property, KeyAttribute key) : base(property, key.Key)
+    public ValueField(PropertyInfo property, KeyAttribute key) : base(property, key)
     {
         get = GetterOf<TValue>(property);
         set = SetterOf<TValue>(property);
@@ -128,7 +130,7 @@ sealed class VectorField<TRecord, TVector> : MessageField<TRecord> where TVector
     readonly Getter<TRecord, TVector?> get;
     readonly Setter<TRecord, TVector> set;
 
-    public VectorField(PropertyInfo property, KeyAttribute key) : base(property, key.Key)
+    public VectorField(PropertyInfo property, KeyAttribute key) : base(property, key)
     {
         if (IsOptional)
         {

@@ -15,6 +15,12 @@ public sealed class MessageWriter
     int length;
     int depth;
 
+    /// <summary>
+    /// Whether the receivers know the extensions of the standard protocol. If not, extension messages are empty, and other messages leave
+    /// out the keys and runtime values that are extensions.
+    /// </summary>
+    public bool UsesExtensions { get; set; } = true;
+
     /// <summary>The message written last.</summary>
     public ReadOnlySpan<byte> Message => buffer.AsSpan(0, length);
 
@@ -39,6 +45,8 @@ public sealed class MessageWriter
 
     public ReadOnlySpan<byte> Operation<T>(T operation) where T : IOperation
     {
+        if (MessageCode<T>.IsExtension && !UsesExtensions)
+            return [];
         Begin(MessageKind.Operation, MessageCode<T>.Value);
         return End(operation);
     }
@@ -53,6 +61,8 @@ public sealed class MessageWriter
 
     public ReadOnlySpan<byte> Event<T>(T message) where T : IEvent
     {
+        if (MessageCode<T>.IsExtension && !UsesExtensions)
+            return [];
         Begin(MessageKind.Event, MessageCode<T>.Value);
         return End(message);
     }
@@ -206,6 +216,8 @@ public sealed class MessageWriter
 
     void WriteDictionary(DataDictionary dictionary)
     {
+        if (!UsesExtensions)
+            dictionary = LiveValue.WithoutExtensions(dictionary);
         Enter(dictionary.Count);
         foreach (var entry in dictionary)
         {

@@ -76,9 +76,6 @@ public sealed class HostConnection
         messages = packages;
     }
 
-    /// <summary>Writes messages that go to many. It belongs to the thread that asks.</summary>
-    public static MessageWriter Writer => writer ??= new();
-
     public IPEndPoint RemoteEndPoint => peer;
 
     /// <summary>For how many ms nothing has come from there, not even a sign of life.</summary>
@@ -121,14 +118,15 @@ public sealed class HostConnection
         CountTaken();
     }
 
-    public void Send<T>(T message, Delivery delivery = Delivery.Reliable) where T : IEvent => Send(Writer.Event(message), delivery);
+    public void Send<T>(T message, Delivery delivery = Delivery.Reliable) where T : IEvent =>
+        Send(GetWriter(options).Event(message), delivery);
 
     /// <summary>Answers an operation with what belongs to its answer.</summary>
     public void Answer<T, TAnswer>(short returnCode, TAnswer answer) where T : IOperation<TAnswer> where TAnswer : class =>
-        Send(Writer.Response(MessageCode<T>.Value, returnCode, answer), Delivery.Reliable);
+        Send(GetWriter(options).Response(MessageCode<T>.Value, returnCode, answer), Delivery.Reliable);
 
     public void Answer(byte operationCode, short returnCode, ParameterTable? parameters = null) =>
-        Send(Writer.Response(operationCode, returnCode, parameters), Delivery.Reliable);
+        Send(GetWriter(options).Response(operationCode, returnCode, parameters), Delivery.Reliable);
 
     /// <summary>
     /// The client has made work: others have to wait, or to read. Whoever makes more of it than there is time for is heard on later, and so
@@ -141,10 +139,10 @@ public sealed class HostConnection
     /// <summary>By the clock of this machine, in ms. Who comes back goes on with it.</summary>
     public double OccupiedUntil { get; set; }
 
-    /// <summary>Queues a message that was written once for many.</summary>
+    /// <summary>Queues a message that <see cref="NetworkHost.Write"/> has written.</summary>
     public void Send(ReadOnlySpan<byte> message, Delivery delivery)
     {
-        if (ending != null)
+        if (ending != null || message.IsEmpty)
             return;
         (delivery == Delivery.Reliable ? reliable : sequenced).Add(message);
         if (reliable.Waiting <= LargestBacklog)
@@ -177,6 +175,14 @@ public sealed class HostConnection
         peer.Disconnect([(byte)cause]);
         hasEnded = true;
         GiveBack();
+    }
+
+    /// <summary>The writer of the current thread, which several hosts may share.</summary>
+    internal static MessageWriter GetWriter(HostOptions options)
+    {
+        writer ??= new();
+        writer.UsesExtensions = options.UsesExtensions;
+        return writer;
     }
 
     void CountTaken() => Take(reliable.Size + sequenced.Size + Unheard);

@@ -12,6 +12,9 @@ public sealed class HostOptions
     /// <summary>What a client has to name when it connects.</summary>
     public required string ApplicationName { get; set; }
 
+    /// <inheritdoc cref="MessageWriter.UsesExtensions"/>
+    public bool UsesExtensions { get; set; } = true;
+
     /// <summary>What the clock that all clients follow runs by.</summary>
     public TimeProvider Clock { get; set; } = TimeProvider.System;
 

@@ -4,6 +4,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
+using Pavuro.Model;
 
 namespace Pavuro.Network;
 
@@ -53,6 +54,9 @@ public sealed class NetworkHost : IDisposable
     double ServerTime => options.Clock.GetElapsedTime(startedAt).TotalMilliseconds + options.ClockStart;
 
     public bool TryAccept([MaybeNullWhen(false)] out HostConnection connection) => accepted.TryDequeue(out connection);
+
+    /// <summary>Writes an event once for several clients. The bytes are valid until the current thread writes the next message.</summary>
+    public ReadOnlySpan<byte> Write<T>(T message) where T : IEvent => HostConnection.GetWriter(options).Event(message);
 
     /// <summary>Waits until there may be somebody to accept.</summary>
     public void AwaitConnection(int milliseconds) => somebodyCame.WaitOne(milliseconds);

@@ -10,7 +10,7 @@ namespace Pavuro.Network;
 /// </summary>
 public sealed class NetworkPeer(IPeerListener listener) : IDisposable
 {
-    readonly MessageWriter writer = new();
+    readonly MessageWriter writer = new() { UsesExtensions = false };
     PeerLink? link;
     Inbox inbox = new(int.MaxValue);
 
@@ -30,6 +30,13 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
 
     /// <summary>How long, in ms, <see cref="Disconnect"/> waits for what was said last to arrive.</summary>
     public int PatienceOnLeaving { get; set; } = 1000;
+
+    /// <summary>Whether the server has announced that it knows the extensions. Until then, <see cref="Send{T}"/> doesn't send any.</summary>
+    public bool UsesExtensions
+    {
+        get => writer.UsesExtensions;
+        set => writer.UsesExtensions = value;
+    }
 
     public DebugLevel DebugOut { get; set; } = DebugLevel.Error;
 
@@ -99,7 +106,10 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
     /// <summary>Sends what is queued; false when there was nothing. May be called from another thread.</summary>
     public bool SendOutgoingCommands() => link?.Flush() ?? false;
 
-    /// <summary>Queues an operation for the next <see cref="Service"/>. False when there is no connection.</summary>
+    /// <summary>
+    /// Queues an operation for the next <see cref="Service"/>. False when there is no connection, or when the server doesn't know the
+    /// operation.
+    /// </summary>
     public bool Send<T>(T operation, Delivery delivery = Delivery.Reliable) where T : IOperation =>
         Send(writer.Operation(operation), delivery);
 
@@ -132,6 +142,8 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
 
     bool Send(ReadOnlySpan<byte> operation, Delivery delivery)
     {
+        if (operation.IsEmpty)
+            return false;
         if (!IsConnected)
         {
             Tell(DebugLevel.Warning, $"Operation {operation[1]} without a connection");

@@ -5,7 +5,7 @@ namespace Pavuro.Server;
 /// <summary>All accounts.</summary>
 public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles",
     "CREATE TABLE IF NOT EXISTS profiles (id INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE, record TEXT NOT NULL)",
-    // Nobody had noted which gold was earned: what levels have paid, as far as he has played for it and still has it.
+    // Nothing reads EarnedGold any more. The step stays, because databases count how many steps they have made.
     """
     UPDATE profiles SET record = json_set(record, '$.EarnedGold', max(0, min(json_extract(record, '$.User.Gold'),
         2 * ifnull(json_extract(record, '$.PlayTime.Playing'), 0),

@@ -58,7 +58,7 @@ sealed class AvatarShopArea(Room room) : Area(room)
             > 0 and int house when house <= StartingBodies.ForSale.Length =>
                 (house, PriceOfHouse, StartingBodies.ForSale[house - 1], (Work?)null),
             { } number when Offers.Find(number) is { } offer && offer.Seller != buyer.Profile.Id =>
-                (number, AvatarOffer.PriceOfPlayers, Offers.BodyOf(number), new([offer.Seller], WorkType.Avatar, offer.Name)),
+                (number, AvatarOffer.PriceOfPlayers, Offers.BodyOf(number), new([offer.Seller])),
             _ => throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold),
         };
         if (BoughtBy(buyer).Contains(id.ToString()))

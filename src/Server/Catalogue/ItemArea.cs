@@ -16,12 +16,6 @@ sealed class ItemArea(Room room) : Area(room)
     // Each is written down for good, and most are sent to the player.
     static readonly Rate keeping = new(0.5, 20), asking = new(1, 10);
 
-    // So many cubes are looked at for that, which takes some 200 ms.
-    const int MostCompared = 500_000;
-
-    // Of so few cubes many make the same.
-    const int Trifle = 20;
-
     const int InvitationSeconds = 8;
 
     // How many bytes of packages travel in one message.
@@ -168,7 +162,7 @@ sealed class ItemArea(Room room) : Area(room)
         {
             KeepTried(buyer, id);
             BringElsewhere(buyer, id);
-        }, made == null ? null : new([made.Owner], WorkType.CubeModel, made.Name));
+        }, made == null ? null : new([made.Owner]));
     }
 
     /// <summary>What he had only tried out is his now.</summary>
@@ -249,29 +243,11 @@ sealed class ItemArea(Room room) : Area(room)
         string description = ChatText.Clean(wish.Description.ReplaceLineEndings(" "), LongestDescription).Trim();
         if (sender.Profile.Level < MarketPlaceLevel || name.Length is 0 or > LongestName || description.Length == 0)
             throw new Refusal("Can't be sold like that");
-        var model = ModelIn(Items.PackageOf(item.Id)!);
-        if (item.Author != sender.Profile.Id
-            ? PackageOf(item.Original) is not { } original || ModelIn(original).LikenessTo(model) >= CommonValues.CompareThreshold
-            : !item.IsListed && IsSoldByOthers(item, model))
+        if (item.Author != sender.Profile.Id && (PackageOf(item.Original) is not { } original
+            || ModelIn(original).LikenessTo(ModelIn(Items.PackageOf(item.Id)!)) >= CommonValues.CompareThreshold))
             throw new Refusal("Is somebody else's work", AddItemToMarketPlace.IsOthersWork);
         Items.Save(item with { Name = name, Description = description, IsListed = true });
         return new(item.Id, item.Id);
-    }
-
-    /// <summary>Whether somebody has sold the same before, who may have told his client to build it once more.</summary>
-    bool IsSoldByOthers(PlayerItem item, Prototype model)
-    {
-        int left = model.CubeCount > Trifle ? MostCompared : 0;
-        foreach (int other in Items.OfferedBefore(item))
-        {
-            if (left <= 0)
-                return false;
-            var offered = ModelIn(Items.PackageOf(other)!);
-            if (model.Resembles(offered, CommonValues.CompareThreshold))
-                return true;
-            left -= offered.CubeCount + model.CubeCount;
-        }
-        return false;
     }
 
     static Prototype ModelIn(byte[] package) => World.Read(new BytePacker(package)).Prototypes.Values.First();

@@ -49,11 +49,6 @@ public sealed class ItemStore(SharedDatabase database) : Store(new("items",
             WHERE bytes <= @2 LIMIT @1
         """, Read, profile.Id, most, bytes));
 
-    /// <summary>What others offer that was there before an item was made, the newest first.</summary>
-    public List<int> OfferedBefore(PlayerItem item) => database.Do(open =>
-        open.Query("SELECT id FROM items WHERE listed AND id < @0 AND owner != @1 ORDER BY id DESC", row => row.GetInt32(0),
-            item.Id, item.Owner));
-
     /// <summary>Somebody has bought it: he keeps it, whatever its maker does.</summary>
     public void MarkSold(int id) => database.Do(open => open.Execute("UPDATE items SET sold = 1 WHERE id = @0", id));
 

@@ -52,7 +52,6 @@ public static class StandardItems
         Vehicle(Doc.Hovercraft, HoverCraft, 100),
         Vehicle(Doc.SmallJetpack, JetPack, 80),
         Vehicle(Doc.BigJetpack, JetPack, 150, jetPack => jetPack.Data!["jetPackType"] = (byte)1),
-        Vehicle(Doc.Saucer, Saucer, 200),
 
         Thing(Category.Logic, Doc.SpawnPointBlue, SpawnPointBlue),
         Thing(Category.Logic, Doc.SpawnPointRed, SpawnPointRed),
@@ -78,7 +77,6 @@ public static class StandardItems
         Thing(Category.Logic, Doc.Smoke, Smoke),
         Thing(Category.Logic, Doc.Explosives, Explosives, 20),
         Thing(Category.Logic, Doc.WindTurbine, WindTurbine, 20),
-        Thing(Category.Logic, Doc.Bumper, Bumper, 20),
         Thing(Category.Logic, Doc.CameraSettings, CameraSettings, 20),
         Thing(Category.Logic, Doc.TeamEditor, TeamEditor, 20),
         Thing(Category.Logic, Doc.GravityCube, GravityCube, 20),

@@ -17,7 +17,7 @@ sealed class ObjectArea(Room room) : Area(room)
 
     public override void Register(OperationTable operations)
     {
-        operations.Answer<UnregisterWorldObject, WorldObjectAnswer>(Right.Present, Unregister);
+        operations.Answer<UnregisterWorldObject, WorldObjectAnswer>(Right.Present, Unregister, namesRejected: false);
         operations.On<UpdateWorldObject>(Right.Present, Report);
         operations.On<UpdateWorldObjectDataPartial>(Right.Build, UpdateData);
         operations.On<RemoveWorldObjectDataPartial>(Right.Present, RemoveData);

@@ -8,7 +8,7 @@ sealed class TreeArea(Room room) : Area(room)
     const int MostObjects = 50_000;
 
     // Clients walk down the groups by recursion.
-    const int MostGroupsWithin = 50;
+    internal const int MostGroupsWithin = 50;
 
     readonly HashSet<int> untilNextRound = [];
 

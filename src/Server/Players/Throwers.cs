@@ -4,7 +4,7 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Where a world makes players faster than their legs: at wind, bumpers, movers and creatures, and on cubes that are slippery, springy or
+/// Where a world makes players faster than their legs: at wind, movers and creatures, and on cubes that are slippery, springy or
 /// to be jumped off. Nothing of that changes while they play.
 /// </summary>
 sealed class Throwers

@@ -4,18 +4,12 @@ namespace Pavuro.Server;
 
 /// <summary>
 /// Whoever makes something that others pay for gets his share of it, at once and wherever he is: games with their tiers and boosters,
-/// avatars, cube models. Who build a game together share what it brings. It is a share of what the buyers have earned themselves (see
-/// <see cref="ProfileRecord.EarnedGold"/>).
+/// avatars, cube models. Who build a game together share what it brings.
 /// </summary>
 sealed class EarningsArea(Room room) : Area(room)
 {
-    // In ms. Who has made much that others like isn't told of every single sale.
-    const int TellInterval = 5000;
-
     /// <summary>The part that the service keeps.</summary>
     static readonly PavuroVatValues kept = new() { RegularUserVat = 0.3f, SubscribedUserVat = 0.1f };
-
-    int toldAt = room.Time;
 
     public override void Register(OperationTable operations) => operations.On<SetEarningsReportToSeen>(Right.Present, static (_, _) => { });
 
@@ -24,16 +18,6 @@ sealed class EarningsArea(Room room) : Area(room)
         joiner.Send(new PavuroVatTold(kept));
         if (Room.Mode == QBGameMode.Edit && Room.Record.GetMakers().Contains(joiner.Profile.Id))
             TellReport(joiner);
-    }
-
-    public override void Update()
-    {
-        if (Room.Time - toldAt < TellInterval)
-            return;
-        toldAt = Room.Time;
-        foreach (var player in Room.Players)
-            if (player.IsPresent && player.Profile.UntoldWorks.Count > 0)
-                TellPaid(player);
     }
 
     /// <summary>
@@ -46,7 +30,7 @@ sealed class EarningsArea(Room room) : Area(room)
         var world = Room.Record;
         if (world is { Edition: not null, IsPublished: false })
             return null;
-        return new(world.GetMakers(), WorkType.Game, world.Name, shares =>
+        return new(world.GetMakers(), shares =>
         {
             Room.Server.Worlds.Find(world.Id)!.Change(record => enter(record.Earnings, shares));
             foreach (int id in shares.Makers.Keys)
@@ -61,9 +45,9 @@ sealed class EarningsArea(Room room) : Area(room)
     /// <summary>
     /// Gives the makers of something their shares. They belong to the sale: all of it is on disk together. A buyer gets nothing back.
     /// </summary>
-    /// <param name="earned">What the buyer pays of gold that he has earned.</param>
+    /// <param name="gold">The price that the buyer pays.</param>
     /// <returns>Each maker's account with his share.</returns>
-    public Dictionary<int, int> Share(Player buyer, Work work, int earned)
+    public Dictionary<int, int> Share(Player buyer, Work work, int gold)
     {
         var makers = new Dictionary<int, bool>();
         foreach (int id in work.Makers)
@@ -74,12 +58,12 @@ sealed class EarningsArea(Room room) : Area(room)
             makers.Add(id, maker.Value.User.SubscriptionData.SubscriptionType != SubscriptionType.None);
         }
         // Never more than was paid, however many they are.
-        int each = earned / work.Makers.Length;
+        int each = gold / work.Makers.Length;
         var shares = new Shares(Without(kept.RegularUserVat), Without(kept.SubscribedUserVat), makers);
         var paid = makers.Keys.Select(id => (Maker: id, Share: shares.Of(id))).Where(part => part.Share > 0).ToDictionary();
         foreach (var (id, share) in paid)
         {
-            Room.Server.Profiles.Find(id)!.Change(profile => profile.Receive(work, share));
+            Room.Server.Profiles.Find(id)!.Change(profile => profile.User.Gold += share);
             Room.Server.Players.Reach(id, PurchaseArea.TellGold);
         }
         if (paid.Count > 0)
@@ -90,15 +74,6 @@ sealed class EarningsArea(Room room) : Area(room)
     }
 
     void TellReport(Player maker) => maker.Send(new ProjectEarningsTold(Room.Record.Earnings));
-
-    static void TellPaid(Player maker)
-    {
-        List<PaidWork> works = [];
-        maker.Account.Change(profile => (works, profile.UntoldWorks) = (profile.UntoldWorks, []));
-        // He may have heard of it in another world just now.
-        if (works.Count > 0)
-            maker.Send(new WorksPaid(works));
-    }
 }
 
 public sealed partial class WorldRecord
@@ -108,21 +83,4 @@ public sealed partial class WorldRecord
 
     /// <summary>Who share it: the owner and those who build with him. Where everybody may build it is his alone.</summary>
     public int[] GetMakers() => OpenToBuilders ? [Owner] : [Owner, .. Builders.Except(Barred).Where(builder => builder != Owner)];
-}
-
-public sealed partial class ProfileRecord
-{
-    /// <summary>What his works have brought him and he hasn't been told yet.</summary>
-    public List<PaidWork> UntoldWorks { get; set; } = [];
-
-    /// <summary>His share of what somebody has paid for a work of his.</summary>
-    internal void Receive(Work work, int share)
-    {
-        Receive(share, earned: share);
-        int known = UntoldWorks.FindIndex(paid => paid.Type == work.Type && paid.Name == work.Name);
-        if (known < 0)
-            UntoldWorks.Add(new(work.Type, work.Name, 1, share));
-        else
-            UntoldWorks[known] = UntoldWorks[known] with { Sales = UntoldWorks[known].Sales + 1, Gold = UntoldWorks[known].Gold + share };
-    }
 }

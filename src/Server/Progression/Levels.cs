@@ -7,22 +7,10 @@ public static class Levels
 {
     public const int Top = 100;
 
-    /// <summary>What those earn at most who do nothing but play.</summary>
-    const int GoldOfMinute = 2;
-
     public static int XpOf(int level) => level <= 1 ? 0 : 25 * (level - 1) * (level + 2);
 
     /// <summary>What reaching it pays.</summary>
     public static int GoldOf(int level) => 20 * level;
-
-    /// <summary>
-    /// How much of that counts as earned. Hints and games made for it lead a second account up within minutes, so time counts, too.
-    /// </summary>
-    /// <param name="minutes">So long he has played.</param>
-    public static int EarnedGoldOf(int level, int minutes) =>
-        Math.Clamp(GoldOfMinute * minutes - GoldBelow(level), 0, GoldOf(level));
-
-    static int GoldBelow(int level) => 10 * (level * (level - 1) - 2);
 
     /// <summary>The band of a level. The top one never ends.</summary>
     public static object LimitsOf(int level)

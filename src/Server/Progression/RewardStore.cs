@@ -34,11 +34,11 @@ public sealed class RewardStore(SharedDatabase database) : Store(new("rewards",
         account.Change(profile =>
         {
             profile.Xp += xp + bonus;
-            profile.Receive(gold, earned: 0);
+            profile.User.Gold += gold;
             while (profile.Level < Levels.Top && profile.Xp >= Levels.XpOf(profile.Level + 1))
             {
                 int paid = Levels.GoldOf(++profile.Level);
-                profile.Receive(paid, Levels.EarnedGoldOf(profile.Level, profile.PlayTime.Playing));
+                profile.User.Gold += paid;
                 profile.UnseenLevelGold[profile.Level] = paid;
             }
         });

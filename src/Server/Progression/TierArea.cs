@@ -14,9 +14,6 @@ sealed class TierArea(Room room) : Area(room)
 
     const int MostGamePoints = 1_000_000;
 
-    // Of play in this game, for each tier. Whoever has made a game for that would else have all of them at once, in one after the other.
-    const int MinutesForTier = 1;
-
     // All others hear of each change.
     static readonly Rate rate = new(2, 20);
 
@@ -24,9 +21,6 @@ sealed class TierArea(Room room) : Area(room)
     /// As each was told last. Builders have come nowhere in a game that isn't one yet; they set their tiers as they like.
     /// </summary>
     readonly Dictionary<Player, PlayerPlanetData> known = [];
-
-    /// <summary>Who has come further than what he has been paid for.</summary>
-    readonly HashSet<Player> unpaid = [];
 
     /// <summary>What the owner has set about tiers.</summary>
     WorldObjectNode settings = null!;
@@ -73,20 +67,13 @@ sealed class TierArea(Room room) : Area(room)
 
     public override void AddToUserRecord(Player other, PlayerRecord record) => record.PlanetData = WhatOthersKnow(other);
 
-    public override void OnLeaving(Player player)
-    {
-        known.Remove(player);
-        unpaid.Remove(player);
-    }
+    public override void OnLeaving(Player player) => known.Remove(player);
 
     public override void Update()
     {
         if (Room.Time - lookedAt < LookInterval)
             return;
         lookedAt = Room.Time;
-        foreach (var player in unpaid.ToArray())
-            if (Reward(player, ProgressOf(player).GamePassTier))
-                Tell(player);
         if (Room.Mode != QBGameMode.Edit || !Look())
             return;
         Room.ToAll(new PlayerTierStateCalculatorChanged(thresholds));
@@ -120,23 +107,14 @@ sealed class TierArea(Room room) : Area(room)
             Reward(player, progress.Game.GamePassTier);
     });
 
-    /// <summary>Pays what tiers up to this one bring, if it isn't paid yet: as soon as he has played for as long.</summary>
-    /// <returns>Whether it has paid anything.</returns>
-    bool Reward(Player player, GamePassTier reached)
+    /// <summary>Grants the XP of all tiers up to this one that the player hasn't received yet.</summary>
+    void Reward(Player player, GamePassTier reached)
     {
-        unpaid.Remove(player);
         // Whoever makes a game would print his own gold.
         if (!IsGame || player.Profile.IsGuest || player.Profile.Id == Room.Record.Owner || reached == GamePassTier.Tier0)
-            return false;
-        double minutes = Room.Server.TrustsScripts ? double.MaxValue
-            : Store.Find(player.Profile, Room.Record).Game.Playtime.TotalMinutes;
-        if (minutes < (int)reached * MinutesForTier)
-            unpaid.Add(player);
-        bool hasPaid = false;
-        for (var tier = GamePassTier.Tier1; tier <= reached && (int)tier * MinutesForTier <= minutes; tier++)
-            hasPaid |= Room.Get<RewardArea>().Give(player, XPRewardType.TierUnlockedReward, TierRewards.Of(settings.Data!)[tier],
-                ReasonOf(tier));
-        return hasPaid;
+            return;
+        for (var tier = GamePassTier.Tier1; tier <= reached; tier++)
+            Room.Get<RewardArea>().Give(player, XPRewardType.TierUnlockedReward, TierRewards.Of(settings.Data!)[tier], ReasonOf(tier));
     }
 
     string ReasonOf(GamePassTier tier) => $"{tier} in {Room.Record.Id}";

@@ -15,9 +15,8 @@ public sealed record Offer(string Item, int Gold, Func<ParameterTable?> Deliver,
 
 /// <summary>Something that players pay each other for.</summary>
 /// <param name="Makers">Their accounts: they share what it brings.</param>
-/// <param name="Name">How they call it.</param>
 /// <param name="Enter">Enters the shares in a report of its own.</param>
-public sealed record Work(int[] Makers, WorkType Type, string Name, Action<Shares>? Enter = null);
+public sealed record Work(int[] Makers, Action<Shares>? Enter = null);
 
 /// <summary>What makers get of a sale.</summary>
 /// <param name="Makers">Whether they are members.</param>

@@ -66,8 +66,8 @@ public sealed class PurchaseArea(Room room) : Area(room)
             if (profile.User.Gold < offer.Gold)
                 throw new PurchaseRefusal(QBPurchaseReturnCode.InsufficientFunds);
             delivered = offer.Deliver();
-            int earned = profile.Pay(offer.Gold);
-            var shares = offer.Work is { } work ? Room.Get<EarningsArea>().Share(buyer, work, earned) : [];
+            profile.User.Gold -= offer.Gold;
+            var shares = offer.Work is { } work ? Room.Get<EarningsArea>().Share(buyer, work, offer.Gold) : [];
             Room.Server.Get<PurchaseStore>().Add(profile, type, offer.Item, offer.Gold, shares);
         });
         offer!.Tell?.Invoke();

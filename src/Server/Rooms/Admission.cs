@@ -43,5 +43,6 @@ static class Admission
         AdTimeout = 30,
         ApiAddress = web + "api/",
         StreamedFilesAddress = web + "files/",
+        UsesExtensions = true,
     };
 }

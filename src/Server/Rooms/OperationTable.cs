@@ -7,7 +7,8 @@ namespace Pavuro.Server;
 /// What a room does with each operation. Those that cost others something name the rate at which each player may ask for them: whoever is
 /// quicker is refused.
 /// </summary>
-public sealed class OperationTable
+/// <param name="usesExtensions">If false, extensions of the standard protocol are unknown operations.</param>
+public sealed class OperationTable(bool usesExtensions)
 {
     readonly Entry?[] entries = new Entry?[256];
 
@@ -25,18 +26,25 @@ public sealed class OperationTable
             refuse == null ? null : (sender, _, _) => refuse(sender));
 
     /// <summary>An operation that is always answered: that it is done, or with the code of its refusal.</summary>
-    public void Answer<T>(Right right, Action<Player, T> handle, Rate? rate = null) where T : IAnsweredOperation =>
-        Add<T>(right, rate, (sender, parameters) =>
-        {
-            handle(sender, parameters.Read<T>());
-            sender.Connection.Answer(MessageCode<T>.Value, 0);
-        }, (sender, returnCode, _) => sender.Connection.Answer(MessageCode<T>.Value, returnCode));
+    public void Answer<T>(Right right, Action<Player, T> handle, Rate? rate = null) where T : IAnsweredOperation
+    {
+        if (!usesExtensions && MessageCode<T>.HasExtensionResponse)
+            On(right, handle, rate);
+        else
+            Add<T>(right, rate, (sender, parameters) =>
+            {
+                handle(sender, parameters.Read<T>());
+                sender.Connection.Answer(MessageCode<T>.Value, 0);
+            }, (sender, returnCode, _) => sender.Connection.Answer(MessageCode<T>.Value, returnCode));
+    }
 
     /// <summary>An operation that is always answered: with what the handler returns, or with the code of its refusal.</summary>
-    public void Answer<T, TAnswer>(Right right, Func<Player, T, TAnswer> handle, Rate? rate = null)
+    /// <param name="namesRejected">Whether a rejection repeats what was requested.</param>
+    public void Answer<T, TAnswer>(Right right, Func<Player, T, TAnswer> handle, Rate? rate = null, bool namesRejected = true)
         where T : IOperation<TAnswer> where TAnswer : class =>
         Add<T>(right, rate, (sender, parameters) => sender.Connection.Answer<T, TAnswer>(0, handle(sender, parameters.Read<T>())),
-            Refuse<T, TAnswer>);
+            namesRejected ? Refuse<T, TAnswer>
+                : (sender, returnCode, _) => sender.Connection.Answer(MessageCode<T>.Value, returnCode));
 
     internal Entry? Find(byte code) => entries[code];
 
@@ -57,6 +65,8 @@ public sealed class OperationTable
 
     void Add<T>(Right right, Rate? rate, Handler handle, Refuser? refuse) where T : IOperation
     {
+        if (MessageCode<T>.IsExtension && !usesExtensions)
+            return;
         ref var entry = ref entries[MessageCode<T>.Value];
         if (entry != null)
             throw new InvalidOperationException($"Two areas answer {typeof(T).Name}");

@@ -27,6 +27,9 @@ public sealed class Room
     // Once a minute.
     static readonly Rate diskFullRate = new(1 / 60.0, 1);
 
+    // More operations that the server doesn't know end the connection: the client speaks another protocol.
+    static readonly Rate unknownRate = new(0.1, 3);
+
     // For long, one player has no more than a fifth of the room's time, and lets each of the others hear so many bytes a second.
     const double ShareOfTime = 0.2, BytesOfPlayer = 30_000, BytesOfBuilder = 300_000;
 
@@ -35,7 +38,7 @@ public sealed class Room
 
     readonly GameServer server;
     readonly SharedRecord<WorldRecord> record;
-    readonly OperationTable operations = new();
+    readonly OperationTable operations;
     readonly Area[] areas;
     readonly List<Player> players = [];
     readonly Queue<Action> onceAnswered = [];
@@ -62,6 +65,8 @@ public sealed class Room
         Mode = mode;
         World = world;
         EmptySince = server.Time;
+        world.UsesExtensions = server.Options.UsesExtensions;
+        operations = new(server.Options.UsesExtensions);
         areas = Areas.Create(this);
         operations.On<Syncronize>(Right.Join, (joiner, _) => Synchronize(joiner));
         foreach (var area in areas)
@@ -299,7 +304,11 @@ public sealed class Room
         try
         {
             if (operation == null)
-                throw new Refusal("Nothing here handles it");
+            {
+                if (!Enum.IsDefined((QBOperationCodes)code) && !sender.Spends("unknown", unknownRate))
+                    sender.Connection.Disconnect(DisconnectCause.Logic);
+                throw new Refusal("Not supported");
+            }
             if (!sender.Has(operation.Right))
                 throw new Refusal($"Needs the right to {operation.Right}", Refusal.NotAuthorised);
             if (operation.Rate is { } rate && !sender.Spends(operation.Type, rate))
@@ -399,7 +408,7 @@ public sealed class Room
     {
         if (players.Count == 0)
             return;
-        var written = HostConnection.Writer.Event(message);
+        var written = server.Host.Write(message);
         bytesTold += written.Length;
         foreach (var player in players)
             if (player.IsPresent && player != one)

@@ -65,7 +65,7 @@ sealed class SeatArea(Room room) : Area(room)
     public override void OnRoundStarting()
     {
         foreach (var spawner in World.Objects.Where(spawner => spawner.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle))
-            spawner.RunTimeData[LiveValue.UseTime] = 0;
+            spawner.RunTimeData.Remove(LiveValue.UseTime);
     }
 
     /// <summary>What somebody drives, or has left.</summary>
@@ -142,8 +142,8 @@ sealed class SeatArea(Room room) : Area(room)
         if (spawner.WorldObjectType != WorldObjectType.WorldObjectSpawnerVehicle
             || spawner.Members.FirstOrDefault(IsVehicle) is not { } template)
             throw new Refusal($"{spawner} has no vehicle");
-        int lastUse = (int)spawner.RunTimeData[LiveValue.UseTime]!;
-        if (lastUse != 0 && spawner.Data!.GetValueOrDefault("RespawnInterval") is int interval && Room.Time - lastUse <= interval
+        if (spawner.RunTimeData.GetValueOrDefault(LiveValue.UseTime) is int lastUse
+            && spawner.Data!.GetValueOrDefault("RespawnInterval") is int interval && Room.Time - lastUse <= interval
             || !Room.Get<TriggerArea>().MayUse(sender, spawner))
             throw new Refusal($"{spawner} has nothing to give now");
         if (takers.Values.Count(taker => taker == sender.Session) >= MostVehicles)

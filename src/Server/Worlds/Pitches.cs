@@ -56,6 +56,7 @@ public static class Pitches
             var place = world.PartOf(quest, "CollectTheItemDropOff");
             place.Position = new(8, 0, 0);
             Blueprints.Settings(place.Data)!["doOnce"] = true;
+            SellBoosters(world);
             // For those who would rather fly, or come armed.
             StandardItems.Of(QBWorldObjectDocumentationType.SmallJetpack).Build(world).Position = new(-8, Ground, 2);
             StandardItems.Of(QBWorldObjectDocumentationType.Hovercraft).Build(world).Position = new(8, Ground + 1, 2);
@@ -88,9 +89,7 @@ public static class Pitches
                     (GamePassTier)tier, (AvatarAttributeSettingType.SuperSpeed, 100 + 30 * tier));
             }
             // What there is to have more of, and lava to lose it in.
-            world.SetData(world.FindOrCreate(WorldObjectType.GameOptionsDataObject),
-                GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet([GameBoosterSettingType.Speed,
-                    GameBoosterSettingType.Health]));
+            SellBoosters(world);
             world.Create(WorldObjectType.PickupItemSpawner, root, new(-8, Ground + 1, 0),
                 data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 } });
             world.Create(WorldObjectType.GameCoin, root, new(-8, Ground + 1, 4));
@@ -116,6 +115,9 @@ public static class Pitches
             }
         }),
     };
+
+    static void SellBoosters(World world) => world.SetData(world.FindOrCreate(WorldObjectType.GameOptionsDataObject),
+        GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet([GameBoosterSettingType.Speed, GameBoosterSettingType.Health]));
 
     static World Lay(bool hasTeams, Action<World, int> add)
     {

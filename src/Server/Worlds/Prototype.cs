@@ -10,13 +10,11 @@ namespace Pavuro.Server;
 /// </summary>
 public sealed class Prototype
 {
-    // In the order of the faces against which they lie.
     static readonly IntVector[] neighbours = [new(0, 1, 0), new(0, -1, 0), new(0, 0, -1), new(0, 0, 1), new(-1, 0, 0), new(1, 0, 0)];
 
     byte[]? rows;
     Dictionary<IntVector, CubeCell>? cells;
     (Vector3 Low, Vector3 High)? bounds;
-    (IntVector Cell, CubeCell Cube, ulong Colours)[]? seen;
 
     /// <param name="rows">The cubes in the byte form of <see cref="CubeDataPacker.WriteRows"/>.</param>
     /// <exception cref="EndOfStreamException">The rows are cut off.</exception>
@@ -75,59 +73,19 @@ public sealed class Prototype
             else
                 Cells.Remove(delta.Position);
         CubeCount = Cells.Count;
-        (rows, bounds, seen) = (null, null, null);
+        (rows, bounds) = (null, null);
     }
 
     /// <summary>Equal cubes under another number.</summary>
     public Prototype Copy(int id, int? author = null) => new(id, Scale, author ?? Author, Rows);
 
     /// <summary>How much of what is seen of it another model repeats, from 0 to 1.</summary>
-    /// <param name="shift">From its cells to the other's.</param>
-    public float LikenessTo(Prototype other, IntVector shift = default, bool countsColours = false)
+    public float LikenessTo(Prototype other)
     {
-        seen ??= FindSeen();
+        var seen = Cells.Where(cube => neighbours.Any(side => !Cells.ContainsKey(cube.Key + side))).ToArray();
         return seen.Length == 0
             ? 0
-            : (float)seen.Count(own => other.Cells.TryGetValue(own.Cell + shift, out var twin) && twin.Corners == own.Cube.Corners
-                && (!countsColours || ((twin.Materials ^ own.Cube.Materials) & own.Colours) == 0)) / seen.Length;
-    }
-
-    /// <summary>
-    /// Whether each repeats so much of the other, wherever their cells begin or end. Colours count: everybody builds walls, tables and
-    /// houses, and many are as large.
-    /// </summary>
-    public bool Resembles(Prototype other, float likeness)
-    {
-        var ((low, high), (otherLow, otherHigh)) = (Bounds, other.Bounds);
-        return new[] { Vector3.Zero, otherLow - low, otherHigh - high }.Select(way => new IntVector(way.X, way.Y, way.Z)).Distinct()
-            .Any(shift => LikenessTo(other, shift, true) >= likeness && other.LikenessTo(this, -shift, true) >= likeness);
-    }
-
-    /// <summary>
-    /// The cubes that have a free face, with the bits of their <see cref="CubeCell.Materials"/> that are seen from around and above: who
-    /// repaints another's house only within or from below still has that house.
-    /// </summary>
-    (IntVector Cell, CubeCell Cube, ulong Colours)[] FindSeen()
-    {
-        var free = Cells.Where(cube => neighbours.Any(side => !Cells.ContainsKey(cube.Key + side)))
-            .Select(cube => (Cell: cube.Key, Cube: cube.Value, Colours: 0UL)).ToArray();
-        foreach (var face in (ReadOnlySpan<Face>)[Face.Top, Face.Front, Face.Back, Face.Left, Face.Right])
-        {
-            var way = neighbours[(int)face];
-            var outermost = new Dictionary<IntVector, int>(CellHash.Comparer);
-            for (int i = 0; i < free.Length; i++)
-            {
-                int far = Along(i);
-                var line = free[i].Cell - way * far;
-                if (!outermost.TryGetValue(line, out int other) || far > Along(other))
-                    outermost[line] = i;
-            }
-            foreach (int i in outermost.Values)
-                free[i].Colours |= 0xFFUL << 8 * (int)face;
-
-            int Along(int i) => free[i].Cell.X * way.X + free[i].Cell.Y * way.Y + free[i].Cell.Z * way.Z;
-        }
-        return free;
+            : (float)seen.Count(own => other.Cells.TryGetValue(own.Key, out var twin) && twin.Corners == own.Value.Corners) / seen.Length;
     }
 
     (Vector3, Vector3) FindBounds()

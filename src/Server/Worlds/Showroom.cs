@@ -39,7 +39,7 @@ public static class Showroom
         ],
         [
             WorldObjectType.Explosives, WorldObjectType.WindTurbine, WorldObjectType.GravityCube, WorldObjectType.Skybox,
-            WorldObjectType.CubeModel, WorldObjectType.Bumper,
+            WorldObjectType.CubeModel,
         ],
         [
             WorldObjectType.Flag, WorldObjectType.Goal, WorldObjectType.CheckPoint, WorldObjectType.TimeAttackFlag,
@@ -56,7 +56,6 @@ public static class Showroom
         ],
         [
             WorldObjectType.JetPack, WorldObjectType.HoverCraft, WorldObjectType.HamsterWheel, WorldObjectType.WorldObjectSpawnerVehicle,
-            WorldObjectType.Saucer,
         ],
     ];
 

@@ -19,6 +19,9 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
         CREATE TABLE IF NOT EXISTS published (id INTEGER PRIMARY KEY, contents BLOB NOT NULL);
         """);
 
+    /// <summary>The flying saucer and the bumper, which older worlds may contain. Clients can't create them.</summary>
+    static readonly WorldObjectType[] removedKinds = [(WorldObjectType)182, (WorldObjectType)183];
+
     static readonly string[] contentTables = ["objects", "prototypes", "deltas", "links", "object_links"];
 
     readonly Database database = new(path, tables) { Writing = writing };
@@ -38,10 +41,14 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
     }
 
     /// <summary>The contents that players get: the published ones, or the builders' own as long as nothing is published.</summary>
-    public World ReadForPlayers() =>
-        database.Query("SELECT contents FROM published", row => (byte[])row[0]) is [var published]
+    public World ReadForPlayers()
+    {
+        var world = database.Query("SELECT contents FROM published", row => (byte[])row[0]) is [var published]
             ? World.Read(new BytePacker(published))
             : Read();
+        RemoveFormerObjects(world);
+        return world;
+    }
 
     /// <summary>The contents. What changes in them from now on is written down with each <see cref="Commit"/>.</summary>
     public World Open()
@@ -52,6 +59,7 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
         foreach (var prototype in changed)
             journal.Changed(prototype);
         world.Journal = journal;
+        RemoveFormerObjects(world);
         // What belonged only to a game that was cut off has left its models behind.
         world.RemoveUnused(world.Prototypes.Values);
         journal.Commit();
@@ -139,6 +147,13 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
         foreach (var (link, connector, target) in ReadLinks("object_links", package))
             package.ObjectLinks.Add(link, new ObjectLink(link, connector, target, true));
         return new World(package, prototypes);
+    }
+
+    /// <summary>A spawner goes with its vehicle.</summary>
+    static void RemoveFormerObjects(World world)
+    {
+        foreach (var former in world.Objects.Where(worldObject => removedKinds.Contains(worldObject.WorldObjectType)).ToArray())
+            world.Remove(world.IsPart(former) ? world.Find(former.GroupId)! : former);
     }
 
     static WorldObjectNode ReadObject(SqliteDataReader row) =>

@@ -5,6 +5,9 @@ namespace Pavuro.Server;
 
 public sealed partial class World
 {
+    /// <summary>Whether clients receive runtime values that are extensions of the standard protocol.</summary>
+    internal bool UsesExtensions { get; set; } = true;
+
     /// <summary>Reads the bytes of <see cref="WritePart"/>, without anything of a running game.</summary>
     public static World Read(BytePacker stream)
     {
@@ -68,14 +71,14 @@ public sealed partial class World
         return alone.WritePart(alone.Root, running: false);
     }
 
-    static BytePacker Write(PavuroDataPackage part, ICollection<Prototype> shown, bool running)
+    BytePacker Write(PavuroDataPackage part, ICollection<Prototype> shown, bool running)
     {
         const int SizeOfObject = 250;
         var stream = new BytePacker(shown.Sum(prototype => prototype.Rows.Length) + part.WorldObjects.Count * SizeOfObject);
         stream.Write(shown.Count);
         foreach (var prototype in shown)
             BytePackerFunctionsVersion11.WritePrototype(stream, prototype.Id, prototype.Scale, prototype.Author, prototype.Rows);
-        BytePackerFunctionsVersion11.WriteObjects(stream, part, running);
+        BytePackerFunctionsVersion11.WriteObjects(stream, part, running, UsesExtensions);
         return stream;
     }
 }

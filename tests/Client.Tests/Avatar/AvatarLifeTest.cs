@@ -18,16 +18,7 @@ namespace Pavuro.Client.Tests.Avatar;
 /// <summary>The player's avatar in a joined world, from the lobby to death and back.</summary>
 public sealed class AvatarLifeTest : IDisposable
 {
-    /// <summary>Below the island, in a group: nothing that counts as ground of the world.</summary>
-    static readonly Vector3 plate = new(40, -50, 0);
-
-    readonly RunningGame run = new(options => options.SampleWorld = () =>
-    {
-        var world = SmallIsland.Create();
-        world.CreateModel(WorldObjectType.CubeModel, world.Create(WorldObjectType.Group, world.Root.Id, plate).Id, Vector3.Zero,
-            world.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(21) } }, 4));
-        return world;
-    });
+    readonly RunningGame run = new();
 
     public AvatarLifeTest()
     {
@@ -48,6 +39,23 @@ public sealed class AvatarLifeTest : IDisposable
     {
         GameSetupOptions.IsReviveEnabled = true;
         run.Dispose();
+    }
+
+    [Fact]
+    public void AvatarBody_MovedToAvatarByServer_IsHandedOverWithItsParts()
+    {
+        var (registry, body) = (QBGameControllerBase.WOCM, Avatar.Body!);
+        var handedOver = new List<int>();
+        registry.OnWorldObjectTransferOwnershipResponse += (_, answer) =>
+        {
+            Assert.Equal((0, true), (answer.OwnerActorNr, answer.Success));
+            handedOver.Add(answer.WorldObjectID);
+        };
+        registry.RootGroup.TransferChild(body.Id);
+        Avatar.TransferChild(body.Id);
+        run.Settle();
+        Assert.Equal([body.Id, .. body.Children.Select(part => part.Id)], handedOver);
+        Assert.True(body.Children.Any() && body.Visible);
     }
 
     [Fact]
@@ -81,14 +89,14 @@ public sealed class AvatarLifeTest : IDisposable
 
     /// <summary>Whichever camera shows the world.</summary>
     [Fact]
-    public void A_blow_is_seen_and_tilts_the_view_for_a_moment()
+    public void PlayerHit_FromBehind_ShowsRimAndArrowForMoment()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
         run.Until(() => QBGameControllerBase.Game.QBPlayerContainer.Count == 2);
         var cameras = Scenes.FindFirst<PlayCameras>()!;
         Assert.Equal(CameraType.ThirdPerson, MainCameraManager.Instance.CurrentCamera!.CameraType);
         run.Frames(20);
-        Assert.Equal((false, 0), (cameras.DamageIndicator!.DamageOverlay.Enabled, Tilt()));
+        Assert.False(cameras.DamageIndicator!.DamageOverlay.Enabled);
 
         // Behind him, but still before the camera.
         var attacker = QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(other.Actor)!;
@@ -101,10 +109,7 @@ public sealed class AvatarLifeTest : IDisposable
         Assert.True(cameras.DamageIndicator.DamageOverlay.Enabled);
         var arrow = cameras.DamageIndicator.Object.GetAllBelow<DamageArrow>().Single(arrow => arrow.Enabled);
         Assert.True(arrow.Rect.AnchoredPosition.Y < -100, $"{arrow.Rect.AnchoredPosition}");
-        Assert.InRange(MathF.Abs(Tilt()), 0.5f, 6);
-        run.Until(() => Tilt() == 0 && !cameras.DamageIndicator.DamageOverlay.Enabled, seconds: 10);
-
-        static float Tilt() => MathF.Round(Numbers.AngleBetween(0, MainCameraManager.Instance.MainCamera.Transform.Angles.Z), 2);
+        run.Until(() => !cameras.DamageIndicator.DamageOverlay.Enabled, seconds: 10);
     }
 
     [Fact]
@@ -247,34 +252,7 @@ public sealed class AvatarLifeTest : IDisposable
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Dead);
         run.Frames(5);
         Assert.Equal(1, deaths);
-    }
-
-    /// <summary>Jumping isn't falling, and neither is lying there.</summary>
-    [Fact]
-    public void Below_the_world_only_those_who_fall_lose_their_own_view()
-    {
-        Avatar.SetTransform(plate + new Vector3(0, 2.1f, 0), Quaternion.Identity);
-        run.Until(() => Avatar.IsOnFoot);
-        Input.FeedKey(Key.Space, true);
-        run.Until(() => IsPlaying() && !Avatar.IsOnFoot);
-        Input.FeedKey(Key.Space, false);
-        run.Until(() => IsPlaying() && Avatar.IsOnFoot);
-        Avatar.SetTransform(plate + new Vector3(10, 2, 0), Quaternion.Identity);
-        run.Until(() => View() == CameraType.DeadCamera);
-        Assert.NotNull(((IFollowedAvatar)Avatar).FellFrom);
-        Avatar.SetTransform(plate + new Vector3(0, 2.1f, 0), Quaternion.Identity);
-        run.Until(() => Avatar.IsOnFoot && View() == CameraType.ThirdPerson);
-        Hurt(200);
-        run.Frames(50);
-        Assert.Equal((AvatarRuntimeState.Dead, null), (Avatar.CurrentState, ((IFollowedAvatar)Avatar).FellFrom));
-
-        static CameraType View() => MainCameraManager.Instance.CurrentCamera!.CameraType;
-
-        static bool IsPlaying()
-        {
-            Assert.Equal(CameraType.ThirdPerson, View());
-            return true;
-        }
+        Assert.Contains("fell off the world", Scenes.FindFirst<KillNotification>()!.Label.Value);
     }
 
     static void Hurt(float amount, QBPlayer? dealer = null, PlayerKilledByType cause = PlayerKilledByType.Environmental) =>

@@ -1,10 +1,8 @@
 using System.Numerics;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
-using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Foundation;
-using Pavuro.Client.Tests.Physics;
 using Pavuro.Client.Tests.World;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -234,7 +232,7 @@ public sealed class AvatarCamerasTest
         set.Actor.Transform.Position = new(5, -3, 0);
         set.Run(1);
         Assert.True(Vector3.Distance(before, set.View.Position) < 0.01f);
-        Assert.InRange(Vectors.Angle(set.View.Forward, new Vector3(5, -3, 0) - set.View.Position), 0, 10);
+        Assert.InRange(Vectors.Angle(set.View.Forward, new Vector3(5, -2.5f, 0) - set.View.Position), 0, 0.1f);
 
         // Thrown back to below where it stands: it doesn't turn over him.
         set.Actor.Transform.Position = before with { Y = 0, Z = before.Z - 2 };
@@ -243,84 +241,6 @@ public sealed class AvatarCamerasTest
             set.Actor.Transform.Position += new Vector3(0, 0, 0.1f);
             set.Pass(0.02);
             Assert.InRange(set.View.Angles.X, 0, 60);
-        }
-    }
-
-    [Theory]
-    [InlineData(false, false)]
-    [InlineData(true, false)]
-    [InlineData(true, true)]
-    public void Who_was_killed_sees_himself_and_his_killer_in_one_picture(bool wallBehind, bool wallBeside)
-    {
-        const int Reach = 20;
-        using var place = new CubePlace();
-        var world = place.Prototype(1);
-        for (int x = 0; x <= 2 * Reach; x++)
-            for (int z = 0; z <= 2 * Reach; z++)
-                for (int y = 0; y < 6; y++)
-                    if (y == 0 || wallBehind && z == Reach - 2 || wallBeside && x == Reach - 2)
-                        world.AddCube(new(x, y, z), new(new CubeCell(1)));
-        place.Add(world);
-        using var set = new FilmSet();
-        Vector3 body = new(Reach, 0.5f, Reach), killer = body + new Vector3(3, 0, 12);
-        set.Actor.Transform.Position = body;
-        set.Actor.Killer = new Ball(Records.Of(2, position: killer));
-        set.Cameras.SetCamera(CameraType.ThirdPerson);
-        set.Run(1);
-        set.Cameras.SetCamera(CameraType.DeadCamera);
-        set.Run(2);
-        Assert.InRange(Vector3.Distance(set.View.Position, body), 4.5f, 5.5f);
-        CheckBothAreSeen();
-        // Further shots drive him on, towards the camera.
-        for (int i = 0; i < 80 && !wallBehind; i++)
-        {
-            set.Actor.Transform.Position += 0.1f * Vector3.Normalize(body - killer);
-            set.Pass(0.02);
-        }
-        CheckBothAreSeen();
-        // An explosion throws him past it.
-        if (!wallBehind)
-            set.Actor.Transform.Position += 6 * Vector3.Normalize(body - killer);
-        set.Run(2);
-        CheckBothAreSeen();
-        var view = set.View.Position;
-        // He leaves: nothing changes but where there is to look.
-        set.Actor.Killer = null;
-        set.Run(2);
-        Assert.Equal(view, set.View.Position);
-
-        void CheckBothAreSeen()
-        {
-            foreach (var seen in (Vector3[])[set.Actor.Transform.Position + new Vector3(0, 0.5f, 0), killer + Vector3.UnitY])
-            {
-                var way = seen - set.View.Position;
-                Assert.InRange(Vectors.Angle(set.View.Forward, way), 0, 40);
-                Assert.False(CollisionDetection.QBHit(new(set.View.Position, Vector3.Normalize(way)), out _, way.Length(), null, ~0),
-                    $"{set.View.Position}: {seen}");
-            }
-        }
-    }
-
-    [Fact]
-    public void Who_falls_off_the_world_sees_himself_and_where_he_fell_from()
-    {
-        using var set = new FilmSet();
-        set.Cameras.SetCamera(CameraType.ThirdPerson);
-        set.Run(1);
-        set.Actor.FellFrom = new(0, 0, -4);
-        set.Cameras.PushCamera(CameraType.DeadCamera);
-        for (int i = 0; i < 300; i++)
-        {
-            // He dies on the way: nothing jumps.
-            if (i == 200)
-                set.Cameras.SetCamera(CameraType.DeadCamera);
-            set.Actor.Transform.Position -= new Vector3(0, 1, 0);
-            set.Pass(0.02);
-            var body = set.Actor.Transform.Position + Vector3.UnitY;
-            Assert.InRange(Vector3.Distance(body, set.View.Position), 3, 8);
-            Assert.InRange(Vectors.Angle(set.View.Forward, body - set.View.Position), 0, 25);
-            if (i > 80)
-                Assert.InRange(Vectors.Angle(set.View.Forward, set.Actor.FellFrom.Value - set.View.Position), 0, 30);
         }
     }
 

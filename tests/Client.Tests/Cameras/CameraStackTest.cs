@@ -136,40 +136,6 @@ public sealed class CameraStackTest : IDisposable
         bool Shows(LayerFlags layer) => (camera.CullingMask & (int)layer) != 0;
     }
 
-    /// <summary>Builders see it at once, and so does who sees it for the first time when the curtain lifts.</summary>
-    [Theory]
-    [InlineData(QBGameMode.Play, false, true)]
-    [InlineData(QBGameMode.Play, true, false)]
-    [InlineData(QBGameMode.Edit, false, false)]
-    public void The_world_opens_to_whoever_saw_only_the_sky(QBGameMode mode, bool isCovered, bool opens)
-    {
-        var (manager, camera) = (set.Manager, set.Manager.MainCamera);
-        QBGameControllerBase.GameSessionData = new() { gameMode = mode };
-        Engine.Camera.AreCovered = isCovered;
-        manager.Init();
-        manager.CamMaskMode = MaskMode.SkyBoxOnly;
-        manager.CamMaskMode = MaskMode.Default;
-        Engine.Camera.AreCovered = false;
-        Assert.Equal(opens, manager.IsOpening);
-        if (opens)
-        {
-            var sights = new List<float?>();
-            for (int i = 0; i < 4; i++)
-            {
-                sights.Add(camera.Sight);
-                // Who looks at the menu for a moment isn't kept from the world any longer.
-                manager.CamMaskMode = MaskMode.Default;
-                set.Run(0.2);
-            }
-            Assert.Equal(sights.Order(), sights);
-            Assert.InRange(sights[0]!.Value, 5, 20);
-            Assert.InRange(sights[^1]!.Value, 200, 900);
-            set.Run(0.2);
-        }
-        Assert.Equal((false, null), (manager.IsOpening, camera.Sight));
-        QBGameControllerBase.GameSessionData = null;
-    }
-
     [Fact]
     public void A_game_started_in_silence_finds_its_volume_again()
     {

@@ -2,7 +2,6 @@ using Pavuro.Foundation;
 using System.Numerics;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
-using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
 
@@ -69,10 +68,6 @@ sealed class Actor : IFollowedAvatar
     public Vector3 VelocityRelative { get; set; }
 
     public bool IsInAir { get; set; }
-
-    public Vector3? FellFrom { get; set; }
-
-    public QBWorldObjectClient? Killer { get; set; }
 
     public float Transparency { get; private set; } = 1;
 

@@ -261,31 +261,6 @@ public sealed class FollowCameraTest
     }
 
     [Fact]
-    public void Beside_an_aircraft_it_turns_with_it_and_comes_before_what_is_in_the_way()
-    {
-        using var world = new CubePlace();
-        using var set = new FilmSet();
-        var craft = SceneObject.Create("Craft");
-        craft.Transform.Position = new(0, 50, 0);
-        var eye = SceneObject.Create("Eye", craft);
-        eye.Transform.LocalPosition = new(0, 0, -6);
-        var camera = eye.Add(new AirCraftCamera { LookAt = SceneObject.Create("Middle", craft).Transform });
-        camera.Initialize(set.Actor);
-        set.Cameras.SetCamera(CameraType.ThirdPerson);
-        set.Actor.SetTransparency(0.2f);        // he stood with his back to a wall
-        set.Cameras.PushCamera(camera);
-        Assert.Equal(1, set.Actor.Transparency);
-        craft.Transform.Rotation = Rotations.AngleAxis(90, Vector3.UnitY);
-        set.Pass(0.02);
-        Assert.True(Vector3.Distance(new(-6, 50, 0), set.View.Position) < 0.1f, $"{set.View.Position}");
-
-        world.AddBlock(new(-4.5f, 46, -4), new(-3.5f, 54, 4));
-        set.Pass(0.02);
-        set.Pass(0.02);
-        Assert.InRange(set.View.Position.X, -3.6f, -3);
-    }
-
-    [Fact]
     public void Behind_a_vehicle_a_finger_looks_aside_while_it_holds_the_stick_and_never_from_below()
     {
         using var set = new FilmSet(CameraTemplates.Mobile());

@@ -37,7 +37,7 @@ public sealed class PlayerRowsTest
     }
 
     [Fact]
-    public void A_key_accepts_as_long_as_the_dot_is_there_and_a_request_that_was_withdrawn_may_come_back()
+    public void FriendRequest_WithdrawnAndRepeated_ShowsDotAgain()
     {
         using var run = new RunningGame();
         using var ann = Pavuro.Server.Tests.SimulatedClient.Join(run.Server, "Ann");
@@ -50,13 +50,6 @@ public sealed class PlayerRowsTest
         run.Until(() => !dot.ActiveSelf);
         ann.Ask(new RequestFriendship(QBGameControllerBase.LocalPlayer.ProfileID));
         run.Until(() => dot.ActiveSelf);
-        run.Until(static () => Scenes.FindFirst<FriendRequestNotification>() == null);
-        Input.FeedKey(Key.R, true);
-        run.Frames(1);
-        Input.FeedKey(Key.R, false);
-        run.Frames(1);
-        Assert.False(dot.ActiveSelf);
-        run.Until(static () => QBGameControllerBase.Game.Friends.Friends.Values.Any(static friend => friend.Status == FriendStatus.Accepted));
         Assert.Empty(run.TakeErrors());
     }
 

@@ -40,7 +40,7 @@ public sealed class CrowdedRoundTest
         red[6].Die(blue[3]);
         run.Until(() => game.LastRoundResult != null);
         var result = game.LastRoundResult!;
-        Assert.Equal(("Blue Team wins!", 6, blue.Length - 1), (result.WinnerText, result.Score, result.Players.Count));
+        Assert.Equal(("Winner: Blue Team", 6, blue.Length - 1), (result.WinnerText, result.Score, result.Players.Count));
         Assert.Empty(run.TakeErrors());
         foreach (var player in crowd)
             player.Dispose();

@@ -5,6 +5,7 @@ using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -145,6 +146,21 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
+    public void RoundTime_OneMinuteLeft_ShowsNotification()
+    {
+        run.Join(world: "arena");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        int length = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBRoundCube>()!.DurationInMilliseconds;
+        QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(QBGameStateType.Round,
+            QBNetworkGame.ServerTimeInMilliSeconds + 60_500 - length, length, fromSnapshot: false);
+        run.Until(() => Scenes.FindFirst<HurryUpNotification>() is not null, seconds: 10);
+        Assert.Equal("01:00", Scenes.FindFirst<HurryUpNotification>()!.TimeText.Value);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void Who_is_about_to_win_is_told_also_behind_the_menu()
     {
         run.Join(world: "arena");
@@ -155,6 +171,28 @@ public sealed class RoundScreensTest : IDisposable
         run.Frames(5);
         LetOtherNearlyWin();
         run.Until(() => Scenes.FindFirst<WinningWarningNotification>() is not null, seconds: 10);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void WinningWarning_OwnTeamNearLimit_CountsDownAt15And5And1()
+    {
+        run.Join(world: "arena");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
+        int limit = game.WinningConditionManager.GetSingletonWinnerConditionByType<KillLimit>()!.Limit;
+        foreach (var (left, text) in ((int, string?)[])
+            [(16, null), (15, "15 KILLS LEFT!"), (14, null), (5, "5 KILLS LEFT!"), (1, "1 KILL LEFT!")])
+        {
+            Scenes.FindFirst<WinningWarningNotification>()?.Close();
+            run.Until(() => Scenes.FindFirst<WinningWarningNotification>() is null);
+            game.GameStatCounterManager.Apply(
+                new(me.ActorNr, me.Team, GameStatCounterType.Kill, limit - left, -1, CountsForTeam: true, IsIncrement: false));
+            run.Frames(10);
+            Assert.Equal(text, Scenes.FindFirst<WinningWarningNotification>()?.OwnText.Value);
+        }
         Assert.Empty(run.TakeErrors());
     }
 
@@ -202,7 +240,7 @@ public sealed class RoundScreensTest : IDisposable
         statistics.Apply(new(100, QBTeam.Red, GameStatCounterType.Kill, 3, -1, CountsForTeam: true, IsIncrement: true));
         statistics.RemoveStatsFromActor(100);
         var result = new RoundResult(time);
-        Assert.Equal((game.TeamManager.GetTeamName(QBTeam.Red) + " wins!", 3), (result.WinnerText, result.Score));
+        Assert.Equal(("Winner: " + game.TeamManager.GetTeamName(QBTeam.Red), 3), (result.WinnerText, result.Score));
     }
 
     [Fact]
@@ -229,7 +267,7 @@ public sealed class RoundScreensTest : IDisposable
         run.Until(() => Scenes.FindFirst<WinningConditionDebriefing>() is not null);
         var poster = Scenes.FindFirst<WinningConditionDebriefing>()!.Debriefing;
         Count(me);
-        Assert.Equal("You won!", Read());
+        Assert.Equal(world == "arena" ? "Winner: " + game.TeamManager.GetTeamName(me.Team) : "One", Read());
         Count(game.QBPlayerContainer[100]);
         Assert.Equal(expected, Read());
 

@@ -197,6 +197,27 @@ public sealed class SettingsDialogTest : IDisposable
     }
 
     [Fact]
+    public void TeamButton_Clicked_StoresOrRemovesTeam()
+    {
+        var plate = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PressurePlate)[0];
+        foreach (var (before, after, stored) in ((string, string, object?)[])
+            [("All teams", "Red Team", 1), ("Red Team", "All teams", null)])
+        {
+            Factory.CreateSettingsDialog(plate.Id, UseRequirementType.Team);
+            var buttons = Dialog.Object.GetAllBelow<SettingsButton>();
+            Assert.Equal(5, buttons.Count);
+            Assert.Equal(before, Selected());
+            buttons.Find(button => button.Label.Value == after)!.Button.Click();
+            Assert.Equal(after, Selected());
+            Screens.Get<IUIStack>()!.PopGroups(UIGroupFlags.SceneObjectUISubMenu);
+            run.Until(() => Equals(Stored(plate, "team"), stored));
+
+            string Selected() => buttons.Single(button => button.SelectedOutline.ActiveSelf).Label.Value;
+        }
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void A_speaker_plays_the_sound_that_is_pointed_at_and_keeps_the_one_that_is_chosen()
     {
         var speaker = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.SoundEmitter)[0];

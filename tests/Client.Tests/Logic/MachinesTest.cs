@@ -4,6 +4,7 @@ using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Goals;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Npcs;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
@@ -196,11 +197,11 @@ public sealed class MachinesTest : IDisposable
     }
 
     [Fact]
-    public void Who_runs_against_a_force_field_is_thrown_back()
+    public void ForceField_PlayerRunsIntoSentryGun_IsThrownBack()
     {
         var place = new Vector3(0, 2.1f, -8);
         Stand(place);
-        run.Add<QBBumper>(RunningGame.FreeIds, WorldObjectType.Bumper, position: place + new Vector3(0, 0, 5));
+        run.Add<QBSentryGun>(RunningGame.FreeIds, WorldObjectType.SentryGun, position: place + new Vector3(0, 0, 5));
         Input.FeedKey(Key.W, true);
         run.Until(() => Avatar.VelocityAbsolute.Z > 2);
         run.Until(() => Avatar.VelocityAbsolute.Z < -2);

@@ -1,4 +1,3 @@
-using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
@@ -219,9 +218,8 @@ public sealed class LevelsTest : IDisposable
         }
     }
 
-    /// <summary>He may have opened the menu in the middle of a fight, and looks for something else.</summary>
     [Fact]
-    public void Gold_shows_itself_once_to_whoever_rests_in_the_menu_and_waits_there_from_then_on()
+    public void GoldPopup_CountdownIsOver_OpensOnceWithTheMenu()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.GoldRewardManager.CanGetGoldReward && Scenes.FindFirst<UIStack>() is { StackReady: true });
@@ -230,23 +228,19 @@ public sealed class LevelsTest : IDisposable
         Time.Scale = 100;
         run.Until(() => QBGameControllerBase.GoldRewardManager.GetGoldRewardTimeLeft == 0);
         Time.Scale = 1;
-        Rest(seconds: 3);
-        Assert.Null(Scenes.FindFirst<ClaimGoldRewardPopup>());
-        Rest(seconds: 10);
+        EnterMenu();
         Scenes.FindFirst<ClaimGoldRewardPopup>()!.Keep();
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         run.Frames(5);
-        Rest(seconds: 10);
+        EnterMenu();
         Assert.Null(Scenes.FindFirst<ClaimGoldRewardPopup>());
         Scenes.FindFirst<GoldRewardMenuOffer>()!.Open();
         Assert.NotNull(Scenes.FindFirst<ClaimGoldRewardPopup>());
         Assert.Empty(run.TakeErrors());
 
-        void Rest(double seconds)
+        void EnterMenu()
         {
             QBGameControllerBase.PlayModeUI!.InLobbyState = true;
-            run.Frames(5);
-            QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds = seconds;
             run.Frames(5);
         }
     }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Cameras;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -17,10 +18,12 @@ namespace Pavuro.Client.Tests.Vehicles;
 /// <summary>The player at this machine and what he drives, on a server with somebody else.</summary>
 public sealed class VehicleTest : IDisposable
 {
-    static readonly Vector3 place = new(0, 40, 0);
+    const int Price = 30;
+
+    static readonly Vector3 place = new(0, 40, 0), garagePlace = new(20, 40, 0);
 
     readonly RunningGame run;
-    int ball, jetPack, saucer, garage;
+    int ball, jetPack, garage;
 
     public VehicleTest()
     {
@@ -148,6 +151,7 @@ public sealed class VehicleTest : IDisposable
     [Fact]
     public void A_wreck_throws_its_driver_out_and_goes()
     {
+        Avatar.SetTransform(garagePlace, Quaternion.Identity);
         var seats = World.GetWorldObjectClient(garage)!.SceneObject.GetBelow<VehicleSeatManager>()!;
         Assert.True(QBGameControllerBase.Game.PlayerVehicles.SpawnVehicleWithDriver(garage, Avatar.Id, seats.DriverSeat!));
         run.Until(() => Avatar.IsSeated);
@@ -199,30 +203,22 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Another player took the vehicle a moment earlier, and this client doesn't know it yet.</summary>
     [Fact]
-    public void A_saucer_flies_with_its_camera_behind_it()
+    public void PricedVehicle_ServerRejectsUse_ReturnsCoins()
     {
-        var craft = GetIn<QBSaucer>(saucer);
-        Assert.Equal(CameraType.AirCraftCamera, MainCameraManager.Instance.CurrentCamera!.CameraType);
-        float before = craft.WorldPosition.Y;
-        Press(Key.Space, () => craft.WorldPosition.Y > before + 5);
-        Press(Key.W, () => craft.WorldPosition.Z > place.Z + 10);
-        Press(Key.D, () => craft.SceneObject.Transform.Forward.X > 0.9f);
-        run.Frames(20);
-        var eye = MainCameraManager.Instance.MainCamera.Transform;
-        Assert.InRange(Vector3.Distance(eye.Position, craft.WorldPosition), 5, 14);
-        Assert.InRange(Vector3.Dot(Vectors.Normalize(eye.Forward with { Y = 0 }), craft.SceneObject.Transform.Forward), 0.95f, 1.01f);
-        Avatar.LeaveSeat();
-        run.Frames(20);
-        Assert.NotEqual(CameraType.AirCraftCamera, MainCameraManager.Instance.CurrentCamera!.CameraType);
-        Assert.Empty(run.TakeErrors());
-
-        void Press(Key key, Func<bool> until)
-        {
-            Input.FeedKey(key, true);
-            run.Until(until);
-            Input.FeedKey(key, false);
-        }
+        var coins = QBGameControllerBase.Game.GameCoinManager;
+        coins.GameCoinChestCollect(100);
+        run.AskRoom(room => room.World.Find(garage)!.RunTimeData![LiveValue.UseTime] = room.Time);
+        Avatar.SetTransform(garagePlace + Vector3.UnitY, Quaternion.Identity);
+        int before = coins.GameCoinAmount;
+        run.Until(Avatar.SceneObject.Get<UseInteractorHandler>()!.Use);
+        Assert.Equal(before - Price, coins.GameCoinAmount);
+        Assert.True(QBAvatarLocal.IsEnteringVehicle);
+        run.Until(() => !QBAvatarLocal.IsEnteringVehicle);
+        Assert.False(Avatar.IsSeated);
+        // Players also earn a coin every 2 s.
+        Assert.InRange(coins.GameCoinAmount, before, before + 5);
     }
 
     T GetIn<T>(int id) where T : QBVehicleBase
@@ -238,11 +234,11 @@ public sealed class VehicleTest : IDisposable
     {
         var world = SmallIsland.Create();
         ball = world.Create(WorldObjectType.HamsterWheel, world.Root.Id, place).Id;
-        saucer = world.Create(WorldObjectType.Saucer, world.Root.Id, place).Id;
         jetPack = world.CreateWhole(ObjectKinds.Of(WorldObjectType.JetPack), world.Root.Id, place,
             _ => world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 0.25f)).Id;
         var spawner = StandardItems.Of(QBWorldObjectDocumentationType.Hovercraft).Build(world);
-        (garage, spawner.Position) = (spawner.Id, place);
+        (garage, spawner.Position) = (spawner.Id, garagePlace);
+        spawner.Data!["gameCoinAmount"] = Price;
         return world;
     }
 }

@@ -19,13 +19,13 @@ public sealed class RoundTest : StageFixture
             stand 57.5 11.2 0 90
             until 0.6 s
             use
-            until text "You won!"
+            until text "Winner: Storm"
             leave
             """, """
             join arena play as Two
             until playing
             team Red
-            until text "Storm wins!"
+            until text "Winner: Storm"
             print winner
             until round
             until alive
@@ -33,7 +33,7 @@ public sealed class RoundTest : StageFixture
             leave
             """);
         Assert.True(code == 0, output);
-        Assert.Matches(@"winner Storm wins! \d\d:\d\d", output);
+        Assert.Matches(@"winner Winner: Storm \d\d:\d\d", output);
         Assert.Matches("scores Flag: .*Kill: .*Two 0, Blue 0, Red 0", output);
     }
 }

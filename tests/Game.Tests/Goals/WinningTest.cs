@@ -72,7 +72,7 @@ public sealed class WinningTest : StageFixture
             leave
             """);
         Assert.True(code == 0, output);
-        Assert.Equal(["One wins! 3", "Red Team wins! 1", "One wins! 1", "One wins! 1"], Regex.Matches(output,
+        Assert.Equal(["One 3", "Winner: Red Team 1", "One 1", "One 1"], Regex.Matches(output,
             "winner (.*?)\r?\n").Select(found => found.Groups[1].Value));
         Assert.True(Regex.IsMatch(output, "item CollectTheItemCollectable(.|\n)*item Hand"), output);
     }
@@ -145,6 +145,6 @@ public sealed class WinningTest : StageFixture
             leave
             """);
         Assert.True(code == 0, output);
-        Assert.Contains("winner One wins! 3", output);
+        Assert.Contains("winner One 3", output);
     }
 }

@@ -33,10 +33,9 @@ public sealed class BoosterTest : StageFixture
             click "Publish the game"
             until text "OK"
             click "OK"
-            until text "Successfully published game"
+            until text "Successfully published planet"
             shot published
             await bought
-            until text "earned you 21 gold!"
             click "Set up the game: tiers, boosters, earnings"
             until text "21"           # seven tenths of it
             leave

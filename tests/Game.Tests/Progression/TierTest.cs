@@ -18,6 +18,8 @@ public sealed class TierTest : StageFixture
             stand -5 6.2 -6.5 180
             use
             press Escape
+            until 6 s                 # a notification with the same text disappears first
+            click "Tier 1"
             until text "THESE CLASSES ARE YOURS NOW!"
             until 1 s
             click "Play"

@@ -129,8 +129,8 @@ static class Arena
         foreach (var (item, x, z) in pickups)
             Spawn(site, item, At(x, z));
         foreach (int aside in new[] { -1, 1 })
-            site.Write($"To win: {Kills} kills or their flag ({FlagPrice} coins)",
-                $"Sieg: {Kills} Abschüsse oder ihre Flagge ({FlagPrice} Münzen)",
+            site.Write($"To win: {Kills} kills or your flag over there ({FlagPrice} coins)",
+                $"Sieg: {Kills} Abschüsse oder eure Flagge drüben ({FlagPrice} Münzen)",
                 At(FortAway - Fort.BoardAway, aside * Fort.BoardAside, Fort.BoardHeight), -90 * side);
         site.Move(site.Model(Fort.Banner(paint, team == QBTeam.Blue ? Stuff.Snow : Stuff.Yellow)),
             At(FortAway + 3, 0, Fort.TowerHeight + 0.5f), 0, ("Velocity", "0 0 0"), ("AngularSpeed", 0.4f));

@@ -22,7 +22,7 @@ static class Fort
     /// <summary>Of the boards over the side gates: how far from the middle of the fort they hang, and how high.</summary>
     public const float BoardAway = Depth - 2.6f, BoardAside = (BoardFrom + BoardTo) / 2f, BoardHeight = Walk + 0.5f;
 
-    const int Height = 6, Walk = 3, BoardFrom = 3, BoardTo = 10;
+    const int Height = 6, Walk = 3, BoardFrom = 2, BoardTo = 10;
 
     public static CubeSculpture Build(byte paint)
     {

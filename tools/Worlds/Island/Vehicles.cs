@@ -3,8 +3,7 @@ using Pavuro.Model;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// What players can drive: a ball and a hovercraft where they arrive, with some bumpers for the ball, and what flies on the hill, most of
-/// it for those who come again.
+/// Vehicles for players: a ball and a hovercraft near the spawn point, and jetpacks on the hill. The larger jetpack needs level 3.
 /// </summary>
 static class Vehicles
 {
@@ -17,8 +16,5 @@ static class Vehicles
         Signpost.Stand(site, "Gets hot! Land before it explodes.", "Wird heiß! Lande, bevor er explodiert.",
             new(Ground.Hill.X - 13.5f, site.Land.HeightAt(Ground.Hill.X - 13.5f, Ground.Hill.Y - 0.5f), Ground.Hill.Y - 0.5f), -125);
         site.Vehicle(QBWorldObjectDocumentationType.BigJetpack, Ground.Hill.X - 10, Ground.Hill.Y - 7, -90).Data!["levelAmount"] = 3;
-        site.Vehicle(QBWorldObjectDocumentationType.Saucer, Ground.Hill.X - 4, Ground.Hill.Y - 13, -90).Data!["levelAmount"] = 6;
-        foreach (var (x, z) in new[] { (-22, -88), (-27, -94), (-21, -100) })
-            site.Put(WorldObjectType.Bumper, new(x, site.Land.HeightAt(x, z), z));
     }
 }

@@ -2,6 +2,7 @@ using Pavuro.Client.Physics;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Network;
 
@@ -159,7 +160,7 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
             ReportKill(QBGameControllerBase.LocalPlayer.ActorNr, damageType);
     }
 
-    /// <summary>The server counts it, and everybody reads of it, unless the world itself did it.</summary>
+    /// <summary>The server counts it. The player reads of it, and so do the others, unless the world itself did it.</summary>
     void ReportKill(int killer, PlayerKilledByType cause)
     {
         // Nobody is to blame for what happens in the next life.
@@ -168,6 +169,7 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
         var requests = QBGameControllerBase.OperationRequests;
         requests.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(victim, killer, cause)));
         var notice = ParameterTable.From(new KillNotice(killer, victim, cause));
+        NotificationController.OnNotificationReceived(NotificationType.Kill, notice);
         if (cause is not (PlayerKilledByType.Environmental or PlayerKilledByType.Crushed or PlayerKilledByType.FallOffWorld
             or PlayerKilledByType.Impact))
             requests.PostNotificationOperation(NotificationType.Kill, notice);

@@ -10,9 +10,6 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
 {
     static readonly Quaternion toPlayer = Rotations.FromAngles(0, 180, 0);
 
-    /// <summary>From looking at his player to looking into the world, in parts of a half turn over seconds.</summary>
-    static readonly Curve turning = Curve.Smooth((0, 1), (0.35f, 0));
-
     event Action<IFirstPersonItem>? IFollowedAvatar.OnEquip
     {
         add => itemTaken += value;
@@ -31,9 +28,6 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
     SceneObject? IFollowedAvatar.Torso => Body?.BodyData.GetPartBone(BodyData.PartIndex.Torso).Object;
 
     SceneObject? IFollowedAvatar.CopyArm(bool isLeft) => Body?.Component is QBBodyObject body ? Figurant.ArmOf(body, isLeft) : null;
-
-    QBWorldObjectClient? IFollowedAvatar.Killer =>
-        killer is null || killer == QBGameControllerBase.LocalPlayer ? null : QBGameControllerBase.WOCM.GetWorldObjectClient(killer.WoId);
 
     float? IFollowedAvatar.GhostOpacity => CurrentState is AvatarRuntimeState.Ghost or AvatarRuntimeState.ReviveWait ? GhostTransparency
         : null;
@@ -61,16 +55,6 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
     /// <summary>The view is behind the avatar again.</summary>
     public void ResetView() => ResetView(WorldRotation);
 
-    /// <summary>The world opens: he turns round to it, wherever he runs meanwhile.</summary>
-    void TurnToWorld()
-    {
-        if (CurrentState == AvatarRuntimeState.Hidden || Body is not { } body)
-            return;
-        float left = turning.Evaluate(MainCameraManager.Instance.OpenSeconds);
-        if (left > 0 || body.Rotation != Quaternion.Identity)
-            body.Rotation = Rotations.FromAngles(0, 180 * left, 0);
-    }
-
     static void ResetView(Quaternion rotation)
     {
         var camera = MainCameraManager.Instance.CurrentCamera;
@@ -85,7 +69,7 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
         MainCameraManager.Instance.CamMaskMode = MaskMode.Default;
         Cameras.SetCamera(CameraType.ThirdPerson);
         ResetView();
-        if (MainCameraManager.Instance.OpenSeconds == 0)
+        if (MainCameraManager.Instance.HasJustOpened)
             Cameras.LobbyStateCamera.LeadIntoWorld();
     }
 }

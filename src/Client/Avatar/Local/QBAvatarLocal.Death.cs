@@ -8,8 +8,6 @@ namespace Pavuro.Client.Avatar;
 /// <summary>How the avatar dies and comes back.</summary>
 public sealed partial class QBAvatarLocal
 {
-    QBPlayer? killer;
-
     /// <summary>Whom, by whom and how. The avatar is dead by then.</summary>
     public event Action<int, int, PlayerKilledByType>? OnKilled;
 
@@ -42,7 +40,6 @@ public sealed partial class QBAvatarLocal
     {
         if (!IsInMode(SpawnRoleModeType.Playing))
             return;
-        killer = null;
         Shield.Value = 0;
         bool isRevivable = QBClientSettings.ReviveEnabled && ReviveState?.SafeGroundedData is { } spot && HasRoomAt(spot);
         if (!isRevivable)
@@ -77,7 +74,6 @@ public sealed partial class QBAvatarLocal
         // Whom somebody drove into the lava reads what all others do.
         if (dealer is null && InteractableLocal.LastDamageSource is { } source)
             (dealer, type) = (source.Shooter, source.DamageType);
-        killer = dealer;
         int victim = QBGameControllerBase.LocalPlayer.ActorNr, killerNr = dealer?.ActorNr ?? victim;
         OnKilled?.Invoke(victim, killerNr, type);
         spawnRoleDataReceiver?.NotifyKilled(victim, killerNr, type);

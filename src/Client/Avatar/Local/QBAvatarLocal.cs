@@ -163,7 +163,6 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public InputToInGameAction? Update(InputToInGameAction? interactionMap)
     {
-        TurnToWorld();
         avatarLocalModes.CurrentMode.FrameUpdate(interactionMap!);
         return interactionMap;
     }
@@ -206,6 +205,17 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
     {
         base.AvatarStateChangedHandler(mode);
         spawnRoleDataReceiver?.SpawnRoleMode.Value = (SpawnRoleModeType)(int)mode!;
+    }
+
+    /// <summary>The new body and its parts belong to the server.</summary>
+    protected override void AttachBody(QBBody body)
+    {
+        base.AttachBody(body);
+        body.Visible = QBGameControllerBase.IsPlaying;
+        var requests = QBGameControllerBase.OperationRequests;
+        requests.TransferOwnership(body.Id, 0);
+        foreach (var part in body.Children)
+            requests.TransferOwnership(part.Id, 0);
     }
 
     protected override AvatarLimbManager CreateLimbManager(QBBodyObject body)

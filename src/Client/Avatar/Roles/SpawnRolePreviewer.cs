@@ -4,13 +4,10 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Shows a copy of a figure, which stands about, or walks and turns. Of many previews those that walk are drawn in each frame, and only
-/// the others take turns.
+/// Renders a copy of an avatar that idles or walks on the spot. Walking previews are drawn in every frame, the others alternate.
 /// </summary>
 public sealed class SpawnRolePreviewer : Previewer
 {
-    const float DegreesPerSecond = 24;
-
     /// <summary>Who is grey still has a breath of his colours.</summary>
     const float Grey = 0.7f;
 
@@ -33,7 +30,7 @@ public sealed class SpawnRolePreviewer : Previewer
     static readonly Vector3 studio = new(500, 1000, 0);
 
     QBBodyObject? figure;
-    float turned, hatHeight;
+    float hatHeight;
     bool isOutdated;
 
     /// <summary>From between the figure's feet, before it.</summary>
@@ -71,6 +68,7 @@ public sealed class SpawnRolePreviewer : Previewer
         SetStage(studio, FieldOfView);
         Stage!.SetActive(IsActiveAndEnabled);
         figure = Figurant.Of(body, Stage, team: team);
+        figure.Transform.LocalRotation = Rotations.FromAngles(0, 180, 0);
         Studio.Hide(figure.Transform, Everything);
         Camera!.Greyness = IsGrey ? Grey : 0;
         Camera.Transform.LocalPosition = CameraOffset;
@@ -79,7 +77,7 @@ public sealed class SpawnRolePreviewer : Previewer
         StartInactiveAnimation();
     }
 
-    /// <summary>It walks on the spot, and lets itself be seen from all sides.</summary>
+    /// <summary>Makes the avatar walk on the spot.</summary>
     public void StartActiveAnimation()
     {
         if (figure == null)
@@ -97,7 +95,6 @@ public sealed class SpawnRolePreviewer : Previewer
     public void StartInactiveAnimation()
     {
         IsWalking = false;
-        turned = 0;
         figure.OrNone()?.BoneAnimation.StartAnimation(Idle, QBNetworkGame.ServerTimeInMilliSeconds - Ahead - Random.Shared.Next(Spread));
     }
 
@@ -108,13 +105,10 @@ public sealed class SpawnRolePreviewer : Previewer
         // Hats can come later than their heads.
         if (FitPicture() || eye.Target.OrNone() is not null && figure!.Accessories.HatHeight != hatHeight)
             Frame(eye);
-        if (IsWalking)
-            turned += DegreesPerSecond * Time.Delta;
         if (eye.Target.OrNone() is null || !isOutdated && !IsWalking && !Group.IsTurnOf(this))
             return;
         isOutdated = false;
-        figure!.Transform.LocalRotation = Rotations.FromAngles(0, 180 + turned, 0);
-        Studio.Draw(eye, figure.Transform, Everything);
+        Studio.Draw(eye, figure!.Transform, Everything);
     }
 
     /// <summary>The whole figure is in the picture with its hat; portraits stay as they are.</summary>

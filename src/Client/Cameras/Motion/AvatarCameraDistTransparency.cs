@@ -36,8 +36,7 @@ public sealed class AvatarCameraDistTransparency(Vector3 camMoveTowardsOffset, f
             return;
         prevDist = distance;
         float start = MathF.Min(fadeStartDistance, OrdinaryDistance * OrdinaryShare);
-        // He hides little at first, so most of it comes at the end.
         float covered = distance >= start ? 0 : 1 - Numbers.InverseLerp(fadeEndDistance, start, distance);
-        avatarLocal.SetTransparency((ghost ?? 1) * (1 - (1 - Least) * covered * covered * covered));
+        avatarLocal.SetTransparency((ghost ?? 1) * (1 - (1 - Least) * covered));
     }
 }

@@ -149,6 +149,6 @@ public sealed class SpawnRoleEditorMenu : Component
     }
 
     /// <summary>Also while it is the only team.</summary>
-    static Color ColorOf(QBTeam team) =>
+    internal static Color ColorOf(QBTeam team) =>
         Styles.GetColor(team is QBTeam.None or QBTeam.Server ? ColorStyle.OffGray : Styles.ColorOf(team, dark: false));
 }

@@ -19,13 +19,13 @@ public sealed class SettingsFactory : Component
 
     public required SettingsInputField InputFieldTemplate { get; set; }
 
-    public required SettingsDropdown DropdownTemplate { get; set; }
+    public required SettingsButton TeamTemplate { get; set; }
 
     public required SettingsColor ColorTemplate { get; set; }
 
     public required SettingsDuration DurationTemplate { get; set; }
 
-    /// <summary>Stands where there is nothing to set, or more to know.</summary>
+    /// <summary>Shown where there is nothing to set.</summary>
     public required Text MessageTemplate { get; set; }
 
     public required SoundInventoryController SoundsTemplate { get; set; }
@@ -54,7 +54,7 @@ public sealed class SettingsFactory : Component
 
     /// <summary>What it asks of those who use it.</summary>
     public void CreateSettingsDialog(int woID, UseRequirementType requirement) =>
-        Open(woID, SettingsPages.Of(Find(woID), requirement));
+        Open(woID, SettingsPages.Of(requirement));
 
     /// <summary>What players get for reaching it.</summary>
     public void CreateGamePointsSettings(int woID) => Open(woID, SettingsPages.GamePointSettings);
@@ -90,8 +90,6 @@ public sealed class SettingsFactory : Component
         dialog.Initialize(wo.Id, header, FindAbove<IUIStack>()!, page.IsBlueprint);
         foreach (var setting in page.Settings)
             Add(setting, wo, dialog);
-        if (page.Note is { } note)
-            MessageTemplate.Object.Copy(dialog.Widgets).Get<Text>()!.Value = TM._(note);
     }
 
     static float ToNumber(object value) => value is int whole ? whole : (float)value;
@@ -141,9 +139,9 @@ public sealed class SettingsFactory : Component
             case DurationSetting:
                 Make(DurationTemplate).Initialize(setting.Key, text, (int)stored, (kind.Min, kind.Max));
                 break;
-            case ChoiceSetting choice:
-                Make(DropdownTemplate).Initialize(setting.Key, text, (int)stored,
-                    [.. choice.Options.Select(option => (option.Value, choice.Show(option.Value)))]);
+            case TeamSetting:
+                foreach (var team in (QBTeam[])[QBTeam.None, .. SettingsPages.Teams])
+                    Make(TeamTemplate).Initialize(setting.Key, team, isSelected: (int)stored == (int)team);
                 break;
         }
 

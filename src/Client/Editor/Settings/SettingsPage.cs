@@ -11,9 +11,6 @@ sealed record SettingsPage(string? Title, params Setting[] Settings)
     /// <summary>Whose settings they are, if not the thing's own.</summary>
     public Func<QBWorldObjectClient, QBWorldObjectClient>? Of { get; init; }
 
-    /// <summary>In English: what there is to know besides.</summary>
-    public string? Note { get; init; }
-
     /// <summary>
     /// They stand among the data that a group keeps with its parts. There everybody changes them at the same moment, so they are sent at
     /// once and hold when the server says so.
@@ -54,11 +51,5 @@ sealed record TextSetting(string Key, string Text, bool IsOptional = false) : Se
 /// <summary>In seconds, shown in minutes and seconds.</summary>
 sealed record DurationSetting(string Key, string Text) : Setting(Key, Text);
 
-/// <param name="NameOf">What players call it now; nothing where it has its usual name.</param>
-sealed record ChoiceSetting(string Key, string Text, (int Value, string Text)[] Options, Func<int, string>? NameOf = null)
-    : Setting(Key, Text)
-{
-    /// <summary>In the player's language.</summary>
-    public string Show(int value) => NameOf?.Invoke(value) is { Length: > 0 } name
-        ? name : TM._(Array.Find(Options, option => option.Value == value).Text ?? "");
-}
+/// <summary>The team that an object belongs to.</summary>
+sealed record TeamSetting(string Key, string Text) : Setting(Key, Text);

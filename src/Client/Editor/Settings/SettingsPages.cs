@@ -56,7 +56,7 @@ static class SettingsPages
         GamePointChestSettings = new(TM.N_("Crystal Reward"), new NumberSetting("gamePointAmount", TM.N_("Crystals"))),
         OculusSettings = new(new NumberSetting("Radius", TM.N_("Range"), Tenth), new NumberSetting("Speed", TM.N_("Speed"), Tenth),
             new NumberSetting("Lives", TM.N_("Lives"), None: 100, Names: (100, "∞"))),
-        TeamEditorSettings = new([.. Teams().Select(team => new TextSetting(team.ToString(), NameOf(team), IsOptional: true))]),
+        TeamEditorSettings = new([.. Teams.Select(team => new TextSetting(team.ToString(), NameOf(team), IsOptional: true))]),
         CollectTheItemDropoffSettings =
             new(TM.N_("Collect And Drop"), new SwitchSetting("doOnce", TM.N_("Only once"))) { IsBlueprint = true },
         CollectTheItemSettings = new(TM.N_("Collect And Drop"), new SwitchSetting("hasIndicator", TM.N_("Players are shown where it is")))
@@ -81,11 +81,7 @@ static class SettingsPages
             new(TM.N_("Star Requirement"),
                 new NumberSetting("starAmount", TM.N_("Stars")) { Range = (0, CountStars),
                     Lack = TM.N_("Put at least two stars into the world first: whoever has them all has already won.") }),
-        TeamRequirementSettings = new(TM.N_("Team Requirement"), TeamChoice()),
-        FlagTeamSettings = TeamRequirementSettings with
-        {
-            Note = TM.N_("If one team alone may take it, it has the color of the team that starts near it."),
-        },
+        TeamRequirementSettings = new(TM.N_("Team Requirement"), new TeamSetting("team", TM.N_("Team"))),
         GameRankRequirementSettings = new(TM.N_("Game Tier Requirement"), Tier());
 
     static readonly Dictionary<Type, SettingsPage> byType = new()
@@ -127,25 +123,21 @@ static class SettingsPages
 
     public static SettingsPage Of(UseRequirementType requirement) => byRequirement[requirement];
 
-    public static SettingsPage Of(QBWorldObject wo, UseRequirementType requirement) =>
-        requirement == UseRequirementType.Team && wo.WorldObjectType is Type.Flag or Type.TimeAttackFlag
-            ? FlagTeamSettings : Of(requirement);
-
     /// <summary>What a thing asks of those who use it, as it stands in its menu; null for nothing.</summary>
     public static string? ValueOf(QBWorldObject wo, UseRequirementType requirement)
     {
         var setting = Of(requirement).Settings[0];
         return wo.Data?.GetValueOrDefault(setting.Key) switch
         {
-            int team when setting is ChoiceSetting choice => team == (int)QBTeam.None
+            int team when setting is TeamSetting => team == (int)QBTeam.None
                 ? null
-                : choice.Show(team),
+                : QBGameControllerBase.Game.TeamManager.GetTeamName((QBTeam)team),
             int amount and > 0 => Digits.AmountOf(amount),
             _ => null,
         };
     }
 
-    static IEnumerable<QBTeam> Teams() => [QBTeam.Blue, QBTeam.Red, QBTeam.Green, QBTeam.Yellow];
+    internal static IEnumerable<QBTeam> Teams => [QBTeam.Blue, QBTeam.Red, QBTeam.Green, QBTeam.Yellow];
 
     static string NameOf(QBTeam team) => team switch
     {
@@ -154,10 +146,6 @@ static class SettingsPages
         QBTeam.Green => TM.N_("Green Team"),
         _ => TM.N_("Yellow Team"),
     };
-
-    static ChoiceSetting TeamChoice() =>
-        new("team", TM.N_("Team"), [((int)QBTeam.None, TM.N_("All teams")), .. Teams().Select(team => ((int)team, NameOf(team)))],
-            static team => (QBTeam)team == QBTeam.None ? "" : QBGameControllerBase.Game.TeamManager.GetTeamName((QBTeam)team));
 
     static NumberSetting Tier() => new("RequiredRank", TM.N_("Tier"));
 

@@ -11,15 +11,14 @@ namespace Pavuro.Client.Editor;
 /// </summary>
 public sealed class ESWaitForGroup : ESStateBase
 {
-    /// <summary>Without an answer for so long, the server won't do it any more.</summary>
-    const double Patience = 10;
-
     const int NoticeSeconds = 4;
 
     readonly HashSet<int> members = [], unlocked = [];
     int group;
     bool isDone, hasFailed;
-    double start;
+
+    /// <summary>When the last response has arrived.</summary>
+    double lastResponse;
 
     static QBNetworkGame.OperationRequests Requests => QBGameControllerBase.OperationRequests;
 
@@ -35,7 +34,7 @@ public sealed class ESWaitForGroup : ESStateBase
         members.UnionWith(machine.Selection.SelectedIDs);
         unlocked.Clear();
         unlocked.UnionWith(members);
-        (group, isDone, hasFailed, start) = (-1, false, false, Time.Real);
+        (group, isDone, hasFailed, lastResponse) = (-1, false, false, Time.Real);
         Registry.OnHierarchyLockedResponse += OnLocked;
         Registry.OnTransferWosResponse += OnTransferred;
         QBGameControllerBase.Game.World.InitializedGameQueryData += OnCreated;
@@ -46,7 +45,7 @@ public sealed class ESWaitForGroup : ESStateBase
 
     protected override void Execute(EditorStateMachine machine)
     {
-        hasFailed |= !isDone && Time.Real - start > Patience;
+        hasFailed |= !isDone && Time.Real - lastResponse > EditorWorldObjectCreation.ResponseTimeout;
         if (!isDone && !hasFailed)
             return;
         Registry.OnHierarchyLockedResponse -= OnLocked;
@@ -65,7 +64,7 @@ public sealed class ESWaitForGroup : ESStateBase
         else
         {
             machine.SelectWO(group, addToSelection: false, showVisuals: true);
-            machine.Data[ESSelection.ByKeys] = true;
+            machine.Data[ESSelection.ShowHandles] = true;
         }
         machine.LockState = false;
         machine.PopState();
@@ -73,6 +72,7 @@ public sealed class ESWaitForGroup : ESStateBase
 
     void OnLocked(object? sender, OnHierarchyLockedEventArgs answer)
     {
+        lastResponse = Time.Real;
         hasFailed |= !answer.Success && members.Contains(answer.WorldObjectID);
         if (!unlocked.Remove(answer.WorldObjectID) || unlocked.Count > 0 || hasFailed)
             return;
@@ -88,6 +88,7 @@ public sealed class ESWaitForGroup : ESStateBase
         if (group != -1 || created.InstigatorActorNumber != QBGameControllerBase.LocalPlayer.ActorNr || created.RootWO is not { } root)
             return;
         group = root.Id;
+        lastResponse = Time.Real;
         Requests.TransferWorldObjectsToGroup(group, [.. members]);
     }
 

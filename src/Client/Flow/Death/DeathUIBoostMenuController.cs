@@ -6,16 +6,18 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Leads somebody who died back into play. Who isn't there looks on as a ghost until he comes.</summary>
+/// <summary>Leads a dead player back into play. Until they press "Respawn", they wait as a ghost.</summary>
 public sealed class DeathUIBoostMenuController : DeathBar
 {
+    /// <summary>Seconds.</summary>
+    const float MaxRespawnWait = 2;
+
     SpawnRoleVariable<SpawnRoleModeType>? mode;
     List<TakesTime> offers = [];
     float passed, wait, leastWait;
-    double diedAt;
     bool wantsToPlay, isOver;
 
-    /// <summary>A ring that empties until he plays.</summary>
+    /// <summary>A ring that empties until the player becomes a ghost, or plays.</summary>
     public required Image TimerFill { get; set; }
 
     /// <summary>Says where he will begin.</summary>
@@ -32,28 +34,16 @@ public sealed class DeathUIBoostMenuController : DeathBar
     /// <summary>Leads to the menu.</summary>
     public required Button MenuButton { get; set; }
 
-    /// <summary>Seconds until he plays if he does nothing here.</summary>
+    /// <summary>Seconds until the player becomes a ghost if they press nothing.</summary>
     public float TimeUntilGhostMode { get; set; } = 2;
 
     static AvatarCommandsPlayModeManager Commands => QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
 
-    /// <summary>He has touched something since he died. Whoever had the menu open then rests, until he presses something.</summary>
-    bool IsThere
-    {
-        get
-        {
-            var monitor = QBGameControllerBase.Area<FlowArea>().AwayMonitor!;
-            bool rests = QBGameControllerBase.PlayModeUI is { InLobbyState: true };
-            return (rests ? monitor.UnpressedSeconds : monitor.IdleSeconds) < Time.Real - diedAt;
-        }
-    }
-
     /// <summary>Once it lies on the stack.</summary>
-    /// <param name="diedAt">By <see cref="Time.Real"/>.</param>
     /// <param name="leastWait">Seconds until he plays if he asks for it at once.</param>
-    public void Initialize(double diedAt, float leastWait)
+    public void Initialize(float leastWait)
     {
-        (this.diedAt, wait, this.leastWait) = (diedAt, TimeUntilGhostMode, MathF.Min(TimeUntilGhostMode, leastWait));
+        (wait, this.leastWait) = (TimeUntilGhostMode, MathF.Min(MaxRespawnWait, leastWait));
         offers = Object.GetAllBelow<TakesTime>(includeInactive: true);
         mode = QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode;
         mode.OnChange += OnModeChange;
@@ -116,12 +106,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
             QBGameControllerBase.PlayModeUI?.InLobbyState = false;
         }
         else if (mode?.Value == SpawnRoleModeType.Dead)
-        {
-            if (IsThere)
-                OnRespawn();
-            else
-                Commands.SpawnAsGhost();
-        }
+            Commands.SpawnAsGhost();
     }
 
     protected override void OnDestroy() => mode?.OnChange -= OnModeChange;

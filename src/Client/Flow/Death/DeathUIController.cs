@@ -26,7 +26,6 @@ public sealed class DeathUIController : Component
     ILifeEnd? lifeEnd;
     string reason = "";
     float diedAt, gaveUpAt = float.NegativeInfinity;
-    double reallyDiedAt;
     bool hasDied;
 
     /// <summary>With a <see cref="DeathMessage"/>.</summary>
@@ -114,7 +113,7 @@ public sealed class DeathUIController : Component
         // Who dies when the round is over is fetched for the next one, and asked nothing.
         if (message != null || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing || PlayWait.RoundHasEnded)
             return;
-        (hasDied, diedAt, reallyDiedAt, reason) = (true, Time.Now, Time.Real, text);
+        (hasDied, diedAt, reason) = (true, Time.Now, text);
         if (HasGivenUp || QBGameControllerBase.PlayModeUI is { InLobbyState: true })
         {
             ShowSteps(0);
@@ -201,7 +200,7 @@ public sealed class DeathUIController : Component
     {
         offer = Show(BoostMenuTemplate);
         var menu = offer.Get<DeathUIBoostMenuController>()!;
-        menu.Initialize(reallyDiedAt, HasGivenUp ? Restart : diedAt + Penalty - Time.Now);
+        menu.Initialize(HasGivenUp ? Restart : diedAt + Penalty - Time.Now);
         if (HasGivenUp)
             menu.OnRespawn();
     }

@@ -96,10 +96,8 @@ public sealed class TeamSelectButton : Component
     public void Initialize(TeamData team, Action<QBTeam> onTeamSelected)
     {
         SetColor(Button, Styles.GetTeamColor(team.Team, dark: false));
-        // Those with whom he would play: he himself stands in one of them already.
-        var others = Game.TeamManager.GetPlayersInTeam(team.Team).Where(player => player != Game.LocalPlayer).ToList();
-        int friends = others.Count(player => Game.Friends.IsFriend(player.ProfileID));
-        (TeamName.Value, PlayerCount.Value, FriendCount.Value) = (team.RepresentedName, $"{others.Count}", $"{friends}");
+        int friends = Game.TeamManager.GetPlayersInTeam(team.Team).Count(player => Game.Friends.IsFriend(player.ProfileID));
+        (TeamName.Value, PlayerCount.Value, FriendCount.Value) = (team.RepresentedName, $"{team.PlayersCount}", $"{friends}");
         Friends.SetActive(friends > 0);
         Button.Clicked += () => onTeamSelected(team.Team);
     }

@@ -42,10 +42,8 @@ public sealed class DebriefingWinnerGUI : Component
         var color = result.Teams is [var team] ? Styles.GetTeamColor(team, dark: false)
             : Styles.GetColor(result.HasWinner ? ColorStyle.TeamBlue : ColorStyle.BackgroundBlue);
         Background.SetColor(color, (color * Glow).WithAlpha(1));
-        // Who has to share the victory reads with whom.
-        (WinnerText.Value, WinValueText.Value, TimerText.Value) = (
-            hasWon && result.Contestants.Count == 0 ? TM._("You won!") : result.WinnerText,
-            result.HasWinner && !showsTeams ? result.ScoreText : "", "");
+        (WinnerText.Value, WinValueText.Value, TimerText.Value) =
+            (result.WinnerText, result.HasWinner && !showsTeams ? result.ScoreText : "", "");
         OwnText.Value = result.HasWinner && !hasWon && !showsTeams ? TM.GetTextWithValues("You: {0}", result.OwnScoreText) : "";
         OwnText.Object.SetActive(OwnText.Value.Length > 0);
         AdditionalInfo.Object.SetActive(false);

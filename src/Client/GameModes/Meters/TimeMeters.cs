@@ -3,17 +3,12 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>
-/// The time that is left of a round. When little is left it draws attention to itself; the last seconds are counted for everybody.
-/// </summary>
+/// <summary>Shows the time left in the round. A notification repeats it when little is left.</summary>
 public sealed class GameMeterRoundTime : GameMeterBase
 {
-    /// <summary>For so many seconds.</summary>
-    const int Attention = 3;
-
     readonly HashSet<int> timeNotifications = [];
     QBRoundCube? roundCube;
-    int shownSeconds = -1, attentionUntil = int.MaxValue;
+    int shownSeconds = -1;
 
     public required Text RoundTime { get; set; }
 
@@ -37,14 +32,10 @@ public sealed class GameMeterRoundTime : GameMeterBase
         shownSeconds = seconds;
         RoundTime.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], seconds * 1000));
         int last = WinningConditionNotificationManager.HurryUpAt[0];
-        // Who comes back from a menu in the last seconds still sees them counted.
+        // Players who return from a menu late still see the last seconds.
         if (!isOver && timeNotifications.Remove(Math.Max(seconds, last)))
-        {
-            attentionUntil = seconds - Attention;
-            if (seconds <= last)
-                WinningConditionNotificationManager.HurryUp(left);
-        }
-        bool isUrgent = !isOver && (seconds > attentionUntil && seconds <= attentionUntil + Attention || seconds <= last);
+            WinningConditionNotificationManager.HurryUp(left);
+        bool isUrgent = !isOver && seconds <= last;
         RoundTime.Color = isUrgent ? Look.Accent : Look.Text;
         if (isUrgent)
             ExecuteEffects();
@@ -104,10 +95,7 @@ public sealed class GameMeterFlag : GameMeterBase
         if (value == shown)
             return;
         shown = value;
-        bool couldBuy = canBuy;
         canBuy = price > 0 && value >= price;
-        if (canBuy && !couldBuy)
-            WinningConditionNotificationManager.TellOfFlag();
         Span<char> text = stackalloc char[WinningConditionControl.LongestTime];
         Text.Write(price > 0 ? text[..Digits.Write(text, Digits.Write(text, 0, value, "0/"), price, "0")]
             : QBRoundCube.WriteTime(text, value * 1000));

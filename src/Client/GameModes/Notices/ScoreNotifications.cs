@@ -36,18 +36,19 @@ public sealed class WinningWarningNotification : FadedNotification
     {
         base.Initialize(data);
         var player = FindPlayer(data, NotificationKey.Actor);
-        var (type, left) = ((GameStatCounterType)data.Get<int>(NotificationKey.Statistic), data.Get<int>(NotificationKey.Amount));
+        var type = (GameStatCounterType)data.Get<int>(NotificationKey.Statistic);
+        string text = WinningConditionNotificationManager.GetLeftText(type, data.Get<int>(NotificationKey.Amount));
         bool isOwn = WinningConditionNotificationManager.IsOwn(player);
         OwnText.Object.SetActive(isOwn);
         Card.SetActive(!isOwn);
         if (isOwn)
         {
-            OwnText.Value = GetOwnText(type, left);
+            OwnText.Value = text;
             return;
         }
         UserNameText.Value = WinningConditionNotificationManager.GetContestantName(player);
         UserNameText.Color = Styles.GetTeamTextColor(player.Team);
-        WarningText.Value = GetWarning(type, left);
+        WarningText.Value = text;
         WinningConditionImages.Show(type);
     }
 
@@ -60,22 +61,6 @@ public sealed class WinningWarningNotification : FadedNotification
     protected override void OnDestroy() => QBGameControllerBase.GameOrNone?.OnWinningConditionFulfilled -= OnRoundEnd;
 
     void OnRoundEnd(RoundResult? result) => Close();
-
-    static string GetOwnText(GameStatCounterType type, int left) => (type, left) switch
-    {
-        (GameStatCounterType.Flag, _) => TM._("You can take the flag!"),
-        (GameStatCounterType.Collectible, 1) => TM._("One more star!"),
-        (GameStatCounterType.Collectible, _) => TM.GetTextWithValues("First star! {0} to go", left),
-        _ => TM._("One more kill!"),
-    };
-
-    static string GetWarning(GameStatCounterType type, int left) => (type, left) switch
-    {
-        (GameStatCounterType.Collectible, 1) => TM._("needs one more star"),
-        (GameStatCounterType.Collectible, _) => TM.GetTextWithValues("needs {0} more stars", left),
-        (_, 1) => TM._("needs one more kill"),
-        _ => TM.GetTextWithValues("needs {0} more kills", left),
-    };
 }
 
 /// <summary>Somebody has run the best time.</summary>
@@ -93,7 +78,7 @@ public sealed class FlagHighScoreNotification : FadedNotification
     }
 }
 
-/// <summary>Reminds who has died of what he still needs. Who runs against time sees that on his clock.</summary>
+/// <summary>Shows players what they still need after a death. Players who run against time see that on their clock.</summary>
 public sealed class CurrentProgressNotification : FadedNotification
 {
     public required Text LeftText { get; set; }
@@ -108,8 +93,8 @@ public sealed class CurrentProgressNotification : FadedNotification
             Close();
             return;
         }
-        LeftText.Value =
-            TM.GetTextWithValues("{0} to go", played.Limit - WinningConditionControl.GetScore(played.GameStatCounterType));
-        WinningConditionImages.Show(played.GameStatCounterType);
+        var type = played.GameStatCounterType;
+        LeftText.Value = WinningConditionNotificationManager.GetLeftText(type, played.Limit - WinningConditionControl.GetScore(type));
+        WinningConditionImages.Show(type);
     }
 }

@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Tells everybody when somebody is about to win, or leads with his time, and the player himself when he is on the way.</summary>
+/// <summary>Shows when a player or team is about to win, or has run the best time.</summary>
 public static class WinningConditionNotificationManager
 {
     /// <summary>Seconds before the end of a round.</summary>
@@ -24,7 +24,7 @@ public static class WinningConditionNotificationManager
         if (played is null || !Game.QBPlayerContainer.TryGetValue(actorNumber, out var player))
             return;
         int left = GetScoreLeftToWin(played, player, count);
-        if (ShouldShowNotification(player, type, left, isFirst: played.Limit - left == 1, out var notice))
+        if (ShouldShowNotification(player, type, left, out var notice))
             SendNotification(notice, new()
             {
                 [NotificationKey.Text] = WinningConditionControl.MakeIntoScoreText(left, type),
@@ -33,13 +33,6 @@ public static class WinningConditionNotificationManager
                 [NotificationKey.Amount] = left,
             });
     }
-
-    /// <summary>The player at this machine has the coins for the flag.</summary>
-    public static void TellOfFlag() => SendNotification(NotificationType.WinningWarning, new()
-    {
-        [NotificationKey.Actor] = Game.LocalPlayer.ActorNr, [NotificationKey.Statistic] = (int)GameStatCounterType.Flag,
-        [NotificationKey.Amount] = 0,
-    });
 
     public static void SendNotification(NotificationType type, ParameterTable data) =>
         NotificationController.PushNotification(type, data, NotificationLifetime.High);
@@ -68,6 +61,15 @@ public static class WinningConditionNotificationManager
     public static string GetContestantName(QBPlayer player) =>
         Game.TeamManager.TeamCount > 1 ? Game.TeamManager.GetTeamName(player.Team) : player.UserProfileData.UserName;
 
+    /// <summary>The missing score in words, such as "5 KILLS LEFT!".</summary>
+    internal static string GetLeftText(GameStatCounterType type, int left) => $"{left} " + (type, left > 1) switch
+    {
+        (GameStatCounterType.Collectible, false) => TM._("STAR LEFT!"),
+        (GameStatCounterType.Collectible, true) => TM._("STARS LEFT!"),
+        (_, false) => TM._("KILL LEFT!"),
+        (_, true) => TM._("KILLS LEFT!"),
+    };
+
     /// <summary>The player at this machine, or somebody of his team.</summary>
     internal static bool IsOwn(QBPlayer player) => player == Game.LocalPlayer || player.IsOnSameTeam(Game.LocalPlayer);
 
@@ -78,13 +80,12 @@ public static class WinningConditionNotificationManager
         : played.Limit - (played.IsTeamMode ? Game.GameStatCounterManager.GetTeamCount(played.GameStatCounterType, player.Team) : count);
 
     /// <summary>Who runs against time himself sees his own on a screen of its own.</summary>
-    static bool ShouldShowNotification(QBPlayer player, GameStatCounterType type, int left, bool isFirst, out NotificationType notice)
+    static bool ShouldShowNotification(QBPlayer player, GameStatCounterType type, int left, out NotificationType notice)
     {
         notice = IsTime(type) ? NotificationType.FlagHighScore : NotificationType.WinningWarning;
         if (IsTime(type))
             return left != 0 && (type == GameStatCounterType.Flag || player != Game.LocalPlayer)
                 && GetPlayerRanking(type, player.ActorNr, left) == 1;
-        // His own counter tells him the rest.
-        return IsOwn(player) ? left == 1 || left > 1 && isFirst && type == GameStatCounterType.Collectible : warnAt.Contains(left);
+        return warnAt.Contains(left);
     }
 }

@@ -172,7 +172,7 @@ public enum CollectibleClientState
     /// <summary>It grows again.</summary>
     ReShowing,
 
-    /// <summary>It is there, faint and still, but can't be taken.</summary>
+    /// <summary>It moves again, but is grayed out and can't be taken.</summary>
     Invisible,
 
     /// <summary>He has touched it, and the server is to say whether it is his.</summary>
@@ -184,9 +184,6 @@ public sealed class CollectibleEffects : Component
 {
     /// <summary>Seconds.</summary>
     const float PickedUpDuration = 0.8f, ReshowingDuration = 0.5f, LongestClaim = 4;
-
-    /// <summary>Of a star that has been taken.</summary>
-    const float LastSize = 0.5f;
 
     CollectibleClientState state;
     double since;
@@ -217,12 +214,10 @@ public sealed class CollectibleEffects : Component
                 Transform.LocalScale = Vector3.Zero;
                 break;
             case CollectibleClientState.ReShowing:
-                Transform.LocalScale = new(LastSize * Math.Min(1, age / ReshowingDuration));
+                // Ends at the smallest size of a star that moves.
+                Transform.LocalScale = new(1.2f * age);
                 break;
-            case CollectibleClientState.Invisible:
-                Transform.LocalScale = new(LastSize);
-                break;
-            case CollectibleClientState.Visible:
+            case CollectibleClientState.Visible or CollectibleClientState.Invisible:
                 Transform.LocalScale = new(0.7f + 0.1f * MathF.Sin(3 * (float)Time.Real));
                 Transform.Rotate(Vector3.UnitY, RotationSpeed * Time.Delta * (180 / MathF.PI));
                 break;

@@ -9,6 +9,9 @@ namespace Pavuro.Client.Goals;
 [Kind(WorldObjectType.GameCoin)]
 public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObjects) : QBGameCoins(data, worldObjects)
 {
+    /// <summary>A taken coin stands still for this time.</summary>
+    const float RestSeconds = 1.3f;
+
     bool isTaken;
 
     public override bool IsReachable => !isTaken;
@@ -32,7 +35,7 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
         isTaken = true;
         Coin.PickupItem.GreyOut();
         Coin.Particles.Play();
-        Coin.RotateLocal.Rest(float.PositiveInfinity);
+        Coin.RotateLocal.Rest(RestSeconds);
         QBGameControllerBase.Game.GameCoinManager.GameCoinCollect();
         TellServer(instigator);
         return true;

@@ -1,4 +1,3 @@
-using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -9,12 +8,6 @@ namespace Pavuro.Client.Goals;
 [Kind(WorldObjectType.Flag)]
 public sealed class QBFlag(WorldObjectTable data, WorldObjectMap worldObjects) : QBFlagBase(data, worldObjects)
 {
-    public override void Initialize()
-    {
-        base.Initialize();
-        ((FlagObject)Component!).Beam.OrNone()?.Flag = this;
-    }
-
     protected override bool Reach(int instigator)
     {
         QBGameControllerBase.OperationRequests.ReportCaptureFlag(Id, instigator);
@@ -34,46 +27,20 @@ public abstract class QBFlagBase(WorldObjectTable data, WorldObjectMap worldObje
     /// <summary>Above the pole.</summary>
     protected override float LabelHeight => 3.5f;
 
-    TintObject Cloth => ((FlagObject)Component!).TintObject;
-
     public override void Initialize()
     {
         base.Initialize();
         enableController = SceneObject.GetBelow<WorldObjectEnableController>(includeInactive: true);
-        ShowColors();
-    }
-
-    public override void OnDataUpdate()
-    {
-        base.OnDataUpdate();
-        ShowColors();
-    }
-
-    public override void Reset()
-    {
-        base.Reset();
-        ShowColors();
     }
 
     protected override IEnumerable<UseRequirement> CreateRequirements(SceneObject root) =>
-        [new GameCoinLogic { Root = root }, new TeamRequirement(Cloth)];
-
-    /// <summary>A flag that a team can take from another one's fort has the colour of the fort, not of those who come for it.</summary>
-    void ShowColors()
-    {
-        if (Data?.GetValueOrDefault("team") is int team && (QBTeam)team != QBTeam.None
-            && QBGameControllerBase.WOCM.FindTeamAt(WorldPosition) is not QBTeam.None and var home)
-            Cloth.TeamTint(home);
-    }
+        [new GameCoinLogic { Root = root }, new TeamRequirement(((FlagObject)Component!).TintObject)];
 }
 
 /// <summary>The parts of a flag.</summary>
 public sealed class FlagObject : ReachableObject
 {
     public required TintObject TintObject { get; set; }
-
-    /// <summary>None for one that costs nothing.</summary>
-    public FlagBeam? Beam { get; set; }
 }
 
 /// <summary>Colours the cloth of a flag.</summary>

@@ -22,10 +22,11 @@ public sealed class CEEnterCubeTutorial : ESStateBase
 
     EditorStateMachine editor = null!;
     bool isAwaited;
+    double start;
 
     protected override void Enter(EditorStateMachine machine)
     {
-        editor = machine;
+        (editor, start) = (machine, Time.Real);
         machine.Selection.DeSelectAll();
         // Whoever gave up waiting and comes again gets the same.
         if (isAwaited)
@@ -39,8 +40,17 @@ public sealed class CEEnterCubeTutorial : ESStateBase
 
     protected override void Execute(EditorStateMachine machine)
     {
-        if (!QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
+        bool isLate = Time.Real - start > EditorWorldObjectCreation.ResponseTimeout;
+        if (!isLate && !QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
             return;
+        if (isLate)
+        {
+            const int NoticeSeconds = 5;
+            NotificationController.Answer(TM._("It can't be placed."), null, NoticeSeconds);
+            // The next visit requests another one.
+            isAwaited = false;
+            QBGameControllerBase.Game.World.InitializedGameQueryData -= OnCreated;
+        }
         machine.Data[ESLeaveCubeTutorial.ViewBefore] = (View.Transform.Position, View.Transform.Forward);
         machine.Event = EditorEvent.ESLeaveCubeTutorial;
     }

@@ -136,7 +136,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         Report((answer.IsDone, isNew) switch
         {
             _ when answer.ReturnCode == AddItemToMarketPlace.IsOthersWork =>
-                TM.N_("{0} is too much like what somebody else has made. Change its shape or its colors to sell it."),
+                TM.N_("{0} is too much like what somebody else has made. Change its shape to sell it."),
             (true, true) => TM.N_("Successfully added {0} to your shop."),
             (true, false) => TM.N_("Successfully updated {0} in your shop."),
             (false, true) => TM.N_("Failed to add {0} to your shop."),

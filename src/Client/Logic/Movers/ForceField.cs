@@ -4,10 +4,6 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>A post with a force field around it.</summary>
-[Kind(WorldObjectType.Bumper)]
-public sealed class QBBumper(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
-
 /// <summary>Throws back whoever runs against an upright capsule, and lets nobody get a hold near it.</summary>
 public sealed class ForceField : Component
 {

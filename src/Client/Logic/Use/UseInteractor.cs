@@ -94,6 +94,12 @@ public sealed class UseInteractor
             requirement.PayUseCost();
     }
 
+    public void ReturnUseCost()
+    {
+        foreach (var requirement in Requirements)
+            requirement.ReturnUseCost();
+    }
+
     public void Destroy()
     {
         volume.OrNone()?.TriggerEnter -= OnEnter;

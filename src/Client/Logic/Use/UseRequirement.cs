@@ -54,6 +54,11 @@ public abstract class UseRequirement(string key, int none, ShowUseOption sign)
     {
     }
 
+    /// <summary>The server has rejected the use after it was paid for.</summary>
+    public virtual void ReturnUseCost()
+    {
+    }
+
     public void OnDataUpdate(QBWorldObject owner)
     {
         int before = Value;

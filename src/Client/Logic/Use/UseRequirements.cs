@@ -65,6 +65,8 @@ public sealed class GameCoinLogic() : UseRequirement("gameCoinAmount", 0, ShowUs
 
     public override void PayUseCost() => Coins.Consume(Value);
 
+    public override void ReturnUseCost() => Coins.Return(Value);
+
     public override void DestroyRequirement()
     {
         base.DestroyRequirement();

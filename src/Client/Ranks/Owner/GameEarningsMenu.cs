@@ -122,9 +122,7 @@ public sealed class KeptShareText : Component
         if (SubscriberRewardDataManager.VatValues is not { } withheld)
             return;
         Enabled = false;
-        Text.Value = TM.GetTextWithValues(
-            "You keep {0}% of the gold that players have earned, as a member {1}%. "
-                + "They spend gold that was given to them first: it brings you nothing.",
+        Text.Value = TM.GetTextWithValues("You keep {0}% of what players pay, as a member {1}%.",
             Kept(withheld.RegularUserVat), Kept(withheld.SubscribedUserVat));
 
         static float Kept(float part) => MathF.Round((1 - part) * 100, 2);

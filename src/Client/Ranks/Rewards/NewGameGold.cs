@@ -46,7 +46,7 @@ public sealed class GoldRewardCountdownMeter : GameMeterBase
         ClaimableUI.SetActive(left <= 0);
         if (left > 0)
         {
-            TimeText.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], ((int)left + 1) * 1000));
+            Digits.WriteAmount(TimeText, (int)left + 1);
             return;
         }
         TimeText.Value = TM._("CLAIM");
@@ -76,14 +76,11 @@ public sealed class GoldRewardLobbyOffer : Component, IOffered
 }
 
 /// <summary>
-/// Whoever comes to the menu when the time is over can claim his gold there. He may have come for something else: only when his hands rest
-/// does it show itself, and no second time.
+/// Button in the menu that claims the gold once the countdown is over. The popup opens by itself when the player first comes to the menu
+/// after that, but only once: the gold stays available here.
 /// </summary>
 public sealed class GoldRewardMenuOffer : Component, IOffered
 {
-    /// <summary>In seconds. Who looks for a button touches nothing for a while, either.</summary>
-    const double Rest = 5;
-
     /// <summary>With a <see cref="ClaimGoldRewardPopup"/>.</summary>
     public required SceneObject ClaimPopupTemplate { get; set; }
 
@@ -91,10 +88,10 @@ public sealed class GoldRewardMenuOffer : Component, IOffered
 
     public void Open() => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, null);
 
+    // In OnEnable the windows can't open yet.
     protected override void Update()
     {
-        if (!QBGameControllerBase.GoldRewardManager.HasOffered && QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds >= Rest
-            && Interface.Selected == null && FindAbove<IUIStack>()?.IsUIElementBlocked(Object) == false)
+        if (!QBGameControllerBase.GoldRewardManager.HasOffered && FindAbove<IUIStack>()?.IsUIElementBlocked(Object) == false)
             Open();
     }
 }

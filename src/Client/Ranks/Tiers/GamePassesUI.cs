@@ -18,16 +18,16 @@ public sealed class GamePassesUI : Component
     /// <summary>Below the crystals: tells the player's place among the high scores when he has gained some.</summary>
     public required GamePassesTextBubble RankBubble { get; set; }
 
-    /// <summary>Off where a window would be in the way.</summary>
-    public bool Celebrates { get; set; } = true;
+    /// <summary>Whether an arrow points at a tier that the player has reached, and tips appear.</summary>
+    public bool ShowsArrow { get; set; } = true;
 
     /// <summary>There are tiers here, and the player may know of them.</summary>
     public static bool IsOffered => GamePassesManager.GamePassesActive && GamePassProgressionController.IsProgressionEnabled;
 
     protected override void OnCreate() => TierProgressBar.OnArrived += () =>
     {
-        if (Celebrates && TierUnlockedPopupController.IsDue)
-            StartRoutine(Celebrate());
+        if (ShowsArrow && TierUnlockedPopupController.IsDue)
+            UpdateArrow();
         else if (GamePassesManager.PlayerPlanetData is { Rank: > 0 and var rank })
             StartRoutine(TellRank(rank));
     };
@@ -38,7 +38,7 @@ public sealed class GamePassesUI : Component
         GamePassProgressionController.OnGamePassesProgressionUpdate += Show;
         TierUnlockedPopupController.UpdateHighestTierRewardShown();
         Show();
-        if (Celebrates)
+        if (ShowsArrow)
             StartRoutine(PointOut());
     }
 
@@ -48,16 +48,21 @@ public sealed class GamePassesUI : Component
         GamePassProgressionController.OnGamePassesProgressionUpdate -= Show;
     }
 
-    /// <summary>He may have gone on before a tier was celebrated.</summary>
     IEnumerator PointOut()
     {
         // He looks round first.
         yield return Wait.Seconds(1);
+        UpdateArrow();
+        ShowTip();
+    }
+
+    /// <summary>Points the arrow at a reached tier that hasn't been celebrated yet, once the bar has filled up to it.</summary>
+    void UpdateArrow()
+    {
         foreach (var stretch in TierProgressBar.Stretches)
             stretch.Arrow.SetActive(
                 !TierProgressBar.IsMoving && TierUnlockedPopupController.IsDue
                     && stretch.Tier == GamePassesManager.PlayerPlanetData?.GamePassTier);
-        ShowTip();
     }
 
     /// <summary>Once in a session: he can try the next tier, or why crystals bring him no further.</summary>
@@ -77,17 +82,6 @@ public sealed class GamePassesUI : Component
             stretches[0].Bubble.Activate(TM._("Sign up to be able to save progression"));
         else if (!GameTierProgressBar.IsLeading)
             ownBubble.Activate(TM._(TierStretch.BetaModeText));
-    }
-
-    /// <summary>The lock fades first, and what he is doing in a window has time.</summary>
-    IEnumerator Celebrate()
-    {
-        yield return Wait.Seconds(0.7f);
-        while (FindAbove<IUIStack>() is { } stack && stack.IsUIElementBlocked(Object))
-            yield return null;
-        if (TierUnlockedPopupController.IsDue)
-            TierUnlockedPopupController.Open(this, GamePassesManager.PlayerPlanetData!.GamePassTier, wasPurchased: false,
-                wasTempUnlocked: false);
     }
 
     /// <summary>One thing after the other.</summary>

@@ -81,6 +81,7 @@ public sealed partial class QBNetworkGame
         AdConsentEndpointURL = answer.AdConsentAddress;
         PavuroMainpageURL = answer.MainPageAddress;
         IsPublished = answer.IsPublished;
+        Peer.UsesExtensions = answer.UsesExtensions == true;
         foreach (var area in QBGameControllerBase.PresentAreas)
             area.OnJoined(answer);
 

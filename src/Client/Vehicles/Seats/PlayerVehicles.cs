@@ -94,7 +94,8 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
     /// <summary>
     /// Asks for a new vehicle, and to sit in it. False while another answer is awaited, and for somebody who has enough of them.
     /// </summary>
-    public bool SpawnVehicleWithDriver(int worldObjectSpawnerVehicleID, int worldObjectID, VehicleSeatBase seat)
+    /// <param name="onRejected">Called if the server rejects the request.</param>
+    public bool SpawnVehicleWithDriver(int worldObjectSpawnerVehicleID, int worldObjectID, VehicleSeatBase seat, Action? onRejected = null)
     {
         int count = LocalControlledWorldObjects.Count;
         if (count >= MaxLocalControlledObjects)
@@ -107,7 +108,7 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
             Log.Info("SpawnVehicleWithDriver is already pending");
             return false;
         }
-        Pending = BeginAttaching(worldObjectID);
+        Pending = BeginAttaching(worldObjectID, onRejected);
         QBGameControllerBase.OperationRequests.SpawnVehicleWithDriver(worldObjectSpawnerVehicleID, worldObjectID, seat);
         return true;
     }
@@ -189,11 +190,12 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
                 network.AddReporter(attaching.WoID, new(avatar));
                 break;
         }
+        (Pending as AttachState)?.OnRejected?.Invoke();
         Pending = null;
     }
 
     /// <summary>Who takes a seat doesn't tell where he is: the vehicle does.</summary>
-    static AttachState BeginAttaching(int worldObjectID)
+    static AttachState BeginAttaching(int worldObjectID, Action? onRejected = null)
     {
         var network = QBGameControllerBase.Game.TransformNetworkManager;
         var reporter = network.GetNetworkObject(worldObjectID) as QBNetworkReporter;
@@ -203,12 +205,12 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
             reporter.ReportNow();
             network.RemoveNetworkObject(worldObjectID);
         }
-        return new(worldObjectID, reporter is not null);
+        return new(worldObjectID, reporter is not null, onRejected);
     }
 
     interface IAttachInterface;
 
-    sealed record AttachState(int WoID, bool TransformDataWasSuspended) : IAttachInterface;
+    sealed record AttachState(int WoID, bool TransformDataWasSuspended, Action? OnRejected) : IAttachInterface;
 
     sealed record DetachState : IAttachInterface;
 

@@ -117,22 +117,7 @@ public sealed class AccessoryShop : Component
         Refresh();
         // As high and as large as he has tried it on.
         if (accessory is { IsOwned: true } && tried is not null && Body is { } body && !body.Accessories.Wears(accessory.Id))
-            Open(QuestionTemplate).Show(TM._(accessory.Name), [accessory], body, () => PutOn(accessory, tried.Offset, tried.Scale));
-    }
-
-    /// <summary>Whoever has bought several things at once puts them on at once, too.</summary>
-    /// <param name="name">Of all together.</param>
-    internal void AskToWear(string name, AccessoryData[] things)
-    {
-        if (Body is { } body)
-            Open(QuestionTemplate).Show(name, things, body, () => PutOnFrom(0));
-
-        // The server is asked for one after the other.
-        void PutOnFrom(int next)
-        {
-            if (next < things.Length && !IsGone)
-                PutOn(things[next], whenDone: () => PutOnFrom(next + 1));
-        }
+            Open(QuestionTemplate).Show(accessory, body, () => PutOn(accessory, tried.Offset, tried.Scale));
     }
 
     /// <summary>Shows what the player has and wears now, on the same page.</summary>
@@ -185,7 +170,7 @@ public sealed class AccessoryShop : Component
     }
 
     /// <summary>The server decides; the player sees what holds afterwards.</summary>
-    public void PutOn(AccessoryData accessory, float offset = 0, float scale = 1, Action? whenDone = null)
+    public void PutOn(AccessoryData accessory, float offset = 0, float scale = 1)
     {
         if (Body is not { } body)
             return;
@@ -197,7 +182,6 @@ public sealed class AccessoryShop : Component
         {
             game.OnSetAvatarAccessoryResponse -= OnAnswer;
             answered();
-            whenDone?.Invoke();
         }
     }
 

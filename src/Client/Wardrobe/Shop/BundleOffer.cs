@@ -34,16 +34,11 @@ public sealed class BundleOffer : Component
         var shop = FindAbove<AccessoryShop>()!;
         if (shop.BeginPurchase().OrNone() is not { } question)
             return;
-        // By then the shelf knows no bundle any more.
-        var (number, name, things) = (bundle.Id, TM._(bundle.Name), missing);
-        question.Initialize(shop, things, bundle.TimeLimit, new(name, "", () => Cost, Pay)
+        int number = bundle.Id;
+        question.Initialize(shop, missing, bundle.TimeLimit, new(TM._(bundle.Name), "", () => Cost, Pay)
             { Discount = bundle.Discount, Level = bundle.Level });
 
         void Pay() => question.Pay(requests => requests.PurchaseAvatarAccessoryBundle(number),
-            () =>
-            {
-                shop.SelectTab((int)AccessoryCategoryClient.Hats);
-                shop.AskToWear(name, things);
-            });
+            () => shop.SelectTab((int)AccessoryCategoryClient.Hats));
     }
 }

@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>Asks whether something shall be put on, or several things together, and shows what is meant.</summary>
+/// <summary>Asks whether something shall be put on, and shows which one is meant.</summary>
 public sealed class WearQuestion : Component
 {
     Action whenYes = null!;
@@ -15,16 +15,11 @@ public sealed class WearQuestion : Component
 
     public required WearPreviewer Previewer { get; set; }
 
-    internal void Show(string name, AccessoryData[] things, QBBody? body, Action whenYes)
+    internal void Show(AccessoryData accessory, QBBody? body, Action whenYes)
     {
-        (Name.Value, this.whenYes) = (name, whenYes);
-        Background.Show(things[0]);
-        GoodsCell.ShowOn(Previewer, things[0], body);
-        if (things.Length > 1)
-        {
-            Previewer.View = WearView.Whole;
-            Previewer.Wear(things.Select(static thing => new WornAccessory(thing.Id, thing.Slot, 0, 1, thing.Url)));
-        }
+        (Name.Value, this.whenYes) = (TM._(accessory.Name), whenYes);
+        Background.Show(accessory);
+        GoodsCell.ShowOn(Previewer, accessory, body);
         Previewer.IsTurning = true;
     }
 

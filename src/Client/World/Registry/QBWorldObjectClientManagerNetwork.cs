@@ -8,6 +8,9 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
 {
     static readonly Color othersSelection = "#2060FF";
 
+    /// <summary>The objects that the server was asked to remove and hasn't responded to yet, in order of the requests.</summary>
+    internal Queue<int> PendingRemovals { get; } = [];
+
     /// <summary>Builds an object from its record. One that can't be built is missing in the world, no more.</summary>
     public void AddWorldObject(WorldObjectTable data, QBWorldInventory worldInventory)
     {

@@ -55,7 +55,7 @@ static class TierBarScreens
     static Box AfterRound(SceneObject others)
     {
         var panel = Panel(0);
-        panel.Get<GamePassesUI>()!.Celebrates = false;
+        panel.Get<GamePassesUI>()!.ShowsArrow = false;
         panel.SetActive(false);
         return new("TiersAfterRound") { Anchor = Anchor.Fill,
             Components = { new GameTierProgressBarRoundEndController { Panel = panel, Bar = panel.Get<GamePassesUI>()!.TierProgressBar,

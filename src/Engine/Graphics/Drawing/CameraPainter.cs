@@ -20,9 +20,6 @@ sealed unsafe class CameraPainter
     /// <summary>From this <see cref="Daylight"/> on nobody sees what a lamp does to the ground so many units away.</summary>
     const float BrightDay = 0.8f, FarLamp = 40;
 
-    /// <summary>In parts of a camera's <see cref="Camera.Sight"/>.</summary>
-    const float HazeBegins = 0.55f, HazeEnds = 0.96f;
-
     /// <summary>So many hidden things are asked for together at most: if one of them comes to sight, all are drawn once.</summary>
     const int MostInCompany = 32;
 
@@ -193,8 +190,6 @@ sealed unsafe class CameraPainter
         frame.AmbientColor = (camera.Light?.Ambient ?? Atmosphere.Ambient * Atmosphere.AmbientTint).ToVector();
         frame.FogColor = Atmosphere.FogColor.ToVector() with { W = Atmosphere.Fog && camera.Fog ? (int)Atmosphere.FogMode : 0 };
         frame.FogRange = new(Atmosphere.FogDensity, Atmosphere.FogStart, Atmosphere.FogEnd, camera.Greyness);
-        if (camera.Sight is { } sight)
-            (frame.FogColor.W, frame.FogRange.Y, frame.FogRange.Z) = ((int)FogMode.Linear, sight * HazeBegins, sight * HazeEnds);
         frame.Water = Atmosphere.WaterLevel is { } water && camera.Fog
             ? (Atmosphere.WaterColor * Daylight()).ToVector() with { W = water }
             : new(0, 0, 0, -1e9f);

@@ -43,7 +43,6 @@ public sealed partial class QBAvatarLocal
         {
             if (Avatar.RigidBody.Enabled)
                 Avatar.RigidBody.UpdateFunction();
-            Avatar.WatchFall();
             if (!setDeadCamDelayed || Time.Now <= deadTime + CameraDelay)
                 return;
             setDeadCamDelayed = false;
@@ -54,11 +53,6 @@ public sealed partial class QBAvatarLocal
         {
             if (!Avatar.RigidBody.Enabled)
                 return;
-            if (Avatar.isBelowWorld)
-            {
-                Avatar.ComeToRest();
-                return;
-            }
             inputController.Rotation = Avatar.RigidBody.Controller.Transform.Rotation;
             Avatar.RigidBody.FixedUpdateFunction(inputController);
         }

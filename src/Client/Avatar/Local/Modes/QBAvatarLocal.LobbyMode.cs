@@ -7,10 +7,9 @@ namespace Pavuro.Client.Avatar;
 
 public sealed partial class QBAvatarLocal
 {
-    /// <summary>He is just coming into the game or into its world. What isn't urgent waits until he is there.</summary>
+    /// <summary>He is just coming into the game. What isn't urgent waits until he is there.</summary>
     public bool IsArriving => CurrentState == AvatarRuntimeState.Hidden && QBGameControllerBase.GameMode == QBGameMode.Play
-        ? !Arrival.HasBegun || Arrival.IsRunning
-        : MainCameraManager.Instance.IsOpening;
+        && (!Arrival.HasBegun || Arrival.IsRunning);
 
     static ArrivalInGame Arrival => QBGameControllerBase.Game.Get<ArrivalInGame>();
 

@@ -80,7 +80,6 @@ public sealed partial class QBAvatarLocal
                 return;
             }
             HandleGunMode();
-            HandleFall();
         }
 
         public override void FixedUpdate(IInputToPlayerMovement movementMap)
@@ -112,17 +111,6 @@ public sealed partial class QBAvatarLocal
                 Avatar.LeaveSeat();
             else
                 Avatar.OnUse?.Invoke();
-        }
-
-        /// <summary>There is nothing left to be steered: he sees himself fall. Whoever has wings can still turn back.</summary>
-        void HandleFall()
-        {
-            Avatar.WatchFall();
-            var camera = MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType;
-            if (Avatar.isBelowWorld && camera is CameraType.ThirdPerson or CameraType.FirstPersonCamera)
-                Avatar.Cameras.PushCamera(CameraType.DeadCamera);
-            else if (!Avatar.isBelowWorld && camera is CameraType.DeadCamera)
-                Avatar.Cameras.RemoveCamera(CameraType.DeadCamera);
         }
 
         /// <summary>Another camera shows the avatar while the lobby lies over the world.</summary>

@@ -1,6 +1,7 @@
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Physics;
 
-namespace Pavuro.Client.Cameras;
+namespace Pavuro.Spare;
 
 /// <summary>
 /// Keeps its place beside a vehicle that flies and turns with it, in front of whatever comes between them. The seat's template says where

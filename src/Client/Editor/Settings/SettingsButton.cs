@@ -1,0 +1,29 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>Assigns an object to one team with a click. The buttons of a setting share a parent.</summary>
+public sealed class SettingsButton : SettingsWidget
+{
+    public required Button Button { get; set; }
+
+    public required Image Icon { get; set; }
+
+    public required SceneObject SelectedOutline { get; set; }
+
+    public void Initialize(string key, QBTeam team, bool isSelected)
+    {
+        Begin(key, team == QBTeam.None ? TM._("All teams") : QBGameControllerBase.Game.TeamManager.GetTeamName(team));
+        Styles.TeamToSprite(Icon, team);
+        Icon.Color = SpawnRoleEditorMenu.ColorOf(team);
+        SelectedOutline.SetActive(isSelected);
+        Button.Clicked += () =>
+        {
+            foreach (var other in Object.Parent!.GetAllBelow<SettingsButton>())
+                other.SelectedOutline.SetActive(other == this);
+            Report((int)team);
+        };
+    }
+}
