@@ -132,7 +132,8 @@ public sealed class Database : IDisposable
 
     static SqliteConnection Open(string path, string? vfs)
     {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, Vfs = vfs }.ToString());
+        var settings = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, Vfs = vfs };
+        var connection = new SqliteConnection(settings.ToString());
         try
         {
             connection.Open();
