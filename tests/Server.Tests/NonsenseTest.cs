@@ -65,7 +65,7 @@ public class NonsenseTest
         options.SampleWorld = SimulatedClient.IslandWithGate;
         options.Log = line =>
         {
-            if (line.Contains("failed.") || line.Contains("has to"))
+            if (line.Contains("failed."))
                 failures.Enqueue(line);
         };
     });

@@ -27,7 +27,7 @@ public sealed class Room
     // Once a minute.
     static readonly Rate diskFullRate = new(1 / 60.0, 1);
 
-    // More operations that the server doesn't know end the connection: the client speaks another protocol.
+    // A client that sends more unknown operations is disconnected, because it uses another protocol.
     static readonly Rate unknownRate = new(0.1, 3);
 
     // Sustained limits for one player: the share of the room's time, and the bytes per second that each other player receives because of
@@ -246,7 +246,7 @@ public sealed class Room
         return record;
     }
 
-    /// <summary>Nobody can stay, and what they haven't been told yet will never be true.</summary>
+    /// <summary>Disconnects all players. Events that they haven't received yet describe changes that were never saved.</summary>
     internal void Close(DisconnectCause cause)
     {
         foreach (var player in players)

@@ -77,7 +77,7 @@ sealed class RunningWorld(GameServer server, Session opener)
             isDiskFull = server.IsDiskFull || Database.IsDiskFull(exception);
             server.Log(isDiskFull
                 ? $"World {opener.WorldId} has closed because the disk is full. Everything saved before is kept."
-                : $"The world {opener.WorldId} has to close. {exception}");
+                : $"World {opener.WorldId} failed. {exception}");
         }
         server.Rooms.Remove(this);
         if (failure != null)
