@@ -96,7 +96,7 @@ public class LimitsTest
         Assert.Equal((false, true), (Add("Tree"), Add("Coin")));
         Assert.Equal(WorldLimit.Cubes, eve.Heard<WorldFull>().Single().Limit);
 
-        // The client shows the cubes already, so it is told to remove them. Painting doesn't change their number.
+        // The client shows the cubes already, so it receives their removal. Painting doesn't change their number.
         server.Clock.Pass(10_000);
         int model = (int)eve.World.WorldObjects.Values.First(part => part.WorldObjectType == WorldObjectType.CubeModel
             && part.GroupId == eve.World.RootIdWo).Data![QBPrototype.IdKey]!;
