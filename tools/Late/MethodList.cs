@@ -21,7 +21,9 @@ static class MethodList
         using var stream = Open(file);
         byte[] known = new byte[stream.Length];
         stream.ReadExactly(known);
+        // The game is compiled without the program that plays scripts.
         var all = Read(known).Concat(methods.Where(method => method.Module.Assembly != typeof(MethodList).Assembly))
+            .Where(method => !Describe(method).Contains("Pavuro.Stage"))
             .DistinctBy(Describe).OrderBy(Describe, StringComparer.Ordinal).ToArray();
         stream.SetLength(0);
         Write(stream, all);
