@@ -84,9 +84,6 @@ static class Icons
     {
         // Moving about in menus
         ["arrow-up"] = arrowUp,
-        ["arrow-right"] = arrowUp.Turn(90),
-        ["arrow-down"] = arrowUp.Turn(180),
-        ["arrow-left"] = arrowUp.Turn(270),
         ["next"] = right,
         ["down"] = right.Turn(90),
         ["previous"] = right.Turn(180),

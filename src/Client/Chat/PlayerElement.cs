@@ -59,6 +59,7 @@ public sealed class PlayerElement : Component
         State.OrNone()?.Initialize(shown, relation);
         Signs.OrNone()?.Initialize(shown, relation);
         (Background.Color, Background.EdgeColor, Background.BorderWidth) =
-            isLocal ? (Styles.GetColor(ColorStyle.LocalPlayerBackground), Look.Accent, 2) : (Look.Inset, Color.Clear, 0);
+            isLocal ? (Styles.GetColor(ColorStyle.LocalPlayerBackground), Look.Accent, 2)
+            : (isFriend && Signs.OrNone() is not null ? Styles.GetColor(ColorStyle.FriendListBackground) : Look.Inset, Color.Clear, 0);
     }
 }

@@ -151,8 +151,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         TellWorkplace();
         if (!IsInPlayInEditMode)
             HandleFpsShortcut();
-        if (UIStack.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
-            PictureQuality.Toggle();
+        HandleScreenShortcuts();
     }
 
     protected override void OnDestroy()

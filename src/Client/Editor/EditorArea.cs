@@ -61,9 +61,9 @@ public sealed class EditorArea : GameArea
         Game.IsPublished |= answer.IsDone;
         Game.OnPublishedPlanet.All?.Invoke(TM._(answer.ReturnCode switch
         {
-            0 => "Successfully published game",
+            0 => "Successfully published planet",
             Answer.Failed => "Undefined fail!",
-            Answer.NotAuthorised => "You are not authorized to publish this game",
+            Answer.NotAuthorised => "You are not authorized to publish this planet",
             _ => "Unhandled returnCode",
         }));
         if (answer.IsDone)

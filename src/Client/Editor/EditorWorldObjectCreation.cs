@@ -41,10 +41,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     public void Clone(QBWorldObjectClient original, bool goToInsert = false)
     {
         if (goToInsert)
-        {
             machine.Data[ESWaitForClone.GoToInsert] = true;
-            MovePointerIntoSight();
-        }
         machine.Event = EditorEvent.ESWaitForClone;
         Registry.CloneWorldObjectTreeResponse += OnCloned;
         Registry.CloneWorldObjectTree(original, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: false);
@@ -129,15 +126,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     {
         awaited++;
         deadline = double.PositiveInfinity;
-        MovePointerIntoSight();
         machine.Event = EditorEvent.ESWaitForSelect;
-    }
-
-    /// <summary>Whoever chooses with the keys has the mouse lie anywhere: what he has chosen hangs before his eyes.</summary>
-    static void MovePointerIntoSight()
-    {
-        if (Interface.IsUsedByKeys)
-            Input.FeedPointer(new Vector2(Screen.Width, Screen.Height) / 2);
     }
 
     void OnCreated(object? sender, InitializedGameQueryDataEventArgs created)

@@ -56,14 +56,14 @@ public static class PublishingRequests
         if (requests.IsOperationPending(QBOperationCodes.PublishPlanet))
         {
             Log.Warning("Publish planet operation is pending. Aborting publish");
-            return TM._("You are already publishing this game, please wait.");
+            return TM._("You are already publishing planet, please wait.");
         }
         if (requests.Game.LocalPlayer.Level < requests.Game.PublishLevel)
             return TM.GetTextWithValues("You can not publish game before reaching level: {0}", requests.Game.PublishLevel);
         if (!requests.Game.IsPublished && GenerateTextureData.IsCreatingScreenShot)
         {
             Log.Warning("Texture is already being generated. Aborting publish");
-            return TM._("You are already publishing this game, please wait.");
+            return TM._("You are already publishing planet, please wait.");
         }
         return null;
     }

@@ -89,8 +89,7 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
             LockCursorManager.CursorLock = false;
         if (wasPlaying && QBInputWrapper.GetBooleanControlDown(PavuroControls.Respawn))
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
-        if (UIStack.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
-            PictureQuality.Toggle();
+        HandleScreenShortcuts();
         if (QBGameControllerBase.EditModeUI is not null && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleLogicRendering))
             QBGameControllerBase.MainCameraManager.IsLogicRendered = !QBGameControllerBase.MainCameraManager.IsLogicRendered;
     }

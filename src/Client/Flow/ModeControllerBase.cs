@@ -36,6 +36,17 @@ public abstract class ModeControllerBase : Component, IToggleFps
             ToggleFps();
     }
 
+    /// <summary>In every frame. Open windows keep these keys for themselves.</summary>
+    protected void HandleScreenShortcuts()
+    {
+        if (!UIStack.IsStackEmpty)
+            return;
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
+            PictureQuality.Toggle();
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleFullScreen))
+            FullScreenController.FullScreen = !FullScreenController.FullScreen;
+    }
+
     /// <summary>In the first frame in the world.</summary>
     public virtual void Initialize()
     {

@@ -11,7 +11,7 @@ static class EditScreens
     /// <summary>So the whole bar fits into a picture of 4 to 3.</summary>
     internal const float ToolSize = 66;
 
-    const float IconSize = 40, HandleSize = 88, WideHandle = 140;
+    const float IconSize = 40;
 
     internal static IEnumerable<Sample> Samples =>
         [new("Size of cubes", () => Sizes().Object, UIPushOption.Blocking),
@@ -270,46 +270,18 @@ static class EditScreens
 
     internal static GizmoMenu Handles()
     {
-        var arrows = new Row("Keys") { Spacing = 0 };
-        foreach (string arrow in (string[])["left", "up", "down", "right"])
-            arrows.Children.Add(new Picture(arrow) { Sprite = Assets.Texture("icons/arrow-" + arrow), Size = new(20),
-                Color = Look.Accent });
-        var (rotate, move, raise) = (Handle("rotate", GizmoAction.Rotate, KeysOf(PavuroControls.TurnObjectLeft,
-            PavuroControls.TurnObjectRight)), Handle("move", GizmoAction.TranslateXZ, arrows),
-            Handle("move-vertical", GizmoAction.TranslateY, KeysOf(PavuroControls.MoveObjectUp, PavuroControls.MoveObjectDown)));
-        // Their keys have long names.
-        (rotate.Size, raise.Size) = (new(WideHandle, HandleSize), new(WideHandle, HandleSize));
-        var menu = new PushButton("more")
-        {
-            Size = new(HandleSize), Padding = 0, Components = { new GizmoMenuButton() },
-            Children = { HandleIcon("more"), Below(KeyOf(PavuroControls.OpenObjectMenu)) },
-        };
+        var (rotate, move, raise) = (Handle("rotate", GizmoAction.Rotate), Handle("move", GizmoAction.TranslateXZ),
+            Handle("move-vertical", GizmoAction.TranslateY));
+        var menu = Handle("more", new GizmoMenuButton());
         var panel = Bar("Handles", rotate, move, raise, menu);
         return panel.Add(new GizmoMenu { Rotate = rotate, XZTranslate = move, YTranslate = raise });
     }
 
-    /// <param name="keys">They do the same.</param>
-    static PushButton Handle(string icon, GizmoAction action, SceneObject keys) => new(icon)
+    static PushButton Handle(string icon, GizmoAction action) => Handle(icon, new GizmoButton { GizmoAction = action });
+
+    static PushButton Handle(string icon, Component pressed) => new(icon)
     {
-        Size = new(HandleSize), Padding = 0, Components = { new GizmoButton { GizmoAction = action } },
-        Children = { HandleIcon(icon), Below(keys) },
+        Size = new(ToolSize), Padding = 0, Components = { pressed },
+        Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(IconSize) } },
     };
-
-    static Picture HandleIcon(string icon) =>
-        new("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(IconSize), Anchor = Anchor.Top, Position = new(0, -6) };
-
-    static Row KeysOf(PavuroControls first, PavuroControls second)
-    {
-        var keys = new Row("Keys") { Spacing = Look.Small };
-        foreach (var control in (PavuroControls[])[first, second])
-            keys.Children.Add(KeyOf(control));
-        return keys;
-    }
-
-    static SceneObject Below(SceneObject keys)
-    {
-        var place = (Box)keys;
-        (place.Anchor, place.Position) = (Anchor.Bottom, new(0, 4));
-        return keys;
-    }
 }

@@ -113,7 +113,7 @@ static class StyleTables
         [ColorStyle.ShieldBar] = shield,
         [ColorStyle.HealthLost] = "#FFD9DA",
         [ColorStyle.LocalPlayerBackground] = Look.Accent.WithAlpha(0.28f),
-        [ColorStyle.FriendListBackground] = Look.Confirm.WithAlpha(0.2f),
+        [ColorStyle.FriendListBackground] = (Look.Confirm * 0.3f).WithAlpha(Look.Inset.A),
         [ColorStyle.TeamRedDark] = (red * 0.55f).WithAlpha(1),
         [ColorStyle.TeamBlueDark] = (blue * 0.55f).WithAlpha(1),
         [ColorStyle.TeamYellowDark] = (yellow * 0.55f).WithAlpha(1),

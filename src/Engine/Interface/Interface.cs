@@ -74,9 +74,6 @@ public static class Interface
     /// <summary>A window opens: the keys go on in it when they are in use.</summary>
     public static void LeadKeysTo(SceneObject window) => KeyPointer.LeadTo(window);
 
-    /// <summary>Whoever has chosen something did it with the keys.</summary>
-    public static bool IsUsedByKeys => KeyPointer.IsInUse;
-
     /// <summary>Whether the keys, or what is written, go to something there.</summary>
     public static bool IsChosenWithin(SceneObject window)
     {

@@ -13,17 +13,6 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
         [PavuroControls.EnterObject] = [Key.X],
         [PavuroControls.CloneObject] = [Key.Q],
         [PavuroControls.GroupObjects] = [Key.J],
-        [PavuroControls.OpenObjectMenu] = [Key.M],
-        [PavuroControls.MoveObjectForward] = [Key.Up],
-        [PavuroControls.MoveObjectBackwards] = [Key.Down],
-        [PavuroControls.MoveObjectLeft] = [Key.Left],
-        [PavuroControls.MoveObjectRight] = [Key.Right],
-        [PavuroControls.MoveObjectUp] = [Key.PageUp],
-        [PavuroControls.MoveObjectDown] = [Key.PageDown],
-        [PavuroControls.TurnObjectLeft] = [Key.Home],
-        [PavuroControls.TurnObjectRight] = [Key.End],
-        [PavuroControls.SelectNextObject] = [Key.Z],
-        [PavuroControls.PutObjectDown] = [Key.Return, Key.KeypadEnter, Key.Space],
         [PavuroControls.DeleteObject] = [Key.Delete],
         [PavuroControls.LeaveObject] = [Key.Escape],
         [PavuroControls.AddToSelection] = [Key.LeftShift, Key.RightShift],
@@ -79,10 +68,10 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
     public bool GetBooleanControl(PavuroControls control, KeyState keyState)
     {
         bool down = false, held = false, released = false, stillHeld = false;
-        var takers = QBInputWrapper.KeysTakenBy;
+        var taker = QBInputWrapper.KeysTakenBy;
         foreach (var key in KeysOf(control))
         {
-            if (takers is var (first, last) && (control < first || control > last) && Serves(key, first, last) || IsWritten(key))
+            if (taker is { } other && other != control && KeysOf(other).Contains(key) || IsWritten(key))
                 continue;
             down |= Input.WentDown(key);
             held |= Input.IsHeld(key);
@@ -108,14 +97,6 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
     {
         var chat = KeysOf(PavuroControls.ShowChat)[0];
         return key is >= Key.A and <= Key.Digit0 or Key.Space && key != chat && Input.WentDown(key) && Input.WentDown(chat);
-    }
-
-    bool Serves(Key key, PavuroControls first, PavuroControls last)
-    {
-        for (var control = first; control <= last; control++)
-            if (KeysOf(control).Contains(key))
-                return true;
-        return false;
     }
 
     protected void Map(PavuroControls control, params Key[] keys) => keyMapping[control] = keys;

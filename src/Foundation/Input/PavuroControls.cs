@@ -58,18 +58,7 @@ public enum PavuroControls
     CloneObject,
     FlipDrawPlane,
     OpenShop,
-    OpenObjectMenu,
     GroupObjects,
-    MoveObjectForward,
-    MoveObjectBackwards,
-    MoveObjectLeft,
-    MoveObjectRight,
-    MoveObjectUp,
-    MoveObjectDown,
-    TurnObjectLeft,
-    TurnObjectRight,
-    SelectNextObject,
-    PutObjectDown,
 
     /// <summary>The number of controls.</summary>
     Size,

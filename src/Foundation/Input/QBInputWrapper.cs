@@ -22,14 +22,11 @@ public static class QBInputWrapper
     /// <summary>Moving and looking.</summary>
     public static bool IsInGameInputSuppressed => IsRecent(Present.InGameSuppressed) || IsAllInputSuppressed;
 
-    /// <summary>
-    /// The controls whose keys do nothing else now, from the first to the last; null while all keys do all that they can.
-    /// </summary>
-    public static (PavuroControls First, PavuroControls Last)? KeysTakenBy => IsRecent(Present.KeysTaken) ? Present.KeysTakenBy : null;
+    /// <summary>The control whose keys do nothing else now. Null if there is none.</summary>
+    public static PavuroControls? KeysTakenBy => IsRecent(Present.KeysTaken) ? Present.KeysTakenBy : null;
 
     /// <summary>For this frame and the next, as those below.</summary>
-    public static void TakeKeysFor(PavuroControls first, PavuroControls last) =>
-        (Present.KeysTaken, Present.KeysTakenBy) = (Time.Frame, (first, last));
+    public static void TakeKeysFor(PavuroControls control) => (Present.KeysTaken, Present.KeysTakenBy) = (Time.Frame, control);
 
     /// <inheritdoc cref="TakeKeysFor"/>
     public static void SuppressAllInput() => Present.AllSuppressed = Time.Frame;
@@ -88,7 +85,7 @@ public static class QBInputWrapper
     {
         // Frames in which somebody asked for silence.
         public int AllSuppressed = -2, ShortcutKeysSuppressed = -2, InGameSuppressed = -2, KeysTaken = -2;
-        public (PavuroControls, PavuroControls) KeysTakenBy;
+        public PavuroControls KeysTakenBy;
         public IPavuroInputMap? InputMap;
         public float MouseSensitivityModifier = 1;
     }

@@ -31,7 +31,7 @@ public static class Materials
         new("Poison", Wet, Poison, null, "When a player has touched this material he is poisoned! He will die unless he picks up " +
             "a health pack immediately! This material glows in the dark making it deadly and beautiful."),
         new("Parkour", Metal, WallJump, null, "This material allows players to wall jump. Create games with this material " +
-            "if you want the players to do skill-based parkour moves."),
+            "if you want the players to do skillbased parkour moves."),
         new("Bricks", Hard, 0, [0.5f, 0, 1, 20, 0],
             "The brick material is slightly rough which makes players slide less when walking on it."),
         new("Bright Wood", Wood), new("Cobblestone"), new("Cement"), new("Camouflage", Soft), new("Green Pavement"),

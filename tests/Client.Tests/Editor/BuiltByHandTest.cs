@@ -111,40 +111,6 @@ public sealed class BuiltByHandTest : IDisposable
     }
 
     [Fact]
-    public void Keys_move_and_turn_what_is_selected_and_nothing_else()
-    {
-        Editor.Event = EditorEvent.ESTerrainEdit;
-        Editor.SelectWO(model.Id, addToSelection: false, showVisuals: true);
-        Editor.Event = EditorEvent.ObjectSelected;
-        run.Frames(2);
-        var eye = MainCameraManager.Instance.Transform.Position;
-        Press(Engine.Key.Right);
-        var right = model.WorldPosition - place;
-        Assert.True(right.X > 0 && right.Y == 0 && right.Z == 0, $"{right}");
-        Press(Engine.Key.PageUp);
-        Assert.True(model.WorldPosition.Y > place.Y);
-        Press(Engine.Key.End);
-        Assert.Equal(15, model.WorldEulerAngles.Y, 0.1f);
-        Assert.True(Vector3.Distance(eye, MainCameraManager.Instance.Transform.Position) < 0.02f);
-
-        // What others get is where it stands; then the keys fly again.
-        Press(Engine.Key.Escape);
-        var end = model.WorldPosition;
-        run.Until(() =>
-            run.AskServer(world => Vector3.Distance(world.Find(model.Id)!.Position, end) < 0.01f
-                && world.Find(model.Id)!.OwnerActorNr == 0));
-        Press(Engine.Key.Right);
-        Assert.Equal(end, model.WorldPosition);
-        Assert.Empty(run.TakeErrors());
-
-        void Press(Key key)
-        {
-            Key(key, true);
-            Key(key, false);
-        }
-    }
-
-    [Fact]
     public void Escape_asks_whether_to_leave_only_when_there_is_nothing_to_let_go_of()
     {
         Editor.SelectWO(model.Id, addToSelection: false, showVisuals: true);

@@ -113,6 +113,19 @@ public sealed class InventoryWindowTest : IDisposable
     }
 
     [Fact]
+    public void KeptGroup_Removed_LeavesInventory()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Until(() => Screens.Get<IUIStack>()!.StackReady);
+        var group = new InventoryItem(999, new((int)InventoryCategoryType.Blueprints, (int)WorldObjectType.Group, "Village", "", IsResellable: true,
+            Price: 0, ShopItem: 0, Author: 0, OriginalItem: 0, IsDeleted: false, Data: [], IsDefault: false, Slot: 9));
+        Repository.AddItem(group);
+        InventoryItemCubeModelHandler.AskToRemove(Screens.Object.GetBelow<InventoryPointerController>()!, group);
+        Screens.Object.GetAllBelow<ConfirmationPopup>()[^1].Ok();
+        Assert.Null(Repository.FindItem(group.ItemID));
+    }
+
+    [Fact]
     public void What_comes_from_another_world_is_told_once()
     {
         run.Join("One", QBGameMode.Edit);

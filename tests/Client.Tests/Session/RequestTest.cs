@@ -143,9 +143,9 @@ public sealed class RequestTest : IDisposable
         game.OnPublishedPlanet += told.Add;
         Assert.True(requests.PublishPlanet(out string error), error);
         Assert.False(requests.PublishPlanet(out error));
-        Assert.Equal("You are already publishing this game, please wait.", error);
+        Assert.Equal("You are already publishing planet, please wait.", error);
         run.Until(() => told.Count == 1);
-        Assert.Equal(("Successfully published game", true, false),
+        Assert.Equal(("Successfully published planet", true, false),
             (told[0], game.IsPublished, requests.IsOperationPending(QBOperationCodes.PublishPlanet)));
         Assert.Empty(run.TakeErrors());
         // The player's token isn't sent where others could read it.

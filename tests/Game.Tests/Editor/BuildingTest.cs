@@ -6,9 +6,9 @@ namespace Pavuro.Game.Tests.Editor;
 /// <summary>Builders at work, with clicks and keys alone.</summary>
 public sealed class BuildingTest : StageFixture
 {
-    /// <summary>The first click builds at once, and no mouse is needed for the rest. What is let go of leaves nothing behind.</summary>
+    /// <summary>Objects that are discarded while they are being placed leave nothing behind.</summary>
     [Fact]
-    public async Task A_newcomer_builds_with_his_first_click_and_places_things_with_keys_alone()
+    public async Task Newcomer_BuildsAndPlacesObject_WorldHasWhatWasPlaced()
     {
         var (code, output) = await Play("640x360", ["""
             join garden edit as One
@@ -44,9 +44,11 @@ public sealed class BuildingTest : StageFixture
             press Down 2
             press Return
             until inserting
-            until 0.3 s
-            press Return
             until 0.5 s
+            click
+            until 0.5 s
+            click
+            until 0.3 s
             print selection
             print world
             press Q                   # a copy
@@ -141,42 +143,13 @@ public sealed class BuildingTest : StageFixture
         Assert.Equal(cubes[0].Value, cubes[1].Value);
     }
 
-    /// <summary>
-    /// A link is made and deleted by keys alone. Whose team has gone since he last tried his world out is asked for another.
-    /// </summary>
     [Fact]
-    public async Task A_builder_links_by_keys_and_chooses_again_when_his_team_is_gone()
+    public async Task Playtest_TeamWasDeleted_AsksForAnotherTeam()
     {
         var (code, output) = await Play("640x360", ["""
             join pitch-bare edit as One
             until playing
             haste 3
-            create "Lever" 3 8 5
-            create "Cube Model Hider" 6 8 8
-            stand 4 10 -4 0
-            look 0 15
-            until 1 s
-            press Z
-            print world
-            press M
-            until 0.3 s
-            press Down 6
-            press Return
-            until 0.3 s
-            press Return
-            until 0.5 s
-            settle
-            print world
-            press M
-            until 0.3 s
-            press Down 6
-            press Return
-            until 0.3 s
-            press Return
-            until 0.5 s
-            settle
-            print world
-            press Escape
             create "Green Team Spawn Point" 4 8 6
             press P
             until standing
@@ -196,8 +169,6 @@ public sealed class BuildingTest : StageFixture
             leave
             """]);
         Assert.True(code == 0, output);
-        string[] worlds = [.. Regex.Matches(output, @"world \d+ objects, (.*)").Select(match => match.Groups[1].Value)];
-        Assert.True(worlds is [var before, var linked, var after] && before != linked && before == after, output);
         Assert.Contains("team Red", output);
     }
 
@@ -385,7 +356,7 @@ public sealed class BuildingTest : StageFixture
             click "Publish the game"
             until text "OK"
             click "OK"
-            until text "Successfully published game"
+            until text "Successfully published planet"
             join pitch-bare play as One
             until playing
             haste 1

@@ -33,7 +33,7 @@ public sealed class BoosterTest : StageFixture
             click "Publish the game"
             until text "OK"
             click "OK"
-            until text "Successfully published game"
+            until text "Successfully published planet"
             shot published
             await bought
             click "Set up the game: tiers, boosters, earnings"

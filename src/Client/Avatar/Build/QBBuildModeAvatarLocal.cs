@@ -45,8 +45,7 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.OnKillSelf += SetToSpawn;
         QBGameControllerBase.Game.PlayerController.SetAvatarLocalObject(this);
         builder.Activate();
-        // Nobody else sees who shapes himself.
-        laserPoint.Object.SetActive(QBGameControllerBase.GameMode != QBGameMode.CharacterEditor);
+        laserPoint.Object.SetActive(true);
         ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI,
             ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideEditCube);
         (WorldPosition, WorldRotation) = (position, rotation);

@@ -32,7 +32,6 @@ public sealed class ContextMenuController : Component
         new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePointsMinor,
             (menus, wo) => menus.Settings.CreateGamePointsMinorRewardSettings(wo.Id), If: HasTiers),
         new(TM.N_("Respawn"), InteractionFlags.CanRespawn, (menus, wo) => menus.Settings.CreateRespawnSetting(wo.Id)),
-        new(TM.N_("Links"), InteractionFlags.None, (menus, wo) => menus.ShowLinks(wo), If: LinkChoices.Has) { LeadsOn = true },
         new(TM.N_("Clone"), InteractionFlags.CanClone, (menus, wo) => menus.Clone(wo), Control: PavuroControls.CloneObject,
             NotForPreviews: true),
         new(TM.N_("Clone"), InteractionFlags.CanCloneRoot,
@@ -45,11 +44,7 @@ public sealed class ContextMenuController : Component
     const int NoticeSeconds = 4;
 
     EditorStateMachine machine = null!;
-    ContextMenu? opened;
     int openedIn = -1;
-
-    /// <summary>Where the last menu stood: what it leads to opens there, too.</summary>
-    Vector3 openedAt;
 
     SettingsFactory Settings => Get<SettingsFactory>()!;
 
@@ -67,9 +62,6 @@ public sealed class ContextMenuController : Component
         /// <summary>It says who may use the thing.</summary>
         public UseRequirementType? Condition { get; init; }
 
-        /// <summary>To another menu.</summary>
-        public bool LeadsOn { get; init; }
-
         public bool IsFor(QBWorldObjectClient wo) =>
             wo.HasInteractionFlag(Needs) && !(NotForPreviews && wo.HasInteractionFlag(InteractionFlags.IsPreview))
                 && If?.Invoke(wo) != false;
@@ -80,8 +72,7 @@ public sealed class ContextMenuController : Component
 
     public void Initialize(EditorStateMachine machine) => this.machine = machine;
 
-    /// <param name="byKeys">The keys go on in it, and in the dialog that it leads to.</param>
-    public void ShowContextMenu(QBWorldObjectClient wo, Vector3 worldPosition, bool byKeys = false)
+    public void ShowContextMenu(QBWorldObjectClient wo, Vector3 worldPosition)
     {
         var menu = ContextMenuTemplate.Object.Copy().Get<ContextMenu>()!;
         bool isAmongConditions = false;
@@ -92,17 +83,10 @@ public sealed class ContextMenuController : Component
             else if (entry.Condition is null && isAmongConditions)
                 menu.AddLine();
             isAmongConditions = entry.Condition is not null;
-            menu.AddButton(TM._(entry.Text), SideOf(entry, wo), () =>
-            {
-                Do(entry, wo.Id);
-                Component? next = opened == menu ? Object.GetBelow<SettingsBase>() : opened;
-                if (byKeys && next != null)
-                    WindowKeys.LeadTo(next.Object);
-            }, isLoss: entry.Control == PavuroControls.DeleteObject);
+            menu.AddButton(TM._(entry.Text), SideOf(entry, wo), () => Do(entry, wo.Id),
+                isLoss: entry.Control == PavuroControls.DeleteObject);
         }
         Open(menu, wo.Id, worldPosition);
-        if (byKeys)
-            WindowKeys.LeadTo(menu.Object);
     }
 
     public void ShowContextMenuLink(int link, bool isObjectLink, Vector3 worldPosition)
@@ -125,8 +109,6 @@ public sealed class ContextMenuController : Component
     /// <summary>The key of an entry has been pressed, for what is selected.</summary>
     internal void HandleKeys(QBWorldObjectClient wo)
     {
-        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.OpenObjectMenu))
-            ShowContextMenu(wo, wo.WorldPivot, byKeys: true);
         foreach (var entry in entries)
         {
             if (entry.Control is not { } control || !QBInputWrapper.GetBooleanControlDown(control) || !entry.IsFor(wo))
@@ -149,37 +131,14 @@ public sealed class ContextMenuController : Component
     {
         { Condition: { } condition } => SettingsPages.ValueOf(wo, condition) ?? "–",
         { Control: { } control } => TM._(KeyNames.Of(control)),
-        { LeadsOn: true } => "›",
         _ => "",
     };
 
     void Open(ContextMenu menu, int? owner, Vector3 worldPosition)
     {
-        (opened, openedIn, openedAt) = (menu, Time.Frame, worldPosition);
+        openedIn = Time.Frame;
         menu.Object.GetOrAdd<WindowKeys>();
         menu.Open(FindAbove<IUIStack>()!, owner, worldPosition);
-    }
-
-    /// <summary>From its connectors to what is in sight.</summary>
-    void ShowLinks(QBWorldObjectClient wo)
-    {
-        var choices = LinkChoices.Of(wo, machine.Selection);
-        if (choices.Count == 0)
-        {
-            NotificationController.Answer(TM._("Nothing in sight can be linked to it."), null, NoticeSeconds);
-            return;
-        }
-        var menu = ContextMenuTemplate.Object.Copy().Get<ContextMenu>()!;
-        foreach (var choice in choices)
-            menu.AddButton(choice.Text, $"{choice.Distance} m", () =>
-            {
-                PopGizmos();
-                choice.Action();
-            }, choice.Exists, choice.Show);
-        var eye = Cameras.MainCameraManager.Instance.MainCamera;
-        float side = eye.WorldToScreen(openedAt).X;
-        menu.IsLeftFree = choices.Count(choice => eye.WorldToScreen(choice.Target.WorldPivot).X < side) * 2 < choices.Count;
-        Open(menu, wo.Id, openedAt);
     }
 
     void Do(Entry entry, int id)
@@ -265,11 +224,6 @@ public sealed class ContextMenu : PanelInWorld
     /// <summary>Stands below them.</summary>
     public required SceneObject LineTemplate { get; set; }
 
-    /// <summary>What it speaks of stands to the right of it, mostly. Null where it speaks of nothing else in the world.</summary>
-    internal bool? IsLeftFree { get; set; }
-
-    protected override bool? HangsToTheLeft => IsLeftFree;
-
     protected override bool IsLeft => EndsClickBeside() || Interface.IsChosenWithin(Object) && Input.WentDown(Key.Escape);
 
     internal void AddHeading(string text) => HeadingTemplate.Copy(Object).GetBelow<Text>()!.Value = text;
@@ -278,46 +232,20 @@ public sealed class ContextMenu : PanelInWorld
 
     /// <param name="side">At the right end: a key, or what is set.</param>
     /// <param name="isLoss">It takes something away.</param>
-    /// <param name="meant">Told when the entry is under the pointer or the keys, and when it no longer is.</param>
-    internal void AddButton(string text, string side, Action clicked, bool isLoss = false, Action<bool>? meant = null) =>
-        ButtonTemplate.Object.Copy(Object).Get<ContextMenuButton>()!.Initialize(text, side, clicked, isLoss, meant);
+    internal void AddButton(string text, string side, Action clicked, bool isLoss = false) =>
+        ButtonTemplate.Object.Copy(Object).Get<ContextMenuButton>()!.Initialize(text, side, clicked, isLoss);
 }
 
-public sealed class ContextMenuButton : Component, IPointerEnter, IPointerExit
+public sealed class ContextMenuButton : Component
 {
     static readonly Color lossColor = "#FF8A8D";
-
-    Action<bool>? meant;
-    bool isUnderPointer, isMeant;
 
     public required Text Text { get; set; }
 
     public required Text SideText { get; set; }
 
-    public void OnPointerEnter(PointerEvent e) => isUnderPointer = true;
-
-    public void OnPointerExit(PointerEvent e) => isUnderPointer = false;
-
-    bool IsMeant => isUnderPointer || ReferenceEquals(Interface.Selected, Object);
-
-    // The entry before ends first what it shows.
-    protected override void Update() => Mean(isMeant && IsMeant);
-
-    protected override void LateUpdate() => Mean(IsMeant);
-
-    protected override void OnDestroy() => Mean(false);
-
-    void Mean(bool isNow)
+    internal void Initialize(string text, string side, Action clicked, bool isLoss)
     {
-        if (isMeant == isNow)
-            return;
-        isMeant = isNow;
-        meant?.Invoke(isNow);
-    }
-
-    internal void Initialize(string text, string side, Action clicked, bool isLoss, Action<bool>? meant)
-    {
-        this.meant = meant;
         (Text.Value, SideText.Value) = (text, side);
         if (isLoss)
             Text.Color = lossColor;

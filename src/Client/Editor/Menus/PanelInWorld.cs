@@ -59,9 +59,6 @@ public abstract class PanelInWorld : Component
 
     protected virtual PanelPlace Place => PanelPlace.AtPoint;
 
-    /// <summary>Null to go by the room that there is.</summary>
-    protected virtual bool? HangsToTheLeft => null;
-
     QBWorldObjectClient? FindOwner() => owner is { } id ? QBGameControllerBase.WOCM.GetWorldObjectClient(id) : null;
 
     void Put()
@@ -89,10 +86,7 @@ public abstract class PanelInWorld : Component
 
     void PutAt(Vector3 place)
     {
-        float room = Width + Distance;
-        bool isLeft = HangsToTheLeft is { } wanted && (wanted ? place.X > room : place.X < Screen.Width - room)
-            ? wanted
-            : place.X > Screen.Width * 0.7f;
+        bool isLeft = place.X > Screen.Width * 0.7f;
         Rect.Pivot = new(isLeft ? 1 : 0, place.Y > Screen.Height * 0.45f ? 1 : 0);
         Transform.Position = new(place.X + (isLeft ? -Distance : Distance), place.Y, 0);
     }

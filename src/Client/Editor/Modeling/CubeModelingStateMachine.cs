@@ -114,7 +114,7 @@ public sealed class CubeModelingStateMachine : FSMEntity
         if (isHeld)
         {
             // Meanwhile the key leads nowhere.
-            QBInputWrapper.TakeKeysFor(PavuroControls.LeaveObject, PavuroControls.LeaveObject);
+            QBInputWrapper.TakeKeysFor(PavuroControls.LeaveObject);
             foreach (var (cell, cube) in target.PrototypeCubeModel.DeltaCubes.Known)
                 before.TryAdd(cell, cube);
         }

@@ -18,7 +18,6 @@ public sealed class PaintCubes : CellTool
         LaserCommands.ActivateLaserForDuration(LaserSeconds);
         if (pick.Cube!.ToCell().Materials == new CubeCell(machine.CurrentMaterialId).Materials)
             return;
-        machine.HandleAudio(AudioActions.CubePainted, pick.ILocalPos);
         machine.TargetCubeModel!.ReplaceCube(pick.ILocalPos, machine.CurrentMaterialId);
         machine.SendCubeEvent(EditCubeChange.CubePainted);
     }

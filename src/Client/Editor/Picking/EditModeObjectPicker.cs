@@ -20,13 +20,6 @@ public static class EditModeObjectPicker
     /// <summary>From the eye through the pointer.</summary>
     public static Ray PointerRay => MainCameraManager.Instance.MainCamera.ScreenToRay(Input.PointerPosition);
 
-    /// <summary>Its middle is on the screen, whatever stands before it.</summary>
-    public static bool IsInSight(QBWorldObjectClient wo)
-    {
-        var pixel = MainCameraManager.Instance.MainCamera.WorldToScreen(wo.WorldPivot);
-        return pixel.Z > 0 && pixel.X > 0 && pixel.X < Screen.Width && pixel.Y > 0 && pixel.Y < Screen.Height;
-    }
-
     /// <summary>The nearest object of the world. Nobody picks through the draw plane.</summary>
     /// <param name="ignore">Ids of objects.</param>
     public static bool Pick(out VoxelHit hit, HashSet<int>? ignore = null, int layerMask = DefaultMask)

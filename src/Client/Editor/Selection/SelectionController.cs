@@ -1,4 +1,3 @@
-using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -123,24 +122,6 @@ public sealed class SelectionController
     public bool CanBeSelected(QBWorldObjectClient wo) =>
         FindSelectable(new VoxelHit { WoId = wo.Id, InteractionFlags = wo.InteractionFlags }) is { } id
             && Registry.GetWorldObjectClient(id)?.HasInteractionFlag(InteractionFlags.Selectable) == true;
-
-    /// <summary>By keys: what is in sight, one thing after the other, the nearest first.</summary>
-    public bool SelectNext()
-    {
-        // Who holds Ctrl, too, wants his last step undone, and nothing else in hand.
-        if (Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.RightControl))
-            return false;
-        var eye = MainCameraManager.Instance.Transform.Position;
-        var things = Registry.WorldObjects.Values.Where(
-            wo => wo.GroupId == ParentGroupID && wo.HasInteractionFlag(InteractionFlags.Selectable)
-                && !wo.HasInteractionFlag(InteractionFlags.NotUserTransformable) && wo is not QBCubeModelTerrain
-                && (wo.OwnerActorNr == 0 || wo.OwnerActorNr == QBGameControllerBase.LocalPlayer.ActorNr)
-                && ESStateBase.SelectionIsAllowedByLogicEnabled(wo.Id) && EditModeObjectPicker.IsInSight(wo))
-            .OrderBy(wo => Vector3.DistanceSquared(wo.WorldPivot, eye)).ToList();
-        return things.Count > 0
-            && SelectWO(things[(things.FindIndex(wo => selectedIDs.Contains(wo.Id)) + 1) % things.Count].Id, addToSelection: false,
-                showVisuals: true) is not null;
-    }
 
     /// <summary>Draws the boxes of what is selected in an object or around it, which somebody else has taken away.</summary>
     public void ShowAgain(QBWorldObjectClient wo)

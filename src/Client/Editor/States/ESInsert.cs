@@ -5,7 +5,7 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Something new hangs on the pointer, and lets through what is behind it, until a click or a key puts it down: on whatever is there, on
+/// Something new hangs on the pointer, and lets through what is behind it, until a click puts it down: on whatever is there, on
 /// the draw plane, or in the air before the builder. Escape lets go of it.
 /// </summary>
 public sealed class ESInsert : ESStateBase
@@ -81,11 +81,6 @@ public sealed class ESInsert : ESStateBase
                 break;
             case Placing.PutDown when isNew:
                 machine.Event = EditorEvent.EditCubes;
-                break;
-            case Placing.PutDown when input.IsByKeys:
-                wo.AddSelectionBox();
-                machine.Data[ESSelection.ByKeys] = true;
-                machine.Event = EditorEvent.ObjectSelected;
                 break;
             case Placing.PutDown:
                 machine.Event = EditorEvent.ESTerrainEdit;

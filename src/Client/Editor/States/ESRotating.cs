@@ -10,7 +10,7 @@ public sealed class ESRotating : ESStateBase
     /// <summary>Entry of the machine's data: degrees.</summary>
     public const string Step = "rotationDegreesStep";
 
-    internal const float DefaultStep = 15;
+    const float DefaultStep = 15;
 
     readonly List<int> targets = [];
     float step, pixels;
@@ -28,7 +28,8 @@ public sealed class ESRotating : ESStateBase
             return;
         }
         targets.AddRange(machine.Selection.SelectedIDs);
-        pivot = PivotOf(machine);
+        pivot = machine.SingleSelectedWO?.WorldPivot
+            ?? machine.Selection.SelectedWOs.Select(wo => wo.Transform).GetVisibleCenter();
         Laser.ChangeState(LaserPointerState.Transforming);
         Laser.SetLaserActiveState(true);
     }
@@ -39,7 +40,7 @@ public sealed class ESRotating : ESStateBase
             || !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
         {
             // He may want to turn it on, or to move it.
-            machine.Data[ESSelection.ByKeys] = true;
+            machine.Data[ESSelection.ShowHandles] = true;
             machine.PopState();
             return;
         }
@@ -61,18 +62,14 @@ public sealed class ESRotating : ESStateBase
         Laser.SetLaserActiveState(false);
     }
 
-    internal static Vector3 PivotOf(EditorStateMachine machine) =>
-        machine.SingleSelectedWO?.WorldPivot ?? machine.Selection.SelectedWOs.Select(wo => wo.Transform).GetVisibleCenter();
-
-    void Turn(int direction) => Turn([.. targets.Select(id => Registry.GetWorldObjectClient(id)!)], pivot, step, direction);
-
     /// <param name="direction">1 or -1.</param>
-    internal static void Turn(IReadOnlyList<QBWorldObjectClient> things, Vector3 pivot, float step, int direction)
+    void Turn(int direction)
     {
-        foreach (var wo in things)
+        foreach (int id in targets)
         {
-            if (things.Count == 1)
-                TurnAlone(wo, pivot, step, direction);
+            var wo = Registry.GetWorldObjectClient(id)!;
+            if (targets.Count == 1)
+                TurnAlone(wo, direction);
             else
                 wo.RotateAround(pivot, Vector3.UnitY, direction * step);
             wo.SyncRot = wo.WorldRotation;
@@ -80,7 +77,7 @@ public sealed class ESRotating : ESStateBase
     }
 
     /// <summary>A single thing comes to stand on a multiple of the step.</summary>
-    static void TurnAlone(QBWorldObjectClient wo, Vector3 pivot, float step, int direction)
+    void TurnAlone(QBWorldObjectClient wo, int direction)
     {
         var angles = wo.WorldEulerAngles;
         wo.WorldEulerAngles = new(MathF.Round(angles.X), MathF.Round(angles.Y), MathF.Round(angles.Z));

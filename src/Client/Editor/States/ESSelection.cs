@@ -12,8 +12,8 @@ namespace Pavuro.Client.Editor;
 /// </summary>
 public sealed class ESSelection(ContextMenuController menus, GizmoController gizmos) : ESStateBase
 {
-    /// <summary>Entry of the machine's data: the handles open at once, with the keys on them.</summary>
-    public const string ByKeys = "byKeys";
+    /// <summary>Entry of the machine's data: the handles of the selected object open at once.</summary>
+    public const string ShowHandles = "showHandles";
 
     /// <summary>Entry of the machine's data: the click with the other button that led here.</summary>
     internal const string Menu = "menu";
@@ -22,7 +22,6 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     const float ClickReach = 4.5f;
 
     EditorStateMachine? editor;
-    ObjectKeys? keys;
     Press? press, otherPress;
 
     /// <summary>A menu or a dialog was open in the last frame: Escape is meant for that.</summary>
@@ -47,7 +46,6 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     protected override void Enter(EditorStateMachine machine)
     {
         (editor, hadMenu) = (machine, false);
-        keys ??= new(machine);
         var selection = machine.Selection;
         bool isDirect = selection.SingleSelectedWO?.HasInteractionFlag(InteractionFlags.DirectlySelectable) == true;
         if (machine.Data.ContainsKey(ESTranslate.FromTranslateState))
@@ -65,7 +63,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         Registry.LetGo += selection.ShowAgain;
         if (!isDirect && !selection.ParentGroupIsRoot)
             View.BlueModeEnabled = true;
-        if (machine.Data.ContainsKey(ByKeys) && selection.SingleSelectedWO is { } chosen)
+        if (machine.Data.ContainsKey(ShowHandles) && selection.SingleSelectedWO is { } chosen)
             gizmos.Show(chosen);
         // The press that selected it may become a drag.
         (press, otherPress) = (null, null);
@@ -91,9 +89,6 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
                 StepOut(machine);
             return;
         }
-        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.SelectNextObject) && machine.Selection.SelectNext())
-            gizmos.Show(machine.SingleSelectedWO!);
-        keys!.Update();
         if (machine.SingleSelectedWO is { } selected)
             menus.HandleKeys(selected);
         else if (QBInputWrapper.GetBooleanControlDown(PavuroControls.GroupObjects))
@@ -109,7 +104,6 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
 
     protected override void Exit(EditorStateMachine machine)
     {
-        keys!.LetGo();
         machine.Selection.SelectedWorldObjectDeleted -= OnSelectedDeleted;
         QBGameControllerBase.WOCMOrNone?.LetGo -= machine.Selection.ShowAgain;
         if (machine.Selection.ParentGroupIsRoot

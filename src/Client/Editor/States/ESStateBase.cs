@@ -42,7 +42,7 @@ public abstract class ESStateBase : IState
     }
 
     /// <summary>While logic is hidden, things that consist of nothing else can't be selected.</summary>
-    protected internal static bool SelectionIsAllowedByLogicEnabled(int id)
+    protected static bool SelectionIsAllowedByLogicEnabled(int id)
     {
         const int Default = 0;
         if (Registry.GetWorldObjectClient(id) is not { GroupId: not -1 })

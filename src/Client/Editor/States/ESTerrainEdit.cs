@@ -50,12 +50,6 @@ public sealed class ESTerrainEdit : ESStateBase
         isRefused = isPressed && (isOverThing || IsSelecting);
         if (isRefused)
             return;
-        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.SelectNextObject) && machine.Selection.SelectNext())
-        {
-            machine.Data[ESSelection.ByKeys] = true;
-            machine.Event = EditorEvent.ObjectSelected;
-            return;
-        }
         if (ResetsTerrain(hit))
             return;
         machine.CubeModelingStateMachine.Update();

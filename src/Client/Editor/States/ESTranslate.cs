@@ -159,7 +159,7 @@ public sealed class ESTranslate : ESStateBase
         Laser.SetLaserActiveState(false);
         View.IgnoreInputTypes(Cameras.IgnoreInputTypes.None);
         Input.CursorVisible = true;
-        machine.Data[hanging is { IsByKeys: true } ? ESSelection.ByKeys : FromTranslateState] = true;
+        machine.Data[FromTranslateState] = true;
     }
 
     void GiveUp(EditorStateMachine machine)

@@ -64,7 +64,7 @@ public sealed class ESWaitForGroup : ESStateBase
         else
         {
             machine.SelectWO(group, addToSelection: false, showVisuals: true);
-            machine.Data[ESSelection.ByKeys] = true;
+            machine.Data[ESSelection.ShowHandles] = true;
         }
         machine.LockState = false;
         machine.PopState();

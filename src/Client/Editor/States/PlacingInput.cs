@@ -3,16 +3,8 @@ namespace Pavuro.Client.Editor;
 /// <summary>What the builder does with something that hangs on the pointer though he holds no button.</summary>
 sealed class PlacingInput
 {
-    /// <summary>Pixels that a mouse may tremble on its table.</summary>
-    const float Tremor = 3;
-
-    /// <summary>The button or key went down here: the one that chose the thing isn't the one that puts it down.</summary>
+    /// <summary>Whether the button went down here: the click that chose the object doesn't place it.</summary>
     bool isPressed;
-
-    float moved;
-
-    /// <summary>The mouse rests: he builds with the keys.</summary>
-    internal bool IsByKeys => moved <= Tremor;
 
     static bool GivesUp => QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject)
         || QBInputWrapper.GetBooleanControlDown(PavuroControls.DeleteObject);
@@ -24,16 +16,11 @@ sealed class PlacingInput
     /// <summary>Once a frame.</summary>
     internal Placing Update()
     {
-        QBInputWrapper.TakeKeysFor(PavuroControls.PutObjectDown, PavuroControls.PutObjectDown);
-        moved += Input.PointerMotion.Length();
         if (GivesUp)
             return Placing.GivenUp;
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect))
-            (isPressed, moved) = (!Interface.IsPointerOver && !QBInputWrapper.IsAllInputSuppressed, float.PositiveInfinity);
-        isPressed |= QBInputWrapper.GetBooleanControlDown(PavuroControls.PutObjectDown);
-        return isPressed && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect)
-            && !QBInputWrapper.GetBooleanControl(PavuroControls.PutObjectDown)
-            ? Placing.PutDown : Placing.None;
+            isPressed = !Interface.IsPointerOver && !QBInputWrapper.IsAllInputSuppressed;
+        return isPressed && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect) ? Placing.PutDown : Placing.None;
     }
 }
 

@@ -17,8 +17,6 @@ public static class KeyNames
         Key.Delete => TM.N_("Del"),
         Key.PageUp => TM.N_("PgUp"),
         Key.PageDown => TM.N_("PgDn"),
-        Key.Home => TM.N_("Home"),
-        Key.End => TM.N_("End"),
         _ => Input.PrintedOn(key) ?? key.ToString(),
     };
 }

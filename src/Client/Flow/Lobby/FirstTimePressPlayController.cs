@@ -1,4 +1,3 @@
-using Pavuro.Client.Onboarding;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -13,8 +12,7 @@ static class FirstTimePressPlayController
     public static void OnFirstTimePlayIsPressed()
     {
         FpsCounter.StartedPlaying = true;
-        // Newcomers have enough to read.
-        if (XPBoostTracker.Boosters.Any() && FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.PM_WelcomeScreen))
+        if (XPBoostTracker.Boosters.Any())
             NotificationController.PushNotification(NotificationType.XPBoost, NotificationLifetime.High);
     }
 }

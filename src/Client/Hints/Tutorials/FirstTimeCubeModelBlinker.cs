@@ -7,7 +7,7 @@ public sealed class FirstTimeCubeModelBlinker : BlinkerBase
 {
     const float Interval = 2;
 
-    static readonly Color green = new(0, 1, 0, 0.35f);
+    static readonly Color green = new(0, 1, 0, 0.2f);
 
     QBCubeModelBase targetCubeModelBase = null!;
 

@@ -31,7 +31,7 @@ public sealed class InventoryItemCubeModelHandler : InventoryItemPreview
             if (!isSure)
                 return;
             QBGameControllerBase.OperationRequests.RemoveItemFromInventory(item.ItemID);
-            QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.RemoveItem(item.ItemID);
+            QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.RemoveItem(item);
             stack?.Close(place.Object);
             popups.Create(
                 TM.GetTextWithValues("{0} was removed from inventory.", item.ShownName is { Length: > 0 } name ? name : TM._("item")), "");

@@ -123,7 +123,7 @@ public sealed class TierStretch : Component, HoverInputReceiver
             FindAbove<IModalPopupCreator>()?.Create(
                 TM._("Crystals lead nowhere in this game yet. Tiers that you have stay yours."), TM._(BetaModeText));
         else if (GamePassesManager.PlayerPlanetData?.GamePassTier < Tier)
-            Bubble.Activate(TM.GetTextWithValues("Crystals to go: {0}", left));
+            Bubble.Activate(left == 1 ? TM._("1 Crystal to go!") : TM.GetTextWithValues("{0} Crystals to go!", left));
     }
 
     /// <summary>A crystal has come in.</summary>

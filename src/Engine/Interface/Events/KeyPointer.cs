@@ -28,8 +28,6 @@ static class KeyPointer
 
     static bool inUse;
 
-    internal static bool IsInUse => inUse;
-
     static Control? Chosen => Interface.Selected?.Get<Control>();
 
     /// <param name="field">Had the keyboard when the keys were pressed.</param>
