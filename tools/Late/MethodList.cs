@@ -21,9 +21,8 @@ static class MethodList
         using var stream = Open(file);
         byte[] known = new byte[stream.Length];
         stream.ReadExactly(known);
-        // The game is compiled without the program that plays scripts.
         var all = Read(known).Concat(methods.Where(method => method.Module.Assembly != typeof(MethodList).Assembly))
-            .Where(method => !Describe(method).Contains("Pavuro.Stage"))
+            .Where(IsKnownToGame)
             .DistinctBy(Describe).OrderBy(Describe, StringComparer.Ordinal).ToArray();
         stream.SetLength(0);
         Write(stream, all);
@@ -31,6 +30,11 @@ static class MethodList
 
         static string Describe(MethodBase method) => $"{method.DeclaringType?.AssemblyQualifiedName ?? $"{method.DeclaringType}"} {method}";
     }
+
+    /// <summary>The game is compiled without the program that plays scripts.</summary>
+    static bool IsKnownToGame(MethodBase method) =>
+        !Array.Exists([method.DeclaringType, .. method.IsGenericMethod ? method.GetGenericArguments() : []],
+            static type => type?.AssemblyQualifiedName?.Contains("Pavuro.Stage,") == true);
 
     static FileStream Open(string file)
     {
