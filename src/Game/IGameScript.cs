@@ -1,7 +1,8 @@
 namespace Pavuro.Game;
 
 /// <summary>
-/// Plays the game in place of a person. A program that tests the game sets <see cref="Current"/> and then runs this one, as tools/Stage does.
+/// Plays the game in place of a person. A program that tests the game sets <see cref="Current"/> and then runs this one, as tools/Stage
+/// does.
 /// </summary>
 interface IGameScript
 {
