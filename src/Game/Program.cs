@@ -8,6 +8,8 @@ using Pavuro.Game;
 using Pavuro.Model;
 using Pavuro.Server;
 
+// Numbers are written and read in one way, whatever the system's region. Texts for players use the format of their language.
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (args is ["server", ..])
     return AppDomain.CurrentDomain.ExecuteAssemblyByName(typeof(GameServer).Assembly.GetName(), args[1..]);
 
@@ -27,7 +29,7 @@ if (!LoggerManager.HasReader)
     _ = new ProxyLogHandler { FilterLogTypeConsoleWrite = LogType.Warning };
 var serverOptions = new ServerOptions { Log = line => Console.WriteLine("Server: " + line), TrustsScripts = script is not null };
 if (script is null && options.Login is null)
-    serverOptions.HostingPlayer = Environment.UserName;
+    serverOptions.HostingPlayer = StartOptions.LocalPlayer;
 if (options.ServerFolder is { } folder)
     serverOptions.DataFolder = folder;
 if (options.Login is not null)
@@ -70,7 +72,7 @@ else if (script is null)
     else
         entrance.Enter(new SessionRequest
         {
-            World = options.World, Player = Environment.UserName, Mode = options.Mode,
+            World = options.World, Player = StartOptions.LocalPlayer, Mode = options.Mode,
             Language = GetLanguage(),
         });
 }
