@@ -13,7 +13,8 @@ sealed class RoleArea(Room room) : Area(room)
     public override void Register(OperationTable operations)
     {
         operations.On<GetAvatarBodies>(Right.Build,
-            (sender, _) => Room.SendQuery([sender], QueryType.Bodies, sender.Actor, RoleBodies.OfferTo(sender.Profile, Avatars)), new(1, 5));
+            (sender, _) => Room.SendQuery([sender], QueryType.Bodies, sender.Actor, RoleBodies.OfferTo(sender.Profile, Avatars)),
+            new(1, 5));
         operations.On<SetSpawnRoleBody>(Right.Build, SetBody, new(2, 20));
     }
 

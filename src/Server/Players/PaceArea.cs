@@ -24,7 +24,7 @@ sealed class PaceArea(Room room) : Area(room)
     const float Margin = 1.3f;
 
     // In ms. Maximum duration of a flight.
-    const int MaxFlight = 6000;
+    const int LongestFlight = 6000;
 
     // In meters. A vehicle at this distance may have thrown the player.
     const float NearVehicle = 25;
@@ -184,7 +184,7 @@ sealed class PaceArea(Room room) : Area(room)
     {
         if (Room.Players.FirstOrDefault(player => player.Actor == actor) is not { } victim || !walkers.TryGetValue(victim, out var walker))
             return;
-        float before = Room.Time - walker.Push.Time < MaxFlight ? walker.Push.Speed : 0;
+        float before = Room.Time - walker.Push.Time < LongestFlight ? walker.Push.Speed : 0;
         walker.Push = (before + impulse * Pace.OfPush, Room.Time);
     }
 
@@ -295,7 +295,7 @@ sealed class PaceArea(Room room) : Area(room)
         float takes = 1000 * ahead / (Margin * Pace.Thrown);
         // Players who fall slowly can fly any distance.
         bool isOver = !HasSkill(player, AvatarAttributeSettingType.SlowFall)
-            && (ahead > walker.Flight.Left || Room.Time - walker.Flight.Time > MaxFlight + 1000 * Throwers.Flight / Pace.Thrown);
+            && (ahead > walker.Flight.Left || Room.Time - walker.Flight.Time > LongestFlight + 1000 * Throwers.Flight / Pace.Thrown);
         if (takes > time || isOver)
             return false;
         walker.Flown = Room.Time - time + (int)takes;
@@ -329,7 +329,7 @@ sealed class PaceArea(Room room) : Area(room)
             AvatarModifierPackageType.Mutant, AvatarModifierPackageType.Enlarged])
             if (Room.Get<EffectArea>().Has(player, effect))
                 legs *= BodyEffects.SpeedOf(effect);
-        float push = MathF.Max(Room.Time - walker.Push.Time < MaxFlight ? walker.Push.Speed : 0,
+        float push = MathF.Max(Room.Time - walker.Push.Time < LongestFlight ? walker.Push.Speed : 0,
             Room.Get<PickupArea>().Recoil(player) * Pace.OfPush);
         return (legs, MathF.Min(push, Pace.Thrown), Room.Time);
     }
