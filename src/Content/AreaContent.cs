@@ -3,47 +3,46 @@ using Pavuro.Client.World;
 namespace Pavuro.Content;
 
 /// <summary>
-/// What players see and hear of one area of the game. Nothing needs to be overridden. All areas stand in the list of AreaContents.cs; the
-/// scenes only offer places, and ask each area to put there what is its own.
+/// Adds the templates, screens, samples and test scenes of one module. Nothing needs to be overridden. AreaContents.cs lists all modules.
+/// Scenes only offer slots, and ask each module to fill them.
 /// </summary>
 abstract class AreaContent
 {
-    /// <summary>What the game copies: the entries that the area names, and its effects that appear many times a second.</summary>
-    /// <param name="touch">For players who steer with their fingers.</param>
+    /// <summary>Adds templates that the game copies: entries that the module names, and effects that appear many times a second.</summary>
+    /// <param name="touch">Whether the player uses a touch screen.</param>
     internal virtual void FillPool(TemplatePool pool, bool touch)
     {
     }
 
-    /// <summary>What there is as long as the game runs, whatever the mode.</summary>
-    /// <param name="root">With the game's controller.</param>
-    /// <param name="others">They come to life before it.</param>
+    /// <summary>Adds objects that exist as long as the game runs, whatever the mode.</summary>
+    /// <param name="root">Holds the game's controller.</param>
+    /// <param name="others">Objects that start before <paramref name="root"/>.</param>
     internal virtual void FillGame(SceneObject root, List<SceneObject> others)
     {
     }
 
-    /// <summary>The screens of every mode: notices, and what lies behind all windows.</summary>
+    /// <summary>Adds to the screens of every mode, such as notifications and the layer behind all windows.</summary>
     internal virtual void FillScreens(ModeScreens screens)
     {
     }
 
-    /// <summary>The screens of play, lobby and menu among them.</summary>
+    /// <summary>Adds to the screens of play mode, including lobby and menu.</summary>
     internal virtual void FillPlay(PlayModeScreens screens)
     {
     }
 
-    /// <summary>The screens of building.</summary>
+    /// <summary>Adds to the screens of edit mode.</summary>
     internal virtual void FillBuilding(EditModeScreens screens)
     {
     }
 
-    /// <summary>The screens on which players shape their avatars.</summary>
+    /// <summary>Adds to the screens of the avatar editor.</summary>
     internal virtual void FillWardrobe(WardrobeScreens screens)
     {
     }
 
-    /// <summary>Windows as they are to be seen in the scene "Screens". Notices bring their own along.</summary>
+    /// <summary>Windows to show in the "Screens" scene. Notifications add their own samples.</summary>
     internal virtual IEnumerable<Sample> Samples => [];
 
-    /// <summary>Scenes to try things out.</summary>
     internal virtual IEnumerable<TestScene> Scenes => [];
 }

@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-/// <summary>The areas of the game that players see or hear something of, in the same order as in the client.</summary>
+/// <summary>All modules with content, in the same order as in the client.</summary>
 static class AreaContents
 {
     internal static AreaContent[] Create() =>

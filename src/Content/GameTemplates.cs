@@ -3,10 +3,10 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>The pool with everything that the game copies.</summary>
+/// <summary>The pool with all templates that the game copies.</summary>
 public static class GameTemplates
 {
-    /// <param name="touch">For players who steer with their fingers.</param>
+    /// <param name="touch">For players with a touch screen.</param>
     public static SceneObject Pool(bool touch = false) => Pool(AreaContents.Create(), touch);
 
     internal static SceneObject Pool(IEnumerable<AreaContent> areas, bool touch = false)

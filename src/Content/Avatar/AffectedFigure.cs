@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Somebody on whom something acts again and again, with a rest in between.</summary>
+/// <summary>An avatar that receives a modifier again and again, with pauses in between.</summary>
 sealed class AffectedFigure : Component, IAffectedAvatar
 {
     const float Lasting = 5, Rest = 2.5f;

@@ -11,12 +11,12 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>The figures by which players are in the world, and the bones for bodies that they build themselves.</summary>
+/// <summary>Players' avatars, and the skeleton for bodies that players build.</summary>
 public static class AvatarTemplates
 {
     static readonly int playerLayer = LayerUtil.GetLayerNumber(LayerFlags.Player);
 
-    /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
+    /// <summary>The local player's avatar: with cameras, controlled by mouse or touch.</summary>
     public static SceneObject Local(bool touch = false)
     {
         var wind = new AudioSource { Clip = Assets.Sound("ambient/wind"), Loop = true, PlaysOnStart = false };
@@ -47,7 +47,7 @@ public static class AvatarTemplates
         _ = new SceneObject("TouchSteering") { Components = { pool.AvatarInputControllerAndroidSettings } };
     }
 
-    /// <summary>Its body comes from the server.</summary>
+    /// <summary>An avatar whose body comes from the server.</summary>
     static SceneObject Walker(string name)
     {
         var bubbles = new ParticleSystem
@@ -80,7 +80,8 @@ public static class AvatarTemplates
     }
 
     /// <summary>
-    /// Over the head: the name, the bars below it, the level on their left, an arrow down to who it is, and a sign when he writes.
+    /// The nameplate above the head: the name, bars below it, the level on their left, an arrow that points down to the avatar, and an icon
+    /// while the player writes.
     /// </summary>
     public static AvatarPlate Plate()
     {
@@ -117,7 +118,7 @@ public static class AvatarTemplates
         SoundHurt = Assets.Sound("player/hurt"),
     };
 
-    /// <summary>A skeleton with all movements and the sound of its feet, on which cube models hang.</summary>
+    /// <summary>A skeleton with all animations and footstep sounds. Cube models are attached to it.</summary>
     public static QBBodyObject Body()
     {
         var shadow = new SceneObject("Shadow")
@@ -146,8 +147,8 @@ public static class AvatarTemplates
     }
 
     /// <summary>
-    /// Bones for parts made of cubes a tenth of a unit large: the largest possible parts stand on each other and make a figure of two
-    /// units. The arms' bones lie along the arms. Those of the lower legs are turned, so the knees above them are what bends.
+    /// Bones for parts made of cubes with an edge of 0.1 units. The largest possible parts, stacked, make an avatar two units tall. Arm
+    /// bones lie along the arms. Lower leg bones are rotated, so that the knees above them bend.
     /// </summary>
     static SceneObject Skeleton() => new("Skeleton")
     {

@@ -5,8 +5,8 @@ using Pavuro.Model;
 namespace Pavuro.Content;
 
 /// <summary>
-/// Players' bodies: from all sides, looking, pointing and waving, burning, frozen and what else can happen to them, and every movement,
-/// once as it is and once taken apart into its moments.
+/// Players' bodies: from all sides; looking, pointing and waving; with all modifiers; and every animation, once playing and once as a row
+/// of still poses.
 /// </summary>
 static class AvatarsScene
 {
@@ -82,7 +82,7 @@ static class AvatarsScene
             }
         }
 
-        /// <summary>One after the other: no, yes, hello, and looks and points about.</summary>
+        /// <summary>In this order: shaking the head, nodding, waving, looking around, and pointing.</summary>
         protected override void LateUpdate()
         {
             speakers[0].StartEmote(EmoteTypes.Shake);

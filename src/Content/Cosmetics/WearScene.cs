@@ -5,10 +5,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>
-/// Everything that can be worn, each thing by somebody of his own: they all stand, walk, jump, swim, fall down and wave, one after the
-/// other.
-/// </summary>
+/// <summary>All accessories, each on its own avatar. All avatars stand, walk, jump, swim, fall down and wave in turn.</summary>
 static class WearScene
 {
     const int Columns = 6;
@@ -32,7 +29,7 @@ static class WearScene
 
     sealed class Wearers : Component
     {
-        /// <summary>For each movement.</summary>
+        /// <summary>Duration of each animation.</summary>
         const float Seconds = 3;
 
         readonly List<(QBBodyObject Body, AvatarLimbManagerRemote Limbs)> all = [];

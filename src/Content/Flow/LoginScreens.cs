@@ -4,7 +4,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What developers see in place of the way in, and visitors of an exhibition.</summary>
+/// <summary>The login for developers, and for visitors of an exhibition.</summary>
 static class LoginScreens
 {
     const float Width = 560;
@@ -56,7 +56,7 @@ static class LoginScreens
 
     static TextField Field(FieldContent content) => new("Field") { Content = content, CharacterLimit = 60, FlexibleWidth = 1 };
 
-    /// <summary>Fills in the field beside it.</summary>
+    /// <summary>Fills in the text field beside it.</summary>
     static Chooser Choice(string name) => new(name) { Width = 180 };
 
     static Column Named(string name, TextField field, Chooser choice) => new(name)

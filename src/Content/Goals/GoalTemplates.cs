@@ -6,7 +6,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What players race to, collect and carry.</summary>
+/// <summary>Objects that players race to, collect and carry.</summary>
 static class GoalTemplates
 {
     internal static void Fill(TemplatePool pool)
@@ -83,10 +83,10 @@ static class GoalTemplates
             Kit.Box(1, 2.8f, 1, new(0, 1.4f, 0)), visual, volume.Object, sound.Object, anchor, Enabling(visual));
     }
 
-    /// <summary>Flags turn, so that they can be told from every side.</summary>
+    /// <summary>Flags rotate, so that they are recognizable from every side.</summary>
     static RotateLocal Spin() => new() { RotationSpeed = 180 / MathF.PI };
 
-    /// <summary>Whether the thing can be reached now; it is greyed out where it can't.</summary>
+    /// <summary>Grays the object out while it can't be reached.</summary>
     static SceneObject Enabling(SceneObject visual)
     {
         var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey };
@@ -170,7 +170,7 @@ static class GoalTemplates
         new SceneObject("Enabling") { Components = { enabling } });
     }
 
-    /// <summary>The star once more, for over the head of whoever has found it.</summary>
+    /// <summary>A copy of the star, shown over the head of the player who found it.</summary>
     static SceneObject Leap(SceneObject model, PoolEnums sparkle)
     {
         var light = new Light { Color = "#FFE08A", Range = 8, Intensity = 2.6f };
@@ -223,7 +223,7 @@ static class GoalTemplates
             particles, Kit.UseAnchor());
     }
 
-    /// <summary>Wood with two bands of metal; what is in it shows when it is open. Its bottom lies at y 0.</summary>
+    /// <summary>Wood with two metal bands. Its content is visible when it is open. Its bottom is at y 0.</summary>
     static SceneObject Chest(string name, Color wood, Color metal, bool open, params ReadOnlySpan<Part> content)
     {
         ReadOnlySpan<Part> box =
@@ -233,7 +233,7 @@ static class GoalTemplates
             Form.Box(metal, 0.2f, 0.94f, 1.27f).At(0.62f, 0.46f),
             Form.Box(metal, 1.96f, 0.12f, 1.26f).At(0, 0.86f),
         ];
-        // The lid is half a barrel, hinged behind.
+        // The lid is half a barrel, hinged at the back.
         var lid = Form.Tube(wood, 0.6f, 1.9f).Turn(roll: 90).Scale(1, 0.8f, 1);
         var band = Form.Tube(metal, 0.64f, 0.2f).Turn(roll: 90).Scale(1, 0.8f, 1);
         ReadOnlySpan<Part> top = open
@@ -320,7 +320,7 @@ static class GoalTemplates
             new SceneObject("Line") { Components = { line } }).ForBuilders();
     }
 
-    /// <summary>Only a ring of light; the item that the builder has made hangs in it.</summary>
+    /// <summary>Only a ring of light. The item that the builder has made is inside.</summary>
     static CollectTheItemObject Collectable()
     {
         var (edit, culled, volume) = (Kit.Box(1.4f, 1.4f, 1.4f), new SceneObject("Content"), Kit.Volume(new SphereCollider { Radius = 1 }));
@@ -340,7 +340,7 @@ static class GoalTemplates
             .At(0, 0.03f, -0.78f).Turn(yaw: yaw);
     }
 
-    /// <summary>What builders have made of cubes turns into a shade of itself.</summary>
+    /// <summary>Makes items that builders have made of cubes translucent and gray.</summary>
     static Material GreyCubes() => new("UnlitFade") { Color = "#9AA6B866" };
 
     static CollectTheItemBlinker ItemBlinker(SceneObject target) =>
@@ -362,7 +362,7 @@ static class GoalTemplates
             new CollectTheItemDropOffObject { TriggerBoxEvents = volume, CullingObject = culled, GreyOutObject = grey, Blinker = blinker },
             edit, culled, volume.Object);
 
-        // They point to the middle.
+        // Arrows that point to the center.
         static Part Arrow(float yaw) =>
             Form.Cut(Paint.White, 0.08f,
                 new(0, 0.3f), new(0.28f, 0), new(0.11f, 0), new(0.11f, -0.26f),
@@ -371,7 +371,7 @@ static class GoalTemplates
 
     static ObjectiveArrow Arrow()
     {
-        // Round: it is an arrow from wherever its carrier comes.
+        // Rotationally symmetric, so that it looks like an arrow from all sides.
         var arrow = Toy.Object("Arrow", Form.Turned(Paint.Gold,
             new(0, 0.6f), new(0.2f, 0.6f), new(0.2f, 0), new(0.55f, 0), new(0, -0.7f)).Glowing(0.35f));
         return arrow.Add(new ObjectiveArrow

@@ -4,7 +4,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What acts on the body of who takes it: nobody holds it, so all there is to it is how it lies there.</summary>
+/// <summary>Items that affect the body of the player who takes them. Nobody holds them, so they only need a pickup.</summary>
 static class Remedies
 {
     internal static void Fill(TemplatePool pool)

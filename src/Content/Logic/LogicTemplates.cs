@@ -5,7 +5,8 @@ using Pavuro.Foundation;
 namespace Pavuro.Content;
 
 /// <summary>
-/// Toy blocks that builders link: gates, sources and timers, each with its sign on every side, and what they make visible or heard.
+/// Toy blocks that builders link (gates, sources and timers, with an icon on every side), and the lights, texts and sounds that these
+/// control.
 /// </summary>
 static class LogicTemplates
 {
@@ -35,7 +36,7 @@ static class LogicTemplates
         pool.Add<QBObjectEnabler>(ObjectEnabler());
     }
 
-    /// <summary>The sign is drawn once, flat and looking forward, and stands on the block's sides and top.</summary>
+    /// <summary>The icon is made once, flat and facing forward, and copied to the sides and the top of the block.</summary>
     internal static ObjectTemplate Block(string name, Color color, params ReadOnlySpan<Part> sign) =>
         Kit.Thing(name, Kit.Box(1, 1, 1), Toy.Object("Block", BlockParts(color, sign))).ForBuilders();
 
@@ -102,7 +103,7 @@ static class LogicTemplates
     static QBCountingCubeObject CountingCube()
     {
         var digits = new Material("LitCutout") { MainTexture = Assets.Texture("markers/digits") };
-        // Shows the topmost of the ten digits; a shift of the picture brings the others.
+        // Shows the top one of the ten digits. Offsetting the texture shows the others.
         var card = Shapes.Quad(new(-0.28f, -0.42f, 0), new(0, 0.84f, 0), new(0.56f, 0, 0));
         card.TexCoords = [.. card.TexCoords.Select(place => place with { Y = 0.9f + place.Y * 0.1f })];
         var numbers = new QBCountingCubeDigits { FrontFirst = Digit(-0.38f, 1), FrontSecond = Digit(0.38f, 1), BackFirst = Digit(0.38f, -1),
@@ -143,7 +144,7 @@ static class LogicTemplates
             Form.Tube(Paint.Steel, 0.13f, 0.12f).At(0, -0.24f),
             Form.Tube(Paint.Steel, 0.11f, 0.08f).At(0, -0.33f),
             Form.Tube(Paint.Ink, 0.06f, 0.06f).At(0, -0.39f));
-        // Players see the light and its halo only.
+        // Players only see the light and its halo.
         bulb.Layer = Kit.LogicLayer;
         var visual = new SceneObject("Visual") { Children = { bulb, halo, new SceneObject("Light") { Components = { light } } } };
         var parts = new QBPointLightObject
@@ -158,7 +159,7 @@ static class LogicTemplates
     static QBTextMsgObject TextMessage()
     {
         var (text, renderer) = (new TextMesh { Value = "Hello!", Size = 2, Bold = true }, new MeshRenderer());
-        // Read by whoever looks at its front.
+        // Readable from the front.
         var writing = new SceneObject("Text") { Transform = { LocalAngles = new(0, 180, 0) }, Components = { renderer, text } };
         return Kit.Thing("TextMessage", new QBTextMsgObject { TextMesh = text, TextMeshRenderer = renderer, VisualObject = writing },
             Kit.Box(5, 2, 0.4f), writing);
@@ -168,7 +169,7 @@ static class LogicTemplates
     {
         var (visual, sound, check) = (Toy.Object("Model", Toy.Turned(looks)), Kit.Sound("ambient/forest", 20),
             new SoundEmitterActiveCheck());
-        // What it plays comes from the server.
+        // The server provides the clip.
         (sound.Clip, sound.Loop) = (null, true);
         sound.Object.Add(check);
         return Kit.Thing(name, new SoundEmitterObject { VisualObject = visual, AudioSource = sound, SoundCheck = check },

@@ -4,7 +4,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What players step on, pull and shoot at, what burns and blows, and what takes them elsewhere.</summary>
+/// <summary>Objects that players step on, pull and shoot at, that burn or blow, and that take players elsewhere.</summary>
 static class MechanismTemplates
 {
     static readonly Shader beamShader = Shader.Register("Beam", ShaderText.Read(typeof(MechanismTemplates), "Beam"),
@@ -42,7 +42,7 @@ static class MechanismTemplates
         pool.TeleportAvatarTemplate = TeleportAvatar();
     }
 
-    /// <summary>Its place is where the player's feet are; the plate sinks a quarter of a unit.</summary>
+    /// <summary>The position is at the player's feet. The plate sinks by a quarter of a unit.</summary>
     static QBPressurePlateObject PressurePlate()
     {
         var top = new SceneObject("Top")
@@ -80,10 +80,10 @@ static class MechanismTemplates
             box, volume.Object, anchor).ForBuilders();
     }
 
-    /// <summary>One unit large; builders stretch it.</summary>
+    /// <summary>One unit in size. Builders scale it.</summary>
     static TriggerCubeTemplate TriggerCube()
     {
-        // The colours of teams are solid, so the mesh itself must be thin air.
+        // Team colors are opaque, so the mesh itself has to be translucent.
         var air = Shapes.Box(Vector3.One);
         air.Colors = [.. air.Vertices.Select(_ => Color.White.WithAlpha(0.8f))];
         var (cube, volume) = (Kit.Glass("Cube", air, "#FFB224"), Kit.Volume(1, 1, 1));
@@ -94,7 +94,7 @@ static class MechanismTemplates
             volume.Object.Holding(cube)).ForBuilders();
     }
 
-    /// <summary>Only the edges of a box, with a breath of glass between them.</summary>
+    /// <summary>Only the edges of a box, with almost invisible glass between them.</summary>
     static SceneObject Frame(string name, Color color, float size)
     {
         var parts = new Part[12];
@@ -110,7 +110,7 @@ static class MechanismTemplates
         return Toy.Object(name, parts).Holding(glass);
     }
 
-    /// <summary>Can be worked from both sides. The handle moves along the z of its holder, which points up.</summary>
+    /// <summary>Usable from both sides. The handle moves along the z axis of its holder, which points up.</summary>
     static UseLeverObject Lever()
     {
         var board = Toy.Object("Board",
@@ -152,7 +152,7 @@ static class MechanismTemplates
 
     static FireObject Fire()
     {
-        // Sizes are for an intensity of 1; the ordinary one is 4.
+        // Sizes are for an intensity of 1. The default intensity is 4.
         var flames = new ParticleSystem
         {
             SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame-white") }, StartColor = "#FFC450",
@@ -249,7 +249,7 @@ static class MechanismTemplates
         static Part Rod(float roll) => Form.Box(Paint.Teal, 0.12f, 0.12f, 0.72f).At(0, 0.92f, 0.05f).Turn(roll: roll);
     }
 
-    /// <summary>Stands on the ground; whoever comes out of it has the feet at its place.</summary>
+    /// <summary>On the ground. Players who come out of it have their feet at its position.</summary>
     static QBTeleporterObject Teleporter()
     {
         var beam = new SceneObject("Beam")
@@ -289,7 +289,7 @@ static class MechanismTemplates
         static Part Knob(float yaw) => Form.Box(Paint.Gold, 0.26f, 0.2f, 0.26f, 0.05f).At(0, 0.12f, 0.94f).Turn(yaw: yaw);
     }
 
-    /// <summary>Open at both ends; the picture goes once around.</summary>
+    /// <summary>Open at both ends. The texture goes around once.</summary>
     static Mesh Pipe(float radius, float height)
     {
         const int Around = 20;

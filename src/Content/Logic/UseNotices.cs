@@ -4,7 +4,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What one has to have to use a thing.</summary>
+/// <summary>The notification that lists what players need to use an object.</summary>
 static class UseNotices
 {
     internal static void AddTo(NoticePlaces notices) => notices.Hints.Add(Requirement(), show => show.Post(NotificationType.Requirement,

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-/// <summary>What builders see of things that work together: connectors, links and ranges.</summary>
+/// <summary>Connectors, links and ranges, which only builders see.</summary>
 static class WiringTemplates
 {
     internal static void Fill(TemplatePool pool)
@@ -25,7 +25,7 @@ static class WiringTemplates
 
     static Material Connector(Color color) => new(Toy.Material.Shader) { Color = color };
 
-    /// <summary>A ball in a ring, with a point that shows which way signals go: from left to right.</summary>
+    /// <summary>A ball in a ring, with a tip that shows the direction of signals: from left to right.</summary>
     static SceneObject Plug(string name, Material material, bool inward)
     {
         var plug = Toy.Object(name,

@@ -4,8 +4,8 @@ using Pavuro.Foundation;
 namespace Pavuro.Content;
 
 /// <summary>
-/// Makes one mesh out of parts, in colours that are darker below and where parts meet. All toys share one material: what shines by
-/// itself says so in the alpha of its colour.
+/// Joins parts to one mesh, with colors that are darker at the bottom and where parts meet. All toys share one material: the alpha of a
+/// color sets how much it glows.
 /// </summary>
 static class Toy
 {
@@ -13,29 +13,28 @@ static class Toy
 
     public static Material Material { get; } = new(shader);
 
-    /// <summary>Lets through what is behind as its colour's alpha falls.</summary>
+    /// <summary>Gets more transparent with the alpha of its color.</summary>
     public static Shader FadedShader { get; } = Shader.Register("ToyFaded", shader.Source!, ShaderState.Faded);
 
-    /// <summary>The same for all that is solid: toys and cubes.</summary>
+    /// <summary>The transparent counterpart of each opaque shader, for toys and cubes.</summary>
     public static Dictionary<Shader, Shader> FadeShaders => new()
     {
         [shader] = FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader,
         [MaterialLoader.ClothesShader] = MaterialLoader.FadedClothesShader,
     };
 
-    /// <summary>For what can't be had now.</summary>
+    /// <summary>For objects that aren't available now.</summary>
     public static Material Grey { get; } = MakeGrey();
 
-    /// <summary>For what was taken: a faint, flat shape.</summary>
+    /// <summary>For collected objects: a faint, flat shape.</summary>
     public static Material Ghost { get; } = MakeGhost();
 
-    /// <summary>An object that shows the parts.</summary>
     public static SceneObject Object(string name, params ReadOnlySpan<Part> parts) => Object(name, Join(parts));
 
     public static SceneObject Object(string name, Mesh mesh) =>
         new(name) { Components = { new MeshFilter { Mesh = mesh }, new MeshRenderer { SharedMaterial = Material } } };
 
-    /// <summary>What was made to be seen from behind, as plans are drawn, looks forward afterwards.</summary>
+    /// <summary>Rotates parts that were designed as seen from behind, like plans, so that they face forward.</summary>
     public static Part[] Turned(params ReadOnlySpan<Part> parts)
     {
         var turned = parts.ToArray();
@@ -63,7 +62,7 @@ static class Toy
                 vertices[first + i] = Vector3.Transform(mesh.Vertices[i], place);
                 normals[first + i] = Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], turn));
             }
-            // Mirrored parts would show their insides.
+            // Mirrored parts would be inside out.
             bool mirrored = place.GetDeterminant() < 0;
             var own = mesh.Triangles;
             for (int i = 0; i < own.Length; i += 3)
@@ -107,7 +106,7 @@ static class Toy
                         light *= 0.78f;
                         break;
                     }
-                // What is dark is also warmer: yellow turns to amber, not to olive.
+                // Dark areas are also warmer, so that yellow turns to amber instead of olive.
                 var color = parts[i].Color;
                 colors[v] = new(color.R * MathF.Sqrt(light), color.G * light, color.B * light);
             }

@@ -8,7 +8,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What acts on its own: the oculus, ghosts and the sentry gun with its beams.</summary>
+/// <summary>The NPCs: the oculus, ghosts and the sentry gun with its beams.</summary>
 static class NpcTemplates
 {
     static readonly (QBTeam Team, Color Color)[] irises =
@@ -28,7 +28,7 @@ static class NpcTemplates
         pool.IceBeamObject = Beam(new SentryGunBeam(), "IceBeam", 0.35f, "#7CD0FF");
     }
 
-    /// <summary>An eye that its builder dresses with cubes. It looks forward.</summary>
+    /// <summary>An eye that builders cover with cubes. It looks forward.</summary>
     static AdvancedGhostObject Oculus()
     {
         var (ball, moving, hurt, strikes) =
@@ -40,7 +40,7 @@ static class NpcTemplates
             GhostEye = eye, Moving = moving, ReceiveDamage = hurt, WeaponHitSound = strikes,
             Blinker = new() { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.5f) } },
         };
-        // Whoever gets past the cubes to the eye itself is thrown back by it.
+        // Players who get past the cubes to the eye are thrown back.
         var (solid, throws) = (new SphereCollider { Radius = 0.9f, IsTrigger = true }, new AdvancedGhostEyeWeapon { DoDamage = strikes });
         var visualization = new SceneObject("Visualization")
         {
@@ -61,7 +61,7 @@ static class NpcTemplates
         Form.Ball(Paint.White, 0.9f),
         Form.Ring("#E8B4B0", 0.56f, 0.05f).Turn(pitch: 90).At(0, 0, 0.68f));
 
-    /// <summary>One for each team, of which one is shown.</summary>
+    /// <summary>One iris for each team, of which one is visible.</summary>
     static List<OculusTeamSceneObject> Irises(SceneObject eye)
     {
         var shown = new List<OculusTeamSceneObject>();
@@ -86,7 +86,7 @@ static class NpcTemplates
         return icon;
     }
 
-    /// <summary>Two strips through each other, so that it is seen from above as well as from the side.</summary>
+    /// <summary>Two crossed strips, so that the line is visible from above as well as from the side.</summary>
     static LineRangeIndicator LineRange()
     {
         var dots = new Material("UnlitFade") { MainTexture = Assets.Texture("lines/dots"), Color = "#FFB224" };
@@ -138,7 +138,7 @@ static class NpcTemplates
             new SphereCollider { Center = new(0, 1, 0), Radius = 0.9f }, marker, figure);
     }
 
-    /// <summary>The mount in the builder's tower. A quarter of its health is a quarter of the bar.</summary>
+    /// <summary>The gun on a tower that the builder has made. Each quarter of its health is a quarter of the bar.</summary>
     static QBSentryGunObject SentryGun()
     {
         var tower = Toy.Object("Tower",
@@ -180,7 +180,7 @@ static class NpcTemplates
         var gun = Kit.Thing("SentryGun",
             new QBSentryGunObject { SentryGunScript = script, AudioSource = sound, InteractionHandler = handler },
             Kit.Box(1.3f, 2, 1.3f, new(0, 1, 0)), visual, sound.Object, volume.Object,
-            // What builders pick it by lets players and shots through.
+            // Builders select the gun with this collider. Players and shots pass through.
             new SceneObject("Body") { Components = { Kit.Box(1.3f, 2, 1.3f, new(0, 1, 0)) } });
         gun.Object.With(handler);
         return gun;
@@ -204,7 +204,7 @@ static class NpcTemplates
         return beam;
     }
 
-    /// <summary>The gun picks the material by the kind of its beam, which is the same for all beams of a template.</summary>
+    /// <summary>The gun chooses the material by the type of the beam, which is the same for all beams of a template.</summary>
     static SentryGunBeam Beam(SentryGunBeam beam, string name, float width, Color color)
     {
         var looks = new Material("Particle") { MainTexture = Assets.Texture("effects/beam"), Color = color };

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-/// <summary>The signs over things that ask for a level or a tier, and gold that bursts.</summary>
+/// <summary>The signs over objects that require a level or a tier, and bursts of gold.</summary>
 static class LevelTemplates
 {
     internal static void Fill(TemplatePool pool)
@@ -13,7 +13,7 @@ static class LevelTemplates
         pool.LevelDisplayTemplate = LevelDisplay();
     }
 
-    /// <summary>With the tier's sign, in bronze, silver or gold.</summary>
+    /// <summary>With the emblem of the tier in bronze, silver or gold.</summary>
     static GameRankDisplayObject TierDisplay()
     {
         var (front, back, board) = Kit.Plaque("GameRankDisplay", "1");

@@ -5,12 +5,12 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What the player hears of his experience and his levels.</summary>
+/// <summary>Notifications of the player's experience and levels.</summary>
 static class LevelNotices
 {
     const float Width = 440;
 
-    /// <param name="touch">In the corner lies the button for the menu, and beside it how the player is.</param>
+    /// <param name="touch">Leaves room in the corner for the menu button, and for the player's meters beside it.</param>
     internal static void AddTo(NoticePlaces notices, bool touch)
     {
         if (touch)

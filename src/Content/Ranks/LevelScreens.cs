@@ -6,7 +6,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
-/// <summary>Where the player sees his level, and what it brings him.</summary>
+/// <summary>The player's level and its rewards.</summary>
 static class LevelScreens
 {
     internal static IEnumerable<Sample> Samples =>
@@ -29,7 +29,7 @@ static class LevelScreens
             Padding = new(Look.Medium, Look.Small), Width = 460, Children = { card } };
     }
 
-    /// <summary>Over every avatar.</summary>
+    /// <summary>Shown over every avatar that levels up.</summary>
     internal static SceneObject LevelUp()
     {
         var (stars, text) = (Effects.Burst("star", "#FFD23A", count: 36, speed: 6, size: 0.4f, gravity: 5),
@@ -38,11 +38,11 @@ static class LevelScreens
         return new("LevelUp") { Transform = { LocalPosition = new(0, 1.9f, 0) }, Components = { stars, text } };
     }
 
-    /// <summary>The player's badge, name, experience and gold. A press on the badge tells what the next level brings.</summary>
+    /// <summary>The player's badge, name, experience and gold. A click on the badge shows the rewards of the next level.</summary>
     internal static Row MeCard()
     {
         var (name, crown) = (Pieces.Name(TextLook.Header, 226), Pieces.Icon("crown", size: 30));
-        // That of members is golden.
+        // Members have a golden bar.
         var (amount, bar, golden) = (new Label("Amount") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false },
             AccountPieces.Bar(14, AccountPieces.Experience), AccountPieces.Bar(14, Look.Accent));
         var level = new PushButton("Level") { Look = ButtonLook.Quiet, Size = new(72), Padding = 0,
@@ -76,7 +76,7 @@ static class LevelScreens
         };
     }
 
-    /// <summary>Covers everything. What has been reached stands in the middle, alone.</summary>
+    /// <summary>Covers everything, with only the reward in the center.</summary>
     static Box Reward()
     {
         const float Size = 400;

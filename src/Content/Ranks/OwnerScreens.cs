@@ -7,12 +7,12 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Where the owner of a game decides what its players get for crystals and gold, and sees what they have paid.</summary>
+/// <summary>The settings for game owners: what players get for crystals and gold, and how much gold they have spent.</summary>
 static class OwnerScreens
 {
     const float CardWidth = 440, CardHeight = 180, BoostWidth = 196;
 
-    /// <summary>Boosters and the tiers.</summary>
+    /// <summary>The colors of the earnings from boosters and from the tiers.</summary>
     static readonly Color[] shareColors = [Look.Confirm, .. TierPieces.Colors];
 
     internal static IEnumerable<Sample> Samples =>
@@ -30,7 +30,7 @@ static class OwnerScreens
         screens.WorldTools.Add(button, at: 95);
         foreach (var window in (SceneObject[])[Setup(), TierReward(), NoTiers()])
             screens.AddWindow(window, UIPushOption.Blocking);
-        // Alone, since what lies behind them is as large.
+        // These hide all other windows, because those behind them are as large.
         foreach (var window in (SceneObject[])[Boosters(), Earnings(), Tiers()])
             screens.AddWindow(window, UIPushOption.Blocking | UIPushOption.HideAll);
     }
@@ -46,7 +46,7 @@ static class OwnerScreens
         return report;
     }
 
-    /// <summary>Each matter on a card that tells how it stands.</summary>
+    /// <summary>A card for each feature, with its current state.</summary>
     static Panel Setup()
     {
         var (tiers, noTiers) = (new Row("Tiers") { Spacing = Look.Medium }, Note(TM.N_("Place crystals, and your game gets tiers.")));
@@ -74,7 +74,7 @@ static class OwnerScreens
         }, cards);
     }
 
-    /// <param name="open">None: all of it is on the card.</param>
+    /// <param name="open">Opens the details. Null if the card shows everything.</param>
     static SceneObject Matter(string icon, string title, Action<GameSetupMenu>? open, params ReadOnlySpan<SceneObject> state)
     {
         var head = new Row("Head")

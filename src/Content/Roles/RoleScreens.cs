@@ -9,12 +9,12 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Where players choose what they are.</summary>
+/// <summary>The screens for choosing a class.</summary>
 static class RoleScreens
 {
     const float CardWidth = 300, CardHeight = 560;
 
-    /// <summary>As on the panels of the other screens that lead into play.</summary>
+    /// <summary>The same width as on the other screens that lead into play.</summary>
     const float LeadingWidth = LobbyScreens.StartWidth - 2 * Look.Large;
 
     const int MostIcons = 5;
@@ -54,7 +54,7 @@ static class RoleScreens
         screens.MenuButtons.Add(change, at: 40);
     }
 
-    /// <summary>Of every tier, with nothing, one, some and all skills.</summary>
+    /// <summary>Samples for every tier, with no, one, some and all skills.</summary>
     static List<SpawnRole> MakeRoles(LoneBodies bodies) => [.. Enumerable.Range(0, 5).Select(number =>
     {
         var figure = SceneObject.Create("Figure");
@@ -137,7 +137,7 @@ static class RoleScreens
         };
     }
 
-    /// <summary>A figure that moves, as large as its place.</summary>
+    /// <summary>An animated avatar that fills its slot.</summary>
     internal static TextureView Figure(float width, float height)
     {
         var picture = new TextureView("Figure") { Size = new(width, height) };
@@ -206,7 +206,7 @@ static class RoleScreens
         return card;
     }
 
-    /// <summary>What a role is better and worse at.</summary>
+    /// <summary>The strengths and weaknesses of a class.</summary>
     internal static Panel Skills()
     {
         var (figure, rows, power) = (Figure(340, 560), new ScrollBox("Skills") { Size = new(760, 560) },
@@ -237,7 +237,7 @@ static class RoleScreens
         }.WithCross();
     }
 
-    /// <summary>A row: picture, name and words, and a bar that says how much.</summary>
+    /// <summary>A row with icon, name, description, and a bar for the strength.</summary>
     static Row Skill()
     {
         var (icon, name, words) = (SkillIcon(56), new Label("Name") { Text = "", Plain = true, Look = TextLook.Header, TextSize = 26 },
@@ -260,7 +260,7 @@ static class RoleScreens
     static Picture Filling(string name, Color color) =>
         new(name) { Anchor = Anchor.Fill, Color = color, Radius = 8, KeepAspect = false, Fill = FillKind.Horizontal };
 
-    /// <summary>With a mark on what makes somebody worse.</summary>
+    /// <summary>Marks skills that are weaknesses.</summary>
     internal static SpawnRoleSkillIconController SkillIcon(float size)
     {
         var (picture, mark) = (new Picture("Skill") { Anchor = Anchor.Fill },
@@ -272,10 +272,10 @@ static class RoleScreens
             new SpawnRoleSkillIconController { SkillIcon = (Image)picture, NegativeMark = mark });
     }
 
-    /// <summary>Of the skills that a role has, and of those that it could have: one list covers the other.</summary>
+    /// <summary>Size of the lists of existing and of available skills. It is the same, because one covers the other.</summary>
     internal static readonly Vector2 SkillList = new(600, 720);
 
-    /// <summary>For builders: skills of one kind that a role could have, too.</summary>
+    /// <summary>For builders: skills of one kind that could be added to a class.</summary>
     internal static SpawnRoleSkillSelectionMenu SkillPicker()
     {
         var rows = new ScrollBox("Skills") { Size = SkillList };
@@ -303,7 +303,7 @@ static class RoleScreens
         }.Calls<SpawnRoleSkillSelectionElement>(skill => skill.AddSkill());
     }
 
-    /// <param name="bubble">Where it says what the skill does.</param>
+    /// <param name="bubble">Shows what the skill does.</param>
     internal static SpawnRoleSkillInfoButton InfoButton(GamePassesTextBubble bubble) => new PushButton("Info")
     {
         Look = ButtonLook.Quiet, Size = new(44), Padding = 0,
@@ -319,7 +319,7 @@ static class RoleScreens
         }
     }
 
-    /// <summary>A band in the tier's colour, with its sign.</summary>
+    /// <summary>A band in the tier's color, with its emblem.</summary>
     static Picture TierBackground(int tier)
     {
         var emblem = TierPieces.Emblem(56);
@@ -332,7 +332,7 @@ static class RoleScreens
         };
     }
 
-    /// <summary>A hint that fades, so far from the lower edge.</summary>
+    /// <summary>A hint that fades, at the given height above the bottom edge.</summary>
     internal static GamePassesTextBubble Bubble(float height, float mostWidth = 640)
     {
         var (group, text) = (new CanvasGroup { Alpha = 0, BlocksPointer = false },

@@ -8,17 +8,16 @@ using Pavuro.Foundation;
 namespace Pavuro.Content;
 
 /// <summary>
-/// The scenes of the game itself: the start, the base with the game controller, and the screens of each mode, which join it.
+/// The scenes of the game itself: the start, the base with the game controller, and the screens of each mode, which are added to the base.
 /// </summary>
 public static class GameScenes
 {
     static Texture Cubes => Assets.Texture("atlas/materials-64");
 
-    /// <param name="touch">For players who steer with their fingers, or with the mouse as a finger.</param>
+    /// <param name="touch">For players with a touch screen, or with the mouse as a finger.</param>
     public static void Register(bool touch = false) => Register(AreaContents.Create, touch);
 
-    /// <param name="areas">Asked whenever a scene is loaded, as the code may have changed meanwhile.</param>
-    /// <inheritdoc cref="Register(bool)"/>
+    /// <param name="areas">Called whenever a scene is loaded, because the code may have changed meanwhile.</param>
     internal static void Register(Func<AreaContent[]> areas, bool touch = false)
     {
         LocalizedText.TranslateTemplates();
@@ -33,7 +32,7 @@ public static class GameScenes
         Scenes.Register("AndroidPlayModeGUI", () => [new PlayModeScreens(touch: true).Fill(areas())]);
     }
 
-    /// <summary>Declares ahead what every way into the game begins with, and reads the picture of all cubes.</summary>
+    /// <summary>Declares the scene that every session starts with ahead of time, and reads the texture of all cubes.</summary>
     public static void Prepare()
     {
         var cubes = Cubes;

@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-/// <summary>Scenes for trying things out, opened by name: <c>./play scene Light</c>. Those of the game stand with its areas.</summary>
+/// <summary>The test scenes, opened by name: <c>./play scene Light</c>. Scenes of the game's modules are declared with these.</summary>
 public static class TestScenes
 {
     static readonly TestScene[] all =

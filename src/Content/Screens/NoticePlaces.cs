@@ -3,41 +3,43 @@ using Pavuro.Client.UI;
 namespace Pavuro.Content;
 
 /// <summary>
-/// Where notices appear on the screens of a mode. Areas add a panel for each kind; <see cref="Notice"/> has what most are made of.
+/// The positions of notifications on the screens of a mode. Modules add a panel for each type. <see cref="Notice"/> has the shared parts.
 /// </summary>
 sealed class NoticePlaces
 {
-    /// <summary>On the upper right below the number of players, as many as there are.</summary>
+    /// <summary>At the top right, below the number of players. Shows several at the same time.</summary>
     internal NoticePlace Kills { get; } =
         new("Kills", new NotificationArea { MostShown = 3 }, Anchor.TopRight, new(-Look.Large, -88), Align.TopRight);
 
-    /// <summary>Over the middle, the newest alone.</summary>
+    /// <summary>Above the center. Shows only the newest.</summary>
     internal NoticePlace Score { get; } = new("Score", new NotificationAreaSingleInstance(), Anchor.Centre, new(0, 120), Align.Centre);
 
-    /// <summary>Above that, one after the other: what everybody has to know at once.</summary>
+    /// <summary>Above that, one after the other: important news for everybody.</summary>
     internal NoticePlace Middle { get; } =
         new("Middle", new NotificationAreaSingleInstanceQueue(), Anchor.Centre, new(0, 240), Align.Centre);
 
-    /// <summary>At the top, one after the other: how the game stands. Also below what stands there in menus, which is higher.</summary>
+    /// <summary>
+    /// At the top, one after the other: the state of the game. Also fits below the elements at the top of menus, which are taller.
+    /// </summary>
     internal NoticePlace Standing { get; } =
         new("Standing", new NotificationAreaSingleInstanceQueue(), Anchor.Top, new(0, -128), Align.Centre);
 
-    /// <summary>Below the middle, the newest alone: what one has to do.</summary>
+    /// <summary>Below the center, only the newest: instructions.</summary>
     internal NoticePlace Hints { get; } = new("Hints", new NotificationAreaSingleInstance(), Anchor.Bottom, new(0, 250), Align.Centre);
 
-    /// <summary>Below those, one after the other: what can wait. In the corner it hides nobody.</summary>
+    /// <summary>Below the kills, one after the other: news that can wait. In the corner, they cover no players.</summary>
     internal NoticePlace News { get; } = new("News", new NotificationAreaQueue(), Anchor.TopRight, new(-Look.Large, -292), Align.TopRight);
 
-    /// <summary>On the upper left, one after the other: what the player has earned.</summary>
+    /// <summary>At the top left, one after the other: the player's rewards.</summary>
     internal NoticePlace Earned { get; } =
         new("Earned", new NotificationAreaQueue(), Anchor.TopLeft, new(Look.Large, -Look.Large), Align.TopLeft);
 
-    /// <summary>For the scene "Screens".</summary>
+    /// <summary>Samples for the "Screens" scene.</summary>
     internal IEnumerable<Sample> Samples => All.SelectMany(static place => place.Samples);
 
     NoticePlace[] All => [Kills, Score, Middle, Standing, Hints, News, Earned];
 
-    /// <summary>A notice that several could show goes to the first of them.</summary>
+    /// <summary>If several slots accept a notification, the first one shows it.</summary>
     internal Box Create()
     {
         var notices = new Box("Notices") { Anchor = Anchor.Fill,
@@ -66,15 +68,15 @@ sealed class NoticePlace
         };
     }
 
-    /// <summary>Where something else stands in its usual place.</summary>
+    /// <summary>Moves the slot if something else is in its usual position.</summary>
     internal void Move(Anchor anchor, Vector2 position, Align align)
     {
         (Area.Rect.Anchor, Area.Rect.AnchoredPosition) = (anchor, position);
         Area.Get<VerticalLayout>()!.Align = Area.ContentHolder.Get<VerticalLayout>()!.Align = align;
     }
 
-    /// <param name="panel">With a <see cref="Notification"/>.</param>
-    /// <param name="sample">Posts such a notice.</param>
+    /// <param name="panel">Has a <see cref="Notification"/>.</param>
+    /// <param name="sample">Posts a notification of this type.</param>
     internal void Add(SceneObject panel, Action<ScreenShow> sample)
     {
         Area.ObjectPool.Elements.Add(new(panel));

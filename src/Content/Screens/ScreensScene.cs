@@ -7,7 +7,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Every window and every kind of notice, one after the other, with players whose names are hard to show.</summary>
+/// <summary>All windows and notifications, one after the other, with players whose names are hard to display.</summary>
 static class ScreensScene
 {
     internal static IEnumerable<SceneObject> Build()
@@ -36,7 +36,7 @@ static class ScreensScene
         yield return root;
     }
 
-    /// <summary>The screens of no mode.</summary>
+    /// <summary>For samples that belong to no mode.</summary>
     sealed class TrialModeController : ModeControllerBase;
 
     /// <summary>A session with players, but without a server.</summary>
@@ -48,7 +48,7 @@ static class ScreensScene
         {
             QBInputWrapper.SetInputMap(new DesktopPlayMode());
             var game = QBGameControllerBase.GameOrNone = new(new(), new());
-            // Its clock would stand still.
+            // Otherwise the clock would stand still.
             ServerTime.Reset();
             game.QBPlayerContainer.SetLocalPlayer(0);
             for (int i = 0; i < names.Length; i++)

@@ -2,7 +2,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
-/// <summary>For what takes effect as soon as it is switched. The text counts too.</summary>
+/// <summary>For settings that take effect immediately. Clicking the text works, too.</summary>
 sealed class Switch : Row
 {
     const float Length = 60, Thickness = 32, Edge = 4;

@@ -4,7 +4,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What players hear of each other.</summary>
+/// <summary>Notifications about other players.</summary>
 static class PlayerNotices
 {
     internal static void AddTo(NoticePlaces notices)

@@ -2,7 +2,7 @@ using Pavuro.Client.Themes;
 
 namespace Pavuro.Content;
 
-/// <summary>A theme without a world: its sun has a face, and the hills never come nearer.</summary>
+/// <summary>A theme without a world: its sun has a face, and the hills never get closer.</summary>
 static class SkiesScene
 {
     const int Hills = 40;
@@ -49,7 +49,7 @@ static class SkiesScene
         return face;
     }
 
-    /// <summary>The theme brings its own sun along.</summary>
+    /// <summary>Finds the sun that the theme creates.</summary>
     sealed class SunFinder : Component
     {
         protected override void Update() =>

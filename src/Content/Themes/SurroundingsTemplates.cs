@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-/// <summary>Signs for what changes the whole world: its water, its pull, its sky, its camera.</summary>
+/// <summary>Objects that change the whole world: its water, gravity, sky and camera.</summary>
 static class SurroundingsTemplates
 {
     internal static void Fill(TemplatePool pool)
@@ -39,7 +39,7 @@ static class SurroundingsTemplates
         static Part Reel(float z) => Form.Tube(Paint.Red, 0.15f, 0.12f).Turn(roll: 90).At(0, 0.38f, z);
     }
 
-    /// <summary>A tank with a sample of the water, in its colour.</summary>
+    /// <summary>A tank with a sample of the water, in its color.</summary>
     static ObjectTemplate WaterPlane()
     {
         var water = new SceneObject("Water")

@@ -6,7 +6,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Where players buy what their avatars can wear: the figure on the left, beside it the shelves.</summary>
+/// <summary>The shop for accessories: the avatar on the left, and the items beside it.</summary>
 static class ShopScreens
 {
     const int Columns = 4;
@@ -18,7 +18,7 @@ static class ShopScreens
 
     internal static void AddTo(ModeScreens screens) => screens.AddWindow(Shop());
 
-    /// <summary>Opens it, and counts what is new there.</summary>
+    /// <summary>Opens the shop, and shows the number of new items.</summary>
     internal static PushButton Button()
     {
         var (dot, count) = GoodsPieces.Dot();
@@ -141,7 +141,7 @@ static class ShopScreens
             Lock = locked.Get<LevelLock>()! });
     }
 
-    /// <summary>One thing alone.</summary>
+    /// <summary>The details of one item.</summary>
     static Box Page()
     {
         const float CardWidth = 560, Side = ShelfWidth - CardWidth - Look.Huge;
@@ -194,7 +194,7 @@ static class ShopScreens
                 OnClick = button => button.FindAbove<AccessoryPage>()?.Step(button.Object.Parent!.GetBelow<Slider>()!, direction) };
     }
 
-    /// <summary>In place of the second row.</summary>
+    /// <summary>Replaces the second row of items.</summary>
     static Panel BundleOffer()
     {
         var (name, discount) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Title },
@@ -251,7 +251,7 @@ static class ShopScreens
         }.Add(new WearQuestion { Name = name, Background = background, Previewer = previewer });
     }
 
-    /// <summary>A click goes on.</summary>
+    /// <summary>A click continues.</summary>
     static BoughtThings Bought()
     {
         var (back, background) = GoodsPieces.Back("Back", 1920, 1200);

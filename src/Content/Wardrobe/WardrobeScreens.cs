@@ -7,20 +7,18 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>
-/// The screens around an avatar that its player shapes, and the windows in which he sells it, buys others and takes its picture.
-/// </summary>
+/// <summary>The screens of the avatar editor, and the windows for selling the avatar, buying others and taking its picture.</summary>
 sealed class WardrobeScreens : ModeScreens
 {
     const float SlotSize = 132, ShopColumns = 3, CellWidth = 348, CellHeight = 350;
 
-    /// <summary>Of an avatar in a window, with room for a hat.</summary>
+    /// <summary>Frames an avatar in a window, with room for a hat.</summary>
     static readonly WearView whole = new(1.12f, 2.5f, 1.5f, 22);
 
-    /// <summary>Beside the avatar, from 0 to 100. What leads to other windows stands first.</summary>
+    /// <summary>The buttons beside the avatar, from 0 to 100. Those that open other windows come first.</summary>
     internal Place Wishes { get; }
 
-    /// <summary>Seen while a part of the body is changed.</summary>
+    /// <summary>Visible while the player edits a part of the body.</summary>
     internal DesktopCubeModelingController Tools { get; } = EditScreens.BodyTools();
 
     [SetsRequiredMembers]
@@ -61,7 +59,7 @@ sealed class WardrobeScreens : ModeScreens
         });
         Controller = new DesktopAvatarEditModeController { Stand = stand, Row = avatars, Tools = tools };
         Bottom.Add(row);
-        // On the right stand the wishes.
+        // The buttons beside the avatar are on the right.
         Notices.News.Move(Anchor.TopLeft, new(Look.Large, -160), Align.TopLeft);
         Add(new ShortcutManager());
         Add(stand.Carousel);
@@ -84,7 +82,7 @@ sealed class WardrobeScreens : ModeScreens
         area.FillWardrobe(this);
     }
 
-    /// <summary>Makes a button one of those beside the avatar. Their icons stand in a line.</summary>
+    /// <summary>Gives a button the style of those beside the avatar. Their icons are aligned.</summary>
     internal static PushButton Wish(PushButton button, string icon)
     {
         (button.Height, button.Align) = (Look.ControlHeight, Align.Left);
@@ -102,7 +100,7 @@ sealed class WardrobeScreens : ModeScreens
             .Calls<AvatarSlot>(slot => slot.Choose()).Add(new AvatarSlot { Picture = picture, Frame = frame });
     }
 
-    /// <summary>With much room.</summary>
+    /// <summary>A window with large gaps.</summary>
     static Panel Window(string name, string title, params ReadOnlySpan<SceneObject> parts)
     {
         var window = Pieces.Window(name, title, parts);

@@ -3,7 +3,7 @@ using Pavuro.Client.Cameras;
 
 namespace Pavuro.Content;
 
-/// <summary>Walks like a player's avatar in a scene without a session. Who falls off begins anew.</summary>
+/// <summary>Walks like a player's avatar, in a scene without a session. Restarts after falling off.</summary>
 sealed class PlaygroundWalker : Component, IFollowedAvatar
 {
     readonly IAvatarInputController controller = new AvatarInputController();
@@ -14,7 +14,7 @@ sealed class PlaygroundWalker : Component, IFollowedAvatar
 
     internal required MotorSurroundings Surroundings { private get; init; }
 
-    /// <summary>Nobody comes back from below this height.</summary>
+    /// <summary>The walker restarts when it falls below this height.</summary>
     internal required float LowestGround { private get; init; }
 
     int IFollowedAvatar.Id => -1;

@@ -4,13 +4,13 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Dresses skeletons in the stock body where no server sends one.</summary>
+/// <summary>Gives skeletons the default body when there is no server to send one.</summary>
 public sealed class LoneBodies(LoneCubeWorld world)
 {
     readonly Dictionary<string, RuntimePrototypeCubeModel> models = [];
     int lastId = 1000;
 
-    /// <summary>A body below an avatar, or alone.</summary>
+    /// <summary>Creates a body below an avatar, or on its own.</summary>
     public QBBodyObject Stand(SceneObject? avatar = null)
     {
         var body = AvatarTemplates.Body().Object.Copy(avatar).Get<QBBodyObject>()!;

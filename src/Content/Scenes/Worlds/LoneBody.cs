@@ -5,14 +5,14 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>A body in a scene without a session: what it touches acts on it, but nothing can kill it.</summary>
+/// <summary>A body in a scene without a session. Objects affect it when it touches them, but nothing can kill it.</summary>
 public sealed class LoneBody : QBInteractableBase, IMoveHitHandler
 {
     readonly AvatarModifierPackages modifierPackages = new();
 
     public LoneBody() => LooksForParent = false;
 
-    /// <summary>How much, by whom, and how.</summary>
+    /// <summary>Amount, attacker and cause.</summary>
     public event Action<float, QBPlayer?, PlayerKilledByType>? OnDamageTaken;
 
     public override void TakeDamage(float amount, QBPlayer? damageDealer, PlayerKilledByType damageType) =>

@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>An object that is nothing but its cube model.</summary>
+/// <summary>An object that only consists of its cube model.</summary>
 public sealed class LoneCubeModel : ICubeModelCollider, ICubeModel
 {
     public LoneCubeModel(int id, RuntimePrototypeCubeModel prototype)

@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>A world of cube models without a server: for test scenes, measurements and tests.</summary>
+/// <summary>A world of cube models without a server, for test scenes, benchmarks and tests.</summary>
 public class LoneCubeWorld : ICubeWorld
 {
     readonly Dictionary<int, LoneCubeModel> models = [];
@@ -22,7 +22,7 @@ public class LoneCubeWorld : ICubeWorld
 
     public Bounds Bounds { get; private set; }
 
-    /// <summary>Stands a new object into the scene that shows a prototype.</summary>
+    /// <summary>Adds a new object with the given prototype to the scene.</summary>
     public LoneCubeModel Show(RuntimePrototypeCubeModel prototype, int id)
     {
         var model = new LoneCubeModel(id, prototype);

@@ -4,14 +4,16 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Ground that breaks like that of a joined world, in a world without a server. All of it is of one toughness.</summary>
+/// <summary>
+/// Destructible terrain for a world without a server. It breaks like that of a joined world, but has the same toughness everywhere.
+/// </summary>
 public sealed class LoneTerrain
 {
     static readonly SceneObject explosion = TerrainEffects.Explosion(), dust = TerrainEffects.CubeDust();
 
     readonly PhysicalProperties material;
 
-    /// <param name="prototype">Cubes of four units.</param>
+    /// <param name="prototype">With cubes of four units.</param>
     public LoneTerrain(LoneCubeWorld world, RuntimePrototypeCubeModel prototype, float toughness = 25)
     {
         material = new() { Toughness = toughness };
@@ -24,11 +26,11 @@ public sealed class LoneTerrain
 
     public LoneCubeModel Fine { get; }
 
-    /// <summary>Breaks the ground; false when it is too hard.</summary>
+    /// <summary>Breaks the ground. Returns false if it is too hard.</summary>
     public bool Break(Vector3 place, Vector3 normal, RuntimeEventType type) =>
         RemoveCubes.Apply(new ExplosionEvent(type, place, normal), Coarse, Fine, _ => material);
 
-    /// <summary>Breaks the ground with all that is seen of it.</summary>
+    /// <summary>Breaks the ground, with all effects.</summary>
     public void Explode(Vector3 place, Vector3 normal, RuntimeEventType type)
     {
         float radius = ExplosionEvent.GetExplosionValuesStruct(type).Radius;
